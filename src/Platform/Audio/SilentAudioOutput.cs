@@ -1,0 +1,105 @@
+namespace Quenta.Platform;
+
+/// <summary>No loudspeakers: clips run by the frame clock, unheard. Tests read <see cref="Played"/>.</summary>
+public sealed class SilentAudioOutput : IAudioOutput
+{
+    public float Volume { get; set; } = 1;
+
+    /// <summary>Set to a list to note every start: frame time and clip.</summary>
+    public List<(double Time, AudioClip Clip, float Volume)>? Played { get; set; }
+
+    public IAudioVoice CreateVoice() => new Voice(this);
+
+    private sealed class Voice(SilentAudioOutput output) : IAudioVoice
+    {
+        private double _position;
+        private double _since;
+        private bool _running;
+        private float _pitch = 1;
+
+        public AudioClip? Clip { get; set; }
+
+        public float Volume { get; set; } = 1;
+
+        public bool Loop { get; set; }
+
+        public float Pitch
+        {
+            get => _pitch;
+            set
+            {
+                Settle();
+                _pitch = value;
+            }
+        }
+
+        public double Time
+        {
+            get
+            {
+                Settle();
+                return Math.Max(0, _position);
+            }
+            set
+            {
+                _position = value;
+                _since = FrameTime.Now;
+            }
+        }
+
+        public bool IsPlaying
+        {
+            get
+            {
+                Settle();
+                return _running;
+            }
+        }
+
+        public void Play(double delay)
+        {
+            if (Clip is null) return;
+            _position = -delay;
+            _since = FrameTime.Now;
+            _running = true;
+            output.Played?.Add((FrameTime.Now + delay, Clip, Volume));
+        }
+
+        public void PlayOneShot(AudioClip clip, float volume) =>
+            output.Played?.Add((FrameTime.Now, clip, volume * Volume));
+
+        public void Pause()
+        {
+            Settle();
+            _running = false;
+        }
+
+        public void Resume()
+        {
+            if (Clip is null || _running) return;
+            _since = FrameTime.Now;
+            _running = true;
+        }
+
+        public void Stop()
+        {
+            _running = false;
+            _position = 0;
+        }
+
+        public void Dispose() => Stop();
+
+        private void Settle()
+        {
+            if (!_running) return;
+            // A delay passes in seconds, the clip itself at its pitch.
+            var passed = FrameTime.Now - _since;
+            _since = FrameTime.Now;
+            var waited = Math.Min(passed, Math.Max(0, -_position));
+            _position += waited + (passed - waited) * _pitch;
+            if (Clip is null || _position < Clip.Length) return;
+            if (Loop && Clip.Length > 0) _position %= Clip.Length;
+            else Stop();
+        }
+    }
+}

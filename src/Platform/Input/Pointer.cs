@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Quenta.Platform;
+
+/// <summary>A finger on the screen, or the mouse while its main button is down.</summary>
+public sealed class Pointer(int id)
+{
+    public int Id { get; } = id;
+
+    /// <summary>On the stage, in design pixels from the upper left corner.</summary>
+    public Vector2 Position { get; internal set; }
+
+    public Vector2 Start { get; internal set; }
+
+    /// <summary>Way since the last move.</summary>
+    public Vector2 Delta { get; internal set; }
+
+    /// <summary>Two for a double click.</summary>
+    public int Clicks { get; internal set; } = 1;
+
+    public bool IsCancelled { get; internal set; }
+
+    /// <summary>The view that gets the moves and the release.</summary>
+    public View? Target { get; internal set; }
+
+    /// <summary>Whether the pointer is over a view now.</summary>
+    public bool IsOver(View view) => view.Contains(view.FromStage(Position));
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+
+namespace Quenta.Platform;
+
+/// <summary>Brings pointers and keys to the views that want them. The window calls it; a test can too.</summary>
+public sealed class StageInput(Stage stage)
+{
+    /// <summary>The mouse counts as this finger.</summary>
+    public const int Mouse = -1;
+
+    private readonly Dictionary<int, Pointer> _pointers = [];
+    private readonly List<View> _hovered = [];
+
+    /// <summary>Where the mouse is; null when it is outside the window.</summary>
+    public Vector2? MousePosition { get; private set; }
+
+    /// <summary>The fingers that are down now.</summary>
+    public IReadOnlyCollection<Pointer> Pointers => _pointers.Values;
+
+    public void Down(Vector2 position, int id = Mouse, int clicks = 1)
+    {
+        if (_pointers.ContainsKey(id)) Up(position, id, cancelled: true);
+        var pointer = new Pointer(id) { Position = position, Start = position, Clicks = clicks };
+        _pointers[id] = pointer;
+        var hit = stage.HitTest(position);
+        if (hit is null || !hit.Focusable) stage.Focus(null);
+        for (var view = hit; view is not null; view = view.Parent)
+        {
+            if (!view.OnPointerDown(pointer)) continue;
+            pointer.Target = view;
+            return;
+        }
+    }
+
+    public void Move(Vector2 position, int id = Mouse)
+    {
+        if (id == Mouse)
+        {
+            MousePosition = position;
+            UpdateHover();
+        }
+        if (!_pointers.TryGetValue(id, out var pointer) || pointer.Position == position) return;
+        pointer.Delta = position - pointer.Position;
+        pointer.Position = position;
+        if (pointer.Target is not { IsActive: true } target) return;
+        for (var view = target.Parent; view is not null; view = view.Parent)
+        {
+            if (!view.OnPointerSteal(pointer)) continue;
+            pointer.IsCancelled = true;
+            target.OnPointerUp(pointer);
+            pointer.IsCancelled = false;
+            pointer.Target = view;
+            return;
+        }
+        target.OnPointerMove(pointer);
+    }
+
+    public void Up(Vector2 position, int id = Mouse, bool cancelled = false)
+    {
+        if (!_pointers.Remove(id, out var pointer)) return;
+        pointer.Position = position;
+        pointer.IsCancelled = cancelled;
+        if (pointer.Target is { IsDestroyed: false } target) target.OnPointerUp(pointer);
+    }
+
+    /// <summary>Ends what is held down, as when the window loses the focus.</summary>
+    public void CancelAll()
+    {
+        foreach (var pointer in _pointers.Values.ToArray()) Up(pointer.Position, pointer.Id, cancelled: true);
+    }
+
+    public void MouseLeft()
+    {
+        MousePosition = null;
+        UpdateHover();
+    }
+
+    public void Wheel(Vector2 distance)
+    {
+        if (MousePosition is not { } position) return;
+        for (var view = stage.HitTest(position); view is not null; view = view.Parent)
+            if (view.OnWheel(distance))
+                return;
+    }
+
+    public void Press(KeyPress key)
+    {
+        var asked = stage.Focused;
+        for (var view = asked; view is not null; view = view.Parent)
+            if (view.IsActive && view.OnKey(key))
+                return;
+        if (key.Key == Key.Tab) stage.FocusNext(backwards: key.Shift);
+        else AskFromTop(stage, key, asked);
+    }
+
+    public void Text(string text) => stage.Focused?.OnText(text);
+
+    public void Composition(string text) => stage.Focused?.OnComposition(text);
+
+    /// <summary>Views move under a mouse that stands still, so the stage asks every frame.</summary>
+    internal void UpdateHover()
+    {
+        var hit = MousePosition is { } position ? stage.HitTest(position) : null;
+        if (_hovered.Count > 0 ? _hovered[0] == hit : hit is null) return;
+        var before = _hovered.ToArray();
+        _hovered.Clear();
+        for (var view = hit; view is not null; view = view.Parent) _hovered.Add(view);
+        foreach (var view in before)
+            if (!view.IsDestroyed && !_hovered.Contains(view))
+                view.OnHover(false);
+        foreach (var view in _hovered.ToArray())
+            if (!before.Contains(view))
+                view.OnHover(true);
+    }
+
+    private static bool AskFromTop(View view, KeyPress key, View? asked)
+    {
+        if (!view.IsActive || !view.Visible) return false;
+        for (var i = view.Children.Count - 1; i >= 0; i--)
+            if (i < view.Children.Count && AskFromTop(view.Children[i], key, asked))
+                return true;
+        for (var done = asked; done is not null; done = done.Parent)
+            if (done == view)
+                return false;
+        return view.OnKey(key);
+    }
+}

@@ -1,0 +1,103 @@
+namespace Quenta.Platform;
+
+/// <summary>A screen that is loaded and unloaded as a whole.</summary>
+public class Scene : View
+{
+    public Scene()
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+    }
+}
+
+/// <summary>Loads and unloads scenes by name. Loading shows a scene's views as their code has them; it calls nothing else.</summary>
+public static class Scenes
+{
+    private static readonly Dictionary<string, Func<Scene>> Makers = [];
+    private static readonly List<SceneChange> Changes = [];
+
+    /// <summary>The loaded scenes in the order of loading.</summary>
+    public static IEnumerable<Scene> Loaded => Stage.Current.Scenes.Children.OfType<Scene>();
+
+    /// <summary>The scene that counts as the current one.</summary>
+    public static Scene? Active { get; private set; }
+
+    /// <summary>Says how a scene is made. Register all of them before the first is loaded.</summary>
+    public static void Register(string name, Func<Scene> make) => Makers[name] = make;
+
+    public static Scene? Find(string name) => Loaded.FirstOrDefault(scene => scene.Name == name);
+
+    public static void SetActive(Scene? scene) => Active = scene;
+
+    /// <summary>Adds a scene above the others, at the end of this frame.</summary>
+    public static SceneChange Add(string name) => Change(name, static change => change.Scene = Load(change.Name));
+
+    /// <summary>Destroys all scenes and loads one in their place, at the end of this frame.</summary>
+    public static SceneChange Replace(string name) => Change(name, static change =>
+    {
+        foreach (var scene in Loaded.ToArray()) scene.Destroy();
+        change.Scene = Load(change.Name);
+        Active = change.Scene;
+    });
+
+    /// <summary>Destroys a scene at the end of this frame; nothing happens when it isn't loaded.</summary>
+    public static SceneChange Remove(string name) => Change(name, static change => Find(change.Name)?.Destroy());
+
+    internal static void Settle()
+    {
+        // A scene that starts may ask for the next change, which is carried out in the next frame.
+        var due = Changes.Count;
+        for (var i = 0; i < due; i++) Changes[i].Carry();
+        Changes.RemoveRange(0, due);
+    }
+
+    internal static void Reset()
+    {
+        Changes.Clear();
+        Active = null;
+    }
+
+    private static SceneChange Change(string name, Action<SceneChange> action)
+    {
+        var change = new SceneChange(name, action);
+        Changes.Add(change);
+        return change;
+    }
+
+    private static Scene? Load(string name)
+    {
+        if (!Makers.TryGetValue(name, out var make))
+        {
+            ErrorLog.Write($"There is no scene named \"{name}\"");
+            return null;
+        }
+        var scene = make();
+        scene.Name = name;
+        return Stage.Current.Scenes.Add(scene);
+    }
+}
+
+/// <summary>A change of scenes under way; a frame task can yield it to wait for its end.</summary>
+public sealed class SceneChange : IWaitable
+{
+    private readonly Action<SceneChange> _action;
+
+    internal SceneChange(string name, Action<SceneChange> action)
+    {
+        Name = name;
+        _action = action;
+    }
+
+    public string Name { get; }
+
+    /// <summary>The scene that was loaded.</summary>
+    public Scene? Scene { get; internal set; }
+
+    public bool IsDone { get; private set; }
+
+    internal void Carry()
+    {
+        Stage.Guard(() => _action(this));
+        IsDone = true;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Quenta.Platform;
+
+/// <summary>The read-only files that come with the program. Paths are relative, with forward slashes.</summary>
+public interface IAssets
+{
+    bool Exists(string path);
+
+    /// <summary>Throws <see cref="FileNotFoundException"/> when there is no such file.</summary>
+    Stream Open(string path);
+
+    /// <summary>Names of the files in a folder, ordered by name; none when there is no such folder.</summary>
+    IEnumerable<string> List(string folder);
+}
+
+public sealed class FolderAssets(string root) : IAssets
+{
+    private readonly string _root = Path.GetFullPath(root);
+
+    public bool Exists(string path) => Locate(path) is { } file && File.Exists(file);
+
+    public Stream Open(string path) =>
+        File.OpenRead(Locate(path) ?? throw new FileNotFoundException("Not an asset: " + path));
+
+    public IEnumerable<string> List(string folder) =>
+        Locate(folder) is { } full && Directory.Exists(full)
+            ? Directory.EnumerateFiles(full).Select(Path.GetFileName).OfType<string>().Order(StringComparer.Ordinal)
+            : [];
+
+    // A path that leaves the folder, as one from outside the program may, counts as missing.
+    private string? Locate(string path)
+    {
+        var full = Path.GetFullPath(Path.Combine(_root, path.TrimStart('/')));
+        return full.StartsWith(_root + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? full : null;
+    }
+}
+
+public static class AssetReading
+{
+    public static byte[] ReadBytes(this IAssets assets, string path)
+    {
+        using var stream = assets.Open(path);
+        using var copy = new MemoryStream();
+        stream.CopyTo(copy);
+        return copy.ToArray();
+    }
+
+    public static string ReadText(this IAssets assets, string path)
+    {
+        using var reader = new StreamReader(assets.Open(path));
+        return reader.ReadToEnd();
+    }
+}

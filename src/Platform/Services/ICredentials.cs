@@ -1,0 +1,23 @@
+namespace Quenta.Platform;
+
+/// <summary>Named secrets in the system's protected storage; null removes one.</summary>
+public interface ICredentials
+{
+    string? this[string name] { get; set; }
+}
+
+/// <summary>Forgets everything at exit: where the system has no protected storage, a secret must not reach the disk.</summary>
+public sealed class MemoryCredentials : ICredentials
+{
+    private readonly Dictionary<string, string> _secrets = [];
+
+    public string? this[string name]
+    {
+        get => _secrets.GetValueOrDefault(name);
+        set
+        {
+            if (value is null) _secrets.Remove(name);
+            else _secrets[name] = value;
+        }
+    }
+}

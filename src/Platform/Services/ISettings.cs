@@ -1,0 +1,55 @@
+namespace Quenta.Platform;
+
+/// <summary>Small values by name, kept between runs. Writing changes memory at once and the disk soon after.</summary>
+public interface ISettings
+{
+    bool Has(string key);
+
+    string GetString(string key, string fallback = "");
+
+    int GetInt(string key, int fallback = 0);
+
+    float GetFloat(string key, float fallback = 0);
+
+    void SetString(string key, string value);
+
+    void SetInt(string key, int value);
+
+    void SetFloat(string key, float value);
+
+    void Delete(string key);
+
+    void DeleteAll();
+
+    /// <summary>Writes what has changed to the disk now.</summary>
+    void Save();
+}
+
+public class MemorySettings : ISettings
+{
+    private readonly Dictionary<string, object> _values = [];
+
+    public bool Has(string key) => _values.ContainsKey(key);
+
+    public string GetString(string key, string fallback = "") => Get(key, fallback);
+
+    public int GetInt(string key, int fallback = 0) => Get(key, fallback);
+
+    public float GetFloat(string key, float fallback = 0) => Get(key, fallback);
+
+    public void SetString(string key, string value) => _values[key] = value;
+
+    public void SetInt(string key, int value) => _values[key] = value;
+
+    public void SetFloat(string key, float value) => _values[key] = value;
+
+    public void Delete(string key) => _values.Remove(key);
+
+    public void DeleteAll() => _values.Clear();
+
+    public virtual void Save()
+    {
+    }
+
+    private T Get<T>(string key, T fallback) => _values.GetValueOrDefault(key) is T value ? value : fallback;
+}

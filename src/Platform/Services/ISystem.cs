@@ -1,0 +1,90 @@
+namespace Quenta.Platform;
+
+public enum PermissionState
+{
+    NotRequested,
+    Allowed,
+    Denied,
+    DeniedForGood,
+    Pending,
+}
+
+/// <summary>A reminder that the system shows at a local date and time.</summary>
+public sealed record Reminder(int Id, string Title, string Text, DateTime At);
+
+/// <summary>What else the machine offers: its facts, the browser, the clipboard, reminders.</summary>
+public interface ISystem
+{
+    string Model { get; }
+
+    string OperatingSystem { get; }
+
+    /// <summary>Language and region of the user interface, such as "de-DE"; empty when unknown.</summary>
+    string Language { get; }
+
+    /// <summary>Keeps the screen from sleeping while true.</summary>
+    bool KeepAwake { get; set; }
+
+    string Clipboard { get; set; }
+
+    PermissionState MicrophonePermission { get; }
+
+    PermissionState ReminderPermission { get; }
+
+    IReadOnlyCollection<Reminder> Reminders { get; }
+
+    void Remind(Reminder reminder);
+
+    void CancelReminder(int id);
+
+    /// <summary>Opens an absolute http or https address in the browser; anything else is refused and gives false.</summary>
+    bool OpenAddress(string address);
+}
+
+/// <summary>A machine that offers nothing; what was asked of it can be read back.</summary>
+public class PlainSystem : ISystem
+{
+    private readonly Dictionary<int, Reminder> _reminders = [];
+
+    public virtual string Model => "";
+
+    public virtual string OperatingSystem => "";
+
+    public virtual string Language => "en";
+
+    public virtual bool KeepAwake { get; set; }
+
+    public virtual string Clipboard { get; set; } = "";
+
+    public virtual PermissionState MicrophonePermission => PermissionState.Allowed;
+
+    public virtual PermissionState ReminderPermission => PermissionState.Allowed;
+
+    public IReadOnlyCollection<Reminder> Reminders => _reminders.Values;
+
+    /// <summary>Addresses that were opened, oldest first.</summary>
+    public List<string> Opened { get; } = [];
+
+    public void Remind(Reminder reminder) => _reminders[reminder.Id] = reminder;
+
+    public void CancelReminder(int id) => _reminders.Remove(id);
+
+    public bool OpenAddress(string address)
+    {
+        if (!WebAddress.IsSafe(address)) return false;
+        Opened.Add(address);
+        Open(address);
+        return true;
+    }
+
+    protected virtual void Open(string address)
+    {
+    }
+}
+
+public static class WebAddress
+{
+    /// <summary>Whether an address may go to the browser: the system's opener would also run files and programs.</summary>
+    public static bool IsSafe(string? address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme is "http" or "https") && uri.Host.Length > 0;
+}

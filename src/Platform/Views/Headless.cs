@@ -1,0 +1,75 @@
+using SkiaSharp;
+
+namespace Quenta.Platform;
+
+/// <summary>A stage without a window, on a clock that moves only when told: for tests and for pictures of views.</summary>
+public sealed class Headless : IDisposable
+{
+    public Headless(int width = 1280, int height = 720)
+    {
+        Reset();
+        Clock = new ManualClock();
+        FrameTime.Clock = Clock;
+        Width = width;
+        Height = height;
+        Stage = new Stage();
+        Stage.Resize(width, height);
+    }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    public ManualClock Clock { get; }
+
+    public Stage Stage { get; }
+
+    /// <summary>Lets time pass, frame by frame.</summary>
+    public void Run(double seconds, double frame = 1 / 60.0)
+    {
+        for (var count = (int)Math.Ceiling(seconds / frame - 1e-6); count > 0; count--) Step(frame);
+    }
+
+    /// <summary>Lets frames pass until something is so; false when it was not within the time.</summary>
+    public bool RunUntil(Func<bool> condition, double longest = 10, double frame = 1 / 60.0)
+    {
+        for (var count = (int)Math.Ceiling(longest / frame); count > 0 && !condition(); count--) Step(frame);
+        return condition();
+    }
+
+    public void Step(double seconds = 1 / 60.0)
+    {
+        Clock.Advance(seconds);
+        Stage.Frame(seconds);
+    }
+
+    public SKBitmap Render()
+    {
+        var bitmap = new SKBitmap(Width, Height);
+        using var canvas = new SKCanvas(bitmap);
+        Stage.Render(canvas);
+        canvas.Flush();
+        return bitmap;
+    }
+
+    public void Save(string path)
+    {
+        using var bitmap = Render();
+        using var file = File.Create(path);
+        bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
+    }
+
+    public void Dispose()
+    {
+        Stage.Destroy();
+        Reset();
+    }
+
+    private static void Reset()
+    {
+        FrameTime.Reset();
+        FrameTasks.Reset();
+        Tween.Reset();
+        Scenes.Reset();
+    }
+}

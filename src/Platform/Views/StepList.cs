@@ -1,0 +1,56 @@
+using System.Reflection;
+
+namespace Quenta.Platform;
+
+/// <summary>The views that override one of the On... operations, so that a frame asks only those.</summary>
+internal sealed class StepList(string operation)
+{
+    private readonly Dictionary<Type, bool> _overrides = [];
+    private readonly List<View?> _views = [];
+    private bool _hasGaps;
+
+    public void Add(View view)
+    {
+        if (Overrides(view.GetType())) _views.Add(view);
+    }
+
+    public void Remove(View view)
+    {
+        if (!Overrides(view.GetType())) return;
+        var index = _views.IndexOf(view);
+        if (index < 0) return;
+        // The list may be walked right now: leave a gap, close it before the next walk.
+        _views[index] = null;
+        _hasGaps = true;
+    }
+
+    public void Run(Action<View> call)
+    {
+        if (_hasGaps) _views.RemoveAll(static view => view is null);
+        _hasGaps = false;
+        for (int i = 0, count = _views.Count; i < count; i++)
+        {
+            if (_views[i] is not { IsActive: true, Enabled: true } view) continue;
+            try
+            {
+                if (!view.HasStarted)
+                {
+                    view.HasStarted = true;
+                    view.OnStart();
+                }
+                call(view);
+            }
+            catch (Exception error)
+            {
+                ErrorLog.Write($"{view.Name}.{operation} failed", error);
+            }
+        }
+    }
+
+    private bool Overrides(Type type)
+    {
+        if (_overrides.TryGetValue(type, out var known)) return known;
+        var method = type.GetMethod(operation, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
+        return _overrides[type] = method!.DeclaringType != typeof(View);
+    }
+}

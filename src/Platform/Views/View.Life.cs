@@ -1,0 +1,61 @@
+using System.Collections;
+
+namespace Quenta.Platform;
+
+// What a view is told of its life and of time. Override what is needed; the stage calls only what is overridden.
+public partial class View
+{
+    private bool _created;
+
+    internal bool HasStarted { get; set; }
+
+    /// <summary>Runs a routine frame by frame, up to its first wait at once. It ends with the view, or when the view is deactivated.</summary>
+    public FrameTask StartTask(IEnumerator routine) => FrameTasks.Start(routine, this);
+
+    /// <summary>Once, when the view first is active on a stage.</summary>
+    protected internal virtual void OnCreate()
+    {
+    }
+
+    /// <summary>Once, before the first step.</summary>
+    protected internal virtual void OnStart()
+    {
+    }
+
+    protected internal virtual void OnActivate()
+    {
+    }
+
+    protected internal virtual void OnDeactivate()
+    {
+    }
+
+    protected internal virtual void OnDestroy()
+    {
+    }
+
+    /// <summary>Every frame; <see cref="FrameTime.Delta"/> says how long it was.</summary>
+    protected internal virtual void OnStep()
+    {
+    }
+
+    /// <summary>Fifty times a second, whatever the frames do.</summary>
+    protected internal virtual void OnFixedStep()
+    {
+    }
+
+    /// <summary>Every frame, after all steps, tasks and tweens.</summary>
+    protected internal virtual void OnLateStep()
+    {
+    }
+
+    /// <summary>The window got or lost the keyboard focus.</summary>
+    protected internal virtual void OnFocus(bool focused)
+    {
+    }
+
+    /// <summary>The window was minimised (or the machine fell asleep), or came back.</summary>
+    protected internal virtual void OnPause(bool paused)
+    {
+    }
+}

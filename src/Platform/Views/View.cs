@@ -1,0 +1,166 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Quenta.Platform;
+
+/// <summary>
+/// Anything on the screen: a rectangle with children, painted by <see cref="Draw"/>, told of time and input by the
+/// On... operations. Compose screens with object initialisers. Lengths are design pixels: the stage is 720 high.
+/// </summary>
+public partial class View
+{
+    private readonly List<View> _children = [];
+    private bool _active = true;
+    private string? _name;
+
+    public string Name
+    {
+        get => _name ?? GetType().Name;
+        set => _name = value;
+    }
+
+    public View? Parent { get; private set; }
+
+    /// <summary>Painted in this order, so the last lies on top. Setting it replaces and destroys the old ones.</summary>
+    public IReadOnlyList<View> Children
+    {
+        get => _children;
+        set
+        {
+            while (_children.Count > 0) _children[^1].Destroy();
+            foreach (var child in value) Add(child);
+        }
+    }
+
+    public Stage? Stage { get; private set; }
+
+    /// <summary>True for good once the view was destroyed. Holders treat it as gone: see <see cref="ViewExtensions.Alive"/>.</summary>
+    public bool IsDestroyed { get; private set; }
+
+    /// <summary>Off: not painted, no input, no steps, and its tasks end. Children follow.</summary>
+    public bool Active
+    {
+        get => _active;
+        set
+        {
+            if (_active == value) return;
+            _active = value;
+            InvalidateLayout();
+            UpdateActivity(Parent is null ? Stage is not null : Parent.IsActive);
+        }
+    }
+
+    /// <summary>Active together with all its parents, on a stage.</summary>
+    public bool IsActive { get; private set; }
+
+    /// <summary>Off: no steps and no focus messages, but it is painted and its tasks run. Children don't follow.</summary>
+    public bool Enabled { get; set; } = true;
+
+    /// <summary>Off: not painted and no input, children included, while all else goes on.</summary>
+    public bool Visible { get; set; } = true;
+
+    public T Add<T>(T child) where T : View => Insert(_children.Count, child);
+
+    public T Insert<T>(int index, T child) where T : View
+    {
+        if (child.Parent is { } before)
+        {
+            if (before == this && _children.IndexOf(child) < index) index--;
+            before._children.Remove(child);
+            before.InvalidateLayout();
+        }
+        child.Parent = this;
+        _children.Insert(Math.Clamp(index, 0, _children.Count), child);
+        child.MoveTo(Stage);
+        child.UpdateActivity(IsActive);
+        InvalidateLayout();
+        return child;
+    }
+
+    /// <summary>Takes the view out of its parent; it can be added elsewhere.</summary>
+    public void Remove()
+    {
+        if (Parent is not { } parent) return;
+        parent._children.Remove(this);
+        Parent = null;
+        UpdateActivity(false);
+        MoveTo(null);
+        parent.InvalidateLayout();
+    }
+
+    /// <summary>Removes the view for good, with its children and tasks.</summary>
+    public void Destroy()
+    {
+        if (IsDestroyed) return;
+        Remove();
+        DestroyTree();
+    }
+
+    public void BringToFront()
+    {
+        if (Parent is not { } parent || parent._children[^1] == this) return;
+        parent._children.Remove(this);
+        parent._children.Add(this);
+        parent.InvalidateLayout();
+    }
+
+    /// <summary>The first view of a type at or below this one, in painting order.</summary>
+    public T? Find<T>() where T : class
+    {
+        if (this is T match) return match;
+        foreach (var child in _children)
+            if (child.Find<T>() is { } found)
+                return found;
+        return null;
+    }
+
+    internal void MoveTo(Stage? stage)
+    {
+        if (Stage == stage) return;
+        Stage?.Forget(this);
+        Stage = stage;
+        stage?.Remember(this);
+        foreach (var child in _children) child.MoveTo(stage);
+    }
+
+    internal void UpdateActivity(bool parentIsActive)
+    {
+        var active = parentIsActive && _active && Stage is not null;
+        if (IsActive != active)
+        {
+            IsActive = active;
+            if (active)
+            {
+                if (!_created)
+                {
+                    _created = true;
+                    OnCreate();
+                }
+                OnActivate();
+            }
+            else
+            {
+                FrameTasks.EndAll(this);
+                OnDeactivate();
+            }
+        }
+        for (var i = 0; i < _children.Count; i++) _children[i].UpdateActivity(IsActive);
+    }
+
+    private void DestroyTree()
+    {
+        if (IsDestroyed) return;
+        IsDestroyed = true;
+        FrameTasks.EndAll(this);
+        foreach (var child in _children) child.DestroyTree();
+        if (_created) OnDestroy();
+        _cache?.Dispose();
+        _cache = null;
+    }
+}
+
+public static class ViewExtensions
+{
+    /// <summary>The view, or null when it was destroyed: for fields that outlive what they point to.</summary>
+    public static T? Alive<T>(this T? view) where T : View => view is { IsDestroyed: false } ? view : null;
+}

@@ -1,0 +1,2 @@
+// The stage and its clock are there once for the process.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]

@@ -1,0 +1,112 @@
+using System.Collections;
+using System.Numerics;
+using SkiaSharp;
+
+namespace Quenta.Platform.Tests;
+
+public class StageTests
+{
+    [Fact]
+    public void Views_stand_where_anchor_pivot_and_margin_say()
+    {
+        using var headless = new Headless();
+        View corner, middle, bar, text;
+        headless.Stage.Scenes.Add(new View
+        {
+            Anchor = Anchor.Fill,
+            Children =
+            [
+                corner = new View { Anchor = Anchor.BottomRight, X = -10, Y = -20, Width = 100, Height = 50 },
+                middle = new View { Anchor = Anchor.Middle, Width = 100, Height = 50 },
+                bar = new View { Anchor = Anchor.TopEdge, Margin = new Edges(30, 5, 50, 0), Height = 40 },
+                new Row
+                {
+                    Y = 100, Width = 500, Gap = 10, Align = Align.Center,
+                    Children = [new View { Width = 50, Height = 80 }, text = new View { Grow = 1, Height = 20 }, new View { Width = 40, Height = 20 }],
+                },
+            ],
+        });
+        headless.Step();
+        Assert.Equal(SKRect.Create(1170, 650, 100, 50), corner.Bounds);
+        Assert.Equal(SKRect.Create(590, 335, 100, 50), middle.Bounds);
+        Assert.Equal(SKRect.Create(30, 5, 1200, 40), bar.Bounds);
+        Assert.Equal(SKRect.Create(60, 30, 390, 20), text.Bounds);
+
+        corner.Width = 200;
+        headless.Step();
+        Assert.Equal(1070, corner.Bounds.Left);
+    }
+
+    [Fact]
+    public void Tasks_run_to_their_first_wait_at_once_and_end_with_their_view()
+    {
+        using var headless = new Headless();
+        var view = headless.Stage.Scenes.Add(new View());
+        var steps = new List<string>();
+        var task = view.StartTask(Outer());
+        Assert.Equal(["start", "inner"], steps);
+        headless.Run(.5);
+        Assert.Equal(["start", "inner", "after"], steps);
+        view.Enabled = false;
+        headless.Run(.6);
+        Assert.Equal("end", steps[^1]);
+        Assert.True(task.IsDone);
+
+        task = view.StartTask(Outer());
+        view.Active = false;
+        headless.Run(2);
+        Assert.Equal("inner", steps[^1]);
+        Assert.True(task.IsDone);
+
+        IEnumerator Outer()
+        {
+            steps.Add("start");
+            yield return Inner();
+            steps.Add("after");
+            yield return Wait.Seconds(.5);
+            steps.Add("end");
+        }
+
+        IEnumerator Inner()
+        {
+            steps.Add("inner");
+            yield return Wait.Seconds(.4);
+        }
+    }
+
+    [Fact]
+    public void A_pointer_reaches_the_topmost_view_that_takes_it_through_scaled_parents()
+    {
+        using var headless = new Headless(2560, 1440);
+        var below = new Target { Width = 100, Height = 100 };
+        var above = new Target { Width = 100, Height = 100 };
+        headless.Stage.Scenes.Children =
+        [
+            below,
+            new View { X = 50, Width = 100, Height = 100, Scale = new Vector2(2), Origin = Vector2.Zero, Children = [above] },
+        ];
+        headless.Step();
+        headless.Stage.Input.Down(new Vector2(40, 10));
+        headless.Stage.Input.Up(new Vector2(40, 10));
+        headless.Stage.Input.Down(new Vector2(240, 190));
+        headless.Stage.Input.Up(new Vector2(900, 10));
+        Assert.Equal((1, 1), (below.Downs, above.Downs));
+        Assert.Equal((1, 1), (below.Ups, above.Ups));
+    }
+
+    private sealed class Target : View
+    {
+        public int Downs;
+        public int Ups;
+
+        public Target() => TakesPointer = true;
+
+        protected internal override bool OnPointerDown(Pointer pointer)
+        {
+            Downs++;
+            return true;
+        }
+
+        protected internal override void OnPointerUp(Pointer pointer) => Ups++;
+    }
+}
