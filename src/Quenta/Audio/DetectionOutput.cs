@@ -1,0 +1,88 @@
+namespace Quenta.Audio;
+
+/// <summary>
+/// What was heard in one window of the microphone. Arrays of <see cref="NoteCount"/> entries go by note:
+/// a pitch (MIDI number) stands at pitch - <see cref="LowestPitch"/>.
+/// All arrays belong to the detector and the next window overwrites them: copy what you keep.
+/// </summary>
+public struct DetectionOutput
+{
+    public const int NoteCount = 80;
+
+    public const int LowestPitch = 26;
+
+    /// <summary>100 times the largest of <see cref="noteMaxes"/>.</summary>
+    public double volume;
+
+    /// <summary>Decimal logarithm of the power in each band of the spectrum.</summary>
+    public double[] spectrum;
+
+    /// <summary>The background that <see cref="spectrum"/> has to rise above.</summary>
+    public double[] avgFIlter;
+
+    /// <summary>How far the spectrum rises above its background, nowhere below 0.</summary>
+    public double[] noteSpectrum;
+
+    /// <summary>How strongly each note is heard, to compare with <see cref="thresholds"/>.</summary>
+    public double[] noteMaxes;
+
+    /// <summary>Sums over the harmonics, for each step of the fine grid of pitches.</summary>
+    public double[] noteSpectrumSum;
+
+    /// <summary>Strength on the fine grid of pitches; <see cref="noteMaxes"/> holds the best of each note.</summary>
+    public double[] result;
+
+    /// <summary>Peaks of <see cref="result"/> as pitch - 16, lowest first; 0 after the last.</summary>
+    public double[] maxFrequencies;
+
+    /// <summary>Strength of each of <see cref="maxFrequencies"/>.</summary>
+    public double[] maxFrequencyValues;
+
+    /// <summary>From where on each note counts as ringing.</summary>
+    public double[] thresholds;
+
+    /// <summary>Struck in this very window.</summary>
+    public bool[] noteStrikes;
+
+    public bool[] noteRingings;
+
+    /// <summary>For how many windows each note has rung as the strongest of all.</summary>
+    public int[] noteRingingsCount;
+
+    /// <summary>Always 0.</summary>
+    public double[] noteCents;
+
+    /// <summary>The strongest note with its fraction, as pitch - 26; -1 when there is none.</summary>
+    public double fundamentalNote;
+
+    /// <summary>What a note needs at least, before <see cref="thresholds"/> are told apart.</summary>
+    public double threshold;
+
+    /// <summary>Always 0.</summary>
+    public double strikeThreshold;
+
+    /// <summary>4 in the window in which the sound set in, then one less in each.</summary>
+    public int strikeEventIndex;
+
+    /// <summary>Milliseconds that the analysis took.</summary>
+    public double duration;
+
+    /// <summary>An output with arrays of its own in which nothing is heard.</summary>
+    public static DetectionOutput Silence() => new()
+    {
+        spectrum = [],
+        avgFIlter = [],
+        noteSpectrum = [],
+        noteMaxes = new double[NoteCount],
+        noteSpectrumSum = [],
+        result = [],
+        maxFrequencies = new double[NoteCount],
+        maxFrequencyValues = new double[NoteCount],
+        thresholds = new double[NoteCount],
+        noteStrikes = new bool[NoteCount],
+        noteRingings = new bool[NoteCount],
+        noteRingingsCount = new int[NoteCount],
+        noteCents = new double[NoteCount],
+        fundamentalNote = -1,
+    };
+}
