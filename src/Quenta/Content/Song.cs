@@ -1,0 +1,7 @@
+namespace Quenta.Content;
+
+public class Song
+{
+    public string Id = "";
+    public List<Annotation> Annotations = [];
+}

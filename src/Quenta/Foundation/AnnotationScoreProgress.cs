@@ -1,0 +1,19 @@
+namespace Quenta.Foundation;
+
+/// <summary>One step forward on a day: how far a piece, a trainer, the XP or a level came.</summary>
+public sealed class AnnotationScoreProgress
+{
+    public string contentId = "";
+    public bool isVg;
+    public int fromPercentage;
+    public int toPercentage;
+    public int fromSeries;
+    public int toSeries;
+    public int maxSeries;
+    public int fromScore;
+    public int toScore;
+    public bool updated;
+    public int instr;
+    public AnnotationScoreDetailedType type;
+    public string typeString = "";
+}

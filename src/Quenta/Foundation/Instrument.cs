@@ -1,0 +1,7 @@
+namespace Quenta.Foundation;
+
+public enum Instrument
+{
+    Guitar = 0,
+    Piano = 1,
+}

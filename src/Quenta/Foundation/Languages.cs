@@ -1,0 +1,32 @@
+namespace Quenta.Foundation;
+
+/// <summary>Codes of the languages: the name of each one's file of texts, and what the choice is stored as.</summary>
+public static class Languages
+{
+    private static readonly string[] Codes =
+    [
+        "en", "ru", "sv", "uk", "de", "fr", "es", "pt", "fi", "ko", "ja", "id", "pl", "zs", "zt", "tr", "it", "ro",
+        "hu", "hbs", "cs", "bg", "el",
+    ];
+
+    public static string Code(PreferredLocalization language) => Codes.ElementAtOrDefault((int)language) ?? "en";
+
+    /// <summary>English when the code is unknown.</summary>
+    public static PreferredLocalization FromCode(string code) =>
+        (PreferredLocalization)Math.Max(0, Array.IndexOf(Codes, code.ToLowerInvariant()));
+
+    /// <summary>From a language of the system, such as "de-AT" or "zh-Hant-TW".</summary>
+    public static PreferredLocalization FromSystem(string name)
+    {
+        var parts = name.ToLowerInvariant().Split('-', '_', '.');
+        return FromCode(parts[0] switch
+        {
+            "be" => "ru",
+            "sr" or "hr" or "bs" or "sh" => "hbs",
+            "zh" when parts.Contains("hant") || parts.Contains("tw") || parts.Contains("hk") || parts.Contains("mo") => "zt",
+            "zh" when parts.Contains("hans") || parts.Contains("cn") || parts.Contains("sg") => "zs",
+            "in" => "id",
+            var code => code,
+        });
+    }
+}

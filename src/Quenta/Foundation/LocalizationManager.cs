@@ -1,0 +1,81 @@
+using System.Text.Json;
+using Quenta.Platform;
+
+namespace Quenta.Foundation;
+
+/// <summary>The texts of the player's language, and behind them the English ones.</summary>
+public sealed class LocalizationManager
+{
+    private static LocalizationManager? _instance;
+
+    private Dictionary<string, string> _texts = [];
+    private Dictionary<string, string> _englishTexts = [];
+
+    private LocalizationManager()
+    {
+        var chosen = VadPlayerPrefs.GetPreferredLocalization();
+        if (chosen.Length == 0 || !Load(Languages.FromCode(chosen))) LoadSystemLanguage();
+    }
+
+    public static LocalizationManager Instance => _instance ??= new LocalizationManager();
+
+    public PreferredLocalization preferredLocalization { get; private set; }
+
+    /// <summary>The texts are there, as far as their files could be read.</summary>
+    public bool isReady { get; private set; }
+
+    /// <summary>The code by which files in the player's language are named.</summary>
+    public string LocaleIdentifierForPreferredLanguage() => Languages.Code(preferredLocalization);
+
+    /// <summary>An empty text counts as missing.</summary>
+    public string GetLocalizedString(string? key, string? fallback)
+    {
+        if (key is null) return "";
+        if (_texts.TryGetValue(key, out var text) && text.Length > 0) return text;
+        return _englishTexts.TryGetValue(key, out text) && text.Length > 0 ? text : fallback ?? "";
+    }
+
+    /// <summary>Screens show the new language after a restart.</summary>
+    public void SetPreferredLocalization(PreferredLocalization language)
+    {
+        Load(language);
+        VadPlayerPrefs.SetPreferredLocalization(Languages.Code(language));
+    }
+
+    /// <summary>Back to the language of the system.</summary>
+    public void ResetPreferredLocalization()
+    {
+        VadPlayerPrefs.SetPreferredLocalization("");
+        LoadSystemLanguage();
+    }
+
+    private void LoadSystemLanguage() => Load(Languages.FromSystem(Device.System.Language));
+
+    private bool Load(PreferredLocalization language)
+    {
+        preferredLocalization = language;
+        var texts = Read(language);
+        _texts = texts ?? [];
+        _englishTexts = language == PreferredLocalization.English ? _texts : Read(PreferredLocalization.English) ?? [];
+        isReady = true;
+        return texts is not null;
+    }
+
+    private static Dictionary<string, string>? Read(PreferredLocalization language)
+    {
+        var path = $"{PathsInfo.localizationsPath}/{Languages.Code(language)}.json";
+        try
+        {
+            using var stream = Device.Assets.Open(path);
+            using var json = JsonDocument.Parse(stream);
+            var texts = new Dictionary<string, string>();
+            foreach (var text in json.RootElement.EnumerateObject()) texts[text.Name] = text.Value.ToString();
+            return texts;
+        }
+        catch (Exception error) when (error is IOException or JsonException or InvalidOperationException)
+        {
+            ErrorLog.Write($"The texts in {path} cannot be read, so they are shown in English", error);
+            return null;
+        }
+    }
+}

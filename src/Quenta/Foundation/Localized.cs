@@ -1,0 +1,27 @@
+using System.Globalization;
+
+namespace Quenta.Foundation;
+
+/// <summary>Texts for the player, each by its key and with the English text that serves when no table has it.</summary>
+public static class Localized
+{
+    public static string String(string? key, string? fallback = null) =>
+        LocalizationManager.Instance.GetLocalizedString(key, fallback);
+
+    /// <summary>
+    /// A text with a number and the form of the word that fits it. The text holds "{0}" for the number, and its forms
+    /// as in "{0} [hour,hours]".
+    /// </summary>
+    public static string StringForCount(string key, string placeholder, int count)
+    {
+        var text = String(key, placeholder)
+            .Replace("{0}", count.ToString(CultureInfo.InvariantCulture))
+            .Replace("{{", "{").Replace("}}", "}");
+        var open = text.IndexOf('[');
+        if (open < 0) return text;
+        var group = text[(open + 1)..];
+        var close = group.IndexOf(']');
+        var forms = (close < 0 ? group : group[..close]).Split(',');
+        return text[..open] + WordForms.Choose(forms, count) + (close < 0 ? "" : group[(close + 1)..]);
+    }
+}

@@ -1,0 +1,15 @@
+using Quenta.Menu;
+
+namespace Quenta.Foundation;
+
+/// <summary>The result of a trainer run.</summary>
+public sealed class TrainingGameOverInfo(TrainingResultCellInfo resultCellInfo, TrainingTableCellInfo[] tableCellInfos)
+{
+    public bool showLetsGo = true;
+    public readonly TrainingResultCellInfo resultCellInfo = resultCellInfo;
+    public readonly TrainingTableCellInfo[] tableCellInfos = tableCellInfos;
+
+    public TrainingGameOverInfo() : this(new TrainingResultCellInfo(), [])
+    {
+    }
+}

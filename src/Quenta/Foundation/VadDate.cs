@@ -1,0 +1,78 @@
+using Quenta.Platform;
+
+namespace Quenta.Foundation;
+
+/// <summary>
+/// A day as the player lives it: it changes at five in the morning, so that playing past midnight still counts for
+/// the evening. Days are equal and ordered by year, month and day; the weekday (Sunday 0) is only carried along.
+/// </summary>
+public sealed record VadDate(int Year = 1, int Month = 1, int Day = 1, int DayOfWeek = 0)
+{
+    private const int FirstHour = 5;
+
+    private const string Months =
+        "January,February,March,April,May,June,July,August,September,October,November,December";
+
+    // What a damaged or a foreign record gives as a date may be no date at all.
+    private DateTime Midnight =>
+        Year is >= 1 and <= 9999 && Month is >= 1 and <= 12 && Day >= 1 && Day <= DateTime.DaysInMonth(Year, Month)
+            ? new DateTime(Year, Month, Day)
+            : DateTime.MinValue;
+
+    public static VadDate Now() => FromDateTime(FrameTime.WallClock);
+
+    public static VadDate DaysAgo(int days) => FromDateTime(FrameTime.WallClock.AddDays(-days));
+
+    public static VadDate Yesterday() => DaysAgo(1);
+
+    public static VadDate FromDateTime(DateTime time) => FromCalendar(Shifted(time));
+
+    /// <summary>Days from the first of the month that lies some months back until today.</summary>
+    public static int DaysFromDtartOfMonthsAgo(int months)
+    {
+        var today = Shifted(FrameTime.WallClock).Date;
+        return (today - new DateTime(today.Year, today.Month, 1).AddMonths(-months)).Days;
+    }
+
+    public bool IsSameDate(VadDate other) => DateNumber() == other.DateNumber();
+
+    public bool IsBefore(VadDate other) => DateNumber() < other.DateNumber();
+
+    public bool IsSameMonth(VadDate other) => Month == other.Month && Year == other.Year;
+
+    /// <summary>The day as one number that reads year, month, day: 20240307.</summary>
+    public int DateNumber() => Year * 10000 + Month * 100 + Day;
+
+    public VadDate SubDays(int days)
+    {
+        var midnight = Midnight;
+        return FromCalendar(days > (midnight - DateTime.MinValue).Days ? DateTime.MinValue : midnight.AddDays(-days));
+    }
+
+    /// <summary>Whole days from the midnight that began this day until the present moment.</summary>
+    public int DaysAgo() => (FrameTime.WallClock - Midnight).Days;
+
+    /// <summary>Whole days from this day to a later one; negative when that one is earlier.</summary>
+    public int DaysUntil(VadDate later) => (later.Midnight - Midnight).Days;
+
+    /// <summary>The form in which a day is part of settings keys: 2024-3-7.</summary>
+    public string DateString() => FormattableString.Invariant($"{Year}-{Month}-{Day}");
+
+    /// <summary>The day for the player to read: "Today", "Yesterday" or "March 7".</summary>
+    public string DayMonthString()
+    {
+        if (IsSameDate(Now())) return Localized.String("TODAY", "Today");
+        if (IsSameDate(Yesterday())) return Localized.String("YESTERDAY", "Yesterday");
+        var names = Localized.String("MONTHS", Months).Split(',');
+        if (names.Length != 12) names = Months.Split(',');
+        return $"{names[Math.Clamp(Month, 1, 12) - 1]} {Day}";
+    }
+
+    public bool Equals(VadDate? other) => other is not null && IsSameDate(other);
+
+    public override int GetHashCode() => DateNumber();
+
+    private static DateTime Shifted(DateTime time) => time.Hour < FirstHour ? time.AddDays(-1) : time;
+
+    private static VadDate FromCalendar(DateTime date) => new(date.Year, date.Month, date.Day, (int)date.DayOfWeek);
+}

@@ -1,0 +1,56 @@
+using Quenta.Platform;
+
+namespace Quenta.Foundation;
+
+/// <summary>How far the player is in lessons and trainers.</summary>
+public static partial class VadPlayerPrefs
+{
+    public static bool HasSeenNotesMemorySlides() => Flag("HasSeenNotesMemorySlides");
+    public static void SetHasSeenNotesMemorySlides(bool value) => SetFlag("HasSeenNotesMemorySlides", value);
+
+    public static bool HasSeenEarSlides() => Flag("HasSeenEarSlides");
+    public static void SetHasSeenEarSlides(bool value) => SetFlag("HasSeenEarSlides", value);
+
+    public static bool HasSeenIntervalMemorySlides() => Flag("HasSeenIntervalMemorySlides");
+    public static void SetHasSeenIntervalMemorySlides(bool value) => SetFlag("HasSeenIntervalMemorySlides", value);
+
+    public static bool HasSeenRiffSlides() => Flag("HasSeenRiffSlides");
+    public static void SetHasSeenRiffSlides(bool value) => SetFlag("HasSeenRiffSlides", value);
+
+    public static bool HasSeenRhythmImproviseSlides() => Flag("HasSeenRiffSlidesKey");
+    public static void SetHasSeenRhythmImproviseSlides(bool value) => SetFlag("HasSeenRiffSlidesKey", value);
+
+    public static bool HasSeenMelodyImproviseSlides() => Flag("HasSeenMelodyImproviseSlidesKey");
+    public static void SetHasSeenMelodyImproviseSlides(bool value) => SetFlag("HasSeenMelodyImproviseSlidesKey", value);
+
+    public static bool HasSeenRiffPlayByEarSlides() => Flag("HasSeenRiffPlayByEarSlidesKey");
+    public static void SetHasSeenRiffPlayByEarSlides(bool value) => SetFlag("HasSeenRiffPlayByEarSlidesKey", value);
+
+    public static int GetLetsGoIndex() => Device.Settings.GetInt("GetLetsGoIndexKey");
+    public static void SetLetsGoIndex(int value) => Device.Settings.SetInt("GetLetsGoIndexKey", value);
+
+    public static void IncrementLetsGoIndex() => SetLetsGoIndex(GetLetsGoIndex() + 1);
+
+    /// <summary>0 on a virtual instrument, whose players see every lesson slide.</summary>
+    public static int GetUserSkillLevel() =>
+        GameInfo.isVirtualInstrument ? 0 : Device.Settings.GetInt("userSkillLevel");
+    public static void SetUserSkillLevel(int value) => Device.Settings.SetInt("userSkillLevel", value);
+
+    public static int GetUserAssessmentLevel() =>
+        GameInfo.isVirtualGuitarMode ? 0 : Device.Settings.GetInt("UserAssessmentLevelKey");
+
+    /// <summary>The level only ever rises.</summary>
+    public static void SetUserAssessmentLevel(int newLevel)
+    {
+        if (newLevel > GetUserAssessmentLevel()) Device.Settings.SetInt("UserAssessmentLevelKey", newLevel);
+    }
+
+    /// <summary>The challenge that comes next on the current course map.</summary>
+    public static string GetCurrentHeroesJourneyChallenge() =>
+        Device.Settings.GetString(GetCurrentHeosJourneyChallengeKey());
+    public static void SetCurrentHeroesJourneyChallenge(string challengeId) =>
+        Device.Settings.SetString(GetCurrentHeosJourneyChallengeKey(), challengeId);
+
+    private static string GetCurrentHeosJourneyChallengeKey() => "CurrentHeosJourneyChallenge" + (
+        GameInfo.isVirtualInstrument ? "_vg" : GameInfo.currentInstrument == Instrument.Piano ? "_rg_piano" : "_rg");
+}

@@ -1,0 +1,51 @@
+using Quenta.Platform;
+
+namespace Quenta.Foundation;
+
+/// <summary>The instrument, the language and the options of the game.</summary>
+public static partial class VadPlayerPrefs
+{
+    public static string GetPreferredLocalization() => Device.Settings.GetString("PreferredLocalization");
+    public static void SetPreferredLocalization(string value) =>
+        Device.Settings.SetString("PreferredLocalization", value);
+
+    public static bool HasSurvivalModeEnabled() => Flag("HasSurvivalModeEnabled", true);
+    public static void SetHasSurvivalModeEnabled(bool value) => SetFlag("HasSurvivalModeEnabled", value);
+
+    public static bool HasBallEnabled() => Flag("HasBallEnabled", true);
+    public static void SetHasBallEnabled(bool value) => SetFlag("HasBallEnabled", value);
+
+    public static bool HasHeardMemoryVoice() => Flag("HasHeardMemoryVoiceKey2");
+    public static void SetHasHeardMemoryVoice(bool value) => SetFlag("HasHeardMemoryVoiceKey2", value);
+
+    /// <summary>The timing line is always there.</summary>
+    public static bool HasTimingLineEnabled() => true;
+    public static void SetHasTimingLineEnabled(bool value) => SetFlag("HasTimingLineEnabledNew", value);
+
+    public static Instrument GetCurrentInstrument() =>
+        Device.Settings.GetString("CurrentInstrumentKey") == nameof(Instrument.Piano) ? Instrument.Piano : Instrument.Guitar;
+
+    public static void SetCurrentInstrument(Instrument instrument)
+    {
+        var name = instrument.ToString();
+        VadFirebase.SetUserProperty("selected_instrument", name);
+        VadFirebase.LogEvent("select_instrument", "instrument", name);
+        GameInfo.currentInstrument = instrument;
+        GameInfo.isStandardNotation = instrument == Instrument.Piano;
+        Device.Settings.SetString("CurrentInstrumentKey", name);
+    }
+
+    /// <summary>Also takes the stored instrument into the play state.</summary>
+    public static bool GetIsVirtualGuitarMode() => LoadInstrument() == Instrument.Guitar && Flag("VirtualGuitarMode");
+    public static void SaveIsVirtualGuitarMode() => SetFlag("VirtualGuitarMode", GameInfo.isVirtualGuitarMode);
+
+    /// <summary>Also takes the stored instrument into the play state.</summary>
+    public static bool GetIsVirtualPianorMode() => LoadInstrument() == Instrument.Piano && Flag("VirtualPianoModeKey");
+    public static void SaveIsVirtualPianoMode() => SetFlag("VirtualPianoModeKey", GameInfo.isVirtualPianoMode);
+
+    public static PracticeMode GetCurrentPracticeState() =>
+        (PracticeMode)Number("CurrentPracticeState", (int)PracticeMode.None);
+    public static void SetCurrentPracticeState(PracticeMode mode) => SetNumber("CurrentPracticeState", (int)mode);
+
+    private static Instrument LoadInstrument() => GameInfo.currentInstrument = GetCurrentInstrument();
+}

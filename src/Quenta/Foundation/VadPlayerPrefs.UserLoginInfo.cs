@@ -1,0 +1,18 @@
+namespace Quenta.Foundation;
+
+public static partial class VadPlayerPrefs
+{
+    /// <summary>Who is logged in; without an access token nobody is.</summary>
+    public sealed class UserLoginInfo
+    {
+        public string accountId = "";
+
+        /// <summary>Kept in the system's protected storage, never among the settings.</summary>
+        public string accessToken = "";
+
+        public string userName = "";
+        public string email = "";
+        public string source = "";
+        public bool verified;
+    }
+}

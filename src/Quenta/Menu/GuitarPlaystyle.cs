@@ -1,0 +1,7 @@
+namespace Quenta.Menu;
+
+public enum GuitarPlaystyle
+{
+    Fingerstyle = 0,
+    Plectrum = 1,
+}

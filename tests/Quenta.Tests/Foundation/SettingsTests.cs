@@ -1,0 +1,89 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Foundation;
+
+public sealed class SettingsTests : IDisposable
+{
+    private readonly Installation _installation = new();
+
+    public void Dispose() => _installation.Dispose();
+
+    [Fact]
+    public void A_new_installation_begins_with_these()
+    {
+        Assert.False(VadPlayerPrefs.HasShownTutorial());
+        Assert.True(VadPlayerPrefs.HasCompletedTooltips());
+        Assert.True(VadPlayerPrefs.HasPracticed());
+        Assert.True(VadPlayerPrefs.HasSeenProgressPopup());
+        Assert.True(VadPlayerPrefs.HasSurvivalModeEnabled());
+        Assert.True(VadPlayerPrefs.HasBallEnabled());
+        Assert.True(VadPlayerPrefs.GetHasShownPreRateView());
+        Assert.True(VadPlayerPrefs.GetHasShownSecondPreRateView());
+        Assert.Equal(600, VadPlayerPrefs.GetNextShowPreRateViewXP());
+        Assert.Equal(PracticeMode.None, VadPlayerPrefs.GetCurrentPracticeState());
+        Assert.Equal(Instrument.Guitar, VadPlayerPrefs.GetCurrentInstrument());
+        Assert.Equal(new Version(0, 0, 0), VadPlayerPrefs.LastShownRateAppVersion());
+        Assert.Equal([1, 2, 3], [VadPlayerPrefs.TickQuoteNumber(), VadPlayerPrefs.TickQuoteNumber(), VadPlayerPrefs.TickQuoteNumber()]);
+    }
+
+    // These look like slips, but players' data lies under them.
+    [Theory]
+    [InlineData("HasNewAchievement", "True")]
+    [InlineData("HasSeenRiffSlidesKey", "True")]
+    [InlineData("HasForeceDetectionMeasurement", "True")]
+    [InlineData("HasSeenTunerToday2-2024-3-7", "True")]
+    [InlineData("CurrentHeosJourneyChallenge_rg_piano", "x")]
+    public void Odd_keys_stay(string key, string value)
+    {
+        VadPlayerPrefs.SetHasNewActivity(true);
+        VadPlayerPrefs.SetHasSeenRhythmImproviseSlides(true);
+        VadPlayerPrefs.SetHasForcedMeasureDetectionDelay(true);
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        VadPlayerPrefs.SetCurrentInstrument(Instrument.Piano);
+        VadPlayerPrefs.SetCurrentHeroesJourneyChallenge("x");
+
+        Assert.Equal(value, Device.Settings.GetString(key));
+        Assert.False(VadPlayerPrefs.HasNewAchievement());
+        Assert.False(VadPlayerPrefs.HasSeenRiffSlides());
+    }
+
+    [Fact]
+    public void A_mark_of_the_day_is_gone_at_five()
+    {
+        _installation.SetNow("2024-03-08 04:59:59");
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        Assert.True(VadPlayerPrefs.HasSeenTunerToday());
+        _installation.SetNow("2024-03-08 05:00:00");
+        Assert.False(VadPlayerPrefs.HasSeenTunerToday());
+    }
+
+    [Fact]
+    public void The_virtual_modes_hold_for_their_instrument_only()
+    {
+        GameInfo.isVirtualGuitarMode = true;
+        VadPlayerPrefs.SaveIsVirtualGuitarMode();
+        VadPlayerPrefs.SetCurrentInstrument(Instrument.Piano);
+        _installation.Restart();
+        Assert.False(VadPlayerPrefs.GetIsVirtualGuitarMode());
+        Assert.Equal(Instrument.Piano, GameInfo.currentInstrument);
+        VadPlayerPrefs.SetCurrentInstrument(Instrument.Guitar);
+        Assert.True(VadPlayerPrefs.GetIsVirtualGuitarMode());
+    }
+
+    [Fact]
+    public void Marks_with_a_memory()
+    {
+        VadPlayerPrefs.SetHasSharedBadge();
+        VadPlayerPrefs.SetHasSharedBadge();
+        Assert.Equal(1, VadPlayerPrefs.GetSharedCount());
+
+        VadPlayerPrefs.SetUserAssessmentLevel(5);
+        VadPlayerPrefs.SetUserAssessmentLevel(3);
+        Assert.Equal(5, VadPlayerPrefs.GetUserAssessmentLevel());
+
+        VadPlayerPrefs.SetHasShownSecondPreRateView(false);
+        VadPlayerPrefs.SetHasShownPreRateView(false);
+        Assert.True(VadPlayerPrefs.GetHasShownSecondPreRateView());
+    }
+}

@@ -1,0 +1,61 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Foundation;
+
+public sealed class VadDateTests : IDisposable
+{
+    private readonly Installation _installation = new();
+
+    public void Dispose() => _installation.Dispose();
+
+    [Theory]
+    [InlineData("2024-03-08 04:59:59", "2024-3-7")]
+    [InlineData("2024-03-08 05:00:00", "2024-3-8")]
+    [InlineData("2024-03-01 02:00:00", "2024-2-29")]
+    [InlineData("2024-12-25 12:00:00", "2024-12-25")]
+    public void The_day_changes_at_five(string now, string today)
+    {
+        _installation.SetNow(now);
+        Assert.Equal(today, VadDate.Now().DateString());
+    }
+
+    [Fact]
+    public void Days_ago_count_from_midnight_and_towards_zero()
+    {
+        _installation.SetNow("2024-03-08 02:00");
+        Assert.Equal(1, new VadDate(2024, 3, 7).DaysAgo());
+        _installation.SetNow("2024-03-08 12:00");
+        Assert.Equal(0, new VadDate(2024, 3, 9).DaysAgo());
+        Assert.Equal(-1, new VadDate(2024, 3, 10).DaysAgo());
+    }
+
+    [Theory]
+    [InlineData("2023-03-31 12:00", 1, 58)]
+    [InlineData("2024-03-31 12:00", 1, 59)]
+    [InlineData("2024-01-15 12:00", 2, 75)]
+    [InlineData("2024-01-15 12:00", 0, 14)]
+    public void Days_from_the_start_of_a_month(string now, int months, int days)
+    {
+        _installation.SetNow(now);
+        Assert.Equal(days, VadDate.DaysFromDtartOfMonthsAgo(months));
+    }
+
+    [Fact]
+    public void A_day_reads_as_today_yesterday_or_by_its_month()
+    {
+        _installation.SetNow("2024-03-09 01:00");
+        Assert.Equal("Today", new VadDate(2024, 3, 8).DayMonthString());
+        Assert.Equal("Yesterday", new VadDate(2024, 3, 7).DayMonthString());
+        Assert.Equal("March 6", new VadDate(2024, 3, 6).DayMonthString());
+    }
+
+    [Fact]
+    public void A_date_that_cannot_be_counts_as_the_first_of_all()
+    {
+        var nonsense = new VadDate(0, 0, 0);
+        Assert.Equal("1-1-1", nonsense.SubDays(3).DateString());
+        Assert.True(nonsense.DaysAgo() > 700_000);
+        Assert.Equal("1-1-1", new VadDate(2024, 2, 30).SubDays(0).DateString());
+    }
+}
