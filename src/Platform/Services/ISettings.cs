@@ -1,6 +1,11 @@
+using System.Collections.Concurrent;
+
 namespace Quenta.Platform;
 
-/// <summary>Small values by name, kept between runs. Writing changes memory at once and the disk soon after.</summary>
+/// <summary>
+/// Small values by name, kept between runs. Writing changes memory at once and the disk soon after. Callable from any
+/// thread: the player's progress is packed and written behind the main one.
+/// </summary>
 public interface ISettings
 {
     bool Has(string key);
@@ -27,7 +32,7 @@ public interface ISettings
 
 public class MemorySettings : ISettings
 {
-    private readonly Dictionary<string, object> _values = [];
+    private readonly ConcurrentDictionary<string, object> _values = [];
 
     public bool Has(string key) => _values.ContainsKey(key);
 
@@ -43,7 +48,7 @@ public class MemorySettings : ISettings
 
     public void SetFloat(string key, float value) => _values[key] = value;
 
-    public void Delete(string key) => _values.Remove(key);
+    public void Delete(string key) => _values.TryRemove(key, out _);
 
     public void DeleteAll() => _values.Clear();
 
