@@ -1,8 +1,95 @@
 namespace Quenta.Content;
 
-/// <summary>One playable arrangement, drill or exercise.</summary>
-public class Annotation
+/// <summary>Anything that can be played: an arrangement of a song, its rhythm twin or drum track, a drill, an exercise.</summary>
+public sealed class Annotation
 {
+    private string[]? drillIds;
+
     public string Id = "";
+    public bool isMinorKey;
+
+    /// <summary>Level from 1 to 12, 0 when it has none.</summary>
+    public int Difficulty;
+
+    /// <summary>Seconds.</summary>
+    public int Duration;
+
+    public ANN? Ann;
+    public string DisplyName = "";
+    public List<LocaleText> LocaleDisplayNames = [];
+
+    /// <summary>File name of the recorded track; pictures and backing tracks are named after it.</summary>
     public string TrackHref = "";
+
+    public string TrackHrefFallback = "";
+
+    /// <summary>The score.</summary>
+    public MusicSheet Inline = new();
+
+    // What follows is the player's progress. The catalogue fills it into the copies it hands out.
+
+    public bool Available = true;
+    public bool HasRhythmChords;
+    public bool HasDrumTrack;
+    public bool AllGoodCompleted;
+    public bool AllGreatCompleted;
+    public bool MemoryCompleted;
+    public bool RhythmMemoryCompleted;
+    public bool MaxSpeedCompleted;
+    public bool RhythmAllGoodCompleted;
+    public bool RhythmAllGreatCompleted;
+    public bool RhythmMaxSpeedCompleted;
+    public int UserBestOverallScore;
+    public int DrillsCount;
+    public int UserCompletedDrills;
+    public int DrillsCountRhythm;
+    public int UserCompletedDrillsRhythm;
+    public int UserPracticeScore;
+    public int UserRhythmChordScore;
+    public int UserPlayScore;
+    public int UserPlayHighScore;
+    public int UserRhythmPracticeScore;
+    public int UserRhythmPlayScore;
+    public int UserRhythmPlayHighScore;
+    public string[] Drills = [];
+    public string[] RhythmDrills = [];
+
+    /// <summary>A copy without the player's progress, but for <see cref="UserBestOverallScore"/>. It shares the score unless <paramref name="deep"/>.</summary>
+    public Annotation Clone(bool deep = false) => new()
+    {
+        Id = Id,
+        isMinorKey = isMinorKey,
+        Difficulty = Difficulty,
+        Duration = Duration,
+        Ann = deep ? Ann?.Clone() : Ann,
+        DisplyName = DisplyName,
+        LocaleDisplayNames = LocaleDisplayNames,
+        TrackHref = TrackHref,
+        Inline = deep ? Inline.Clone() : Inline,
+        UserBestOverallScore = UserBestOverallScore,
+    };
+
+    /// <summary>The ids in <see cref="Ann"/>, in order; one empty id when its text is empty.</summary>
+    public string[] GetDrillIds() => drillIds ??= Ann?.Href.Split(',') ?? [];
+}
+
+/// <summary>The drills of an item.</summary>
+public sealed class ANN
+{
+    /// <summary>Their ids in order, with commas between. A single id without "drill" in it is no drill.</summary>
+    public string Href = "";
+
+    public ANN Clone() => new() { Href = Href };
+}
+
+public sealed class LocaleText
+{
+    public string Locale = "";
+    public string Text = "";
+}
+
+/// <summary>What the annotations file holds.</summary>
+public sealed class AnnotationList
+{
+    public List<Annotation> Values = [];
 }

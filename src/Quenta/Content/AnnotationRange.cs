@@ -1,0 +1,17 @@
+namespace Quenta.Content;
+
+/// <summary>A stretch of a score, from the first triple of section, measure and event to the second.</summary>
+public sealed class AnnotationRange
+{
+    public string AnnotationId = "";
+    public int R1;
+    public int R2;
+    public int M1;
+    public int M2;
+    public int P1;
+    public int P2;
+
+    /// <summary>Whether this range begins in an earlier measure than the other, or at the very same event.</summary>
+    public bool isBefore(AnnotationRange other) =>
+        R1 != other.R1 ? R1 < other.R1 : M1 != other.M1 ? M1 < other.M1 : P1 == other.P1;
+}

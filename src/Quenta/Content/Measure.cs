@@ -1,0 +1,65 @@
+namespace Quenta.Content;
+
+/// <summary>A section of a score.</summary>
+public sealed class Rehearsal
+{
+    public string Id = "";
+
+    /// <summary>Shown to the player; may be empty.</summary>
+    public string Name = "";
+
+    public List<Measure> Measures = [];
+}
+
+public sealed class Measure
+{
+    public string Id = "";
+
+    /// <summary>A measure with a negative number is not played.</summary>
+    public int Number;
+
+    public int Beats;
+    public int BeatType;
+
+    /// <summary>Quarter notes a minute. A measure without a tempo is not played.</summary>
+    public int Tempo;
+
+    /// <summary>Ticks in a quarter note.</summary>
+    public int Divisions;
+
+    /// <summary>Only the first voice is played.</summary>
+    public List<Voice> Voices = [];
+
+    public double BeatSeconds;
+    public NoteDurationType TempoDurationType;
+    public int TempoDurationDots;
+}
+
+public sealed class Voice
+{
+    public List<PlayEvent> PlayEvents = [];
+}
+
+/// <summary>The notes that begin together, and the chord symbol above them.</summary>
+public sealed class PlayEvent
+{
+    public string Id = "";
+    public List<Note> Notes = [];
+    public Harmony? Harmony;
+
+    /// <summary>Ticks from the start of the measure.</summary>
+    public int Offset;
+}
+
+public enum NoteDurationType
+{
+    None,
+    Whole,
+    Half,
+    Quarter,
+    Eighth,
+    _16Th,
+    _32Nd,
+    _64Th,
+    _128Th,
+}

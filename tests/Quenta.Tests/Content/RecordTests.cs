@@ -1,0 +1,55 @@
+using System.IO.Compression;
+using System.Text;
+using Quenta.Content;
+
+namespace Quenta.Tests.Content;
+
+public class RecordTests
+{
+    [Fact]
+    public void A_catalogue_file_comes_back_as_it_was_written()
+    {
+        var note = new Note { Id = "n1", Pitch = new() { PitchNumber = 64 }, Duration = 480, Tie = new() { Id = "n2" } };
+        var measure = new Measure { Beats = 4, BeatType = 4, Tempo = 60, Divisions = 480, Voices = [new() { PlayEvents = [new() { Notes = [note], Harmony = new() { Chord = "Em\"" } }] }] };
+        var written = new AnnotationList
+        {
+            Values = [new() { Id = "song.1.annotation.0", Ann = new() { Href = "a.drill.0,a.drill.1" }, Inline = new() { rehrs = CatalogueFile.SectionsToText([new() { Name = "Ä", Measures = [measure] }]) } }],
+        };
+        using var file = new MemoryStream();
+        CatalogueFile.Write(file, written);
+        file.Position = 0;
+
+        var item = CatalogueFile.Read<AnnotationList>(file).Values.Single();
+        var section = item.Inline.Rehearsals.Single();
+        var playEvent = section.Measures.Single().Voices.Single().PlayEvents.Single();
+        Assert.True(item.Available);
+        Assert.Equal(["a.drill.0", "a.drill.1"], item.GetDrillIds());
+        Assert.Equal(("Ä", "Em\"", 64, "n2"), (section.Name, playEvent.Harmony!.Chord, playEvent.Notes[0].Pitch.PitchNumber, playEvent.Notes[0].Tie!.Id));
+        Assert.Equal("", item.Inline.rehrs);
+        Assert.Same(section, item.Clone(deep: true).Inline.Rehearsals.Single());
+    }
+
+    [Fact]
+    public void Files_of_others_are_read_by_the_same_names()
+    {
+        const string text = "\uFEFF" + """{"more":[1],"Values":[{"Id":"x","id":"y","DisplyName":"Name","Inline":{"Duration":{"Seconds":4},"rehrs":""}}]}""";
+        using var file = new MemoryStream();
+        using (var zip = new GZipStream(file, CompressionMode.Compress, leaveOpen: true)) zip.Write(Encoding.UTF8.GetBytes(text));
+        file.Position = 0;
+
+        var item = CatalogueFile.Read<AnnotationList>(file).Values.Single();
+        Assert.Equal(("x", "Name", 4), (item.Id, item.DisplyName, item.Inline.Duration.Seconds));
+        Assert.Empty(item.Inline.Rehearsals);
+        Assert.NotSame(item.Inline.Rehearsals, item.Inline.Rehearsals);
+    }
+
+    [Theory]
+    [InlineData(1, 2, 3, 1, 2, 3, true)]
+    [InlineData(1, 2, 1, 1, 2, 3, false)]
+    [InlineData(0, 9, 9, 1, 2, 3, true)]
+    [InlineData(1, 3, 0, 1, 2, 3, false)]
+    public void A_range_is_before_another_by_measure_or_at_the_same_event(int r, int m, int p, int otherR, int otherM, int otherP, bool before)
+    {
+        Assert.Equal(before, new AnnotationRange { R1 = r, M1 = m, P1 = p }.isBefore(new() { R1 = otherR, M1 = otherM, P1 = otherP }));
+    }
+}
