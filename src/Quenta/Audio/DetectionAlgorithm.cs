@@ -1,8 +1,175 @@
+using System.Diagnostics;
+
 namespace Quenta.Audio;
 
-/// <summary>Decides which notes were struck and which ring.</summary>
+/// <summary>
+/// Hears notes: for each window of samples it measures how strong every note is, sets that against the rest of the sound,
+/// and decides which notes were struck and which ring.
+/// </summary>
 public sealed class DetectionAlgorithm
 {
+    private const int Notes = DetectionOutput.NoteCount;
+    private const int NotesInGroup = 8;
+    private const int MostPeaks = 50;
+
     /// <summary>Only the strongest note can be struck or ring. Lessons on single notes switch it on.</summary>
     public static bool useTunerAlgoForDetection;
+
+    private readonly int _sampleRate;
+    private readonly int _steps;
+    private readonly DSP _dsp = new();
+    private readonly NoteStrikes _strikes = new();
+    private readonly VolumeOnset _onset = new();
+    private readonly List<IHandler> _handlers = [];
+
+    private readonly double[] _strengths;
+    private readonly double[] _noteStrengths = new double[Notes];
+    private readonly double[] _groupStrengths = new double[Notes / NotesInGroup];
+    private readonly double[] _thresholds = new double[Notes];
+    private readonly int[] _ringingCounts = new int[Notes];
+    private readonly double[] _cents = new double[Notes];
+    private readonly double[] _peaks = new double[Notes];
+    private readonly double[] _peakStrengths = new double[Notes];
+
+    /// <param name="sampleRate">Samples a second.</param>
+    /// <param name="cents">Steps in which each semitone is searched.</param>
+    public DetectionAlgorithm(int sampleRate, int cents)
+    {
+        _sampleRate = sampleRate;
+        _steps = cents;
+        _strengths = new double[Notes * cents];
+    }
+
+    /// <summary>Handlers are called in the order in which they came.</summary>
+    public void RegisterHandler(IHandler handler) => _handlers.Add(handler);
+
+    /// <summary>Analyses one window and tells every handler.</summary>
+    /// <param name="data">The newest 2048 samples.</param>
+    /// <param name="enableTuner">Searches between the notes too, to tell how far a string is out of tune.</param>
+    public void HandleData(ReadOnlySpan<float> data, bool enableTuner = false)
+    {
+        var start = Stopwatch.GetTimestamp();
+
+        var spectrum = _dsp.CalculateLogMagnitudeSpectrumSpeed(data);
+        var background = _dsp.AvgFilterNew(spectrum, _steps);
+        var noteSpectrum = _dsp.FilterX(spectrum, background);
+        var (sums, counts) = _dsp.CalculateLogNoteSpectrumSUMAndCount(noteSpectrum, _sampleRate, _steps, enableTuner);
+        MeasureNotes(sums, counts);
+
+        var (mean, largest, second) = Statistics(_noteStrengths);
+        var threshold = Math.Max(enableTuner || useTunerAlgoForDetection ? 30 : 20, mean + 4 + Math.Sqrt(mean));
+        SetThresholds(threshold, second / (useTunerAlgoForDetection ? 2 : 3));
+
+        var strongest = HighestAbove(Math.Max(threshold, 0.9999 * largest));
+        var fundamental = strongest is >= 2 and < Notes - 2 ? DSP.findPeak(_strengths, strongest * _steps, _steps) / _steps - 0.5 : -1;
+        DecideNotes(strongest, (int)MathF.Round((float)fundamental));
+        _onset.Hear(data);
+        FindPeaks(threshold);
+
+        var output = new DetectionOutput
+        {
+            volume = 100 * largest,
+            spectrum = spectrum,
+            avgFIlter = background,
+            noteSpectrum = noteSpectrum,
+            noteMaxes = _noteStrengths,
+            noteSpectrumSum = sums,
+            result = _strengths,
+            maxFrequencies = _peaks,
+            maxFrequencyValues = _peakStrengths,
+            thresholds = _thresholds,
+            noteStrikes = _strikes.Struck,
+            noteRingings = _strikes.Ringing,
+            noteRingingsCount = _ringingCounts,
+            noteCents = _cents,
+            fundamentalNote = fundamental,
+            threshold = threshold,
+            strikeEventIndex = _onset.Index,
+            duration = Stopwatch.GetElapsedTime(start).TotalMilliseconds,
+        };
+        foreach (var handler in _handlers) handler.Handle(output);
+    }
+
+    /// <summary>Forgets which notes sound, so that one that still rings counts as struck anew.</summary>
+    public void Reset()
+    {
+        _strikes.Reset();
+        Array.Clear(_noteStrengths);
+        Array.Clear(_thresholds);
+        Array.Clear(_ringingCounts);
+    }
+
+    private void MeasureNotes(double[] sums, double[] counts)
+    {
+        Array.Clear(_noteStrengths);
+        Array.Clear(_groupStrengths);
+        for (var j = 0; j < _strengths.Length; j++)
+        {
+            var strength = sums[j] * counts[j];
+            var note = j / _steps;
+            _strengths[j] = strength;
+            _noteStrengths[note] = Math.Max(_noteStrengths[note], strength);
+            _groupStrengths[note / NotesInGroup] += strength / (NotesInGroup * _steps);
+        }
+    }
+
+    private int HighestAbove(double strength)
+    {
+        var note = Notes - 1;
+        while (note >= 0 && _noteStrengths[note] < strength) note--;
+        return note;
+    }
+
+    private void SetThresholds(double threshold, double least)
+    {
+        for (var note = 0; note < Notes; note++)
+            _thresholds[note] = Math.Max(threshold + 0.8f * _groupStrengths[note / NotesInGroup], least);
+    }
+
+    /// <summary>The two lowest and the two highest notes are never decided on.</summary>
+    private void DecideNotes(int strongest, int fundamental)
+    {
+        for (var note = 2; note < Notes - 2; note++)
+        {
+            if (useTunerAlgoForDetection && note != strongest) _strikes.Mute(note);
+            else _strikes.Hear(note, _noteStrengths[note], _thresholds[note], useTunerAlgoForDetection ? 1.6f : 1.4f);
+            _ringingCounts[note] = _strikes.Ringing[note] && note == fundamental ? _ringingCounts[note] + 1 : 0;
+        }
+    }
+
+    /// <summary>Each stretch of the grid above the threshold makes a peak; one that reaches the grid's end is left out.</summary>
+    private void FindPeaks(double threshold)
+    {
+        Array.Clear(_peaks);
+        Array.Clear(_peakStrengths);
+        int found = 0, length = 0;
+        double highest = 0;
+        for (var j = 0; j < _strengths.Length && found < MostPeaks; j++)
+        {
+            if (_strengths[j] > threshold)
+            {
+                length++;
+                highest = Math.Max(highest, _strengths[j]);
+                continue;
+            }
+            if (length == 0) continue;
+            _peaks[found] = DSP.findPeak(_strengths, j - length, length) / _steps + 9.5;
+            _peakStrengths[found] = highest;
+            found++;
+            length = 0;
+            highest = 0;
+        }
+    }
+
+    private static (double Mean, double Largest, double Second) Statistics(double[] values)
+    {
+        double sum = 0, largest = 0, second = 0;
+        foreach (var value in values)
+        {
+            sum += value;
+            if (value >= largest) (largest, second) = (value, largest);
+            else if (value > second) second = value;
+        }
+        return (sum / values.Length, largest, second);
+    }
 }

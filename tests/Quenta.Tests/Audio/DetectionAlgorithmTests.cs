@@ -1,0 +1,60 @@
+using Quenta.Audio;
+
+namespace Quenta.Tests.Audio;
+
+public class DetectionAlgorithmTests : IHandler
+{
+    private const int A4 = 69 - DetectionOutput.LowestPitch;
+
+    private readonly DetectionAlgorithm _detector = new(16000, 25);
+    private DetectionOutput _heard;
+
+    public DetectionAlgorithmTests() => _detector.RegisterHandler(this);
+
+    void IHandler.Handle(DetectionOutput detectionOutput) => _heard = detectionOutput;
+
+    [Fact]
+    public void A_tone_strikes_once_and_then_rings()
+    {
+        var tone = Tone(440, 5);
+
+        _detector.HandleData(tone);
+
+        Assert.InRange(_heard.noteMaxes[A4], 101.8, 102.8);
+        Assert.Equal(20, _heard.threshold);
+        Assert.Equal(30.7, _heard.thresholds[A4], 1);
+        Assert.True(_heard.noteStrikes[A4]);
+        Assert.Equal(42.99, _heard.fundamentalNote, 2);
+
+        _detector.HandleData(tone);
+
+        Assert.False(_heard.noteStrikes[A4]);
+        Assert.True(_heard.noteRingings[A4]);
+        Assert.Equal(2, _heard.noteRingingsCount[A4]);
+    }
+
+    [Theory]
+    [InlineData(false, 20)]
+    [InlineData(true, 30)]
+    public void Silence_strikes_nothing(bool tuner, double threshold)
+    {
+        _detector.HandleData(new float[2048], tuner);
+
+        Assert.Equal(threshold, _heard.threshold);
+        Assert.All(_heard.thresholds, each => Assert.Equal(threshold, each));
+        Assert.DoesNotContain(true, _heard.noteStrikes);
+        Assert.DoesNotContain(true, _heard.noteRingings);
+        Assert.Equal(0, _heard.maxFrequencies[0]);
+        Assert.Equal(-1, _heard.fundamentalNote);
+        Assert.Equal(0, _heard.volume);
+    }
+
+    internal static float[] Tone(double hertz, int harmonics, int length = 2048)
+    {
+        var samples = new float[length];
+        for (var n = 0; n < length; n++)
+            for (var h = 1; h <= harmonics; h++)
+                samples[n] += (float)(0.2 / h * Math.Sin(2 * Math.PI * hertz * h * n / 16000));
+        return samples;
+    }
+}
