@@ -14,6 +14,18 @@ internal sealed record Page(string Name, Func<View> Make)
         orderby type.Name, method.Name
         select new Page($"{type.Name}.{method.Name}", () => (View)method.Invoke(null, null)!);
 
+    /// <summary>The page of that name, else the first that has the word in its name.</summary>
+    public static Page? Find(string word) =>
+        All.FirstOrDefault(page => page.Name.Equals(word, StringComparison.OrdinalIgnoreCase))
+        ?? All.FirstOrDefault(page => page.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
+
+    public void Open()
+    {
+        using var window = new Window(Name);
+        window.Stage.Scenes.Add(Make());
+        window.Run();
+    }
+
     /// <summary>Paints the page as it looks after its opening motions have come to rest.</summary>
     public void Paint(string file, int width, int height)
     {

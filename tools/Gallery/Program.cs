@@ -1,6 +1,7 @@
 using Quenta.Gallery;
 
 // gallery                         lists the pages
+// gallery NAME                    opens a page in a window; a part of its name will do
 // gallery --pictures DIR [WORD]   paints every page whose name holds the word, each to a PNG; --size WxH sets the window
 var size = (Width: 1280, Height: 720);
 var words = args.ToList();
@@ -21,7 +22,10 @@ switch (words)
         var chosen = Page.All.Where(page => rest.Count == 0 || page.Name.Contains(rest[0], StringComparison.OrdinalIgnoreCase));
         foreach (var page in chosen) page.Paint(Path.Combine(folder, page.Name + ".png"), size.Width, size.Height);
         return Quenta.Platform.ErrorLog.Count == 0 ? 0 : 1;
+    case [var name] when !name.StartsWith('-') && Page.Find(name) is { } page:
+        page.Open();
+        return 0;
     default:
-        Console.Error.WriteLine("Usage: gallery [--pictures DIR [WORD]] [--size WxH]");
+        Console.Error.WriteLine("Usage: gallery [NAME] [--pictures DIR [WORD]] [--size WxH]");
         return 1;
 }

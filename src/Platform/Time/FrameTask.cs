@@ -13,6 +13,7 @@ public sealed class FrameTask : IWaitable
 {
     private readonly Stack<IEnumerator> _routines = new();
     private object? _waitingFor;
+    private long _steppedIn = -1;
 
     internal FrameTask(IEnumerator routine, View? owner)
     {
@@ -38,6 +39,9 @@ public sealed class FrameTask : IWaitable
 
     internal void Step()
     {
+        // One that was started earlier in this frame has had its step.
+        if (_steppedIn == FrameTime.Count) return;
+        _steppedIn = FrameTime.Count;
         while (!IsDone && !Waits())
         {
             try

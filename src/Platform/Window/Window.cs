@@ -1,0 +1,146 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Quenta.Platform;
+
+/// <summary>A window that runs a stage: it brings the player's input in and paints the frames, until it is closed.</summary>
+public sealed unsafe class Window : IDisposable
+{
+    private const int SmallestWidth = 640, SmallestHeight = 360;
+
+    private readonly WindowInput _input;
+    private readonly Action _readEvents;
+    private readonly FramePace _pace = new();
+    private WindowPainter _painter;
+    private GCHandle _self;
+    private bool _isClosed;
+    private bool _isMinimised;
+    private bool _isInFrame;
+
+    /// <summary>Opens the window. Throws an <see cref="InvalidOperationException"/> where there is no screen.</summary>
+    public Window(string title)
+    {
+        // A finger is told as a finger alone, not as a mouse as well.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetAppMetadata(title, null, null);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
+
+        _painter = WindowPainter.Open(title, Stage.DesignSize);
+        SDL_SetWindowMinimumSize(_painter.Window, SmallestWidth, SmallestHeight);
+        Stage = new Stage();
+        _input = new WindowInput(_painter.Window, Stage);
+        _readEvents = ReadEvents;
+        Fit();
+        // Where resizing holds up the program, the window still wants to be painted meanwhile.
+        _self = GCHandle.Alloc(this);
+        SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(_self));
+    }
+
+    public Stage Stage { get; }
+
+    /// <summary>Runs the stage until the window is closed.</summary>
+    public void Run()
+    {
+        SDL_ShowWindow(_painter.Window);
+        _pace.Start();
+        while (!_isClosed)
+        {
+            if (_isMinimised)
+            {
+                SDL_WaitEventTimeout(null, 250);
+                ReadEvents();
+                continue;
+            }
+            Frame();
+            _pace.Wait(_painter.RefreshRate);
+        }
+    }
+
+    /// <summary>Ends <see cref="Run"/> after this frame.</summary>
+    public void Close() => _isClosed = true;
+
+    public void Dispose()
+    {
+        Stage.Destroy();
+        SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(_self));
+        _self.Free();
+        _painter.Dispose();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void Frame()
+    {
+        _isInFrame = true;
+        // Posted, so that the views hear of input within the frame, when its time is known.
+        Stage.Post(_readEvents);
+        Stage.Frame(_pace.Next());
+        _input.Follow();
+        _painter.Paint(Stage);
+        _isInFrame = false;
+    }
+
+    private void ReadEvents()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            switch (e.Type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT:
+                    Close();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                    Fit();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                    Stage.SendFocus(true);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                    Stage.SendFocus(false);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                    Pause(true);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                    Pause(false);
+                    break;
+                default:
+                    _input.Handle(e);
+                    break;
+            }
+        }
+    }
+
+    private void Pause(bool paused)
+    {
+        if (_isMinimised == paused) return;
+        _isMinimised = paused;
+        if (!paused) _pace.Start();
+        Stage.SendPause(paused);
+    }
+
+    private void Fit()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_painter.Window, &width, &height);
+        if (width > 0 && height > 0) Stage.Resize(width, height);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool Watch(IntPtr self, SDL_Event* e)
+    {
+        const int whileResizing = 1;
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == whileResizing
+            && GCHandle.FromIntPtr(self).Target is Window { _isInFrame: false } window)
+        {
+            window.Fit();
+            window.Frame();
+        }
+        return true;
+    }
+}
