@@ -1,0 +1,112 @@
+namespace Quenta.Compiler;
+
+/// <summary>One tone of a melody before it has a place on an instrument.</summary>
+public sealed record Step(int At, int Length, int Pitch);
+
+/// <summary>What a melody is made of.</summary>
+public sealed record Outline(Meter Meter, Scale Scale)
+{
+    /// <summary>The tones to choose from, upwards.</summary>
+    public required IReadOnlyList<int> Pitches { get; init; }
+
+    /// <summary>Rhythms of one bar: lengths in sixteenths, rests below 0.</summary>
+    public required IReadOnlyList<string> Rhythms { get; init; }
+
+    /// <summary>One letter a phrase of four bars. The same letter brings the same tune; a capital closes on the tonic and begins like its small letter.</summary>
+    public string Form { get; init; } = "aAbA";
+}
+
+/// <summary>
+/// Writes tunes the way they are built by hand: a short motif, its answer on the next chord, the motif once more, and a close.
+/// Of all ways through a phrase it takes the one that sings best: chord tones on the beats, steps between them, few leaps.
+/// </summary>
+public sealed class Composer(Dice dice, Outline outline)
+{
+    public const int PhraseBars = 4;
+
+    private readonly int _bar = outline.Meter.Bar;
+
+    /// <param name="chords">One a bar.</param>
+    public IReadOnlyList<Step> Melody(IReadOnlyList<Chord> chords)
+    {
+        var phrases = new Dictionary<char, Step[]>();
+        for (var i = 0; i < outline.Form.Length; i++)
+        {
+            var letter = outline.Form[i];
+            if (phrases.ContainsKey(letter)) continue;
+            phrases.TryGetValue(char.ToLowerInvariant(letter), out var question);
+            phrases[letter] = Phrase([.. chords.Skip(i * PhraseBars).Take(PhraseBars)], char.IsUpper(letter), question);
+        }
+        return [.. outline.Form.SelectMany((letter, i) => phrases[letter].Select(step => step with { At = step.At + i * PhraseBars * _bar }))];
+    }
+
+    private Step[] Phrase(Chord[] chords, bool closes, Step[]? question)
+    {
+        var motif = Rhythm(0);
+        var opening = question?.Where(step => step.At < 2 * _bar).ToArray()
+            ?? Sing([.. motif, .. dice.Next(2) == 0 ? Move(motif, 1) : Rhythm(1)], chords, []);
+        motif = [.. opening.Where(step => step.At < _bar)];
+        var end = new Step(3 * _bar, outline.Meter.Beats > 3 && dice.Next(2) == 0 ? _bar - outline.Meter.Beat : _bar, 0);
+        return Sing([.. opening, .. question is null ? Move(motif, 2) : Rhythm(2), end], chords, motif, opening.Length, closes);
+    }
+
+    private static Step[] Move(Step[] steps, int bars, int bar) => [.. steps.Select(step => step with { At = step.At + bars * bar })];
+
+    private Step[] Move(Step[] steps, int bars) => Move(steps, bars, _bar);
+
+    /// <summary>Finds pitches for the given times. The first ones may stand already; later ones may echo the motif's steps.</summary>
+    private Step[] Sing(Step[] times, Chord[] chords, Step[] motif, int given = 0, bool closes = false)
+    {
+        var pitches = outline.Pitches;
+        var cost = new double[times.Length, pitches.Count];
+        var from = new int[times.Length, pitches.Count];
+        for (var i = 0; i < times.Length; i++)
+        {
+            var place = i - given;
+            int? echo = given > 0 && place > 0 && place < motif.Length ? Index(motif[place].Pitch) - Index(motif[place - 1].Pitch) : null;
+            for (var p = 0; p < pitches.Count; p++)
+            {
+                var best = i == 0 ? 0 : double.MaxValue;
+                for (var q = 0; i > 0 && q < pitches.Count; q++)
+                {
+                    var way = cost[i - 1, q] + Leap(p - q) + (echo is { } interval ? Math.Min(3, Math.Abs(p - q - interval)) : 0);
+                    if (way < best) (best, from[i, p]) = (way, q);
+                }
+                cost[i, p] = best + (i < given
+                    ? times[i].Pitch == pitches[p] ? 0 : 1000
+                    : Fit(times[i].At, pitches[p], chords[times[i].At / _bar], given > 0 && i == times.Length - 1, closes));
+            }
+        }
+
+        var sung = new Step[times.Length];
+        var at = Enumerable.Range(0, pitches.Count).MinBy(p => cost[times.Length - 1, p]);
+        for (var i = times.Length - 1; i >= 0; at = from[i, at], i--) sung[i] = times[i] with { Pitch = pitches[at] };
+        return sung;
+
+        int Index(int pitch) => Enumerable.Range(0, pitches.Count).First(i => pitches[i] == pitch);
+    }
+
+    private double Fit(int at, int pitch, Chord chord, bool isLast, bool closes)
+    {
+        var taste = dice.Chance() * 2.2;
+        if (isLast && closes) return taste + (Tone.Of(pitch) == outline.Scale.Tonic ? 0 : 30);
+        var isStrong = at % _bar == 0 || outline.Meter.Beats % 2 == 0 && at % (_bar / 2) == 0;
+        return taste + (chord.Has(pitch) ? 0 : isLast ? 10 : isStrong ? 5 : 1);
+    }
+
+    // Steps sing by themselves, leaps need a reason.
+    private static double Leap(int steps) => Math.Abs(steps) switch { 0 => 1.5, 1 => 0, 2 => 0.8, 3 => 1.9, 4 => 2.7, 5 => 4, 7 => 4.5, _ => 8 };
+
+    private Step[] Rhythm(int bar)
+    {
+        var pattern = dice.Pick(outline.Rhythms);
+        var at = 0;
+        var beats = new List<Step>();
+        foreach (var length in pattern.Split(' ').Select(part => int.Parse(part) * Score.Quarter / 4))
+        {
+            if (length > 0) beats.Add(new(bar * _bar + at, length, 0));
+            at += Math.Abs(length);
+        }
+        return at == _bar ? [.. beats] : throw new FormatException($"The rhythm \"{pattern}\" doesn't fill a bar.");
+    }
+}

@@ -1,0 +1,69 @@
+namespace Quenta.Compiler;
+
+/// <summary>The part of the neck a piece may use.</summary>
+public sealed record Place(int LowFret = 0, int HighFret = 4, int FirstString = 1, int LastString = 6)
+{
+    public IEnumerable<(int String, int Fret)> Spots(int pitch) =>
+        from @string in Enumerable.Range(FirstString, LastString - FirstString + 1)
+        let fret = pitch - Neck.Pitch(@string, 0)
+        where fret >= LowFret && fret <= HighFret
+        select (@string, fret);
+
+    /// <summary>Every pitch that can be played here, upwards.</summary>
+    public IReadOnlyList<int> Pitches =>
+        [.. Enumerable.Range(FirstString, LastString - FirstString + 1).SelectMany(s => Enumerable.Range(LowFret, HighFret - LowFret + 1).Select(f => Neck.Pitch(s, f))).Distinct().Order()];
+}
+
+/// <summary>Finds strings, frets and fingers for a line of single notes, as a guitarist would: the hand stays where it is as long as it can.</summary>
+public static class Fingering
+{
+    private readonly record struct Grip(int String, int Fret, int Hand)
+    {
+        // The hand covers one fret a finger; the first and the last finger can stretch by one.
+        public int Finger => Fret == 0 ? 0 : Math.Clamp(Fret - Hand + 1, 1, 4);
+
+        public double Stretch => Fret > 0 && (Fret < Hand || Fret > Hand + 3) ? 2 : 0;
+    }
+
+    public static IReadOnlyList<Note> Of(IReadOnlyList<Step> line, Place place)
+    {
+        var grips = line.Select(step => Grips(step, place)).ToArray();
+        var cost = grips.Select(choice => new double[choice.Length]).ToArray();
+        var from = grips.Select(choice => new int[choice.Length]).ToArray();
+        for (var i = 0; i < line.Count; i++)
+            for (var g = 0; g < grips[i].Length; g++)
+            {
+                var grip = grips[i][g];
+                var best = i == 0 ? 0 : double.MaxValue;
+                for (var before = 0; i > 0 && before < grips[i - 1].Length; before++)
+                {
+                    var way = cost[i - 1][before] + Move(grips[i - 1][before], grip);
+                    if (way < best) (best, from[i][g]) = (way, before);
+                }
+                cost[i][g] = best + grip.Stretch + grip.Hand * 0.05;
+            }
+
+        var notes = new Note[line.Count];
+        var at = line.Count == 0 ? 0 : Array.IndexOf(cost[^1], cost[^1].Min());
+        for (var i = line.Count - 1; i >= 0; at = from[i][at], i--)
+            notes[i] = Neck.Note(grips[i][at].String, grips[i][at].Fret, line[i].Length, grips[i][at].Finger);
+        return notes;
+    }
+
+    private static Grip[] Grips(Step step, Place place)
+    {
+        var lowest = Math.Max(1, place.LowFret);
+        var grips = place.Spots(step.Pitch).SelectMany(spot =>
+            Enumerable.Range(lowest, Math.Max(1, place.HighFret - lowest - 1)).Where(hand => spot.Fret == 0 || spot.Fret >= hand - 1 && spot.Fret <= hand + 4)
+                .Select(hand => new Grip(spot.String, spot.Fret, hand))).ToArray();
+        return grips.Length > 0 ? grips : throw new FormatException($"{Tone.Name(step.Pitch)} ({step.Pitch}) can't be played on frets {place.LowFret} to {place.HighFret} of strings {place.FirstString} to {place.LastString}.");
+    }
+
+    private static double Move(Grip from, Grip to)
+    {
+        var jump = Math.Abs(from.String - to.String);
+        var shift = Math.Abs(from.Hand - to.Hand);
+        var hops = from.Finger > 0 && from.Finger == to.Finger && from.Fret != to.Fret && shift == 0;
+        return jump * 0.3 + (shift == 0 ? 0 : (from.Fret == 0 || to.Fret == 0 ? 0.8 : 2) + shift * 0.3) + (hops ? 3 : 0);
+    }
+}

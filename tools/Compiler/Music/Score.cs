@@ -1,0 +1,75 @@
+namespace Quenta.Compiler;
+
+/// <summary>One note as it is played. Strings count from 1 (high E) to 6 (low E); 0 on the piano and the drums.</summary>
+public sealed record Note(int Pitch, int Length)
+{
+    public int String { get; init; }
+
+    public int Fret { get; init; }
+
+    /// <summary>Finger of the hand on the neck, or on the keys; 0 for none.</summary>
+    public int Finger { get; init; }
+
+    /// <summary>Finger that plucks the string: p, i, m or a.</summary>
+    public char Pluck { get; init; }
+
+    /// <summary>Piano: 1 right, 2 left.</summary>
+    public int Hand { get; init; }
+
+    /// <summary>Leads into the next note on the same string.</summary>
+    public Join Join { get; init; }
+}
+
+public enum Join { None, Slur, Slide }
+
+public enum Stroke { None, Down, Up }
+
+public enum Mute { None, Palm, Dead }
+
+/// <summary>Everything that starts together. An onset without notes only shows its chord.</summary>
+public sealed record Onset(int At, IReadOnlyList<Note> Notes)
+{
+    public string Chord { get; init; } = "";
+
+    public Stroke Stroke { get; init; }
+
+    public Mute Mute { get; init; }
+
+    public bool Accent { get; init; }
+
+    public bool PedalDown { get; init; }
+
+    public bool PedalUp { get; init; }
+}
+
+public readonly record struct Meter(int Beats, int BeatType)
+{
+    public static readonly Meter Common = new(4, 4);
+
+    public int Beat => Score.Quarter * 4 / BeatType;
+
+    public int Bar => Beat * Beats;
+}
+
+/// <summary>A piece for one player. Times are ticks from the start, 480 a quarter note.</summary>
+public sealed record Score(Meter Meter, int Tempo, IReadOnlyList<Onset> Onsets, int Length)
+{
+    public const int Quarter = 480;
+
+    public string Section { get; init; } = "";
+
+    /// <summary>Where the phrases end, in order; the last one at <see cref="Length"/>.</summary>
+    public IReadOnlyList<int> PhraseEnds { get; init; } = [Length];
+
+    public int Bars => (Length + Meter.Bar - 1) / Meter.Bar;
+
+    public double Seconds => Bars * Meter.Bar * 60.0 / Quarter / Tempo;
+
+    /// <summary>The music between two bar lines.</summary>
+    public Score Cut(int from, int to) => this with
+    {
+        Onsets = [.. Onsets.Where(onset => onset.At >= from && onset.At < to).Select(onset => onset with { At = onset.At - from })],
+        Length = to - from,
+        PhraseEnds = [.. PhraseEnds.Where(end => end > from && end < to).Select(end => end - from), to - from],
+    };
+}
