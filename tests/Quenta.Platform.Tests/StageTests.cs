@@ -75,6 +75,24 @@ public class StageTests
     }
 
     [Fact]
+    public void A_task_started_within_a_frame_goes_on_in_the_next()
+    {
+        using var headless = new Headless();
+        var view = headless.Stage.Scenes.Add(new View());
+        var steps = 0;
+        headless.Stage.Post(() => view.StartTask(Count()));
+        headless.Step();
+        Assert.Equal(1, steps);
+        headless.Step();
+        Assert.Equal(2, steps);
+
+        IEnumerator Count()
+        {
+            while (++steps < 9) yield return null;
+        }
+    }
+
+    [Fact]
     public void A_pointer_reaches_the_topmost_view_that_takes_it_through_scaled_parents()
     {
         using var headless = new Headless(2560, 1440);

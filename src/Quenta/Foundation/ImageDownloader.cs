@@ -1,0 +1,51 @@
+using System.Collections;
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Foundation;
+
+/// <summary>Loads pictures from the assets and the web, and keeps them in memory by address.</summary>
+public sealed class ImageDownloader
+{
+    private readonly Dictionary<string, SKImage> _imagesMap = [];
+
+    private ImageDownloader()
+    {
+    }
+
+    public static ImageDownloader Instance { get; } = new();
+
+    /// <summary>Reports once, with a picture or with none; never for an empty address.</summary>
+    public IEnumerator DownloadImage(string url, Action<bool, SKImage?> completion, bool cacheImage)
+    {
+        if (url.Length == 0) yield break;
+        if (!cacheImage || !_imagesMap.TryGetValue(url, out var picture))
+        {
+            var load = Pictures.Load(url);
+            yield return load;
+            picture = load.Result;
+            if (cacheImage && picture is not null) _imagesMap[url] = picture;
+        }
+        completion(picture is not null, picture);
+    }
+
+    /// <summary>Loads a picture of a kind and keeps it.</summary>
+    public IEnumerator DownloadImage(string url, LocalImageType imageType, Action<bool, SKImage?> completion) =>
+        DownloadImage(LocalFilePathForUrl(url, imageType), completion, cacheImage: true);
+
+    /// <summary>Where a picture of a kind lies; empty for an empty address.</summary>
+    public static string LocalFilePathForUrl(string url, LocalImageType imageType) =>
+        url.Length > 0 && imageType == LocalImageType.SongArt ? $"{PathsInfo.SongArtPath()}/{url}" : url;
+
+    public bool HasCachedImage(string url) => _imagesMap.ContainsKey(url);
+
+    public bool HasCachedImage(string url, LocalImageType imageType) => HasCachedImage(LocalFilePathForUrl(url, imageType));
+
+    /// <summary>Lets go of all pictures. Those that a view still shows stay alive with it.</summary>
+    public void ClearImageCache()
+    {
+        _imagesMap.Clear();
+        // The pictures' memory comes back when they are collected, which would else be in the middle of a song.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+    }
+}

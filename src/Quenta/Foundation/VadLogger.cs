@@ -1,0 +1,47 @@
+using Quenta.Platform;
+
+namespace Quenta.Foundation;
+
+/// <summary>
+/// What a developer wants to read while the program runs; silent in release builds. Errors that a player should be
+/// able to report go to <see cref="ErrorLog"/>.
+/// </summary>
+public static class VadLogger
+{
+    public static bool loggingEnabled = IsDevelopment;
+    public static bool enableTimestamp;
+
+#if DEBUG
+    internal static readonly bool IsDevelopment = true;
+#else
+    internal static readonly bool IsDevelopment = false;
+#endif
+
+    /// <summary>Hears every line that is logged.</summary>
+    public static event Action<string>? Logged;
+
+    public static void Log(string message, View? context = null) => Write(Console.Out, "", message, context);
+
+    public static void LogWarning(string message, View? context = null) => Write(Console.Out, "Warning: ", message, context);
+
+    public static void LogError(string message, View? context = null)
+    {
+        if (loggingEnabled) ErrorLog.Write(Line("", message, context));
+    }
+
+    public static void LogException(Exception exception, View? context = null) => LogError(exception.ToString(), context);
+
+    private static void Write(TextWriter to, string level, string message, View? context)
+    {
+        if (!loggingEnabled) return;
+        var line = Line(level, message, context);
+        to.WriteLine(line);
+        Logged?.Invoke(line);
+    }
+
+    private static string Line(string level, string message, View? context)
+    {
+        var time = enableTimestamp ? $"[{FrameTime.WallClock:hh:mm:ss.fff}] " : "";
+        return context is null ? time + level + message : $"{time}{level}{message} ({context.Name})";
+    }
+}

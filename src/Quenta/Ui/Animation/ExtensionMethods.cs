@@ -1,0 +1,26 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui.Animation;
+
+public static class ExtensionMethods
+{
+    /// <summary>Fades a view, after a delay in which it stays as it is.</summary>
+    public static IEnumerator FadeAlpha(this View view, float startAlpha, float endAlpha, float seconds, float delay = 0)
+    {
+        if (delay > 0) yield return Wait.Seconds(delay);
+        yield return ObjectAnimator.Animate(seconds, t =>
+            view.Alpha = t >= 1 ? endAlpha : startAlpha + (endAlpha - startAlpha) * Ease.SmoothStep(t));
+    }
+
+    public static SKColor WithAlpha(this SKColor color, float newAlpha) =>
+        color.WithAlpha((byte)MathF.Round(Math.Clamp(newAlpha, 0, 1) * 255));
+
+    /// <summary>Marks a text up with a weight of 100 (thin) to 900 (black).</summary>
+    public static string StringWithFontWeight(string text, int fontWeight) =>
+        $"<font-weight={fontWeight}>{text}</font-weight>";
+
+    public static bool IsNullOrEmpty<T>([NotNullWhen(false)] this IEnumerable<T>? source) => source is null || !source.Any();
+}
