@@ -1,24 +1,146 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+
 namespace Quenta.Audio;
 
-/// <summary>Listens to the microphone and hands on what the detector hears to one receiver.</summary>
-public sealed class AudioController : IHandler
+/// <summary>
+/// Feeds the detector from the microphone and hands on what it hears to one receiver. Each scene that listens has one;
+/// the recording is shared by all.
+/// </summary>
+public sealed partial class AudioController : IHandler
 {
-    public delegate void HandleDetection(DetectionOutput detectionOutput);
+    /// <summary>Samples a second.</summary>
+    public const int sampleRate = 16000;
+
+    /// <summary>Length of the recording, which then starts over.</summary>
+    public const int seconds = 60;
+
+    private const int WindowLength = 2048;
+    private const int StepLength = 512;
+    private const int StepsInSemitone = 25;
+    private const double SecondsToNextTry = 2;
+
+    /// <summary>Words in the names of microphones that belong to the machine itself.</summary>
+    private static readonly string[] BuiltIn = ["built", "iphone", "ipad", "android audio"];
 
     /// <summary>Detection rests, for instance while the game is paused; the tuner goes on.</summary>
     public static bool isPaused;
 
+    private static bool _wanted;
+    private static double _nextTry;
+    private static string _device = "";
+
+    private readonly DetectionAlgorithm _detector = new(sampleRate, StepsInSemitone);
+    private readonly float[] _window = new float[WindowLength];
+    private int _lastPosition;
+
+    public AudioController() => _detector.RegisterHandler(this);
+
+    public delegate void HandleDetection(DetectionOutput detectionOutput);
+
+    public static MicrophoneState Microphone =>
+        !_wanted ? MicrophoneState.Off : Device.Microphone.IsRecording ? MicrophoneState.Listening : MicrophoneState.Missing;
+
     /// <summary>Who hears the notes.</summary>
-    public HandleDetection? handleDetection;
+    public HandleDetection? handleDetection { get; set; }
 
     /// <summary>Who hears the pitch while <see cref="enableTuner"/> is on.</summary>
-    public ITunerDelegate? tunerDelegate;
+    public ITunerDelegate? tunerDelegate { get; set; }
 
     /// <summary>Sends the pitch to <see cref="tunerDelegate"/> in place of notes to <see cref="handleDetection"/>.</summary>
-    public bool enableTuner;
+    public bool enableTuner { get; set; }
 
-    public void Handle(DetectionOutput detectionOutput)
+    /// <summary>Starts the recording over. An instrument on the screen needs none, unless it is forced.</summary>
+    public void StartMicrophone(bool forced)
     {
-        if (!enableTuner) handleDetection?.Invoke(detectionOutput);
+        if (GameInfo.isVirtualInstrument && !forced) return;
+        isPaused = false;
+        _wanted = true;
+        Record();
+    }
+
+    public static void StopMic()
+    {
+        if (GameInfo.isVirtualInstrument) return;
+        _wanted = false;
+        Device.Microphone.End();
+    }
+
+    /// <summary>Hands the newest samples to the detector when enough have come. Call it once a frame.</summary>
+    public void StepMicrophone()
+    {
+        if (!enableTuner && (isPaused || GameInfo.isVirtualInstrument)) return;
+        // Somebody pulled the plug: go on listening as soon as there is a microphone again.
+        if (Microphone == MicrophoneState.Missing && FrameTime.Real >= _nextTry && Device.Microphone.Devices.Count > 0) Record();
+
+        var position = Device.Microphone.Position;
+        if (position == 0) return;
+        position -= position % StepLength;
+        if (position == _lastPosition) return;
+        _lastPosition = position;
+
+        const int recorded = seconds * sampleRate;
+        Device.Microphone.Read(_window, (position - WindowLength + recorded) % recorded);
+        _detector.HandleData(_window, enableTuner);
+    }
+
+    /// <summary>Forgets which notes sound, so that one that still rings counts as struck anew, and ends a pause.</summary>
+    public void Reset()
+    {
+        isPaused = false;
+        _detector.Reset();
+    }
+
+    /// <summary>Ends a pause; notes that ring don't count as struck anew.</summary>
+    public static void ResetDetection() => isPaused = false;
+
+    /// <summary>How loud the program plays, 0 to 1.</summary>
+    public static float GetDeviceVolume() => Device.Audio.Volume;
+
+    void IHandler.Handle(DetectionOutput detectionOutput)
+    {
+        if (enableTuner) ReadPitch(detectionOutput);
+        else handleDetection?.Invoke(detectionOutput);
+    }
+
+    private static void Record()
+    {
+        _nextTry = FrameTime.Real + SecondsToNextTry;
+        Device.Microphone.End();
+        if (Device.System.MicrophonePermission != PermissionState.Allowed)
+        {
+            VadLogger.LogWarning("Unable to start Microphone: Permission hasn't been granted!");
+            return;
+        }
+        if (ChooseDevice() is not { } device)
+        {
+            VadLogger.LogWarning("No microphone found!");
+            return;
+        }
+        var started = Device.Microphone.Start(device.Name, seconds, sampleRate);
+        VadLogger.Log($"{(started ? "START MICROPHONE" : "The microphone did not start")}: samplerate={sampleRate} micname={device.Name}");
+        if (started) SendMicrophoneInfo(device);
+    }
+
+    private static void SendMicrophoneInfo(MicrophoneDevice device)
+    {
+        if (VadPlayerPrefs.HasSentMicInfoEvent()) return;
+        VadPlayerPrefs.SetHasSentMicInfoEvent(true);
+        VadFirebase.LogEvent("audiocontroller_mic_info",
+            new VadParameter("name", device.Name),
+            new VadParameter("actual_sample_rate", sampleRate),
+            new VadParameter("min_sample_rage", device.LowestRate),
+            new VadParameter("max_sample_rate", device.HighestRate));
+    }
+
+    /// <summary>The microphone chosen before while it is there, else the machine's own, else the first.</summary>
+    private static MicrophoneDevice? ChooseDevice()
+    {
+        var devices = Device.Microphone.Devices;
+        var chosen = devices.FirstOrDefault(device => device.Name == _device)
+            ?? devices.LastOrDefault(device => BuiltIn.Any(word => device.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
+            ?? devices.FirstOrDefault();
+        _device = chosen?.Name ?? "";
+        return chosen;
     }
 }

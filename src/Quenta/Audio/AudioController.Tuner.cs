@@ -1,0 +1,70 @@
+using Quenta.Foundation;
+
+namespace Quenta.Audio;
+
+/// <summary>From the peaks that the detector finds to the reading of a tuner.</summary>
+public sealed partial class AudioController
+{
+    /// <summary>The open strings as MIDI number - 8, lowest first.</summary>
+    public static readonly double[] ebgdaeNumbers = [32, 37, 42, 47, 51, 56];
+
+    public static readonly string[] ebgdaeNames = ["E", "A", "D", "G", "B", "e"];
+
+    private const double LeastPeak = 40;
+    private const double FarthestCents = 1000;
+
+    private float _pitch;
+
+    /// <summary>The string that the receiver asked to compare with; empty for the closest.</summary>
+    private string _lockedString = "";
+
+    private void ReadPitch(DetectionOutput heard)
+    {
+        if (tunerDelegate is null) return;
+
+        var pitch = StrongestPeak(heard);
+        // Small changes come in softly; another note is there at once.
+        _pitch = Math.Abs(pitch - _pitch) < 1 ? _pitch + 0.3f * (pitch - _pitch) : pitch;
+
+        var closest = ClosestString(_pitch);
+        var closestCents = Cents(closest);
+        var isLocked = _lockedString.Length > 0;
+        var isTooFar = !isLocked && Math.Abs(closestCents) > FarthestCents && GameInfo.currentInstrument != Instrument.Piano;
+        if (_pitch < 0 || isTooFar)
+        {
+            tunerDelegate.AudioControllerDidReceiveEmptyTunerData(this);
+            return;
+        }
+
+        var locked = Array.IndexOf(ebgdaeNames, _lockedString);
+        _lockedString = isLocked
+            ? tunerDelegate.AudioControllerDidReceiveTunerData(this, _pitch, 0, locked < 0 ? 0 : Cents(locked),
+                locked < 0 ? "" : _lockedString, ebgdaeNames[closest], closestCents)
+            : tunerDelegate.AudioControllerDidReceiveTunerData(this, _pitch, 0, closestCents, ebgdaeNames[closest], "", 0);
+    }
+
+    /// <summary>On the scale of <see cref="ebgdaeNumbers"/>; -1 when nothing is loud enough.</summary>
+    private static float StrongestPeak(DetectionOutput heard)
+    {
+        var pitch = -1f;
+        var strength = LeastPeak;
+        for (var i = 0; i < heard.maxFrequencies.Length && heard.maxFrequencies[i] >= 1; i++)
+        {
+            if (heard.maxFrequencyValues[i] <= strength) continue;
+            strength = heard.maxFrequencyValues[i];
+            pitch = (float)heard.maxFrequencies[i] + 8;
+        }
+        return pitch;
+    }
+
+    private static int ClosestString(float pitch)
+    {
+        var closest = 0;
+        for (var i = 1; i < ebgdaeNumbers.Length; i++)
+            if (Math.Abs(ebgdaeNumbers[i] - pitch) < Math.Abs(ebgdaeNumbers[closest] - pitch))
+                closest = i;
+        return closest;
+    }
+
+    private double Cents(int guitarString) => (_pitch - ebgdaeNumbers[guitarString]) * 100;
+}

@@ -1,0 +1,12 @@
+namespace Quenta.Audio;
+
+public enum MicrophoneState
+{
+    /// <summary>Nobody wants to listen.</summary>
+    Off,
+
+    Listening,
+
+    /// <summary>Somebody wants to listen, but there is no permission or no device, or it was unplugged.</summary>
+    Missing,
+}

@@ -1,0 +1,175 @@
+using Quenta.Audio;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Audio;
+
+public sealed class AudioControllerTests : IDisposable
+{
+    private readonly Headless _headless = new();
+    private readonly AudioController _controller = new();
+
+    public void Dispose()
+    {
+        AudioController.StopMic();
+        AudioController.isPaused = false;
+        Device.Microphone = new NoMicrophone();
+        _headless.Dispose();
+    }
+
+    [Fact]
+    public void Notes_are_heard_while_they_are_played_also_where_the_recording_starts_over()
+    {
+        (double At, int[] Pitches)[] strokes = [(0.5, [40]), (1, [64]), (1.5, [43, 47, 50, 55, 59, 67]), (59.5, [57]), (60.02, [60]), (60.5, [62])];
+        Device.Microphone = new ScriptedMicrophone(GuitarSound.Record(strokes));
+        var struck = new List<(double At, int Pitch)>();
+        _controller.handleDetection = heard =>
+        {
+            for (var i = 0; i < heard.noteStrikes.Length; i++)
+                if (heard.noteStrikes[i])
+                    struck.Add((FrameTime.Now, i + DetectionOutput.LowestPitch));
+        };
+
+        _controller.StartMicrophone(false);
+        Listen(62);
+
+        Assert.All(strokes, stroke => Assert.All(stroke.Pitches, pitch =>
+            Assert.Contains(struck, strike => strike.Pitch == pitch && strike.At - stroke.At is > 0 and < 0.15)));
+    }
+
+    [Fact]
+    public void A_pause_deafens_the_game_but_not_the_tuner()
+    {
+        Device.Microphone = new ScriptedMicrophone(GuitarSound.Record([(0.5, [45])], ring: 5));
+        var windows = 0;
+        _controller.handleDetection = _ => windows++;
+        _controller.StartMicrophone(false);
+        Listen(1);
+        Assert.InRange(windows, 29, 31);
+
+        AudioController.isPaused = true;
+        Listen(1);
+        Assert.InRange(windows, 29, 31);
+
+        var tuner = new Tuner();
+        _controller.enableTuner = true;
+        _controller.tunerDelegate = tuner;
+        Listen(1);
+        Assert.StartsWith("A ", tuner.Last);
+    }
+
+    [Fact]
+    public void A_microphone_that_is_unplugged_is_missed_until_another_is_there()
+    {
+        var plugged = new Plugs("Headset");
+        Device.Microphone = plugged;
+        Assert.Equal(MicrophoneState.Off, AudioController.Microphone);
+
+        _controller.StartMicrophone(false);
+        Assert.Equal(MicrophoneState.Listening, AudioController.Microphone);
+
+        plugged.Names = [];
+        plugged.End();
+        Listen(3);
+        Assert.Equal(MicrophoneState.Missing, AudioController.Microphone);
+
+        plugged.Names = ["Line in"];
+        Listen(3);
+        Assert.Equal(MicrophoneState.Listening, AudioController.Microphone);
+        Assert.Equal("Line in", plugged.Recording);
+    }
+
+    [Theory]
+    [InlineData("USB guitar,Webcam", "USB guitar")]
+    [InlineData("USB guitar,Built-in Audio,Webcam", "Built-in Audio")]
+    [InlineData("Built-in left,Built-in right", "Built-in right")]
+    public void The_machines_own_microphone_is_preferred(string devices, string chosen)
+    {
+        var plugged = new Plugs(devices.Split(','));
+        Device.Microphone = plugged;
+
+        _controller.StartMicrophone(false);
+
+        Assert.Equal(chosen, plugged.Recording);
+    }
+
+    [Fact]
+    public void The_tuner_follows_small_changes_softly_and_large_ones_at_once()
+    {
+        var tuner = new Tuner();
+        _controller.enableTuner = true;
+        _controller.tunerDelegate = tuner;
+
+        Assert.Equal("E +0 ", Read(24));
+        Assert.Equal("E +18 ", Read(24.6));
+        Assert.Equal("E +120 ", Read(25.2));
+        Assert.Equal("none", Read(24, 40)); // not loud enough
+        Assert.Equal("E +250 ", Read(26.5)); // as close to A, but the lower string wins
+        Assert.Equal("none", Read(60)); // a whole octave above the highest string
+
+        tuner.Locked = "D";
+        Assert.Equal("A +0 ", Read(29));
+        Assert.Equal("D -500 A+0", Read(29));
+        Assert.Equal("D +2600 e+1200", Read(60));
+
+        string Read(double peak, double strength = 100)
+        {
+            var heard = DetectionOutput.Silence();
+            heard.maxFrequencies[0] = peak;
+            heard.maxFrequencyValues[0] = strength;
+            ((IHandler)_controller).Handle(heard);
+            return tuner.Last;
+        }
+    }
+
+    private void Listen(double seconds)
+    {
+        for (var i = 0; i < seconds * 60; i++)
+        {
+            _headless.Step();
+            _controller.StepMicrophone();
+        }
+    }
+
+    private sealed class Tuner : ITunerDelegate
+    {
+        public string Last { get; private set; } = "";
+
+        public string Locked { get; set; } = "";
+
+        public void AudioControllerDidReceiveEmptyTunerData(AudioController audioController) => Last = "none";
+
+        public string AudioControllerDidReceiveTunerData(
+            AudioController audioController, double frequency, double amplitude, double cents,
+            string closestNoteName, string actualClosestNoteName, double actualClosestNoteCents)
+        {
+            Last = $"{closestNoteName} {cents:+0;-0;+0} {actualClosestNoteName}";
+            if (actualClosestNoteName.Length > 0) Last += $"{actualClosestNoteCents:+0;-0;+0}";
+            return Locked;
+        }
+    }
+
+    /// <summary>Microphones to plug in and pull out.</summary>
+    private sealed class Plugs(params string[] names) : IMicrophone
+    {
+        public string[] Names { get; set; } = names;
+
+        public string? Recording { get; private set; }
+
+        public IReadOnlyList<MicrophoneDevice> Devices => [.. Names.Select(name => new MicrophoneDevice(name))];
+
+        public bool IsRecording => Recording is not null;
+
+        public int Position => 0;
+
+        public bool Start(string? device, int seconds, int rate)
+        {
+            Recording = device;
+            return true;
+        }
+
+        public void Read(Span<float> samples, int position) => samples.Clear();
+
+        public void End() => Recording = null;
+    }
+}
