@@ -1,5 +1,7 @@
+using System.Buffers.Binary;
 using System.Collections;
 using System.IO.Compression;
+using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -15,31 +17,46 @@ public static partial class CatalogueFile
     public const string Annotations = "allAnnotations.pbdata";
     public const string Songs = "listSongs2.pbdata";
 
-    private static readonly JsonSerializerOptions writing = new()
+    internal static readonly JavaScriptEncoder Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping;
+
+    private static readonly JsonSerializerOptions Writing = new()
     {
+        Encoder = Encoder,
         IncludeFields = true,
-        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Converters = { new SheetText.Converter(default) },
         TypeInfoResolver = Json.Default.WithAddedModifier(LeaveOutDefaults),
     };
 
     public static T Read<T>(Stream file)
     {
-        using var text = new GZipStream(file, CompressionMode.Decompress);
-        return (T)JsonSerializer.Deserialize(text, typeof(T), Json.Default)!;
+        var text = Unpack(file);
+        if (text.Span.StartsWith(Encoding.UTF8.Preamble)) text = text[Encoding.UTF8.Preamble.Length..];
+        var options = new JsonSerializerOptions(Json.Default.Options) { Converters = { new SheetText.Converter(text) } };
+        return (T)JsonSerializer.Deserialize(text.Span, options.GetTypeInfo(typeof(T)))!;
     }
 
     public static void Write<T>(Stream file, T content)
     {
-        using var text = new GZipStream(file, CompressionLevel.SmallestSize, leaveOpen: true);
-        JsonSerializer.Serialize(text, content, writing.GetTypeInfo(typeof(T)));
+        using var packed = new GZipStream(file, CompressionLevel.SmallestSize, leaveOpen: true);
+        JsonSerializer.Serialize(packed, content, Writing.GetTypeInfo(typeof(T)));
     }
 
-    /// <summary>The text to store in <see cref="MusicSheet.rehrs"/>.</summary>
-    public static string SectionsToText(List<Rehearsal> sections) =>
-        JsonSerializer.Serialize(new RR { Rehearsals = sections }, writing.GetTypeInfo(typeof(RR)));
+    internal static byte[] ToJson<T>(T record) => JsonSerializer.SerializeToUtf8Bytes(record, Writing.GetTypeInfo(typeof(T)));
 
-    internal static List<Rehearsal>? SectionsFromText(string text) =>
-        JsonSerializer.Deserialize(text, Json.Default.RR)?.Rehearsals;
+    internal static T FromJson<T>(ReadOnlySpan<byte> text) => (T)JsonSerializer.Deserialize(text, Json.Default.GetTypeInfo(typeof(T))!)!;
+
+    private static ReadOnlyMemory<byte> Unpack(Stream file)
+    {
+        var packed = new MemoryStream();
+        file.CopyTo(packed);
+        // A gzip stream ends with the length of what it holds.
+        var length = BinaryPrimitives.ReadInt32LittleEndian(packed.GetBuffer().AsSpan(0, (int)packed.Length)[^4..]);
+        packed.Position = 0;
+        using var unpacking = new GZipStream(packed, CompressionMode.Decompress);
+        var text = new MemoryStream(Math.Max(0, length));
+        unpacking.CopyTo(text);
+        return text.GetBuffer().AsMemory(0, (int)text.Length);
+    }
 
     private static void LeaveOutDefaults(JsonTypeInfo type)
     {

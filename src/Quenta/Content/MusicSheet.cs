@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Quenta.Content;
 
 /// <summary>The score of one item. Copies of the item share it.</summary>
@@ -15,23 +17,23 @@ public sealed class MusicSheet
     /// <summary>"finger", "plectrum" or empty.</summary>
     public string Playstyle = "";
 
-    /// <summary>The sections as text (<see cref="CatalogueFile.SectionsToText"/>), until <see cref="Rehearsals"/> is asked for.</summary>
-    public string rehrs = "";
+    /// <summary>The sections as text, until <see cref="Rehearsals"/> is asked for.</summary>
+    public SheetText rehrs;
 
     public string DisplayName = "";
     public List<LocaleText> LocaleDisplayNames = [];
 
     /// <summary>The sections of the score, read from <see cref="rehrs"/> on the first request.</summary>
-    [System.Text.Json.Serialization.JsonIgnore]
+    [JsonIgnore]
     public List<Rehearsal> Rehearsals
     {
         get
         {
             if (rehearsals != null) return rehearsals;
-            var text = rehrs;
-            rehrs = "";
-            rehearsals = text == "" ? null : CatalogueFile.SectionsFromText(text);
-            return rehearsals ?? [];
+            if (rehrs.IsEmpty) return [];
+            rehearsals = rehrs.Read();
+            rehrs = default;
+            return rehearsals;
         }
     }
 

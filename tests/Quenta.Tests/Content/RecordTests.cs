@@ -13,7 +13,7 @@ public class RecordTests
         var measure = new Measure { Beats = 4, BeatType = 4, Tempo = 60, Divisions = 480, Voices = [new() { PlayEvents = [new() { Notes = [note], Harmony = new() { Chord = "Em\"" } }] }] };
         var written = new AnnotationList
         {
-            Values = [new() { Id = "song.1.annotation.0", Ann = new() { Href = "a.drill.0,a.drill.1" }, Inline = new() { rehrs = CatalogueFile.SectionsToText([new() { Name = "Ä", Measures = [measure] }]) } }],
+            Values = [new() { Id = "song.1.annotation.0", Ann = new() { Href = "a.drill.0,a.drill.1" }, Inline = new() { rehrs = new([new() { Name = "Ä", Measures = [measure] }]) } }],
         };
         using var file = new MemoryStream();
         CatalogueFile.Write(file, written);
@@ -25,7 +25,7 @@ public class RecordTests
         Assert.True(item.Available);
         Assert.Equal(["a.drill.0", "a.drill.1"], item.GetDrillIds());
         Assert.Equal(("Ä", "Em\"", 64, "n2"), (section.Name, playEvent.Harmony!.Chord, playEvent.Notes[0].Pitch.PitchNumber, playEvent.Notes[0].Tie!.Id));
-        Assert.Equal("", item.Inline.rehrs);
+        Assert.True(item.Inline.rehrs.IsEmpty);
         Assert.Same(section, item.Clone(deep: true).Inline.Rehearsals.Single());
     }
 
