@@ -1,0 +1,49 @@
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>A song's picture. It is painted once and kept as long as its size stays.</summary>
+public sealed class SongArtView : View
+{
+    public SongArtView()
+    {
+        Width = Height = Look.SizeArt;
+        Clip = Cached = true;
+        ClipRadius = Look.RadiusHead;
+        Overflow = 0;
+    }
+
+    public string Id { get; set => Change(ref field, value); } = "";
+
+    public SKColor Tone { get; set => Change(ref field, value); }
+
+    /// <summary>None: the one that the song's name gives. Lessons and exercises always have strings.</summary>
+    public Motif? Motif { get; set => Change(ref field, value); }
+
+    protected override void Draw(SKCanvas canvas) => SongArt.Paint(canvas, Size, Id, Tone, Motif);
+
+    private void Change<T>(ref T field, T value)
+    {
+        field = value;
+        Repaint();
+    }
+}
+
+/// <summary>A trainer's picture.</summary>
+public sealed class EmblemView : View
+{
+    public EmblemView()
+    {
+        Width = Height = Look.SizeArt;
+        Clip = Cached = true;
+        ClipRadius = Look.RadiusHead;
+        Overflow = 0;
+    }
+
+    public Trainer Trainer { get; set; }
+
+    public SKColor Tone { get; set; }
+
+    protected override void Draw(SKCanvas canvas) => Emblem.Paint(canvas, Size, Trainer, Tone);
+}

@@ -1,0 +1,221 @@
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>
+/// Every colour, size and duration of the interface, named by its use. Screens name these and write no number or
+/// colour of their own. Lengths are design pixels, times are seconds.
+/// </summary>
+public static class Look
+{
+    /// <summary>Design pixels in an interface unit: layouts given in units count 667 x 375 of them on a screen.</summary>
+    public const float Unit = 1.92f;
+
+    // Ground: the night behind everything
+    public static readonly SKColor GroundSky = new(0xFF151846);
+    public static readonly SKColor GroundDeep = new(0xFF0E1033);
+    public static readonly SKColor GroundWarm = new(0xFF22201F);
+    public static readonly SKColor GroundCool = new(0xFF262929);
+    public static readonly SKColor GroundGlow = Clear(0x606BFF, .20f);
+    public static readonly SKColor GroundHillFar = new(0xFF2C3180);
+    public static readonly SKColor GroundHillMid = new(0xFF23276B);
+    public static readonly SKColor GroundHillNear = new(0xFF1B1E56);
+
+    // Surfaces climb towards the light; each falls from its first colour to its foot
+    public static readonly SKColor SurfaceCard = new(0xFF23276A);
+    public static readonly SKColor SurfaceCardFoot = new(0xFF1B1E54);
+    public static readonly SKColor SurfaceLit = new(0xFF343A92);
+    public static readonly SKColor SurfaceLitFoot = new(0xFF262A72);
+    public static readonly SKColor SurfaceControl = Clear(0xA0A8FF, .13f);
+    public static readonly SKColor SurfaceControlOver = Clear(0xA0A8FF, .20f);
+    public static readonly SKColor SurfacePanel = new(0xFF2D3541);
+    public static readonly SKColor SurfacePanelFoot = new(0xFF1C2040);
+    public static readonly SKColor SurfacePanelControl = Clear(0xBECDEB, .10f);
+    public static readonly SKColor SurfaceWell = Clear(0x06071C, .50f);
+    public static readonly SKColor SurfaceScrim = Clear(0x080920, .62f);
+    public static readonly SKColor SurfaceFar = Clear(0x0E1033, .58f);
+
+    // Edges and light
+    public static readonly SKColor Edge = Clear(0xFFFFFF, .14f);
+    public static readonly SKColor EdgeQuiet = Clear(0xFFFFFF, .08f);
+    public static readonly SKColor LightCold = SKColors.White;
+    public static readonly SKColor LightWarm = new(0xFFFFF0D4);
+    public static readonly SKColor LightWarmFoot = new(0xFFD9C3C4);
+
+    /// <summary>Lies on every bright fill, and falls to nothing at <see cref="LightReach"/> of the height.</summary>
+    public static readonly SKColor Light = Clear(0xFFFFFF, .16f);
+    public const float LightReach = .6f;
+
+    /// <summary>Lines that lead or divide.</summary>
+    public static readonly SKColor String = new(0xFF7C7AFF);
+    public static readonly SKColor StringStill = Clear(0x7C7AFF, .34f);
+
+    // Text: ink stands on green, gold and white
+    public static readonly SKColor TextMain = SKColors.White;
+    public static readonly SKColor TextSoft = new(0xFFC9CCEA);
+    public static readonly SKColor TextMuted = new(0xFF9FA3A6);
+    public static readonly SKColor TextFaint = new(0xFF888888);
+    public static readonly SKColor TextInk = GroundWarm;
+
+    // Meaning
+    public static readonly SKColor Action = new(0xFF2462CD);
+    public static readonly SKColor Success = new(0xFF39E49E);
+    public static readonly SKColor Danger = new(0xFFFF5555);
+    public static readonly SKColor Gold = new(0xFFFFC84A);
+    public static readonly SKColor Streak = new(0xFFFF8A3D);
+
+    // The three ways to play
+    public static readonly SKColor WayPlay = new(0xFF38E49E);
+    public static readonly SKColor WayPractice = new(0xFFE43838);
+    public static readonly SKColor WayDrills = new(0xFF5038E4);
+
+    // Timing
+    public static readonly SKColor TimingEarly = new(0xFF7676E4);
+    public static readonly SKColor TimingGreat = new(0xFF39E49E);
+    public static readonly SKColor TimingLate = new(0xFFE47676);
+    public static readonly SKColor TimingMiss = new(0xFFFF0000);
+
+    // The neck and what runs on it
+    public static readonly SKColor NeckFill = Clear(0x0E1033, .85f);
+    public static readonly SKColor NeckLight = Clear(0x606BFF, .22f);
+    public static readonly SKColor[] NeckBeats = [Clear(0xFFFFFF, .12f), Clear(0xFFFFFF, .04f), Clear(0xFFFFFF, .08f), Clear(0xFFFFFF, .04f)];
+    public static readonly SKColor NeckMark = String;
+    public static readonly SKColor NeckStringThin = new(0xFFDDE0F6);
+    public static readonly SKColor NeckStringWound = new(0xFFC9B79C);
+    public static readonly SKColor PlayLine = Clear(0x606BFF, .60f);
+    public static readonly SKColor PlayLineCore = new(0xFFC7CBFF);
+    public static readonly SKColor ChargeFill = Clear(0x39E49E, .26f);
+    public static readonly SKColor ChargeFoot = Clear(0x39E49E, .05f);
+    public static readonly SKColor FailTint = Clear(0xFF3C50, .24f);
+    public const float TailAlpha = .70f;
+
+    // The game's geometry
+    public const float NeckTop = 263;
+    public const float NeckFoot = 619;
+    public const float PlayLineX = 209;
+    public const float PlayLineWidth = 100;
+    public const float BeatWidth = 142.2f;
+    public const float NoteWidth = 42;
+    public const float NoteHeight = 58;
+    public const float NoteTail = 26;
+    public const float BeatMark = 17;
+    public const float BarMark = 30;
+
+    // Type
+    public const string Font = "Manrope";
+    public const float TypeCaption = 13;
+    public const float TypeLabel = 15;
+    public const float TypeBody = 17;
+    public const float TypeHeading = 22;
+    public const float TypeFret = 26;
+    public const float TypeTitle = 34;
+    public const float TypeNote = 208;
+    public const int WeightText = 600;
+    public const int WeightStrong = 700;
+    public const int WeightTitle = 800;
+
+    /// <summary>Space between letters, in shares of the type size.</summary>
+    public const float TrackingTitle = -.025f;
+    public const float TrackingText = -.005f;
+
+    /// <summary>Gives titles back the air between words, in shares of the type size.</summary>
+    public const float WordGap = .06f;
+
+    // Space
+    public const float SpaceHair = 4;
+    public const float SpaceTight = 8;
+    public const float SpaceNear = 12;
+    public const float SpacePart = 16;
+    public const float SpaceRow = 20;
+    public const float SpaceGroup = 24;
+    public const float SpaceSection = 32;
+
+    /// <summary>From the left and right edge of the screen.</summary>
+    public const float SpaceEdge = 48;
+
+    /// <summary>From the upper edge to the first row of buttons.</summary>
+    public const float SpaceTop = 18;
+
+    /// <summary>Badges and marks stand over their corner by so much.</summary>
+    public const float SpaceOverhang = 6;
+
+    // Sizes of parts
+    public const float SizeBar = 92;
+    public const float SizeTab = 136;
+    public const float SizeControl = 56;
+    public const float SizeStart = 72;
+    public const float SizeGo = 136;
+    public const float SizeSpeed = 96;
+    public const float SizeChip = 32;
+    public const float SizeMode = 60;
+
+    /// <summary>Width of a head; it is 4/3 as high.</summary>
+    public const float SizeHead = 36;
+    public const float SizeHeadSmall = 30;
+    public const float SizeHeadLarge = 64;
+    public const float SizeTail = 8;
+    public const float SizeBall = 14;
+    public const float SizeMark = 22;
+    public const float SizeIcon = 24;
+    public const float SizeIconSmall = 18;
+    public const float SizeIconTiny = 16;
+    public const float SizeTile = 128;
+    public const float SizeArt = 112;
+    public const float SizeBanner = 232;
+    public const float SizePopup = 580;
+    public const float SizePopupSmall = 368;
+    public const float SizeLine = 2;
+    public const float SizeString = 3;
+
+    // Radii: heads have soft corners, tails are round
+    public const float RadiusMark = 6;
+    public const float RadiusSmall = 10;
+    public const float RadiusHead = 14;
+    public const float RadiusControl = 18;
+    public const float RadiusCard = 22;
+    public const float RadiusPopup = 32;
+    public const float RadiusRound = 999;
+
+    // Shadows have a colour, a way down and a blur
+    public static readonly Shadow Shadow = new(Clear(0x040518, .45f), 32, 14);
+
+    /// <summary>Opacity of what is not picked or can't be used.</summary>
+    public const float Dimmed = .5f;
+
+    // Motion
+    public const float TimePress = .09f;
+    public const float TimeQuick = .18f;
+    public const float TimeMove = .32f;
+    public const float TimeScene = .56f;
+    public const float PressedScale = .97f;
+
+    private static readonly SKColor[] Levels =
+    [
+        new(0xFF555555), new(0xFF89BAC9), new(0xFF55A0DF), new(0xFF00ACAC), new(0xFF35AD6C), new(0xFF009000), new(0xFFD1A80C),
+        new(0xFFEE7407), new(0xFFED3814), new(0xFFEC0021), SKColors.White, new(0xFFAAAAAA), new(0xFFAA7F2E),
+    ];
+
+    /// <summary>A level's colour; levels beyond the last keep its colour.</summary>
+    public static SKColor Level(int level) => Levels[Math.Clamp(level, 0, Levels.Length - 1)];
+
+    /// <summary>Text on a level's colour: ink, but white on the darkest four.</summary>
+    public static SKColor OnLevel(int level) => level is <= 0 or 5 or 8 or 9 ? TextMain : TextInk;
+
+    /// <summary>A glow has the colour of what shines.</summary>
+    public static Shadow GlowNear(SKColor tone) => new(tone.WithAlpha(153), 12);
+
+    public static Shadow GlowWide(SKColor tone) => new(tone.WithAlpha(143), 36);
+
+    /// <summary>So much of the first colour, the rest of the second.</summary>
+    public static SKColor Blend(SKColor first, SKColor second, float share)
+    {
+        return new SKColor(Mix(first.Red, second.Red), Mix(first.Green, second.Green), Mix(first.Blue, second.Blue), Mix(first.Alpha, second.Alpha));
+
+        byte Mix(byte a, byte b) => (byte)MathF.Round(b + (a - b) * share);
+    }
+
+    private static SKColor Clear(uint rgb, float alpha) => new SKColor(rgb).WithAlpha((byte)MathF.Round(alpha * 255));
+}
+
+/// <summary>Light or darkness round a part. Blur counts as in a style sheet: twice the sigma of a Gaussian.</summary>
+public readonly record struct Shadow(SKColor Color, float Blur, float Down = 0);
