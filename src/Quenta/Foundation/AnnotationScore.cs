@@ -87,6 +87,12 @@ public sealed class AnnotationScore
         return best;
     }
 
+    /// <summary>Whether any result is better than in another score; exercise levels and improvised time do not count.</summary>
+    internal bool Exceeds(AnnotationScore other) =>
+        practice > other.practice || play > other.play || score > other.score || bpm > other.bpm || ear > other.ear
+        || mem > other.mem || memp > other.memp || mst > other.mst || mstp > other.mstp || spd > other.spd
+        || spdp > other.spdp || ssd > other.ssd || ssdp > other.ssdp || ins > other.ins || insp > other.insp;
+
     public APIAnnotationScore ToAPIAnnotationScore(bool isVg) => new()
     {
         annotationId = id, isVg = isVg, score = score, practice = practice, play = play, bpm = bpm, tBpm = tBpm,

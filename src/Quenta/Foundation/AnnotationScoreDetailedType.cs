@@ -1,8 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>
-/// The kind of a progress step: ten times its <see cref="AnnotationScoreType"/>, plus a variant. Kept by number.
-/// </summary>
+/// <summary>The kind of a progress step: an activity and the way of playing. Kept by number.</summary>
 public enum AnnotationScoreDetailedType
 {
     SongDrill_Normal = 10,

@@ -16,4 +16,6 @@ public sealed class AnnotationScoreProgress
     public int instr;
     public AnnotationScoreDetailedType type;
     public string typeString = "";
+
+    public AnnotationScoreProgress Clone() => (AnnotationScoreProgress)MemberwiseClone();
 }

@@ -25,7 +25,37 @@ public sealed class DailyProgressList
         return joined;
     }
 
+    /// <summary>
+    /// Takes a step that was just made, joined with an earlier one of its kind. The day's XP come first, then the steps
+    /// from the newest to the oldest.
+    /// </summary>
+    internal void Add(AnnotationScoreProgress step)
+    {
+        var isXP = step.type == AnnotationScoreDetailedType.XP_XP;
+        step.isVg = !isXP && GameInfo.isVirtualInstrument;
+        var earlier = values.Find(mine => mine.isVg == step.isVg && mine.contentId == step.contentId && mine.type == step.type);
+        var joined = earlier is null ? step.Clone() : Join(earlier, step);
+        joined.isVg = step.isVg;
+        joined.fromPercentage = Math.Min(joined.fromPercentage, 100);
+        joined.toPercentage = Math.Min(joined.toPercentage, 100);
+        joined.instr = (int)GameInfo.currentInstrument;
+        joined.updated = true;
+
+        if (earlier is not null) values.Remove(earlier);
+        if (!isXP) PutXPFirst();
+        values.Insert(isXP ? 0 : 1, joined);
+    }
+
     public APIDailyProgress ToAPIDailyProgress() => new() { dt = dt, values = values };
+
+    private void PutXPFirst()
+    {
+        const AnnotationScoreDetailedType XP = AnnotationScoreDetailedType.XP_XP;
+        var entry = values.Find(step => step.type == XP)
+            ?? new AnnotationScoreProgress { type = XP, contentId = XP.ToString(), instr = (int)GameInfo.currentInstrument };
+        values.Remove(entry);
+        values.Insert(0, entry);
+    }
 
     private static AnnotationScoreProgress Join(AnnotationScoreProgress one, AnnotationScoreProgress other) => new()
     {

@@ -22,4 +22,6 @@ public sealed class UserData
 
     /// <summary>The progress steps of each day, the latest first. Kept in the record of the real instrument only.</summary>
     public List<DailyProgressList> dailyProgress = [];
+
+    public UserDataSummary GetSummary() => ProgressSummary.Of(this);
 }

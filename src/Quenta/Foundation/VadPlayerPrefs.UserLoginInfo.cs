@@ -14,5 +14,12 @@ public static partial class VadPlayerPrefs
         public string email = "";
         public string source = "";
         public bool verified;
+
+        internal UserLoginInfo WithoutToken()
+        {
+            var copy = (UserLoginInfo)MemberwiseClone();
+            copy.accessToken = "";
+            return copy;
+        }
     }
 }

@@ -1,0 +1,7 @@
+namespace Quenta.Backend;
+
+public static partial class BackendClient
+{
+    /// <summary>Goes with every request; empty while nobody is logged in.</summary>
+    public static string accessToken = "";
+}

@@ -1,0 +1,98 @@
+using Quenta.Highway;
+
+namespace Quenta.Foundation;
+
+/// <summary>One instrument's progress while the program runs: the record, with its scores by content id.</summary>
+internal sealed class ProgressRecord
+{
+    public ProgressRecord(UserData data)
+    {
+        Data = data;
+        Scores = [];
+        foreach (var score in data.annotationScores) Scores[score.id] = score;
+        ConvertOldMarks();
+        data.dailyStats = [.. OnePerDay()];
+        data.dailyProgress = [.. OneListPerDay()];
+        StartToday();
+        if (!data.dailyProgress.Exists(day => day.dt.IsSameDate(VadDate.Now())))
+            data.dailyProgress.Insert(0, new DailyProgressList { dt = VadDate.Now() });
+    }
+
+    /// <summary>Its list of scores is not kept up: <see cref="Scores"/> has them.</summary>
+    public UserData Data { get; }
+
+    public Dictionary<string, AnnotationScore> Scores { get; }
+
+    /// <summary>Makes sure that the last day of the record is today.</summary>
+    public void StartToday()
+    {
+        if (Data.dailyStats.Count == 0 || !Data.dailyStats[^1].dt.IsSameDate(VadDate.Now()))
+            Data.dailyStats.Add(new DailyStats());
+    }
+
+    public void Store(AnnotationScore score)
+    {
+        Scores[score.id] = score;
+        var waiting = Data.updatedAnnotationScores;
+        var at = waiting.FindIndex(other => other.id == score.id);
+        if (at < 0) waiting.Add(score);
+        else waiting[at] = score;
+    }
+
+    /// <summary>Takes in older progress. Days that the record has already stay as they are.</summary>
+    public void Join(IEnumerable<DailyStats> days, IEnumerable<AnnotationScore> scores)
+    {
+        Data.dailyStats.InsertRange(0, days.Where(day => !Data.dailyStats.Exists(mine => mine.dt == day.dt && mine.xp > 0)));
+        Data.dailyStats = [.. OnePerDay()];
+        foreach (var score in scores) Store(Scores.TryGetValue(score.id, out var mine) ? mine.Merge(score) : score);
+    }
+
+    public void MarkAllUpdated() => Data.updatedAnnotationScores = [.. Scores.Values];
+
+    /// <summary>A copy that shares nothing with the record, so that it can be written while the program goes on.</summary>
+    public UserData Copy() => new()
+    {
+        trainingTime = Data.trainingTime,
+        detectTimes = [.. Data.detectTimes],
+        dailyStats = Data.dailyStats.ConvertAll(day => day.Copy()),
+        annotationScores = [.. Scores.Values.Select(score => score.Clone())],
+        updatedAnnotationScores = Data.updatedAnnotationScores.ConvertAll(score => score.Clone()),
+        dailyProgress = Data.dailyProgress.ConvertAll(day => new DailyProgressList
+        {
+            dt = day.dt,
+            latestTimeStamp = day.latestTimeStamp,
+            values = day.values.ConvertAll(step => step.Clone()),
+        }),
+    };
+
+    private void ConvertOldMarks()
+    {
+        if (Data.detectionTimes.Count > 0)
+        {
+            // They were measured without the way out of the loudspeaker.
+            Data.detectTimes = Data.detectionTimes.ConvertAll(delay => delay + 25);
+            Data.detectionTimes = [];
+        }
+        foreach (var score in Scores.Values)
+        {
+            if ((score.allGood || score.score >= GameScoreObject.PerfectedScoreLimit) && score.mst < 100)
+            {
+                score.mst = Math.Max(score.mst, score.play);
+                score.allGood = false;
+            }
+            if (score.maxSpeed && score.spd < 100) score.spd = 100;
+        }
+    }
+
+    private IEnumerable<DailyStats> OnePerDay() => Data.dailyStats
+        .GroupBy(day => day.dt)
+        .Select(days => days.Skip(1).Aggregate(days.First(), (sum, day) => sum.Add(day)))
+        .OrderBy(day => day.dt.IsSameDate(VadDate.Now()))
+        .ThenBy(day => day.dt.DateNumber());
+
+    private IEnumerable<DailyProgressList> OneListPerDay() => Data.dailyProgress
+        .GroupBy(day => day.dt)
+        .Select(days => days.Skip(1).Aggregate(days.First(), (joined, day) => joined.Merge(day)))
+        .OrderByDescending(day => day.dt.IsSameDate(VadDate.Now()))
+        .ThenByDescending(day => day.dt.DateNumber());
+}

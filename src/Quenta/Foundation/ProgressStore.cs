@@ -1,0 +1,145 @@
+using Quenta.Platform;
+
+namespace Quenta.Foundation;
+
+/// <summary>
+/// The two progress records among the settings. Each lies there twice, so that one bad byte costs nothing, and what
+/// cannot be read is set aside instead of written over. Packing takes longer than a frame, so it is done on another
+/// thread: a change is stored a moment after it was made, and in any case before the program ends.
+/// </summary>
+internal static class ProgressStore
+{
+    private const string RealKey = "UserDataGzip";
+    private const string VirtualKey = "UserDataVirtualGuitarGzip";
+    private const string SecondCopy = ".copy";
+
+    private static readonly Lock Gate = new();
+    private static Records? _waiting;
+    private static Task _writing = Task.CompletedTask;
+
+    static ProgressStore()
+    {
+        AppDomain.CurrentDomain.ProcessExit += static (_, _) => Flush();
+        AppDomain.CurrentDomain.UnhandledException += static (_, _) => Flush();
+    }
+
+    public static ProgressRecord ReadReal() => Read(RealKey, "UserData");
+
+    public static ProgressRecord ReadVirtual() => Read(VirtualKey, "UserDataVirtualGuitar");
+
+    /// <summary>Takes over both records, which nobody may change any more.</summary>
+    public static void Write(UserData real, UserData virtualGuitar)
+    {
+        lock (Gate)
+        {
+            _waiting = new Records(Device.Settings, real, virtualGuitar);
+            if (_writing.IsCompleted) _writing = Task.Run(WriteWaiting);
+        }
+    }
+
+    /// <summary>Returns when everything handed over is on the disk.</summary>
+    public static void Flush()
+    {
+        while (true)
+        {
+            Task writing;
+            lock (Gate) writing = _writing;
+            if (writing.IsCompleted) return;
+            writing.Wait();
+        }
+    }
+
+    /// <summary>Forgets what was not written yet, for the player's data is about to be deleted.</summary>
+    public static void Drop()
+    {
+        lock (Gate) _waiting = null;
+        Flush();
+    }
+
+    private static void WriteWaiting()
+    {
+        while (true)
+        {
+            Records records;
+            lock (Gate)
+            {
+                if (_waiting is null)
+                {
+                    _writing = Task.CompletedTask;
+                    return;
+                }
+                records = _waiting;
+                _waiting = null;
+            }
+            try
+            {
+                var written = WriteTwice(records.Settings, RealKey, records.Real)
+                    & WriteTwice(records.Settings, VirtualKey, records.VirtualGuitar);
+                if (written) MarkPacked(records.Settings);
+                records.Settings.Save();
+            }
+            catch (Exception error)
+            {
+                ErrorLog.Write("The player's progress could not be stored; the next change tries again", error);
+            }
+        }
+    }
+
+    private static bool WriteTwice(ISettings settings, string key, UserData data)
+    {
+        var text = GZipHelper.CompressString(StoredJson.Write(data));
+        // An older record is better than none.
+        if (text.Length == 0) return false;
+        settings.SetString(key, text);
+        settings.SetString(key + SecondCopy, text);
+        return true;
+    }
+
+    private static void MarkPacked(ISettings settings)
+    {
+        if (settings.GetString("HasGzipUserData") == "True") return;
+        settings.SetString("UserData", "{}");
+        settings.SetString("UserDataVirtualGuitar", "{}");
+        settings.SetString("HasGzipUserData", "True");
+    }
+
+    private static ProgressRecord Read(string key, string plainKey)
+    {
+        string[] copies = [key, key + SecondCopy];
+        foreach (var copy in copies)
+            if (Parse(GZipHelper.DecompressString(Device.Settings.GetString(copy))) is { } record)
+                return record;
+        if (copies.Count(SetAside) > 0) return new ProgressRecord(new UserData());
+
+        // The first installations kept their records unpacked.
+        if (Parse(Device.Settings.GetString(plainKey)) is { } old) return old;
+        SetAside(plainKey);
+        return new ProgressRecord(new UserData());
+    }
+
+    private static ProgressRecord? Parse(string text)
+    {
+        if (text.Length == 0) return null;
+        try
+        {
+            return new ProgressRecord(StoredJson.Read<UserData>(text) ?? new UserData());
+        }
+        catch (Exception error)
+        {
+            ErrorLog.Write("A progress record is damaged", error);
+            return null;
+        }
+    }
+
+    private static bool SetAside(string key)
+    {
+        var text = Device.Settings.GetString(key);
+        if (text.Length == 0) return false;
+        var place = $"{key}.unreadable-{VadDate.Now().DateString()}";
+        Device.Settings.SetString(place, text);
+        ErrorLog.Write($"The player's progress under {key} cannot be read and starts anew. What was there is kept under {place}.");
+        return true;
+    }
+
+    private sealed record Records(ISettings Settings, UserData Real, UserData VirtualGuitar);
+}

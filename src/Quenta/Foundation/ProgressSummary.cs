@@ -1,0 +1,94 @@
+using Quenta.Content;
+using Quenta.Highway;
+
+namespace Quenta.Foundation;
+
+/// <summary>Adds up a progress record: totals, days and weeks with a reached goal, and streaks of them.</summary>
+internal sealed class ProgressSummary
+{
+    /// <summary>A day with this much keeps a streak alive, though it does not reach the goal.</summary>
+    private const int StreakKeeperXP = 30;
+
+    // Before this day so much was the goal itself.
+    private static readonly VadDate GoalChanged = new(2023, 3, 8);
+
+    private readonly UserDataSummary _sum = new() { hasSharedBadge = VadPlayerPrefs.GetHasSharedBadge() };
+    private readonly VadDate _today = VadDate.Now();
+    private readonly Dictionary<int, int> _xpByWeek = new() { [0] = 0 };
+    private VadDate _dayBefore = new();
+
+    private ProgressSummary()
+    {
+    }
+
+    public static UserDataSummary Of(UserData data)
+    {
+        var summary = new ProgressSummary();
+        // A day after today was played on a clock that has been set back since.
+        foreach (var day in data.dailyStats.TakeWhile(day => !summary._today.IsBefore(day.dt))) summary.Add(day);
+        summary.CountWeeks();
+        foreach (var score in data.annotationScores) summary.Add(score);
+        return summary._sum;
+    }
+
+    private void Add(DailyStats day)
+    {
+        var daysAgo = day.dt.DaysUntil(_today);
+        _sum.daysSinceStart = Math.Max(_sum.daysSinceStart, daysAgo);
+        _sum.totalGameTime += day.tm;
+        _sum.totalXP += day.xp;
+        _sum.maxXPInOneDay = Math.Max(_sum.maxXPInOneDay, day.xp);
+        if (day.dt == _today) _sum.xpToday = day.xp;
+        if (day.xp >= 250) _sum.total250XP++;
+        if (day.xp >= 500) _sum.total500XP++;
+        if (day.xp >= 1000) _sum.total1000XP++;
+        if (day.xp >= 2000) _sum.total2000XP++;
+        AddToStreak(day);
+
+        // Weeks begin on Monday; 0 is the current one.
+        var daysSinceMonday = (_today.DayOfWeek + 6) % 7;
+        var week = (daysAgo + 6 - daysSinceMonday) / 7;
+        _xpByWeek[week] = _xpByWeek.GetValueOrDefault(week) + day.xp;
+    }
+
+    private void AddToStreak(DailyStats day)
+    {
+        if (_dayBefore != day.dt.SubDays(1)) _sum.currentDailyGoalStreak = 0;
+        _dayBefore = day.dt;
+        if (day.xp >= VadPlayerPrefs.dailyGoalXP || (day.xp >= StreakKeeperXP && day.dt.IsBefore(GoalChanged)))
+        {
+            _sum.totalDailyGoals++;
+            _sum.currentDailyGoalStreak++;
+            _sum.maxDailyGoalStreak = Math.Max(_sum.maxDailyGoalStreak, _sum.currentDailyGoalStreak);
+            if (day.dt.IsSameMonth(_today)) _sum.dailyGoalsThisMonth++;
+        }
+        else if (day.xp < StreakKeeperXP && day.dt != _today)
+        {
+            _sum.currentDailyGoalStreak = 0;
+        }
+    }
+
+    private void CountWeeks()
+    {
+        var goal = VadPlayerPrefs.GetWeeklyGoalXP();
+        for (int week = _xpByWeek.Keys.Max(), streak = 0; week >= 0; week--)
+        {
+            streak = _xpByWeek.GetValueOrDefault(week) >= goal ? streak + 1 : 0;
+            _sum.maxWeeklyGoalStreak = Math.Max(_sum.maxWeeklyGoalStreak, streak);
+        }
+
+        // The current week does not end a streak while it can still be won.
+        var current = _xpByWeek[0] >= goal ? 1 : 0;
+        for (var week = 1; _xpByWeek.GetValueOrDefault(week) >= goal; week++) current++;
+        _sum.currentWeeklyGoalStreak = current;
+    }
+
+    private void Add(AnnotationScore score)
+    {
+        if (score.play < 100 || !APIClientSingleton.Instance.allSongAnnotationsMap.ContainsKey(score.id)) return;
+        _sum.songsCompleted++;
+        if (score.mst >= 100) _sum.songsCompletedTimingAllGood++;
+        if (score.score >= GameScoreObject.PerfectedScoreLimit) _sum.songsCompletedTimingAllGreat++;
+        if (score.spd >= 100) _sum.songsCompletedMaxSpeed++;
+    }
+}

@@ -1,0 +1,57 @@
+using System.Text.Json;
+using Quenta.Backend;
+using Quenta.Platform;
+
+namespace Quenta.Foundation;
+
+/// <summary>Who is logged in. The access token stays in the system's protected storage, or in memory without one.</summary>
+public static partial class VadPlayerPrefs
+{
+    private const string LoginKey = "UserLoginInfo";
+    private const string TokenName = "AccessToken";
+
+    public static void SaveUserLoginInfo(UserLoginInfo info)
+    {
+        BackendClient.accessToken = info.accessToken;
+        GameInfo.loginInfo = info;
+        Device.Credentials[TokenName] = info.accessToken;
+        Device.Settings.SetString(LoginKey, StoredJson.Write(info.WithoutToken()));
+        RefreshCourseMaps();
+    }
+
+    public static void LoadUserLoginInfo()
+    {
+        var info = ReadLogin();
+        if (info.accessToken.Length == 0)
+        {
+            info.accessToken = Device.Credentials[TokenName] ?? "";
+        }
+        else
+        {
+            // Earlier installations kept the token among the settings.
+            Device.Credentials[TokenName] = info.accessToken;
+            Device.Settings.SetString(LoginKey, StoredJson.Write(info.WithoutToken()));
+        }
+        GameInfo.loginInfo = info;
+    }
+
+    private static UserLoginInfo ReadLogin()
+    {
+        try
+        {
+            return StoredJson.Read<UserLoginInfo>(Device.Settings.GetString(LoginKey, "{}")) ?? new UserLoginInfo();
+        }
+        catch (JsonException error)
+        {
+            ErrorLog.Write("The stored login is damaged, so the player has to log in again", error);
+            return new UserLoginInfo();
+        }
+    }
+
+    private static void ForgetLogin()
+    {
+        Device.Credentials[TokenName] = null;
+        BackendClient.accessToken = "";
+        BE.backendDataCache = null;
+    }
+}

@@ -1,0 +1,123 @@
+using System.Globalization;
+using Quenta.Content;
+using Quenta.Platform;
+
+namespace Quenta.Foundation;
+
+/// <summary>
+/// The player's progress: one record for the virtual guitar, one for all other instruments. Everything that changes a
+/// record ends with <see cref="SaveUserData"/>.
+/// </summary>
+public static partial class VadPlayerPrefs
+{
+    /// <summary>Set when a course map shows old progress; the map's builder clears it.</summary>
+    public static bool refreshHJLISTPiano = true;
+
+    public static bool refreshHJLISTVirtualPiano = true;
+    public static bool refreshHJLISTGuitar = true;
+    public static bool refreshHJLISTVirtualGuitar = true;
+
+    private static ProgressRecord? _realRecord;
+    private static ProgressRecord? _virtualRecord;
+    private static bool _wasVirtual;
+
+    private static ProgressRecord Record => RecordOf(otherMode: false);
+
+    public static void LoadUserDataIfNull()
+    {
+        if (_realRecord is null || _virtualRecord is null || _wasVirtual != GameInfo.isVirtualGuitarMode)
+        {
+            RefreshCourseMaps();
+            _wasVirtual = GameInfo.isVirtualGuitarMode;
+        }
+        _realRecord ??= ProgressStore.ReadReal();
+        _virtualRecord ??= ProgressStore.ReadVirtual();
+        (_wasVirtual ? _virtualRecord : _realRecord).StartToday();
+    }
+
+    /// <summary>What is saved here reaches the disk a moment later, and in any case before the program ends.</summary>
+    public static void SaveUserData()
+    {
+        if (_realRecord is not null && _virtualRecord is not null)
+            ProgressStore.Write(_realRecord.Copy(), _virtualRecord.Copy());
+    }
+
+    public static UserData GetRealGuitarUserData() => WithScores(RealRecord());
+
+    public static UserData GetVirtualGuitarUserData() => WithScores(VirtualRecord());
+
+    /// <summary>A new record that joins those of both modes.</summary>
+    public static UserData GetMergedUserData()
+    {
+        var days = new Dictionary<VadDate, DailyStats>();
+        foreach (var day in Record.Data.dailyStats) days[day.dt] = day.Copy();
+        foreach (var day in RecordOf(otherMode: true).Data.dailyStats)
+            days[day.dt] = days.TryGetValue(day.dt, out var mine) ? day.Add(mine) : day.Copy();
+        return new UserData
+        {
+            dailyStats = [.. days.Values.OrderBy(day => day.dt.DateNumber())],
+            annotationScores = [.. MergedScores().Values],
+        };
+    }
+
+    /// <summary>The progress steps of each day, today first.</summary>
+    public static List<DailyProgressList> GetDailyProgressList() => RealRecord().Data.dailyProgress;
+
+    /// <summary>Every stored step by its <see cref="ProgressMapKey"/>.</summary>
+    public static Dictionary<string, AnnotationScoreProgress> GetDailyProgressMap()
+    {
+        var map = new Dictionary<string, AnnotationScoreProgress>();
+        foreach (var day in GetDailyProgressList())
+        foreach (var step in day.values)
+            map[ProgressMapKey(day.dt, (int)step.type, step.contentId, step.isVg)] = step;
+        return map;
+    }
+
+    public static string ProgressMapKey(VadDate date, int type, string contentId, bool isVg) =>
+        string.Create(CultureInfo.InvariantCulture, $"{date.DateString()}:{type}{contentId}{isVg}");
+
+    /// <summary>Deletes everything that is stored, for good. The program restarts after it.</summary>
+    public static void DeleteAll()
+    {
+        ProgressStore.Drop();
+        Device.Settings.DeleteAll();
+        Device.Settings.Save();
+        ForgetLogin();
+        GameInfo.Reset();
+        _realRecord = null;
+        _virtualRecord = null;
+        APIClientSingleton.Instance.isReady = false;
+    }
+
+    internal static void RefreshCourseMaps() =>
+        refreshHJLISTPiano = refreshHJLISTVirtualPiano = refreshHJLISTGuitar = refreshHJLISTVirtualGuitar = true;
+
+    private static ProgressRecord RealRecord()
+    {
+        LoadUserDataIfNull();
+        return _realRecord!;
+    }
+
+    private static ProgressRecord VirtualRecord()
+    {
+        LoadUserDataIfNull();
+        return _virtualRecord!;
+    }
+
+    private static ProgressRecord RecordOf(bool otherMode) =>
+        GameInfo.isVirtualGuitarMode != otherMode ? VirtualRecord() : RealRecord();
+
+    private static UserData WithScores(ProgressRecord record)
+    {
+        record.Data.annotationScores = [.. record.Scores.Values];
+        return record.Data;
+    }
+
+    private static Dictionary<string, AnnotationScore> MergedScores()
+    {
+        var scores = Record.Scores.ToDictionary(score => score.Key, score => score.Value.Clone());
+        foreach (var (id, score) in RecordOf(otherMode: true).Scores)
+            scores[id] = scores.TryGetValue(id, out var mine) ? mine.Merge(score) : score.Clone();
+        return scores;
+    }
+}

@@ -1,0 +1,93 @@
+namespace Quenta.Foundation;
+
+/// <summary>The best result on every content item.</summary>
+public static partial class VadPlayerPrefs
+{
+    private static SessionStart? _sessionStart;
+
+    /// <summary>
+    /// Takes a new result; what is better than before is kept. Give it a fresh score: improvised seconds are added to
+    /// those that are stored already.
+    /// </summary>
+    public static void PatchAnnotationScore(AnnotationScore newScore, AnnotationScoreType scoreType)
+    {
+        RefreshCourseMaps();
+        var now = newScore.Clone();
+        now.instr = (int)GameInfo.currentInstrument;
+        var isFirst = !Record.Scores.TryGetValue(now.id, out var old);
+        old ??= NewScore(now.id);
+        var isBetter = now.Exceeds(old) || now.imp > 0;
+        if (!isFirst && !isBetter && now.elvl <= old.elvl && now.tBpm == old.tBpm) return;
+
+        ScoreEvents.Log(old, now);
+        var best = now.Merge(old);
+        Record.Store(best);
+        if (scoreType != AnnotationScoreType.None && isBetter)
+        {
+            SetHasSeenProgressPopup(false);
+            foreach (var step in ProgressSteps.Between(old, best, scoreType)) AddProgress(step);
+        }
+        SaveUserData();
+    }
+
+    /// <summary>A copy of the stored score, or a new one. It may be changed freely, but must not be patched back.</summary>
+    public static AnnotationScore GetAnnotationScoreNew(string annotationId, bool useOtherModeUserData) =>
+        RecordOf(useOtherModeUserData).Scores.TryGetValue(annotationId, out var score) ? score.Clone() : NewScore(annotationId);
+
+    public static int GetPracticeScore(string annotationId) => Record.Scores.GetValueOrDefault(annotationId)?.practice ?? 0;
+
+    public static int GetPlayScore(string annotationId) => Record.Scores.GetValueOrDefault(annotationId)?.play ?? 0;
+
+    /// <summary>The practice score, and how much it has gained since it was first asked for today.</summary>
+    public static (int Score, int Gain) GetAnnotationSessionPracticeScore(string annotationId) =>
+        SinceSessionStart("practice:" + annotationId, GetPracticeScore(annotationId));
+
+    /// <summary>The play score, and how much it has gained since it was first asked for today.</summary>
+    public static (int Score, int Gain) GetAnnotationSessionPlayScore(string annotationId) =>
+        SinceSessionStart("play:" + annotationId, GetPlayScore(annotationId));
+
+    /// <summary>Notes today's XP of both play modes as a step.</summary>
+    public static void SetXPProgress(int xp, int currentStreak) => AddProgress(new AnnotationScoreProgress
+    {
+        contentId = nameof(AnnotationScoreDetailedType.XP_XP),
+        type = AnnotationScoreDetailedType.XP_XP,
+        toPercentage = xp * 100 / dailyGoalXP,
+        fromSeries = xp >= dailyGoalXP ? currentStreak - 1 : currentStreak,
+        toSeries = currentStreak,
+        maxSeries = 1,
+        toScore = xp,
+    });
+
+    /// <summary>Notes a level gained; the type is one of the level-ups.</summary>
+    public static void SetLevelUpProgress(AnnotationScoreDetailedType type, int prevLevel, int newLevel, int prevTotal, int total) =>
+        AddProgress(new AnnotationScoreProgress
+        {
+            contentId = type.ToString(),
+            type = type,
+            toPercentage = 100,
+            fromSeries = prevLevel,
+            toSeries = newLevel,
+            maxSeries = 10,
+            fromScore = prevTotal,
+            toScore = total,
+        });
+
+    private static void AddProgress(AnnotationScoreProgress step)
+    {
+        if (step.fromPercentage >= step.toPercentage && step.fromSeries >= step.toSeries && step.fromScore >= step.toScore) return;
+        var days = GetDailyProgressList();
+        if (days.Count == 0 || !days[0].dt.IsSameDate(VadDate.Now())) days.Insert(0, new DailyProgressList { dt = VadDate.Now() });
+        days[0].Add(step);
+    }
+
+    private static AnnotationScore NewScore(string id) => new() { id = id, instr = (int)GameInfo.currentInstrument };
+
+    private static (int, int) SinceSessionStart(string key, int score)
+    {
+        if (_sessionStart?.Day != VadDate.Now()) _sessionStart = new SessionStart(VadDate.Now(), []);
+        _sessionStart.Scores.TryAdd(key, score);
+        return (score, score - _sessionStart.Scores[key]);
+    }
+
+    private sealed record SessionStart(VadDate Day, Dictionary<string, int> Scores);
+}

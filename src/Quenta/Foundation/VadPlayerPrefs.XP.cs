@@ -1,0 +1,50 @@
+namespace Quenta.Foundation;
+
+/// <summary>Experience points, and the time that earned them.</summary>
+public static partial class VadPlayerPrefs
+{
+    /// <summary>Seconds of play that make one XP.</summary>
+    public static float GetUserTimePerXP() => 4.5f;
+
+    public static void AddToTotalExercisePoints(int sum, float gameTime)
+    {
+        if (sum > 0 && GetTotalExercisePoints(false) == 0) LogFirstXP();
+        var days = Record.Data.dailyStats;
+        var today = days.Find(day => day.dt == VadDate.Now()) ?? days[^1];
+        today.xp += sum;
+        today.tm += gameTime;
+        today.updated = true;
+
+        SetXPProgress(GetDailyGoalProgressDaysAgo(0), GetCurrentDailyGoalStreak());
+        GetUserDataSummary();
+        SaveUserData();
+    }
+
+    public static int GetTotalExercisePoints(bool otherMode) => SummaryOf(otherMode).totalXP;
+
+    /// <summary>Seconds.</summary>
+    public static float GetTotalGameTime(bool otherMode) => SummaryOf(otherMode).totalGameTime;
+
+    /// <summary>The summary of both modes; its totals also go into the play state.</summary>
+    public static UserDataSummary GetUserDataSummary()
+    {
+        var summary = GetMergedUserDataSummary();
+        GameInfo.totalDailyGoals = summary.totalDailyGoals;
+        GameInfo.totalXP = summary.totalXP;
+        GameInfo.maxXP = summary.maxXPInOneDay;
+        GameInfo.currentXP = summary.xpToday;
+        return summary;
+    }
+
+    public static UserDataSummary GetMergedUserDataSummary() => GetMergedUserData().GetSummary();
+
+    private static UserDataSummary SummaryOf(bool otherMode) => WithScores(RecordOf(otherMode)).GetSummary();
+
+    private static void LogFirstXP()
+    {
+        var otherXP = GetTotalExercisePoints(true);
+        VadFirebase.LogEvent("first_xp", "other_mode_total_xp", otherXP);
+        if (otherXP == 0)
+            VadFirebase.SetUserProperty("first_xp_mode", GameInfo.isVirtualGuitarMode ? "virtual_guitar" : "real_guitar");
+    }
+}

@@ -1,0 +1,200 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Foundation;
+
+/// <summary>Progress must outlive everything.</summary>
+public sealed class ProgressTests : IDisposable
+{
+    private const string Song = "song.7.annotation.0";
+
+    private readonly Installation _installation = new();
+
+    public void Dispose() => _installation.Dispose();
+
+    [Fact]
+    public void A_record_keeps_its_form()
+    {
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.\"é\"", play = 85, score = 12000 }, AnnotationScoreType.SongPlay);
+        VadPlayerPrefs.AddDetectionTime(120);
+        Restart();
+
+        const string Score = """{"id":"song.\"é\"","score":12000,"practice":0,"play":85,"bpm":0,"tBpm":0,"elvl":0,"mem":0,"memp":0,"mst":0,"mstp":0,"spd":0,"ssd":0,"spdp":0,"ssdp":0,"ear":0,"ins":0,"insp":0,"imp":0,"instr":0,"allGood":false,"maxSpeed":false}""";
+        const string Day = """{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4}""";
+        Assert.Equal(
+            "{\"trainingTime\":0,\"detectionTimes\":[],\"detectTimes\":[],\"dailyStats\":[{\"dt\":" + Day + ",\"xp\":0,\"tm\":0,\"updated\":true}],"
+            + "\"recentlyPlayed\":[],\"annotationScores\":[" + Score + "],\"updatedAnnotationScores\":[" + Score + "],"
+            + "\"dailyProgress\":[{\"dt\":" + Day + ",\"latestTimeStamp\":\"\",\"values\":["
+            + Step("XP_XP", 0, 0, 0, 160) + "," + Step("song.\\\"é\\\"", 85, 1, 12000, 30) + "]}]}",
+            GZipHelper.DecompressString(Device.Settings.GetString("UserDataGzip")));
+
+        static string Step(string id, int percentage, int series, int score, int type) =>
+            $"{{\"contentId\":\"{id}\",\"isVg\":false,\"fromPercentage\":0,\"toPercentage\":{percentage},\"fromSeries\":{series},\"toSeries\":{series},"
+            + $"\"maxSeries\":{series},\"fromScore\":0,\"toScore\":{score},\"updated\":{(type == 30 ? "true" : "false")},\"instr\":0,\"type\":{type},\"typeString\":\"\"}}";
+    }
+
+    [Fact]
+    public void The_two_instruments_never_mix()
+    {
+        Play(30);
+        // The player picks the virtual guitar, and something is saved before anything is read.
+        GameInfo.isVirtualGuitarMode = true;
+        VadPlayerPrefs.SaveUserData();
+        Play(60);
+        Restart();
+        // A start reads the records before it knows the mode.
+        VadPlayerPrefs.LoadUserDataIfNull();
+        GameInfo.isVirtualGuitarMode = true;
+        VadPlayerPrefs.SaveUserData();
+        Restart();
+
+        Assert.Equal(30, VadPlayerPrefs.GetPlayScore(Song));
+        Assert.Equal(60, VadPlayerPrefs.GetAnnotationScoreNew(Song, useOtherModeUserData: true).play);
+        GameInfo.isVirtualGuitarMode = true;
+        Assert.Equal(60, VadPlayerPrefs.GetPlayScore(Song));
+    }
+
+    [Fact]
+    public void A_bad_byte_costs_nothing()
+    {
+        Play(85);
+        Restart();
+        var text = Device.Settings.GetString("UserDataGzip");
+        Device.Settings.SetString("UserDataGzip", text[..40] + (text[40] == 'A' ? 'B' : 'A') + text[41..]);
+
+        Assert.Equal(85, VadPlayerPrefs.GetPlayScore(Song));
+    }
+
+    [Theory]
+    [InlineData("no Base64")]
+    [InlineData("H4sIAAAAAAAA/6tWSlSyUjq8UqkWAKUA8CAKAAAA")]
+    [InlineData("H4sIAAAAAAAA/6tWSlSyUjq8")]
+    public void What_cannot_be_read_is_kept_aside(string damaged)
+    {
+        Device.Settings.SetString("UserDataGzip", damaged == "H4sIAAAAAAAA/6tWSlSyUjq8UqkWAKUA8CAKAAAA"
+            ? damaged = GZipHelper.CompressString("""{"dailyStats":[null]}""")
+            : damaged);
+        Play(20);
+        Restart();
+
+        Assert.Equal(20, VadPlayerPrefs.GetPlayScore(Song));
+        Assert.Equal(damaged, Device.Settings.GetString("UserDataGzip.unreadable-2024-3-7"));
+    }
+
+    [Fact]
+    public void Deleting_everything_leaves_nothing_to_come_back()
+    {
+        Play(85);
+        VadPlayerPrefs.SaveUserLoginInfo(new VadPlayerPrefs.UserLoginInfo { accessToken = "secret" });
+        Play(90);
+        VadPlayerPrefs.DeleteAll();
+        ProgressStore.Flush();
+
+        Assert.False(Device.Settings.Has("UserDataGzip"));
+        Assert.Equal("", Quenta.Backend.BackendClient.accessToken);
+        Assert.Null(Device.Credentials["AccessToken"]);
+        Assert.Equal(0, VadPlayerPrefs.GetPlayScore(Song));
+    }
+
+    [Fact]
+    public void The_access_token_stays_out_of_the_settings()
+    {
+        Device.Settings.SetString("UserLoginInfo", """{"accountId":"5","accessToken":"old","userName":null}""");
+        VadPlayerPrefs.LoadUserLoginInfo();
+        Assert.Equal("old", GameInfo.loginInfo!.accessToken);
+        Assert.Equal("", GameInfo.loginInfo.userName);
+        Assert.DoesNotContain("old", Device.Settings.GetString("UserLoginInfo"));
+        VadPlayerPrefs.LoadUserLoginInfo();
+        Assert.Equal("old", GameInfo.loginInfo.accessToken);
+    }
+
+    [Fact]
+    public void Loading_puts_old_records_in_order()
+    {
+        Store("""
+            {"detectionTimes":[100,120],"detectTimes":[90],
+             "annotationScores":[{"id":"a","allGood":true,"play":90,"maxSpeed":true,"spd":40}],
+             "dailyStats":[{"dt":{"Year":2030,"Month":1,"Day":1},"xp":1},
+                           {"dt":{"Year":2024,"Month":3,"Day":6},"xp":10,"tm":30,"updated":false},
+                           {"dt":{"Year":2024,"Month":3,"Day":7},"xp":7},
+                           {"dt":{"Year":2024,"Month":3,"Day":6},"xp":5,"tm":20,"updated":false}],
+             "dailyProgress":[{"dt":{"Year":2024,"Month":3,"Day":5},"values":[{"contentId":"a","type":30,"fromPercentage":5,"toPercentage":9}]},
+                              {"dt":{"Year":2024,"Month":3,"Day":6}},
+                              {"dt":{"Year":2024,"Month":3,"Day":5},"values":[{"contentId":"a","type":30,"fromPercentage":9,"toPercentage":20},{"contentId":"b","type":30}]}]}
+            """);
+
+        var data = VadPlayerPrefs.GetRealGuitarUserData();
+        Assert.Equal([125, 145], data.detectTimes);
+        Assert.Empty(data.detectionTimes);
+        var score = data.annotationScores.Single();
+        Assert.Equal((90, false, 100, true), (score.mst, score.allGood, score.spd, score.maxSpeed));
+        Assert.Equal(["2024-3-6:15:50:True", "2030-1-1:1:0:True", "2024-3-7:7:0:True"],
+            data.dailyStats.Select(day => $"{day.dt.DateString()}:{day.xp}:{day.tm}:{day.updated}"));
+        Assert.Equal(["2024-3-7", "2024-3-6", "2024-3-5"], data.dailyProgress.Select(day => day.dt.DateString()));
+        Assert.Equal(["a 5-20", "b 0-0"],
+            data.dailyProgress[2].values.Select(step => $"{step.contentId} {step.fromPercentage}-{step.toPercentage}"));
+    }
+
+    [Fact]
+    public void Both_modes_together()
+    {
+        VadPlayerPrefs.AddToTotalExercisePoints(20, 90);
+        Play(70);
+        GameInfo.isVirtualGuitarMode = true;
+        VadPlayerPrefs.AddToTotalExercisePoints(35, 150);
+        Play(80);
+        GameInfo.isVirtualGuitarMode = false;
+
+        Assert.Equal((55, 50), VadPlayerPrefs.GetDailyGoalProgress());
+        Assert.True(VadPlayerPrefs.HasCompletedDailyGoalToday());
+        Assert.Equal((20, 35), (VadPlayerPrefs.GetTotalExercisePoints(false), VadPlayerPrefs.GetTotalExercisePoints(true)));
+        Assert.Equal(55, GameInfo.totalXP);
+        Assert.Equal(80, VadPlayerPrefs.GetMergedUserData().annotationScores.Single().play);
+        Assert.Equal(70, VadPlayerPrefs.GetPlayScore(Song));
+    }
+
+    [Fact]
+    public void Progress_of_the_first_version_moves_in_once()
+    {
+        Device.Settings.SetString("DaylyGoalProgress-2024-3-5", "40");
+        Device.Settings.SetString("DaylyGoalProgress-2024-3-6", "forty");
+        Device.Settings.SetString("annotation_scores", """{"keys":["a","b"],"values":[3,7]}""");
+        Device.Settings.SetString("play_scores", """{"keys":["a"],"values":""");
+        VadPlayerPrefs.LoadUserDataIfNull();
+        VadPlayerPrefs.MigrateIfNeeded();
+        VadPlayerPrefs.MigrateIfNeeded();
+        Restart();
+
+        Assert.Equal(40, VadPlayerPrefs.GetTotalExercisePoints(false));
+        Assert.Equal(600, VadPlayerPrefs.GetTotalGameTime(false));
+        Assert.Equal(7, VadPlayerPrefs.GetPracticeScore("b"));
+        Assert.False(VadPlayerPrefs.HasSurvivalModeEnabled());
+    }
+
+    [Fact]
+    public void What_the_account_has_not_seen_yet()
+    {
+        Play(70);
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "b", play = 5 }, AnnotationScoreType.SongPlay);
+        VadPlayerPrefs.MarkAllSongsUpdated();
+        Play(80);
+        Assert.Equal([(Song, 80), ("b", 5)], VadPlayerPrefs.getUpdatedAnnotationScores().Real.Select(score => (score.id, score.play)));
+        VadPlayerPrefs.clearAnnotationScoreUpdates();
+        VadPlayerPrefs.clearDailyStatsUpdates();
+        Restart();
+        Assert.Empty(VadPlayerPrefs.getUpdatedAnnotationScores().Real);
+        Assert.Empty(VadPlayerPrefs.getUpdatedDailyStats().Real);
+        Assert.Equal(80, VadPlayerPrefs.GetPlayScore(Song));
+    }
+
+    private static void Play(int percentage) =>
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = Song, play = percentage }, AnnotationScoreType.SongPlay);
+
+    private static void Store(string record) => Device.Settings.SetString("UserDataGzip", GZipHelper.CompressString(record));
+
+    private void Restart()
+    {
+        ProgressStore.Flush();
+        _installation.Restart();
+    }
+}
