@@ -1,0 +1,59 @@
+using MeltySynth;
+using Quenta.Sounds;
+
+// Renders every sound of the program from a General MIDI sound font.
+if (args.Length != 2)
+{
+    Console.Error.WriteLine("Usage: dotnet run --project tools/Sounds -- FluidR3_GM.sf2 assets/sounds");
+    return 2;
+}
+var font = new SoundFont(args[0]);
+var folder = args[1];
+
+Player steelGuitar = new(font, 25), nylonGuitar = new(font, 24), piano = new(font, 0);
+Player celesta = new(font, 8), marimba = new(font, 12), harp = new(font, 46), mutedGuitar = new(font, 28);
+var drumKit = new Player(font, 0, isDrumKit: true);
+
+// One file a half step, named by its MIDI number.
+Notes("guitar-melody", steelGuitar, 40, 100);
+Notes("guitar", nylonGuitar, 40, 100);
+Notes("piano", piano, 21, 108);
+
+string[] drums =
+[
+    "AcousticBassDrum", "BassDrum", "SideStick", "AcousticSnare", "Clap", "ElectricSnare", "LowFloorTom", "ClosedHiHat", "HighFloorTom",
+    "PedalHiHat", "LowTom", "OpenHiHat", "LowMidTom", "HiMidTom", "CrashCymbal1", "HighTom", "RideCymbal1", "ChineseCymbal", "RideBell",
+    "Tambourine", "SplashCymbal", "Cowbell", "CrashCymbal2", "", "RideCymbal2", "", "", "", "OpenHiConga", "LowConga",
+];
+for (var i = 0; i < drums.Length; i++)
+    if (drums[i] != "") Save("drums/" + drums[i], drumKit.Play(2.5, new Key(0, 35 + i, 2.5, 110)));
+
+// High and low wood block.
+Save("metronome-first", drumKit.Play(0.25, new Key(0, 76, 0.25, 120)));
+Save("metronome", drumKit.Play(0.25, new Key(0, 77, 0.25, 120)));
+Save("palm-mute", mutedGuitar.Play(0.25, new Key(0, 40, 0.08, 120), new Key(0, 47, 0.08, 120)));
+
+Effect("tick", marimba.Play(0.3, new Key(0, 84, 0.3)));
+Effect("wrong", marimba.Play(0.6, new Key(0, 52, 0.5), new Key(0.09, 46, 0.5)));
+Effect("success", celesta.Play(1, Run(0.08, 79, 84)));
+Effect("star", celesta.Play(1.2, Run(0.05, 83, 88, 95)));
+Effect("streak", marimba.Play(1.2, Run(0.06, 67, 69, 72, 74, 76, 79, 84)));
+Effect("complete", Studio.Mix(harp.Play(2, Run(0.09, 67, 72, 76, 79)), celesta.Play(2, new Key(0.36, 84, 1.5))));
+Effect("goal", Studio.Mix(harp.Play(3, Run(0.07, 60, 64, 67, 72, 76, 79, 84)), celesta.Play(3, new(0.5, 91, 2), new(0.8, 96, 2))));
+Effect("level-up", Studio.Mix(
+    steelGuitar.Play(3.5, [.. Strum(0, 41, 48, 53, 57, 60, 65), .. Strum(0.5, 43, 50, 55, 59, 62, 67), .. Strum(1, 48, 52, 55, 60, 64, 72)]),
+    celesta.Play(3.5, [new(1.1, 84, 2), new(1.2, 88, 2), new(1.3, 91, 2)])));
+return 0;
+
+// A note rings for three seconds at most, and then fades.
+void Notes(string name, Player player, int from, int to) =>
+    Parallel.For(from, to + 1, pitch => Save($"{name}/{pitch}", player.Play(3.3, new Key(0, pitch, 3.3, 90))));
+
+void Effect(string name, float[] samples) => Save("effects/" + name, samples, Studio.Effects);
+
+void Save(string name, float[] samples, float loudness = Studio.Notes) =>
+    Ogg.Write(Path.Combine(folder, name + ".ogg"), Studio.Finish(samples, loudness));
+
+static Key[] Run(double step, params int[] pitches) => [.. pitches.Select((pitch, i) => new Key(i * step, pitch, 3))];
+
+static Key[] Strum(double at, params int[] pitches) => [.. pitches.Select((pitch, i) => new Key(at + i * 0.018, pitch, 0.48 + (at == 1 ? 2 : 0)))];

@@ -1,0 +1,46 @@
+namespace Quenta.Sounds;
+
+/// <summary>Makes recordings equally loud, and cuts the silence at both ends so that a note starts when it is asked for.</summary>
+public static class Studio
+{
+    public const float Notes = 0.16f;
+    public const float Effects = 0.05f;
+
+    private const float Peak = 0.95f;
+
+    /// <param name="loudness">Mean level of the loudest quarter of a second: what the ear takes for a sound's strength.</param>
+    public static float[] Finish(float[] samples, float loudness = Notes)
+    {
+        var peak = samples.Max(Math.Abs);
+        var gain = (float)Math.Min(loudness / LoudestLevel(samples), Peak / peak);
+        var first = Math.Max(0, Array.FindIndex(samples, sample => Math.Abs(sample) > peak * 0.02f) - Player.Rate / 500);
+        var last = Array.FindLastIndex(samples, sample => Math.Abs(sample) * gain > 0.0005f);
+        var result = new float[last - first + 1];
+        var rise = Player.Rate / 1000;
+        var fall = Math.Min(result.Length / 4, Player.Rate / 10);
+        for (var i = 0; i < result.Length; i++)
+            result[i] = samples[first + i] * gain * Math.Min(1, i / (float)rise) * Math.Min(1, (result.Length - 1 - i) / (float)fall);
+        return result;
+    }
+
+    public static float[] Mix(params float[][] parts)
+    {
+        var mix = new float[parts.Max(part => part.Length)];
+        foreach (var part in parts)
+            for (var i = 0; i < part.Length; i++) mix[i] += part[i];
+        return mix;
+    }
+
+    private static double LoudestLevel(float[] samples)
+    {
+        var window = Math.Min(samples.Length, Player.Rate / 4);
+        double power = 0, loudest = 0;
+        for (var i = 0; i < samples.Length; i++)
+        {
+            power += samples[i] * (double)samples[i];
+            if (i >= window) power -= samples[i - window] * (double)samples[i - window];
+            loudest = Math.Max(loudest, power);
+        }
+        return Math.Sqrt(loudest / window);
+    }
+}
