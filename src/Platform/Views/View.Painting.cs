@@ -23,6 +23,9 @@ public partial class View
     /// <summary>Opacity of the view as one picture with its children.</summary>
     public float Alpha { get; set; } = 1;
 
+    /// <summary>Painted below everything else of the view, and not clipped by it.</summary>
+    public Background? Background { get; set; }
+
     /// <summary>Paints nothing outside the view, children included.</summary>
     public bool Clip { get; set; }
 
@@ -93,6 +96,7 @@ public partial class View
 
     private void PaintContent(SKCanvas canvas)
     {
+        Background?.Paint(canvas, Size);
         if (Clip)
         {
             var area = SKRect.Create(Size);
@@ -119,6 +123,14 @@ public partial class View
             PaintContent(surface.Canvas);
             _cache = surface.Snapshot();
             _cacheScale = scale;
+        }
+        if (total.SkewX == 0 && total.SkewY == 0 && _cacheScale == scale)
+        {
+            // Whole screen pixels keep the picture as sharp as it was painted.
+            canvas.SetMatrix(SKMatrix.CreateTranslation(MathF.Round(total.TransX + reach.Left * scale), MathF.Round(total.TransY + reach.Top * scale)));
+            canvas.DrawImage(_cache, 0, 0, SKSamplingOptions.Default);
+            canvas.SetMatrix(total);
+            return;
         }
         canvas.DrawImage(_cache, SKRect.Create(reach.Left, reach.Top, _cache.Width / scale, _cache.Height / scale),
             new SKSamplingOptions(SKFilterMode.Linear));

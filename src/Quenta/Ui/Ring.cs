@@ -1,0 +1,41 @@
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>A tail bent round: how far something has come, from 0 to 1. What it is about stands in its middle.</summary>
+public class Ring : View
+{
+    public Ring(float size, float thickness)
+    {
+        Width = Height = size;
+        Thickness = thickness;
+        Overflow = 0;
+    }
+
+    public float Thickness { get; set; }
+
+    public float Value { get; set; }
+
+    public SKColor Tone { get; set; } = Look.Action;
+
+    /// <summary>The ring that is still empty.</summary>
+    public SKColor Track { get; set; } = Look.SurfaceWell;
+
+    public Tween MoveTo(float value, float seconds = Look.TimeMove)
+    {
+        var from = Value;
+        return Tween.Run(seconds, t => Value = from + (value - from) * t, Ease.SmoothStep, this);
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Thickness, StrokeCap = SKStrokeCap.Round, Color = Track };
+        var circle = SKRect.Inflate(SKRect.Create(Size), -Thickness / 2, -Thickness / 2);
+        canvas.DrawOval(circle, paint);
+        if (Value <= 0) return;
+        paint.Color = Tone;
+        if (Value >= 1) canvas.DrawOval(circle, paint);
+        else canvas.DrawArc(circle, -90, 360 * Value, false, paint);
+    }
+}

@@ -1,0 +1,76 @@
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>A still string as wide as the view that swings between two places.</summary>
+public sealed class SoundingString : View
+{
+    private const float Step = 4;
+    private static readonly SKMaskFilter Blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 6);
+
+    public SoundingString()
+    {
+        Anchor = Anchor.TopEdge;
+        Height = 0;
+    }
+
+    /// <summary>Where the swing begins and ends, from the left edge.</summary>
+    public float From { get; set; }
+
+    public float To { get; set; }
+
+    /// <summary>How far it swings to either side.</summary>
+    public float Swing { get; set; } = 7;
+
+    public SKColor Tone { get; set; } = Look.String;
+
+    /// <summary>The swing travels along the string to another place.</summary>
+    public Tween MoveTo(float from, float to, float seconds = Look.TimeMove)
+    {
+        float left = From, right = To;
+        return Tween.Run(seconds, t =>
+        {
+            From = left + (from - left) * t;
+            To = right + (to - right) * t;
+        }, Ease.InOutCubic, this);
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Look.SizeLine, Color = Still };
+        canvas.DrawLine(0, 0, From, 0, paint);
+        canvas.DrawLine(To, 0, Size.Width, 0, paint);
+        if (To - From < 1) return;
+
+        using var lower = Wave(1);
+        using var upper = Wave(-1);
+        using var between = new SKPathBuilder();
+        between.AddPath(upper);
+        between.AddPath(lower);
+        using var area = between.Detach();
+        paint.Style = SKPaintStyle.Fill;
+        canvas.DrawPath(area, paint);
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = Look.SizeString;
+        paint.Color = Tone;
+        paint.MaskFilter = Blur;
+        canvas.DrawPath(lower, paint);
+        paint.MaskFilter = null;
+        canvas.DrawPath(lower, paint);
+        paint.StrokeWidth = Look.SizeString / 2;
+        paint.Color = Tone.WithAlpha(153);
+        canvas.DrawPath(upper, paint);
+    }
+
+    private SKColor Still => Tone == Look.String ? Look.StringStill : Tone.WithAlpha(Look.StringStill.Alpha);
+
+    private SKPath Wave(int side)
+    {
+        using var path = new SKPathBuilder();
+        path.MoveTo(From, 0);
+        for (var x = From + Step; x < To; x += Step) path.LineTo(x, side * Swing * MathF.Sin((x - From) / (To - From) * MathF.PI));
+        path.LineTo(To, 0);
+        return path.Detach();
+    }
+}

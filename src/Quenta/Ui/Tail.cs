@@ -1,0 +1,33 @@
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>How far something has come, from 0 to 1: a note's tail.</summary>
+public class Tail : View
+{
+    public Tail()
+    {
+        Height = Look.SizeTail;
+        Overflow = 0;
+    }
+
+    public float Value { get; set; }
+
+    public SKColor Tone { get; set; } = Look.Action;
+
+    /// <summary>Grows or shrinks to a new value; a frame task can wait for it.</summary>
+    public Tween MoveTo(float value, float seconds = Look.TimeMove)
+    {
+        var from = Value;
+        return Tween.Run(seconds, t => Value = from + (value - from) * t, Ease.SmoothStep, this);
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        Surface.Well.Paint(canvas, Size);
+        if (Value <= 0) return;
+        var width = Math.Max(Size.Height, Size.Width * Math.Min(Value, 1));
+        Surface.Tail(Tone).Paint(canvas, SKRect.Create(width, Size.Height));
+    }
+}
