@@ -75,6 +75,20 @@ public static class Look
     public static readonly SKColor TimingLate = new(0xFFE47676);
     public static readonly SKColor TimingMiss = new(0xFFFF0000);
 
+    // Frets repeat: on a real guitar 6 stands at 0 too, and an open string has its own
+    public static readonly SKColor FretOpen = new(0xFFF26A50);
+    public static readonly SKColor[] Frets =
+        [new(0xFFFC7B09), new(0xFFAFA819), new(0xFF00BF79), new(0xFF00B7EB), new(0xFF8536F1), new(0xFFF164CA)];
+
+    // Frets of the guitar on the screen, from the first on; open strings are thin or wound
+    public static readonly SKColor[] Touches = [new(0xFFAFA819), new(0xFF00C079), new(0xFF00B7EC), new(0xFFF06B4F), new(0xFFF165CA)];
+    public static readonly SKColor TouchThin = new(0xFFD6CFCF);
+    public static readonly SKColor TouchWound = new(0xFFB6AE68);
+
+    // Piano notes C D E F G A B; sharps are black
+    public static readonly SKColor[] Notes =
+        [new(0xFFDE5F4E), new(0xFF00C8E2), new(0xFFE4DB00), new(0xFF5756E5), new(0xFFFFA41A), new(0xFFE647EA), new(0xFF04CD00)];
+
     // The neck and what runs on it
     public static readonly SKColor NeckFill = Clear(0x0E1033, .85f);
     public static readonly SKColor NeckLight = Clear(0x606BFF, .22f);
@@ -195,8 +209,8 @@ public static class Look
         new(0xFFEE7407), new(0xFFED3814), new(0xFFEC0021), SKColors.White, new(0xFFAAAAAA), new(0xFFAA7F2E),
     ];
 
-    /// <summary>A level's colour; levels beyond the last keep its colour.</summary>
-    public static SKColor Level(int level) => Levels[Math.Clamp(level, 0, Levels.Length - 1)];
+    /// <summary>Colour of a player's level or a difficulty, which share it; grey where there is no such level.</summary>
+    public static SKColor Level(int level) => level >= 0 && level < Levels.Length ? Levels[level] : new SKColor(0xFFAAAAAA);
 
     /// <summary>Text on a level's colour: ink, but white on the darkest four.</summary>
     public static SKColor OnLevel(int level) => level is <= 0 or 5 or 8 or 9 ? TextMain : TextInk;

@@ -1,0 +1,88 @@
+using System.Globalization;
+using Quenta.Foundation;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>Which colour a mode, a judgement, a level, a fret or a note has.</summary>
+public static class VadColorUtility
+{
+    // The white key at or below each of the twelve notes
+    private static readonly int[] WhiteKeys = [0, 0, 1, 1, 2, 3, 3, 4, 4, 5, 5, 6];
+
+    /// <summary>Reads "#RRGGBB" or "#RRGGBBAA"; transparent black when it is neither.</summary>
+    public static SKColor ColorFromString(string? hexString)
+    {
+        if (hexString is not { Length: 7 or 9 } || hexString[0] != '#'
+            || !uint.TryParse(hexString.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
+            return SKColor.Empty;
+        return hexString.Length == 7 ? new SKColor(value | 0xFF000000) : new SKColor((value >> 8) | (value << 24));
+    }
+
+    public static SKColor ColorWithRGBA(int r, int g, int b, float a) => new((byte)r, (byte)g, (byte)b, (byte)MathF.Round(a * 255));
+
+    /// <summary>Darker or lighter, and opaque.</summary>
+    public static SKColor FactorMultiply(SKColor c, float factor) => Multiply(c, factor).WithAlpha(255);
+
+    public static SKColor GetPlayModeColor(PlayMode playMode) => playMode switch
+    {
+        PlayMode.Drill => Look.WayDrills,
+        PlayMode.Practice => Look.WayPractice,
+        _ => Look.WayPlay,
+    };
+
+    public static string GetTimingColorString(GameScoreType scoreType) => "#" + Hex(GetTimingColor(scoreType));
+
+    public static SKColor GetTimingColor(GameScoreType scoreType) => scoreType switch
+    {
+        GameScoreType.Early => Look.TimingEarly,
+        GameScoreType.Great => Look.TimingGreat,
+        GameScoreType.Late => Look.TimingLate,
+        GameScoreType.Miss => Look.TimingMiss,
+        _ => SKColors.White,
+    };
+
+    public static SKColor GetTimingColor(NotePlayedTiming timing) => timing switch
+    {
+        NotePlayedTiming.Early => Look.TimingEarly,
+        NotePlayedTiming.Great => Look.TimingGreat,
+        NotePlayedTiming.Late => Look.TimingLate,
+        NotePlayedTiming.Miss => Look.TimingMiss,
+        _ => SKColors.White,
+    };
+
+    /// <summary>Six digits without "#", for colour tags in texts.</summary>
+    public static string GetLevelColorHex(int level) => Hex(Look.Level(level));
+
+    public static SKColor GetDifficultyColor(int difficulty) => Look.Level(difficulty);
+
+    /// <summary>Sharps are black, or have the colour of the white key below them.</summary>
+    public static SKColor GetNoteColor(int pitchNumber, bool useBaseColor)
+    {
+        var note = pitchNumber % 12;
+        if (note < 0) return SKColors.Black;
+        var isSharp = note is 1 or 3 or 6 or 8 or 10;
+        return isSharp && !useBaseColor ? SKColors.Black : Look.Notes[WhiteKeys[note]];
+    }
+
+    /// <summary>Colour of a note on the highway, by what is shown now: notes, or frets of a real guitar or of one on the screen.</summary>
+    public static SKColor GetFretColor(int fret, int stringNumber, int pitchNumber, bool useBaseColor, bool isPlayable)
+    {
+        if (GameInfo.isVirtualGuitarMode && !GameInfo.isStandardNotation)
+        {
+            if (fret > 0) return Look.Touches[(fret - 1) % Look.Touches.Length];
+            return stringNumber < 4 ? Look.TouchThin : Look.TouchWound;
+        }
+        var color = GameInfo.isStandardNotation ? GetNoteColor(pitchNumber, useBaseColor)
+            : fret == 0 ? Look.FretOpen
+            : fret < 0 ? SKColors.Black
+            : Look.Frets[fret % Look.Frets.Length];
+        return isPlayable ? color : Multiply(color, .5f);
+    }
+
+    private static SKColor Multiply(SKColor c, float factor) => new(Channel(c.Red, factor), Channel(c.Green, factor), Channel(c.Blue, factor), c.Alpha);
+
+    private static byte Channel(byte value, float factor) => (byte)Math.Clamp(MathF.Round(value * factor), 0, 255);
+
+    private static string Hex(SKColor color) => ((uint)color & 0xFFFFFF).ToString("X6", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,52 @@
+using Quenta.Foundation;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Tests.Ui;
+
+public sealed class PaletteTests : IDisposable
+{
+    public PaletteTests() => Dispose();
+
+    public void Dispose() => GameInfo.isStandardNotation = GameInfo.isVirtualGuitarMode = false;
+
+    [Theory]
+    [InlineData(0, "#F26A50")]
+    [InlineData(7, "#AFA819")]
+    [InlineData(12, "#FC7B09")]
+    public void Frets_of_a_real_guitar_repeat_after_six(int fret, string color) =>
+        Assert.Equal(VadColorUtility.ColorFromString(color), VadColorUtility.GetFretColor(fret, 1, 40, false, true));
+
+    [Fact]
+    public void Only_what_is_heard_is_dimmed_when_it_cant_be_played()
+    {
+        Assert.Equal(new SKColor(0, 96, 60), VadColorUtility.GetFretColor(2, 1, 40, false, isPlayable: false));
+        GameInfo.isVirtualGuitarMode = true;
+        Assert.Equal(new SKColor(175, 168, 25), VadColorUtility.GetFretColor(6, 1, 40, false, isPlayable: false));
+        Assert.Equal(new SKColor(182, 174, 104), VadColorUtility.GetFretColor(0, 4, 40, false, true));
+        GameInfo.isStandardNotation = true;
+        Assert.Equal(VadColorUtility.ColorFromString("#DE5F4E"), VadColorUtility.GetFretColor(6, 1, 61, useBaseColor: true, true));
+        Assert.Equal(SKColors.Black, VadColorUtility.GetFretColor(6, 1, 61, useBaseColor: false, true));
+    }
+
+    [Theory]
+    [InlineData(12, "AA7F2E")]
+    [InlineData(13, "AAAAAA")]
+    [InlineData(-1, "AAAAAA")]
+    public void Levels_have_colours_for_text_tags(int level, string hex) => Assert.Equal(hex, VadColorUtility.GetLevelColorHex(level));
+
+    [Fact]
+    public void Colour_texts_may_carry_an_alpha_and_bad_ones_are_clear()
+    {
+        Assert.Equal(new SKColor(1, 2, 3, 4), VadColorUtility.ColorFromString("#01020304"));
+        Assert.Equal(SKColor.Empty, VadColorUtility.ColorFromString("#01020"));
+        Assert.Equal(SKColor.Empty, VadColorUtility.ColorFromString("white"));
+    }
+
+    [Theory]
+    [InlineData(5, null, "0:05")]
+    [InlineData(3725, "", "62:05")]
+    [InlineData(600, "#FFFFFF", "<color=#FFFFFF>10:</color>00")]
+    public void Times_have_whole_minutes(int seconds, string? color, string text) =>
+        Assert.Equal(text, VadStringFormatter.TimeToMinutesAndSeconds(seconds, color));
+}
