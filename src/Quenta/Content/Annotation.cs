@@ -1,7 +1,7 @@
 namespace Quenta.Content;
 
 /// <summary>Anything that can be played: an arrangement of a song, its rhythm twin or drum track, a drill, an exercise.</summary>
-public sealed class Annotation
+public sealed partial class Annotation
 {
     private string[]? drillIds;
 

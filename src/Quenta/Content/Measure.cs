@@ -49,6 +49,9 @@ public sealed class PlayEvent
 
     /// <summary>Ticks from the start of the measure.</summary>
     public int Offset;
+
+    /// <summary>The lowest note; one named C when there is none.</summary>
+    public Note GetRootNote() => Notes.MinBy(note => note.Pitch.PitchNumber) ?? new Note();
 }
 
 public enum NoteDurationType

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Quenta.Content;
 
 /// <summary>The score of one item. Copies of the item share it.</summary>
-public sealed class MusicSheet
+public sealed partial class MusicSheet
 {
     private List<Rehearsal>? rehearsals;
 

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Quenta.Content;
 
 public sealed class Note
@@ -20,12 +22,49 @@ public sealed class Note
 
     public NoteRef? Glissando;
     public NoteRef? Slur;
+
+    /// <summary>Steps on the staff above the middle C.</summary>
+    public int GetClefPosition()
+    {
+        ReadOnlySpan<int> steps = [0, 0, 1, 1, 2, 3, 3, 4, 4, 5, 5, 6];
+        return steps[Pitch.PitchNumber % 12] + 7 * (Pitch.PitchNumber / 12) - 35;
+    }
+
+    public Note CopyPitchAndTechnical() => new() { Id = Id, Pitch = Pitch.Copy(), Technical = Technical.Copy() };
+
+    /// <summary>A copy for one repetition of a passage; ties, slides and slurs lead to copies of the same repetition.</summary>
+    public Note CopyForSeq(int seq)
+    {
+        return new()
+        {
+            Id = Id + "_" + seq,
+            Pitch = Pitch.Copy(),
+            Technical = Technical.Copy(),
+            Duration = Duration,
+            DurationType = DurationType,
+            DurationDots = DurationDots,
+            VoiceNumber = VoiceNumber,
+            Tie = Within(Tie),
+            Glissando = Within(Glissando),
+            Slur = Within(Slur),
+        };
+
+        NoteRef? Within(NoteRef? link) => link is null or { Id: "" } ? link : new() { Id = link.Id + "_" + seq };
+    }
 }
 
 public sealed class Pitch
 {
     /// <summary>As in MIDI: 60 is the middle C.</summary>
     public int PitchNumber;
+
+    [JsonIgnore]
+    public string Name => NameFromSubFrets(0);
+
+    /// <summary>The name of the pitch so many semitones below.</summary>
+    public string NameFromSubFrets(int subFrets) => PitchNamesList.pitchNames[(PitchNumber - subFrets + 12) % 12];
+
+    public Pitch Copy() => new() { PitchNumber = PitchNumber };
 }
 
 /// <summary>The note of the same score with this id.</summary>
@@ -61,6 +100,20 @@ public sealed class Technical
     public SlurActionType SlurActionType;
     public Slur? Slur;
     public PitchShift? PitchShift;
+
+    /// <summary>A copy without slurs and bends.</summary>
+    public Technical Copy() => new()
+    {
+        Id = Id,
+        StringNumber = StringNumber,
+        Fret = Fret,
+        Finger = Finger,
+        Velocity = Velocity,
+        RhFinger = RhFinger,
+        HarmonicFret = HarmonicFret,
+        HandNumber = HandNumber,
+        StrokeDirection = StrokeDirection,
+    };
 }
 
 public enum StrokeDirection

@@ -1,0 +1,54 @@
+namespace Quenta.Content;
+
+/// <summary>Questions to a score. None of them changes it.</summary>
+public sealed partial class MusicSheet
+{
+    private IEnumerable<PlayEvent> PlayEvents =>
+        from section in Rehearsals
+        from measure in section.Measures
+        from voice in measure.Voices
+        from playEvent in voice.PlayEvents
+        select playEvent;
+
+    private IEnumerable<Note> Notes => PlayEvents.SelectMany(playEvent => playEvent.Notes);
+
+    public MusicSheetInfo GetMusicSheetInfo(bool intervalsAsNoteNames)
+    {
+        var notes = Notes.ToList();
+        var pitches = notes.Select(note => note.Pitch.PitchNumber).ToList();
+        var reference = pitches.Find(pitch => pitch != 0);
+        var chords = GetChordProgression();
+        return new MusicSheetInfo
+        {
+            firstBPM = Rehearsals.SelectMany(section => section.Measures).Select(measure => measure.Tempo).FirstOrDefault(tempo => tempo > 0, 60),
+            firstRehearsalName = Rehearsals.Find(section => section.Name != "" && section.Measures.Count > 0)?.Name ?? "",
+            chords = string.Join(" ", chords),
+            chordIntervals = string.Join(" - ", chords),
+            intervals = string.Join(" ", pitches.Select(pitch => Annotation.getNoteName(pitch, reference, intervalsAsNoteNames, showOctave: true))),
+            fretWidth = Highest(notes, note => note.Technical.Fret) - Lowest(notes, note => note.Technical.Fret, 1000),
+            minPitch = Lowest(notes, note => note.Pitch.PitchNumber, 1000),
+            maxPitch = Highest(notes, note => note.Pitch.PitchNumber),
+            noteCount = notes.Count(note => note.Tie is null or { Id: "" }),
+            onlyLeftHand = notes.TrueForAll(note => note.Technical.HandNumber != 1),
+            onlyRightHand = notes.TrueForAll(note => note.Technical.HandNumber != 2),
+        };
+    }
+
+    /// <summary>The name of every chord in the order of play, repetitions and all.</summary>
+    public string[] GetChordProgression() =>
+        PlayEvents.Where(playEvent => playEvent.Harmony is { Chord: not "" })
+            .Select(playEvent => playEvent.Harmony!.FormattedChordName(playEvent.GetRootNote().Pitch.Name))
+            .ToArray();
+
+    public HashSet<int> GetPitchesPlayed() => Notes.Select(note => note.Pitch.PitchNumber).ToHashSet();
+
+    /// <summary>(100, 0) for a score without notes.</summary>
+    public (int Lowest, int Highest) GetMinAndMaxFret() => (Lowest(Notes, note => note.Technical.Fret, 100), Highest(Notes, note => note.Technical.Fret));
+
+    /// <summary>(100, 0) for a score without notes.</summary>
+    public (int Lowest, int Highest) GetMinAndMaxString() => (Lowest(Notes, note => note.Technical.StringNumber, 100), Highest(Notes, note => note.Technical.StringNumber));
+
+    private static int Lowest(IEnumerable<Note> notes, Func<Note, int> value, int most) => notes.Select(value).Append(most).Min();
+
+    private static int Highest(IEnumerable<Note> notes, Func<Note, int> value) => notes.Select(value).Append(0).Max();
+}
