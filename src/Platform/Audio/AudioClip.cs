@@ -1,15 +1,28 @@
 namespace Quenta.Platform;
 
 /// <summary>A sound in memory: interleaved samples between -1 and 1.</summary>
-public sealed class AudioClip(float[] samples, int channels = 1, int rate = 44100, string name = "")
+public sealed class AudioClip
 {
-    public string Name { get; } = name;
+    public AudioClip(float[] samples, int channels = 1, int rate = 44100, string name = "")
+        : this(samples.Length / channels, channels, rate, name) => samples.AsSpan(0, Samples.Length).CopyTo(Samples);
 
-    public float[] Samples { get; } = samples;
+    /// <summary>Silence, to be filled.</summary>
+    internal AudioClip(int frames, int channels, int rate, string name)
+    {
+        Name = name;
+        Channels = channels;
+        Rate = rate;
+        // The device reads them where they lie, so they must not move.
+        Samples = GC.AllocateArray<float>(frames * channels, pinned: true);
+    }
 
-    public int Channels { get; } = channels;
+    public string Name { get; }
 
-    public int Rate { get; } = rate;
+    public float[] Samples { get; }
+
+    public int Channels { get; }
+
+    public int Rate { get; }
 
     /// <summary>Length in seconds.</summary>
     public float Length => Samples.Length / Channels / (float)Rate;

@@ -7,6 +7,12 @@ public interface IAudioOutput
 
     /// <summary>Volume of everything, 0 to 1.</summary>
     float Volume { get; set; }
+
+    /// <summary>Holds all sounds where they are, as while the window is minimised.</summary>
+    bool IsPaused { set; }
+
+    /// <summary>Called by the window once a frame.</summary>
+    void Step();
 }
 
 /// <summary>What <see cref="AudioSource"/> asks of a device.</summary>

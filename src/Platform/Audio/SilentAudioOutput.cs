@@ -5,10 +5,17 @@ public sealed class SilentAudioOutput : IAudioOutput
 {
     public float Volume { get; set; } = 1;
 
+    // Frame time stands still by itself.
+    public bool IsPaused { get; set; }
+
     /// <summary>Set to a list to note every start: frame time and clip.</summary>
     public List<(double Time, AudioClip Clip, float Volume)>? Played { get; set; }
 
     public IAudioVoice CreateVoice() => new Voice(this);
+
+    public void Step()
+    {
+    }
 
     private sealed class Voice(SilentAudioOutput output) : IAudioVoice
     {
@@ -16,8 +23,18 @@ public sealed class SilentAudioOutput : IAudioOutput
         private double _since;
         private bool _running;
         private float _pitch = 1;
+        private AudioClip? _clip;
 
-        public AudioClip? Clip { get; set; }
+        public AudioClip? Clip
+        {
+            get => _clip;
+            set
+            {
+                if (_clip == value) return;
+                Stop();
+                _clip = value;
+            }
+        }
 
         public float Volume { get; set; } = 1;
 

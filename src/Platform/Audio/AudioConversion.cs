@@ -1,0 +1,28 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Quenta.Platform;
+
+public static unsafe class AudioConversion
+{
+    /// <summary>The samples as one channel of another rate, such as a detector wants them.</summary>
+    public static float[] ToMono(this AudioClip clip, int rate)
+    {
+        var from = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = clip.Channels, freq = clip.Rate };
+        return ToFloats(from, MemoryMarshal.AsBytes(clip.Samples.AsSpan()), 1, rate);
+    }
+
+    internal static float[] ToFloats(SDL_AudioSpec from, ReadOnlySpan<byte> samples, int channels, int rate)
+    {
+        var to = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = channels, freq = rate };
+        byte* converted;
+        int length;
+        fixed (byte* start = samples)
+            if (!SDL_ConvertAudioSamples(&from, start, samples.Length, &to, &converted, &length))
+                throw new InvalidDataException(SDL_GetError());
+        var result = new Span<float>(converted, length / sizeof(float)).ToArray();
+        SDL_free(converted);
+        return result;
+    }
+}

@@ -1,0 +1,104 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Quenta.Platform;
+
+/// <summary>The real microphones. What they give is turned into one channel of the wanted rate on its way.</summary>
+public sealed unsafe class Recorder : IMicrophone
+{
+    private const double SecondsBetweenChecks = 1;
+
+    private readonly float[] _newest = new float[4096];
+    private float[] _ring = [];
+    private long _recorded;
+    private SDL_AudioStream* _stream;
+    private string? _device;
+    private double _nextCheck;
+
+    public IReadOnlyList<MicrophoneDevice> Devices => [.. Plugged().Select(device => new MicrophoneDevice(device.Name))];
+
+    public bool IsRecording
+    {
+        get
+        {
+            if (_stream is not null && FrameTime.Real >= _nextCheck)
+            {
+                _nextCheck = FrameTime.Real + SecondsBetweenChecks;
+                // One that was unplugged would go on giving silence.
+                if (!Plugged().Any(device => _device is null || device.Name == _device)) End();
+            }
+            return _stream is not null;
+        }
+    }
+
+    public int Position
+    {
+        get
+        {
+            if (!IsRecording) return 0;
+            Collect();
+            return (int)(_recorded % _ring.Length);
+        }
+    }
+
+    public bool Start(string? device, int seconds, int rate)
+    {
+        End();
+        var id = device is null ? SDL_AUDIO_DEVICE_DEFAULT_RECORDING : Plugged().FirstOrDefault(plugged => plugged.Name == device).Id;
+        if (id == 0) return false;
+        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 1, freq = rate };
+        _stream = SDL_OpenAudioDeviceStream(id, &spec, null, 0);
+        if (_stream is null)
+        {
+            ErrorLog.Write($"The microphone {device} can't be opened: {SDL_GetError()}");
+            return false;
+        }
+        _device = device;
+        _ring = new float[seconds * rate];
+        _recorded = 0;
+        _nextCheck = FrameTime.Real + SecondsBetweenChecks;
+        SDL_ResumeAudioStreamDevice(_stream);
+        return true;
+    }
+
+    public void Read(Span<float> samples, int position)
+    {
+        if (_ring.Length == 0)
+        {
+            samples.Clear();
+            return;
+        }
+        var first = Math.Min(samples.Length, _ring.Length - position);
+        _ring.AsSpan(position, first).CopyTo(samples);
+        _ring.AsSpan(0, samples.Length - first).CopyTo(samples[first..]);
+    }
+
+    public void End()
+    {
+        if (_stream is not null) SDL_DestroyAudioStream(_stream);
+        _stream = null;
+    }
+
+    private static List<(SDL_AudioDeviceID Id, string Name)> Plugged()
+    {
+        var plugged = new List<(SDL_AudioDeviceID, string)>();
+        if (!AudioSystem.IsThere) return plugged;
+        using var ids = SDL_GetAudioRecordingDevices();
+        if (ids is null) return plugged;
+        foreach (var id in ids)
+            if (SDL_GetAudioDeviceName(id) is { } name && !name.StartsWith("Monitor of", StringComparison.OrdinalIgnoreCase))
+                plugged.Add((id, name));
+        return plugged;
+    }
+
+    private void Collect()
+    {
+        fixed (float* newest = _newest)
+        {
+            int bytes;
+            while ((bytes = SDL_GetAudioStreamData(_stream, (IntPtr)newest, _newest.Length * sizeof(float))) > 0)
+                for (var i = 0; i < bytes / sizeof(float); i++)
+                    _ring[_recorded++ % _ring.Length] = _newest[i];
+        }
+    }
+}

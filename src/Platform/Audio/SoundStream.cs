@@ -1,0 +1,87 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Quenta.Platform;
+
+/// <summary>One stream of samples to the device, which reads them where they lie and mixes them with all others.</summary>
+internal sealed unsafe class SoundStream : IDisposable
+{
+    private static readonly float[] Silence = GC.AllocateArray<float>(1 << 16, pinned: true);
+
+    private SDL_AudioStream* _stream;
+    private AudioClip? _clip;
+    private long _given;
+
+    public SoundStream(SDL_AudioDeviceID device)
+    {
+        var spec = SpecOf(1, 44100);
+        _stream = SDL_CreateAudioStream(&spec, null);
+        SDL_BindAudioStream(device, _stream);
+    }
+
+    // Also keeps the clip alive while the device may still read it.
+    ~SoundStream() => Dispose();
+
+    public float Gain { set => SDL_SetAudioStreamGain(_stream, value); }
+
+    public float Pitch { set => SDL_SetAudioStreamFrequencyRatio(_stream, value); }
+
+    public bool IsEmpty => SDL_GetAudioStreamQueued(_stream) == 0;
+
+    /// <summary>Seconds of the clip that the device has taken so far.</summary>
+    public double Taken => _clip is null ? 0 : (double)(_given - SDL_GetAudioStreamQueued(_stream)) / FrameSize(_clip) / _clip.Rate;
+
+    /// <summary>Seconds of the clip that the device has not taken yet.</summary>
+    public double Ahead => _clip is null ? 0 : (double)SDL_GetAudioStreamQueued(_stream) / FrameSize(_clip) / _clip.Rate;
+
+    /// <summary>Begins anew with a clip at a position; a negative one means silence before its start.</summary>
+    public void Begin(AudioClip clip, double from)
+    {
+        SDL_ClearAudioStream(_stream);
+        if (_clip?.Channels != clip.Channels || _clip.Rate != clip.Rate)
+        {
+            var spec = SpecOf(clip.Channels, clip.Rate);
+            SDL_SetAudioStreamFormat(_stream, &spec, null);
+        }
+        _clip = clip;
+        _given = 0;
+        var frame = (long)Math.Round(from * clip.Rate);
+        for (var silent = -frame * clip.Channels; silent > 0; silent -= Silence.Length)
+            Give(Silence, 0, (int)Math.Min(silent, Silence.Length));
+        var start = (int)Math.Clamp(frame * clip.Channels, 0, clip.Samples.Length);
+        Give(clip.Samples, start, clip.Samples.Length - start);
+    }
+
+    /// <summary>Adds the whole clip once more, without a gap.</summary>
+    public void Repeat()
+    {
+        if (_clip is not null) Give(_clip.Samples, 0, _clip.Samples.Length);
+    }
+
+    /// <summary>Nothing follows: lets the last samples out, which wait for their successors.</summary>
+    public void Finish() => SDL_FlushAudioStream(_stream);
+
+    public void Clear() => SDL_ClearAudioStream(_stream);
+
+    public void Dispose()
+    {
+        if (_stream is not null) SDL_DestroyAudioStream(_stream);
+        _stream = null;
+        GC.SuppressFinalize(this);
+    }
+
+    private static int FrameSize(AudioClip clip) => clip.Channels * sizeof(float);
+
+    private static SDL_AudioSpec SpecOf(int channels, int rate) =>
+        new() { format = SDL_AUDIO_F32, channels = channels, freq = rate };
+
+    private void Give(float[] pinned, int start, int count)
+    {
+        if (count <= 0) return;
+        var data = (IntPtr)Unsafe.AsPointer(ref MemoryMarshal.GetArrayDataReference(pinned)) + start * sizeof(float);
+        SDL_PutAudioStreamDataNoCopy(_stream, data, count * sizeof(float), null, 0);
+        _given += count * sizeof(float);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Quenta.Platform;
+
+/// <summary>Reads sounds from the assets: OGG, MP3 or WAV.</summary>
+public static class Sounds
+{
+    /// <summary>What a clip needs ahead before it may play; decoding is many times faster than playing.</summary>
+    private const double SecondsAhead = 1;
+
+    /// <summary>Decodes a short sound at once. Null, and a line in the log, when it can't be read.</summary>
+    public static AudioClip? Read(string path)
+    {
+        try
+        {
+            using var file = SoundFile.Open(Device.Assets.Open(path), path);
+            file.Decode();
+            return file.Clip;
+        }
+        catch (Exception error)
+        {
+            ErrorLog.Write($"The sound {path} can't be played", error);
+            return null;
+        }
+    }
+
+    /// <summary>
+    /// Decodes a long sound on another thread. The clip is there as soon as it can play, and is complete soon after.
+    /// Null, and a line in the log, when it can't be read.
+    /// </summary>
+    public static Task<AudioClip?> Load(string path) => Task.Run(() =>
+    {
+        SoundFile? file = null;
+        try
+        {
+            file = SoundFile.Open(Device.Assets.Open(path), path);
+            if (file.Decode(SecondsAhead)) file.Dispose();
+            else _ = Task.Run(() => Finish(file, path));
+            return file.Clip;
+        }
+        catch (Exception error)
+        {
+            file?.Dispose();
+            ErrorLog.Write($"The sound {path} can't be played", error);
+            return null;
+        }
+    });
+
+    private static void Finish(SoundFile file, string path)
+    {
+        try
+        {
+            using (file) file.Decode();
+        }
+        catch (Exception error)
+        {
+            ErrorLog.Write($"The sound {path} breaks off", error);
+        }
+    }
+}

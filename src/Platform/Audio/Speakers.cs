@@ -1,0 +1,235 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Quenta.Platform;
+
+/// <summary>
+/// The real loudspeakers. Every voice is a stream of its own; they are mixed outside of .NET, where no collection of
+/// garbage can be heard.
+/// </summary>
+public sealed unsafe class Speakers : IAudioOutput, IDisposable
+{
+    private readonly SDL_AudioDeviceID _device;
+    private readonly List<Voice> _looping = [];
+    private float _volume = 1;
+
+    private Speakers(SDL_AudioDeviceID device) => _device = device;
+
+    public float Volume
+    {
+        get => _volume;
+        set => SDL_SetAudioDeviceGain(_device, _volume = Math.Clamp(value, 0, 1));
+    }
+
+    public bool IsPaused
+    {
+        set
+        {
+            if (value) SDL_PauseAudioDevice(_device);
+            else SDL_ResumeAudioDevice(_device);
+        }
+    }
+
+    /// <summary>Null where there are no loudspeakers.</summary>
+    public static Speakers? Open()
+    {
+        if (!AudioSystem.IsThere) return null;
+        var wish = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = 44100 };
+        var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wish);
+        return device == 0 ? null : new Speakers(device);
+    }
+
+    public IAudioVoice CreateVoice() => new Voice(this);
+
+    public void Step()
+    {
+        for (var i = _looping.Count - 1; i >= 0; i--) _looping[i].Repeat();
+    }
+
+    public void Dispose() => SDL_CloseAudioDevice(_device);
+
+    private sealed class Voice(Speakers speakers) : IAudioVoice
+    {
+        /// <summary>How much of a loop lies ready; more than any hold-up of the frames.</summary>
+        private const double SecondsAhead = 5;
+
+        // The device takes samples in lumps. Between them the position moves with the clock, which is led back gently.
+        private const double Lump = .05;
+        private const double Lead = 2;
+
+        private readonly List<SoundStream> _oneShots = [];
+        private SoundStream? _stream;
+        private AudioClip? _clip;
+        private float _volume = 1;
+        private float _pitch = 1;
+        private bool _loop;
+        private bool _running;
+        private double _begin;
+        private double _position;
+        private double _positionTime;
+
+        public AudioClip? Clip
+        {
+            get => _clip;
+            set
+            {
+                if (_clip == value) return;
+                StopClip();
+                _clip = value;
+            }
+        }
+
+        public float Volume
+        {
+            get => _volume;
+            set
+            {
+                _volume = value;
+                if (_stream is not null) _stream.Gain = value;
+            }
+        }
+
+        public float Pitch
+        {
+            get => _pitch;
+            set
+            {
+                if (_pitch == value) return;
+                Settle();
+                _pitch = value;
+                if (_stream is not null) _stream.Pitch = value;
+            }
+        }
+
+        public bool Loop
+        {
+            get => _loop;
+            set
+            {
+                if (_loop == value) return;
+                Settle();
+                _loop = value;
+                if (_running) Begin(_position);
+            }
+        }
+
+        public double Time
+        {
+            get
+            {
+                Settle();
+                return Math.Max(0, _position);
+            }
+            set
+            {
+                _position = value;
+                if (_running) Begin(value);
+            }
+        }
+
+        public bool IsPlaying
+        {
+            get
+            {
+                Settle();
+                return _running;
+            }
+        }
+
+        // The silence before a delayed start passes at the clip's pitch as well.
+        public void Play(double delay) => Begin(-delay * _pitch);
+
+        public void PlayOneShot(AudioClip clip, float volume)
+        {
+            var stream = _oneShots.Find(static shot => shot.IsEmpty);
+            if (stream is null) _oneShots.Add(stream = new SoundStream(speakers._device));
+            stream.Gain = volume * _volume;
+            stream.Pitch = _pitch;
+            stream.Begin(clip, 0);
+            stream.Finish();
+        }
+
+        public void Pause()
+        {
+            Settle();
+            Halt();
+        }
+
+        public void Resume()
+        {
+            if (!_running) Begin(_position);
+        }
+
+        public void Stop()
+        {
+            StopClip();
+            foreach (var shot in _oneShots) shot.Clear();
+        }
+
+        public void Dispose()
+        {
+            Halt();
+            _stream?.Dispose();
+            _stream = null;
+            foreach (var shot in _oneShots) shot.Dispose();
+            _oneShots.Clear();
+        }
+
+        public void Repeat()
+        {
+            while (_stream!.Ahead < SecondsAhead) _stream.Repeat();
+        }
+
+        private void Begin(double from)
+        {
+            Halt();
+            if (_clip is not { Length: > 0 } clip) return;
+            _stream ??= new SoundStream(speakers._device) { Gain = _volume, Pitch = _pitch };
+            _stream.Begin(clip, from);
+            _running = true;
+            _begin = _position = from;
+            _positionTime = FrameTime.Real;
+            if (_loop)
+            {
+                speakers._looping.Add(this);
+                Repeat();
+            }
+            else _stream.Finish();
+        }
+
+        private void Halt()
+        {
+            _running = false;
+            speakers._looping.Remove(this);
+            _stream?.Clear();
+        }
+
+        private void StopClip()
+        {
+            Halt();
+            _position = 0;
+        }
+
+        private void Settle()
+        {
+            if (!_running) return;
+            if (_stream!.IsEmpty)
+            {
+                StopClip();
+                return;
+            }
+            var now = FrameTime.Real;
+            var passed = now - _positionTime;
+            _positionTime = now;
+            _position += passed * _pitch;
+            var error = _begin + _stream.Taken - _position;
+            _position += Math.Abs(error) > Lump ? error : error * Math.Min(1, passed * Lead);
+            if (!_loop) _position = Math.Min(_position, _clip!.Length);
+            else while (_position >= _clip!.Length)
+            {
+                _position -= _clip.Length;
+                _begin -= _clip.Length;
+            }
+        }
+    }
+}

@@ -1,0 +1,112 @@
+using System.Runtime.InteropServices;
+using static SDL.SDL3;
+
+namespace Quenta.Platform.Tests;
+
+/// <summary>Plays into a file and records from one, both of which SDL takes for devices.</summary>
+public sealed class SoundTests : IDisposable
+{
+    private const int Rate = 44100;
+
+    // A device takes samples in lumps of this many.
+    private const int Lump = 512;
+
+    private readonly string _output = Path.GetTempFileName();
+    private readonly string _input = Path.GetTempFileName();
+    private readonly Speakers _speakers;
+    private readonly IAudioVoice _voice;
+
+    public SoundTests()
+    {
+        FrameTime.Clock = new SystemClock();
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
+        SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, _output);
+        SDL_SetHint(SDL_HINT_AUDIO_DISK_INPUT_FILE, _input);
+        _speakers = Speakers.Open()!;
+        _voice = _speakers.CreateVoice();
+    }
+
+    public void Dispose()
+    {
+        _voice.Dispose();
+        _speakers.Dispose();
+        File.Delete(_output);
+        File.Delete(_input);
+    }
+
+    [Fact]
+    public void A_delayed_clip_sounds_once_for_its_length()
+    {
+        _voice.Clip = Tone(.5f, .1);
+        var before = Heard().Length;
+        _voice.Play(.05);
+        Assert.True(_voice.IsPlaying);
+        Wait(() => !_voice.IsPlaying);
+        Thread.Sleep(50);
+        var heard = Heard();
+        Assert.InRange(Array.FindIndex(heard, sample => sample != 0) - before, .05 * Rate, .05 * Rate + 4 * Lump);
+        Assert.Equal((int)(.1 * Rate), heard.Count(sample => sample == .5f));
+    }
+
+    [Fact]
+    public void A_loop_goes_on_without_a_gap_under_one_shots_until_it_is_paused()
+    {
+        _voice.Clip = Tone(.25f, .03);
+        _voice.Loop = true;
+        _voice.Play(0);
+        Thread.Sleep(60);
+        _voice.PlayOneShot(Tone(.5f, .02), .5f);
+        Thread.Sleep(60);
+        _speakers.Step();
+        Assert.InRange(_voice.Time, 0, .03);
+        _voice.Pause();
+        var heard = Heard().SkipWhile(sample => sample == 0).TakeWhile(sample => sample != 0).ToArray();
+        Assert.InRange(heard.Length, .06 * Rate, .5 * Rate);
+        Assert.Equal((int)(.02 * Rate), heard.Count(sample => sample == .5f));
+    }
+
+    [Fact]
+    public void The_position_runs_smoothly_at_the_pitch_and_from_where_it_was_set()
+    {
+        _voice.Clip = Tone(.1f, 10);
+        _voice.Pitch = 2;
+        _voice.Play(0);
+        _voice.Time = 5;
+        var (start, last) = (FrameTime.Real, 5.0);
+        for (var i = 0; i < 20; i++)
+        {
+            Thread.Sleep(5);
+            Assert.InRange(_voice.Time, last, last + .1);
+            last = _voice.Time;
+        }
+        Assert.InRange((last - 5) / (FrameTime.Real - start), 1.6, 2.4);
+    }
+
+    [Fact]
+    public void A_microphone_records_one_channel_at_the_wanted_rate()
+    {
+        var recorder = new Recorder();
+        File.WriteAllBytes(_input, MemoryMarshal.AsBytes(Enumerable.Repeat(.5f, 1 << 18).ToArray().AsSpan()).ToArray());
+        Assert.False(recorder.Start("No such microphone", 1, 16000));
+        Assert.True(recorder.Start(recorder.Devices[0].Name, 1, 16000));
+        Wait(() => recorder.Position > 2048);
+        var window = new float[1024];
+        recorder.Read(window, 512);
+        Assert.All(window, sample => Assert.Equal(.5f, sample, .01f));
+        recorder.End();
+        Assert.Equal((false, 0), (recorder.IsRecording, recorder.Position));
+    }
+
+    private static AudioClip Tone(float value, double seconds) => new(Enumerable.Repeat(value, (int)(seconds * Rate)).ToArray());
+
+    private static void Wait(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 5000));
+
+    /// <summary>The left channel of what was played so far.</summary>
+    private float[] Heard()
+    {
+        using var file = new FileStream(_output, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        var bytes = new byte[file.Length / 8 * 8];
+        file.ReadExactly(bytes);
+        return [.. MemoryMarshal.Cast<byte, float>(bytes).ToArray().Where((_, index) => index % 2 == 0)];
+    }
+}
