@@ -1,9 +1,10 @@
 using System.Numerics;
+using Quenta.Content;
 
 namespace Quenta.Highway;
 
 /// <summary>One note on the highway: what to play, how it sounds and where it lies. Shared by reference, and compared so.</summary>
-public sealed class NoteObject
+public sealed class NoteObject : IHighwayObject
 {
     private const int DeadStrokePitch = 27;
 
@@ -84,6 +85,13 @@ public sealed class NoteObject
     public float startPosition => position.X;
 
     public float endPosition => position.X + size.X;
+
+    /// <summary>Whether the note lies in a stretch of its sheet, both ends included.</summary>
+    public bool IsWithinAnnotationRange(AnnotationRange range)
+    {
+        var place = (noteIndex.rehearsal, noteIndex.measure, noteIndex.playEvent);
+        return place.CompareTo((range.R1, range.M1, range.P1)) >= 0 && place.CompareTo((range.R2, range.M2, range.P2)) <= 0;
+    }
 }
 
 /// <summary>The finger that plucks, by its Spanish letter, or the direction of a strum.</summary>

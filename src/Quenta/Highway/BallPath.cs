@@ -1,0 +1,32 @@
+namespace Quenta.Highway;
+
+/// <summary>Where the ball touches down, and on which string.</summary>
+public sealed class BallPath
+{
+    private readonly List<float> _x = [];
+    private readonly List<float> _y = [];
+
+    public IReadOnlyList<float> X => _x;
+
+    public IReadOnlyList<float> Y => _y;
+
+    /// <summary>The hop above a place of the highway: its two strings, and how much of it is done.</summary>
+    public bool TryFind(float x, out float from, out float to, out float done)
+    {
+        from = to = done = 0;
+        var next = _x.BinarySearch(x);
+        if (next < 0) next = ~next;
+        if (next <= 0 || next >= _x.Count) return false;
+        from = _y[next - 1];
+        to = _y[next];
+        done = (x - _x[next - 1]) / (_x[next] - _x[next - 1]);
+        return true;
+    }
+
+    internal void Add(float x, float y)
+    {
+        if (_x.Count > 0 && x <= _x[^1]) return;
+        _x.Add(x);
+        _y.Add(y);
+    }
+}

@@ -1,0 +1,48 @@
+using Quenta.Foundation;
+
+namespace Quenta.Highway;
+
+/// <summary>Finds the notes that the player has to play next.</summary>
+public sealed class NoteFinder(Lane<NoteView> notes, PlayLine line)
+{
+    // Notes of one chord agree in their start to so much.
+    private const float PlacesAUnit = 10000;
+    private const float SameStartWaiting = .01f;
+
+    /// <summary>
+    /// Fills the list with the notes that start together nearest to the play line. While the highway runs on, these
+    /// are the <paramref name="offset"/>th ones ahead of it, played or not; while it waits, the first unplayed ones.
+    /// </summary>
+    public void FindClosest(List<NoteView> found, bool withinLine, int offset = 0)
+    {
+        found.Clear();
+        var end = withinLine ? line.Position + PlayLine.Width : float.PositiveInfinity;
+        if (RunState.RunsOn) FindAhead(found, end, offset);
+        else FindUnplayed(found, end);
+    }
+
+    private void FindAhead(List<NoteView> found, float end, int offset)
+    {
+        var group = -1;
+        var last = 0;
+        foreach (var note in notes.InSight)
+        {
+            var place = (int)((note.startPosition - line.Position) * PlacesAUnit);
+            if (place < 1) continue;
+            if (note.startPosition >= end) return;
+            if (place > last) group++;
+            last = place;
+            if (group > offset) return;
+            if (group == offset) found.Add(note);
+        }
+    }
+
+    private void FindUnplayed(List<NoteView> found, float end)
+    {
+        foreach (var note in notes.InSight)
+        {
+            if (note.startPosition >= end || (found.Count > 0 && note.startPosition >= found[0].startPosition + SameStartWaiting)) return;
+            if (note.state == NoteView.NoteState.Normal) found.Add(note);
+        }
+    }
+}

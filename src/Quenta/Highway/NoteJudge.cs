@@ -1,0 +1,215 @@
+using Quenta.Audio;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Highway;
+
+/// <summary>Decides that a note was played, and how well.</summary>
+public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
+{
+    /// <summary>Within this distance of the line's centre a note is on time.</summary>
+    private const float GreatReach = PlayLine.Width / 4;
+
+    /// <summary>A note that the line passed by more in one frame was jumped over, not missed.</summary>
+    private const float MissReach = .5f;
+
+    private const int EventsAhead = 4;
+    private const double ChordMemory = 1;
+    private const double WrongNotePause = 3;
+    private const int WrongNoteRings = 7;
+    private const double WrongNoteLoudness = 1.5;
+
+    private readonly NoteFinder _finder = new(notes, line);
+    private readonly TuningWatch _tuning = new();
+    private readonly List<NoteView> _event = [];
+    private readonly List<NoteView> _playing = [];
+
+    // The chord judged last: its pitches, and when each of them was.
+    private readonly List<int> _chord = [];
+    private readonly double[] _chordTimes = new double[128];
+
+    private int _lastPitch = -1;
+    private double _lastPitchTime;
+
+    public INotesControllerDelegate? Delegate { get; set; }
+
+    /// <summary>Misses show at once and without motion.</summary>
+    public bool DontAnimateMisses { get; set; }
+
+    /// <summary>Highway units a second at the sheet's tempo.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>A single wrong note was heard while the game waits for another one.</summary>
+    public Action<int>? OnWrongNote { get; set; }
+
+    /// <summary>All notes of the highway are about to change.</summary>
+    public void Forget() => _playing.Clear();
+
+    public void ResolveTuningWarning() => _tuning.Resolve();
+
+    /// <summary>The highway itself let a pitch sound, which the microphone will hear as well.</summary>
+    public void RememberPitch(int pitch)
+    {
+        _lastPitch = pitch;
+        _lastPitchTime = FrameTime.Now;
+    }
+
+    public NotePlayedTiming GetPlayedTimingForNote(NoteView note)
+    {
+        var passed = line.Center - note.startPosition;
+        return Math.Abs(passed) < GreatReach ? NotePlayedTiming.Great : passed > 0 ? NotePlayedTiming.Late : NotePlayedTiming.Early;
+    }
+
+    /// <summary>Judges what the detector heard in one window.</summary>
+    public void Hear(in DetectionOutput heard)
+    {
+        CheckTuning(heard);
+        for (var offset = 0; offset < (RunState.RunsOn ? EventsAhead : 1); offset++)
+        {
+            _finder.FindClosest(_event, withinLine: GameInfo.isRiffMode || run.isMoving, offset);
+            if (_event.Count > 0) JudgeChord(heard);
+        }
+    }
+
+    /// <summary>Judges a touch of the instrument on the screen; it plays one note at the most.</summary>
+    public void Touch(int pitch)
+    {
+        for (var offset = 0; offset < (RunState.RunsOn ? EventsAhead : 1); offset++)
+        {
+            _finder.FindClosest(_event, withinLine: true, offset);
+            if (_event.Count == 0) return;
+            var chordIsGreat = _event.Exists(static note => note.timing == NotePlayedTiming.Great);
+            foreach (var note in _event)
+            {
+                if (note.state != NoteView.NoteState.Normal || note.noteObject.pitchNumber != pitch) continue;
+                var timing = chordIsGreat ? NotePlayedTiming.Great : GetPlayedTimingForNote(note);
+                // The last one is too far ahead to be meant, unless it is due.
+                if (offset == EventsAhead - 1 && timing != NotePlayedTiming.Great) continue;
+                Hit(note, line.Center, timing, wasLate: false, isFirst: false);
+                return;
+            }
+        }
+    }
+
+    /// <summary>Once a frame, after the camera has moved: makes timings final and marks what the line has passed.</summary>
+    public void Step(bool canMiss)
+    {
+        for (var i = 0; i < _playing.Count;)
+        {
+            var note = _playing[i];
+            if (!note.BecomesFinal(line.Center))
+            {
+                i++;
+                continue;
+            }
+            _playing.RemoveAt(i);
+            RememberPitch(note.noteObject.pitchNumber);
+            if (note.hasMissed && !IsFirst(note)) Delegate?.NotesControllerNoteGotPlayedWrong(note.noteObject);
+            Delegate?.NotesControllerNoteGotPlayed(note.noteObject, note.timing, isRealHit: true);
+        }
+        if (canMiss) MarkMisses();
+    }
+
+    private void MarkMisses()
+    {
+        var animate = !DontAnimateMisses && (!GameInfo.isPlayByEar || GameInfo.retired);
+        var from = line.Position - MissReach;
+        foreach (var note in notes.InSight)
+        {
+            if (note.startPosition >= line.Position) return;
+            if (note.startPosition < from || note.state != NoteView.NoteState.Normal || !note.noteObject.isPlayable) continue;
+            note.DidMiss(animate);
+            Delegate?.NotesControllerNoteGotMissed(note.noteObject);
+        }
+    }
+
+    private void JudgeChord(in DetectionOutput heard)
+    {
+        RememberChord();
+        var playing = 0;
+        var chordIsGreat = false;
+        var hitX = float.PositiveInfinity;
+        foreach (var note in _event)
+        {
+            if (note.state != NoteView.NoteState.Playing) continue;
+            playing++;
+            chordIsGreat |= note.timing == NotePlayedTiming.Great;
+            hitX = Math.Min(hitX, note.hitX);
+        }
+        if (playing == 0) hitX = line.Center;
+
+        // When so many notes of a chord were struck, the others need only ring.
+        var ringingCounts = playing >= Math.Max(3, _event.Count - 2);
+        foreach (var note in _event)
+        {
+            var pitch = note.noteObject.pitchNumber;
+            var timing = chordIsGreat ? NotePlayedTiming.Great : GetPlayedTimingForNote(note);
+            var isHeard = IsSet(heard.noteStrikes, pitch) || (ringingCounts && (IsSet(heard.noteRingings, pitch) || WasJustJudged(pitch)));
+            if (!isHeard && _event.Count == 1 && DetectionAlgorithm.useTunerAlgoForDetection && GameInfo.isInstantPauseMode)
+                LookForWrongNote(note, heard);
+            var hits = note.state switch
+            {
+                NoteView.NoteState.Normal => isHeard,
+                NoteView.NoteState.Playing => note.timing != NotePlayedTiming.Great && timing == NotePlayedTiming.Great && (isHeard || chordIsGreat),
+                _ => false,
+            };
+            if (!hits) continue;
+            if (pitch is >= 0 and < 128) _chordTimes[pitch] = FrameTime.Now;
+            Hit(note, hitX, timing, run.isLateWithInstantPauseMode, IsFirst(note));
+        }
+    }
+
+    private void Hit(NoteView note, float x, NotePlayedTiming timing, bool wasLate, bool isFirst)
+    {
+        if (note.timing == NotePlayedTiming.None) _playing.Add(note);
+        // An early hit may still become a great one; it shows when that is over.
+        var early = timing == NotePlayedTiming.Great ? 0 : Math.Max(0, (note.startPosition - line.Position - GreatReach) / Speed);
+        note.StartedPlaying(x, timing, FrameTime.Now + early, wasLate, isFirst);
+    }
+
+    /// <summary>Begins a new memory of judged pitches unless this is the chord of the last time, or its beginning.</summary>
+    private void RememberChord()
+    {
+        var isSame = _event.Count <= _chord.Count;
+        for (var i = 0; isSame && i < _event.Count; i++) isSame = _chord[i] == _event[i].noteObject.pitchNumber;
+        if (isSame) return;
+        _chord.Clear();
+        foreach (var note in _event) _chord.Add(note.noteObject.pitchNumber);
+        Array.Fill(_chordTimes, double.NegativeInfinity);
+    }
+
+    private bool WasJustJudged(int pitch) => pitch is >= 0 and < 128 && _chordTimes[pitch] > FrameTime.Now - ChordMemory;
+
+    private void LookForWrongNote(NoteView note, in DetectionOutput heard)
+    {
+        for (var i = 0; i < DetectionOutput.NoteCount; i++)
+        {
+            var pitch = i + DetectionOutput.LowestPitch;
+            if (pitch == note.noteObject.pitchNumber) continue;
+            if (pitch == _lastPitch && FrameTime.Now - _lastPitchTime < WrongNotePause) continue;
+            if (heard.noteMaxes[i] <= WrongNoteLoudness * heard.thresholds[i] || heard.noteRingingsCount[i] < WrongNoteRings) continue;
+            note.DidPlayWrongNote(IsFirst(note));
+            OnWrongNote?.Invoke(pitch);
+            return;
+        }
+    }
+
+    private void CheckTuning(in DetectionOutput heard)
+    {
+        _finder.FindClosest(_event, withinLine: true);
+        bool struck = false, neighbour = false;
+        foreach (var note in _event)
+        {
+            if (note.state != NoteView.NoteState.Normal) continue;
+            var pitch = note.noteObject.pitchNumber;
+            if (IsSet(heard.noteStrikes, pitch)) struck = true;
+            else neighbour |= IsSet(heard.noteStrikes, pitch - 1) || IsSet(heard.noteStrikes, pitch + 1);
+        }
+        if (_tuning.Hear(struck, neighbour)) Delegate?.NotesControllerTuningWarningStateChanged(_tuning.ShouldTune);
+    }
+
+    private bool IsFirst(NoteView note) => notes.InSight.Length > 0 && notes.InSight[0] == note;
+
+    private static bool IsSet(bool[] flags, int pitch) =>
+        pitch is >= DetectionOutput.LowestPitch and < DetectionOutput.LowestPitch + DetectionOutput.NoteCount && flags[pitch - DetectionOutput.LowestPitch];
+}

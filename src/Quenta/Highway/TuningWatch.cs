@@ -1,0 +1,30 @@
+namespace Quenta.Highway;
+
+/// <summary>Notices when notes are heard a semitone off again and again.</summary>
+public sealed class TuningWatch
+{
+    private const int Most = 40;
+    private const int WarnsAbove = 35;
+    private const int ClearsFrom = 25;
+
+    // The guitar stays as it is from one run to the next.
+    private static int _offNotes;
+
+    public bool ShouldTune { get; private set; }
+
+    /// <summary>Takes in one window of the detector; true when the warning comes or goes.</summary>
+    public bool Hear(bool note, bool neighbour)
+    {
+        if (note) _offNotes = Math.Max(0, _offNotes - 5);
+        else if (neighbour) _offNotes = Math.Min(Most, _offNotes + 2);
+        if (ShouldTune ? _offNotes > ClearsFrom : _offNotes <= WarnsAbove) return false;
+        ShouldTune = !ShouldTune;
+        return true;
+    }
+
+    public void Resolve()
+    {
+        ShouldTune = false;
+        _offNotes = 0;
+    }
+}

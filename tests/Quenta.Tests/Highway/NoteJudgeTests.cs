@@ -1,0 +1,184 @@
+using Quenta.Audio;
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Platform;
+using static Quenta.Tests.Highway.TestSheet;
+
+namespace Quenta.Tests.Highway;
+
+public sealed class NoteJudgeTests : IDisposable
+{
+    private readonly Headless _headless = new();
+    private readonly Lane<NoteView> _notes = new();
+    private readonly PlayLine _line = new();
+    private readonly Listener _game = new();
+    private readonly NoteJudge _judge;
+
+    public NoteJudgeTests()
+    {
+        ResetPlayState();
+        _judge = new NoteJudge(_notes, _line, new RunState()) { Delegate = _game, Speed = 2.5f };
+        _judge.ResolveTuningWarning();
+    }
+
+    public void Dispose() => _headless.Dispose();
+
+    [Theory]
+    [InlineData(.5f, "Great")]
+    [InlineData(1.2f, "Early")]
+    [InlineData(.2f, "Late")]
+    [InlineData(1.04f, "Great")]
+    [InlineData(1.06f, "Early")]
+    [InlineData(1.5f, "")]
+    [InlineData(-.1f, "")]
+    public void TimesANoteByItsDistance(float x, string expected)
+    {
+        Lay((x, 64));
+        Hear([64]);
+        MoveLine(3);
+        Assert.Equal(expected, string.Join(' ', _game.Timings));
+    }
+
+    [Fact]
+    public void MissesWhatTheLineHasJustPassed()
+    {
+        Lay((-.6f, 60), (-.1f, 62), (.1f, 64));
+        _judge.Step(canMiss: true);
+        Assert.Equal([62], _game.Missed);
+        _judge.Step(canMiss: true);
+        Assert.Single(_game.Missed);
+    }
+
+    [Fact]
+    public void LetsTheRestOfABigChordRing()
+    {
+        Lay((.7f, 40), (.7f, 47), (.7f, 52), (.7f, 56), (.7f, 59), (.7f, 64));
+        Hear([40, 47, 52], ringing: [56, 59, 64]);
+        Assert.Equal(3, Played);
+        Hear([56], ringing: [59, 64]);
+        Assert.Equal(4, Played);
+        Hear([], ringing: [59, 64]);
+        Assert.Equal(6, Played);
+    }
+
+    [Fact]
+    public void WantsBothNotesOfASmallChordStruck()
+    {
+        Lay((.7f, 60), (.7f, 64));
+        Hear([60], ringing: [64]);
+        Hear([], ringing: [64]);
+        Assert.Equal(1, Played);
+    }
+
+    [Fact]
+    public void BettersTheWholeChordOnceOneNoteIsGreat()
+    {
+        Lay((1.2f, 60), (1.2f, 64));
+        Hear([60]);
+        MoveLine(.3f);
+        Hear([64]);
+        Hear([]);
+        MoveLine(3);
+        Assert.Equal([NotePlayedTiming.Great, NotePlayedTiming.Great], _game.Timings);
+    }
+
+    [Fact]
+    public void GivesEachTouchToTheNoteOfItsPitch()
+    {
+        GameInfo.isVirtualGuitarMode = true;
+        Lay((1.2f, 60), (1.2f, 64), (1.35f, 67));
+        _judge.Touch(60);
+        MoveLine(.4f);
+        // The first note stands in the window now; the touches are meant for the others.
+        _judge.Touch(64);
+        _judge.Touch(67);
+        MoveLine(3);
+        Assert.Equal([NotePlayedTiming.Early, NotePlayedTiming.Great, NotePlayedTiming.Great], _game.Timings);
+    }
+
+    [Fact]
+    public void WaitsForTheFirstUnplayedNoteWhenTheHighwayStops()
+    {
+        GameInfo.playMode = PlayMode.Drill;
+        Lay((.7f, 60), (1.1f, 62));
+        Hear([62]);
+        Assert.Equal(0, Played);
+        Hear([60]);
+        Hear([62]);
+        Assert.Equal(2, Played);
+    }
+
+    [Fact]
+    public void NoticesAGuitarThatIsOutOfTune()
+    {
+        Lay((.7f, 64));
+        for (var i = 0; i < 17; i++) Hear([65]);
+        Assert.Empty(_game.Warnings);
+        Hear([65]);
+        // Hitting the note would end the chance to hear it again.
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.Equal([true], _game.Warnings);
+            Lay((.7f, 64));
+            Hear([64]);
+        }
+        Assert.Equal([true, false], _game.Warnings);
+    }
+
+    private int Played => _notes.All.ToArray().Count(note => note.state == NoteView.NoteState.Playing);
+
+    private void Lay(params (float X, int Pitch)[] notes)
+    {
+        _notes.Fill(notes.Select(note => new NoteView(new NoteObject { position = new(note.X, 0), size = new(1, 1), pitchNumber = note.Pitch })));
+        _notes.LookAt(-10, 10);
+    }
+
+    private void MoveLine(float position)
+    {
+        _line.Offset = position;
+        _judge.Step(canMiss: false);
+    }
+
+    private void Hear(int[] struck, int[]? ringing = null)
+    {
+        var heard = DetectionOutput.Silence();
+        foreach (var pitch in struck) heard.noteStrikes[pitch - DetectionOutput.LowestPitch] = true;
+        foreach (var pitch in ringing ?? []) heard.noteRingings[pitch - DetectionOutput.LowestPitch] = true;
+        _judge.Hear(heard);
+    }
+
+    private sealed class Listener : INotesControllerDelegate
+    {
+        public List<NotePlayedTiming> Timings { get; } = [];
+
+        public List<int> Missed { get; } = [];
+
+        public List<bool> Warnings { get; } = [];
+
+        public void NotesControllerNoteGotPlayed(NoteObject noteObject, NotePlayedTiming timing, bool isRealHit) => Timings.Add(timing);
+
+        public void NotesControllerNoteGotPlayedWrong(NoteObject noteObject)
+        {
+        }
+
+        public void NotesControllerNoteGotMissed(NoteObject noteObject) => Missed.Add(noteObject.pitchNumber);
+
+        public void NotesControllerDidLoop()
+        {
+        }
+
+        public void NotesControllerTuningWarningStateChanged(bool shouldTune) => Warnings.Add(shouldTune);
+
+        public bool ForceActivePlayline() => false;
+
+        public bool ShouldShowStringFretHelp() => false;
+
+        public void PrehearFinishwd()
+        {
+        }
+
+        public void OnVGNotePlayed()
+        {
+        }
+    }
+}
