@@ -1,13 +1,31 @@
+using Quenta.Foundation;
 using Quenta.Platform;
 
+// quenta [--listen FILE] [--script FILE]
+//   --listen  plays a sound file to the program in place of the microphone
+//   --script  lets a file play the player: WindowScript says how it is written
+var script = Option("--script");
+if (!Device.Open("Quenta")) return Say(0, "Quenta is running already.");
 try
 {
+    if (Option("--listen") is { } sound) Device.Microphone = ScriptedMicrophone.FromFile(sound);
     using var window = new Window("Quenta");
+    VadStartupConfig.OnRuntimeMethodLoad();
+    if (script is not null) window.Follow(script);
     window.Run();
     return ErrorLog.Count == 0 ? 0 : 1;
 }
-catch (InvalidOperationException error)
+catch (Exception error)
 {
-    ErrorLog.Write(error.Message);
-    return 2;
+    ErrorLog.Write("Quenta has to close", error);
+    return Say(2, "Quenta has to close. What you have played is saved.");
+}
+
+string? Option(string name) => Array.IndexOf(args, name) is var at and >= 0 && at + 1 < args.Length ? args[at + 1] : null;
+
+int Say(int result, string text)
+{
+    // Nobody would close the box for a script.
+    if (script is null) Window.Tell("Quenta", text);
+    return result;
 }

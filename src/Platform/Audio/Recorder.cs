@@ -9,8 +9,7 @@ public sealed unsafe class Recorder : IMicrophone
     private const double SecondsBetweenChecks = 1;
 
     private readonly float[] _newest = new float[4096];
-    private float[] _ring = [];
-    private long _recorded;
+    private SampleRing? _ring;
     private SDL_AudioStream* _stream;
     private string? _device;
     private double _nextCheck;
@@ -36,8 +35,8 @@ public sealed unsafe class Recorder : IMicrophone
         get
         {
             if (!IsRecording) return 0;
-            Collect();
-            return (int)(_recorded % _ring.Length);
+            Collect(_ring!);
+            return _ring!.Position;
         }
     }
 
@@ -54,8 +53,7 @@ public sealed unsafe class Recorder : IMicrophone
             return false;
         }
         _device = device;
-        _ring = new float[seconds * rate];
-        _recorded = 0;
+        _ring = new SampleRing(seconds * rate);
         _nextCheck = FrameTime.Real + SecondsBetweenChecks;
         SDL_ResumeAudioStreamDevice(_stream);
         return true;
@@ -63,20 +61,15 @@ public sealed unsafe class Recorder : IMicrophone
 
     public void Read(Span<float> samples, int position)
     {
-        if (_ring.Length == 0)
-        {
-            samples.Clear();
-            return;
-        }
-        var first = Math.Min(samples.Length, _ring.Length - position);
-        _ring.AsSpan(position, first).CopyTo(samples);
-        _ring.AsSpan(0, samples.Length - first).CopyTo(samples[first..]);
+        if (_ring is null) samples.Clear();
+        else _ring.Read(samples, position);
     }
 
     public void End()
     {
         if (_stream is not null) SDL_DestroyAudioStream(_stream);
         _stream = null;
+        _ring = null;
     }
 
     private static List<(SDL_AudioDeviceID Id, string Name)> Plugged()
@@ -91,14 +84,14 @@ public sealed unsafe class Recorder : IMicrophone
         return plugged;
     }
 
-    private void Collect()
+    private void Collect(SampleRing ring)
     {
         fixed (float* newest = _newest)
         {
             int bytes;
             while ((bytes = SDL_GetAudioStreamData(_stream, (IntPtr)newest, _newest.Length * sizeof(float))) > 0)
                 for (var i = 0; i < bytes / sizeof(float); i++)
-                    _ring[_recorded++ % _ring.Length] = _newest[i];
+                    ring.Add(newest[i]);
         }
     }
 }

@@ -19,4 +19,36 @@ public static class Device
     public static IWeb Web { get; set; } = new NoWeb();
 
     public static ISystem System { get; set; } = new PlainSystem();
+
+    /// <summary>
+    /// Puts the real services in place. The player's data lies in the user's settings folder, or where the environment
+    /// variable NAME_DATA says. False when another copy of the program is using that data.
+    /// </summary>
+    public static bool Open(string name)
+    {
+        var folder = Environment.GetEnvironmentVariable(name.ToUpperInvariant() + "_DATA")
+            ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData), name);
+        try
+        {
+            if (FileSettings.Open(folder) is not { } settings) return false;
+            Settings = settings;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            ErrorLog.Write($"Nothing can be stored in {folder}, so everything is forgotten when the program ends", error);
+        }
+        Credentials = ProtectedCredentials.Open(name, folder);
+        Web = new HttpWeb();
+        System = new DesktopSystem();
+        Microphone = new Recorder();
+        Audio = Speakers.Open() ?? Audio;
+        return true;
+    }
+
+    /// <summary>Lets the services do what is due; the window calls it once a frame.</summary>
+    internal static void Step()
+    {
+        Audio.Step();
+        System.Step();
+    }
 }

@@ -4,6 +4,7 @@ namespace Quenta.Platform;
 public static class ErrorLog
 {
     private static readonly Lock Gate = new();
+    private static readonly HashSet<string> Known = [];
 
     /// <summary>How many errors were written so far.</summary>
     public static int Count { get; private set; }
@@ -16,6 +17,8 @@ public static class ErrorLog
         lock (Gate)
         {
             Count++;
+            // What fails in every frame is said once.
+            if (!Known.Add(message)) return;
             Console.Error.WriteLine(message);
             Written?.Invoke(message);
         }

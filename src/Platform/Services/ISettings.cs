@@ -34,6 +34,9 @@ public class MemorySettings : ISettings
 {
     private readonly ConcurrentDictionary<string, object> _values = [];
 
+    /// <summary>All that is stored: texts, whole numbers and others.</summary>
+    protected IEnumerable<KeyValuePair<string, object>> Values => _values;
+
     public bool Has(string key) => _values.ContainsKey(key);
 
     public string GetString(string key, string fallback = "") => Get(key, fallback);
@@ -42,18 +45,36 @@ public class MemorySettings : ISettings
 
     public float GetFloat(string key, float fallback = 0) => Get(key, fallback);
 
-    public void SetString(string key, string value) => _values[key] = value;
+    public void SetString(string key, string value) => Set(key, value);
 
-    public void SetInt(string key, int value) => _values[key] = value;
+    public void SetInt(string key, int value) => Set(key, value);
 
-    public void SetFloat(string key, float value) => _values[key] = value;
+    public void SetFloat(string key, float value) => Set(key, value);
 
-    public void Delete(string key) => _values.TryRemove(key, out _);
+    public void Delete(string key)
+    {
+        if (_values.TryRemove(key, out _)) Changed();
+    }
 
-    public void DeleteAll() => _values.Clear();
+    public void DeleteAll()
+    {
+        _values.Clear();
+        Changed();
+    }
 
     public virtual void Save()
     {
+    }
+
+    protected virtual void Changed()
+    {
+    }
+
+    protected void Set(string key, object value)
+    {
+        if (_values.TryGetValue(key, out var before) && before.Equals(value)) return;
+        _values[key] = value;
+        Changed();
     }
 
     private T Get<T>(string key, T fallback) => _values.GetValueOrDefault(key) is T value ? value : fallback;

@@ -39,6 +39,9 @@ public interface ISystem
 
     /// <summary>Opens an absolute http or https address in the browser; anything else is refused and gives false.</summary>
     bool OpenAddress(string address);
+
+    /// <summary>Called by the window once a frame.</summary>
+    void Step();
 }
 
 /// <summary>A machine that offers nothing; what was asked of it can be read back.</summary>
@@ -75,6 +78,10 @@ public class PlainSystem : ISystem
         Opened.Add(address);
         Open(address);
         return true;
+    }
+
+    public virtual void Step()
+    {
     }
 
     protected virtual void Open(string address)

@@ -6,11 +6,19 @@ namespace Quenta.Platform;
 public partial class View
 {
     private bool _created;
+    private List<IDisposable>? _owned;
 
     internal bool HasStarted { get; set; }
 
     /// <summary>Runs a routine frame by frame, up to its first wait at once. It ends with the view, or when the view is deactivated.</summary>
     public FrameTask StartTask(IEnumerator routine) => FrameTasks.Start(routine, this);
+
+    /// <summary>Disposes of something together with this view, such as an <see cref="AudioSource"/>.</summary>
+    public T Own<T>(T thing) where T : IDisposable
+    {
+        (_owned ??= []).Add(thing);
+        return thing;
+    }
 
     /// <summary>Once, when the view first is active on a stage.</summary>
     protected internal virtual void OnCreate()

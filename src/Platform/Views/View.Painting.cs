@@ -75,8 +75,15 @@ public partial class View
                 using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)Math.Round(Alpha * 255)) };
                 canvas.SaveLayer(reach, paint);
             }
-            if (Cached) PaintCached(canvas, reach);
-            else PaintContent(canvas);
+            try
+            {
+                if (Cached) PaintCached(canvas, reach);
+                else PaintContent(canvas);
+            }
+            catch (Exception error)
+            {
+                ErrorLog.Write($"{Name} can't be painted", error);
+            }
         }
         canvas.RestoreToCount(saved);
     }

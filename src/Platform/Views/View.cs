@@ -19,6 +19,9 @@ public partial class View
         set => _name = value;
     }
 
+    /// <summary>What the view says to who reads it, such as a text's words: scripts find it by them, as by its name.</summary>
+    public virtual string? Words => null;
+
     public View? Parent { get; private set; }
 
     /// <summary>Painted in this order, so the last lies on top. Setting it replaces and destroys the old ones.</summary>
@@ -154,6 +157,7 @@ public partial class View
         FrameTasks.EndAll(this);
         foreach (var child in _children) child.DestroyTree();
         if (_created) OnDestroy();
+        _owned?.ForEach(static thing => thing.Dispose());
         _cache?.Dispose();
         _cache = null;
     }

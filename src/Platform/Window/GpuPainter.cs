@@ -78,6 +78,12 @@ internal sealed unsafe class GpuPainter : WindowPainter
         SDL_GL_SwapWindow(Window);
     }
 
+    public override SKImage Picture()
+    {
+        using var picture = _surface!.Snapshot();
+        return picture.ToRasterImage(ensurePixelData: true);
+    }
+
     public override void Dispose()
     {
         _surface?.Dispose();

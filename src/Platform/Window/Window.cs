@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Quenta.Platform;
@@ -53,6 +54,7 @@ public sealed unsafe class Window : IDisposable
             {
                 SDL_WaitEventTimeout(null, 250);
                 ReadEvents();
+                Device.Step();
                 continue;
             }
             Frame();
@@ -62,6 +64,19 @@ public sealed unsafe class Window : IDisposable
 
     /// <summary>Ends <see cref="Run"/> after this frame.</summary>
     public void Close() => _isClosed = true;
+
+    /// <summary>Lets a script play the player; see <see cref="WindowScript"/>.</summary>
+    public void Follow(string scriptFile) => FrameTasks.Start(new WindowScript(this, _painter.Window).Run(scriptFile));
+
+    /// <summary>What the window shows now.</summary>
+    public SKImage Picture() => _painter.Picture();
+
+    /// <summary>Says something in a box of the system, for when the program can't.</summary>
+    public static void Tell(string title, string text)
+    {
+        Console.Error.WriteLine(text);
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, null);
+    }
 
     public void Dispose()
     {
@@ -80,6 +95,7 @@ public sealed unsafe class Window : IDisposable
         Stage.Frame(_pace.Next());
         _input.Follow();
         _painter.Paint(Stage);
+        Device.Step();
         _isInFrame = false;
     }
 
@@ -121,6 +137,7 @@ public sealed unsafe class Window : IDisposable
         if (_isMinimised == paused) return;
         _isMinimised = paused;
         if (!paused) _pace.Start();
+        Device.Audio.IsPaused = paused;
         Stage.SendPause(paused);
     }
 

@@ -31,6 +31,9 @@ internal abstract unsafe class WindowPainter : IDisposable
 
     public abstract void Paint(Stage stage);
 
+    /// <summary>What was painted last, as it stands in the window.</summary>
+    public abstract SKImage Picture();
+
     public virtual void Dispose() => SDL_DestroyWindow(Window);
 
     protected static SDL_Window* CreateWindow(string title, SKSize size, SDL_WindowFlags flags)

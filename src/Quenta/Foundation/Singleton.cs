@@ -33,7 +33,7 @@ public abstract class Singleton<T> : View where T : Singleton<T>, new()
     private static T? Find()
     {
         var found = _stage.Alive()?.Find<T>();
-        if (found is not null) VadLogger.Log($"[Singleton] Using instance already created: {found.Name}", found);
+        if (found is not null) VadLogger.Log($"[Singleton] Using instance already created: {found.Name}");
         return found;
     }
 
@@ -41,7 +41,7 @@ public abstract class Singleton<T> : View where T : Singleton<T>, new()
     {
         var made = new T { Name = $"{typeof(T).Name} (Singleton)" };
         _stage.Alive()?.Lasting.Add(made);
-        VadLogger.Log($"[Singleton] An instance of {typeof(T).Name} was created to survive scene loads: {made.Name}", made);
+        VadLogger.Log($"[Singleton] An instance of {typeof(T).Name} was created to survive scene loads: {made.Name}");
         return made;
     }
 }

@@ -1,0 +1,65 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using System.Text;
+using SDL;
+using static SDL.SDL3;
+
+namespace Quenta.Platform;
+
+/// <summary>A Windows, macOS or Linux desktop. Reminders appear while the program runs; a desktop has no others.</summary>
+public sealed partial class DesktopSystem : PlainSystem
+{
+    private const double SecondsBetweenLooks = 10;
+
+    private double _nextLook;
+
+    public override string Model => global::System.OperatingSystem.IsMacOS() ? "Mac" : "PC";
+
+    public override string OperatingSystem => RuntimeInformation.OSDescription;
+
+    public override string Language => CultureInfo.CurrentUICulture.Name;
+
+    public override bool KeepAwake
+    {
+        get => !SDL_ScreenSaverEnabled();
+        set => _ = value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    }
+
+    public override string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    /// <summary>No microphone counts as none allowed, so that the player is told.</summary>
+    public override PermissionState MicrophonePermission =>
+        Device.Microphone.Devices.Count > 0 ? PermissionState.Allowed : PermissionState.Denied;
+
+    public override void Step()
+    {
+        if (Reminders.Count == 0 || FrameTime.Real < _nextLook) return;
+        _nextLook = FrameTime.Real + SecondsBetweenLooks;
+        foreach (var reminder in Reminders.Where(static reminder => reminder.At <= FrameTime.WallClock).ToArray())
+        {
+            CancelReminder(reminder.Id);
+            Show(reminder);
+        }
+    }
+
+    protected override void Open(string address)
+    {
+        if (!SDL_OpenURL(address)) ErrorLog.Write("The browser can't be opened: " + SDL_GetError());
+    }
+
+    private static void Show(Reminder reminder)
+    {
+        var properties = SDL_CreateProperties();
+        SDL_SetStringProperty(properties, "SDL.notification.title", reminder.Title);
+        SDL_SetStringProperty(properties, "SDL.notification.message", reminder.Text);
+        SDL_ShowNotificationWithProperties(properties);
+        SDL_DestroyProperties(properties);
+    }
+
+    [LibraryImport("SDL3")]
+    private static partial uint SDL_ShowNotificationWithProperties(SDL_PropertiesID properties);
+}

@@ -1,0 +1,142 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Quenta.Platform;
+
+/// <summary>
+/// Settings in one file. It is written whole to another name and then put in place, so that neither a crash nor a full
+/// disk leaves half of it; what changes within a tenth of a second goes into one writing.
+/// </summary>
+public sealed class FileSettings : MemorySettings, IDisposable
+{
+    private const int MillisecondsToWriting = 100;
+
+    private readonly string _file;
+    private readonly FileStream _lock;
+    private readonly Lock _writing = new();
+    private int _isDue;
+    private volatile bool _hasChanged;
+
+    private FileSettings(string folder, FileStream held)
+    {
+        _file = Path.Combine(folder, "settings.json");
+        _lock = held;
+        Read();
+        _hasChanged = false;
+        AppDomain.CurrentDomain.ProcessExit += SaveAtExit;
+    }
+
+    /// <summary>
+    /// Null when another running copy of the program has them: each would write over what the other one stores.
+    /// </summary>
+    public static FileSettings? Open(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        try
+        {
+            return new FileSettings(folder, new FileStream(Path.Combine(folder, "settings.lock"), FileMode.Create, FileAccess.Write, FileShare.None));
+        }
+        catch (IOException error) when (error is not (DirectoryNotFoundException or PathTooLongException))
+        {
+            return null;
+        }
+    }
+
+    public override void Save()
+    {
+        lock (_writing)
+        {
+            if (!_hasChanged) return;
+            _hasChanged = false;
+            var written = _file + ".new";
+            try
+            {
+                using (var stream = File.Create(written))
+                {
+                    Write(stream);
+                    stream.Flush(flushToDisk: true);
+                }
+                File.Move(written, _file, overwrite: true);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // The next change tries again.
+                _hasChanged = true;
+                ErrorLog.Write($"The settings can't be saved in {_file}: {error.Message}");
+            }
+        }
+    }
+
+    public void Dispose()
+    {
+        AppDomain.CurrentDomain.ProcessExit -= SaveAtExit;
+        Save();
+        _lock.Dispose();
+    }
+
+    protected override void Changed()
+    {
+        _hasChanged = true;
+        if (Interlocked.Exchange(ref _isDue, 1) == 0) _ = SaveSoon();
+    }
+
+    private async Task SaveSoon()
+    {
+        await Task.Delay(MillisecondsToWriting).ConfigureAwait(false);
+        _isDue = 0;
+        Save();
+    }
+
+    private void SaveAtExit(object? sender, EventArgs e) => Save();
+
+    private void Read()
+    {
+        if (!File.Exists(_file)) return;
+        try
+        {
+            using var stream = File.OpenRead(_file);
+            using var json = JsonDocument.Parse(stream);
+            foreach (var entry in json.RootElement.EnumerateObject())
+                if (ValueOf(entry.Value) is { } value)
+                    Set(entry.Name, value);
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        {
+            var aside = $"{_file}.{DateTime.Now:yyyyMMdd-HHmmss}.unreadable";
+            File.Move(_file, aside, overwrite: true);
+            ErrorLog.Write($"The settings can't be read, so the program starts with new ones. The old file is kept as {aside}", error);
+        }
+    }
+
+    private static object? ValueOf(JsonElement value) => value.ValueKind switch
+    {
+        JsonValueKind.String => value.GetString(),
+        JsonValueKind.Number when value.TryGetInt32(out var whole) && !IsWrittenAsFraction(value) => whole,
+        JsonValueKind.Number => value.GetSingle(),
+        _ => null,
+    };
+
+    private static bool IsWrittenAsFraction(JsonElement value) => value.GetRawText().AsSpan().ContainsAny('.', 'e', 'E');
+
+    private void Write(Stream stream)
+    {
+        using var json = new Utf8JsonWriter(stream, new JsonWriterOptions { Indented = true });
+        json.WriteStartObject();
+        foreach (var (key, value) in Values.OrderBy(entry => entry.Key, StringComparer.Ordinal))
+        {
+            json.WritePropertyName(key);
+            if (value is string text) json.WriteStringValue(text);
+            else if (value is int whole) json.WriteNumberValue(whole);
+            else if (value is float number && float.IsFinite(number)) json.WriteRawValue(Fraction(number));
+            else json.WriteNullValue();
+        }
+        json.WriteEndObject();
+    }
+
+    // Without a fraction it would be read as a whole number.
+    private static string Fraction(float number)
+    {
+        var text = number.ToString(CultureInfo.InvariantCulture);
+        return text.AsSpan().ContainsAny('.', 'E') ? text : text + ".0";
+    }
+}

@@ -1,0 +1,238 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Quenta.Platform;
+
+/// <summary>
+/// Plays the player from a text file, a step a line, and closes the window after the last. A step passes when it can be
+/// done and nothing was written to the error log meanwhile; after a failed one the script ends.
+/// <code>
+/// see WORDS          waits until a view of that name, or one that says these words, is there
+/// click WORDS        clicks in the middle of such a view
+/// click X Y          clicks at a place, in design pixels
+/// drag X Y X Y       drags with the mouse, in a quarter of a second
+/// wheel X Y LINES    turns the wheel at a place, downwards
+/// key NAME           presses a key, such as Escape or Ctrl+A
+/// type TEXT          types into the view in focus
+/// wait SECONDS
+/// size WIDTH HEIGHT  resizes the window
+/// picture FILE       keeps a picture of the window; fails when there is nothing on it
+/// </code>
+/// Empty lines and those that begin with # are passed over.
+/// </summary>
+internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
+{
+    private const double LongestWait = 10;
+    private const int StepsOfDrag = 15;
+
+    private readonly SDL_Window* _native = native;
+
+    private static Exception Fail(string why) => new InvalidOperationException(why);
+
+    public IEnumerator Run(string file)
+    {
+        var (passed, failed) = (0, 0);
+        foreach (var line in File.ReadAllLines(file).Select(static line => line.Trim()))
+        {
+            if (line.Length == 0 || line[0] == '#') continue;
+            var errors = ErrorLog.Count;
+            string? trouble = null;
+            var step = Step(line);
+            while (true)
+            {
+                try
+                {
+                    if (!step.MoveNext()) break;
+                }
+                catch (Exception error)
+                {
+                    trouble = error.Message;
+                    break;
+                }
+                yield return step.Current;
+            }
+            // What the step set off fails in the next frame.
+            yield return null;
+            yield return null;
+            if (ErrorLog.Count > errors) trouble ??= "an error was logged";
+            if (trouble is null) passed++;
+            else failed++;
+            Console.WriteLine(trouble is null ? $"passed: {line}" : $"failed: {line}: {trouble}");
+            if (trouble is not null) break;
+        }
+        Console.WriteLine($"{passed} steps passed, {failed} failed");
+        if (failed > 0) ErrorLog.Write("The script failed");
+        window.Close();
+    }
+
+    private IEnumerator Step(string line)
+    {
+        var space = line.IndexOf(' ');
+        var command = space < 0 ? line : line[..space];
+        var rest = space < 0 ? "" : line[(space + 1)..].Trim();
+        var numbers = Numbers(rest);
+        switch (command)
+        {
+            case "see":
+                yield return Await(rest);
+                break;
+            case "click" when numbers is [var x, var y]:
+                yield return Click(new Vector2(x, y));
+                break;
+            case "click":
+                yield return Await(rest);
+                yield return Click(MiddleOf(Find(rest)!));
+                break;
+            case "drag" when numbers is [var x, var y, var toX, var toY]:
+                yield return Drag(new Vector2(x, y), new Vector2(toX, toY));
+                break;
+            case "wheel" when numbers is [var x, var y, var lines]:
+                Move(new Vector2(x, y));
+                yield return null;
+                Push(new SDL_Event { wheel = { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = -lines } });
+                break;
+            case "key":
+                Press(rest);
+                break;
+            case "type":
+                window.Stage.Input.Text(rest);
+                break;
+            case "wait" when numbers is [var seconds]:
+                yield return Wait.Seconds(seconds);
+                break;
+            case "size" when numbers is [var width, var height]:
+                Resize((int)width, (int)height);
+                yield return Wait.Seconds(.3);
+                break;
+            case "picture":
+                yield return null;
+                Keep(rest);
+                break;
+            default:
+                throw Fail("no such step");
+        }
+    }
+
+    private IEnumerator Await(string words)
+    {
+        var end = FrameTime.Real + LongestWait;
+        while (Find(words) is null)
+        {
+            if (FrameTime.Real > end) throw Fail("it isn't there");
+            yield return null;
+        }
+    }
+
+    private IEnumerator Click(Vector2 place)
+    {
+        Move(place);
+        yield return null;
+        Button(place, true);
+        yield return null;
+        yield return null;
+        Button(place, false);
+    }
+
+    private IEnumerator Drag(Vector2 from, Vector2 to)
+    {
+        Move(from);
+        yield return null;
+        Button(from, true);
+        for (var i = 1; i <= StepsOfDrag; i++)
+        {
+            yield return null;
+            Move(Vector2.Lerp(from, to, (float)i / StepsOfDrag));
+        }
+        yield return null;
+        Button(to, false);
+    }
+
+    private void Resize(int width, int height) => SDL_SetWindowSize(_native, width, height);
+
+    private void Press(string name)
+    {
+        var modifiers = SDL_Keymod.SDL_KMOD_NONE;
+        while (name.IndexOf('+') is var plus and > 0)
+        {
+            modifiers |= name[..plus] switch
+            {
+                "Ctrl" => SDL_Keymod.SDL_KMOD_LCTRL,
+                "Shift" => SDL_Keymod.SDL_KMOD_LSHIFT,
+                "Alt" => SDL_Keymod.SDL_KMOD_LALT,
+                var other => throw Fail($"no such key as {other}"),
+            };
+            name = name[(plus + 1)..];
+        }
+        var key = SDL_GetKeyFromName(name == "Enter" ? "Return" : name);
+        if (key == SDL_Keycode.SDLK_UNKNOWN) throw Fail("no such key");
+        Push(new SDL_Event { key = { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = modifiers, down = true } });
+        Push(new SDL_Event { key = { type = SDL_EventType.SDL_EVENT_KEY_UP, key = key, mod = modifiers } });
+    }
+
+    private void Move(Vector2 place)
+    {
+        place = OnWindow(place);
+        Push(new SDL_Event { motion = { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = place.X, y = place.Y } });
+    }
+
+    private void Button(Vector2 place, bool down)
+    {
+        place = OnWindow(place);
+        Push(new SDL_Event
+        {
+            button =
+            {
+                type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP,
+                button = (byte)SDLButton.SDL_BUTTON_LEFT, down = down, clicks = 1, x = place.X, y = place.Y,
+            },
+        });
+    }
+
+    private static void Push(SDL_Event e) => SDL_PushEvent(&e);
+
+    private Vector2 OnWindow(Vector2 place) => place * (window.Stage.PixelScale / SDL_GetWindowPixelDensity(_native));
+
+    private void Keep(string file)
+    {
+        using var picture = window.Picture();
+        using var pixels = picture.PeekPixels();
+        var colors = new HashSet<SKColor>();
+        for (var y = 0; y < pixels.Height; y += 5)
+            for (var x = 0; x < pixels.Width; x += 5)
+                colors.Add(pixels.GetPixelColor(x, y));
+        if (colors.Count < 3) throw Fail("there is nothing on it");
+        using var stream = File.Create(file);
+        pixels.Encode(stream, SKEncodedImageFormat.Png, 100);
+    }
+
+    private static Vector2 MiddleOf(View view) => view.ToStage(new Vector2(view.Size.Width, view.Size.Height) / 2);
+
+    private View? Find(string words) => Find(window.Stage, words);
+
+    // The topmost comes first.
+    private static View? Find(View view, string words)
+    {
+        if (!view.IsActive || !view.Visible || view.Alpha <= 0) return null;
+        for (var i = view.Children.Count - 1; i >= 0; i--)
+            if (Find(view.Children[i], words) is { } found)
+                return found;
+        return words.Equals(view.Name, StringComparison.OrdinalIgnoreCase) || words.Equals(view.Words, StringComparison.OrdinalIgnoreCase)
+            ? view
+            : null;
+    }
+
+    private static float[] Numbers(string text)
+    {
+        var numbers = new List<float>();
+        foreach (var word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (!float.TryParse(word, CultureInfo.InvariantCulture, out var number)) return [];
+            numbers.Add(number);
+        }
+        return [.. numbers];
+    }
+}

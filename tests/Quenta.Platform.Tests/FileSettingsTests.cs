@@ -1,0 +1,69 @@
+namespace Quenta.Platform.Tests;
+
+public sealed class FileSettingsTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
+
+    private string Stored => Path.Combine(_folder, "settings.json");
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Values_come_back_with_their_kinds_and_are_on_the_disk_soon()
+    {
+        using (var settings = FileSettings.Open(_folder)!)
+        {
+            settings.SetString("text", "\"Ünï\"\n");
+            settings.SetInt("whole", -7);
+            settings.SetFloat("third", 1f / 3);
+            settings.SetFloat("one", 1);
+            settings.SetFloat("tiny", 1.5e-9f);
+            settings.SetInt("gone", 1);
+            settings.Delete("gone");
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(Stored), 5000));
+        }
+        using var again = FileSettings.Open(_folder)!;
+        Assert.Equal(("\"Ünï\"\n", -7, 1f / 3, 1f, 1.5e-9f),
+            (again.GetString("text"), again.GetInt("whole"), again.GetFloat("third"), again.GetFloat("one"), again.GetFloat("tiny")));
+        Assert.False(again.Has("gone"));
+        Assert.Equal(5, again.GetInt("one", 5));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"level\": 3,")]
+    [InlineData("[1]")]
+    public void An_unreadable_file_is_kept_aside(string text)
+    {
+        File.WriteAllText(Stored, text);
+        using var settings = FileSettings.Open(_folder)!;
+        Assert.Equal(0, settings.GetInt("level"));
+        settings.SetInt("level", 1);
+        settings.Save();
+        Assert.Equal(text, File.ReadAllText(Directory.GetFiles(_folder, "*.unreadable").Single()));
+    }
+
+    [Fact]
+    public void What_can_not_be_written_leaves_the_old_file_whole_and_is_written_later()
+    {
+        using var settings = FileSettings.Open(_folder)!;
+        settings.SetInt("level", 1);
+        settings.Save();
+        var before = File.ReadAllText(Stored);
+        var obstacle = Directory.CreateDirectory(Stored + ".new");
+        settings.SetInt("level", 2);
+        settings.Save();
+        Assert.Equal(before, File.ReadAllText(Stored));
+        obstacle.Delete();
+        settings.Save();
+        Assert.NotEqual(before, File.ReadAllText(Stored));
+    }
+
+    [Fact]
+    public void Only_one_running_copy_has_them()
+    {
+        using (FileSettings.Open(_folder)) Assert.Null(FileSettings.Open(_folder));
+        using var later = FileSettings.Open(_folder);
+        Assert.NotNull(later);
+    }
+}
