@@ -11,14 +11,27 @@ public static class Sounds
     {
         try
         {
-            using var file = SoundFile.Open(Device.Assets.Open(path), path);
-            file.Decode();
-            return file.Clip;
+            return Decode(Device.Assets.Open(path), path);
         }
         catch (Exception error)
         {
             ErrorLog.Write($"The sound {path} can't be played", error);
             return null;
+        }
+    }
+
+    /// <summary>Decodes a sound from anywhere. Throws an <see cref="InvalidDataException"/> when it is none.</summary>
+    public static AudioClip Decode(Stream stream, string name)
+    {
+        try
+        {
+            using var file = SoundFile.Open(stream, name);
+            file.Decode();
+            return file.Clip;
+        }
+        catch (Exception error)
+        {
+            throw new InvalidDataException($"{name} is no sound that can be read: {error.Message}", error);
         }
     }
 

@@ -161,6 +161,5 @@ public sealed class Stage : View
         }
     }
 
-    /// <summary>Lays out what has changed, for those who need sizes before the frame ends.</summary>
-    public void Arrange() => Place(SKRect.Create(Width, Height));
+    private void Arrange() => Place(SKRect.Create(Width, Height));
 }

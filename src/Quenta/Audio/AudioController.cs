@@ -15,9 +15,12 @@ public sealed partial class AudioController : IHandler
     /// <summary>Length of the recording, which then starts over.</summary>
     public const int seconds = 60;
 
-    private const int WindowLength = 2048;
-    private const int StepLength = 512;
-    private const int StepsInSemitone = 25;
+    /// <summary>Samples that the detector looks at together.</summary>
+    public const int WindowLength = 2048;
+
+    /// <summary>New samples from one window to the next.</summary>
+    public const int StepLength = 512;
+
     private const double SecondsToNextTry = 2;
 
     /// <summary>Words in the names of microphones that belong to the machine itself.</summary>
@@ -30,7 +33,7 @@ public sealed partial class AudioController : IHandler
     private static double _nextTry;
     private static string _device = "";
 
-    private readonly DetectionAlgorithm _detector = new(sampleRate, StepsInSemitone);
+    private readonly DetectionAlgorithm _detector = new(sampleRate);
     private readonly float[] _window = new float[WindowLength];
     private int _lastPosition;
 

@@ -33,7 +33,7 @@ public sealed class DetectionAlgorithm
 
     /// <param name="sampleRate">Samples a second.</param>
     /// <param name="cents">Steps in which each semitone is searched.</param>
-    public DetectionAlgorithm(int sampleRate, int cents)
+    public DetectionAlgorithm(int sampleRate, int cents = 25)
     {
         _sampleRate = sampleRate;
         _steps = cents;

@@ -6,7 +6,7 @@ public class DetectionAlgorithmTests : IHandler
 {
     private const int A4 = 69 - DetectionOutput.LowestPitch;
 
-    private readonly DetectionAlgorithm _detector = new(16000, 25);
+    private readonly DetectionAlgorithm _detector = new(16000);
     private DetectionOutput _heard;
 
     public DetectionAlgorithmTests() => _detector.RegisterHandler(this);

@@ -1,0 +1,87 @@
+using System.Diagnostics;
+using MeltySynth;
+using Quenta.Audio;
+using Quenta.Foundation;
+using Quenta.Listen;
+using Quenta.Platform;
+
+const string usage = """
+    Usage: dotnet run --project tools/Listen -- ...
+      FILE [--strongest]       the strikes heard in a recording (WAV, OGG, MP3): seconds and MIDI number;
+                               or the strongest note of each window instead
+      --live [--strongest]     the same from the microphone
+      --speed                  how long the detector takes for a window
+      --survey FONT            how well the instruments of a General MIDI sound font are heard
+      --fixtures FONT FOLDER   renders the recordings of the tests again
+    """;
+
+// Standard output holds what was heard and nothing else.
+VadLogger.loggingEnabled = false;
+var print = args.Contains("--strongest") ? Hearing.Strongest : (Func<double, DetectionOutput, IEnumerable<Strike>>)Hearing.Strikes;
+try
+{
+    switch (args.Where(word => word != "--strongest").ToArray())
+    {
+        case ["--live"]:
+            return Live();
+        case ["--speed"]:
+            Speed();
+            return 0;
+        case ["--survey", var font]:
+            Survey.Print(new SoundFont(font));
+            return 0;
+        case ["--fixtures", var font, var folder]:
+            Fixtures.Write(new SoundFont(font), folder);
+            return 0;
+        case [var file] when !file.StartsWith('-'):
+            Hearing.Play(Sounds.Decode(File.OpenRead(file), file), Print);
+            return 0;
+        default:
+            Console.Error.WriteLine(usage);
+            return 1;
+    }
+}
+catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}
+
+void Print(double now, DetectionOutput heard)
+{
+    foreach (var strike in print(now, heard)) Console.WriteLine(strike);
+}
+
+int Live()
+{
+    Device.Microphone = new Recorder();
+    var controller = new AudioController { handleDetection = heard => Print(FrameTime.Real, heard) };
+    controller.StartMicrophone(forced: true);
+    while (AudioController.Microphone == MicrophoneState.Listening)
+    {
+        controller.StepMicrophone();
+        Thread.Sleep(5);
+    }
+    Console.Error.WriteLine("There is no microphone to listen to.");
+    return 1;
+}
+
+void Speed()
+{
+    const int windows = 5000;
+    var samples = GuitarSound.Record([(0.1, [40, 47, 52, 56, 59, 64])]);
+    var detector = new DetectionAlgorithm(AudioController.sampleRate);
+    double best = double.MaxValue;
+    long garbage = 0;
+    // The first rounds let the compiler find out what is worth its while.
+    for (var round = 0; round < 10; round++)
+    {
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        var start = Stopwatch.GetTimestamp();
+        for (var i = 0; i < windows; i++)
+            detector.HandleData(samples.AsSpan(i % 16 * AudioController.StepLength, AudioController.WindowLength));
+        best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds / windows);
+        garbage = GC.GetAllocatedBytesForCurrentThread() - allocated;
+    }
+    Console.WriteLine($"{best:0.000} ms a window, {garbage / windows} bytes of garbage");
+}
