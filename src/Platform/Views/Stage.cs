@@ -161,5 +161,6 @@ public sealed class Stage : View
         }
     }
 
-    private void Arrange() => Place(SKRect.Create(Width, Height));
+    /// <summary>Lays out what has changed, for those who need sizes before the frame ends.</summary>
+    public void Arrange() => Place(SKRect.Create(Width, Height));
 }

@@ -17,6 +17,33 @@ public static partial class GameInfo
 
     public static bool needDetectionMeasurement;
 
+    /// <summary>Takes over a measured way around, in seconds.</summary>
+    public static void SetDelayNumbers(float newTotalDelay)
+    {
+        totaDelay = newTotalDelay;
+        inputDelay = newTotalDelay - outputDelay;
+    }
+
+    /// <summary>
+    /// Takes the delay as measured here, else the one known for this device. Gives it in milliseconds, or -1 when it has
+    /// to be measured first.
+    /// </summary>
+    public static int LoadInputDelay(string source)
+    {
+        var measured = VadPlayerPrefs.GetInputDelay(source);
+        if (measured > 0)
+        {
+            SetDelayNumbers(measured / 1000f);
+            VadPlayerPrefs.SetHasForcedMeasureDetectionDelay(false);
+            needDetectionMeasurement = false;
+            return measured;
+        }
+        needDetectionMeasurement = localDetectionDelayMS <= 0 || VadPlayerPrefs.HasForcedMeasureDetectionDelay();
+        if (needDetectionMeasurement) return -1;
+        SetDelayNumbers(localDetectionDelayMS);
+        return (int)(localDetectionDelayMS * 1000f);
+    }
+
     /// <summary>The whole way around; 0 in instant-pause mode unless the real one is asked for.</summary>
     public static float GetTotalDelayTime(bool forceRealDelay) =>
         isInstantPauseMode && !forceRealDelay ? 0 : inputDelay + outputDelay;

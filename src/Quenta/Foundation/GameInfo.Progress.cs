@@ -40,6 +40,10 @@ public static partial class GameInfo
     public static bool showShareWeeklySteakPopup;
     public static bool showShareXPPopup;
 
+    /// <summary>Looks the piano up in the progress, for players who have made some.</summary>
+    public static void DetermineHasPianoProgress() => hasPianoProgress = totalXP >= 200
+        && VadPlayerPrefs.GetDailyProgressList().Exists(day => day.values.Exists(step => step.instr == (int)Instrument.Piano));
+
     /// <summary>Forgets the player, after all that was stored is gone.</summary>
     public static void Reset()
     {

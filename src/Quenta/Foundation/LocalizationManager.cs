@@ -53,17 +53,23 @@ public sealed class LocalizationManager
 
     private bool Load(PreferredLocalization language)
     {
-        preferredLocalization = language;
         var texts = Read(language);
-        _texts = texts ?? [];
-        _englishTexts = language == PreferredLocalization.English ? _texts : Read(PreferredLocalization.English) ?? [];
+        // A language without texts is shown in English, and then everything else has to be English too.
+        preferredLocalization = texts is null ? PreferredLocalization.English : language;
+        _englishTexts = language == PreferredLocalization.English ? texts ?? [] : Read(PreferredLocalization.English) ?? [];
+        _texts = texts ?? _englishTexts;
         isReady = true;
         return texts is not null;
     }
 
-    private static Dictionary<string, string>? Read(PreferredLocalization language)
+    internal static Dictionary<string, string>? Read(PreferredLocalization language)
     {
         var path = $"{PathsInfo.localizationsPath}/{Languages.Code(language)}.json";
+        if (!Device.Assets.Exists(path))
+        {
+            VadLogger.Log($"There are no texts for {language} yet");
+            return null;
+        }
         try
         {
             using var stream = Device.Assets.Open(path);

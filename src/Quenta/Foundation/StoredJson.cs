@@ -36,5 +36,7 @@ internal static partial class StoredJson
     [JsonSourceGenerationOptions(IncludeFields = true)]
     [JsonSerializable(typeof(UserData))]
     [JsonSerializable(typeof(VadPlayerPrefs.UserLoginInfo))]
+    [JsonSerializable(typeof(AnnotationLinks))]
+    [JsonSerializable(typeof(DetectionInfo))]
     private sealed partial class Records : JsonSerializerContext;
 }

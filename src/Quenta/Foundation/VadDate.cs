@@ -10,8 +10,8 @@ public sealed record VadDate(int Year = 1, int Month = 1, int Day = 1, int DayOf
 {
     private const int FirstHour = 5;
 
-    private const string Months =
-        "January,February,March,April,May,June,July,August,September,October,November,December";
+    private const string MonthDays = "January {0},February {0},March {0},April {0},May {0},June {0},"
+        + "July {0},August {0},September {0},October {0},November {0},December {0}";
 
     // What a damaged or a foreign record gives as a date may be no date at all.
     private DateTime Midnight =>
@@ -63,9 +63,9 @@ public sealed record VadDate(int Year = 1, int Month = 1, int Day = 1, int DayOf
     {
         if (IsSameDate(Now())) return Localized.String("TODAY", "Today");
         if (IsSameDate(Yesterday())) return Localized.String("YESTERDAY", "Yesterday");
-        var names = Localized.String("MONTHS", Months).Split(',');
-        if (names.Length != 12) names = Months.Split(',');
-        return $"{names[Math.Clamp(Month, 1, 12) - 1]} {Day}";
+        var days = Localized.String("MONTH_DAYS", MonthDays).Split(',');
+        if (days.Length != 12) days = MonthDays.Split(',');
+        return days[Math.Clamp(Month, 1, 12) - 1].Replace("{0}", $"{Day}");
     }
 
     public bool Equals(VadDate? other) => other is not null && IsSameDate(other);

@@ -3,6 +3,19 @@ namespace Quenta.Foundation;
 /// <summary>The one door for statistics of use and for values that are set from outside.</summary>
 public static partial class VadFirebase
 {
+    /// <summary>Hears the events; without one they are dropped. Set it before <see cref="Initialize"/>.</summary>
+    public static IAnalyticsClient? Analytics { get; set; }
+
+    /// <summary>Events are taken from now on.</summary>
+    public static bool isReady { get; private set; }
+
+    public static void Initialize()
+    {
+        FetchAsync(force: true);
+        isReady = Analytics is not null;
+        VadPlayerPrefs.GetUserDataSummary();
+    }
+
     public static void LogEvent(string name, string parameter, string value) =>
         LogEvent(name, new VadParameter(parameter, value));
 
@@ -15,11 +28,47 @@ public static partial class VadFirebase
     public static void LogEvent(string name, string parameter, string value, string parameter2, string value2) =>
         LogEvent(name, new VadParameter(parameter, value), new VadParameter(parameter2, value2));
 
+    /// <summary>Every event also tells how the player plays. One that the client refuses waits for the next request.</summary>
     public static void LogEvent(string name, params VadParameter[] parameters)
     {
+        if (!isReady) return;
+        VadParameter[] all = [.. parameters, .. CommonParameters()];
+        try
+        {
+            Analytics!.LogEvent(name, all);
+        }
+        catch (Exception error)
+        {
+            VadLogger.LogException(error);
+            VadPlayerPrefs.AddUserEvent(EventJson.Write(name, all));
+        }
     }
 
     public static void SetUserProperty(string name, string value)
     {
+        if (!isReady) return;
+        try
+        {
+            Analytics!.SetUserProperty(name, value);
+        }
+        catch (Exception error)
+        {
+            VadLogger.LogException(error);
+            LogEvent("user_property:" + name, "property", value);
+        }
+    }
+
+    private static IEnumerable<VadParameter> CommonParameters()
+    {
+        var newXP = (int)(GameInfo.totalPlayTimeForStats / VadPlayerPrefs.GetUserTimePerXP());
+        yield return new VadParameter("guitar_mode", GameInfo.currentInstrument == Instrument.Piano
+            ? GameInfo.isVirtualPianoMode ? "virtual_piano" : "real_piano"
+            : GameInfo.isVirtualGuitarMode ? "virtual_guitar" : "real_guitar");
+        yield return new VadParameter("is_lets_go", NavigationInfo.LetsGo.ToString());
+        yield return new VadParameter("instrument", GameInfo.currentInstrument.ToString());
+        yield return new VadParameter("xp", newXP + GameInfo.currentXP);
+        yield return new VadParameter("total_xp", newXP + GameInfo.totalXP);
+        yield return new VadParameter("has_account", GameInfo.isLoggedIn.ToString());
+        if (GameInfo.isLoggedIn && GameInfo.loginInfo is { } login) yield return new VadParameter("account_id", login.accountId);
     }
 }

@@ -8,14 +8,16 @@ namespace Quenta.Foundation;
 /// </summary>
 public static class VadLogger
 {
+    /// <summary>A development build, unless somebody says otherwise.</summary>
+    internal static bool IsDevelopment =
+#if DEBUG
+        true;
+#else
+        false;
+#endif
+
     public static bool loggingEnabled = IsDevelopment;
     public static bool enableTimestamp;
-
-#if DEBUG
-    internal static readonly bool IsDevelopment = true;
-#else
-    internal static readonly bool IsDevelopment = false;
-#endif
 
     /// <summary>Hears every line that is logged.</summary>
     public static event Action<string>? Logged;

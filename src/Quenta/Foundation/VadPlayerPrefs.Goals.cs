@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quenta.Platform;
 
 namespace Quenta.Foundation;
@@ -24,6 +25,12 @@ public static partial class VadPlayerPrefs
     public static (int XP, int Goal) GetDailyGoalProgress() => (GetDailyGoalProgressDaysAgo(0), dailyGoalXP);
 
     public static bool HasCompletedDailyGoalToday() => GetDailyGoalProgressDaysAgo(0) >= dailyGoalXP;
+
+    /// <summary>When the goal of a day was last reached. Kept as the player's system writes dates.</summary>
+    public static DateTime? LastCompletedDailyGoalDate() =>
+        DateTime.TryParse(Device.Settings.GetString("LastCompletedDailyGoal"), CultureInfo.CurrentCulture, out var date) ? date : null;
+    public static void SetLastCompletedDailyGoalDate(DateTime date) =>
+        Device.Settings.SetString("LastCompletedDailyGoal", date.ToString(CultureInfo.CurrentCulture));
 
     /// <summary>XP of each day and whether they reached the goal; today comes last.</summary>
     public static (int[] XP, bool[] Reached) GetDailyGoalFromDaysAgoToNow(int daysAgo) =>

@@ -9,16 +9,21 @@ public static partial class VadPlayerPrefs
 
     private static bool _logFirstInputMeasurement;
 
-    /// <summary>Takes a measured delay in milliseconds. It is stored when the program next adjusts to the delays.</summary>
+    /// <summary>Takes a measured delay in milliseconds; the first 81 count.</summary>
     public static void AddDetectionTime(int millis)
     {
         var delays = Record.Data.detectTimes;
         if (millis < ShortestDelay || delays.Count >= MostDelays) return;
         delays.Add(millis);
         _logFirstInputMeasurement |= delays.Count == DelaysOfFirstMeasurement;
+        SaveUserData();
     }
 
-    public static void ClearDetectionTimes() => Record.Data.detectTimes.Clear();
+    public static void ClearDetectionTimes()
+    {
+        Record.Data.detectTimes.Clear();
+        SaveUserData();
+    }
 
     /// <summary>The median in milliseconds; -1 when nothing was measured. The source is for the statistics.</summary>
     public static int GetInputDelay(string source)

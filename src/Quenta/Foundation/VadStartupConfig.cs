@@ -12,6 +12,7 @@ public static class VadStartupConfig
         if (_hasInitialized) return;
         _hasInitialized = true;
         Step("The debug console", DebugManager.Instance.Initialize);
+        Step("The reminders", NotificationsManager.Instance.Initialize);
     }
 
     // One that fails must not keep the next from its turn.

@@ -22,7 +22,7 @@ public sealed class ProgressTests : IDisposable
         const string Score = """{"id":"song.\"é\"","score":12000,"practice":0,"play":85,"bpm":0,"tBpm":0,"elvl":0,"mem":0,"memp":0,"mst":0,"mstp":0,"spd":0,"ssd":0,"spdp":0,"ssdp":0,"ear":0,"ins":0,"insp":0,"imp":0,"instr":0,"allGood":false,"maxSpeed":false}""";
         const string Day = """{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4}""";
         Assert.Equal(
-            "{\"trainingTime\":0,\"detectionTimes\":[],\"detectTimes\":[],\"dailyStats\":[{\"dt\":" + Day + ",\"xp\":0,\"tm\":0,\"updated\":true}],"
+            "{\"trainingTime\":0,\"detectionTimes\":[],\"detectTimes\":[120],\"dailyStats\":[{\"dt\":" + Day + ",\"xp\":0,\"tm\":0,\"updated\":true}],"
             + "\"recentlyPlayed\":[],\"annotationScores\":[" + Score + "],\"updatedAnnotationScores\":[" + Score + "],"
             + "\"dailyProgress\":[{\"dt\":" + Day + ",\"latestTimeStamp\":\"\",\"values\":["
             + Step("XP_XP", 0, 0, 0, 160) + "," + Step("song.\\\"é\\\"", 85, 1, 12000, 30) + "]}]}",

@@ -1,0 +1,94 @@
+using Quenta.Platform;
+
+namespace Quenta.Audio;
+
+/// <summary>
+/// Measures how long a sound takes out of the loudspeaker, into the microphone and through the detector: a beep every
+/// two seconds, and five in a row have to be heard.
+/// </summary>
+public sealed class LatencyRules
+{
+    public const int Needed = 5;
+
+    /// <summary>The beep's pitch (MIDI number): a high E.</summary>
+    public const int BeepPitch = 64;
+
+    private const double SecondsInCycle = 2;
+    private const double ShortestDelay = .07;
+    private const double LongestDelay = .4;
+
+    private readonly List<int> _measured = [];
+    private double _cycles;
+    private double _beepAt;
+    private bool _hasBeeped = true;
+    private bool _wasHeard = true;
+
+    /// <summary>Play the beep now.</summary>
+    public event Action? Beep;
+
+    public bool IsRunning { get; private set; }
+
+    /// <summary>Delays that were measured since the last beep that nobody heard, in milliseconds.</summary>
+    public IReadOnlyList<int> Measured => _measured;
+
+    /// <summary>Beeps in a row that were not heard.</summary>
+    public int Missed { get; private set; }
+
+    /// <summary>Falls from 1 to 0 and rises again with every beep.</summary>
+    public float Swing => (float)(2 * Math.Abs(_cycles % 1 - .5));
+
+    /// <summary>The one in the middle, of two the longer; 0 when nothing was measured.</summary>
+    public int Median => _measured.Count == 0 ? 0 : _measured.Order().ElementAt(_measured.Count / 2);
+
+    /// <summary>The beep: plucked, since the detector doesn't hear a tone without harmonics.</summary>
+    public static AudioClip Sound()
+    {
+        const int rate = 44100;
+        var samples = new float[rate / 2];
+        GuitarSound.Pluck(samples, BeepPitch, .5f, rate);
+        return new AudioClip(samples, 1, rate, "beep");
+    }
+
+    public void Begin()
+    {
+        IsRunning = _hasBeeped = _wasHeard = true;
+        Missed = 0;
+        _measured.Clear();
+    }
+
+    public void End()
+    {
+        IsRunning = false;
+        _measured.Clear();
+    }
+
+    /// <summary>Call it every frame. The beep starts a little early, by as long as a sound takes to leave the loudspeaker.</summary>
+    public void Step(float outputDelay)
+    {
+        if (!IsRunning) return;
+        _cycles += FrameTime.Delta / SecondsInCycle;
+        var isDue = (_cycles + outputDelay / SecondsInCycle) % 1 < .1;
+        if (isDue && !_hasBeeped)
+        {
+            if (!_wasHeard)
+            {
+                Missed++;
+                _measured.Clear();
+            }
+            _wasHeard = false;
+            _beepAt = FrameTime.Now;
+            Beep?.Invoke();
+        }
+        _hasBeeped = isDue;
+    }
+
+    public void Hear(DetectionOutput heard)
+    {
+        if (_wasHeard || !heard.noteStrikes[BeepPitch - DetectionOutput.LowestPitch]) return;
+        var delay = FrameTime.Now - _beepAt;
+        if (delay is <= ShortestDelay or > LongestDelay) return;
+        _wasHeard = true;
+        Missed = 0;
+        _measured.Add((int)(delay * 1000));
+    }
+}

@@ -1,0 +1,220 @@
+using Quenta.Platform;
+
+namespace Quenta.Audio;
+
+/// <summary>
+/// What the tuner makes of its readings: which string it is at, how far off that is, and when it is in tune. It either
+/// follows what is played or stays at the string that was chosen; a guided walk chooses one string after the other.
+/// </summary>
+public sealed class TunerRules : ITunerDelegate
+{
+    private const int ScoreLoss = 5;
+    private const double GainPerSecond = 300;
+    private const int ReadingsToFollow = 10;
+
+    /// <summary>A longer gap between two readings counts as this much, or it could tune a string at a stroke.</summary>
+    private const double LongestGap = .1;
+
+    /// <summary>A chosen string plays its note, which must not be heard as the player's.</summary>
+    private const double SecondsDeaf = 1.3;
+    private const int WrongReadings = 150;
+
+    private readonly bool _isGuided;
+    private double _deafUntil;
+    private double _lastReading = -1;
+    private int _silentReadings = 100;
+    private string _name = "";
+    private int _otherNames;
+    private double _cents;
+    private int _wrongCount;
+    private TunedString? _next;
+    private TunedString? _lastTuned;
+    private bool _looksForNext = true;
+
+    public TunerRules(bool isGuided = false)
+    {
+        _isGuided = isGuided;
+        IsAutomatic = !isGuided;
+        if (!isGuided) return;
+        foreach (var each in Strings) each.SecondsInTune = 10000;
+    }
+
+    /// <summary>A string was chosen, and its note is to be played.</summary>
+    public event Action<TunedString>? Selected;
+
+    public event Action<TunedString>? Tuned;
+
+    /// <summary>From the lowest string to the highest.</summary>
+    public IReadOnlyList<TunedString> Strings { get; } = [.. AudioController.ebgdaeNames.Select(name => new TunedString(name))];
+
+    /// <summary>The chosen string; it stays chosen, unused, while the tuner is automatic.</summary>
+    public TunedString? Selection { get; private set; }
+
+    /// <summary>Follows whatever string is played.</summary>
+    public bool IsAutomatic { get; private set; }
+
+    /// <summary>The string that is heard now, and its distance in cents; none in silence or when it is not the chosen one.</summary>
+    public (TunedString String, double Cents)? Heard { get; private set; }
+
+    /// <summary>How far the string that is tuned now has come, 0 to 1.</summary>
+    public float Progress => Math.Min(Strings.Max(each => each.Score), TunedString.InTuneScore) / (float)TunedString.InTuneScore;
+
+    private bool IsFree => IsAutomatic || Selection is null;
+
+    private bool IsDeaf => FrameTime.Now < _deafUntil;
+
+    private string Lock => IsFree ? "" : Selection!.Name;
+
+    /// <summary>A string's button was pressed: stay at that string, or follow again when it was chosen already.</summary>
+    public void Press(TunedString pressed)
+    {
+        if (pressed == Selection && !IsAutomatic && !_isGuided)
+        {
+            Selection = null;
+            SetAutomatic(true);
+        }
+        else Select(pressed);
+    }
+
+    /// <summary>Switched off without a choice, the tuner stays at the lowest string.</summary>
+    public void SetAutomatic(bool isAutomatic)
+    {
+        IsAutomatic = isAutomatic;
+        if (!isAutomatic) Selection ??= Strings[0];
+        foreach (var each in Strings) each.IsHighlighted = !isAutomatic && each == Selection;
+    }
+
+    /// <summary>Hears nothing more.</summary>
+    public void Stop() => _deafUntil = double.PositiveInfinity;
+
+    string ITunerDelegate.AudioControllerDidReceiveTunerData(AudioController audioController, double frequency, double amplitude,
+        double cents, string closestNoteName, string actualClosestNoteName, double actualClosestNoteCents)
+    {
+        if (!IsDeaf)
+        {
+            LoseScore();
+            if (IsFree) Follow(closestNoteName, cents);
+            else if (Math.Abs(cents) >= 300) HearWrongString(actualClosestNoteName, actualClosestNoteCents);
+            else
+            {
+                if (closestNoteName == Selection!.Name) Follow(closestNoteName, cents);
+                Calm();
+            }
+        }
+        _lastReading = FrameTime.Now;
+        return Lock;
+    }
+
+    void ITunerDelegate.AudioControllerDidReceiveEmptyTunerData(AudioController audioController)
+    {
+        if (!IsDeaf)
+        {
+            LoseScore();
+            Calm();
+            if (++_silentReadings > ReadingsToFollow)
+            {
+                if (_isGuided) GoOn();
+                Follow("", 0);
+            }
+        }
+        _lastReading = FrameTime.Now;
+    }
+
+    private void Select(TunedString chosen)
+    {
+        Selection = chosen;
+        chosen.SetOutOfTune();
+        foreach (var each in Strings) each.Score = 0;
+        SetAutomatic(false);
+        Heard = null;
+        _deafUntil = FrameTime.Now + SecondsDeaf;
+        Selected?.Invoke(chosen);
+    }
+
+    private void LoseScore()
+    {
+        _wrongCount = Math.Max(0, _wrongCount - 1);
+        foreach (var each in Strings) each.Score = Math.Max(0, each.Score - ScoreLoss);
+    }
+
+    private void Follow(string name, double cents)
+    {
+        // Overtones flicker: another name has to stay for a while.
+        if (name != _name)
+        {
+            if (++_otherNames < ReadingsToFollow) return;
+            _cents = cents;
+        }
+        _otherNames = 0;
+        _silentReadings = 0;
+        _name = name;
+        _cents += (cents - _cents) * .25;
+        Heard = null;
+        foreach (var each in Strings)
+        {
+            if (each.Name == name && (IsFree || each == Selection)) Tune(each);
+            else
+            {
+                if (each.Name != name) each.Score /= 2;
+                each.IsHighlighted = !IsAutomatic && each == Selection;
+            }
+        }
+    }
+
+    private void Tune(TunedString heard)
+    {
+        Heard = (heard, _cents);
+        heard.IsHighlighted = true;
+        var off = (int)Math.Abs(_cents);
+        if ((off <= 7 && heard.Score <= 89) || (off <= 9 && heard.Score >= 51))
+            heard.Score += (int)(Math.Min(FrameTime.Now - _lastReading, LongestGap) * GainPerSecond);
+        if (heard.Score <= 0) heard.SetOutOfTune();
+        if (heard.Score < TunedString.InTuneScore) return;
+
+        var isNew = !heard.IsInTune;
+        heard.SetInTune();
+        if (isNew) Tuned?.Invoke(heard);
+        if (IsFree || !_isGuided) return;
+        _lastTuned = heard;
+        _next = NextAfter(heard);
+        _looksForNext |= _next is null;
+    }
+
+    private TunedString? NextAfter(TunedString tuned)
+    {
+        var at = Strings.ToList().IndexOf(tuned);
+        return Enumerable.Range(1, Strings.Count - 1).Select(i => Strings[(at + i) % Strings.Count]).FirstOrDefault(each => !each.IsInTune);
+    }
+
+    /// <summary>The guided walk moves on in a silence.</summary>
+    private void GoOn()
+    {
+        if (_next is { } next)
+        {
+            _next = null;
+            if (_lastTuned is null or { IsInTune: true }) Select(next);
+        }
+        else if (_looksForNext)
+        {
+            _looksForNext = false;
+            if (Strings.FirstOrDefault(each => !each.IsInTune) is { } first) Select(first);
+        }
+    }
+
+    private void HearWrongString(string name, double cents)
+    {
+        Heard = null;
+        foreach (var each in Strings)
+        {
+            _wrongCount = Math.Min(WrongReadings, _wrongCount + 1);
+            // Far from every string nobody can say which one it is; an e is told apart all the same.
+            var isMeant = each.Name == name || (Math.Abs(cents) >= 300 && !name.Equals("e", StringComparison.OrdinalIgnoreCase));
+            if (_wrongCount == WrongReadings && isMeant && each != Selection) each.Wrongness = Math.Min(1, each.Wrongness + .08f);
+        }
+    }
+
+    private void Calm()
+    {
+        foreach (var each in Strings) each.Wrongness = Math.Max(0, each.Wrongness - .06f);
+    }
+}

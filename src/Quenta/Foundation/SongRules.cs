@@ -1,0 +1,28 @@
+namespace Quenta.Foundation;
+
+/// <summary>Pieces that are played by rules of their own, mostly first lessons.</summary>
+internal static class SongRules
+{
+    public static void Apply(string annotationId)
+    {
+        var song = SongNumber(annotationId);
+        GameInfo.isNoSlowChargeMode = KeepsItsCharge(song);
+        GameInfo.isEasyChargeMode = GameInfo.isNoSlowChargeMode || IsEasilyCharged(song);
+        GameInfo.isFastChargeMode = song == 2818;
+        GameInfo.noSpeed = song == 2818;
+        GameInfo.highlightNextButton = song is 534 or 2267 or 2657;
+        GameInfo.isForcedPauseMode = song is 2540 or 2542 && annotationId.Contains(".annotation.0.drill.0");
+    }
+
+    private static bool KeepsItsCharge(int song) => song is 84 or 534 or 1922 or 1923 or 2006 or 2016 or 2108 or 2111
+        or 2266 or 2267 or 2640 or 2642 or (>= 2646 and <= 2653) or 2657 or (>= 2661 and <= 2667) or 2673
+        or (>= 2686 and <= 2694) or (>= 2720 and <= 2753) or 2755 or (>= 2767 and <= 2769) or 2793 or 2797 or 2798 or 2818;
+
+    private static bool IsEasilyCharged(int song) => song is 86 or 500 or 656 or 1987 or 1997 or 2110
+        or (>= 2128 and <= 2132) or 2540 or 2542 or 2544 or 2636 or (>= 2757 and <= 2762) or (>= 2770 and <= 2773)
+        or 2794 or 2795;
+
+    /// <summary>The number in ids such as "song.534.annotation.0.drill.2"; -1 in others.</summary>
+    private static int SongNumber(string id) =>
+        id.Split('.') is ["song", var number, ..] && int.TryParse(number, out var song) ? song : -1;
+}

@@ -1,0 +1,87 @@
+using System.Globalization;
+using Quenta.Platform;
+
+namespace Quenta.Foundation;
+
+/// <summary>Values that are set from outside: updates, films, and the delays of known machines.</summary>
+public static partial class VadFirebase
+{
+    /// <summary>Added to delays that were measured without the way out of the loudspeaker.</summary>
+    private const float OutputDelay = 0.025f;
+
+    private static Dictionary<string, string>? _annotationLinks;
+
+    /// <summary>Told after the values were read.</summary>
+    public static event Action? UpdateVersionLoaded;
+
+    /// <summary>Gives the values by name, or null when there are none to have now.</summary>
+    public static Func<IReadOnlyDictionary<string, string>?>? RemoteValues { get; set; }
+
+    /// <summary>Older programs than this have to be replaced.</summary>
+    public static Version? forceUpdateAppVersion { get; private set; }
+
+    /// <summary>Older programs than this should be replaced.</summary>
+    public static Version? updateAppVersion { get; private set; }
+
+    /// <summary>Where to get the new program; empty without one.</summary>
+    public static string updateAppUrl { get; private set; } = "";
+
+    private static Dictionary<string, string> AnnotationLinks => _annotationLinks ??= [];
+
+    /// <summary>Reads the values again. Without force only once the start is over.</summary>
+    public static void FetchAsync(bool force)
+    {
+        if (!force && !isReady) return;
+        try
+        {
+            if (RemoteValues?.Invoke() is not { } values) return;
+            Read(key => values.GetValueOrDefault(key, ""));
+            UpdateVersionLoaded?.Invoke();
+        }
+        catch (Exception error)
+        {
+            ErrorLog.Write("The remote values could not be read to their end", error);
+        }
+    }
+
+    public static bool NeedForceUpdate() => IsOlderThan(forceUpdateAppVersion);
+
+    public static bool NeedAppUpdate() => IsOlderThan(updateAppVersion);
+
+    /// <summary>The film about a piece, in the player's language if there is one; null without any.</summary>
+    public static string? GetAnnotationVideoLink(string annotationId) =>
+        AnnotationLinks.GetValueOrDefault(annotationId + "-" + LocalizationManager.Instance.LocaleIdentifierForPreferredLanguage())
+        ?? AnnotationLinks.GetValueOrDefault(annotationId);
+
+    // A version without a third number is lower than the same with one.
+    private static bool IsOlderThan(Version? version) =>
+        version is not null && updateAppUrl.Length > 0 && Version.Parse(DeviceInfo.appVersion) < version;
+
+    private static void Read(Func<string, string> value)
+    {
+        var hard = value("quenta_android_hard_update_min_version");
+        var soft = value("quenta_android_soft_update_min_version");
+        var page = value("quenta_android_app_update_link");
+        updateAppUrl = WebAddress.IsSafe(page) ? page : "";
+        if (hard.Length > 0) forceUpdateAppVersion = Version.Parse(hard);
+        if (soft.Length > 0) updateAppVersion = Version.Parse(soft);
+
+        foreach (var link in Record<AnnotationLinks>(value("annotation_links")).Links)
+        {
+            AnnotationLinks[link.AnnotationId] = link.DefaultHref;
+            foreach (var local in link.LocalizedHref) AnnotationLinks[link.AnnotationId + "-" + local.Locale] = local.Href;
+        }
+
+        var delay = DelayIn(value("io_delay")) ?? DelayIn(value("detection_delay")) + OutputDelay;
+        if (delay is not null) GameInfo.localDetectionDelayMS = delay.Value;
+        if (!GameInfo.isVirtualInstrument) VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
+    }
+
+    /// <summary>Seconds for this machine's model.</summary>
+    private static float? DelayIn(string text) =>
+        Record<DetectionInfo>(text).DetectionDelays.Find(delay => delay.dmdl == DeviceInfo.deviceModel) is { } known
+            ? int.Parse(known.qt50, CultureInfo.InvariantCulture) / 1000f
+            : null;
+
+    private static T Record<T>(string text) where T : new() => text.Length == 0 ? new T() : StoredJson.Read<T>(text) ?? new T();
+}

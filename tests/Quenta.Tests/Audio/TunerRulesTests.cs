@@ -1,0 +1,136 @@
+using Quenta.Audio;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Audio;
+
+public sealed class TunerRulesTests : IDisposable
+{
+    private const double Reading = .032;
+
+    private readonly Headless _headless = new();
+    private readonly AudioController _audio = new();
+    private TunerRules _tuner = new();
+
+    private TunedString LowE => _tuner.Strings[0];
+
+    private TunedString A => _tuner.Strings[1];
+
+    public void Dispose() => _headless.Dispose();
+
+    [Fact]
+    public void A_string_held_at_its_pitch_is_in_tune_after_seventeen_readings()
+    {
+        Hear("E", 5, count: 9);
+        Assert.Null(_tuner.Heard);
+        Hear("E", 5, count: 16);
+        Assert.Equal(69, LowE.Score);
+        Assert.False(LowE.IsInTune);
+        Hear("E", 5);
+        Assert.True(LowE.IsInTune);
+        Assert.Equal(1, _tuner.Progress);
+    }
+
+    [Theory]
+    [InlineData(8, false)]
+    [InlineData(-7, true)]
+    public void Only_a_few_cents_count(double cents, bool isInTune)
+    {
+        Hear("E", cents, count: 60);
+        Assert.Equal(isInTune, LowE.IsInTune);
+    }
+
+    [Fact]
+    public void A_hitch_does_not_tune_a_string_at_a_stroke()
+    {
+        Hear("E", 0, count: 10);
+        Hear("E", 0, count: 2, gap: .3);
+        Assert.False(LowE.IsInTune);
+    }
+
+    [Fact]
+    public void Another_name_has_to_stay_before_it_is_followed()
+    {
+        Hear("E", 20, count: 10);
+        Hear("A", 3, count: 9);
+        Hear("E", 20);
+        Hear("A", 3, count: 9);
+        Assert.Same(LowE, _tuner.Heard!.Value.String);
+        Hear("A", 3);
+        Assert.Equal((A, 3), _tuner.Heard);
+    }
+
+    [Fact]
+    public void A_chosen_string_is_kept_until_it_is_pressed_again()
+    {
+        var played = new List<TunedString>();
+        _tuner.Selected += played.Add;
+        _tuner.Press(A);
+        Assert.Equal([A], played);
+        Assert.Equal("A", Hear("E", 0, count: 30)); // Its own note still sounds.
+        Assert.Null(_tuner.Heard);
+        Hear("A", 0, count: 60);
+        Assert.True(A is { IsInTune: true, IsHighlighted: true });
+        _tuner.Press(A);
+        Assert.True(_tuner.IsAutomatic);
+        Assert.Equal("", Hear("E", 0));
+    }
+
+    [Fact]
+    public void A_wrong_string_shows_itself_after_a_while()
+    {
+        _tuner.Press(A);
+        _headless.Run(1.4);
+        HearWrong(29);
+        Assert.Equal(0, LowE.Wrongness);
+        HearWrong(20);
+        Assert.True(LowE.Wrongness > .5f);
+        Assert.Equal(0, _tuner.Strings[2].Wrongness);
+
+        void HearWrong(int count)
+        {
+            for (var i = 0; i < count; i++)
+            {
+                _headless.Step(Reading);
+                Delegate.AudioControllerDidReceiveTunerData(_audio, 32, 0, -500, "A", "E", 0);
+            }
+        }
+    }
+
+    [Fact]
+    public void The_guided_walk_leads_from_string_to_string()
+    {
+        _tuner = new TunerRules(isGuided: true);
+        foreach (var each in _tuner.Strings)
+        {
+            HearNothing(11);
+            Assert.Same(each, _tuner.Selection);
+            _headless.Run(1.4);
+            Hear(each.Name, 0, count: 30);
+            Assert.True(each.IsInTune);
+        }
+        HearNothing(30);
+        Assert.All(_tuner.Strings, each => Assert.True(each.IsInTune));
+    }
+
+    private ITunerDelegate Delegate => _tuner;
+
+    private string Hear(string name, double cents, int count = 1, double gap = Reading)
+    {
+        var locked = "";
+        for (var i = 0; i < count; i++)
+        {
+            _headless.Step(gap);
+            locked = Delegate.AudioControllerDidReceiveTunerData(_audio, 0, 0, cents, name, "", 0);
+        }
+        return locked;
+    }
+
+    private void HearNothing(int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            _headless.Step(Reading);
+            Delegate.AudioControllerDidReceiveEmptyTunerData(_audio);
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Foundation;
+
+public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
+{
+    private readonly Installation _installation = new();
+    private readonly List<string> _events = [];
+    private bool _refuses;
+
+    public void Dispose() => _installation.Dispose();
+
+    [Fact]
+    public void Events_tell_how_the_player_plays()
+    {
+        VadFirebase.LogEvent("too early");
+        VadFirebase.Analytics = this;
+        VadFirebase.Initialize();
+        GameInfo.currentXP = 10;
+        GameInfo.totalXP = 300;
+        GameInfo.totalPlayTimeForStats = 10;
+        GameInfo.isVirtualGuitarMode = true;
+        VadFirebase.LogEvent("song", "speed", 1.5);
+        GameInfo.isLoggedIn = true;
+        GameInfo.loginInfo = new VadPlayerPrefs.UserLoginInfo { accountId = "7" };
+        VadFirebase.LogEvent("end");
+
+        const string Common = "guitar_mode=virtual_guitar is_lets_go=False instrument=Guitar xp=12 total_xp=302 has_account=";
+        Assert.Equal(["song speed=1.5 " + Common + "False", "end " + Common + "True account_id=7"], _events);
+    }
+
+    [Fact]
+    public void A_refused_event_waits_for_the_next_request()
+    {
+        VadFirebase.Analytics = this;
+        VadFirebase.Initialize();
+        _refuses = true;
+        VadFirebase.LogEvent("say \"hi\"", new VadParameter("a", 3), new VadParameter("b", 0.5), new VadParameter("ü", "x"));
+
+        var now = new DateTime(2024, 3, 7, 12, 0, 0, DateTimeKind.Local).ToUniversalTime();
+        Assert.StartsWith(
+            $$"""{"eventName":"say \"hi\"","eventTimestamp":"{{now:yyyy-MM-ddTHH:mm:ss}}Z","parameters":[{"a":3},{"b":0.5},{"ü":"x"},{"guitar_mode":"real_guitar"},""",
+            VadPlayerPrefs.GetUserEvents().Single());
+    }
+
+    [Theory]
+    [InlineData("0.9", "https://x.org", false)]
+    [InlineData("1.0", "https://x.org", false)]
+    [InlineData("1.0.0.1", "https://x.org", true)]
+    [InlineData("1.10", "https://x.org", true)]
+    [InlineData("1.10", "", false)]
+    [InlineData("1.10", "file:///bin/sh", false)]
+    public void An_old_program_is_to_be_replaced(string oldest, string link, bool needed)
+    {
+        Remote(("quenta_android_hard_update_min_version", oldest), ("quenta_android_app_update_link", link));
+        Assert.Equal(needed, VadFirebase.NeedForceUpdate());
+        Assert.False(VadFirebase.NeedAppUpdate());
+    }
+
+    [Theory]
+    [InlineData("""{"DetectionDelays":[{"dmdl":"Box","qt50":"150"}]}""", "", 0.15)]
+    [InlineData("""{"DetectionDelays":[{"dmdl":"box","qt50":"150"}]}""", """{"DetectionDelays":[{"dmdl":"Box","qt50":"150"}]}""", 0.175)]
+    [InlineData("", "", -1)]
+    [InlineData("""{"DetectionDelays":[{"dmdl":"Box","qt50":"fast"}]}""", """{"DetectionDelays":[{"dmdl":"Box","qt50":"150"}]}""", -1)]
+    public void The_delay_of_a_known_machine(string ioDelay, string detectionDelay, double seconds)
+    {
+        Device.System = new Box();
+        Remote(("io_delay", ioDelay), ("detection_delay", detectionDelay));
+        Assert.Equal(seconds, GameInfo.localDetectionDelayMS, 5);
+    }
+
+    [Fact]
+    public void Films_in_the_players_language()
+    {
+        Remote(("annotation_links", """{"Links":[{"AnnotationId":"a","DefaultHref":"1","LocalizedHref":[{"Locale":"de","Href":"2"}]}]}"""));
+        Assert.Equal(("1", null), (VadFirebase.GetAnnotationVideoLink("a"), VadFirebase.GetAnnotationVideoLink("b")));
+        LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.German);
+        Assert.Equal("2", VadFirebase.GetAnnotationVideoLink("a"));
+    }
+
+    [Theory]
+    [InlineData(10040, false)]
+    [InlineData(10041, false)]
+    [InlineData(10042, true)]
+    [InlineData(10043, true)]
+    [InlineData(10000, false)]
+    public void Half_of_the_players_see_fewer_pages(int number, bool fewer)
+    {
+        Assert.True(VadPlayerPrefs.ABTestLessGameTransitions());
+        VadLogger.IsDevelopment = false;
+        VadPlayerPrefs.SetUserAbGroupRandomNumber(number);
+        Assert.Equal(fewer, VadPlayerPrefs.ABTestLessGameTransitions());
+        GameInfo.isVirtualGuitarMode = true;
+        Assert.Equal(555, VadPlayerPrefs.GetUserAbGroupRandomNumber(true));
+    }
+
+    void IAnalyticsClient.LogEvent(string name, IReadOnlyList<VadParameter> parameters)
+    {
+        if (_refuses) throw new InvalidOperationException();
+        _events.Add(FormattableString.Invariant($"{name} {string.Join(" ", parameters.Select(p => FormattableString.Invariant($"{p.Name}={p.Value}")))}"));
+    }
+
+    void IAnalyticsClient.SetUserProperty(string name, string value)
+    {
+    }
+
+    private static void Remote(params (string Name, string Value)[] values)
+    {
+        VadFirebase.RemoteValues = () => values.ToDictionary(value => value.Name, value => value.Value);
+        VadFirebase.FetchAsync(force: true);
+    }
+
+    private sealed class Box : PlainSystem
+    {
+        public override string Model => "Box";
+    }
+}

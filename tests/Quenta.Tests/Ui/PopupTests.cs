@@ -1,0 +1,134 @@
+using System.Collections;
+using System.Numerics;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Tests.Ui;
+
+public sealed class PopupTests : IDisposable
+{
+    private readonly Headless _headless = new();
+    private readonly VadPopup _popup;
+
+    public PopupTests()
+    {
+        _popup = _headless.Stage.Scenes.Add(new VadPopup
+        {
+            ContentView = new View { Anchor = Anchor.Middle, Width = 200, Height = 100 },
+        });
+        _headless.Step();
+    }
+
+    private View Content => _popup.ContentView!;
+
+    public void Dispose() => _headless.Dispose();
+
+    [Theory]
+    [InlineData(VadPopupAnimationMode.RightToLeft, 1, 0, 1, 0)]
+    [InlineData(VadPopupAnimationMode.Left, 1, 0, -1, 0)]
+    [InlineData(VadPopupAnimationMode.LeftToRight, -1, 0, -1, 0)]
+    [InlineData(VadPopupAnimationMode.Right, -1, 0, 1, 0)]
+    [InlineData(VadPopupAnimationMode.UpToDown, 0, -1, 0, -1)]
+    [InlineData(VadPopupAnimationMode.DownToUp, 0, 1, 0, 1)]
+    public void A_slide_comes_from_outside_rests_and_leaves_to_its_side(VadPopupAnimationMode mode, int inX, int inY, int outX, int outY)
+    {
+        _popup.animationMode = mode;
+        _popup.ShowAnimated();
+        Assert.Equal(new Vector2(inX, inY), Side());
+        _headless.Run(.4);
+        Assert.Equal(Vector2.Zero, Content.Offset);
+        Assert.True(_popup is { isShowing: true, isAnimating: false });
+
+        var left = Vector2.Zero;
+        _popup.onHidden = () => left = Side();
+        _popup.HideAnimated();
+        _headless.Run(.4);
+        Assert.Equal(new Vector2(outX, outY), left);
+        Assert.True(_popup is { isShowing: false, isAnimating: false } && !Content.Active);
+
+        // The side of the stage beyond which the content stands.
+        Vector2 Side()
+        {
+            var place = Content.Bounds;
+            place.Offset(Content.Offset.X, Content.Offset.Y);
+            return new Vector2(place.Left >= 1280 ? 1 : place.Right <= 0 ? -1 : 0, place.Top >= 720 ? 1 : place.Bottom <= 0 ? -1 : 0);
+        }
+    }
+
+    [Fact]
+    public void The_default_motion_overshoots_once_and_settles()
+    {
+        _popup.ShowAnimated();
+        var largest = 0f;
+        for (var i = 0; i < 30; i++)
+        {
+            largest = Math.Max(largest, Content.Scale.X);
+            _headless.Step();
+        }
+        Assert.Equal(1.2f, largest);
+        Assert.Equal(Vector2.One, Content.Scale);
+    }
+
+    [Fact]
+    public void A_request_during_a_motion_is_dropped()
+    {
+        _popup.ShowAnimated();
+        _popup.HideAnimated();
+        _headless.Run(1);
+        Assert.True(_popup.isShowing && _popup.ContentViewIsActive());
+    }
+
+    [Fact]
+    public void Touches_are_blocked_only_while_a_waited_for_motion_runs()
+    {
+        var pressed = false;
+        Content.Add(new Pad(() => pressed = true));
+        _popup.StartTask(_popup.ShowAnimatedCoroutine());
+        Assert.False(Press());
+        // One that is refused must not leave the blocker on, nor one that is cut short.
+        _popup.StartTask(_popup.HideAnimatedCoroutine());
+        _headless.Run(.5);
+        Assert.True(Press());
+        var hide = _popup.StartTask(_popup.HideAnimatedCoroutine());
+        _headless.Step();
+        hide.Stop();
+        Assert.True(Press());
+        Assert.False(_popup.isAnimating);
+
+        bool Press()
+        {
+            pressed = false;
+            _headless.Stage.Input.Down(new Vector2(640, 360));
+            _headless.Stage.Input.Up(new Vector2(640, 360));
+            return pressed;
+        }
+    }
+
+    [Fact]
+    public void Escape_closes_the_popup_that_is_shown()
+    {
+        _headless.Stage.Input.Press(new KeyPress(Key.Escape));
+        _popup.Show();
+        _headless.Stage.Input.Press(new KeyPress(Key.Escape));
+        _headless.Run(.5);
+        Assert.False(_popup.isShowing);
+    }
+
+    private sealed class Pad : View
+    {
+        private readonly Action _pressed;
+
+        public Pad(Action pressed)
+        {
+            _pressed = pressed;
+            Anchor = Anchor.Fill;
+            TakesPointer = true;
+        }
+
+        protected override bool OnPointerDown(Pointer pointer)
+        {
+            _pressed();
+            return true;
+        }
+    }
+}
