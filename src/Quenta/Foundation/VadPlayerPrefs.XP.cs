@@ -1,3 +1,5 @@
+using Quenta.Platform;
+
 namespace Quenta.Foundation;
 
 /// <summary>Experience points, and the time that earned them.</summary>
@@ -37,6 +39,14 @@ public static partial class VadPlayerPrefs
     }
 
     public static UserDataSummary GetMergedUserDataSummary() => GetMergedUserData().GetSummary();
+
+    /// <summary>This play mode's XP when all strings were last tuned.</summary>
+    public static int GetLastTunerShownXP()
+    {
+        if (Device.Settings.GetInt("LastTunerShownXPKey") == 0) SetLastTunerShownXP(GetTotalExercisePoints(false));
+        return Device.Settings.GetInt("LastTunerShownXPKey");
+    }
+    public static void SetLastTunerShownXP(int value) => Device.Settings.SetInt("LastTunerShownXPKey", value);
 
     private static UserDataSummary SummaryOf(bool otherMode) => WithScores(RecordOf(otherMode)).GetSummary();
 
