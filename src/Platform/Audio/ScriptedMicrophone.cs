@@ -25,12 +25,8 @@ public sealed class ScriptedMicrophone(float[] samples, int rate = 16000) : IMic
     }
 
     /// <summary>Plays a sound file. Throws when it can't be read.</summary>
-    public static ScriptedMicrophone FromFile(string path, int rate = 16000)
-    {
-        using var file = SoundFile.Open(File.OpenRead(path), path);
-        file.Decode();
-        return new ScriptedMicrophone(file.Clip.ToMono(rate), rate);
-    }
+    public static ScriptedMicrophone FromFile(string path, int rate = 16000) =>
+        new(Sounds.Decode(File.OpenRead(path), path).ToMono(rate), rate);
 
     public bool Start(string? device, int seconds, int wantedRate)
     {

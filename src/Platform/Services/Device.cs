@@ -50,5 +50,7 @@ public static class Device
     {
         Audio.Step();
         System.Step();
+        // Takes in what was recorded, or it would pile up in the system while nobody listens.
+        _ = Microphone.Position;
     }
 }

@@ -110,7 +110,7 @@ public sealed partial class AudioController : IHandler
     {
         _nextTry = FrameTime.Real + SecondsToNextTry;
         Device.Microphone.End();
-        if (Device.System.MicrophonePermission != PermissionState.Allowed)
+        if (!PermissionsHandler.HasPermission(VadPermission.Type.Microphone))
         {
             VadLogger.LogWarning("Unable to start Microphone: Permission hasn't been granted!");
             return;
