@@ -63,6 +63,7 @@ public static class Look
     public static readonly SKColor Danger = new(0xFFFF5555);
     public static readonly SKColor Gold = new(0xFFFFC84A);
     public static readonly SKColor Streak = new(0xFFFF8A3D);
+    public static readonly SKColor BadgeRecord = new(0xFFD561B0);
 
     // The three ways to play
     public static readonly SKColor WayPlay = new(0xFF38E49E);

@@ -38,6 +38,28 @@ public static class Ui
         };
     }
 
+    public static View Badges()
+    {
+        (BadgeKind Kind, int Number, string Words)[] badges =
+        [
+            (BadgeKind.Streak, 30, "days in a row"), (BadgeKind.Week, 4, "weekly goals"), (BadgeKind.Level, 5, "player level"),
+            (BadgeKind.XP, 500, "XP in one day"), (BadgeKind.Time, 12, "hours played"), (BadgeKind.Record, 1050, "XP record"),
+        ];
+        return new View
+        {
+            Anchor = Anchor.Fill,
+            Children =
+            [
+                new Night(),
+                .. badges.SelectMany((badge, i) => new[]
+                {
+                    new BadgeView(225) { Kind = badge.Kind, Number = badge.Number, Words = badge.Words, X = 48 + i % 3 * 425.5f, Y = 48 + i / 3 * 324 },
+                    new BadgeView(84) { Kind = badge.Kind, Number = badge.Number, X = 297 + i % 3 * 425.5f, Y = 236 + i / 3 * 324 },
+                }),
+            ],
+        };
+    }
+
     public static View Icons()
     {
         var icons = typeof(Icon).GetFields().Where(field => field.FieldType == typeof(Icon)).Select(field => (Icon)field.GetValue(null)!);

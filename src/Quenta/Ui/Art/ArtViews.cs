@@ -47,3 +47,25 @@ public sealed class EmblemView : View
 
     protected override void Draw(SKCanvas canvas) => Emblem.Paint(canvas, Size, Trainer, Tone);
 }
+
+/// <summary>A badge as wide as it is told; 4/3 as high.</summary>
+public sealed class BadgeView : View
+{
+    public BadgeView(float width)
+    {
+        Width = width;
+        Height = width * 4 / 3;
+        Cached = true;
+        Overflow = 0;
+    }
+
+    public BadgeKind Kind { get; set; }
+
+    public int Number { get; set; }
+
+    /// <summary>What is counted, such as "days in a row"; left out where the badge is small.</summary>
+    public string Words { get; set; } = "";
+
+    protected override void Draw(SKCanvas canvas) =>
+        BadgeArt.Paint(canvas, Size, Kind, Number, Size.Height >= BadgeArt.LeastHeightForWords ? Words : "");
+}
