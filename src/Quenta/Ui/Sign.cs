@@ -1,0 +1,36 @@
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>The program's sign: a note whose tail has bent round until it came home. All of it follows the width.</summary>
+public sealed class Sign : View
+{
+    public Sign(float width)
+    {
+        Width = Height = width;
+        Cached = true;
+        Overflow = 0;
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        float wide = Size.Width, half = wide / 2, thick = half * .29f;
+        SKColor Faded(float alpha) => Look.String.WithAlpha((byte)MathF.Round(255 * alpha));
+
+        // The tail starts behind the head and grows brighter on its way round. Sweep gradients begin at the right.
+        using var tail = SKShader.CreateSweepGradient(new SKPoint(half, half),
+            [Faded(0), Faded(0), Faded(.34f), Look.String, Look.PlayLineCore, Look.PlayLineCore], [0, .06f, .30f, .72f, .97f, 1],
+            SKShaderTileMode.Clamp, 0, 360, SKMatrix.CreateRotationDegrees(45, half, half));
+        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = thick, Shader = tail };
+        canvas.DrawCircle(half, half, half - thick / 2, paint);
+
+        canvas.Translate(half, half);
+        canvas.RotateDegrees(-45);
+        canvas.Translate(0, wide * .423f);
+        paint.Shader = null;
+        paint.IsStroke = false;
+        paint.Color = Look.LightCold;
+        canvas.DrawRoundRect(-wide * .115f, -wide * .1625f, wide * .23f, wide * .325f, wide * .08f, wide * .08f, paint);
+    }
+}

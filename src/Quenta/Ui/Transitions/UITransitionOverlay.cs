@@ -1,0 +1,108 @@
+using System.Collections;
+using Quenta.Platform;
+using Quenta.Ui.Animation;
+
+namespace Quenta.Ui;
+
+/// <summary>Covers the whole screen while scenes change, perhaps with a picture on the cover.</summary>
+public sealed class UITransitionOverlay : View
+{
+    /// <summary>From this opacity on the cover counts as being there.</summary>
+    private const float Noticeable = .1f;
+
+    private readonly View _cover = new Night { Name = "Cover", TakesPointer = true, Active = false };
+    private readonly View _picture;
+
+    /// <summary>The picture may be shown. Fading in asks only <see cref="hasSongArt"/>.</summary>
+    public bool showAlbumArt;
+
+    /// <summary>There is a picture.</summary>
+    public bool hasSongArt;
+    public float transitionImageAlpha = .3f;
+
+    public UITransitionOverlay() : this(new Sign(Look.SizeSign) { Anchor = Anchor.Middle })
+    {
+    }
+
+    public UITransitionOverlay(View picture)
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        _picture = picture;
+        _picture.Active = false;
+        Children = [_cover, _picture];
+    }
+
+    public bool isAnimating { get; private set; }
+
+    public bool IsShowing() => _cover.Active && _cover.Alpha > Noticeable;
+
+    public void Show()
+    {
+        _cover.Alpha = 1;
+        _cover.Active = true;
+        _picture.Active = hasSongArt && showAlbumArt;
+        _picture.Alpha = transitionImageAlpha;
+    }
+
+    public void Hide() => _cover.Active = _picture.Active = false;
+
+    /// <summary>Puts the cover up or down at once, without its picture.</summary>
+    public void SetOverlayVisible(bool visible)
+    {
+        Hide();
+        _cover.Alpha = 1;
+        _cover.Active = visible;
+    }
+
+    /// <summary>Fades the cover in; ends at once when it is there already.</summary>
+    public IEnumerator AnimateShow(float duration, bool showArt)
+    {
+        if (_cover.Active && _cover.Alpha >= Noticeable) yield break;
+        var art = showArt && hasSongArt;
+        _cover.Active = true;
+        _picture.Active = art;
+        if (art) StartTask(_picture.FadeAlpha(0, transitionImageAlpha, duration));
+        yield return Fade(0, 1, duration);
+    }
+
+    /// <summary>Fades the cover out, from fully there whatever it was before.</summary>
+    public IEnumerator AnimateHide(float duration, bool showArt)
+    {
+        _cover.Active = true;
+        var art = showArt && showAlbumArt && hasSongArt;
+        _picture.Active = art;
+        if (art) StartTask(_picture.FadeAlpha(_picture.Alpha, 0, duration * .8f));
+        yield return Fade(1, 0, duration);
+        Hide();
+    }
+
+    /// <summary>Takes the picture off the cover.</summary>
+    public IEnumerator HideImage(float duration) => _picture.FadeAlpha(_picture.Alpha, 0, duration);
+
+    public IEnumerator WaitForCompletion()
+    {
+        yield return Wait.Until(() => !IsShowing());
+    }
+
+    /// <summary>Shows the program's sign, or no picture at all.</summary>
+    public void ShowDefaultArt(bool showDefault)
+    {
+        showAlbumArt = hasSongArt = showDefault;
+        transitionImageAlpha = showDefault ? 1 : 0;
+        if (!showDefault) _picture.Active = false;
+    }
+
+    private IEnumerator Fade(float from, float to, float duration)
+    {
+        isAnimating = true;
+        try
+        {
+            yield return _cover.FadeAlpha(from, to, duration);
+        }
+        finally
+        {
+            isAnimating = false;
+        }
+    }
+}
