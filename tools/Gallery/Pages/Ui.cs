@@ -53,7 +53,7 @@ public static class Ui
                 new Night(),
                 .. badges.SelectMany((badge, i) => new[]
                 {
-                    new BadgeView(225) { Kind = badge.Kind, Number = badge.Number, Words = badge.Words, X = 48 + i % 3 * 425.5f, Y = 48 + i / 3 * 324 },
+                    new BadgeView(225) { Kind = badge.Kind, Number = badge.Number, Caption = badge.Words, X = 48 + i % 3 * 425.5f, Y = 48 + i / 3 * 324 },
                     new BadgeView(84) { Kind = badge.Kind, Number = badge.Number, X = 297 + i % 3 * 425.5f, Y = 236 + i / 3 * 324 },
                 }),
             ],

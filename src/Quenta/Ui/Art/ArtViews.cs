@@ -64,8 +64,8 @@ public sealed class BadgeView : View
     public int Number { get; set; }
 
     /// <summary>What is counted, such as "days in a row"; left out where the badge is small.</summary>
-    public string Words { get; set; } = "";
+    public string Caption { get; set; } = "";
 
     protected override void Draw(SKCanvas canvas) =>
-        BadgeArt.Paint(canvas, Size, Kind, Number, Size.Height >= BadgeArt.LeastHeightForWords ? Words : "");
+        BadgeArt.Paint(canvas, Size, Kind, Number, Size.Height >= BadgeArt.LeastHeightForWords ? Caption : "");
 }
