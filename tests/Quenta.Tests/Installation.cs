@@ -48,7 +48,7 @@ public sealed class Installation : IDisposable
     {
         const BindingFlags Statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
         foreach (var type in typeof(GameInfo).Assembly.GetTypes().Where(type => type.Namespace == typeof(GameInfo).Namespace && !type.ContainsGenericParameters))
-        foreach (var field in type.GetFields(Statics).Where(field => !field.IsInitOnly && !field.IsLiteral))
-            Defaults.Add((field, field.GetValue(null)));
+            foreach (var field in type.GetFields(Statics).Where(field => !field.IsInitOnly && !field.IsLiteral))
+                Defaults.Add((field, field.GetValue(null)));
     }
 }

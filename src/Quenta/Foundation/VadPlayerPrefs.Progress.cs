@@ -68,8 +68,8 @@ public static partial class VadPlayerPrefs
     {
         var map = new Dictionary<string, AnnotationScoreProgress>();
         foreach (var day in GetDailyProgressList())
-        foreach (var step in day.values)
-            map[ProgressMapKey(day.dt, (int)step.type, step.contentId, step.isVg)] = step;
+            foreach (var step in day.values)
+                map[ProgressMapKey(day.dt, (int)step.type, step.contentId, step.isVg)] = step;
         return map;
     }
 
