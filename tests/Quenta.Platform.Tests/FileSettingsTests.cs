@@ -43,6 +43,24 @@ public sealed class FileSettingsTests : IDisposable
         Assert.Equal(text, File.ReadAllText(Directory.GetFiles(_folder, "*.unreadable").Single()));
     }
 
+    [Theory]
+    [InlineData((byte)'"')]
+    [InlineData((byte)'\n')]
+    [InlineData((byte)0xff)]
+    public void A_bad_byte_costs_one_setting(byte bad)
+    {
+        using (var settings = FileSettings.Open(_folder)!)
+            foreach (var name in new[] { "one", "three", "two" }) settings.SetString(name, "value of " + name);
+        var bytes = File.ReadAllBytes(Stored);
+        bytes[bytes.AsSpan().IndexOf("of three"u8)] = bad;
+        File.WriteAllBytes(Stored, bytes);
+
+        FileSettings.Open(_folder)!.Dispose();
+        using var again = FileSettings.Open(_folder)!;
+        Assert.Equal(("value of one", "value of two"), (again.GetString("one"), again.GetString("two")));
+        Assert.NotEqual("value of three", again.GetString("three"));
+    }
+
     [Fact]
     public void What_can_not_be_written_leaves_the_old_file_whole_and_is_written_later()
     {

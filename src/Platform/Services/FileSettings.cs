@@ -21,8 +21,9 @@ public sealed class FileSettings : MemorySettings, IDisposable
     {
         _file = Path.Combine(folder, "settings.json");
         _lock = held;
-        Read();
-        _hasChanged = false;
+        // What was rescued from a damaged file has to be written, for that file is out of the way now.
+        _hasChanged = !Read();
+        Save();
         AppDomain.CurrentDomain.ProcessExit += SaveAtExit;
     }
 
@@ -89,22 +90,45 @@ public sealed class FileSettings : MemorySettings, IDisposable
 
     private void SaveAtExit(object? sender, EventArgs e) => Save();
 
-    private void Read()
+    /// <summary>False when the file is damaged.</summary>
+    private bool Read()
     {
-        if (!File.Exists(_file)) return;
+        if (!File.Exists(_file)) return true;
         try
         {
             using var stream = File.OpenRead(_file);
             using var json = JsonDocument.Parse(stream);
-            foreach (var entry in json.RootElement.EnumerateObject())
-                if (ValueOf(entry.Value) is { } value)
-                    Set(entry.Name, value);
+            Take(json.RootElement);
+            return true;
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
             var aside = $"{_file}.{DateTime.Now:yyyyMMdd-HHmmss}.unreadable";
             File.Move(_file, aside, overwrite: true);
-            ErrorLog.Write($"The settings can't be read, so the program starts with new ones. The old file is kept as {aside}", error);
+            foreach (var line in File.ReadLines(aside)) TakeLine(line);
+            ErrorLog.Write($"The settings are damaged. What can still be read, {Values.Count()} of them, is kept; the old file is {aside}", error);
+            return false;
+        }
+    }
+
+    private void Take(JsonElement entries)
+    {
+        foreach (var entry in entries.EnumerateObject())
+            if (ValueOf(entry.Value) is { } value)
+                Set(entry.Name, value);
+    }
+
+    // Every setting has a line of its own, so a damaged one takes no other with it.
+    private void TakeLine(string line)
+    {
+        try
+        {
+            using var json = JsonDocument.Parse($"{{{line.Trim().TrimEnd(',')}}}");
+            Take(json.RootElement);
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        {
+            // That is the damaged one.
         }
     }
 
