@@ -1,3 +1,4 @@
+using Quenta.Platform;
 using SkiaSharp;
 
 namespace Quenta.Ui;
@@ -9,7 +10,7 @@ namespace Quenta.Ui;
 public static class Look
 {
     /// <summary>Design pixels in an interface unit: layouts given in units count 667 x 375 of them on a screen.</summary>
-    public const float Unit = 1.92f;
+    public const float Unit = RichText.Unit;
 
     // Ground: the night behind everything
     public static readonly SKColor GroundSky = new(0xFF151846);

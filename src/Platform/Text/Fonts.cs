@@ -1,0 +1,78 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+
+namespace Quenta.Platform;
+
+/// <summary>
+/// The fonts that come with the program. <c>fonts/</c> holds the families, as Family_600Name.ttf; the first by name is
+/// the program's own. <c>fonts/fallback/</c> holds fonts for letters that a family lacks, named after their language,
+/// as ja_700.otf. Where these lack them too, the system's fonts serve.
+/// </summary>
+public static class Fonts
+{
+    private sealed record Shelf(IAssets Assets, string Language, FontFace[] Families, FontFace[] Fallbacks)
+    {
+        public ConcurrentDictionary<(string, int), FontFace> Found { get; } = new();
+
+        public ConcurrentDictionary<(int, int), FontFace?> Substitutes { get; } = new();
+
+        // Letters of one face are written in one go.
+        public ConcurrentDictionary<(string, int), FontFace> System { get; } = new();
+    }
+
+    private static Shelf? _shelf;
+
+    /// <summary>Code of the language whose letters are preferred where several write the same one differently.</summary>
+    public static string Language { get; set; } = "";
+
+    /// <summary>The face of a family that is nearest to a weight; of the program's own family when there is no such one.</summary>
+    public static SKTypeface Typeface(string family, int weight) => Find(family, weight).Typeface;
+
+    internal static FontFace Find(string family, int weight) =>
+        Current().Found.GetOrAdd((family, weight), static key =>
+        {
+            var all = Current().Families;
+            var name = Array.Exists(all, face => face.Family == key.Item1) ? key.Item1 : all[0].Family;
+            return all.Where(face => face.Family == name).MinBy(face => Math.Abs(face.Weight - key.Item2))!;
+        });
+
+    /// <summary>The face that has a letter: the wanted one where it can.</summary>
+    internal static FontFace FindFor(int letter, FontFace wanted)
+    {
+        if (wanted.Has(letter)) return wanted;
+        return Current().Substitutes.GetOrAdd((letter, wanted.Weight), static key =>
+        {
+            var (letter, weight) = key;
+            var best = Current().Fallbacks.Where(face => face.Has(letter)).ToArray();
+            if (best.Length > 0) return best.Where(face => face.Family == best[0].Family).MinBy(face => Math.Abs(face.Weight - weight));
+            return SKFontManager.Default.MatchCharacter(null, weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright, null, letter) is { } found
+                ? Current().System.GetOrAdd((found.FamilyName, found.FontWeight), face => new FontFace(face.Item1, face.Item2, () => found))
+                : null;
+        }) ?? wanted;
+    }
+
+    private static Shelf Current()
+    {
+        if (_shelf is { } shelf && shelf.Assets == Device.Assets && shelf.Language == Language) return shelf;
+        var families = List("fonts");
+        if (families.Length == 0) families = [new FontFace("", 400, () => SKTypeface.Default)];
+        return _shelf = new Shelf(Device.Assets, Language, families, [.. List("fonts/fallback").OrderBy(face => face.Family != Language)]);
+    }
+
+    private static FontFace[] List(string folder)
+    {
+        var assets = Device.Assets;
+        return [.. from file in assets.List(folder)
+                   let parts = file.Split('_')
+                   where parts.Length == 2 && parts[1].Length > 3 && int.TryParse(parts[1].AsSpan(0, 3), out _)
+                   select new FontFace(parts[0], int.Parse(parts[1].AsSpan(0, 3)), () => Load(assets, folder + "/" + file))];
+    }
+
+    private static SKTypeface Load(IAssets assets, string file)
+    {
+        using var data = SKData.CreateCopy(assets.ReadBytes(file));
+        if (SKTypeface.FromData(data) is { } typeface) return typeface;
+        ErrorLog.Write($"{file} is not a font");
+        return SKTypeface.Default;
+    }
+}

@@ -1,0 +1,100 @@
+using SkiaSharp;
+
+namespace Quenta.Platform;
+
+/// <summary>Text, with the tags of <see cref="RichText"/>. What comes from outside goes through <see cref="RichText.Escape"/>.</summary>
+public class Label : View
+{
+    private const float ZoomStep = .04f;
+    private const float Tolerance = .5f;
+
+    private TextLayout? _layout;
+    private SKSize? _fittedTo;
+    private float _zoom = 1;
+
+    public Label()
+    {
+    }
+
+    public Label(string text, TextStyle style)
+    {
+        Text = text;
+        Style = style;
+    }
+
+    public string Text { get; set => Change(ref field, value ?? ""); } = "";
+
+    public TextStyle Style { get; set => Change(ref field, value); } = new(17);
+
+    public SKColor Color
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Repaint();
+        }
+    } = SKColors.White;
+
+    /// <summary>Where the lines stand in a view that is wider than they are.</summary>
+    public Align TextAlign { get; set => Change(ref field, value); }
+
+    /// <summary>Where the lines stand in a view that is higher than they are.</summary>
+    public Align VerticalAlign { get; set => Change(ref field, value); }
+
+    /// <summary>Off: lines end only where the text says so, even if they reach out of the view.</summary>
+    public bool Wrap { get; set => Change(ref field, value); } = true;
+
+    /// <summary>What needs more lines, or a longer last one, ends in dots. 0: as many as it takes.</summary>
+    public int MaxLines { get; set => Change(ref field, value); }
+
+    /// <summary>Makes lines equally long rather than the last one short.</summary>
+    public bool Balanced { get; set => Change(ref field, value); }
+
+    /// <summary>Shrinks the text down to this share of its size before it is cut or reaches out of the view.</summary>
+    public float SmallestZoom { get; set => Change(ref field, value); } = 1;
+
+    private TextLayout Layout => _layout ??= new TextLayout(Text, Style);
+
+    protected override SKSize MeasureContent(float maxWidth)
+    {
+        _fittedTo = null;
+        Layout.Break(maxWidth, MaxLines, Wrap);
+        return Layout.Size;
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (Text.Length == 0) return;
+        if (_fittedTo != Size) Fit();
+        var saved = canvas.Save();
+        canvas.Translate(0, (Size.Height - Layout.Size.Height * _zoom) * VerticalAlign switch { Align.Center => .5f, Align.End => 1, _ => 0 });
+        if (_zoom != 1) canvas.Scale(_zoom);
+        Layout.Draw(canvas, Size.Width / _zoom, TextAlign, Color);
+        canvas.RestoreToCount(saved);
+    }
+
+    private void Fit()
+    {
+        _fittedTo = Size;
+        for (_zoom = 1; _zoom > SmallestZoom; _zoom -= ZoomStep)
+        {
+            Layout.Break(Size.Width / _zoom, 0, Wrap);
+            if (Layout.Size.Width * _zoom <= Size.Width + Tolerance && Layout.Size.Height * _zoom <= Size.Height + Tolerance
+                && (MaxLines == 0 || Layout.LineCount <= MaxLines)) break;
+        }
+        _zoom = Math.Max(_zoom, SmallestZoom);
+        Layout.Break(Size.Width / _zoom, MaxLines, Wrap);
+        if (Balanced && Wrap) Layout.Balance();
+    }
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        _layout = null;
+        _fittedTo = null;
+        InvalidateLayout();
+    }
+}

@@ -1,0 +1,23 @@
+namespace Quenta.Platform;
+
+/// <summary>Where a line may end.</summary>
+internal static class LineBreaks
+{
+    private const string NeverFirst = "、。，．・：；？！゛゜ヽヾゝゞ々ー’”）〕］｝〉》」』】ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ,.:;?!)]}%…";
+    private const string NeverLast = "‘“（〔［｛〈《「『【([{";
+
+    /// <summary>Whether a line may end before a letter: behind spaces and hyphens, and between Chinese and Japanese letters.</summary>
+    public static bool IsAllowed(string text, int at)
+    {
+        char before = text[at - 1], after = text[at];
+        if (after is ' ' or '\t' or '\n') return false;
+        if (before is ' ' or '\t' or '\u200B' or '\u3000') return true;
+        if (before is '-' or '\u2010' or '–' or '—') return at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
+        return (IsIdeographic(before) || IsIdeographic(after)) && !NeverFirst.Contains(after) && !NeverLast.Contains(before)
+            && !char.IsLowSurrogate(after) && after != '\u00A0' && before != '\u00A0';
+    }
+
+    // Korean puts spaces between words, so it needs none of this.
+    private static bool IsIdeographic(char letter) => letter is (>= '\u2E80' and <= '\u9FFF') or (>= '\uF900' and <= '\uFAFF') or (>= '\uFF00' and <= '\uFFEF')
+        or (>= '\uD840' and <= '\uD87F');
+}

@@ -1,0 +1,210 @@
+using SkiaSharp;
+
+namespace Quenta.Platform;
+
+/// <summary>A text as lines of glyphs. The glyphs are found once; another width only breaks the lines anew.</summary>
+internal sealed class TextLayout
+{
+    private const float Tolerance = .01f;
+
+    /// <summary>Letters from start to end, and the dots that stand for what was cut off.</summary>
+    private readonly record struct Line(int Start, int End, float Width, float Baseline = 0, GlyphRun? Dots = null);
+
+    /// <summary>Letters of one colour, ready to be painted; none: the colour of the whole text.</summary>
+    private readonly record struct Ink(SKTextBlob Letters, SKColor? Color);
+
+    [ThreadStatic]
+    private static SKPaint? _paint;
+
+    private readonly string _text;
+    private readonly List<GlyphRun> _runs = [];
+    private readonly float[] _widths;
+    private readonly List<Line> _lines = [];
+    private readonly List<Ink> _inks = [];
+    private readonly List<(SKRect Area, SKColor Color)> _marks = [];
+    private (float, int, bool) _brokenFor = (float.NaN, 0, false);
+    private (float, Align) _inkedFor;
+
+    public TextLayout(string source, TextStyle style)
+    {
+        (_text, var spans) = RichText.Parse(source, new TextSpan(0, style));
+        _widths = new float[_text.Length];
+        for (var i = 0; i < spans.Count; i++)
+            Shaper.Shape(_text, spans[i].Start, i + 1 < spans.Count ? spans[i + 1].Start : _text.Length, spans[i], _runs);
+        if (_runs.Count == 0) _runs.Add(new GlyphRun(0, 0, spans[0], Fonts.Find(style.Font, style.Weight), []));
+        foreach (var run in _runs)
+            foreach (var glyph in run.Glyphs)
+                _widths[glyph.Letter] += glyph.Width;
+    }
+
+    /// <summary>Room that the lines take.</summary>
+    public SKSize Size { get; private set; }
+
+    public int LineCount => _lines.Count;
+
+    /// <summary>Breaks the text into lines. Where they are limited, what doesn't fit ends in dots.</summary>
+    public void Break(float width, int maxLines, bool wrap)
+    {
+        if (_brokenFor == (width, maxLines, wrap)) return;
+        _brokenFor = (width, maxLines, wrap);
+        _inkedFor = (float.NaN, default);
+        _lines.Clear();
+        float widest = 0, top = 0;
+        for (var at = 0; at < _text.Length || at == 0;)
+        {
+            var line = NextLine(ref at, wrap ? width : float.PositiveInfinity);
+            if (maxLines > 0 && _lines.Count == maxLines - 1 && (at < _text.Length || line.Width > width + Tolerance))
+            {
+                line = Cut(line, width);
+                at = _text.Length;
+            }
+            var (above, below) = Reach(line);
+            _lines.Add(line with { Baseline = top + above });
+            top += above + below;
+            widest = Math.Max(widest, line.Width);
+            if (at == 0) break;
+        }
+        Size = new SKSize(widest, top);
+    }
+
+    /// <summary>Makes the lines as equal in length as they can be without one more.</summary>
+    public void Balance()
+    {
+        var count = _lines.Count;
+        if (count < 2 || _lines[^1].Dots is not null) return;
+        float tooNarrow = 0, enough = Size.Width;
+        while (enough - tooNarrow > 1)
+        {
+            var width = (tooNarrow + enough) / 2;
+            Break(width, 0, true);
+            if (_lines.Count > count) tooNarrow = width;
+            else enough = width;
+        }
+        Break(enough, 0, true);
+    }
+
+    /// <summary>Paints the lines side by side with their box's edges or middle.</summary>
+    public void Draw(SKCanvas canvas, float width, Align align, SKColor color)
+    {
+        if (_inkedFor != (width, align)) Write(width, align);
+        var paint = _paint ??= new SKPaint { IsAntialias = true };
+        foreach (var (area, mark) in _marks)
+        {
+            paint.Color = mark;
+            canvas.DrawRect(area, paint);
+        }
+        foreach (var (letters, own) in _inks)
+        {
+            paint.Color = own ?? color;
+            canvas.DrawText(letters, 0, 0, paint);
+        }
+    }
+
+    /// <summary>Way from the start of the text to a letter, when it stands on one line.</summary>
+    public float PlaceOf(int letter)
+    {
+        float x = 0;
+        for (var i = 0; i < letter; i++) x += _widths[i];
+        return x;
+    }
+
+    /// <summary>The gap between letters that is nearest to a place, when the text stands on one line.</summary>
+    public int LetterAt(float place)
+    {
+        float x = 0;
+        for (var i = 0; i < _widths.Length; i++)
+        {
+            if (_widths[i] > 0 && place < x + _widths[i] / 2) return i;
+            x += _widths[i];
+        }
+        return _widths.Length;
+    }
+
+    private Line NextLine(ref int at, float width)
+    {
+        int start = at, chance = -1;
+        float x = 0, shown = 0, shownAtChance = 0;
+        for (; at < _text.Length; at++)
+        {
+            if (_text[at] == '\n') return new Line(start, at++, shown);
+            if (at > start && LineBreaks.IsAllowed(_text, at)) (chance, shownAtChance) = (at, shown);
+            x += _widths[at];
+            // Spaces may hang over the end of a line.
+            if (char.IsWhiteSpace(_text[at])) continue;
+            if (x > width + Tolerance && at > start)
+            {
+                if (chance < 0) return new Line(start, at, shown);
+                at = chance;
+                return new Line(start, at, shownAtChance);
+            }
+            shown = x;
+        }
+        return new Line(start, at, shown);
+    }
+
+    private Line Cut(Line line, float width)
+    {
+        var dots = new List<GlyphRun>();
+        Shaper.Shape("…", 0, 1, RunAt(line.Start).Span, dots);
+        var room = width - dots[0].Width;
+        float x = 0;
+        var end = line.Start;
+        while (end < _text.Length && _text[end] != '\n' && x + _widths[end] <= room + Tolerance) x += _widths[end++];
+        for (; end > line.Start && char.IsWhiteSpace(_text[end - 1]); end--) x -= _widths[end - 1];
+        return new Line(line.Start, end, x + dots[0].Width, Dots: dots[0]);
+    }
+
+    private GlyphRun RunAt(int letter) => _runs.Find(run => letter < run.End) ?? _runs[^1];
+
+    /// <summary>How far a line reaches above and below its letters' feet.</summary>
+    private (float Above, float Below) Reach(in Line line)
+    {
+        float above = 0, below = 0;
+        var end = Math.Max(line.End, line.Start + 1);
+        foreach (var run in _runs)
+        {
+            if (run.End <= line.Start && run != _runs[^1] || run.Start >= end && run != _runs[0]) continue;
+            // As high as the wanted font, whatever others lend it letters.
+            var face = Fonts.Find(run.Span.Style.Font, run.Span.Weight);
+            var letters = (face.Ascent + face.Descent) * run.Span.Size;
+            var height = run.Span.Style.LineHeight * run.Span.Size;
+            above = Math.Max(above, (height - letters) / 2 + face.Ascent * run.Span.Size);
+            below = Math.Max(below, (height - letters) / 2 + face.Descent * run.Span.Size);
+        }
+        return (above, below);
+    }
+
+    private void Write(float width, Align align)
+    {
+        _inkedFor = (width, align);
+        foreach (var ink in _inks) ink.Letters.Dispose();
+        _inks.Clear();
+        _marks.Clear();
+        using var letters = new SKTextBlobBuilder();
+        SKColor? color = null;
+        foreach (var line in _lines)
+        {
+            var x = (width - line.Width) * ((RunAt(line.Start).Span.Align ?? align) switch { Align.Center => .5f, Align.End => 1, _ => 0 });
+            foreach (var run in _runs)
+                if (run.End > line.Start && run.Start < line.End)
+                    x = Add(run, line.Start, line.End, x, line.Baseline);
+            if (line.Dots is { } dots) Add(dots, 0, dots.End, x, line.Baseline);
+        }
+        Flush();
+
+        float Add(GlyphRun run, int start, int end, float x, float y)
+        {
+            if (run.Span.Color != color) Flush();
+            color = run.Span.Color;
+            var after = run.AddTo(letters, start, end, x, y);
+            if (run.Span.Mark.Alpha > 0)
+                _marks.Add((new SKRect(x, y - run.Face.Ascent * run.Span.Size, after, y + run.Face.Descent * run.Span.Size), run.Span.Mark));
+            return after;
+        }
+
+        void Flush()
+        {
+            if (letters.Build() is { } blob) _inks.Add(new Ink(blob, color));
+        }
+    }
+}

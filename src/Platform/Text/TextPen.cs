@@ -1,0 +1,48 @@
+using SkiaSharp;
+
+namespace Quenta.Platform;
+
+/// <summary>
+/// Writes short texts straight on a canvas, such as the numbers on notes. It keeps the letters that it wrote: a text
+/// that comes again, thousands of times a second, leaves no garbage. No tags, no lines.
+/// </summary>
+public sealed class TextPen(TextStyle style)
+{
+    private const int Most = 1024;
+
+    private readonly Dictionary<string, (SKTextBlob? Letters, float Width)> _written = [];
+    private readonly SKPaint _paint = new() { IsAntialias = true };
+
+    public TextStyle Style { get; } = style;
+
+    /// <summary>Height of a capital letter or a number: half of it lies between their middle and their feet.</summary>
+    public float CapHeight { get; } = Fonts.Find(style.Font, style.Weight).CapHeight * style.Size;
+
+    public float Width(string text) => Find(text).Width;
+
+    /// <summary>Writes with the letters' feet at y. Align says which end of the text, or its middle, stands at x.</summary>
+    public void Write(SKCanvas canvas, string text, float x, float y, SKColor color, Align align = Align.Start)
+    {
+        var (letters, width) = Find(text);
+        if (letters is null) return;
+        _paint.Color = color;
+        canvas.DrawText(letters, x - width * (align switch { Align.Center => .5f, Align.End => 1, _ => 0 }), y, _paint);
+    }
+
+    /// <summary>Writes round a middle.</summary>
+    public void WriteCentred(SKCanvas canvas, string text, float x, float y, SKColor color) =>
+        Write(canvas, text, x, y + CapHeight / 2, color, Align.Center);
+
+    private (SKTextBlob? Letters, float Width) Find(string text)
+    {
+        if (_written.TryGetValue(text, out var known)) return known;
+        // Texts without end, such as a running clock, must not be kept for ever.
+        if (_written.Count == Most) _written.Clear();
+        var runs = new List<GlyphRun>();
+        Shaper.Shape(text, 0, text.Length, new TextSpan(0, Style), runs);
+        using var letters = new SKTextBlobBuilder();
+        float x = 0;
+        foreach (var run in runs) x = run.AddTo(letters, run.Start, run.End, x, 0);
+        return _written[text] = (letters.Build(), x);
+    }
+}

@@ -1,0 +1,62 @@
+using SkiaSharp;
+
+namespace Quenta.Platform.Tests;
+
+public class TextTests
+{
+    private static readonly TextStyle Style = new(20);
+
+    [Theory]
+    [InlineData("<color=red><b>Not heard</b></color>\n- Louder", "Not heard\n- Louder")]
+    [InlineData("<SIZE=70%>never closed</b>", "never closed")]
+    [InlineData("3 < 4, <3 and <unknown>", "3 < 4, <3 and <unknown>")]
+    [InlineData("one<br>two", "one\ntwo")]
+    public void Tags_are_not_text_and_text_is_no_tag(string source, string plain)
+    {
+        Assert.Equal(plain, RichText.Plain(source));
+        Assert.Equal(source, RichText.Plain(RichText.Escape(source)));
+    }
+
+    [Fact]
+    public void A_tag_holds_until_it_is_closed()
+    {
+        var (text, spans) = RichText.Parse("12<size=50%> / <color=#11223380>30</size>x</color>y", new TextSpan(0, Style));
+        Assert.Equal("12 / 30xy", text);
+        Assert.Equal([0, 2, 5, 7, 8], spans.Select(span => span.Start));
+        Assert.Equal([20f, 10, 10, 20, 20], spans.Select(span => span.Size));
+        Assert.Equal([null, null, new SKColor(0x11, 0x22, 0x33, 0x80), new SKColor(0x11, 0x22, 0x33, 0x80), null], spans.Select(span => span.Color));
+    }
+
+    [Fact]
+    public void Text_wraps_at_words_and_is_cut_where_it_has_no_room()
+    {
+        var layout = new TextLayout("one two three four", Style);
+        layout.Break(float.PositiveInfinity, 0, true);
+        var whole = layout.Size;
+        Assert.Equal((1, 25f), (layout.LineCount, whole.Height));
+
+        layout.Break(layout.PlaceOf(8), 0, true);
+        Assert.Equal((3, 75f), (layout.LineCount, layout.Size.Height));
+        Assert.Equal(layout.PlaceOf(7), layout.Size.Width, 2);
+
+        layout.Break(whole.Width - 1, 1, true);
+        Assert.Equal(1, layout.LineCount);
+        Assert.InRange(layout.Size.Width, whole.Width / 2, whole.Width - 1);
+    }
+
+    [Theory]
+    [InlineData("句読点。です", 3, false)]
+    [InlineData("句読点。です", 4, true)]
+    [InlineData("well-known", 5, true)]
+    [InlineData("at -5", 4, false)]
+    [InlineData("기타", 1, false)]
+    public void Lines_end_where_readers_expect_it(string text, int at, bool allowed) =>
+        Assert.Equal(allowed, LineBreaks.IsAllowed(text, at));
+
+    [Fact]
+    public void Numbers_stand_below_each_other()
+    {
+        var pen = new TextPen(Style);
+        Assert.Equal(pen.Width("888"), pen.Width("111"));
+    }
+}
