@@ -24,6 +24,8 @@ public class Label : View
 
     public string Text { get; set => Change(ref field, value ?? ""); } = "";
 
+    public override string Words => RichText.Plain(Text);
+
     public TextStyle Style { get; set => Change(ref field, value); } = new(17);
 
     public SKColor Color

@@ -14,6 +14,9 @@ public partial class View
 
     public Vector2 Scale { get; set; } = Vector2.One;
 
+    /// <summary>A scale of its own for what gives way while it is pressed, so that it disturbs no animation of <see cref="Scale"/>.</summary>
+    private protected float Squeeze { get; set; } = 1;
+
     /// <summary>Clockwise, in degrees.</summary>
     public float Rotation { get; set; }
 
@@ -91,13 +94,13 @@ public partial class View
     internal SKMatrix LocalMatrix()
     {
         var matrix = SKMatrix.CreateTranslation(Bounds.Left + Offset.X, Bounds.Top + Offset.Y);
-        if (Scale == Vector2.One && Rotation == 0) return matrix;
+        if (Scale == Vector2.One && Squeeze == 1 && Rotation == 0) return matrix;
         var x = Origin.X * Bounds.Width;
         var y = Origin.Y * Bounds.Height;
         return matrix
             .PreConcat(SKMatrix.CreateTranslation(x, y))
             .PreConcat(SKMatrix.CreateRotationDegrees(Rotation))
-            .PreConcat(SKMatrix.CreateScale(Scale.X, Scale.Y))
+            .PreConcat(SKMatrix.CreateScale(Scale.X * Squeeze, Scale.Y * Squeeze))
             .PreConcat(SKMatrix.CreateTranslation(-x, -y));
     }
 

@@ -1,0 +1,35 @@
+namespace Quenta.Platform;
+
+/// <summary>Does something when it is pressed and released, by mouse, finger, Enter or Space.</summary>
+public class Button : Control
+{
+    private double _restsUntil = double.NegativeInfinity;
+
+    public Action? Clicked { get; set; }
+
+    /// <summary>Seconds after a click in which the next one counts for nothing, so that a double click does no harm.</summary>
+    public float Rest { get; set; } = .3f;
+
+    /// <summary>Does what a press does, for keys that stand for the button.</summary>
+    public void Click()
+    {
+        if (!Usable || !IsActive || FrameTime.Now < _restsUntil) return;
+        _restsUntil = FrameTime.Now + Rest;
+        OnClick();
+    }
+
+    protected virtual void OnClick() => Clicked?.Invoke();
+
+    protected internal override void OnPointerUp(Pointer pointer)
+    {
+        base.OnPointerUp(pointer);
+        if (!pointer.IsCancelled && IsNear(pointer)) Click();
+    }
+
+    protected internal override bool OnKey(KeyPress key)
+    {
+        if (!HasFocus || key.Key is not (Key.Enter or Key.Space)) return false;
+        if (!key.IsRepeat) Click();
+        return true;
+    }
+}

@@ -1,0 +1,117 @@
+using SkiaSharp;
+
+namespace Quenta.Platform;
+
+/// <summary>
+/// What buttons, switches and sliders share: whether one can use it, and whether it is under the mouse, held down or in
+/// focus. How it looks is up to those who derive from it or put views into it; they read these states.
+/// </summary>
+public abstract class Control : View
+{
+    /// <summary>A finger or a mouse that slips off a little still means the control.</summary>
+    private const float Slack = 12;
+    private const float PressedSize = .97f;
+    private const float PressSeconds = .09f;
+    private const float HoverSeconds = .18f;
+
+    private Tween? _hovering;
+    private Tween? _pressing;
+
+    protected Control()
+    {
+        TakesPointer = true;
+        Focusable = true;
+    }
+
+    /// <summary>Off: takes no press and no focus.</summary>
+    public bool Usable
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = Focusable = value;
+            if (!value && HasFocus) Stage!.Focus(null);
+            OnStateChanged();
+        }
+    } = true;
+
+    public bool IsOver { get; private set; }
+
+    /// <summary>How far the light has come up under the mouse, from 0 to 1.</summary>
+    public float Light { get; private set; }
+
+    public bool IsPressed { get; private set; }
+
+    /// <summary>In focus by the keyboard: the player must see where he is.</summary>
+    public bool ShowsFocus => HasFocus && Stage!.ShowsFocus;
+
+    /// <summary>Corner radius of the line that shows the focus.</summary>
+    public float FocusRadius { get; set; } = 18;
+
+    /// <summary>Gives way while it is pressed.</summary>
+    public bool Yields { get; set; } = true;
+
+    /// <summary>One of the states has changed, or <see cref="Light"/> a little.</summary>
+    protected virtual void OnStateChanged() => Repaint();
+
+    protected internal override bool OnPointerDown(Pointer pointer)
+    {
+        if (Usable) SetPressed(true);
+        return true;
+    }
+
+    protected internal override void OnPointerMove(Pointer pointer) => SetPressed(Usable && IsNear(pointer));
+
+    protected internal override void OnPointerUp(Pointer pointer) => SetPressed(false);
+
+    protected internal override void OnHover(bool over)
+    {
+        IsOver = over;
+        _hovering?.Stop();
+        var from = Light;
+        var to = over ? 1 : 0;
+        _hovering = Tween.Run(HoverSeconds, t =>
+        {
+            Light = from + (to - from) * t;
+            OnStateChanged();
+        }, Ease.SmoothStep, this);
+    }
+
+    protected internal override void OnFocusChanged(bool focused) => OnStateChanged();
+
+    protected internal override void OnDeactivate()
+    {
+        _hovering?.Stop();
+        _pressing?.Stop();
+        IsOver = IsPressed = false;
+        Light = 0;
+        Squeeze = 1;
+    }
+
+    protected override void DrawOver(SKCanvas canvas)
+    {
+        if (!ShowsFocus) return;
+        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 2, Color = SKColors.White };
+        canvas.DrawRoundRect(SKRect.Inflate(SKRect.Create(Size), 4, 4), FocusRadius + 4, FocusRadius + 4, paint);
+    }
+
+    /// <summary>Whether a pointer that went down here would still press the control if it were released now.</summary>
+    protected bool IsNear(Pointer pointer)
+    {
+        var place = FromStage(pointer.Position);
+        return place.X > -Slack && place.Y > -Slack && place.X < Size.Width + Slack && place.Y < Size.Height + Slack;
+    }
+
+    protected void SetPressed(bool pressed)
+    {
+        if (IsPressed == pressed) return;
+        IsPressed = pressed;
+        OnStateChanged();
+        if (!Yields) return;
+        _pressing?.Stop();
+        var from = Squeeze;
+        var to = pressed ? PressedSize : 1;
+        _pressing = Tween.Run(PressSeconds, t => Squeeze = from + (to - from) * t, Ease.SmoothStep, this);
+    }
+}
