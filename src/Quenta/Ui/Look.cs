@@ -117,25 +117,23 @@ public static class Look
     public const float BeatMark = 17;
     public const float BarMark = 30;
 
-    // Type
-    public const string Font = "Manrope";
-    public const float TypeCaption = 13;
-    public const float TypeLabel = 15;
-    public const float TypeBody = 17;
-    public const float TypeHeading = 22;
-    public const float TypeFret = 26;
-    public const float TypeTitle = 34;
-    public const float TypeNote = 208;
-    public const int WeightText = 600;
+    // Type. Titles stand closer, and get back the air between their words
+    public static readonly TextStyle TypeCaption = Text(13, 600);
+    public static readonly TextStyle TypeLabel = Text(15, 600);
+    public static readonly TextStyle TypeBody = Text(17, 600);
+
+    /// <summary>Words on buttons, and others that lead.</summary>
+    public static readonly TextStyle TypeStrong = Text(17, 800);
+    public static readonly TextStyle TypeHeading = Title(22);
+
+    /// <summary>Frets and chord names.</summary>
+    public static readonly TextStyle TypeFret = Text(26, 800);
+    public static readonly TextStyle TypeTitle = Title(34);
+
+    /// <summary>The tuner's note.</summary>
+    public static readonly TextStyle TypeNote = Text(208, 800);
     public const int WeightStrong = 700;
     public const int WeightTitle = 800;
-
-    /// <summary>Space between letters, in shares of the type size.</summary>
-    public const float TrackingTitle = -.025f;
-    public const float TrackingText = -.005f;
-
-    /// <summary>Gives titles back the air between words, in shares of the type size.</summary>
-    public const float WordGap = .06f;
 
     // Space
     public const float SpaceHair = 4;
@@ -230,6 +228,10 @@ public static class Look
 
         byte Mix(byte a, byte b) => (byte)MathF.Round(b + (a - b) * share);
     }
+
+    private static TextStyle Text(float size, int weight) => new(size, weight) { LetterSpacing = -.005f };
+
+    private static TextStyle Title(float size) => new(size, 800) { LetterSpacing = -.025f, WordSpacing = .06f, LineHeight = 1.15f };
 
     private static SKColor Clear(uint rgb, float alpha) => new SKColor(rgb).WithAlpha((byte)MathF.Round(alpha * 255));
 }

@@ -1,0 +1,51 @@
+using System.Globalization;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Audio;
+
+/// <summary>Where the played string is on the scale: a light with the ball for its foot, and the cents beside it.</summary>
+internal sealed class TunerNeedle : SceneryLayer
+{
+    /// <summary>Farther off the needle waits at the end of the scale.</summary>
+    private const float Farthest = 60;
+    private static readonly SKMaskFilter Soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 10);
+
+    private readonly TextPen _number = new(Look.TypeTitle with { WordSpacing = 0 });
+
+    public float Cents { get; set; }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        canvas.Translate(Beyond, 0);
+        var cents = Math.Clamp(Cents, -Farthest, Farthest);
+        SKPoint foot = TunerScale.Place(cents), tip = TunerScale.Place(cents, 130);
+        using var paint = new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round, IsStroke = true, StrokeWidth = 14, Color = Look.String, MaskFilter = Soft };
+        canvas.DrawLine(foot, tip, paint);
+
+        paint.MaskFilter = null;
+        paint.Color = Look.LightCold;
+        paint.StrokeWidth = 1;
+        paint.StrokeJoin = SKStrokeJoin.Round;
+        paint.Style = SKPaintStyle.StrokeAndFill;
+        using var outline = new SKPathBuilder();
+        outline.AddPoly([new SKPoint(foot.X - 5, foot.Y), new SKPoint(tip.X - 1, tip.Y), new SKPoint(tip.X + 1, tip.Y), new SKPoint(foot.X + 5, foot.Y)], close: true);
+        using var light = outline.Detach();
+        canvas.DrawPath(light, paint);
+
+        paint.Style = SKPaintStyle.Fill;
+        paint.MaskFilter = Soft;
+        paint.Color = Look.LightCold.WithAlpha(179);
+        canvas.DrawCircle(foot, 18, paint);
+        paint.MaskFilter = null;
+        paint.Color = Look.LightCold;
+        canvas.DrawCircle(foot, 12, paint);
+
+        // The number stands on the needle's outer side, clear of the letter.
+        var isLeft = cents < 0;
+        var at = TunerScale.Place(cents + (isLeft ? -3.4f : 3.4f), 100);
+        var text = ((int)Cents).ToString("+0;−0;0", CultureInfo.InvariantCulture);
+        _number.Write(canvas, text, at.X, at.Y, Look.TextMain, isLeft ? Align.End : Align.Start);
+    }
+}

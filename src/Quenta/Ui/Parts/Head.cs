@@ -1,0 +1,56 @@
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>A note's head with one number or letter on it: a fret, a level, a string. Never a word.</summary>
+public class Head : View
+{
+    private readonly Label _text;
+
+    public Head(string text, float width = Look.SizeHead)
+    {
+        Width = width;
+        Height = width * 4 / 3;
+        var style = width < Look.SizeHead ? Look.TypeStrong : width < Look.SizeHeadLarge ? Look.TypeHeading : Look.TypeTitle;
+        _text = Add(new Label(text, style with { LetterSpacing = 0 }) { Anchor = Anchor.Fill, TextAlign = Align.Center, VerticalAlign = Align.Center });
+        Tone = Look.Action;
+    }
+
+    /// <summary>A level's head in its colour.</summary>
+    public static Head Level(int level, float width = Look.SizeHead) => new(level.ToString(), width) { Tone = Look.Level(level), TextColor = Look.OnLevel(level) };
+
+    public string Text { get => _text.Text; set => _text.Text = value; }
+
+    public SKColor TextColor { get => _text.Color; set => _text.Color = value; }
+
+    public SKColor Tone
+    {
+        get;
+        set
+        {
+            field = value;
+            Paint();
+        }
+    }
+
+    /// <summary>Lies in the dark, since it is not reached yet.</summary>
+    public bool IsFar
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) TextColor = Look.TextMain;
+            Paint();
+        }
+    }
+
+    private void Paint()
+    {
+        var radius = Width < Look.SizeHead ? Look.RadiusSmall : Width < Look.SizeHeadLarge ? Look.RadiusHead : Look.RadiusCard;
+        Background = IsFar
+            ? new Surface(Look.Blend(Look.SurfaceFar.WithAlpha(255), Tone, Look.SurfaceFar.Alpha / 255f)) { Edge = Look.Edge, Radius = radius }
+            : Surface.Bright(Tone, radius);
+    }
+}
