@@ -166,10 +166,12 @@ internal sealed class TextLayout
             if (run.End <= line.Start && run != _runs[^1] || run.Start >= end && run != _runs[0]) continue;
             // As high as the wanted font, whatever others lend it letters.
             var face = Fonts.Find(run.Span.Style.Font, run.Span.Weight);
-            var letters = (face.Ascent + face.Descent) * run.Span.Size;
+            // Whole pixels, as browsers count them: pages are drawn there.
+            float ascent = MathF.Round(face.Ascent * run.Span.Size), descent = MathF.Round(face.Descent * run.Span.Size);
             var height = run.Span.Style.LineHeight * run.Span.Size;
-            above = Math.Max(above, (height - letters) / 2 + face.Ascent * run.Span.Size);
-            below = Math.Max(below, (height - letters) / 2 + face.Descent * run.Span.Size);
+            var feet = ascent + MathF.Floor((height - ascent - descent) / 2);
+            above = Math.Max(above, feet);
+            below = Math.Max(below, height - feet);
         }
         return (above, below);
     }

@@ -33,6 +33,24 @@ public sealed class TextPen(TextStyle style)
     public void WriteCentred(SKCanvas canvas, string text, float x, float y, SKColor color) =>
         Write(canvas, text, x, y + CapHeight / 2, color, Align.Center);
 
+    /// <summary>How far the middle of what is seen lies to the right of the text's middle, as with a 1 at its start.</summary>
+    public float Lean(string text)
+    {
+        var runs = new List<GlyphRun>();
+        Shaper.Shape(text, 0, text.Length, new TextSpan(0, Style), runs);
+        if (runs.Count == 0) return 0;
+        var last = Ink(runs[^1], runs[^1].Glyphs[^1]);
+        return (Ink(runs[0], runs[0].Glyphs[0]).Left - (runs[^1].Glyphs[^1].Width - last.Right)) / 2;
+
+        SKRect Ink(GlyphRun run, Glyph glyph)
+        {
+            using var font = run.Face.Open(Style.Size, Style.Weight, Style.Italic);
+            font.GetGlyphWidths([glyph.Id], out var bounds);
+            bounds[0].Offset(glyph.Offset.X, 0);
+            return bounds[0];
+        }
+    }
+
     private (SKTextBlob? Letters, float Width) Find(string text)
     {
         if (_written.TryGetValue(text, out var known)) return known;

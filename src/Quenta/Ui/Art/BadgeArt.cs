@@ -1,6 +1,6 @@
 using System.Globalization;
+using Quenta.Platform;
 using SkiaSharp;
-using SkiaSharp.HarfBuzz;
 using static Quenta.Ui.ArtPen;
 
 namespace Quenta.Ui;
@@ -40,6 +40,8 @@ public static class BadgeArt
     private static readonly int[] Flames = [50, 250, 500, 1000, 2000];
     private static readonly float[] NumberSizes = [0, 27, 25, 18, 16, 13.5f];
 
+    private static readonly TextPen Words = new(new TextStyle(6.4f, Look.WeightTitle) { LetterSpacing = -.01f });
+
     private delegate void Ground(ArtPen pen, Tones tones, ArtRandom random, Face face);
 
     /// <summary>Paints a badge; words are what the number counts, such as "days in a row".</summary>
@@ -68,12 +70,13 @@ public static class BadgeArt
         pen.Disc(x, y, moon, pen.Down(y - moon, y + moon, tones.Light, tones.Light.Mix(tones.Low, .3)));
         var text = number.ToString("N0", CultureInfo.InvariantCulture).Replace(',', '\u2009');
         var height = NumberSizes[Math.Min(text.Length, NumberSizes.Length - 1)] * (float)grow;
-        Write(canvas, text, (float)x, (float)y + height * .36f, height, ink.WithAlpha(1), -.04f);
+        var digits = new TextPen(new TextStyle(height, Look.WeightTitle) { LetterSpacing = -.04f });
+        digits.Write(canvas, text, (float)x - digits.Lean(text), (float)y + height * .36f, ink.WithAlpha(1), Align.Center);
 
         pen.Disc(x, y + ring, 7.6, pen.Flat(ink));
         pen.Disc(x, y + ring, 6.2, pen.Flat(bright));
         style.Icon.Paint(canvas, (float)x - 4, (float)(y + ring) - 4, 8, ink.WithAlpha(1));
-        if (words.Length > 0) Write(canvas, words, (float)x, 85.5f, 6.4f, tones.Light.WithAlpha(1), -.01f);
+        if (words.Length > 0) Words.Write(canvas, words, (float)x, 85.5f, tones.Light.WithAlpha(1), Align.Center);
 
         PaintEdge(canvas, tones.Light);
     }
@@ -108,23 +111,6 @@ public static class BadgeArt
         using var fall = SKShader.CreateLinearGradient(default, new SKPoint(0, 60), [light.WithAlpha(.5), light.WithAlpha(.06)], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = .8f, Shader = fall };
         canvas.DrawRoundRect(new SKRect(.4f, .4f, 74.6f, 99.6f), 28.6f, 28.6f, paint);
-    }
-
-    // Centred by what is seen, not by the letters' boxes
-    private static void Write(SKCanvas canvas, string text, float x, float y, float size, SKColor color, float tracking)
-    {
-        using var font = new SKFont(Fonts.Title, size) { Subpixel = true, Hinting = SKFontHinting.None };
-        using var shaper = new SKShaper(Fonts.Title);
-        var shaped = shaper.Shape(text, font);
-        var glyphs = shaped.Codepoints.Select(code => (ushort)code).ToArray();
-        var places = shaped.Points.Select((point, i) => new SKPoint(point.X + i * tracking * size, point.Y)).ToArray();
-        using var builder = new SKTextBlobBuilder();
-        builder.AddPositionedRun(glyphs, font, places);
-        using var blob = builder.Build();
-        font.GetGlyphWidths(glyphs, out var bounds);
-        float left = bounds[0].Left, right = places[^1].X + bounds[^1].Right;
-        using var paint = new SKPaint { IsAntialias = true, Color = color };
-        canvas.DrawText(blob, x - (left + right) / 2, y, paint);
     }
 
     // The grounds: one for each kind, from the words of the song art
