@@ -20,6 +20,9 @@ public static class Device
 
     public static ISystem System { get; set; } = new PlainSystem();
 
+    /// <summary>Where the player's data lies; null when nothing can be stored, and in tests.</summary>
+    public static string? Folder { get; private set; }
+
     /// <summary>
     /// Puts the real services in place. The player's data lies in the user's settings folder, or where the environment
     /// variable NAME_DATA says. False when another copy of the program is using that data.
@@ -32,6 +35,7 @@ public static class Device
         {
             if (FileSettings.Open(folder) is not { } settings) return false;
             Settings = settings;
+            Folder = folder;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

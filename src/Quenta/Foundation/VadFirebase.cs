@@ -9,6 +9,17 @@ public static partial class VadFirebase
     /// <summary>Events are taken from now on.</summary>
     public static bool isReady { get; private set; }
 
+    /// <summary>
+    /// Notes events in "events.jsonl" of a folder, and takes the remote values from "remote.json" there, an object of
+    /// texts that the player may provide.
+    /// </summary>
+    public static void UseFiles(string folder)
+    {
+        var remote = Path.Combine(folder, "remote.json");
+        Analytics = new EventFile(Path.Combine(folder, "events.jsonl"));
+        RemoteValues = () => File.Exists(remote) ? StoredJson.Read<Dictionary<string, string>>(File.ReadAllText(remote)) : null;
+    }
+
     public static void Initialize()
     {
         FetchAsync(force: true);

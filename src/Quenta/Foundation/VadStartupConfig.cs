@@ -12,6 +12,7 @@ public static class VadStartupConfig
         if (_hasInitialized) return;
         _hasInitialized = true;
         Step("The debug console", DebugManager.Instance.Initialize);
+        if (Device.Folder is { } folder) Step("The statistics", () => VadFirebase.UseFiles(folder));
         Step("The reminders", NotificationsManager.Instance.Initialize);
     }
 

@@ -44,6 +44,30 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
             VadPlayerPrefs.GetUserEvents().Single());
     }
 
+    [Fact]
+    public void Files_of_the_player_do_for_a_server()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        try
+        {
+            VadFirebase.UseFiles(folder);
+            VadFirebase.Initialize();
+            VadFirebase.LogEvent("one");
+            VadFirebase.LogEvent("two");
+            ((EventFile)VadFirebase.Analytics!).Flush();
+            Assert.Equal(["one", "two"], File.ReadLines(Path.Combine(folder, "events.jsonl")).Select(line => line.Split('"')[3]));
+
+            File.WriteAllText(Path.Combine(folder, "remote.json"), """{"quenta_android_soft_update_min_version":"9.0","quenta_android_app_update_link":"https://x.org"}""");
+            VadFirebase.FetchAsync(force: false);
+            Assert.True(VadFirebase.NeedAppUpdate());
+        }
+        finally
+        {
+            ((EventFile)VadFirebase.Analytics!).Flush();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
     [Theory]
     [InlineData("0.9", "https://x.org", false)]
     [InlineData("1.0", "https://x.org", false)]
