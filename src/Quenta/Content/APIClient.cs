@@ -1,15 +1,136 @@
+using Quenta.CourseMap;
+using Quenta.Foundation;
+
 namespace Quenta.Content;
 
-/// <summary>The catalogue: everything that can be played.</summary>
+/// <summary>
+/// The catalogue: everything that can be played, with the player's progress. What it hands out are copies that share the
+/// scores. Ids say what an item is: "song.7.annotation.0" is the melody of song 7, ".1" at the end its rhythm twin, ".2" its
+/// drum track; ".drill.0" and up behind an item's id are its drills.
+/// </summary>
 public sealed partial class APIClient
 {
+    private const string PlaceholderId = "song.85.annotation.0";
+
+    private Catalogue? _catalogue;
+
+    public APIClient() => hjListCLient = new APIClientHJList(this);
+
+    public APIClientHJList hjListCLient { get; }
+
+    /// <summary>Set while the catalogue is filled. When it is cleared, the next start reads the catalogue again.</summary>
     public bool isReady;
 
-    /// <summary>The arrangements that belong to songs, by id.</summary>
-    public Dictionary<string, Annotation> allSongAnnotationsMap = [];
-}
+    /// <summary>Every item by id, as the catalogue itself holds it.</summary>
+    public Dictionary<string, Annotation> allAnnotationsMap = [];
 
-public static class APIClientSingleton
-{
-    public static APIClient Instance { get; } = new();
+    /// <summary>The melodies and rhythm twins of the songs.</summary>
+    public Dictionary<string, Annotation> allSongAnnotationsMap = [];
+
+    /// <summary>Ids of challenges and items whose progress is measured by their drills alone.</summary>
+    public readonly HashSet<string> drillsOnlyAnnotationIdMap = [];
+
+    /// <summary>What cannot be played on the virtual guitar: ids of items, not of drills.</summary>
+    public HashSet<string> notSuitableAnnotationsForVirtualGuitar => _catalogue?.Unsuitable ?? [];
+
+    public void SetData(Catalogue catalogue)
+    {
+        _catalogue = catalogue;
+        allAnnotationsMap = catalogue.Annotations;
+        allSongAnnotationsMap = catalogue.SongAnnotations;
+        SetSongs(catalogue.Songs);
+        isReady = true;
+        VadPlayerPrefs.RefreshCourseMaps();
+    }
+
+    /// <summary>
+    /// A copy with the player's progress, or without it when <paramref name="raw"/>. An <paramref name="original"/> is the
+    /// catalogue's own record. For an unknown id song 85 stands in.
+    /// </summary>
+    public Annotation GetAnnotationById(string annotationId, bool raw = false, bool original = false)
+    {
+        if (FindAnnotationById(annotationId, raw, original) is { } annotation) return annotation;
+        MissingItems.Note(annotationId);
+        return Placeholder(annotationId);
+    }
+
+    /// <summary>As <see cref="GetAnnotationById"/>, but null for an unknown id.</summary>
+    public Annotation? FindAnnotationById(string annotationId, bool raw = false, bool original = false)
+    {
+        if (!allAnnotationsMap.TryGetValue(annotationId, out var annotation)) return null;
+        if (!original) annotation = annotation.Clone();
+        if (!raw) AddUserDataToAnnoation(annotation, filterPlayModeSongs: false);
+        return annotation;
+    }
+
+    internal Annotation Placeholder(string annotationId)
+    {
+        var annotation = allAnnotationsMap.GetValueOrDefault(PlaceholderId)?.Clone() ?? new Annotation();
+        annotation.Id = annotationId;
+        return annotation;
+    }
+
+    /// <summary>An item with its drills; without any for an unknown id.</summary>
+    public AnnotationInfo GetAnnotationInfo(string annotationId)
+    {
+        var info = new AnnotationInfo { annotationId = annotationId };
+        if (!allAnnotationsMap.TryGetValue(annotationId, out var annotation)) return info;
+        info.hasRhythmChords = hasRhythmTrack(annotationId);
+        info.hasDrumTrack = hasDrumTrack(annotationId);
+        var drills = annotation.GetDrillIds();
+        if (drills.Length == 0 || drills is [var only] && !only.Contains("drill")) return info;
+        info.drills = drills.Select(DrillInfo.Of).ToArray();
+        info.onlyDrills = drillsOnlyAnnotationIdMap.Contains(annotationId);
+        return info;
+    }
+
+    public string[] GetAnnotationDrillIds(Annotation annotation) =>
+        annotation.GetDrillIds() is [not "", ..] drills ? drills : [];
+
+    /// <summary>The item that a drill belongs to; an item's own id stays as it is.</summary>
+    public static string GetParentAnnotaionIdFromDrillAnnotationId(string annotationId)
+    {
+        var end = annotationId.IndexOf(".drill.", StringComparison.Ordinal);
+        return end < 0 ? annotationId : annotationId[..end];
+    }
+
+    public bool hasRhythmTrack(string annotationId) => HasTrack(annotationId, getRhythmTrackId(annotationId));
+
+    public bool hasDrumTrack(string annotationId) => HasTrack(annotationId, getDrumTrackId(annotationId));
+
+    /// <summary>The id under which an item's rhythm track would be found.</summary>
+    public static string getRhythmTrackId(string annotationId) => TrackId(annotationId, 1);
+
+    /// <summary>The id under which an item's drum track would be found.</summary>
+    public static string getDrumTrackId(string annotationId) => TrackId(annotationId, 2);
+
+    /// <summary>The level of an item or of the item that a drill belongs to; 0 when it is unknown.</summary>
+    public int getLevelByAnnotationId(string annotationId) =>
+        allAnnotationsMap.GetValueOrDefault(GetParentAnnotaionIdFromDrillAnnotationId(annotationId))?.Difficulty ?? 0;
+
+    /// <summary>The title of an item or of the item that a drill belongs to; empty when it is unknown.</summary>
+    public string getAnnotationName(string annotationId)
+    {
+        if (annotationId.Contains("song.564.annotation.0"))
+        {
+            return Localized.String("HOW_TO_PLAY", "How to play:\n") + (GameInfo.isVirtualGuitarMode
+                ? Localized.String("LESSON_ALL_OPEN_STRINGS", "All open strings")
+                : Localized.String("TUNER_STRING_2", "Tuner: String 2"));
+        }
+        if (!allAnnotationsMap.TryGetValue(GetParentAnnotaionIdFromDrillAnnotationId(annotationId), out var annotation)) return "";
+        var name = string.IsNullOrEmpty(annotation.Inline.DisplayName) ? annotation.DisplyName : annotation.Inline.DisplayName;
+        if (!name.Contains(".mscx")) return name;
+        return name.Contains('_') ? SongNameFormat.FromMusescoreName(name) : SongNameFormat.FromMusescoreProgressionName(name);
+    }
+
+    /// <summary>Whether an item cannot be played now, as the guitar is the virtual one.</summary>
+    public bool ContainsUnsupportedAnnotation(AnnotationInfo info) =>
+        GameInfo.isVirtualGuitarMode && info.DrillIds().Prepend(info.annotationId)
+            .Select(GetParentAnnotaionIdFromDrillAnnotationId).Any(notSuitableAnnotationsForVirtualGuitar.Contains);
+
+    private static string TrackId(string annotationId, int track) =>
+        annotationId.Contains("drill") ? $"{annotationId}.backing.{track}" : annotationId.Replace("annotation.0", "annotation." + track);
+
+    private bool HasTrack(string annotationId, string trackId) =>
+        (annotationId.Contains("drill") || annotationId.EndsWith("n.0", StringComparison.Ordinal)) && allAnnotationsMap.ContainsKey(trackId);
 }

@@ -3,7 +3,7 @@ namespace Quenta.Content;
 /// <summary>Anything that can be played: an arrangement of a song, its rhythm twin or drum track, a drill, an exercise.</summary>
 public sealed partial class Annotation
 {
-    private string[]? drillIds;
+    private string[]? _drillIds;
 
     public string Id = "";
     public bool isMinorKey;
@@ -70,7 +70,7 @@ public sealed partial class Annotation
     };
 
     /// <summary>The ids in <see cref="Ann"/>, in order; one empty id when its text is empty.</summary>
-    public string[] GetDrillIds() => drillIds ??= Ann?.Href.Split(',') ?? [];
+    public string[] GetDrillIds() => _drillIds ??= Ann?.Href.Split(',') ?? [];
 }
 
 /// <summary>The drills of an item.</summary>

@@ -24,14 +24,14 @@ public static partial class CatalogueFile
         Encoder = Encoder,
         IncludeFields = true,
         Converters = { new SheetText.Converter(default) },
-        TypeInfoResolver = Json.Default.WithAddedModifier(LeaveOutDefaults),
+        TypeInfoResolver = CatalogueJson.Default.WithAddedModifier(LeaveOutDefaults),
     };
 
     public static T Read<T>(Stream file)
     {
         var text = Unpack(file);
         if (text.Span.StartsWith(Encoding.UTF8.Preamble)) text = text[Encoding.UTF8.Preamble.Length..];
-        var options = new JsonSerializerOptions(Json.Default.Options) { Converters = { new SheetText.Converter(text) } };
+        var options = new JsonSerializerOptions(CatalogueJson.Default.Options) { Converters = { new SheetText.Converter(text) } };
         return (T)JsonSerializer.Deserialize(text.Span, options.GetTypeInfo(typeof(T)))!;
     }
 
@@ -43,7 +43,7 @@ public static partial class CatalogueFile
 
     internal static byte[] ToJson<T>(T record) => JsonSerializer.SerializeToUtf8Bytes(record, Writing.GetTypeInfo(typeof(T)));
 
-    internal static T FromJson<T>(ReadOnlySpan<byte> text) => (T)JsonSerializer.Deserialize(text, Json.Default.GetTypeInfo(typeof(T))!)!;
+    internal static T FromJson<T>(ReadOnlySpan<byte> text) => (T)JsonSerializer.Deserialize(text, CatalogueJson.Default.GetTypeInfo(typeof(T))!)!;
 
     private static ReadOnlyMemory<byte> Unpack(Stream file)
     {
@@ -72,5 +72,5 @@ public static partial class CatalogueFile
     [JsonSerializable(typeof(AnnotationList))]
     [JsonSerializable(typeof(ListSongsResponse))]
     [JsonSerializable(typeof(RR))]
-    private sealed partial class Json : JsonSerializerContext;
+    private sealed partial class CatalogueJson : JsonSerializerContext;
 }

@@ -1,6 +1,3 @@
-using Quenta.Foundation;
-using Quenta.Lessons;
-
 namespace Quenta.Content;
 
 /// <summary>A course map: levels of challenges.</summary>
@@ -10,6 +7,11 @@ public sealed class HJ
     public string instrument = "";
 
     public HJLevel[] levels = [];
+
+    /// <summary>In course order.</summary>
+    public IEnumerable<HJChallenge> Challenges => levels.SelectMany(level => level.Categories).SelectMany(category => category);
+
+    public HJChallenge? GetChallengeById(string challengeId) => Challenges.FirstOrDefault(challenge => challenge.id == challengeId);
 }
 
 /// <summary>One level of a course map.</summary>
@@ -23,39 +25,7 @@ public sealed class HJLevel
     public HJChallenge[] rhythm = [];
     public HJChallenge[] theory = [];
     public HJChallenge[] plus = [];
-}
 
-/// <summary>One step of a course: a song, an exercise, a lesson or a trainer.</summary>
-public sealed partial class HJChallenge
-{
-    /// <summary>The player's progress is stored under it.</summary>
-    public string id = "";
-
-    public int level;
-
-    /// <summary>A word such as "lesson" or "melody_song"; its ending may name the way to play.</summary>
-    public string challengeType = "";
-
-    public string displayName = "";
-
-    /// <summary>The place of its list in the level: 0 tutorial to 4 plus.</summary>
-    public int cidx;
-
-    /// <summary>What is played; empty for a trainer.</summary>
-    public HJChallengePart[] parts = [];
-
-    public Learn? learn;
-    public bool skipPrehear;
-}
-
-public sealed class HJChallengePart
-{
-    public bool startSlow;
-    public ChallengeType challengeType;
-
-    /// <summary>The item to play comes first in it.</summary>
-    public Song song = new();
-
-    public AnnotationInfo info = new();
-    public SongDisplayType songDisplayType;
+    /// <summary>The five lists in the order of <see cref="HJChallenge.cidx"/>.</summary>
+    public HJChallenge[][] Categories => [tutorial, melody, rhythm, theory, plus];
 }

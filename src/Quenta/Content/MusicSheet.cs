@@ -5,7 +5,8 @@ namespace Quenta.Content;
 /// <summary>The score of one item. Copies of the item share it.</summary>
 public sealed partial class MusicSheet
 {
-    private List<Rehearsal>? rehearsals;
+    private List<Rehearsal>? _rehearsals;
+    private SheetText _text;
 
     public string Id = "";
 
@@ -17,27 +18,35 @@ public sealed partial class MusicSheet
     /// <summary>"finger", "plectrum" or empty.</summary>
     public string Playstyle = "";
 
-    /// <summary>The sections as text, until <see cref="Rehearsals"/> is asked for.</summary>
-    public SheetText rehrs;
+    /// <summary>The sections as text. The text is dropped once they have been read, and made anew when someone asks for it.</summary>
+    public SheetText rehrs
+    {
+        get => _text.IsEmpty && _rehearsals != null ? new SheetText(_rehearsals) : _text;
+        set => (_text, _rehearsals) = (value, null);
+    }
 
     public string DisplayName = "";
     public List<LocaleText> LocaleDisplayNames = [];
 
-    /// <summary>The sections of the score, read from <see cref="rehrs"/> on the first request.</summary>
+    /// <summary>The sections of the score, read on the first request.</summary>
     [JsonIgnore]
     public List<Rehearsal> Rehearsals
     {
         get
         {
-            if (rehearsals != null) return rehearsals;
-            if (rehrs.IsEmpty) return [];
-            rehearsals = rehrs.Read();
-            rehrs = default;
-            return rehearsals;
+            if (_rehearsals != null) return _rehearsals;
+            if (_text.IsEmpty) return [];
+            _rehearsals = _text.Read();
+            _text = default;
+            return _rehearsals;
         }
     }
 
-    public void SetRehearsals(List<Rehearsal> list) => rehearsals = list;
+    public void SetRehearsals(List<Rehearsal> list)
+    {
+        _rehearsals = list;
+        _text = default;
+    }
 
     /// <summary>A copy that shares the sections and has no names.</summary>
     public MusicSheet Clone() => new()
@@ -46,8 +55,8 @@ public sealed partial class MusicSheet
         Instrument = Instrument,
         Duration = Duration.Clone(),
         Playstyle = Playstyle,
-        rehrs = rehrs,
-        rehearsals = rehearsals,
+        _text = _text,
+        _rehearsals = _rehearsals,
     };
 }
 

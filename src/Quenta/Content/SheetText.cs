@@ -9,38 +9,38 @@ namespace Quenta.Content;
 /// </summary>
 public readonly struct SheetText
 {
-    // What stands between the quotes, escapes and all.
-    private readonly ReadOnlyMemory<byte> _escaped;
+    // The string with its quotes and escapes.
+    private readonly ReadOnlyMemory<byte> _string;
 
-    private SheetText(ReadOnlyMemory<byte> escaped) => _escaped = escaped;
+    private SheetText(ReadOnlyMemory<byte> quoted) => _string = quoted;
 
     public SheetText(List<Rehearsal> sections)
     {
-        var text = CatalogueFile.ToJson(new RR { Rehearsals = sections });
-        _escaped = JsonEncodedText.Encode(text, CatalogueFile.Encoder).EncodedUtf8Bytes.ToArray();
+        var text = JsonEncodedText.Encode(CatalogueFile.ToJson(new RR { Rehearsals = sections }), CatalogueFile.Encoder);
+        _string = (byte[])[(byte)'"', .. text.EncodedUtf8Bytes, (byte)'"'];
     }
 
-    public bool IsEmpty => _escaped.IsEmpty;
+    public bool IsEmpty => _string.Length <= 2;
 
-    internal List<Rehearsal> Read()
+    internal List<Rehearsal> Read() => IsEmpty ? [] : CatalogueFile.FromJson<RR>(ToJson()).Rehearsals;
+
+    /// <summary>The text itself; empty when there is none.</summary>
+    internal ReadOnlySpan<byte> ToJson()
     {
         if (IsEmpty) return [];
-        var quoted = new byte[_escaped.Length + 2];
-        quoted[0] = quoted[^1] = (byte)'"';
-        _escaped.CopyTo(quoted.AsMemory(1));
-        var reader = new Utf8JsonReader(quoted);
+        var reader = new Utf8JsonReader(_string.Span);
         reader.Read();
-        var text = new byte[_escaped.Length];
-        return CatalogueFile.FromJson<RR>(text.AsSpan(0, reader.CopyString(text))).Rehearsals;
+        var text = new byte[_string.Length];
+        return text.AsSpan(0, reader.CopyString(text));
     }
 
     /// <summary>Reads texts as slices of the file they come from.</summary>
     internal sealed class Converter(ReadOnlyMemory<byte> file) : JsonConverter<SheetText>
     {
         public override SheetText Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            new(reader.TokenType == JsonTokenType.Null ? default : file.Slice((int)reader.TokenStartIndex + 1, reader.ValueSpan.Length));
+            reader.TokenType == JsonTokenType.Null ? default : new(file.Slice((int)reader.TokenStartIndex, reader.ValueSpan.Length + 2));
 
         public override void Write(Utf8JsonWriter writer, SheetText value, JsonSerializerOptions options) =>
-            writer.WriteRawValue([(byte)'"', .. value._escaped.Span, (byte)'"'], skipInputValidation: true);
+            writer.WriteRawValue(value.IsEmpty ? "\"\""u8 : value._string.Span, skipInputValidation: true);
     }
 }

@@ -25,7 +25,6 @@ public class RecordTests
         Assert.True(item.Available);
         Assert.Equal(["a.drill.0", "a.drill.1"], item.GetDrillIds());
         Assert.Equal(("Ä", "Em\"", 64, "n2"), (section.Name, playEvent.Harmony!.Chord, playEvent.Notes[0].Pitch.PitchNumber, playEvent.Notes[0].Tie!.Id));
-        Assert.True(item.Inline.rehrs.IsEmpty);
         Assert.Same(section, item.Clone(deep: true).Inline.Rehearsals.Single());
     }
 

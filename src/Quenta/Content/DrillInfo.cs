@@ -1,0 +1,49 @@
+using Quenta.Foundation;
+
+namespace Quenta.Content;
+
+/// <summary>One drill of an item, and in which ways it is done.</summary>
+public sealed class DrillInfo
+{
+    public string annotationId = "";
+
+    /// <summary>In any way of playing.</summary>
+    public bool isCompleted;
+
+    public bool isCompletedMastery;
+    public bool isCompletedMemory;
+    public bool isCompletedSpeed;
+    public bool isCompletedSuperSpeed;
+
+    /// <summary>By heart and at super speed.</summary>
+    public bool isCompletedInsanity;
+
+    public string title = "";
+    public int index;
+
+    /// <summary>In the way of playing that is chosen now.</summary>
+    public bool isCompletedCurrentMode() =>
+        GameInfo.isMemory && NavigationInfo.LetsGoSuperSpeed ? isCompletedInsanity
+        : GameInfo.isMemory ? isCompletedMemory
+        : NavigationInfo.LetsGoSpeed ? isCompletedSpeed
+        : NavigationInfo.LetsGoSuperSpeed ? isCompletedSuperSpeed
+        : GameInfo.LetsGoMasteryMode ? isCompletedMastery
+        : isCompleted;
+
+    internal static DrillInfo Of(string annotationId)
+    {
+        var score = VadPlayerPrefs.GetAnnotationScoreNew(annotationId, false);
+        var drill = new DrillInfo
+        {
+            annotationId = annotationId,
+            isCompletedMastery = Percent.IsFull(score.mstp, score.mst),
+            isCompletedMemory = Percent.IsFull(score.memp, score.mem),
+            isCompletedSuperSpeed = Percent.IsFull(score.ssdp, score.ssd),
+            isCompletedSpeed = Percent.IsFull(score.spdp, score.spd, score.ssdp, score.ssd),
+            isCompletedInsanity = Percent.IsFull(score.insp, score.ins),
+        };
+        drill.isCompleted = Percent.IsFull(score.practice, score.play)
+            || drill.isCompletedMastery || drill.isCompletedMemory || drill.isCompletedSpeed;
+        return drill;
+    }
+}

@@ -1,0 +1,115 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Lessons;
+
+namespace Quenta.CourseMap;
+
+/// <summary>
+/// Turns the rows of a course into its map. Exercises and lessons play the catalogue's own records, which take their
+/// title, track and level from here. A row whose music is missing is left out.
+/// </summary>
+internal sealed class CourseBuilder(APIClient catalogue)
+{
+    private static readonly string[] Categories = ["tutorial", "melody", "rhythm", "theory", "plus"];
+
+    public HJ Build(string course)
+    {
+        var rows = CourseData.Course(course);
+        return new HJ
+        {
+            instrument = course == "piano" ? "piano" : "",
+            levels = Enumerable.Range(1, rows.Max(row => row.Level)).Select(level => Level(level, rows.Where(row => row.Level == level))).ToArray(),
+        };
+    }
+
+    private HJLevel Level(int level, IEnumerable<CourseRow> rows)
+    {
+        var lists = Categories.Select((category, index) => rows.Where(row => row.Category == category)
+            .Select(row => Challenge(row, index)).OfType<HJChallenge>().ToArray()).ToArray();
+        return new HJLevel { level = level, tutorial = lists[0], melody = lists[1], rhythm = lists[2], theory = lists[3], plus = lists[4] };
+    }
+
+    private HJChallenge? Challenge(CourseRow row, int category)
+    {
+        var challenge = new HJChallenge { id = row.Id, challengeType = row.Type, level = row.Level, cidx = category };
+        if (row.Kind == "trainer")
+        {
+            challenge.learn = Trainer(row);
+            return challenge;
+        }
+
+        var annotationId = CourseData.AnnotationId(row.Song);
+        var part = row.Kind == "song" ? SongPart(row, annotationId) : ItemPart(row, annotationId);
+        if (part is null)
+        {
+            MissingItems.Note(annotationId);
+            return null;
+        }
+        challenge.parts = [part];
+        challenge.displayName = row.Kind == "exercise" ? TitlePiece.Join(row.Title) : part.song.Annotations[0].Inline.DisplayName;
+        if (row.Kind is "lesson") AddLesson(challenge, CourseData.Lessons[row.Script]);
+        if (row.Kind is "drill-lesson") AddDrills(challenge, row, annotationId);
+        return challenge;
+    }
+
+    private static Learn Trainer(CourseRow row) => new()
+    {
+        learnType = row.LearnType,
+        challengeIds = row.Table is { } table ? LearnControllerData.Table(table)[row.Entry] : row.Songs.Select(CourseData.AnnotationId).ToArray(),
+        levels = row.Levels,
+        showModeSlides = row.ShowModeSlides,
+    };
+
+    private HJChallengePart? SongPart(CourseRow row, string annotationId) =>
+        catalogue.GetSongByAnnotationId(annotationId) is not { } song ? null : new HJChallengePart
+        {
+            challengeType = ChallengeType.Song,
+            song = song,
+            info = catalogue.GetAnnotationInfo(annotationId),
+            songDisplayType = row.Display,
+        };
+
+    private HJChallengePart? ItemPart(CourseRow row, string annotationId)
+    {
+        if (!catalogue.allAnnotationsMap.TryGetValue(annotationId, out var item)) return null;
+        catalogue.drillsOnlyAnnotationIdMap.UnionWith([row.Id, annotationId]);
+        var isExercise = row.Kind == "exercise";
+        var lesson = row.Kind == "lesson" ? CourseData.Lessons[row.Script] : null;
+        var title = lesson is null ? Localized.String("EXERCISES", "Exercises") + " — " + SongTitle(row) : TitlePiece.Join(lesson.Prefix) + SongTitle(row);
+        item.TrackHref = lesson?.Track ?? (isExercise ? row.Chords ? "exercises_chords.mp3" : "exercises.mp3" : "exercises_pause.mp3");
+        item.DisplyName = item.Inline.DisplayName = title;
+        // The faster forms of an exercise stand on higher levels, but it stays as hard as it is.
+        if (row.Type is "lesson" or APIClientHJList.CTExercises) item.Difficulty = row.Level;
+        catalogue.AddUserDataToAnnoation(item, filterPlayModeSongs: isExercise);
+        return new HJChallengePart
+        {
+            challengeType = isExercise ? ChallengeType.Plus : ChallengeType.Drills,
+            song = new Song { DisplayName = title, Annotations = [item] },
+            info = catalogue.GetAnnotationInfo(annotationId),
+        };
+    }
+
+    private static string SongTitle(CourseRow row) =>
+        row.SongTitleRu != "" && TitlePiece.IsRussian ? row.SongTitleRu : TitlePiece.Join(row.SongTitle);
+
+    private static void AddLesson(HJChallenge challenge, LessonScript lesson)
+    {
+        challenge.skipPrehear = lesson.SkipPrehear;
+        challenge.learn = new Learn
+        {
+            isInstantPauseMode = lesson.IsInstantPauseMode,
+            slides = LessonSlides.Read(lesson.Slides, GameInfo.isVirtualGuitarMode).ToArray(),
+        };
+    }
+
+    // Tunes the strings, then plays the drills.
+    private static void AddDrills(HJChallenge challenge, CourseRow row, string annotationId)
+    {
+        challenge.skipPrehear = true;
+        challenge.learn = new Learn
+        {
+            isInstantPauseMode = true,
+            slides = row.Strings.SelectMany(LessonSlides.Tuning).Concat(LessonSlides.Drills(annotationId, row.Drills)).ToArray(),
+        };
+    }
+}

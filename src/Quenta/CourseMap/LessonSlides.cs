@@ -1,0 +1,132 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+using Quenta.Foundation;
+using Quenta.Lessons;
+
+namespace Quenta.CourseMap;
+
+/// <summary>
+/// Makes the slides of a lesson. Their fields have the names of the records; a title stands there in pieces, and a row
+/// of switches as the places of those that are on.
+/// </summary>
+internal static partial class LessonSlides
+{
+    private static readonly JsonSerializerOptions Options = new()
+    {
+        IncludeFields = true,
+        Converters = { new TitleConverter(), new JsonStringEnumConverter<RightHand>() },
+        TypeInfoResolver = SlideJson.Default.WithAddedModifier(NameKinds).WithAddedModifier(ReadSwitches),
+    };
+
+    private static readonly string[] Ordinals = ["first", "second", "third", "fourth", "fifth", "sixth"];
+
+    public static IEnumerable<LearnSlide> Read(IEnumerable<JsonObject> slides, bool isVirtualGuitar)
+    {
+        foreach (var slide in slides)
+        {
+            if (ForMode(slide, isVirtualGuitar ? "virtual" : "real") is { } fields)
+                yield return (LearnSlide)fields.Deserialize(Options.GetTypeInfo(typeof(LearnSlide)))!;
+        }
+    }
+
+    /// <summary>Asks for a string, from 1 for the highest, and tunes it when it needs to be.</summary>
+    public static IEnumerable<LearnSlide> Tuning(int stringNumber) =>
+    [
+        new LearnSlideTuner
+        {
+            isTestStringPage = true,
+            stringNumber = stringNumber,
+            title = Localized.String("LEARN_ALL_OPEN_INTERACTIVE_" + stringNumber, "Play string " + stringNumber),
+            voiceHref = $"voices/guitar_play_string_{stringNumber}.mp3",
+        },
+        new LearnSlideTuner
+        {
+            instantTransition = true,
+            stringNumber = stringNumber,
+            voiceHref = $"voices/guitar_lesson_all_open_tune_{Ordinals[stringNumber - 1]}_string.mp3",
+        },
+    ];
+
+    /// <summary>Plays the first drills of an item.</summary>
+    public static IEnumerable<LearnSlide> Drills(string annotationId, int count) => Enumerable.Range(0, count).Select(drill => new LearnSlideGame
+    {
+        annotationId = $"{annotationId}.drill.{drill}",
+        finalGame = drill == count - 1,
+        playAllNotes = true,
+        tunerDetectionAlgo = true,
+    });
+
+    // A slide with modes appears in these alone, with the fields given there.
+    private static JsonObject? ForMode(JsonObject slide, string mode)
+    {
+        if (slide["modes"] is not { } modes) return slide;
+        if (modes[mode] is not JsonObject additions) return null;
+        var joined = (JsonObject)slide.DeepClone();
+        foreach (var (name, value) in additions) joined[name] = value?.DeepClone();
+        return joined;
+    }
+
+    private static void NameKinds(JsonTypeInfo type)
+    {
+        if (type.Type != typeof(LearnSlide)) return;
+        type.PolymorphismOptions = new JsonPolymorphismOptions
+        {
+            TypeDiscriminatorPropertyName = "kind",
+            DerivedTypes =
+            {
+                new(typeof(LearnSlideGame), "Game"),
+                new(typeof(LearnSlideInfo), "Info"),
+                new(typeof(LearnSlideInteractive), "Interactive"),
+                new(typeof(LearnSlidePiano), "Piano"),
+                new(typeof(LearnSlideStaticInfo), "StaticInfo"),
+                new(typeof(LearnSlideTuner), "Tuner"),
+                new(typeof(LearnSlideVideo), "Video"),
+                new(typeof(LearnSlideVolume), "Volume"),
+            },
+        };
+    }
+
+    private static void ReadSwitches(JsonTypeInfo type)
+    {
+        if (type.Type != typeof(LearnGuitarConfig)) return;
+        foreach (var property in type.Properties)
+            if (property.Get?.Invoke(new LearnGuitarConfig()) is bool[] switches)
+                property.CustomConverter = new SwitchConverter(switches.Length);
+    }
+
+    private sealed class TitleConverter : JsonConverter<string>
+    {
+        public override string? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            reader.TokenType == JsonTokenType.StartArray
+                ? TitlePiece.Join(CourseData.ReadTitle(ref reader))
+                : reader.GetString();
+
+        public override void Write(Utf8JsonWriter writer, string value, JsonSerializerOptions options) => throw new NotSupportedException();
+    }
+
+    private sealed class SwitchConverter(int count) : JsonConverter<bool[]>
+    {
+        public override bool[] Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            var switches = new bool[count];
+            while (reader.Read() && reader.TokenType == JsonTokenType.Number) switches[reader.GetInt32()] = true;
+            return switches;
+        }
+
+        public override void Write(Utf8JsonWriter writer, bool[] value, JsonSerializerOptions options) => throw new NotSupportedException();
+    }
+
+    [JsonSourceGenerationOptions(IncludeFields = true)]
+    [JsonSerializable(typeof(LearnSlide))]
+    [JsonSerializable(typeof(LearnSlideGame))]
+    [JsonSerializable(typeof(LearnSlideInfo))]
+    [JsonSerializable(typeof(LearnSlideInteractive))]
+    [JsonSerializable(typeof(LearnSlidePiano))]
+    [JsonSerializable(typeof(LearnSlideStaticInfo))]
+    [JsonSerializable(typeof(LearnSlideTuner))]
+    [JsonSerializable(typeof(LearnSlideVideo))]
+    [JsonSerializable(typeof(LearnSlideVolume))]
+    private sealed partial class SlideJson : JsonSerializerContext;
+}

@@ -1,0 +1,45 @@
+using Quenta.Content;
+
+namespace Quenta.Tests.Content;
+
+/// <summary>Items for a small catalogue.</summary>
+internal static class Items
+{
+    /// <summary>An item with so many drills; all hold one note.</summary>
+    public static IEnumerable<Annotation> Item(string id, int drills = 0, string instrument = "guitar")
+    {
+        var drillIds = Enumerable.Range(0, drills).Select(drill => $"{id}.drill.{drill}").ToArray();
+        return drillIds.Select(drillId => Music(drillId, instrument, "0 0")).Prepend(Music(id, instrument, "0 0", drillIds));
+    }
+
+    /// <summary>Events with blanks between; each has notes as fret and finger, "2i", or a fret alone.</summary>
+    public static Annotation Music(string id, string instrument, string events, params string[] drillIds) => new()
+    {
+        Id = id,
+        Ann = drillIds.Length == 0 ? null : new ANN { Href = string.Join(',', drillIds) },
+        Inline = new MusicSheet { Id = id, Instrument = instrument, DisplayName = "Name of " + id, rehrs = new([Section(events)]) },
+    };
+
+    public static Rehearsal Section(string events) => new()
+    {
+        Name = "Section",
+        Measures = [new() { Beats = 4, BeatType = 4, Tempo = 60, Divisions = 480, Voices = [new() { PlayEvents = events.Split(' ').Select(Event).ToList() }] }],
+    };
+
+    private static PlayEvent Event(string notes) => new()
+    {
+        Notes = notes.Split('+').Select(note => new Note
+        {
+            Pitch = new() { PitchNumber = 64 },
+            Technical = new() { Fret = int.Parse(note.TrimEnd('a', 'b', 'c', 'd')), Finger = note.TrimStart("0123456789".ToCharArray()) },
+        }).ToList(),
+    };
+
+    public static APIClient Catalogue(IEnumerable<Annotation> annotations, params Song[] songs)
+    {
+        var client = APIClientSingleton.Instance;
+        client.drillsOnlyAnnotationIdMap.Clear();
+        client.SetData(new Catalogue(new() { Values = [.. annotations] }, new() { Songs = [.. songs] }));
+        return client;
+    }
+}
