@@ -49,7 +49,7 @@ public sealed partial class APIClient
         _askedFor.Clear();
         _songs.Clear();
         foreach (var song in songs.Songs)
-        foreach (var annotation in song.Annotations)
-            _songs.TryAdd(annotation.Id, song);
+            foreach (var annotation in song.Annotations)
+                _songs.TryAdd(annotation.Id, song);
     }
 }

@@ -77,16 +77,16 @@ public sealed class Catalogue
     private void AddProgressions(string[][] levels, Func<string, int, Annotation> make)
     {
         foreach (var (index, ids) in levels.Index())
-        foreach (var id in ids)
-        {
-            Attempt(id, () =>
+            foreach (var id in ids)
             {
-                var exercise = make(id, index + 1);
-                exercise.Difficulty = index + 1;
-                Add(exercise);
-                AddCopy(DrumIds[Random.Shared.Next(DrumIds.Length)], APIClient.getDrumTrackId(id));
-            });
-        }
+                Attempt(id, () =>
+                {
+                    var exercise = make(id, index + 1);
+                    exercise.Difficulty = index + 1;
+                    Add(exercise);
+                    AddCopy(DrumIds[Random.Shared.Next(DrumIds.Length)], APIClient.getDrumTrackId(id));
+                });
+            }
     }
 
     // Only the last drill of a chord exercise is played with drums.
