@@ -1,3 +1,4 @@
+using Quenta.Audio;
 using Quenta.Listen;
 using Quenta.Platform;
 
@@ -14,11 +15,51 @@ public class RecordingTests
     [MemberData(nameof(Names))]
     public void Every_stroke_on_a_real_guitar_is_heard(string name)
     {
-        var recording = Sounds.Decode(File.OpenRead(Path.Combine(Folder, name + ".ogg")), name);
+        var strikes = Hearing.Strikes(Recording(name));
 
-        var strikes = Hearing.Strikes(recording);
+        Assert.All(Notes(name), stroke => Assert.InRange(Hearing.Delays(stroke, strikes).Count(double.IsFinite), stroke.Needed, 6));
+    }
 
-        Assert.All(Stroke.Read(Path.Combine(Folder, name + ".txt")), stroke =>
-            Assert.InRange(Hearing.Delays(stroke, strikes).Count(double.IsFinite), stroke.Needed, 6));
+    [Theory]
+    [InlineData("steel-30-cents-flat", -30)]
+    [InlineData("nylon-30-cents-sharp", 30)]
+    public void The_tuner_tells_how_far_a_string_is_out_of_tune(string recording, double cents)
+    {
+        var tuner = new Readings();
+        var samples = Recording(recording).ToMono(AudioController.sampleRate);
+        var detector = new DetectionAlgorithm(AudioController.sampleRate);
+        detector.RegisterHandler(new AudioController { enableTuner = true, tunerDelegate = tuner });
+
+        // Half a second for each string; the middle one of its readings counts.
+        Assert.All(AudioController.ebgdaeNames, (guitarString, i) =>
+        {
+            tuner.Heard.Clear();
+            for (var end = 0.65 + 0.5 * i; end < 0.85 + 0.5 * i; end += 0.032)
+                detector.HandleData(samples.AsSpan((int)(end * AudioController.sampleRate) - AudioController.WindowLength, AudioController.WindowLength), enableTuner: true);
+            var (name, heard) = tuner.Heard.OrderBy(reading => reading.Cents).ElementAt(tuner.Heard.Count / 2);
+            Assert.Equal(guitarString, name);
+            Assert.InRange(heard - cents, -12, 12);
+        });
+    }
+
+    private static AudioClip Recording(string name) => Sounds.Decode(File.OpenRead(Path.Combine(Folder, name + ".ogg")), name);
+
+    private static Stroke[] Notes(string name) => Stroke.Read(Path.Combine(Folder, name + ".txt"));
+
+    private sealed class Readings : ITunerDelegate
+    {
+        public List<(string Name, double Cents)> Heard { get; } = [];
+
+        public void AudioControllerDidReceiveEmptyTunerData(AudioController audioController)
+        {
+        }
+
+        public string AudioControllerDidReceiveTunerData(
+            AudioController audioController, double frequency, double amplitude, double cents,
+            string closestNoteName, string actualClosestNoteName, double actualClosestNoteCents)
+        {
+            Heard.Add((closestNoteName, cents));
+            return "";
+        }
     }
 }
