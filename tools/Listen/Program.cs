@@ -10,6 +10,7 @@ const string usage = """
       FILE [--strongest]       the strikes heard in a recording (WAV, OGG, MP3): seconds and MIDI number;
                                or the strongest note of each window instead
       --live [--strongest]     the same from the microphone
+      --show [FILE]            a window that shows what the detector makes of a recording, or of the microphone
       --speed                  how long the detector takes for a window
       --survey FONT            how well the instruments of a General MIDI sound font are heard
       --fixtures FONT FOLDER   renders the recordings of the tests again
@@ -24,6 +25,14 @@ try
     {
         case ["--live"]:
             return Live();
+        case ["--show", .. var file]:
+            Device.Microphone = file is [var recording] ? ScriptedMicrophone.FromFile(recording) : new Recorder();
+            using (var window = new Window("What is heard"))
+            {
+                window.Stage.Scenes.Add(new MicTestController());
+                window.Run();
+            }
+            return 0;
         case ["--speed"]:
             Speed();
             return 0;

@@ -24,4 +24,11 @@ public static class Audio
             },
         ],
     };
+
+    /// <summary>Strokes on a calculated guitar; `tools/Listen` opens the same with a recording or the microphone.</summary>
+    public static View MicTest()
+    {
+        Device.Microphone = new ScriptedMicrophone(GuitarSound.Record([(0.2, [40]), (0.7, [45, 52, 57, 61, 64]), (1.5, [64])]));
+        return new MicTestController();
+    }
 }

@@ -1,0 +1,21 @@
+namespace Quenta.Audio;
+
+/// <summary>What was heard of every note in one window, kept beyond it.</summary>
+internal sealed class HeardMoment
+{
+    public double[] Strengths { get; } = new double[DetectionOutput.NoteCount];
+
+    public double[] Thresholds { get; } = new double[DetectionOutput.NoteCount];
+
+    public bool[] Struck { get; } = new bool[DetectionOutput.NoteCount];
+
+    public bool[] Ringing { get; } = new bool[DetectionOutput.NoteCount];
+
+    public void Copy(DetectionOutput heard)
+    {
+        heard.noteMaxes.CopyTo(Strengths, 0);
+        heard.thresholds.CopyTo(Thresholds, 0);
+        heard.noteStrikes.CopyTo(Struck, 0);
+        heard.noteRingings.CopyTo(Ringing, 0);
+    }
+}

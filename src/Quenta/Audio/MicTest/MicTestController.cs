@@ -1,0 +1,62 @@
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Audio;
+
+/// <summary>
+/// Shows a developer what the detector makes of the microphone, and so why a note was missed. The space bar stops the
+/// hearing to look at it.
+/// </summary>
+public sealed class MicTestController : Scene
+{
+    private readonly AudioController _audio = new();
+    private readonly HeardPast _past = new();
+    private readonly SpectrumGraph _spectrum;
+    private readonly Label _facts;
+
+    public MicTestController()
+    {
+        _audio.handleDetection = Hear;
+        Children =
+        [
+            new Night(),
+            new Column
+            {
+                Anchor = Anchor.Fill, Padding = new Edges(Look.SpaceEdge, Look.SpaceGroup), Gap = Look.SpaceNear, Align = Align.Stretch,
+                Children =
+                [
+                    _facts = new Label { Style = new TextStyle(Look.TypeLabel, Look.WeightText), Color = Look.TextSoft },
+                    _spectrum = new SpectrumGraph { Grow = 3 },
+                    new NotesGraph(_past) { Grow = 4, TakesPointer = true },
+                    new StrikesGraph(_past) { Grow = 5 },
+                    new NoteGraph(_past) { Grow = 3 },
+                ],
+            },
+        ];
+    }
+
+    protected override void OnStart() => _audio.StartMicrophone(forced: true);
+
+    protected override void OnStep()
+    {
+        _audio.StepMicrophone();
+        if (AudioController.Microphone == MicrophoneState.Missing) _facts.Text = "There is no microphone.";
+    }
+
+    protected override void OnDestroy() => AudioController.StopMic();
+
+    protected override bool OnKey(KeyPress key)
+    {
+        if (key.Key != Key.Space) return false;
+        AudioController.isPaused = !AudioController.isPaused;
+        return true;
+    }
+
+    private void Hear(DetectionOutput heard)
+    {
+        _past.Add(heard);
+        _spectrum.Heard = heard;
+        var strongest = heard.fundamentalNote < 0 ? "none" : $"{heard.fundamentalNote + DetectionOutput.LowestPitch:0.00}";
+        _facts.Text = $"Strongest note {strongest}, threshold {heard.threshold:0}, {heard.duration:0.00} ms a window";
+    }
+}
