@@ -7,7 +7,7 @@ namespace Quenta.Audio;
 /// <summary>Draws curves and marks. A value of 0 lies at the foot, 1 at the top.</summary>
 internal abstract class Graph : View
 {
-    protected static readonly TextPen Pen = new(new TextStyle(Look.TypeCaption, Look.WeightText));
+    protected static readonly TextPen Pen = new(Look.TypeCaption);
 
     private readonly SKPaint _paint = new() { IsAntialias = true, StrokeWidth = Look.SizeLine };
     private SKPoint[] _points = [];

@@ -25,7 +25,7 @@ public sealed class MicTestController : Scene
                 Anchor = Anchor.Fill, Padding = new Edges(Look.SpaceEdge, Look.SpaceGroup), Gap = Look.SpaceNear, Align = Align.Stretch,
                 Children =
                 [
-                    _facts = new Label { Style = new TextStyle(Look.TypeLabel, Look.WeightText), Color = Look.TextSoft },
+                    _facts = new Label { Style = Look.TypeLabel, Color = Look.TextSoft },
                     _spectrum = new SpectrumGraph { Grow = 3 },
                     new NotesGraph(_past) { Grow = 4, TakesPointer = true },
                     new StrikesGraph(_past) { Grow = 5 },
