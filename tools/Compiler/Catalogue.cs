@@ -96,7 +96,7 @@ public static class Catalogue
         json.WriteEndObject();
         json.WriteString("Playstyle", piece.Playstyle);
         json.WriteString("DisplayName", piece.Title);
-        json.WriteString("rehrs", Sheet.Text(score));
+        json.WriteString("rehrs", Sheet.Text(score, isPlayed: drills > 0 || id.Contains("drill", StringComparison.Ordinal)));
         json.WriteEndObject();
         json.WriteEndObject();
     }

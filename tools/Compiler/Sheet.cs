@@ -10,11 +10,13 @@ internal sealed class Sheet
     private readonly Utf8JsonWriter _json;
     private readonly Score _score;
     private readonly int[] _next;
+    private readonly bool _isPlayed;
     private int _written;
 
-    private Sheet(Utf8JsonWriter json, Score score) => (_json, _score, _next) = (json, score, Links(score));
+    private Sheet(Utf8JsonWriter json, Score score, bool isPlayed) => (_json, _score, _next, _isPlayed) = (json, score, Links(score), isPlayed);
 
-    public static string Text(Score score)
+    /// <param name="isPlayed">False for what only sounds along: its notes need no names.</param>
+    public static string Text(Score score, bool isPlayed)
     {
         using var buffer = new MemoryStream();
         using (var json = new Utf8JsonWriter(buffer, new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping }))
@@ -23,7 +25,7 @@ internal sealed class Sheet
             json.WriteStartArray("Rehearsals");
             json.WriteStartObject();
             json.WriteString("Name", score.Section);
-            new Sheet(json, score).Measures();
+            new Sheet(json, score, isPlayed).Measures();
             json.WriteEndObject();
             json.WriteEndArray();
             json.WriteEndObject();
@@ -58,7 +60,7 @@ internal sealed class Sheet
     private void PlayEvent(Onset onset, int offset)
     {
         _json.WriteStartObject();
-        _json.WriteNumber("Offset", offset);
+        if (offset > 0) _json.WriteNumber("Offset", offset);
         if (onset is not { Chord: "", Mute: Mute.None, Accent: false, PedalDown: false, PedalUp: false })
         {
             _json.WriteStartObject("Harmony");
@@ -70,7 +72,9 @@ internal sealed class Sheet
             _json.WriteEndObject();
         }
         _json.WriteStartArray("Notes");
-        foreach (var note in onset.Notes) Tone(note, onset.Stroke);
+        // One arrow a chord: where the hand begins.
+        for (var i = 0; i < onset.Notes.Count; i++)
+            Tone(onset.Notes[i], i == (onset.Stroke == Stroke.Up ? onset.Notes.Count - 1 : 0) ? onset.Stroke : Stroke.None);
         _json.WriteEndArray();
         _json.WriteEndObject();
     }
@@ -79,15 +83,17 @@ internal sealed class Sheet
     {
         var next = _next[_written++];
         _json.WriteStartObject();
-        _json.WriteString("Id", $"{_written}");
+        if (_isPlayed) _json.WriteString("Id", $"{_written}");
         _json.WriteStartObject("Pitch");
         _json.WriteNumber("PitchNumber", note.Pitch);
         _json.WriteEndObject();
         _json.WriteStartObject("Technical");
-        _json.WriteNumber("StringNumber", Math.Max(0, note.String - 1));
-        _json.WriteNumber("Fret", note.Fret);
+        // What is 0 is left out: the files are large enough.
+        if (note.String > 1) _json.WriteNumber("StringNumber", note.String - 1);
+        if (note.Fret > 0) _json.WriteNumber("Fret", note.Fret);
         if (note.Finger > 0) _json.WriteString("Finger", $"{note.Finger}");
         if (note.Pluck != 0) _json.WriteString("RhFinger", $"{note.Pluck}");
+        if (note.Velocity > 0) _json.WriteNumber("Velocity", note.Velocity);
         if (stroke != Stroke.None) _json.WriteNumber("StrokeDirection", (int)stroke);
         if (note.Hand > 0) _json.WriteNumber("HandNumber", note.Hand);
         _json.WriteEndObject();

@@ -1,73 +1,84 @@
+using System.Collections.Concurrent;
+
 namespace Quenta.Compiler;
 
-/// <summary>Makes a piece for every order.</summary>
-public static class Workshop
+/// <summary>Makes a piece for every line of the table, from the sources in the content folder.</summary>
+public sealed class Workshop
 {
-    public static Piece Make(Order order) => order.Family switch
-    {
-        "drum loop" => new(order.Number, 0, "guitar", "Drums", new(Drums(order), [])),
-        "rhythm riff" => Riff(order),
-        _ => Song(order),
-    };
+    private readonly IReadOnlyList<Order> _orders;
+    private readonly Dictionary<string, Tune> _tunes;
+    private readonly GuitarSongs _guitarSongs;
+    private readonly GuitarExercises _guitarExercises;
+    private readonly Riffs _riffs;
+    private readonly Lessons _lessons;
+    private readonly Grooves _grooves;
 
-    private static Piece Song(Order order)
+    public Workshop(string content)
     {
-        var dice = new Dice(order.Number);
-        var isPiano = order.Instrument != "guitar";
-        var level = Math.Max(1, order.Level);
-        var scale = Scale.Parse(dice.Pick<string>(isPiano ? ["C", "G"] : level < 4 ? ["C", "G", "A minor"] : ["C", "G", "D", "A minor", "E minor"]));
-        var place = level switch
-        {
-            1 => new Place(0, 3, 1, 1),
-            2 => new Place(0, 3, 1, 2),
-            3 => new Place(0, 4, 1, 3),
-            _ => new Place(0, 4),
-        };
-        var pitches = isPiano ? Enumerable.Range(60, Math.Min(24, 4 + level * 3)) : place.Pitches;
-        var outline = new Outline(Meter.Common, scale)
-        {
-            Pitches = [.. pitches.Where(scale.Has)],
-            Rhythms = level < 3 ? ["4 4 4 4", "4 4 8", "8 4 4"] : ["4 4 4 4", "4 2 2 4 4", "6 2 4 4", "2 2 4 4 4", "4 4 8"],
-            Form = order.Family == "song" ? "aAbA" : "a",
-        };
-        string[] degrees = scale.IsMinor ? ["i", "iv", "i", "v", "i", "iv", "v", "i", "iv", "i", "VI", "v", "i", "iv", "v", "i"] : ["I", "IV", "I", "V", "I", "IV", "V", "I", "IV", "I", "ii", "V", "I", "IV", "V", "I"];
-        var chords = degrees.Select(degree => Degree(scale, degree)).ToArray();
-        var line = new Composer(dice, outline).Melody(chords);
-        var notes = isPiano ? [.. line.Select(step => new Note(step.Pitch, step.Length) { Hand = 1 })] : Fingering.Of(line, place);
-        var score = new Score(Meter.Common, 60 + 10 * Math.Min(level, 6), [.. line.Zip(notes, (step, note) => new Onset(step.At, [note]))], outline.Form.Length * 4 * Meter.Common.Bar);
-        var bars = order.Drills > 4 ? 1 : 2;
-        var drills = Enumerable.Range(1, order.Drills).Select(i => score.Cut(0, Math.Min(i * bars, score.Bars) * Meter.Common.Bar)).ToArray();
-        var rhythm = order.NeedsChords ? Strum(chords, score.Tempo) : null;
-        return new(order.Number, order.Level, order.Instrument, order.Title == "" ? $"Quenta — Study {order.Number}" : order.Title, new(score, drills))
-        {
-            Rhythm = rhythm is null ? null : new(rhythm, [rhythm.Cut(0, 4 * Meter.Common.Bar)]),
-            IsSong = order.Family == "song",
-            IsMinor = scale.IsMinor,
-            Playstyle = isPiano ? "" : "plectrum",
-        };
+        _orders = Order.Read(Path.Combine(content, "pieces.tsv"));
+        _tunes = Directory.EnumerateFiles(Path.Combine(content, "tunes"), "*.abc").Select(AbcReader.Read).ToDictionary(tune => tune.Name);
+        var chords = new ChordBook(Path.Combine(content, "chords.txt"));
+        _grooves = new(Path.Combine(content, "grooves.txt"));
+        _lessons = new(Path.Combine(content, "lessons.txt"), chords);
+        _guitarSongs = new(chords, _grooves);
+        _guitarExercises = new(chords);
+        _riffs = new(chords, _grooves);
     }
 
-    private static Piece Riff(Order order)
+    /// <summary>Every piece of the table. What can't be made is reported all together.</summary>
+    public IReadOnlyCollection<Piece> MakeAll()
     {
-        var dice = new Dice(order.Number);
-        var chords = dice.Pick<string[]>([["E5", "A5"], ["A5", "D5"], ["E5", "G5"], ["A5", "C5"]]).Select(Chord.Parse).ToArray();
-        var score = Strum(chords, 90);
-        return new(order.Number, order.Level, order.Instrument, $"Riff {order.Number}", new(score, [score])) { Rhythm = new(score, [score]), Playstyle = "plectrum" };
+        var faults = new ConcurrentQueue<FormatException>();
+        var pieces = _orders.AsParallel().AsOrdered().Select(order =>
+        {
+            try
+            {
+                return Make(order);
+            }
+            catch (FormatException fault)
+            {
+                faults.Enqueue(fault);
+                return null;
+            }
+        }).ToArray();
+        return faults.IsEmpty ? [.. pieces.OfType<Piece>()] : throw new AggregateException(faults.OrderBy(fault => fault.Message, StringComparer.Ordinal));
     }
 
-    private static Score Strum(Chord[] chords, int tempo) => new(Meter.Common, tempo, [.. chords.SelectMany((chord, bar) => new[] { 0, 960 }.Select(at =>
-    {
-        var @string = chord.Root is >= 4 and <= 8 ? 6 : 5;
-        var fret = Tone.Of(chord.Root - Neck.Pitch(@string, 0));
-        return new Onset(bar * Meter.Common.Bar + at, [Neck.Note(@string, fret, 960, 1), Neck.Note(@string - 1, fret + 2, 960, 3)]) { Chord = chord.Symbol, Stroke = Stroke.Down };
-    }))], chords.Length * Meter.Common.Bar);
+    public Piece Piece(int number) => Make(_orders.First(order => order.Number == number));
 
-    private static Score Drums(Order order) => new(Meter.Common, 90, [.. Enumerable.Range(0, 8).Select(i =>
-        new Onset(i * 240, [new(42, 240), .. i % 4 == 0 ? [new Note(36, 240)] : i % 4 == 2 ? [new Note(38, 240)] : Array.Empty<Note>()]))], Meter.Common.Bar);
-
-    private static Chord Degree(Scale scale, string degree)
+    private Piece Make(Order order)
     {
-        var step = Array.IndexOf(["i", "ii", "iii", "iv", "v", "vi", "vii"], degree.ToLowerInvariant());
-        return Chord.Parse(Tone.Name(scale.Tonic + scale.Steps[step]) + (char.IsLower(degree[0]) ? "m" : ""));
+        try
+        {
+            return order.Plan.Kind switch
+            {
+                "tune" => Song(order, _tunes[order.Plan["tune"]]),
+                "song" => Song(order, Songwriter.Write(order, order.IsPiano ? Keys(order) : order.Plan.Place("melody", new(0, 4)).Pitches)),
+                "riff" => _riffs.Make(order),
+                "lesson" => _lessons.Make(order),
+                "drums" => Drums(order),
+                _ => order.IsPiano ? PianoExercises.Make(order) : _guitarExercises.Make(order),
+            };
+        }
+        catch (Exception fault) when (fault is FormatException or KeyNotFoundException)
+        {
+            throw new FormatException($"Piece {order.Number}: {fault.Message}", fault);
+        }
     }
+
+    private Piece Song(Order order, Tune tune)
+    {
+        if (order.Plan.Has("phrases")) tune = tune.First(order.Plan.Number("phrases", 1));
+        var piece = order.IsPiano ? PianoSongs.Make(order, tune) : _guitarSongs.Make(order, tune);
+        // A lesson takes the tune in as many steps as it has pages, and stands in no list of songs.
+        return order.Plan.Has("lesson") ? piece with { IsSong = false, Title = order.Title, Melody = Practice.Steps(piece.Melody.Score, order.Drills) } : piece;
+    }
+
+    private static IReadOnlyList<int> Keys(Order order)
+    {
+        var (from, to) = PianoSongs.Keys(order.Plan);
+        return [.. Enumerable.Range(from, to - from + 1)];
+    }
+
+    private Piece Drums(Order order) => new(order.Number, order.Level, order.Instrument, order.Title, new(_grooves.Play(order.Plan["drums"], Meter.Common, 1, 90), []));
 }

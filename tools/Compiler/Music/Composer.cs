@@ -40,22 +40,29 @@ public sealed class Composer(Dice dice, Outline outline)
         return [.. outline.Form.SelectMany((letter, i) => phrases[letter].Select(step => step with { At = step.At + i * PhraseBars * _bar }))];
     }
 
-    private Step[] Phrase(Chord[] chords, bool closes, Step[]? question)
+    /// <summary>Two bars that can go round and round: the second begins like the first and leads back.</summary>
+    public IReadOnlyList<Step> Riff(Func<int, Chord> chordAt)
     {
         var motif = Rhythm(0);
-        var opening = question?.Where(step => step.At < 2 * _bar).ToArray()
-            ?? Sing([.. motif, .. dice.Next(2) == 0 ? Move(motif, 1) : Rhythm(1)], chords, []);
-        motif = [.. opening.Where(step => step.At < _bar)];
-        var end = new Step(3 * _bar, outline.Meter.Beats > 3 && dice.Next(2) == 0 ? _bar - outline.Meter.Beat : _bar, 0);
-        return Sing([.. opening, .. question is null ? Move(motif, 2) : Rhythm(2), end], chords, motif, opening.Length, closes);
+        var opening = Sing(motif, chordAt, []);
+        return Sing([.. opening, .. dice.Next(3) == 0 ? Rhythm(1) : Move(motif, 1)], chordAt, opening, opening.Length, dice.Next(2) == 0);
     }
 
-    private static Step[] Move(Step[] steps, int bars, int bar) => [.. steps.Select(step => step with { At = step.At + bars * bar })];
+    private Step[] Phrase(Chord[] chords, bool closes, Step[]? question)
+    {
+        Chord ChordAt(int at) => chords[at / _bar];
+        var motif = Rhythm(0);
+        var opening = question?.Where(step => step.At < 2 * _bar).ToArray()
+            ?? Sing([.. motif, .. dice.Next(2) == 0 ? Move(motif, 1) : Rhythm(1)], ChordAt, []);
+        motif = [.. opening.Where(step => step.At < _bar)];
+        var end = new Step(3 * _bar, outline.Meter.Beats > 3 && dice.Next(2) == 0 ? _bar - outline.Meter.Beat : _bar, 0);
+        return Sing([.. opening, .. question is null ? Move(motif, 2) : Rhythm(2), end], ChordAt, motif, opening.Length, closes);
+    }
 
-    private Step[] Move(Step[] steps, int bars) => Move(steps, bars, _bar);
+    private Step[] Move(Step[] steps, int bars) => [.. steps.Select(step => step with { At = step.At + bars * _bar })];
 
     /// <summary>Finds pitches for the given times. The first ones may stand already; later ones may echo the motif's steps.</summary>
-    private Step[] Sing(Step[] times, Chord[] chords, Step[] motif, int given = 0, bool closes = false)
+    private Step[] Sing(Step[] times, Func<int, Chord> chordAt, Step[] motif, int given = 0, bool closes = false)
     {
         var pitches = outline.Pitches;
         var cost = new double[times.Length, pitches.Count];
@@ -74,7 +81,7 @@ public sealed class Composer(Dice dice, Outline outline)
                 }
                 cost[i, p] = best + (i < given
                     ? times[i].Pitch == pitches[p] ? 0 : 1000
-                    : Fit(times[i].At, pitches[p], chords[times[i].At / _bar], given > 0 && i == times.Length - 1, closes));
+                    : Fit(times[i].At, pitches[p], chordAt(times[i].At), given > 0 && i == times.Length - 1, closes));
             }
         }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quenta.Compiler;
 
 /// <summary>One note as it is played. Strings count from 1 (high E) to 6 (low E); 0 on the piano and the drums.</summary>
@@ -15,6 +17,9 @@ public sealed record Note(int Pitch, int Length)
 
     /// <summary>Piano: 1 right, 2 left.</summary>
     public int Hand { get; init; }
+
+    /// <summary>1 to 127; 0 leaves it to the program.</summary>
+    public int Velocity { get; init; }
 
     /// <summary>Leads into the next note on the same string.</summary>
     public Join Join { get; init; }
@@ -49,6 +54,8 @@ public readonly record struct Meter(int Beats, int BeatType)
     public int Beat => Score.Quarter * 4 / BeatType;
 
     public int Bar => Beat * Beats;
+
+    public static Meter Parse(string text) => new(int.Parse(text.Split('/')[0], CultureInfo.InvariantCulture), int.Parse(text.Split('/')[1], CultureInfo.InvariantCulture));
 }
 
 /// <summary>A piece for one player. Times are ticks from the start, 480 a quarter note.</summary>
@@ -65,11 +72,15 @@ public sealed record Score(Meter Meter, int Tempo, IReadOnlyList<Onset> Onsets, 
 
     public double Seconds => Bars * Meter.Bar * 60.0 / Quarter / Tempo;
 
-    /// <summary>The music between two bar lines.</summary>
-    public Score Cut(int from, int to) => this with
+    /// <summary>The music from one tick to another, its bars where they were: what is cut off in front becomes a rest.</summary>
+    public Score Cut(int from, int to)
     {
-        Onsets = [.. Onsets.Where(onset => onset.At >= from && onset.At < to).Select(onset => onset with { At = onset.At - from })],
-        Length = to - from,
-        PhraseEnds = [.. PhraseEnds.Where(end => end > from && end < to).Select(end => end - from), to - from],
-    };
+        var start = from / Meter.Bar * Meter.Bar;
+        return this with
+        {
+            Onsets = [.. Onsets.Where(onset => onset.At >= from && onset.At < to).Select(onset => onset with { At = onset.At - start })],
+            Length = to - start,
+            PhraseEnds = [.. PhraseEnds.Where(end => end > from && end < to).Select(end => end - start), to - start],
+        };
+    }
 }

@@ -1,0 +1,89 @@
+using System.Runtime.CompilerServices;
+using Quenta.Compiler;
+
+namespace Quenta.Tests.MusicSources;
+
+public class MusicTests
+{
+    private static readonly string Content = Path.Combine(Here(), "../../../content");
+    private static readonly IReadOnlyList<Order> Orders = Order.Read(Path.Combine(Content, "pieces.tsv"));
+    private static readonly Dictionary<int, Piece> Pieces = new Workshop(Content).MakeAll().ToDictionary(piece => piece.Number);
+
+    private static string Here([CallerFilePath] string path = "") => Path.GetDirectoryName(path)!;
+
+    private static IEnumerable<(Order Order, string Name, Score Score)> Scores =>
+        from order in Orders
+        let piece = Pieces[order.Number]
+        from part in new[] { (Name: "melody", Part: piece.Melody, IsPlayed: true), (Name: "chords", Part: piece.Rhythm!, IsPlayed: order.HasChords || order.Plan["play"] == "chords") }
+        where part.Part is not null
+        from score in part.Part.Drills.Select((drill, i) => (Name: $"drill {i}", Score: drill)).Prepend((Name: part.IsPlayed ? "" : "along", part.Part.Score))
+        select (order, $"{order.Number} {part.Name} {score.Name}", score.Score);
+
+    /// <summary>Names every score that breaks a rule.</summary>
+    private static void AssertAll(Func<Score, bool> rule, Func<Order, string, bool>? which = null) =>
+        Assert.Empty(Scores.Where(score => (which is null || which(score.Order, score.Name)) && !rule(score.Score)).Select(score => score.Name));
+
+    [Fact]
+    public void Every_order_is_met()
+    {
+        Assert.Equal(Orders.Select(order => order.Number), Pieces.Keys);
+        Assert.All(Orders, order =>
+        {
+            var piece = Pieces[order.Number];
+            Assert.True(piece.Melody.Drills.Count >= order.Drills, $"{order.Number} has too few drills");
+            Assert.True(!order.HasChords || piece.Rhythm is { Drills.Count: > 0 }, $"{order.Number} has no chords to play");
+            Assert.True(piece.Title != "" || !piece.IsSong, $"{order.Number} has no title");
+        });
+    }
+
+    [Fact]
+    public void Every_score_can_be_laid_out_and_played()
+    {
+        AssertAll(score => score.Onsets.Any(onset => onset.Notes.Count > 0));
+        AssertAll(score => score.Tempo > 0 && score.Length > 0 && score.Onsets.All(onset => onset.At >= 0 && onset.At < score.Length && onset.Notes.All(note => note.Length > 0)));
+        AssertAll(score => score.Onsets.Zip(score.Onsets.Skip(1)).All(pair => pair.First.At < pair.Second.At));
+    }
+
+    [Fact]
+    public void Guitar_notes_lie_where_they_sound_and_each_string_sounds_once()
+    {
+        AssertAll(score => score.Onsets.SelectMany(onset => onset.Notes).All(note => note.Pitch == Neck.Pitch(note.String, note.Fret) && note.Fret is >= 0 and <= Neck.LastFret), IsGuitar);
+        AssertAll(score => score.Onsets.All(onset => onset.Notes.DistinctBy(note => note.String).Count() == onset.Notes.Count), IsGuitar);
+
+        static bool IsGuitar(Order order, string name) => !order.IsPiano && order.Plan.Kind != "drums";
+    }
+
+    [Fact]
+    public void What_the_virtual_guitar_plays_takes_one_finger_a_fret()
+    {
+        AssertAll(score => score.Onsets.All(onset => onset.Notes.Count <= 4 && onset.Notes.Count(note => note.Fret > 0) <= 3
+            && onset.Notes.DistinctBy(note => note.Fret).Count() == onset.Notes.Count
+            && onset.Notes.Where(note => note.Finger > 0).DistinctBy(note => note.Finger).Count() == onset.Notes.Count(note => note.Finger > 0)), IsTouched);
+        AssertAll(score => score.Onsets.SelectMany(onset => onset.Notes).Where(note => note.Fret > 0).Select(note => note.Fret).DefaultIfEmpty(1).ToArray() is var frets
+            && frets.Max() - frets.Min() < 8, IsTouched);
+
+        static bool IsTouched(Order order, string name) => order.IsVirtual && !name.EndsWith("along", StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Chord_shapes_hold_the_tones_of_their_chords()
+    {
+        var file = Path.Combine(Content, "chords.txt");
+        var book = new ChordBook(file);
+        var names = File.ReadLines(file).Where(line => line is not ("" or ['#', ..])).Select(line => line.Split(' ')[0]);
+        Assert.All(names, name =>
+        {
+            var chord = Chord.Parse(name.Contains('*') ? "F#" + name[2..] : name);
+            var shape = name.Contains('*') ? book.Barred(chord) : book.Shape(chord);
+            Assert.All(shape, stop => Assert.True(chord.Has(stop.Pitch), $"{name}: {Tone.Name(stop.Pitch)} on string {stop.String}"));
+            Assert.Contains(shape, stop => Tone.Of(stop.Pitch) == chord.Root);
+        });
+    }
+
+    [Fact]
+    public void The_same_sources_give_the_same_music()
+    {
+        var again = new Workshop(Content).Piece(1929);
+        Assert.Equal(Tablature.Of(Pieces[1929].Melody.Score), Tablature.Of(again.Melody.Score));
+    }
+}

@@ -1,0 +1,134 @@
+namespace Quenta.Compiler;
+
+/// <summary>Exercises for the guitar, one method a family. Their drills are steps, and the last one is the whole.</summary>
+public sealed class GuitarExercises(ChordBook book)
+{
+    public Piece Make(Order order)
+    {
+        var drills = order.Plan.Kind switch
+        {
+            "frets" => Frets(order),
+            "scale" => Scale(order),
+            "arpeggio" => Arpeggio(order),
+            "strum" => Strum(order),
+            "spider" => Spider(order),
+            "run" => [Run(order)],
+            "find" => [Find(order)],
+            "change" => [Change(order)],
+            _ => throw new FormatException($"No exercise \"{order.Plan.Kind}\"."),
+        };
+        return new(order.Number, order.Level, order.Instrument, order.Title, new(drills[^1], drills)) { IsMinor = order.Plan.Has("scale") && Compiler.Scale.Parse(order.Plan["scale"]).IsMinor, Playstyle = "plectrum" };
+    }
+
+    private static int Tempo(Order order, int otherwise) => order.Plan.Number("tempo", otherwise);
+
+    private static IReadOnlyList<Note> Place(IEnumerable<int> pitches, Place place) => Fingering.Of([.. pitches.Select(pitch => new Step(0, Score.Quarter, pitch))], place);
+
+    // Neighbouring frets of one string, in ever new orders: first the plain ones, then with jumps.
+    private static Score[] Frets(Order order)
+    {
+        string[] plain = ["0123", "3210", "0102", "3231", "0121", "2321", "1012", "1232"];
+        string[] jumps = ["0213", "3120", "0203", "3130", "1302", "2031", "0313", "3020"];
+        var place = order.Plan.Place("neck", new(0, 3));
+        var step = order.Plan.Number("step", 1);
+        var dice = new Dice(order.Number);
+        var hard = step switch { 1 => plain, 2 => [.. plain[2..], .. jumps[..4]], _ => jumps };
+        var cells = new[] { plain[0], plain[1] }.Concat(Enumerable.Range(0, 6).Select(_ => dice.Pick(hard))).ToArray();
+        // With two strings the cells take turns.
+        var notes = cells.SelectMany((cell, i) => cell.Select(digit => (String: i % 2 == 0 ? place.LastString : place.FirstString, Fret: place.LowFret + digit - '0')))
+            .Select(spot => Neck.Note(spot.String, spot.Fret, Score.Quarter, place.LowFret == 0 ? spot.Fret : spot.Fret - place.LowFret + 1)).ToArray();
+        var steps = Math.Max(order.Drills, order.Plan.Has("whole") ? 4 : 1);
+        // Two notes more each time.
+        return [.. Enumerable.Range(0, steps).Select(i => Line.Of(notes[..Math.Min(notes.Length, order.Plan.Has("whole") && i == steps - 1 ? 24 : 4 + 2 * i)], Score.Quarter, Tempo(order, 60 + 8 * step)))];
+    }
+
+    /// <summary>The scale from its lowest tonic here to its highest.</summary>
+    private static IReadOnlyList<int> Octaves(Scale scale, Place place)
+    {
+        var pitches = place.Pitches.Where(scale.Has).ToArray();
+        var (first, last) = (Array.FindIndex(pitches, IsTonic), Array.FindLastIndex(pitches, IsTonic));
+        return first < last ? pitches[first..(last + 1)] : throw new FormatException($"{scale} has no octave there.");
+
+        bool IsTonic(int pitch) => Tone.Of(pitch) == scale.Tonic;
+    }
+
+    private static Score[] Scale(Order order)
+    {
+        var place = order.Plan.Place("neck", new(0, 4));
+        var notes = Place(Octaves(Compiler.Scale.Parse(order.Plan["scale"]), place), place);
+        var length = order.Level < 5 ? Score.Quarter : Score.Quarter / 2;
+        var tempo = Tempo(order, 60 + 6 * order.Level);
+        var (up, down, thirds) = (Line.Of(notes, length, tempo), Line.Of([.. notes.Reverse()], length, tempo), Line.Of([.. Line.Thirds(notes), notes[^1]], length, tempo));
+        var around = Line.Of(Line.UpAndDown(notes), length, tempo);
+        return [up, down, thirds, Line.Join(around, thirds, down)];
+    }
+
+    private static Score[] Arpeggio(Order order)
+    {
+        var place = order.Plan.Place("neck", new(0, 4));
+        var length = order.Level < 7 ? Score.Quarter : Score.Quarter / 2;
+        var tempo = Tempo(order, 60 + 5 * order.Level);
+        var chords = order.Plan.Chords("arpeggio").Select(chord =>
+        {
+            var pitches = place.Pitches.Where(chord.Has).SkipWhile(pitch => Tone.Of(pitch) != chord.Root).ToArray();
+            var around = Line.Of(Line.UpAndDown(Place(pitches, place)), length, tempo);
+            return around with { Onsets = [around.Onsets[0] with { Chord = chord.Symbol }, .. around.Onsets.Skip(1)] };
+        }).ToArray();
+        var half = chords[0].Cut(0, chords[0].Meter.Bar);
+        return [half, chords[0], .. chords.Length > 1 ? new[] { chords[1] } : [], Line.Join([.. chords, .. chords])];
+    }
+
+    // Each chord first in long strokes, then in a steady strum.
+    private Score[] Strum(Order order)
+    {
+        var chords = order.Plan.Chords("strum");
+        var tempo = Tempo(order, 60 + 5 * order.Level);
+        return [Play("D.......", chords, 1), Play("D...D...", chords, 1), Play("D.D.D.D.", chords, 2), Play(order.Level < 6 ? "D.D.D.DU" : "D.DU.UDU", chords, 2)];
+
+        Score Play(string pattern, IReadOnlyList<Chord> all, int rounds)
+        {
+            var bar = Meter.Common.Bar;
+            var changes = Enumerable.Range(0, Math.Max(2, all.Count) * rounds).Select(i => (i * bar, all[i % all.Count])).ToArray();
+            return new Accompaniment(Meter.Common, pattern, Shape(order)).Play(changes, changes.Length * bar, tempo);
+        }
+    }
+
+    private Func<Chord, IReadOnlyList<Stop>> Shape(Order order) => order.Plan.Has("barred") ? chord => book.Barred(chord) : book.Shape;
+
+    // Finger after finger up the frets, string after string.
+    private static Score[] Spider(Order order)
+    {
+        var fingers = order.Plan["spider"].Split(' ').Select(int.Parse).ToArray();
+        var tempo = Tempo(order, 80);
+        Note[] up = [.. from @string in Enumerable.Range(1, 6).Reverse() from finger in fingers select Neck.Note(@string, 4 + finger, 0, finger)];
+        Note[] back = [.. from @string in Enumerable.Range(1, 6) from finger in fingers.Reverse() select Neck.Note(@string, 4 + finger, 0, finger)];
+        return [Walk(up[..(2 * fingers.Length)]), Walk(up[..(4 * fingers.Length)]), Walk(up), Walk([.. up, .. back])];
+
+        Score Walk(IReadOnlyList<Note> notes) => Line.Of(notes, Score.Quarter / 2, tempo);
+    }
+
+    /// <summary>One scale upwards. Its name stands over the notes.</summary>
+    private static Score Run(Order order)
+    {
+        var place = order.Plan.Place("neck", new(0, 4));
+        var scale = Compiler.Scale.Parse(order.Plan["scale"]);
+        return Line.Of(Place(Octaves(scale, place), place), Score.Quarter, 60) with { Section = $"{scale}" };
+    }
+
+    /// <summary>Single notes to look for, each once.</summary>
+    private static Score Find(Order order)
+    {
+        var spots = order.Plan["find"].Split(' ').Select(spot => spot.Split('/').Select(int.Parse).ToArray()).ToArray();
+        var hand = Math.Max(1, spots.Where(spot => spot[1] > 0).Select(spot => spot[1]).DefaultIfEmpty(1).Min());
+        if (hand <= 4) hand = 1;
+        return Line.Of([.. spots.Select(spot => Neck.Note(spot[0], spot[1], 0, Math.Min(4, spot[1] - hand + 1)))], Score.Quarter, 60);
+    }
+
+    /// <summary>The chords once each.</summary>
+    private Score Change(Order order)
+    {
+        var chords = order.Plan.Chords("change");
+        var half = Meter.Common.Bar / 2;
+        return new Accompaniment(Meter.Common, "D...D...", Shape(order)).Play([.. chords.Select((chord, i) => (i * half, chord))], chords.Count * half, 60);
+    }
+}

@@ -1,0 +1,103 @@
+namespace Quenta.Compiler;
+
+/// <summary>Finger exercises for the piano, one method a family. Their drills are steps, and the last one is the whole.</summary>
+public static class PianoExercises
+{
+    // A key of the right hand; the left plays it an octave lower with the mirrored finger.
+    private readonly record struct Key(int Pitch, int Finger);
+
+    public static Piece Make(Order order)
+    {
+        var scale = Scale.Parse(order.Plan["scale"] is { Length: > 0 } given ? given : "C");
+        var figures = order.Plan.Kind switch
+        {
+            "fingers" => Fingers(order, scale),
+            "five" => [.. Rise(scale, 4).Select(hand => new[] { hand[0], hand[1], hand[2], hand[3], hand[4], hand[3], hand[2], hand[1] })],
+            "thirds" => [.. Rise(scale, 4).Select(hand => new[] { hand[0], hand[2], hand[1], hand[3], hand[2], hand[4], hand[3], hand[1] })],
+            "triads" => Triads(scale, chord => [chord[0], chord[1], chord[2], chord[1], chord[0], chord[1], chord[2], chord[1]]),
+            "octave" => Octave(scale, order.Level >= 8 ? 2 : 1),
+            "arpeggios" => Triads(scale, chord => [chord[0], chord[1], chord[2], new(chord[0].Pitch + 12, 5), chord[2], chord[1], chord[0], chord[1]]),
+            "chromatic" => Chromatic(scale.Tonic),
+            "blocks" => Triads(scale, chord => chord),
+            _ => throw new FormatException($"No exercise \"{order.Plan.Kind}\" for the piano."),
+        };
+        var isBlock = order.Plan.Kind == "blocks";
+        var length = isBlock ? Score.Quarter * 2 : order.Level < 6 || order.Plan.Kind == "fingers" ? Score.Quarter : Score.Quarter / 2;
+        var hands = order.Plan["hands"] is { Length: > 0 } named ? named : "right";
+        var steps = Math.Max(3, order.Drills);
+        Score[] drills = [.. Enumerable.Range(1, steps).Select(i => Play(figures[..Math.Max(1, figures.Length * i / steps)]))];
+        return new(order.Number, order.Level, order.Instrument, order.Title, new(drills[^1], drills)) { IsMinor = scale.IsMinor };
+
+        Score Play(Key[][] parts)
+        {
+            Key[][] onsets = isBlock ? parts : [.. parts.SelectMany(part => part).Append(parts[0][0]).Select(key => new[] { key })];
+            var bar = Meter.Common.Bar;
+            var end = (onsets.Length * length + bar - 1) / bar * bar;
+            return new(Meter.Common, order.Plan.Number("tempo", 60 + 5 * order.Level), [.. onsets.Select((keys, i) =>
+                new Onset(i * length, [.. Both(keys, i == onsets.Length - 1 ? end - i * length : length).OrderBy(note => note.Pitch)]))], end);
+        }
+
+        IEnumerable<Note> Both(Key[] keys, int ring)
+        {
+            foreach (var key in keys)
+            {
+                if (hands != "left") yield return new(key.Pitch, ring) { Hand = 1, Finger = key.Finger };
+                if (hands != "right") yield return new(key.Pitch - 12, ring) { Hand = 2, Finger = 6 - key.Finger };
+            }
+        }
+    }
+
+    // The keys of a scale from its tonic near middle C upwards.
+    private static int[] Steps(Scale scale, int count)
+    {
+        var tonic = 60 + scale.Tonic - (scale.Tonic > 7 ? 12 : 0);
+        return [.. Enumerable.Range(0, count).Select(i => tonic + scale.Steps[i % scale.Steps.Count] + 12 * (i / scale.Steps.Count))];
+    }
+
+    // The five-finger hand on one step of the scale after the other.
+    private static Key[][] Rise(Scale scale, int hands)
+    {
+        var steps = Steps(scale, hands + 4);
+        return [.. Enumerable.Range(0, hands).Select(from => Enumerable.Range(0, 5).Select(i => new Key(steps[from + i], i + 1)).ToArray())];
+    }
+
+    // The three main chords and home: I IV V I, all near each other.
+    private static Key[][] Triads(Scale scale, Func<Key[], Key[]> figure)
+    {
+        var steps = Steps(scale, 10);
+        return [.. new[] { 0, 3, 4, 0 }.Select(root => figure([new(steps[root], 1), new(steps[root + 2], 3), new(steps[root + 4], 5)]))];
+    }
+
+    private static Key[][] Octave(Scale scale, int octaves)
+    {
+        int[] fingers = [1, 2, 3, 1, 2, 3, 4];
+        var steps = Steps(scale, 7 * octaves + 1);
+        Key[] up = [.. steps.Select((pitch, i) => new Key(pitch, i == steps.Length - 1 ? 5 : fingers[i % 7]))];
+        var around = Line.UpAndDown(up).ToArray();
+        return [.. around.Chunk(4)];
+    }
+
+    private static Key[][] Chromatic(int tonic)
+    {
+        Key[] up = [.. Enumerable.Range(0, 13).Select(i => 60 + (tonic > 7 ? tonic - 12 : tonic) + i)
+            .Select(pitch => new Key(pitch, Tone.Name(pitch).Length > 1 ? 3 : Tone.Of(pitch) is 0 or 5 ? 2 : 1))];
+        up[0] = up[0] with { Finger = 1 };
+        return [.. Line.UpAndDown(up).Chunk(4)];
+    }
+
+    // The hand stays where it is; the fingers come in ever new orders.
+    private static Key[][] Fingers(Order order, Scale scale)
+    {
+        var hand = Rise(scale, 1)[0];
+        var fingers = order.Plan["fingers"].Split(' ').Select(int.Parse).ToArray();
+        var dice = new Dice(order.Number);
+        return [.. Enumerable.Range(0, Math.Max(4, order.Drills)).Select(round =>
+        {
+            if (round == 0) return fingers.Select(finger => hand[finger - 1]).ToArray();
+            var row = new List<Key> { hand[dice.Pick(fingers) - 1] };
+            while (row.Count < 4)
+                if (hand[dice.Pick(fingers) - 1] is var next && next != row[^1]) row.Add(next);
+            return [.. row];
+        })];
+    }
+}

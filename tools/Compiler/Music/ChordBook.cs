@@ -1,0 +1,62 @@
+namespace Quenta.Compiler;
+
+/// <summary>One string of a chord under the hand.</summary>
+public readonly record struct Stop(int String, int Fret, int Finger)
+{
+    public int Pitch => Neck.Pitch(String, Fret);
+
+    public Note Ring(int length) => Neck.Note(String, Fret, length, Finger);
+}
+
+/// <summary>How chords are held on the guitar: open shapes by name, and shapes that move up the neck.</summary>
+public sealed class ChordBook
+{
+    private readonly Dictionary<string, Stop[]> _open = [];
+    private readonly Dictionary<string, Stop[]> _movable = [];
+
+    public ChordBook(string path)
+    {
+        foreach (var cells in File.ReadLines(path).Where(line => line is not ("" or ['#', ..])).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
+            (cells[0].Contains('*') ? _movable : _open)[cells[0]] =
+                [.. Enumerable.Range(0, 6).Where(i => cells[1][i] != 'x').Select(i => new Stop(6 - i, cells[1][i] - '0', cells[2][i] - '0'))];
+    }
+
+    /// <summary>The easiest shape, from the lowest string to the highest.</summary>
+    public IReadOnlyList<Stop> Shape(Chord chord) => _open.GetValueOrDefault(Sharp(chord)) ?? Barred(chord);
+
+    /// <summary>The shape that can move: root on string 6 or 5, whichever lies lower on the neck.</summary>
+    public IReadOnlyList<Stop> Barred(Chord chord, int lowestFret = 1)
+    {
+        Tone.Read(chord.Symbol, out var length);
+        return (from root in new[] { (Name: "E*", String: 6), (Name: "A*", String: 5) }
+                let fret = lowestFret + Tone.Of(chord.Root - Neck.Pitch(root.String, lowestFret))
+                where _movable.ContainsKey(root.Name + chord.Symbol[length..])
+                orderby fret
+                select _movable[root.Name + chord.Symbol[length..]].Select(stop => stop with { Fret = stop.Fret + fret }).ToArray()).FirstOrDefault()
+            ?? throw new FormatException($"No shape for the chord {chord.Symbol}.");
+    }
+
+    /// <summary>
+    /// The part of a shape that one finger a fret can touch: up to four strings side by side, three of them pressed down, no fret twice.
+    /// The highest strings are taken first, since they carry the chord's colour.
+    /// </summary>
+    public static IReadOnlyList<Stop> Touchable(IReadOnlyList<Stop> shape, Chord chord)
+    {
+        var parts = from size in Enumerable.Range(1, Math.Min(4, shape.Count))
+                    from start in Enumerable.Range(0, shape.Count - size + 1)
+                    let part = shape.Skip(start).Take(size).ToArray()
+                    where part.Select(stop => stop.Fret).Distinct().Count() == size && part.Count(stop => stop.Fret > 0) <= 3
+                        && part.Where(stop => stop.Finger > 0).Select(stop => stop.Finger).Distinct().Count() == part.Count(stop => stop.Finger > 0)
+                    orderby part.Select(stop => Tone.Of(stop.Pitch)).Distinct().Count() descending, HasThird(part, chord) descending, size, start descending
+                    select part;
+        return parts.First();
+    }
+
+    private static bool HasThird(Stop[] part, Chord chord) => part.Any(stop => Tone.Of(stop.Pitch - chord.Root) is 3 or 4);
+
+    private static string Sharp(Chord chord)
+    {
+        Tone.Read(chord.Symbol, out var length);
+        return Tone.Name(chord.Root) + chord.Symbol[length..];
+    }
+}

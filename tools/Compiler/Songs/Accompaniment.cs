@@ -1,0 +1,63 @@
+namespace Quenta.Compiler;
+
+/// <summary>
+/// The chords of a song as a guitarist plays them. A pattern stands for one bar, in equal steps: D and U strike the chord down and up,
+/// B only its lowest string, b the next one; p, i, m and a pluck one string each, p the lowest; a dot lets all ring.
+/// </summary>
+public sealed class Accompaniment(Meter meter, string pattern, Func<Chord, IReadOnlyList<Stop>> shape)
+{
+    /// <summary>Only chords and parts of chords that one finger a fret can touch.</summary>
+    public bool IsVirtual { get; init; }
+
+    public Mute Mute { get; init; }
+
+    /// <param name="chords">Each chord with the tick on which it begins.</param>
+    /// <param name="symbol">What the player reads; the chord's own symbol when nothing is given.</param>
+    public Score Play(IReadOnlyList<(int At, Chord Chord)> chords, int length, int tempo, Func<Chord, string>? symbol = null)
+    {
+        var strikes = Strikes(chords, length).ToArray();
+        var onsets = new List<Onset>();
+        for (var i = 0; i < strikes.Length; i++)
+        {
+            var (at, how) = strikes[i];
+            var chord = chords.Last(chord => chord.At <= at);
+            var isNew = i == 0 || chords.Last(before => before.At <= strikes[i - 1].At) != chord;
+            var until = char.IsAsciiLetterUpper(how) || how == 'b' ? i + 1 < strikes.Length ? strikes[i + 1].At : length : Math.Min(at / meter.Bar * meter.Bar + meter.Bar, length);
+            onsets.Add(new(at, [.. Stops(how, chord.Chord).Select(stop => stop.Ring(until - at) with { Pluck = char.IsAsciiLetterLower(how) && how != 'b' ? how : '\0' })])
+            {
+                Chord = isNew ? (symbol ?? (named => named.Symbol))(chord.Chord) : "",
+                Stroke = how switch { 'D' => Stroke.Down, 'U' => Stroke.Up, _ => Stroke.None },
+                Mute = Mute,
+            });
+        }
+        return new(meter, tempo, onsets, length);
+    }
+
+    private IReadOnlyList<Stop> Stops(char how, Chord chord)
+    {
+        var held = shape(chord);
+        return how switch
+        {
+            'B' or 'p' => [held[0]],
+            'b' => [held[Math.Min(1, held.Count - 1)]],
+            'i' or 'm' or 'a' => [held[Math.Max(0, held.Count + "ima".IndexOf(how) - 3)]],
+            _ when IsVirtual => ChordBook.Touchable(held, chord),
+            // An upstroke brushes the high strings only.
+            'U' => [.. held.TakeLast(3)],
+            _ => held,
+        };
+    }
+
+    // The pattern, and one more strike wherever a chord changes between its strokes.
+    private IEnumerable<(int At, char How)> Strikes(IReadOnlyList<(int At, Chord Chord)> chords, int length)
+    {
+        var step = meter.Bar / pattern.Length;
+        for (var at = chords[0].At / step * step; at < length; at += step)
+        {
+            var how = pattern[at % meter.Bar / step];
+            var changes = chords.Any(chord => chord.At == at);
+            // Off-beat patterns wait for their own stroke.
+            if (how != '.' || changes && pattern[0] != '.') yield return (at, how == '.' || changes && char.IsAsciiLetterLower(how) ? pattern[0] : how);
+        }
+    }
+}

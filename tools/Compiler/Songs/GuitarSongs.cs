@@ -1,0 +1,99 @@
+namespace Quenta.Compiler;
+
+/// <summary>Sets tunes for the guitar: melody, chords, drums.</summary>
+public sealed class GuitarSongs(ChordBook book, Grooves grooves)
+{
+    // From the easiest key to the hardest, counted from C; a minor key stands at its relative major.
+    private static readonly double[] KeyCost = [0, 4, 0.6, 4, 0.8, 1.2, 5, 0.1, 5, 0.6, 3, 4];
+
+    public Piece Make(Order order, Tune tune)
+    {
+        var place = order.Plan.Place("melody", new(0, 4));
+        tune = Fit(tune, place, order.Plan["key"]);
+        var notes = Fingering.Of(tune.Steps, place);
+        var isFingerstyle = order.Plan["style"] == "fingerstyle";
+        var melody = isFingerstyle
+            ? Fingerstyle.Set(tune, notes, book, order.IsVirtual)
+            : new(tune.Meter, tune.Tempo, [.. tune.Steps.Select((step, i) => new Onset(step.At, [notes[i]]) { Stroke = order.Level < 4 ? Stroke.None : Pick(step) })], tune.Length) { PhraseEnds = tune.PhraseEnds };
+        var chords = Chords(order, tune) with { PhraseEnds = tune.PhraseEnds };
+        // Some songs are there for their chords: then the melody sounds along.
+        var (played, other) = order.Plan["play"] == "chords" ? (chords, melody) : (melody, chords);
+        return new(order.Number, order.Level, order.Instrument, $"{tune.Composer} — {tune.Title}", Practice.Phrases(played, order.Drills))
+        {
+            Rhythm = order.HasChords ? Practice.Phrases(other) : isFingerstyle ? null : new(other, []),
+            Drums = isFingerstyle ? null : grooves.Play(order.Plan["drums"] is { Length: > 0 } drums ? drums : tune.Tempo < 96 ? "ballad 1" : "plain", tune.Meter, tune.Length / tune.Meter.Bar, tune.Tempo),
+            IsSong = true,
+            IsMinor = tune.Key.IsMinor,
+            Playstyle = isFingerstyle || order.Level < 4 ? "finger" : "plectrum",
+            Name = tune.Name,
+        };
+    }
+
+    /// <summary>Moves a tune to the key in which it lies best on this part of the neck.</summary>
+    private static Tune Fit(Tune tune, Place place, string key)
+    {
+        var pitches = tune.Steps.Select(step => step.Pitch).Distinct().ToArray();
+        var choices = from halfSteps in Enumerable.Range(-36, 60)
+                      where pitches.All(pitch => place.Spots(pitch + halfSteps).Any())
+                      let tonic = Tone.Of(tune.Key.Tonic + halfSteps)
+                      where key == "" || Tone.Read(key, out _) == tonic
+                      let major = Tone.Of(tonic + tune.Key.Kind switch { "minor" => 3, "dorian" => -2, _ => 0 })
+                      orderby KeyCost[major] + Math.Abs(tune.Steps.Average(step => step.Pitch) + halfSteps - 63) * 0.1
+                      select halfSteps;
+        return choices.Any() ? tune.Up(choices.First())
+            : throw new FormatException($"{tune.Title} doesn't fit on frets {place.LowFret} to {place.HighFret} of strings {place.FirstString} to {place.LastString}.");
+    }
+
+    /// <summary>Down on the beat, up between the beats.</summary>
+    public static Stroke Pick(Step step) => step.At % Score.Quarter == 0 || step.Length < Score.Quarter / 2 && step.At % (Score.Quarter / 2) == 0 ? Stroke.Down : Stroke.Up;
+
+    private Score Chords(Order order, Tune tune)
+    {
+        var place = order.Plan.Place("bass", new(0, 3, 4, 6));
+        var isPlayed = order.HasChords || order.Plan["play"] == "chords";
+        return order.Plan["rhythm"] switch
+        {
+            "bass" => Play(Held(tune.Meter), chord => [Bass(chord, place)]),
+            "power" => Play(Held(tune.Meter), chord => book.Shape(As(chord, "5")), chord => As(chord, "5").Symbol),
+            "thirds" => Play(Held(tune.Meter), chord => book.Shape(As(chord, "3")), chord => As(chord, "3").Symbol),
+            "barred" => Play(Strummed(tune.Meter, order.IsVirtual), chord => book.Barred(chord)),
+            "open" => Play(Held(tune.Meter), book.Shape),
+            "strummed" => Play(Strummed(tune.Meter, order.IsVirtual), book.Shape),
+            _ => Play(isPlayed ? Strummed(tune.Meter, order.IsVirtual) : Plucked(tune.Meter), book.Shape),
+        };
+
+        Score Play(string pattern, Func<Chord, IReadOnlyList<Stop>> shape, Func<Chord, string>? symbol = null) =>
+            new Accompaniment(tune.Meter, order.Plan["strum"] is { Length: > 0 } own ? own : pattern, shape)
+            {
+                IsVirtual = order.IsVirtual && isPlayed,
+                Mute = order.Plan.Has("muted") ? Mute.Palm : Mute.None,
+            }
+                .Play(tune.Chords, tune.Length, tune.Tempo, symbol);
+    }
+
+    private static Chord As(Chord chord, string kind) => Chord.Parse(Tone.Name(chord.Root) + kind);
+
+    /// <summary>The chord's root where it can be reached here, else its fifth or third.</summary>
+    private static Stop Bass(Chord chord, Place place)
+    {
+        var spots = from step in new[] { 0, 7, chord.Steps.Contains(3) ? 3 : 4 }
+                    from pitch in place.Pitches
+                    where Tone.Of(pitch - chord.Root) == step
+                    from spot in place.Spots(pitch)
+                    select new Stop(spot.String, spot.Fret, spot.Fret == 0 ? 0 : (spot.Fret - 1) % 3 + 1);
+        return spots.First();
+    }
+
+    // One stroke or two a bar.
+    private static string Held(Meter meter) => meter switch { (4, 4) => "D...D...", (3, 4) => "D.....", (6, 8) => "D..D..", _ => "D.." };
+
+    private static string Strummed(Meter meter, bool isVirtual) => meter switch
+    {
+        (4, 4) => isVirtual ? "B.D.b.D." : "D.DU.UDU",
+        (3, 4) => isVirtual ? "B.D.D." : "D.DUDU",
+        (6, 8) => isVirtual ? "B.DB.D" : "D.DD.U",
+        _ => "D..",
+    };
+
+    private static string Plucked(Meter meter) => meter switch { (4, 4) => "pimiaimi", (3, 4) or (6, 8) => "pimami", _ => "pim" };
+}
