@@ -44,6 +44,9 @@ public sealed partial class AudioController : IHandler
     public static MicrophoneState Microphone =>
         !_wanted ? MicrophoneState.Off : Device.Microphone.IsRecording ? MicrophoneState.Listening : MicrophoneState.Missing;
 
+    /// <summary>The samples that the detector saw last.</summary>
+    public ReadOnlySpan<float> Window => _window;
+
     /// <summary>Who hears the notes.</summary>
     public HandleDetection? handleDetection { get; set; }
 

@@ -29,22 +29,11 @@ public sealed partial class DSP
     /// <param name="samples">As many as a power of two.</param>
     public double[] CalculateLogMagnitudeSpectrumSpeed(ReadOnlySpan<float> samples)
     {
-        if (_fft?.Length != samples.Length)
-        {
-            _window = Window(samples.Length);
-            _fft = new FFTDataSpeed(samples.Length);
-            _spectrum = new double[samples.Length / 2];
-        }
-        var data = _fft.data;
-        for (var i = 0; i < samples.Length; i++)
-        {
-            data[2 * i] = samples[i] * _window[i];
-            data[2 * i + 1] = 0;
-        }
-        _fft.Transform();
-        for (var i = 0; i < _spectrum.Length; i++)
-            _spectrum[i] = Math.Log10(data[2 * i] * data[2 * i] + data[2 * i + 1] * data[2 * i + 1]);
-        return _spectrum;
+        var data = Transform(samples);
+        var spectrum = Sized(ref _spectrum, samples.Length / 2);
+        for (var i = 0; i < spectrum.Length; i++)
+            spectrum[i] = Math.Log10(data[2 * i] * data[2 * i] + data[2 * i + 1] * data[2 * i + 1]);
+        return spectrum;
     }
 
     /// <summary>What a note has to rise above: the centred mean over <paramref name="lag"/> bands, shifted by the loudness of the whole.</summary>
@@ -135,6 +124,22 @@ public sealed partial class DSP
         float sum = 0;
         foreach (var sample in samples) sum += Math.Abs(sample);
         return sum / samples.Length;
+    }
+
+    private float[] Transform(ReadOnlySpan<float> samples)
+    {
+        if (_fft?.Length != samples.Length)
+        {
+            _window = Window(samples.Length);
+            _fft = new FFTDataSpeed(samples.Length);
+        }
+        for (var i = 0; i < samples.Length; i++)
+        {
+            _fft.data[2 * i] = samples[i] * _window[i];
+            _fft.data[2 * i + 1] = 0;
+        }
+        _fft.Transform();
+        return _fft.data;
     }
 
     private static float[] Window(int length)

@@ -57,6 +57,7 @@ public sealed class MicTestController : Scene
         _past.Add(heard);
         _spectrum.Heard = heard;
         var strongest = heard.fundamentalNote < 0 ? "none" : $"{heard.fundamentalNote + DetectionOutput.LowestPitch:0.00}";
-        _facts.Text = $"Strongest note {strongest}, threshold {heard.threshold:0}, {heard.duration:0.00} ms a window";
+        _facts.Text = $"Loudness {DSP.CalculateIntensity(_audio.Window):0.0000}, strongest note {strongest}, "
+            + $"threshold {heard.threshold:0}, {heard.duration:0.00} ms a window";
     }
 }
