@@ -46,7 +46,7 @@ public sealed class AnnotationScore
     /// <summary>By ear.</summary>
     public int ear;
 
-    /// <summary>Without a single mistake allowed.</summary>
+    /// <summary>By heart and at super speed.</summary>
     public int ins;
 
     public int insp;

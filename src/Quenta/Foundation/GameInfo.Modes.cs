@@ -28,7 +28,6 @@ public static partial class GameInfo
     /// <summary>The tempo at which a lesson page was last passed.</summary>
     public static float completedTempo;
 
-    public static bool isSpeedChallenge;
     public static bool isEasyChargeMode;
     public static bool isFastChargeMode;
     public static bool isNoSlowChargeMode;

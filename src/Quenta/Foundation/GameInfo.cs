@@ -25,6 +25,25 @@ public static partial class GameInfo
     public static GameOverInfo? gameOverInfo;
     public static TrainingGameOverInfo trainingGameOverInfo = new();
 
+    /// <summary>Chooses what is played next: a piece, or one of its drills.</summary>
+    public static void SetSelectedAnnotation(
+        Annotation annotation, PlayMode mode, PlayType type, SongType sType, bool onlyDrills, string? drillId, Learn? learnObj)
+    {
+        var catalogue = APIClientSingleton.Instance;
+        songAnnotation = annotation.Id.EndsWith("n.1", StringComparison.Ordinal)
+            ? catalogue.GetAnnotationById(annotation.Id[..^1] + "0")
+            : annotation;
+        if (songAnnotation.TrackHref.Length == 0) songAnnotation.TrackHref = annotation.TrackHref;
+        activeAnnotation = catalogue.GetAnnotationById(string.IsNullOrEmpty(drillId) ? annotation.Id : drillId);
+        playMode = mode;
+        playType = type;
+        songType = sType;
+        isOnlyDrills = onlyDrills;
+        selectedDrillId = drillId;
+        learn = learnObj;
+        SongRules.Apply(activeAnnotation.Id);
+    }
+
     public static void SetGameOverInfo(GameOverInfo info) => gameOverInfo = info;
 
     public static void SetTrainingGameOverInfo(TrainingGameOverInfo info) => trainingGameOverInfo = info;
@@ -36,7 +55,7 @@ public static partial class GameInfo
         activeAnnotation = null;
     }
 
-    /// <summary>File name of the chosen song's picture; empty without a song.</summary>
+    /// <summary>File name of the chosen song's picture, which is that of its track; empty without one.</summary>
     public static string CurrentSongArtUrl() =>
-        songAnnotation is null ? "" : Path.GetFileNameWithoutExtension(songAnnotation.TrackHref) + ".jpg";
+        Path.GetFileNameWithoutExtension(songAnnotation?.TrackHref) is { Length: > 0 } track ? track + ".jpg" : "";
 }

@@ -1,5 +1,5 @@
 using Quenta.Foundation;
-using Quenta.Platform;
+using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Foundation;
 
@@ -32,6 +32,20 @@ public sealed class GameInfoTests : IDisposable
         ProgressStore.Flush();
         _installation.Restart();
         Assert.Equal(230, VadPlayerPrefs.GetInputDelay("test"));
+    }
+
+    [Theory]
+    [InlineData("song.7.annotation.1", null, "song.7.annotation.1")]
+    [InlineData("song.7.annotation.0", "song.7.annotation.0.drill.1", "song.7.annotation.0.drill.1")]
+    public void The_melody_lends_its_picture_to_what_is_played(string chosen, string? drill, string played)
+    {
+        var melody = Items.Item("song.7.annotation.0", drills: 2).ToArray();
+        melody[0].TrackHref = "tracks/song-12.mp3";
+        var catalogue = Items.Catalogue([.. melody, .. Items.Item("song.7.annotation.1")]);
+
+        GameInfo.SetSelectedAnnotation(catalogue.GetAnnotationById(chosen), PlayMode.Drill, PlayType.HerosJourney, SongType.Melody, false, drill, null);
+        Assert.Equal(("song.7.annotation.0", played), (GameInfo.songAnnotation!.Id, GameInfo.activeAnnotation!.Id));
+        Assert.Equal("song-12.jpg", GameInfo.CurrentSongArtUrl());
     }
 
     [Theory]
