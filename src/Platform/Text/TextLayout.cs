@@ -167,7 +167,7 @@ internal sealed class TextLayout
             // As high as the wanted font, whatever others lend it letters.
             var face = Fonts.Find(run.Span.Style.Font, run.Span.Weight);
             // Whole pixels, as browsers count them: pages are drawn there.
-            float ascent = MathF.Round(face.Ascent * run.Span.Size), descent = MathF.Round(face.Descent * run.Span.Size);
+            float ascent = MathF.Floor(face.Ascent * run.Span.Size + .5f), descent = MathF.Floor(face.Descent * run.Span.Size + .5f);
             var height = run.Span.Style.LineHeight * run.Span.Size;
             var feet = ascent + MathF.Floor((height - ascent - descent) / 2);
             above = Math.Max(above, feet);

@@ -28,7 +28,6 @@ public static class Look
     public static readonly SKColor SurfaceLit = new(0xFF343A92);
     public static readonly SKColor SurfaceLitFoot = new(0xFF262A72);
     public static readonly SKColor SurfaceControl = Clear(0xA0A8FF, .13f);
-    public static readonly SKColor SurfaceControlOver = Clear(0xA0A8FF, .20f);
     public static readonly SKColor SurfacePanel = new(0xFF2D3541);
     public static readonly SKColor SurfacePanelFoot = new(0xFF1C2040);
     public static readonly SKColor SurfacePanelControl = Clear(0xBECDEB, .10f);
@@ -46,6 +45,10 @@ public static class Look
     /// <summary>Lies on every bright fill, and falls to nothing at <see cref="LightReach"/> of the height.</summary>
     public static readonly SKColor Light = Clear(0xFFFFFF, .16f);
     public const float LightReach = .6f;
+
+    // Under the mouse
+    public static readonly SKColor LightOver = Clear(0xFFFFFF, .08f);
+    public static readonly SKColor LightOverQuiet = Clear(0xA0A8FF, .08f);
 
     /// <summary>Lines that lead or divide.</summary>
     public static readonly SKColor String = new(0xFF7C7AFF);
@@ -213,8 +216,14 @@ public static class Look
     /// <summary>Colour of a player's level or a difficulty, which share it; grey where there is no such level.</summary>
     public static SKColor Level(int level) => level >= 0 && level < Levels.Length ? Levels[level] : new SKColor(0xFFAAAAAA);
 
-    /// <summary>Text on a level's colour: ink, but white on the darkest four.</summary>
-    public static SKColor OnLevel(int level) => level is <= 0 or 5 or 8 or 9 ? TextMain : TextInk;
+    /// <summary>Text on a fill: ink on bright ones, white on the others.</summary>
+    public static SKColor On(SKColor tone)
+    {
+        const float bright = .23f;
+        return tone != String && .2126f * Linear(tone.Red) + .7152f * Linear(tone.Green) + .0722f * Linear(tone.Blue) > bright ? TextInk : TextMain;
+
+        static float Linear(byte channel) => MathF.Pow(channel / 255f, 2.2f);
+    }
 
     /// <summary>A glow has the colour of what shines.</summary>
     public static Shadow GlowNear(SKColor tone) => new(tone.WithAlpha(153), 12);

@@ -18,7 +18,7 @@ public class Head : View
     }
 
     /// <summary>A level's head in its colour.</summary>
-    public static Head Level(int level, float width = Look.SizeHead) => new(level.ToString(), width) { Tone = Look.Level(level), TextColor = Look.OnLevel(level) };
+    public static Head Level(int level, float width = Look.SizeHead) => new(level.ToString(), width) { Tone = Look.Level(level), TextColor = Look.On(Look.Level(level)) };
 
     public string Text { get => _text.Text; set => _text.Text = value; }
 
@@ -45,6 +45,9 @@ public class Head : View
             Paint();
         }
     }
+
+    /// <summary>Stands over the upper right corner: a <see cref="Mark"/> or a <see cref="CountBadge"/>.</summary>
+    public View Corner { init => Add(value); }
 
     private void Paint()
     {

@@ -5,15 +5,15 @@ namespace Quenta.Ui;
 
 public sealed class IconView : View
 {
-    public IconView(Icon icon, float size = Look.SizeIcon)
+    public IconView(Icon? icon = null, float size = Look.SizeIcon)
     {
         Icon = icon;
         Width = Height = size;
     }
 
-    public Icon Icon { get; set; }
+    public Icon? Icon { get; set; }
 
     public SKColor Tone { get; set; } = Look.TextMain;
 
-    protected override void Draw(SKCanvas canvas) => Icon.Paint(canvas, 0, 0, Size.Width, Tone);
+    protected override void Draw(SKCanvas canvas) => Icon?.Paint(canvas, 0, 0, Size.Width, Tone);
 }

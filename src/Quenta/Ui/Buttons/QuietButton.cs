@@ -1,0 +1,50 @@
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>What a quiet button lies on.</summary>
+public enum Ground
+{
+    Night,
+
+    /// <summary>A popup.</summary>
+    Panel,
+
+    /// <summary>A picture, which must not shine through.</summary>
+    Art,
+}
+
+/// <summary>A button beside a more important one.</summary>
+public class QuietButton : PushButton
+{
+    public QuietButton(string text = "", Icon? icon = null) : base(text, icon) => Ground = Ground.Night;
+
+    public Ground Ground
+    {
+        get;
+        set
+        {
+            field = value;
+            Plate = value switch
+            {
+                Ground.Panel => Surface.PanelControl,
+                Ground.Art => Surface.Card with { Radius = Look.RadiusControl, Shadow = default },
+                _ => Surface.Control,
+            };
+            TextColor = Look.TextMain;
+        }
+    }
+
+    protected override SKColor HoverLight => Look.LightOverQuiet;
+}
+
+/// <summary>A quiet button with an icon alone.</summary>
+public sealed class IconButton : QuietButton
+{
+    public IconButton(Icon icon) : base("", icon)
+    {
+        Width = Look.SizeControl;
+        SidePadding = 0;
+    }
+}

@@ -1,0 +1,114 @@
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>
+/// The upper end of a page with tabs. They stand on a string that sounds under the open one; there is room for more
+/// at both sides.
+/// </summary>
+public sealed class TabBar : View
+{
+    private readonly Row _tabs = new() { Anchor = Anchor.Top, Height = Look.SizeBar, Align = Align.Stretch };
+    private readonly SoundingString _string = new() { Anchor = Anchor.BottomEdge };
+    private Tween? _swinging;
+
+    public TabBar(params string[] tabs)
+    {
+        Anchor = Anchor.TopEdge;
+        Height = Look.SizeBar;
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            var index = i;
+            _tabs.Add(new Tab(tabs[i]) { Clicked = () => Press(index) });
+        }
+        Children = [_string, _tabs];
+        Open = 0;
+    }
+
+    /// <summary>Called when the player opens another tab, and when he presses the open one again.</summary>
+    public Action<int>? Pressed { get; set; }
+
+    public int Open
+    {
+        get;
+        set
+        {
+            field = value;
+            for (var i = 0; i < _tabs.Children.Count; i++) ((Tab)_tabs.Children[i]).IsOpen = i == value;
+            if (_tabs.Size.Width > 0) _swinging = _string.MoveTo(Place().Left, Place().Right);
+        }
+    }
+
+    /// <summary>Stands at the left edge.</summary>
+    public View Left { set => Stand(value, Anchor.MiddleLeft, Look.SpaceEdge); }
+
+    /// <summary>Stands at the right edge.</summary>
+    public View Right { set => Stand(value, Anchor.MiddleRight, -Look.SpaceEdge); }
+
+    protected override void LayoutChildren()
+    {
+        base.LayoutChildren();
+        if (_swinging is { IsDone: false }) return;
+        (_string.From, _string.To) = (Place().Left, Place().Right);
+    }
+
+    private SKRect Place()
+    {
+        var tab = _tabs.Children[Open].Bounds;
+        tab.Offset(_tabs.Bounds.Left, 0);
+        return tab;
+    }
+
+    private void Stand(View view, Anchor anchor, float x)
+    {
+        view.Anchor = anchor;
+        view.X = x;
+        Add(view);
+    }
+
+    private void Press(int index)
+    {
+        if (index != Open) Open = index;
+        Pressed?.Invoke(index);
+    }
+
+    private sealed class Tab : Button
+    {
+        private readonly Label _name;
+
+        public Tab(string name)
+        {
+            Yields = false;
+            FocusRadius = Look.RadiusControl;
+            _name = Add(new Label(name, Look.TypeHeading) { Anchor = Anchor.Middle, Wrap = false });
+            Width = Math.Max(Look.SizeTab, _name.Measure(float.PositiveInfinity).Width + 2 * Look.SpacePart);
+        }
+
+        public bool IsOpen
+        {
+            get;
+            set
+            {
+                field = value;
+                OnStateChanged();
+            }
+        }
+
+        protected override void OnStateChanged()
+        {
+            _name.Color = IsOpen ? Look.TextMain : Look.Blend(Look.TextSoft, Look.TextMuted, Light);
+            base.OnStateChanged();
+        }
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            if (!IsOpen) return;
+            // Light comes up from the sounding string.
+            var oval = SKMatrix.CreateScaleTranslation(Size.Width * .6f, Size.Height * .62f, Size.Width / 2, Size.Height);
+            using var light = SKShader.CreateRadialGradient(default, 1, [Look.GroundGlow, Look.GroundGlow.WithAlpha(0)], null, SKShaderTileMode.Clamp, oval);
+            using var paint = new SKPaint { Shader = light, IsDither = true };
+            canvas.DrawRect(SKRect.Create(Size), paint);
+        }
+    }
+}

@@ -1,0 +1,114 @@
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Gallery.Pages;
+
+/// <summary>Whole screens put together from the parts, as they are drawn, to see that the parts fit.</summary>
+public static class Screens
+{
+    private static readonly Icon[] Modes = [Icon.MusicNote, Icon.CrownSimple, Icon.Brain, Icon.Lightning, Icon.RocketLaunch, Icon.Skull];
+
+    public static View Songs() => new View
+    {
+        Anchor = Anchor.Fill,
+        Children =
+        [
+            new Night(),
+            new Column
+            {
+                Anchor = Anchor.Fill, Padding = new Edges(Look.SpaceEdge, Look.SizeBar + Look.SpaceGroup, Look.SpaceEdge, 0), Gap = Look.SpaceSection, Align = Align.Stretch,
+                Children =
+                [
+                    Level(1, "Newcomer",
+                        Song("Au Clair de la Lune", "Traditional", "0:48", Icon.HandPointing, 1, 3, 1),
+                        Song("Amazing Grace", "John Newton", "1:12", Icon.HandPointing, .64f, 1, 1),
+                        Song("Scarborough Fair", "Traditional", "1:36", Icon.Plectrum, .38f, 1, 1),
+                        Song("Frère Jacques", "Traditional", "0:40", Icon.Plectrum, 0, 0, 1)),
+                    Level(2, "Beginner",
+                        Song("Greensleeves", "Traditional", "1:54", Icon.HandPointing, .71f, 2, 2),
+                        Song("Ode to Joy", "Ludwig van Beethoven", "0:32", Icon.Plectrum, .46f, 1, 2)),
+                ],
+            },
+            new TabBar("Home", "Songs", "Level Up")
+            {
+                Open = 1,
+                Left = new Row
+                {
+                    Gap = Look.SpacePart, Align = Align.Center,
+                    Children =
+                    [
+                        new Ring(60, 6)
+                        {
+                            Value = .8f, Tone = Look.Success,
+                            Children = [new Ring(42, 6) { Anchor = Anchor.Middle, Value = .6f, Tone = Look.String, Children = [new IconView(Icon.Flame, Look.SizeIconSmall) { Anchor = Anchor.Middle, Tone = Look.Streak }] }],
+                        },
+                        new Column { Children = [new Label("9 days", Look.TypeStrong), new Label("1 240 XP", Look.TypeLabel) { Color = Look.TextMuted }] },
+                    ],
+                },
+                Right = new Row
+                {
+                    Gap = Look.SpaceNear,
+                    Children = [new IconButton(Icon.BellSimple) { Corner = new CountBadge(3) }, new IconButton(Icon.TuningFork), new IconButton(Icon.GearSix)],
+                },
+            },
+        ],
+    };
+
+    private static View Level(int level, string name, params Tile[] songs) => new Column
+    {
+        Align = Align.Stretch,
+        Children =
+        [
+            new Row
+            {
+                Gap = Look.SpaceNear, Align = Align.Center, Margin = new Edges(0, 0, 0, Look.SpacePart),
+                Children = [Head.Level(level), new Column { Children = [new Label("Level " + level, Look.TypeLabel) { Color = Look.TextMuted }, new Label(name, Look.TypeHeading)] }],
+            },
+            .. songs.Chunk(2).Select((pair, i) => new Row { Gap = Look.SpaceGroup, Margin = new Edges(0, i == 0 ? 0 : Look.SpaceRow, 0, 0), Children = pair }),
+        ],
+    };
+
+    private static Tile Song(string title, string artist, string length, Icon style, float progress, int done, int level)
+    {
+        var tone = Look.Level(level);
+        return new Tile(new SongArtView { Id = title.ToLowerInvariant().Replace(' ', '-'), Tone = tone })
+        {
+            Grow = 1, Tone = tone,
+            Lines =
+            [
+                new Row
+                {
+                    Gap = Look.SpaceNear, Align = Align.Center,
+                    Children =
+                    [
+                        new Label(title, Look.TypeHeading) { Grow = 1, MaxLines = 1 },
+                        new Row { Gap = Look.SpaceTight, Align = Align.Center, Children = [new Label(length, Look.TypeLabel) { Color = Look.TextMuted }, new IconView(style, Look.SizeIconSmall) { Tone = Look.TextMuted }] },
+                    ],
+                },
+                new Label(artist, Look.TypeLabel) { Color = Look.TextMuted, Balanced = true },
+                new View { Grow = 1 },
+                new Row
+                {
+                    Gap = Look.SpaceNear, Align = Align.Center,
+                    Children =
+                    [
+                        new Tail { Grow = 1, Value = progress, Tone = tone },
+                        new Row { Gap = Look.SpaceTight, Children = [.. Modes.Select((mode, i) => i < done ? new IconView(mode, Look.SizeIconTiny) { Tone = tone } : (View)new Dot())] },
+                    ],
+                },
+            ],
+        };
+    }
+
+    private sealed class Dot : View
+    {
+        public Dot() => Width = Height = Look.SizeIconTiny;
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            using var paint = new SKPaint { IsAntialias = true, Color = Look.StringStill };
+            canvas.DrawCircle(8, 8, 2.6f, paint);
+        }
+    }
+}
