@@ -71,9 +71,9 @@ public partial class View
         }
         child.Parent = this;
         _children.Insert(Math.Clamp(index, 0, _children.Count), child);
+        InvalidateLayout();
         child.MoveTo(Stage);
         child.UpdateActivity(IsActive);
-        InvalidateLayout();
         return child;
     }
 

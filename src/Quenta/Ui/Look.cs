@@ -182,6 +182,7 @@ public static class Look
     public const float SizePopup = 580;
     public const float SizePopupSmall = 368;
     public const float SizeSign = 208;
+    public const float SizePopupPicture = 176;
     public const float SizeLine = 2;
     public const float SizeString = 3;
 

@@ -1,0 +1,49 @@
+using Quenta.Platform;
+
+namespace Quenta.Ui;
+
+/// <summary>A message in the middle of the screen: a scene on one string, a title, a text, and buttons below each other.</summary>
+public class SmallPopup : VadPopup
+{
+    private readonly Label _title = new("", Look.TypeTitle with { Size = Look.TypeFret.Size });
+    private readonly Label _text = new("", Look.TypeBody) { Active = false, Color = Look.TextSoft, Balanced = true, Margin = new Edges(0, Look.SpaceNear, 0, 0) };
+    private readonly Column _controls = new() { Gap = Look.SpaceNear, Align = Align.Stretch, Margin = new Edges(0, Look.SpaceSection, 0, 0) };
+
+    public SmallPopup(View? picture = null)
+    {
+        Backdrop = new OutOfFocus();
+        Picture = picture;
+        var content = new Column
+        {
+            Anchor = Anchor.Middle, Width = Look.SizePopupSmall, Padding = Look.SpaceSection, Align = Align.Stretch,
+            Background = Surface.Panel, Clip = true, ClipRadius = Look.RadiusPopup,
+        };
+        if (picture is not null)
+        {
+            picture.Height = Look.SizePopupPicture;
+            picture.Margin = new Edges(-Look.SpaceSection, -Look.SpaceSection, -Look.SpaceSection, 0);
+            content.Add(picture);
+        }
+        content.Add(_title);
+        content.Add(_text);
+        content.Add(_controls);
+        ContentView = content;
+    }
+
+    protected View? Picture { get; }
+
+    public string Title { get => _title.Text; set => _title.Text = value; }
+
+    public string Text
+    {
+        get => _text.Text;
+        set
+        {
+            _text.Text = value;
+            _text.Active = value.Length > 0;
+        }
+    }
+
+    /// <summary>Buttons, and what else the player can set.</summary>
+    public IReadOnlyList<View> Controls { get => _controls.Children; set => _controls.Children = value; }
+}

@@ -1,0 +1,78 @@
+using System.Collections;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Ui;
+
+/// <summary>Offers a new version; the player may go on without it.</summary>
+public sealed class AppUpdatePopup : SmallPopup
+{
+    private string _url = "";
+
+    public AppUpdatePopup() : base(new SoundingSign(Icon.DownloadSimple, Look.String))
+    {
+        Title = Localized.String("UPDATE_TITLE", "A new version is there");
+        Text = Localized.String("UPDATE_TEXT", "It takes a moment, and your progress stays.");
+        Controls =
+        [
+            new PushButton(Localized.String("UPDATE_GET", "Get it")) { Clicked = OnUpdateButtonPressed },
+            new QuietButton(Localized.String("PERMISSIONS_POPUP_LATER", "Not now")) { Ground = Ground.Panel, Clicked = OnCloseButtonPressed },
+        ];
+    }
+
+    public IEnumerator ShowWithUpdateUrl(string url)
+    {
+        _url = url;
+        VadFirebase.LogEvent("app_update_show");
+        return ShowAnimatedCoroutine();
+    }
+
+    public override void OnCloseButtonPressed()
+    {
+        VadFirebase.LogEvent("app_update_cancel");
+        HideAnimated();
+    }
+
+    private void OnUpdateButtonPressed()
+    {
+        if (_url.Length == 0)
+        {
+            HideAnimated();
+            return;
+        }
+        Hide();
+        VadFirebase.LogEvent("app_update_download");
+        Device.System.OpenAddress(_url);
+    }
+}
+
+/// <summary>This version can't be used any more. The popup stays.</summary>
+public sealed class ForceUpdatePopup : SmallPopup
+{
+    private string _url = "";
+
+    public ForceUpdatePopup() : base(new SnappedString())
+    {
+        Title = Localized.String("FORCE_UPDATE_TITLE", "This version is too old");
+        Text = Localized.String("FORCE_UPDATE_TEXT", "Please get the new one. Your progress stays.");
+        Controls = [new PushButton(Localized.String("UPDATE_GET", "Get it")) { Clicked = OnUpdateButtonPressed }];
+    }
+
+    public void ShowWithUpdateUrl(string url)
+    {
+        _url = url;
+        VadFirebase.LogEvent("force_update_show");
+        Show();
+    }
+
+    public override void OnCloseButtonPressed()
+    {
+    }
+
+    private void OnUpdateButtonPressed()
+    {
+        if (_url.Length == 0) return;
+        VadFirebase.LogEvent("force_update_download");
+        Device.System.OpenAddress(_url);
+    }
+}

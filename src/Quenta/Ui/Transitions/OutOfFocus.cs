@@ -1,0 +1,68 @@
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>
+/// Lies over a page and shows it dark and out of focus, as it was when this view became active. What the view's parent
+/// holds does not belong to the page.
+/// </summary>
+public sealed class OutOfFocus : View
+{
+    private const float Sigma = 6;
+
+    /// <summary>The blurred picture needs no more than every fourth pixel.</summary>
+    private const int Coarseness = 4;
+
+    private SKImage? _page;
+
+    public OutOfFocus()
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        TakesPointer = true;
+    }
+
+    protected override void OnActivate()
+    {
+        if (Stage is not { } stage || Parent is not { } parent) return;
+        _page?.Dispose();
+        var wasVisible = parent.Visible;
+        parent.Visible = false;
+        _page = Picture(stage);
+        parent.Visible = wasVisible;
+    }
+
+    protected override void OnDeactivate() => Forget();
+
+    protected override void OnDestroy() => Forget();
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (_page is not null) canvas.DrawImage(_page, SKRect.Create(Size), new SKSamplingOptions(SKFilterMode.Linear));
+        Surface.Scrim.Paint(canvas, Size);
+    }
+
+    private static SKImage Picture(Stage stage)
+    {
+        stage.Arrange();
+        int width = (int)(stage.Size.Width * stage.PixelScale), height = (int)(stage.Size.Height * stage.PixelScale);
+        using var full = SKSurface.Create(new SKImageInfo(Math.Max(width, Coarseness), Math.Max(height, Coarseness)));
+        stage.Render(full.Canvas);
+        using var page = full.Snapshot();
+
+        var info = new SKImageInfo(page.Width / Coarseness, page.Height / Coarseness);
+        using var small = SKSurface.Create(info);
+        var sigma = Sigma * stage.PixelScale / Coarseness;
+        using var blur = SKImageFilter.CreateBlur(sigma, sigma, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { ImageFilter = blur };
+        small.Canvas.DrawImage(page, info.Rect, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        return small.Snapshot();
+    }
+
+    private void Forget()
+    {
+        _page?.Dispose();
+        _page = null;
+    }
+}

@@ -1,0 +1,57 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Gallery.Pages;
+
+public static class Popups
+{
+    public static View Small()
+    {
+        MessagePopup message = new() { Backdrop = null };
+        PermissionsPopup permission = new() { Backdrop = null };
+        return new Opening
+        {
+            Anchor = Anchor.Fill,
+            Opened = view =>
+            {
+                view.StartTask(message.ShowMessage("Unable to connect to the server.", "Check your network connection.", messageType: MessagePopup.MessageType.Negative));
+                permission.ShowWithPermissionType(VadPermission.Type.Microphone, Localized.String("MICROPHONE_PERMISSION_PLAY"));
+            },
+            Children =
+            [
+                Screens.Songs(),
+                new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] },
+                new View { X = 48, Width = 368, Height = 720, Children = [message] },
+                new View { X = 456, Width = 368, Height = 720, Children = [permission] },
+            ],
+        };
+    }
+
+    public static View Update() => Open(new AppUpdatePopup(), popup => popup.ShowAnimated());
+
+    public static View ForceUpdate() => Open(new ForceUpdatePopup(), popup => popup.ShowWithUpdateUrl("https://example.org"));
+
+    public static View Error() => Open(new ErrorPopup(), popup => popup.ShowAnimated());
+
+    public static View GoodMessage() => Open(new MessagePopup(), popup => popup.StartTask(popup.ShowMessage("Your account is ready", "Now your progress is safe, and your friends can find you.")));
+
+    private static Opening Open<T>(T popup, Action<T> show) where T : VadPopup => new()
+    {
+        Anchor = Anchor.Fill, Opened = _ => show(popup), Children = [Screens.Songs(), popup],
+    };
+
+    /// <summary>Does something as soon as it is on the stage.</summary>
+    internal sealed class Opening : View
+    {
+        public Action<View> Opened { get; init; } = _ => { };
+
+        protected override void OnActivate() => StartTask(Open());
+
+        private System.Collections.IEnumerator Open()
+        {
+            yield return null;
+            Opened(this);
+        }
+    }
+}
