@@ -58,9 +58,16 @@ public sealed class GuitarExercises(ChordBook book)
         var notes = Place(Octaves(Compiler.Scale.Parse(order.Plan["scale"]), place), place);
         var length = order.Level < 5 ? Score.Quarter : Score.Quarter / 2;
         var tempo = Tempo(order, 60 + 6 * order.Level);
-        var (up, down, thirds) = (Line.Of(notes, length, tempo), Line.Of([.. notes.Reverse()], length, tempo), Line.Of([.. Line.Thirds(notes), notes[^1]], length, tempo));
+        if (order.Plan.Has("triplets"))
+        {
+            IReadOnlyList<Note> rise = Line.Groups(notes, 3), fall = Line.Groups([.. notes.Reverse()], 3);
+            return [Triplets([.. rise.Take(12)]), Triplets(rise), Triplets(fall), Line.Join(Triplets(rise), Triplets(fall))];
+        }
+        var (up, down, thirds) = (Line.Of(notes, length, tempo), Line.Of([.. notes.Reverse()], length, tempo), Line.Of(Line.Thirds(notes), length, tempo));
         var around = Line.Of(Line.UpAndDown(notes), length, tempo);
         return [up, down, thirds, Line.Join(around, thirds, down)];
+
+        Score Triplets(IReadOnlyList<Note> line) => Line.Of([.. line, line[^1]], Score.Quarter / 3, tempo);
     }
 
     private static Score[] Arpeggio(Order order)

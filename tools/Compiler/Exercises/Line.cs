@@ -24,8 +24,8 @@ public static class Line
         return parts[0] with { Onsets = onsets, Length = at, PhraseEnds = [at] };
     }
 
-    /// <summary>Up in thirds: 1 3 2 4 3 5 and so on, home at the end.</summary>
-    public static IReadOnlyList<T> Thirds<T>(IReadOnlyList<T> steps) => [.. Enumerable.Range(0, steps.Count - 2).SelectMany(i => new[] { steps[i], steps[i + 2] }), steps[^1]];
+    /// <summary>Up in thirds: 1 3 2 4 3 5 and so on, 6 8 7 8 at the end.</summary>
+    public static IReadOnlyList<T> Thirds<T>(IReadOnlyList<T> steps) => [.. Enumerable.Range(0, steps.Count - 2).SelectMany(i => new[] { steps[i], steps[i + 2] }), steps[^2], steps[^1]];
 
     public static IReadOnlyList<T> UpAndDown<T>(IReadOnlyList<T> steps) => [.. steps, .. steps.Reverse().Skip(1)];
 

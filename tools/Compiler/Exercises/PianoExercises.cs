@@ -30,7 +30,10 @@ public static class PianoExercises
 
         Score Play(Key[][] parts)
         {
-            Key[][] onsets = isBlock ? parts : [.. parts.SelectMany(part => part).Append(parts[0][0]).Select(key => new[] { key })];
+            Key[] line = [.. parts.SelectMany(part => part)];
+            // A figure comes home to where it began.
+            if (line[^1].Pitch != line[0].Pitch) line = [.. line, line[0]];
+            Key[][] onsets = isBlock ? parts : [.. line.Select(key => new[] { key })];
             var bar = Meter.Common.Bar;
             var end = (onsets.Length * length + bar - 1) / bar * bar;
             return new(Meter.Common, order.Plan.Number("tempo", 60 + 5 * order.Level), [.. onsets.Select((keys, i) =>
@@ -89,11 +92,11 @@ public static class PianoExercises
     private static Key[][] Fingers(Order order, Scale scale)
     {
         var hand = Rise(scale, 1)[0];
-        var fingers = order.Plan["fingers"].Split(' ').Select(int.Parse).ToArray();
+        IReadOnlyList<int> fingers = [.. order.Plan["fingers"].Split(' ').Select(int.Parse)];
         var dice = new Dice(order.Number);
-        return [.. Enumerable.Range(0, Math.Max(4, order.Drills)).Select(round =>
+        return [.. Enumerable.Range(0, Math.Max(4, order.Drills)).Select<int, Key[]>(round =>
         {
-            if (round == 0) return fingers.Select(finger => hand[finger - 1]).ToArray();
+            if (round == 0) return [.. Enumerable.Repeat(Line.UpAndDown(fingers).SkipLast(1), 2).SelectMany(finger => finger).Take(fingers.Count > 4 ? 8 : 4).Select(finger => hand[finger - 1])];
             var row = new List<Key> { hand[dice.Pick(fingers) - 1] };
             while (row.Count < 4)
                 if (hand[dice.Pick(fingers) - 1] is var next && next != row[^1]) row.Add(next);

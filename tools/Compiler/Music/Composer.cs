@@ -61,36 +61,50 @@ public sealed class Composer(Dice dice, Outline outline)
 
     private Step[] Move(Step[] steps, int bars) => [.. steps.Select(step => step with { At = step.At + bars * _bar })];
 
-    /// <summary>Finds pitches for the given times. The first ones may stand already; later ones may echo the motif's steps.</summary>
+    /// <summary>
+    /// Finds pitches for the given times. The first ones may stand already; later ones may echo the motif's steps.
+    /// Every way to a note remembers the note before it, since a leap is judged by what follows.
+    /// </summary>
     private Step[] Sing(Step[] times, Func<int, Chord> chordAt, Step[] motif, int given = 0, bool closes = false)
     {
         var pitches = outline.Pitches;
-        var cost = new double[times.Length, pitches.Count];
-        var from = new int[times.Length, pitches.Count];
+        var count = pitches.Count;
+        var cost = new double[times.Length, count, count];
+        var from = new int[times.Length, count, count];
         for (var i = 0; i < times.Length; i++)
         {
             var place = i - given;
             int? echo = given > 0 && place > 0 && place < motif.Length ? Index(motif[place].Pitch) - Index(motif[place - 1].Pitch) : null;
-            for (var p = 0; p < pitches.Count; p++)
+            for (var p = 0; p < count; p++)
             {
-                var best = i == 0 ? 0 : double.MaxValue;
-                for (var q = 0; i > 0 && q < pitches.Count; q++)
-                {
-                    var way = cost[i - 1, q] + Leap(p - q) + (echo is { } interval ? Math.Min(3, Math.Abs(p - q - interval)) : 0);
-                    if (way < best) (best, from[i, p]) = (way, q);
-                }
-                cost[i, p] = best + (i < given
+                var own = i < given
                     ? times[i].Pitch == pitches[p] ? 0 : 1000
-                    : Fit(times[i].At, pitches[p], chordAt(times[i].At), given > 0 && i == times.Length - 1, closes));
+                    : Fit(times[i].At, pitches[p], chordAt(times[i].At), given > 0 && i == times.Length - 1, closes);
+                for (var q = 0; q < count; q++)
+                {
+                    var step = i == 0 ? 0 : Leap(p - q) + (echo is { } interval ? Math.Min(3, Math.Abs(p - q - interval)) : 0);
+                    var best = i < 2 ? i == 0 ? 0 : cost[0, q, q] : double.MaxValue;
+                    for (var r = 0; i >= 2 && r < count; r++)
+                    {
+                        var way = cost[i - 1, r, q] + Turn(q - r, p - q, chordAt(times[i - 1].At).Has(pitches[q]));
+                        if (way < best) (best, from[i, q, p]) = (way, r);
+                    }
+                    cost[i, q, p] = best + step + own;
+                }
             }
         }
 
+        var last = times.Length - 1;
+        var (before, at) = Enumerable.Range(0, count * count).Select(pair => (pair / count, pair % count)).MinBy(pair => cost[last, pair.Item1, pair.Item2]);
         var sung = new Step[times.Length];
-        var at = Enumerable.Range(0, pitches.Count).MinBy(p => cost[times.Length - 1, p]);
-        for (var i = times.Length - 1; i >= 0; at = from[i, at], i--) sung[i] = times[i] with { Pitch = pitches[at] };
+        for (var i = last; i >= 0; i--)
+        {
+            sung[i] = times[i] with { Pitch = pitches[at] };
+            (before, at) = (from[i, before, at], before);
+        }
         return sung;
 
-        int Index(int pitch) => Enumerable.Range(0, pitches.Count).First(i => pitches[i] == pitch);
+        int Index(int pitch) => Enumerable.Range(0, count).First(i => pitches[i] == pitch);
     }
 
     private double Fit(int at, int pitch, Chord chord, bool isLast, bool closes)
@@ -103,6 +117,12 @@ public sealed class Composer(Dice dice, Outline outline)
 
     // Steps sing by themselves, leaps need a reason.
     private static double Leap(int steps) => Math.Abs(steps) switch { 0 => 1.5, 1 => 0, 2 => 0.8, 3 => 1.9, 4 => 2.7, 5 => 4, 7 => 4.5, _ => 8 };
+
+    // After a leap the tune turns back; a tone foreign to the chord is only passed through; and nothing rocks to and fro.
+    private static double Turn(int first, int second, bool isChordTone) =>
+        (Math.Abs(first) > 2 && (Math.Sign(second) == Math.Sign(first) || Math.Abs(second) > 2) ? 2 : 0)
+        + (isChordTone || Math.Abs(first) == 1 && Math.Abs(second) == 1 ? 0 : 2)
+        + (first + second == 0 ? first == 0 ? 2 : 0.9 : 0);
 
     private Step[] Rhythm(int bar)
     {

@@ -22,7 +22,7 @@ public static class Fingering
         // The hand covers one fret a finger; the first and the last finger can stretch by one.
         public int Finger => Fret == 0 ? 0 : Math.Clamp(Fret - Hand + 1, 1, 4);
 
-        public double Stretch => Fret > 0 && (Fret < Hand || Fret > Hand + 3) ? 2 : 0;
+        public double Effort => Hand * 0.05 + (Finger == 4 ? 0.5 : 0) + (Fret > 0 && (Fret < Hand || Fret > Hand + 3) ? 2 : 0);
     }
 
     public static IReadOnlyList<Note> Of(IReadOnlyList<Step> line, Place place)
@@ -40,7 +40,7 @@ public static class Fingering
                     var way = cost[i - 1][before] + Move(grips[i - 1][before], grip);
                     if (way < best) (best, from[i][g]) = (way, before);
                 }
-                cost[i][g] = best + grip.Stretch + grip.Hand * 0.05;
+                cost[i][g] = best + grip.Effort;
             }
 
         var notes = new Note[line.Count];

@@ -9,7 +9,8 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
     public Piece Make(Order order, Tune tune)
     {
         var place = order.Plan.Place("melody", new(0, 4));
-        tune = Fit(tune, place, order.Plan["key"]);
+        // A song of our own was written for this place.
+        if (order.Plan.Has("tune")) tune = Fit(tune, place, order.Plan["key"]);
         var notes = Fingering.Of(tune.Steps, place);
         var isFingerstyle = order.Plan["style"] == "fingerstyle";
         var melody = isFingerstyle

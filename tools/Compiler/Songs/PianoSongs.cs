@@ -9,13 +9,16 @@ public sealed class PianoSongs
     {
         tune = Fit(tune, order.Plan["key"], Keys(order.Plan));
         var right = tune.Steps.Zip(Fingers(tune.Steps), (step, finger) => (step.At, Note: new Note(step.Pitch, step.Length) { Hand = 1, Finger = finger }));
+        var isMelodyOnly = order.Plan["left"] == "";
         var left = Left(order.Plan["left"], tune);
         var symbols = tune.Chords.ToDictionary(chord => chord.At, chord => chord.Chord.Symbol);
         var onsets = right.Concat(left).GroupBy(sound => sound.At, sound => sound.Note).OrderBy(onset => onset.Key)
-            .Select(onset => new Onset(onset.Key, [.. onset.OrderBy(note => note.Pitch)]) { Chord = order.Plan["left"] is "" or "notes" ? "" : symbols.GetValueOrDefault(onset.Key, "") });
+            .Select(onset => new Onset(onset.Key, [.. onset.OrderBy(note => note.Pitch)]) { Chord = isMelodyOnly ? "" : symbols.GetValueOrDefault(onset.Key, "") });
         var score = new Score(tune.Meter, tune.Tempo, [.. onsets], tune.Length) { PhraseEnds = tune.PhraseEnds };
         return new(order.Number, order.Level, order.Instrument, $"{tune.Composer} — {tune.Title}", Practice.Phrases(score, order.Drills))
         {
+            // A beginner's melody gets soft chords to sound along.
+            Rhythm = isMelodyOnly ? new(score with { Onsets = [.. Left("chords", tune).GroupBy(sound => sound.At, sound => sound.Note).Select(onset => new Onset(onset.Key, [.. onset]))] }, []) : null,
             IsSong = true,
             IsMinor = tune.Key.IsMinor,
             Name = tune.Name,
@@ -44,7 +47,7 @@ public sealed class PianoSongs
         {
             var (at, chord) = tune.Chords[i];
             var end = i + 1 < tune.Chords.Count ? tune.Chords[i + 1].At : tune.Length;
-            var root = MiddleC - 12 + chord.Root - (chord.Root > 7 ? 12 : 0);
+            var root = MiddleC - 12 + chord.Root - (chord.Root > 4 ? 12 : 0);
             var triad = chord.Steps.Order().Take(3).Select(step => root + step).ToArray();
             for (var from = at; from < end; from = from / bar * bar + bar)
             {

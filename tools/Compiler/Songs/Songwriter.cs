@@ -58,8 +58,8 @@ public static class Songwriter
         var skill = Math.Clamp(order.Level - 1, 1, 8);
         var outline = new Outline(meter, scale)
         {
-            // A tune lives in an octave and a half; the higher part of the range carries it best.
-            Pitches = [.. range.Where(scale.Has).TakeLast(scale.Steps.Count * 3 / 2 + 1)],
+            // A tune lives in little more than an octave; the higher part of the range carries it best.
+            Pitches = [.. range.Where(scale.Has).TakeLast(scale.Steps.Count + 3)],
             Rhythms = RhythmsFor(meter, skill),
             Form = dice.Pick(Forms),
         };
