@@ -1,4 +1,5 @@
 using Quenta.Foundation;
+using Quenta.Menu;
 using Quenta.Platform;
 
 // quenta [--listen FILE] [--script FILE]
@@ -11,6 +12,7 @@ try
     if (Option("--listen") is { } sound) Device.Microphone = ScriptedMicrophone.FromFile(sound);
     using var window = new Window("Quenta");
     VadStartupConfig.OnRuntimeMethodLoad();
+    TrialScenes.Register();
     if (script is not null) window.Follow(script);
     window.Run();
     return ErrorLog.Count == 0 ? 0 : 1;

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using SDL;
@@ -36,6 +37,10 @@ internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
     public IEnumerator Run(string file)
     {
         var (passed, failed) = (0, 0);
+        yield return null;
+        yield return null;
+        using (var process = Process.GetCurrentProcess())
+            Console.WriteLine($"first frame after {(DateTime.Now - process.StartTime).TotalMilliseconds:0} ms");
         foreach (var line in File.ReadAllLines(file).Select(static line => line.Trim()))
         {
             if (line.Length == 0 || line[0] == '#') continue;

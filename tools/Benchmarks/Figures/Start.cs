@@ -1,0 +1,36 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Quenta.Benchmarks.Figures;
+
+public static partial class Start
+{
+    /// <summary>From the start of the process to the first frame in the window. Wants a screen, real or virtual.</summary>
+    public static void FirstFrame()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        var script = Path.Combine(folder.FullName, "script");
+        File.WriteAllText(script, "");
+        var milliseconds = new double[9];
+        for (var i = 0; i < milliseconds.Length; i++) milliseconds[i] = Run(script, folder.FullName);
+        Measure.Tell("first frame after the start of the process", milliseconds);
+        folder.Delete(recursive: true);
+    }
+
+    private static double Run(string script, string data)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, "Quenta.dll");
+        using var process = Process.Start(new ProcessStartInfo("dotnet", [program, "--script", script])
+        {
+            RedirectStandardOutput = true, Environment = { ["QUENTA_DATA"] = data },
+        })!;
+        var said = FirstFrameTime().Match(process.StandardOutput.ReadToEnd());
+        return said.Success
+            ? double.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture)
+            : throw new InvalidOperationException("The program didn't open its window");
+    }
+
+    [GeneratedRegex(@"first frame after (\d+) ms")]
+    private static partial Regex FirstFrameTime();
+}
