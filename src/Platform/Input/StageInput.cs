@@ -23,8 +23,7 @@ public sealed class StageInput(Stage stage)
         var pointer = new Pointer(id) { Position = position, Start = position, Clicks = clicks };
         _pointers[id] = pointer;
         var hit = stage.HitTest(position);
-        if (stage.Focused is { } focused && hit?.IsWithin(focused) != true) stage.Focus(null);
-        if (hit is null || Steal(pointer, hit)) return;
+        if (hit is null || !hit.Focusable) stage.Focus(null);
         for (var view = hit; view is not null; view = view.Parent)
         {
             if (!view.OnPointerDown(pointer)) continue;
@@ -35,24 +34,33 @@ public sealed class StageInput(Stage stage)
 
     public void Move(Vector2 position, int id = Mouse)
     {
-        if (id == Mouse) MousePosition = position;
-        if (_pointers.TryGetValue(id, out var pointer) && pointer.Position != position)
+        if (id == Mouse)
         {
-            pointer.Delta = position - pointer.Position;
-            pointer.Position = position;
-            if (pointer.Target is { IsActive: true } target && (pointer.IsHeld || !Steal(pointer, target))) target.OnPointerMove(pointer);
+            MousePosition = position;
+            UpdateHover();
         }
-        if (id == Mouse) UpdateHover();
+        if (!_pointers.TryGetValue(id, out var pointer) || pointer.Position == position) return;
+        pointer.Delta = position - pointer.Position;
+        pointer.Position = position;
+        if (pointer.Target is not { IsActive: true } target) return;
+        for (var view = target.Parent; view is not null; view = view.Parent)
+        {
+            if (!view.OnPointerSteal(pointer)) continue;
+            pointer.IsCancelled = true;
+            target.OnPointerUp(pointer);
+            pointer.IsCancelled = false;
+            pointer.Target = view;
+            return;
+        }
+        target.OnPointerMove(pointer);
     }
 
-    /// <summary>A pointer that was cancelled, or whose view is gone, presses nothing.</summary>
     public void Up(Vector2 position, int id = Mouse, bool cancelled = false)
     {
         if (!_pointers.Remove(id, out var pointer)) return;
         pointer.Position = position;
-        if (pointer.Target is not { IsDestroyed: false } target) return;
-        pointer.IsCancelled = cancelled || !target.IsActive;
-        target.OnPointerUp(pointer);
+        pointer.IsCancelled = cancelled;
+        if (pointer.Target is { IsDestroyed: false } target) target.OnPointerUp(pointer);
     }
 
     /// <summary>Ends what is held down, as when the window loses the focus.</summary>
@@ -77,14 +85,12 @@ public sealed class StageInput(Stage stage)
 
     public void Press(KeyPress key)
     {
-        // What lies below a popup hears nothing of the keyboard.
-        var top = stage.FocusTrap() ?? stage;
-        var asked = stage.Focused is { } focused && focused.IsWithin(top) ? focused : null;
-        for (var view = asked; view is not null; view = view == top ? null : view.Parent)
+        var asked = stage.Focused;
+        for (var view = asked; view is not null; view = view.Parent)
             if (view.IsActive && view.OnKey(key))
                 return;
         if (key.Key == Key.Tab) stage.FocusNext(backwards: key.Shift);
-        else AskFromTop(stage, key, asked, top);
+        else AskFromTop(stage, key, asked);
     }
 
     public void Text(string text) => stage.Focused?.OnText(text);
@@ -95,8 +101,6 @@ public sealed class StageInput(Stage stage)
     internal void UpdateHover()
     {
         var hit = MousePosition is { } position ? stage.HitTest(position) : null;
-        // While the mouse holds something, nothing else lights up under it.
-        if (_pointers.TryGetValue(Mouse, out var pointer) && pointer.Target is { } target) hit = hit?.IsWithin(target) == true ? target : null;
         if (_hovered.Count > 0 ? _hovered[0] == hit : hit is null) return;
         var before = _hovered.ToArray();
         _hovered.Clear();
@@ -109,31 +113,15 @@ public sealed class StageInput(Stage stage)
                 view.OnHover(true);
     }
 
-    /// <summary>Gives the pointer to a parent of the view that wants it more.</summary>
-    private static bool Steal(Pointer pointer, View from)
-    {
-        for (var view = from.Parent; view is not null; view = view.Parent)
-        {
-            if (!view.OnPointerSteal(pointer)) continue;
-            if (pointer.Target is { } before)
-            {
-                pointer.IsCancelled = true;
-                before.OnPointerUp(pointer);
-                pointer.IsCancelled = false;
-            }
-            pointer.Target = view;
-            return true;
-        }
-        return false;
-    }
-
-    /// <summary>Asks all views that were not asked yet, down to and including a popup. True when there is nobody left to ask.</summary>
-    private static bool AskFromTop(View view, KeyPress key, View? asked, View last)
+    private static bool AskFromTop(View view, KeyPress key, View? asked)
     {
         if (!view.IsActive || !view.Visible) return false;
         for (var i = view.Children.Count - 1; i >= 0; i--)
-            if (i < view.Children.Count && AskFromTop(view.Children[i], key, asked, last))
+            if (i < view.Children.Count && AskFromTop(view.Children[i], key, asked))
                 return true;
-        return (asked?.IsWithin(view) != true && view.OnKey(key)) || view == last;
+        for (var done = asked; done is not null; done = done.Parent)
+            if (done == view)
+                return false;
+        return view.OnKey(key);
     }
 }

@@ -1,0 +1,65 @@
+using SkiaSharp;
+
+namespace Quenta.Platform;
+
+/// <summary>A picture that is painted once for each size of the window, and then only copied.</summary>
+/// <param name="area">What is painted, in design pixels round the point where the picture is placed.</param>
+public sealed class Sprite(SKRect area, Action<SKCanvas> paint) : IDisposable
+{
+    private static readonly SKSamplingOptions Plain = new(SKFilterMode.Nearest);
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+
+    [ThreadStatic]
+    private static SKPaint? _faded;
+
+    /// <summary>Covers its whole area; then it is copied several times faster.</summary>
+    public bool IsOpaque { get; init; }
+
+    private SKImage? _image;
+    private SKPointI _corner;
+    private float _scale;
+
+    /// <summary>Paints the picture now, so that its first use doesn't hold up a frame.</summary>
+    public void Prepare(float scale)
+    {
+        if (_image is not null && _scale == scale) return;
+        _image?.Dispose();
+        _scale = scale;
+        var pixels = SKRectI.Ceiling(new SKRect(area.Left * scale, area.Top * scale, area.Right * scale, area.Bottom * scale), outwards: true);
+        _corner = pixels.Location;
+        using var surface = SKSurface.Create(new SKImageInfo(Math.Max(1, pixels.Width), Math.Max(1, pixels.Height), SKImageInfo.PlatformColorType, IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        surface.Canvas.Translate(-pixels.Left, -pixels.Top);
+        surface.Canvas.Scale(scale);
+        paint(surface.Canvas);
+        _image = surface.Snapshot();
+    }
+
+    /// <summary>Copies the picture to a place on the screen, turned clockwise by so many degrees.</summary>
+    public void Draw(in WorldPen pen, float x, float y, float alpha = 1, float turn = 0)
+    {
+        if (alpha <= 0) return;
+        Prepare(pen.Scale);
+        SKPaint? fade = null;
+        if (alpha < 1)
+        {
+            fade = _faded ??= new SKPaint();
+            fade.Color = SKColors.White.WithAlpha((byte)MathF.Round(alpha * 255));
+        }
+        if (turn == 0)
+        {
+            pen.Canvas.DrawImage(_image, MathF.Round(x) + _corner.X, MathF.Round(y) + _corner.Y, Plain, fade);
+            return;
+        }
+        pen.Canvas.Save();
+        pen.Canvas.Translate(x, y);
+        pen.Canvas.RotateDegrees(turn);
+        pen.Canvas.DrawImage(_image, _corner.X, _corner.Y, Smooth, fade);
+        pen.Canvas.Restore();
+    }
+
+    public void Dispose()
+    {
+        _image?.Dispose();
+        _image = null;
+    }
+}

@@ -1,0 +1,51 @@
+using SkiaSharp;
+
+namespace Quenta.Platform;
+
+/// <summary>
+/// A flat world before a camera that moves sideways. y points up, 0 is the middle of the view. In every window between
+/// 4:3 and 2:1 it is 18 units wide, so the same things are in sight.
+/// </summary>
+public abstract class World : View
+{
+    private const float Breadth = 18;
+    private const float LeastHeight = 9;
+    private const float MostHeight = 13.5f;
+
+    /// <summary>Design pixels in a unit, where the view is as large as the smallest stage.</summary>
+    public static readonly float Unit = Stage.DesignSize.Width / Breadth;
+
+    protected World()
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+    }
+
+    /// <summary>What the middle of the view looks at.</summary>
+    public float CameraX { get; set; }
+
+    /// <summary>Height of what is in sight, in units.</summary>
+    public float SightHeight => Size.IsEmpty ? LeastHeight : Math.Clamp(Breadth * Size.Height / Size.Width, LeastHeight, MostHeight);
+
+    /// <summary>Width of what is in sight, in units.</summary>
+    public float SightWidth => Size.IsEmpty ? Breadth : SightHeight * Size.Width / Size.Height;
+
+    /// <summary>Pixels of the screen for a design pixel of what is painted here; for <see cref="Sprite.Prepare"/>.</summary>
+    protected float PixelScale => (Stage?.PixelScale ?? 1) * Size.Height / SightHeight / Unit;
+
+    protected abstract void Draw(in WorldPen pen);
+
+    protected sealed override void Draw(SKCanvas canvas)
+    {
+        var pixels = Stage?.PixelScale ?? 1;
+        var matrix = canvas.TotalMatrix;
+        canvas.Save();
+        // Pictures are copied only where a pixel of theirs is one of the screen.
+        if (Math.Abs(matrix.ScaleX - pixels) < .001f && matrix.SkewX == 0)
+            canvas.SetMatrix(SKMatrix.CreateTranslation(MathF.Round(matrix.TransX), MathF.Round(matrix.TransY)));
+        else
+            canvas.Scale(1 / pixels);
+        Draw(new WorldPen(canvas, new SKSize(Size.Width * pixels, Size.Height * pixels), Size.Height * pixels / SightHeight, CameraX));
+        canvas.Restore();
+    }
+}
