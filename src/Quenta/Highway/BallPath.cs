@@ -3,8 +3,18 @@ namespace Quenta.Highway;
 /// <summary>Where the ball touches down, and on which string.</summary>
 public sealed class BallPath
 {
-    private readonly List<float> _x = [];
-    private readonly List<float> _y = [];
+    private readonly List<float> _x;
+    private readonly List<float> _y;
+
+    public BallPath() : this([], [])
+    {
+    }
+
+    public BallPath(List<float> x, List<float> y)
+    {
+        _x = x;
+        _y = y;
+    }
 
     public IReadOnlyList<float> X => _x;
 

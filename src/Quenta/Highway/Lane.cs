@@ -21,8 +21,11 @@ public sealed class Lane<T> where T : IHighwayObject
         _reach = new float[_all.Length];
         var reach = float.NegativeInfinity;
         for (var i = 0; i < _all.Length; i++) _reach[i] = reach = Math.Max(reach, _all[i].endPosition);
-        _first = _end = 0;
+        Clear();
     }
+
+    /// <summary>Puts everything out of sight.</summary>
+    public void Clear() => _first = _end = 0;
 
     /// <summary>Moves on from where it looked last, which is near as a rule.</summary>
     public void LookAt(float from, float to)

@@ -40,6 +40,8 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
     /// <summary>When the highway itself sounded the note.</summary>
     public double FlashedAt { get; private set; } = double.PositiveInfinity;
 
+    public bool HasFlashed => !double.IsPositiveInfinity(FlashedAt);
+
     public float startPosition => noteObject.startPosition;
 
     public float endPosition => noteObject.endPosition;

@@ -14,6 +14,12 @@ public sealed class PlayLine
     /// <summary>Its left edge on the highway.</summary>
     public float Position => Camera + Offset;
 
-    /// <summary>A note is on time when it starts here.</summary>
+    /// <summary>A note is on time when it starts here at the moment it is heard.</summary>
     public float Center => Position + Width / 2;
+
+    /// <summary>How far the highway moves while a sound makes its way to the detector.</summary>
+    public float Delay;
+
+    /// <summary>A note is due when it starts here, so this is where the line is shown.</summary>
+    public float VisibleCenter => Center + Delay;
 }

@@ -2,26 +2,29 @@ using Quenta.Audio;
 using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
-using static Quenta.Tests.Highway.TestSheet;
 
 namespace Quenta.Tests.Highway;
 
 public sealed class NoteJudgeTests : IDisposable
 {
+    private readonly Installation _installation = new();
     private readonly Headless _headless = new();
     private readonly Lane<NoteView> _notes = new();
     private readonly PlayLine _line = new();
-    private readonly Listener _game = new();
+    private readonly GameLog _game = new();
     private readonly NoteJudge _judge;
 
     public NoteJudgeTests()
     {
-        ResetPlayState();
         _judge = new NoteJudge(_notes, _line, new RunState()) { Delegate = _game, Speed = 2.5f };
         _judge.ResolveTuningWarning();
     }
 
-    public void Dispose() => _headless.Dispose();
+    public void Dispose()
+    {
+        _headless.Dispose();
+        _installation.Dispose();
+    }
 
     [Theory]
     [InlineData(.5f, "Great")]
@@ -145,40 +148,5 @@ public sealed class NoteJudgeTests : IDisposable
         foreach (var pitch in struck) heard.noteStrikes[pitch - DetectionOutput.LowestPitch] = true;
         foreach (var pitch in ringing ?? []) heard.noteRingings[pitch - DetectionOutput.LowestPitch] = true;
         _judge.Hear(heard);
-    }
-
-    private sealed class Listener : INotesControllerDelegate
-    {
-        public List<NotePlayedTiming> Timings { get; } = [];
-
-        public List<int> Missed { get; } = [];
-
-        public List<bool> Warnings { get; } = [];
-
-        public void NotesControllerNoteGotPlayed(NoteObject noteObject, NotePlayedTiming timing, bool isRealHit) => Timings.Add(timing);
-
-        public void NotesControllerNoteGotPlayedWrong(NoteObject noteObject)
-        {
-        }
-
-        public void NotesControllerNoteGotMissed(NoteObject noteObject) => Missed.Add(noteObject.pitchNumber);
-
-        public void NotesControllerDidLoop()
-        {
-        }
-
-        public void NotesControllerTuningWarningStateChanged(bool shouldTune) => Warnings.Add(shouldTune);
-
-        public bool ForceActivePlayline() => false;
-
-        public bool ShouldShowStringFretHelp() => false;
-
-        public void PrehearFinishwd()
-        {
-        }
-
-        public void OnVGNotePlayed()
-        {
-        }
     }
 }

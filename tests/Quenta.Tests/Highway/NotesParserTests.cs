@@ -5,11 +5,13 @@ using static Quenta.Tests.Highway.TestSheet;
 
 namespace Quenta.Tests.Highway;
 
-public class NotesParserTests
+public sealed class NotesParserTests : IDisposable
 {
     private static readonly SheetOptions Options = new() { Speed = 2.5f };
 
-    public NotesParserTests() => ResetPlayState();
+    private readonly Installation _installation = new();
+
+    public void Dispose() => _installation.Dispose();
 
     [Fact]
     public void LaysNotesBeatsAndBallAlongTheHighway()

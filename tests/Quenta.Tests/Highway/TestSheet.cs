@@ -1,9 +1,8 @@
 using Quenta.Content;
-using Quenta.Foundation;
 
 namespace Quenta.Tests.Highway;
 
-/// <summary>Small sheets, and the state of play that the highway reads.</summary>
+/// <summary>Small sheets.</summary>
 internal static class TestSheet
 {
     public const int Quarter = 480;
@@ -39,13 +38,4 @@ internal static class TestSheet
     public static MusicSheet Small() => Of(
         Bar(At(0, Note(2, 0)), At(Quarter, Note(2, 2, 2 * Quarter))),
         Bar(At(0, Note(1, 1), Note(0, 0))));
-
-    public static void ResetPlayState()
-    {
-        GameInfo.playMode = PlayMode.Play;
-        GameInfo.isRiffMode = GameInfo.isPlayByEar = GameInfo.isExercise = GameInfo.isRhythmMode = GameInfo.isMemory = false;
-        GameInfo.isStandardNotation = GameInfo.isInstantPauseMode = GameInfo.retired = GameInfo.isVirtualGuitarMode = false;
-        GameInfo.metronomeEnabled = GameInfo.muteBackgroundMusic = false;
-        GameInfo.currentInstrument = Instrument.Guitar;
-    }
 }

@@ -1,0 +1,166 @@
+using System.Collections;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Highway;
+
+/// <summary>A recorded band that accompanies some pieces: an intro, then a loop in step with the song.</summary>
+public sealed class AnnotationBackgroundMusicPlayer : IDisposable
+{
+    private const float Volume = .3f;
+
+    /// <summary>Too soft to hear, but the loop runs on.</summary>
+    private const float Silent = .001f;
+
+    private const float FadeInSpeed = .5f;
+    private const double SoftStart = .1;
+    private const double LargestDrift = .01;
+    private const double LongestDrift = 1;
+
+    // The loop has just begun anew while the song's clock has not.
+    private const double LoopStart = .5;
+    private const double SongStart = 2;
+
+    private static readonly Dictionary<string, (string Intro, string Loop)> Tracks = new()
+    {
+        ["song.2657.annotation.0.drill.0"] = ("open_e2_drills_intro", "open_e2_drills_bgm"),
+        ["song.2818.annotation.0.drill.0"] = ("fret_1_drills_intro", "fret_1_drills_bgm"),
+        ["song.534.annotation.0.drill.0"] = ("canon_in_d_lvl_1_drills_intro", "canon_in_d_lvl_1_drills_bgm"),
+        ["song.2744.annotation.0"] = ("air_bubbles2_intro", "air_bubbles2_bgm"),
+        ["song.2744.annotation.0.drill.0"] = ("air_bubbles2_intro", "air_bubbles2_drill_0_bgm"),
+        ["song.2744.annotation.0.drill.1"] = ("air_bubbles2_drill_1_intro", "air_bubbles2_drill_1_bgm"),
+        ["song.2720.annotation.0.drill.0"] = ("string_1_frets_exercise_drills4_intro", "string_1_frets_exercise_drills4_bgm"),
+        ["song.2746.annotation.0"] = ("on_this_day_intro", "on_this_day_bgm"),
+        ["song.2746.annotation.0.drill.0"] = ("on_this_day_intro", "on_this_day_drill_0_bgm"),
+        ["song.2746.annotation.0.drill.1"] = ("on_this_day_drill_1_intro", "on_this_day_drill_1_bgm"),
+        ["song.2726.annotation.0.drill.0"] = ("string_1_frets_exercise_extr_drills_intro", "string_1_frets_exercise_extr_drills_bgm"),
+        ["song.2640.annotation.0"] = ("easy_song_intro", "easy_song_bgm"),
+        ["song.2640.annotation.0.drill.0"] = ("easy_song_intro", "easy_song_drill_0_bgm"),
+        ["song.2640.annotation.0.drill.1"] = ("easy_song_drill_1_intro", "easy_song_drill_1_bgm"),
+        ["song.2721.annotation.0.drill.0"] = ("string_2_frets_exercise_drills_intro", "string_2_frets_exercise_drills_bgm"),
+        ["song.2727.annotation.0.drill.0"] = ("string_2_frets_exercise_extr_drills_intro", "string_2_frets_exercise_extr_drills_bgm"),
+    };
+
+    private readonly AudioSource _source = new();
+    private AudioClip? _intro;
+    private AudioClip? _loop;
+    private float _wantedVolume;
+    private float _fadeSpeed;
+    private bool _stopsWhenSilent;
+    private bool _isMuted;
+    private bool _isHeard;
+    private double _drifts = double.PositiveInfinity;
+
+    /// <summary>Intro and loop are there.</summary>
+    public bool loaded => _intro is not null && _loop is not null;
+
+    public float IntroLength => _intro?.Length ?? 0;
+
+    /// <summary>Loads what accompanies a piece; nothing for most of them.</summary>
+    public IEnumerator Configure(string annotationId)
+    {
+        _isMuted = false;
+        _intro = _loop = null;
+        if (GameInfo.currentInstrument != Instrument.Guitar || !Tracks.TryGetValue(annotationId, out var files)) yield break;
+        if (!Device.Assets.Exists(PathOf(files.Intro)) || !Device.Assets.Exists(PathOf(files.Loop))) yield break;
+        Task<AudioClip?> intro = Sounds.Load(PathOf(files.Intro)), loop = Sounds.Load(PathOf(files.Loop));
+        yield return Task.WhenAll(intro, loop);
+        (_intro, _loop) = (intro.Result, loop.Result);
+    }
+
+    public void PlayIntro() => Begin(_intro, 0, loops: false, Volume);
+
+    /// <summary>Once a frame while the song plays: starts the loop when the intro is over, and leads it back when it has been off for a while.</summary>
+    /// <param name="isHeard">Else the loop runs on in silence.</param>
+    public void KeepInStep(double songTime, bool isHeard)
+    {
+        if (!loaded || songTime < 0) return;
+        songTime %= _loop!.Length;
+        if (!_source.Loop || !_source.IsPlaying)
+        {
+            // In the middle of a song it comes in softly.
+            Begin(_loop, songTime, loops: true, isHeard && songTime < SoftStart ? Volume : Silent);
+            _isHeard = isHeard && songTime < SoftStart;
+        }
+        if (_isHeard != isHeard)
+        {
+            _isHeard = isHeard;
+            if (isHeard) Fade(Volume, FadeInSpeed, stops: false);
+            else FadeOut(stopAudio: false, quick: false);
+        }
+        Follow(songTime);
+    }
+
+    /// <summary>False a little before the intro ends, so that the loop can follow without a gap.</summary>
+    public bool IsPlaying() => _source.IsPlaying && (_source.Loop || _source.Time < IntroLength - 2 * FrameTime.Delta);
+
+    public bool IsMuted() => _isMuted;
+
+    public void SetMute(bool isMuted)
+    {
+        _isMuted = isMuted;
+        _fadeSpeed = 0;
+        _source.Volume = isMuted ? 0 : Volume;
+    }
+
+    public void FadeOut(bool stopAudio, bool quick)
+    {
+        _isHeard = false;
+        Fade(0, quick ? 2 : 1, stopAudio);
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void Step()
+    {
+        if (_fadeSpeed == 0) return;
+        var way = _wantedVolume - _source.Volume;
+        var step = _fadeSpeed * FrameTime.Delta;
+        if (Math.Abs(way) > step)
+        {
+            _source.Volume += Math.Sign(way) * step;
+            return;
+        }
+        _source.Volume = _wantedVolume;
+        _fadeSpeed = 0;
+        if (_stopsWhenSilent) _source.Stop();
+    }
+
+    public void Dispose() => _source.Dispose();
+
+    private static string PathOf(string file)
+    {
+        var path = $"bg_music/{file}.ogg";
+        return $"{PathsInfo.InstrumentStreamingAssetsPath(path)}/{path}";
+    }
+
+    private void Follow(double songTime)
+    {
+        var time = _source.Time;
+        if (songTime > SongStart && time < LoopStart) return;
+        if (Math.Abs(time - songTime) <= LargestDrift || time <= .1)
+        {
+            _drifts = double.PositiveInfinity;
+            return;
+        }
+        _drifts = Math.Min(_drifts, FrameTime.Now);
+        if (FrameTime.Now > _drifts + LongestDrift) _source.Time = songTime;
+    }
+
+    private void Begin(AudioClip? clip, double time, bool loops, float volume)
+    {
+        _fadeSpeed = 0;
+        _source.Clip = clip;
+        _source.Loop = loops;
+        _source.Volume = volume;
+        _source.Play();
+        _source.Time = time;
+    }
+
+    private void Fade(float volume, float speed, bool stops)
+    {
+        if (!_source.IsPlaying || _isMuted) return;
+        _wantedVolume = volume;
+        _fadeSpeed = speed;
+        _stopsWhenSilent = stops;
+    }
+}

@@ -1,0 +1,201 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Highway;
+
+/// <summary>Six strings under a night sky, on which fret numbers run to the play line.</summary>
+public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
+{
+    private const float NeckHeight = 5;
+    private const float StringDistance = NeckHeight / 5.5f;
+
+    /// <summary>Share of the screen's height below the neck; less while notes wait, where nothing else stands there.</summary>
+    private const float Foot = .1405f;
+    private const float FootWaiting = .05f;
+
+    private const float FlashTime = .2f;
+
+    private static readonly float[] Thickness = [3, 3.4f, 3.8f, 4.6f, 5.3f, 6];
+    private static readonly SKColor[] Shades = [SKColors.Transparent, Look.NeckBeats[1], Look.NeckBeats[2], Look.NeckBeats[0]];
+    private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
+
+    private readonly NightStage _night = new();
+    private readonly NotePainter _notes = new();
+    private readonly Overlay _overlay = new();
+    private readonly SKPaint _paint = new();
+    private Sprite[] _strings = [];
+    private Sprite? _backdrop, _beam, _strip;
+    private (SKSize Size, float Top, bool IsPassed) _paintedFor;
+
+    public override float Top => Bottom + NeckHeight;
+
+    public override float Bottom => SightHeight * ((GameInfo.isInstantPauseMode ? FootWaiting : Foot) - .5f);
+
+    public override float NoteHeight => StringDistance * .9f;
+
+    public override float YOfLine(int line) => NeckHeight - (line + .26f) * StringDistance;
+
+    public override float YOfNote(Note note) => YOfLine(note.Technical.StringNumber);
+
+    public override void Prepare(IEnumerable<NoteObject> notes) => _notes.Prepare(notes, PixelScale);
+
+    protected override void Draw(in WorldPen pen)
+    {
+        var top = pen.Y(Top);
+        var foot = pen.Y(Bottom);
+        var look = (pen.Size, top, State.IsPassed);
+        if (_paintedFor != look) PaintStill(pen, top, foot);
+        _paintedFor = look;
+        _backdrop!.Draw(pen, 0, 0);
+        if (!GameInfo.isInstantPauseMode) _night.DrawCharge(pen, top, State);
+        DrawBeats(pen, top, foot);
+        for (var i = 0; i < _strings.Length; i++) _strings[i].Draw(pen, 0, pen.Y(Bottom + YOfLine(i)));
+        _night.DrawFail(pen, foot, State);
+        DrawPlayLine(pen, top, foot);
+        _overlay.DrawOnsets(pen, top, State);
+        foreach (var note in State.Notes.InSight) _notes.DrawTail(pen, note, YOf(pen, note));
+        foreach (var note in State.Notes.InSight) _notes.DrawHead(pen, note, YOf(pen, note));
+        _overlay.DrawWords(pen, top, State);
+        _overlay.DrawBall(pen, Bottom, State);
+        if (State.Darkness > 0) DrawDueNotes(pen);
+    }
+
+    private float YOf(in WorldPen pen, NoteView note) => pen.Y(Bottom + note.noteObject.position.Y);
+
+    /// <summary>Paints all that stands still, when the window or the mood has changed.</summary>
+    private void PaintStill(in WorldPen pen, float top, float foot)
+    {
+        foreach (var sprite in (Sprite?[])[_backdrop, _beam, _strip, .. _strings]) sprite?.Dispose();
+
+        float width = pen.Size.Width / pen.Scale, height = pen.Size.Height / pen.Scale, neckTop = top / pen.Scale, neckHeight = (foot - top) / pen.Scale;
+        _backdrop = new Sprite(new SKRect(0, 0, width, height), canvas => PaintBackdrop(canvas, width, neckTop, neckHeight)) { IsOpaque = true };
+        _strings = [.. Thickness.Select((thickness, i) => new Sprite(new SKRect(0, -thickness / 2, width, thickness / 2), canvas => PaintString(canvas, i, width)))];
+        _beam = new Sprite(new SKRect(-60, 0, 60, neckTop), canvas => PaintBeam(canvas, neckTop));
+        _strip = new Sprite(new SKRect(-Look.PlayLineWidth / 2, 0, Look.PlayLineWidth / 2, neckHeight), canvas => PaintStrip(canvas, neckHeight));
+    }
+
+    private static void PaintBackdrop(SKCanvas canvas, float width, float top, float height)
+    {
+        canvas.Clear(Look.GroundDeep);
+        NightStage.PaintSky(canvas, width, top);
+        using var paint = new SKPaint { Color = Look.GroundDeep };
+        canvas.DrawRect(0, top, width, height, paint);
+        paint.Shader = SKShader.CreateLinearGradient(new SKPoint(0, top), new SKPoint(0, top + height * .6f),
+            [Look.NeckLight, Look.NeckLight.WithAlpha(0)], SKShaderTileMode.Clamp);
+        canvas.DrawRect(0, top, width, height, paint);
+        paint.Shader.Dispose();
+    }
+
+    /// <summary>Brightest where the light of the play line falls on it.</summary>
+    private static void PaintString(SKCanvas canvas, int index, float width)
+    {
+        var color = index < 3 ? Look.NeckStringThin : Look.NeckStringWound;
+        SKColor[] light = [color.WithAlpha(102), color.WithAlpha(204), color.WithAlpha(128), color.WithAlpha(82)];
+        using var paint = new SKPaint { IsAntialias = true };
+        paint.Shader = SKShader.CreateLinearGradient(default, new SKPoint(width, 0), light, [0, .16f, .5f, 1], SKShaderTileMode.Clamp);
+        canvas.DrawRect(0, -Thickness[index] / 2, width, Thickness[index], paint);
+        paint.Shader.Dispose();
+    }
+
+    private void PaintBeam(SKCanvas canvas, float height)
+    {
+        var tone = State.IsPassed ? Look.Success : Look.String;
+        using var path = new SKPathBuilder();
+        path.AddPoly([new(-10, 0), new(10, 0), new(40, height), new(-40, height)], close: true);
+        using var beam = path.Detach();
+        using var paint = new SKPaint { Color = SKColors.Black, IsAntialias = true, MaskFilter = Near };
+        paint.Shader = SKShader.CreateLinearGradient(new SKPoint(0, height * .1f), new SKPoint(0, height), [tone.WithAlpha(0), tone.WithAlpha(107)], SKShaderTileMode.Clamp);
+        canvas.DrawPath(beam, paint);
+        paint.Shader.Dispose();
+    }
+
+    private void PaintStrip(SKCanvas canvas, float height)
+    {
+        var core = State.IsPassed ? Look.LightCold : Look.PlayLineCore;
+        var area = SKRect.Create(-Look.PlayLineWidth / 2, 0, Look.PlayLineWidth, height);
+        using var paint = new SKPaint { Color = State.IsPassed ? Look.Success.WithAlpha(107) : Look.PlayLine };
+        canvas.DrawRect(area, paint);
+        paint.Color = SKColors.Black;
+        paint.Shader = SKShader.CreateLinearGradient(new SKPoint(area.Left, 0), new SKPoint(area.Right, 0),
+            [core.WithAlpha(0), core.WithAlpha(102), core.WithAlpha(0)], [.1f, .5f, .9f], SKShaderTileMode.Clamp);
+        canvas.DrawRect(area, paint);
+        paint.Shader.Dispose();
+        paint.Shader = null;
+        paint.Color = core;
+        canvas.DrawRect(-2, 0, 4, height, paint);
+    }
+
+    private void DrawBeats(in WorldPen pen, float top, float foot)
+    {
+        var mark = MathF.Max(1, MathF.Round(3 * pen.Scale));
+        foreach (var beat in State.Beats.InSight)
+        {
+            var x = pen.X(beat.startPosition);
+            _paint.Color = Shades[beat.shade];
+            pen.Canvas.DrawRect(x, top, pen.X(beat.endPosition) - x, foot - top, _paint);
+
+            _paint.Color = Look.NeckMark;
+            var height = MathF.Round((beat.isFirstBeatInMeasure ? Look.BarMark : Look.BeatMark) * pen.Scale);
+            x -= MathF.Floor(mark / 2);
+            pen.Canvas.DrawRect(x, top - height, mark, height, _paint);
+            // A pass begins: up to the sky, with room for the chord's name.
+            if (beat.isFirstBeat && !GameInfo.isInstantPauseMode) pen.Canvas.DrawRect(x, 0, mark, top - 73 * pen.Scale, _paint);
+            if (beat != State.CrossedBeat) continue;
+            _paint.Color = Look.LightCold.WithAlpha((byte)(255 * SinceCrossing));
+            pen.Canvas.DrawRect(x, top - height, mark, height, _paint);
+        }
+        _paint.Color = Look.StringStill;
+        pen.Canvas.DrawRect(0, top - pen.Scale, pen.Size.Width, 2 * pen.Scale, _paint);
+    }
+
+    private void DrawPlayLine(in WorldPen pen, float top, float foot)
+    {
+        var x = pen.X(State.Line.VisibleCenter);
+        var alpha = State.HasPlayLine ? State.PlayLineAlpha : 0;
+        _beam!.Draw(pen, x, 0, alpha);
+        if (SinceCrossing > 0 && !GameInfo.isInstantPauseMode)
+        {
+            // The strip shines through with 0.9, on the first beat with all its light, and falls back.
+            _paint.Color = Look.PlayLine.WithAlpha((byte)(255 * alpha * SinceCrossing * (State.CrossedBeat!.isFirstBeatInMeasure ? 1 : .75f)));
+            pen.Canvas.DrawRect(x - Look.PlayLineWidth / 2 * pen.Scale, top, Look.PlayLineWidth * pen.Scale, foot - top, _paint);
+        }
+        _strip!.Draw(pen, x, top, alpha);
+    }
+
+    /// <summary>Night over everything, and above it the notes that the player is waited for.</summary>
+    private void DrawDueNotes(in WorldPen pen)
+    {
+        var height = 0f;
+        var count = 0;
+        foreach (var note in State.Notes.InSight)
+        {
+            if (!note.isBroughtToFront) continue;
+            height += note.noteObject.position.Y;
+            count++;
+        }
+        _overlay.DrawNight(pen, pen.X(State.Line.VisibleCenter), count == 0 ? 0 : pen.Y(Bottom + height / count), State.Darkness);
+        foreach (var note in State.Notes.InSight)
+        {
+            if (!note.isBroughtToFront) continue;
+            var y = YOf(pen, note);
+            _notes.DrawTail(pen, note, y);
+            _notes.DrawHead(pen, note, y);
+            _notes.DrawRings(pen, pen.X(note.startPosition), y, NotePainter.Color(note.noteObject), (float)(FrameTime.Now % 1));
+        }
+    }
+
+    /// <summary>Light of the last crossing of a beat, from 1 to 0.</summary>
+    private float SinceCrossing =>
+        State.CrossedBeat is null ? 0 : 1 - Ease.SmoothStep(Math.Clamp((float)(FrameTime.Now - State.CrossedAt) / FlashTime, 0, 1));
+
+    protected override void OnDestroy()
+    {
+        _night.Dispose();
+        _notes.Dispose();
+        _overlay.Dispose();
+        _paint.Dispose();
+    }
+}

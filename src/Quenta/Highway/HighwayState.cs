@@ -1,0 +1,74 @@
+using Quenta.Foundation;
+
+namespace Quenta.Highway;
+
+/// <summary>What there is to see on the highway. The rules change it, the <see cref="InstrumentArea"/> paints it.</summary>
+public sealed class HighwayState
+{
+    public PlayLine Line { get; } = new();
+
+    public Lane<NoteView> Notes { get; } = new();
+
+    public Lane<BeatIndicatorObject> Beats { get; } = new();
+
+    /// <summary>Where notes begin; shown while the notes themselves are hidden.</summary>
+    public Lane<BeatIndicatorObject> Onsets { get; } = new();
+
+    public Lane<BeatIndicatorObject> Pedals { get; } = new();
+
+    public Lane<ChordObject> Chords { get; } = new();
+
+    public BallPath Ball { get; set; } = new();
+
+    public float BallAlpha { get; set; }
+
+    /// <summary>Opacity of the play line's strip.</summary>
+    public float PlayLineAlpha { get; set; } = 1;
+
+    /// <summary>The player wants to see the strip.</summary>
+    public bool HasPlayLine { get; set; } = true;
+
+    /// <summary>The beat that the play line crossed last, and when.</summary>
+    public BeatIndicatorObject? CrossedBeat { get; set; }
+
+    public double CrossedAt { get; set; }
+
+    /// <summary>Night over all but the notes that were brought to the front.</summary>
+    public float Darkness { get; set; }
+
+    /// <summary>Share of the sky that is won.</summary>
+    public float Charge { get; set; }
+
+    /// <summary>How near the run is to failing.</summary>
+    public float Fail { get; set; }
+
+    /// <summary>The piece is heard: the charge sleeps.</summary>
+    public bool IsListening { get; set; }
+
+    /// <summary>The piece is passed: play line and sky are green.</summary>
+    public bool IsPassed { get; set; }
+
+    /// <summary>Notes are played by ear: none is shown before the player gives up.</summary>
+    internal static bool HidesNotes => GameInfo.isPlayByEar && !GameInfo.retired;
+
+    /// <summary>Puts everything out of sight, and forgets how notes were played.</summary>
+    public void Clear()
+    {
+        foreach (var note in Notes.All) note.Reset();
+        Notes.Clear();
+        Beats.Clear();
+        Onsets.Clear();
+        Pedals.Clear();
+        Chords.Clear();
+        CrossedBeat = null;
+    }
+
+    public void LookAt(float from, float to)
+    {
+        Notes.LookAt(from, to);
+        Beats.LookAt(from, to);
+        Onsets.LookAt(from, to);
+        Pedals.LookAt(from, to);
+        Chords.LookAt(from, to);
+    }
+}

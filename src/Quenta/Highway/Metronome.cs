@@ -1,0 +1,57 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Highway;
+
+/// <summary>Notices when the play line comes to a new beat; lets it flash and click.</summary>
+public sealed class Metronome(HighwayState state) : IDisposable
+{
+    private const float Volume = .35f;
+    private const float FirstVolume = .75f;
+    private const float BeatVolume = .55f;
+
+    private readonly AudioSource _clicks = new() { Volume = Volume };
+    private BeatIndicatorObject? _beat;
+    private bool _isSet;
+
+    /// <summary>The drums count in before the first note, also when the metronome is off.</summary>
+    public bool HasDrums { get; set; }
+
+    /// <summary>The last beat clicked.</summary>
+    public bool isMetronome { get; private set; }
+
+    /// <summary>A pass has begun anew.</summary>
+    public Action? OnLoop { get; set; }
+
+    /// <summary>After a jump the next beat passes unnoticed.</summary>
+    public void Reset() => _isSet = false;
+
+    public void Step(bool canClick)
+    {
+        var beat = Find(state.Line.VisibleCenter);
+        if (beat == _beat && _isSet) return;
+        var wasSet = _isSet;
+        (_beat, _isSet) = (beat, true);
+        if (!wasSet || beat is null) return;
+
+        if (!GameInfo.isPlayByEar)
+        {
+            state.CrossedBeat = beat;
+            state.CrossedAt = FrameTime.Now;
+        }
+        if (beat.isFirstBeat) OnLoop?.Invoke();
+        isMetronome = canClick && RunState.RunsOn && (GameInfo.metronomeEnabled || (HasDrums && beat.startPosition < 0));
+        if (isMetronome)
+            _clicks.PlayOneShot((beat.isFirstBeatInMeasure ? Samples.MetronomeFirst : Samples.Metronome).Clip, beat.isFirstBeatInMeasure ? FirstVolume : BeatVolume);
+    }
+
+    public void Dispose() => _clicks.Dispose();
+
+    private BeatIndicatorObject? Find(float x)
+    {
+        foreach (var beat in state.Beats.InSight)
+            if (beat.endPosition > x)
+                return beat.startPosition <= x ? beat : null;
+        return null;
+    }
+}

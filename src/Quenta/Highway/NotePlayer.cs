@@ -1,0 +1,146 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Highway;
+
+/// <summary>Sounds notes and drums: picks the sample, how loud it is and when it fades.</summary>
+/// <param name="ownGain">How much louder the played track is than the others.</param>
+public sealed class NotePlayer(float ownGain) : IDisposable
+{
+    private const int Drums = 2;
+    private const int VoiceCount = 30;
+
+    // A note of velocity 150 would have the full volume of its track.
+    private const float FullVelocity = 150;
+    private const int PlainVelocity = 50;
+    private const int AccentVelocity = 80;
+
+    private const float LongestRing = 3;
+    private const float PalmMuteRing = .1f;
+
+    /// <summary>On a piano a key is let go so long before it is struck again.</summary>
+    private const float Lift = .2f;
+
+    private const float SlowFade = .2f;
+    private const float QuickFade = .1f;
+
+    private readonly Voice[] _voices = [.. Enumerable.Range(0, VoiceCount).Select(_ => new Voice())];
+    private readonly AudioSource _drums = new() { Volume = .9f };
+    private int _next;
+
+    /// <summary>Track that the player plays.</summary>
+    public int PlayTrack { get; set; }
+
+    /// <summary>Spans in which notes ring on.</summary>
+    public BeatIndicatorObject[] Pedals { get; set; } = [];
+
+    public bool IsPlaying => Array.Exists(_voices, static voice => voice.Source.IsPlaying);
+
+    /// <summary>Has the samples of these notes read, so that they are there in time.</summary>
+    public void Prepare(IEnumerable<NoteObject> notes)
+    {
+        foreach (var note in notes) SampleOf(note)?.Load();
+        Samples.PalmMute.Load();
+    }
+
+    /// <summary>Sounds a note after a delay in seconds; the highway runs by so many units a second.</summary>
+    /// <param name="untilSameKey">Distance to where the same key is struck again.</param>
+    public void Play(NoteObject note, float speed, float untilSameKey = float.PositiveInfinity, double delay = 0)
+    {
+        if (SampleOf(note) is not { Clip: { } clip } sample) return;
+        if (note.trackIndex == Drums)
+        {
+            _drums.PlayOneShot(clip, sample.Gain * .1f);
+            return;
+        }
+        var voice = NextVoice();
+        var isOwn = note.trackIndex == PlayTrack;
+        voice.Source.Clip = clip;
+        voice.Source.Volume = VolumeOf(note, isOwn);
+        if (note.mute != 0 && isOwn && !Samples.IsOnPiano(note)) voice.Source.PlayOneShot(Samples.PalmMute.Clip);
+        if (Math.Abs(note.mute) == 2) return;
+        voice.Source.PlayDelayed(delay);
+        var ring = Math.Abs(note.mute) == 1 ? PalmMuteRing : Math.Min(LongestRing, Math.Min(RingOf(note), untilSameKey - Lift * speed) / speed);
+        voice.FadeAt(FrameTime.Now + delay + Math.Max(0, ring), SlowFade);
+    }
+
+    /// <summary>Once a frame: fades the notes that are over.</summary>
+    public void Step()
+    {
+        foreach (var voice in _voices) voice.Step();
+    }
+
+    public void FadeOut(bool quick)
+    {
+        foreach (var voice in _voices)
+            if (voice.Source.IsPlaying)
+                voice.FadeAt(FrameTime.Now, quick ? QuickFade : SlowFade);
+    }
+
+    public void Dispose()
+    {
+        foreach (var voice in _voices) voice.Source.Dispose();
+        _drums.Dispose();
+    }
+
+    internal float VolumeOf(NoteObject note, bool isOwn)
+    {
+        var velocity = note.velocity > 0 ? note.velocity : note.accent == 1 ? AccentVelocity : PlainVelocity;
+        return .4f * (note.trackIndex == 0 ? 1.1f : 1) * (isOwn ? ownGain : 1) * velocity / FullVelocity;
+    }
+
+    private Sample? SampleOf(NoteObject note) =>
+        note.trackIndex == Drums ? Samples.DrumOf(note.pitchNumber) : Samples.NoteOf(note, isMelody: note.trackIndex == PlayTrack);
+
+    /// <summary>Length of a note, or to the end of its pedal.</summary>
+    private float RingOf(NoteObject note)
+    {
+        foreach (var pedal in Pedals)
+            if (pedal.startPosition - .01f <= note.startPosition && note.startPosition < pedal.endPosition)
+                return Math.Max(note.size.X, pedal.endPosition - note.startPosition);
+        return note.size.X;
+    }
+
+    /// <summary>One that is silent; when none is, the one that began first.</summary>
+    private Voice NextVoice()
+    {
+        for (var i = 0; i < VoiceCount; i++)
+        {
+            var voice = _voices[(_next + i) % VoiceCount];
+            if (voice.Source.IsPlaying) continue;
+            _next = (_next + i + 1) % VoiceCount;
+            return voice;
+        }
+        return _voices[_next++ % VoiceCount];
+    }
+
+    private sealed class Voice
+    {
+        private double _fadeAt = double.PositiveInfinity;
+        private float _fadeTime;
+        private float _volume = float.NaN;
+
+        public AudioSource Source { get; } = new();
+
+        public void FadeAt(double time, float seconds)
+        {
+            // One that fades already goes on to do so.
+            if (!float.IsNaN(_volume) && time <= FrameTime.Now) return;
+            _fadeAt = time;
+            _fadeTime = seconds;
+            _volume = float.NaN;
+        }
+
+        public void Step()
+        {
+            if (FrameTime.Now < _fadeAt) return;
+            if (float.IsNaN(_volume)) _volume = Source.Volume;
+            var done = (float)(FrameTime.Now - _fadeAt) / _fadeTime;
+            Source.Volume = done >= 1 ? 0 : _volume * (1 - Ease.SmoothStep(done));
+            if (done < 1) return;
+            Source.Stop();
+            _fadeAt = double.PositiveInfinity;
+            _volume = float.NaN;
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using Quenta.Audio;
+using Quenta.Foundation;
+using Quenta.Ui;
+
+namespace Quenta.Highway;
+
+// Whether and by whom notes are judged now.
+public sealed partial class NotesController
+{
+    /// <summary>Lowest pitch of a guitar, from which the instruments on the screen count their notes.</summary>
+    private const int LowestPitch = 40;
+
+    private bool registerNoteHits = true;
+
+    /// <summary>The listening half of a riff: the highway plays, and the player's guitar doesn't count.</summary>
+    private bool IsListeningToRiff => GameInfo.isRiffMode && !Prehear.cancelOtherTrack && !GameInfo.isVirtualInstrument;
+
+    /// <summary>Nothing can be hit while a riff stands still.</summary>
+    private bool IsRiffHeld => GameInfo.isRiffMode && (Prehear.pausePrehear || Prehear.IsHeld);
+
+    /// <summary>Judges what the detector heard; it is given this by the game.</summary>
+    public void HandleDetectionOutput(DetectionOutput detectionOutput)
+    {
+        if (!IsActive || !registerNoteHits || GameInfo.isVirtualInstrument || IsRiffHeld || IsListeningToRiff) return;
+        if (Run.isShowingPrehear || Run.waitForTransition) return;
+        _judge.Hear(detectionOutput);
+    }
+
+    /// <summary>Judges a note of the instrument on the screen, counted from a guitar's lowest.</summary>
+    public void HandleVirtualGuitar(int noteNumber)
+    {
+        if (!IsActive) return;
+        Delegate?.OnVGNotePlayed();
+        if (registerNoteHits && !IsRiffHeld) _judge.Touch(noteNumber + LowestPitch);
+    }
+
+    /// <summary>Switches judging on or off.</summary>
+    public void SetActiveHits(bool active)
+    {
+        registerNoteHits = active;
+        State.PlayLineAlpha = GameInfo.isInstantPauseMode ? 0 : 1;
+    }
+
+    public bool HasActiveHits() => registerNoteHits;
+
+    /// <summary>Until the next layout, misses are marked at once.</summary>
+    public void SetNoAnimatedMisses() => _judge.DontAnimateMisses = true;
+
+    public void ResolveTuningWarning() => _judge.ResolveTuningWarning();
+
+    /// <summary>The highway itself sounds a note: its head shows it, and the microphone will hear it too.</summary>
+    private void FlashNote(NoteObject sounding)
+    {
+        if (GameInfo.isPlayByEar || GameInfo.isVirtualGuitarMode) return;
+        foreach (var note in State.Notes.InSight)
+        {
+            if (note.noteObject.noteIndex.id != sounding.noteIndex.id || note.HasFlashed) continue;
+            note.Flash();
+            _judge.RememberPitch(sounding.pitchNumber);
+            if (GameInfo.isVirtualInstrument && note.state == NoteView.NoteState.Normal) Delegate?.NotesControllerNoteGotMissed(note.noteObject);
+            return;
+        }
+    }
+}

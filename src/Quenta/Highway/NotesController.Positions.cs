@@ -1,0 +1,122 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Highway;
+
+// Where the music is, what is due next, and what helps the player to follow.
+public sealed partial class NotesController
+{
+    private readonly List<NoteView> _found = [];
+    private float _lastPosition;
+    private float _ball;
+    private bool _hasBall = true;
+
+    /// <summary>Left edge of the play line on the highway.</summary>
+    public float PlayLinePosition() => State.Line.Position;
+
+    /// <summary>Left edge of the play line, from the camera.</summary>
+    public float PlayLineXOffset() => State.Line.Offset;
+
+    public void SetPlayLineXOffset(float x) => State.Line.Offset = x;
+
+    /// <summary>The notes that start together nearest to the play line; good until the next question.</summary>
+    public IReadOnlyList<NoteView> GetClosestPlayEventToPlayLine(bool mustBeWithinPlayLineRange, int offset = 0)
+    {
+        _finder.FindClosest(_found, mustBeWithinPlayLineRange, offset);
+        return _found;
+    }
+
+    /// <summary>Null when all that is in sight was played.</summary>
+    public float? GetNextUnplayedNoteXPosition(bool mustBeWithinPlayLineRange)
+    {
+        foreach (var note in GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange))
+            if (note.state == NoteView.NoteState.Normal)
+                return note.startPosition;
+        return null;
+    }
+
+    /// <summary>The chord that is played now; empty before the first one.</summary>
+    public string GetClosestChordEventToPlayLine()
+    {
+        var chord = "";
+        foreach (var note in State.Notes.InSight)
+            if (note.startPosition > 0 && note.startPosition < State.Line.Position + PlayLine.Width && note.noteObject.chord != "")
+                chord = note.noteObject.chord;
+        return chord;
+    }
+
+    public float GetFirstActiveNoteXPos() => noteObjects.Length == 0 ? 0 : noteObjects[0].startPosition;
+
+    /// <summary>First note of any track.</summary>
+    public float GetFirstAudioNoteXPos() => Math.Min(_firstAudioNotePosition, GetFirstActiveNoteXPos());
+
+    /// <summary>Seconds of the sheet, on the clock by which the highway plays the piece.</summary>
+    public float GetPrehearSongTime() => (float)Prehear.Clock.Time;
+
+    /// <summary>Place in the pass, in percent.</summary>
+    public float GetSongPositionPercentage() => oneIterLength <= 0 ? 0 : GetPrehearSongTime() % oneIterLength / oneIterLength * 100;
+
+    /// <summary>How much of the piece was heard, in percent.</summary>
+    public float GetPrehearSongTimePercentage() => Prehear.Progress * 100;
+
+    public bool IsPastFirstIter() => GetPrehearSongTime() > oneIterLength;
+
+    public float getFirstRealBeatTime()
+    {
+        foreach (var beat in State.Beats.All)
+            if (beat.isFirstBeat)
+                return beat.startPosition / gameSpeed;
+        return 0;
+    }
+
+    /// <summary>The beat at or before a share of a pass, as a share as well.</summary>
+    public float GetClosestBeatPercentagePosition(float percentage) =>
+        oneIterLength <= 0 ? percentage : Range.getClosestBeatTime(oneIterLength * percentage) / oneIterLength;
+
+    /// <summary>Jumps to a place and chooses what is practised, all in shares of a pass. A place before 0 gives a lead-in.</summary>
+    public void SetNewSongPosition(float position, float from, float to, bool countsAloud)
+    {
+        Range.Choose(from, to);
+        ClearNotes();
+        Prehear.JumpTo(Range.TimeOf(position), countsAloud);
+    }
+
+    /// <summary>Plays the piece from its start, for an ear that listens.</summary>
+    public void PlayNotePrehear(string annotationId) => Prehear.Start(this, annotationId, isListening: true);
+
+    public void RestartPlayNotePrehear(bool listenActive) => Prehear.Restart(this, listenActive);
+
+    /// <summary>Real seconds until shortly before a note that leaves the player time to get ready; 0 when there is none.</summary>
+    public float ResumeRiffAtNextPosition()
+    {
+        foreach (var note in noteObjects)
+        {
+            var seconds = (note.startPosition / gameSpeed - GetPrehearSongTime()) * gameSpeed / Speed;
+            if (seconds >= 1) return seconds - .1f;
+        }
+        return 0;
+    }
+
+    public void SetBouncingBallEnabled(bool enabled) => _hasBall = enabled;
+
+    public void SetPlayLineEnabled(bool enabled) => State.HasPlayLine = enabled;
+
+    private void HearWrongNote(int pitch)
+    {
+    }
+
+    /// <summary>The ball fades with the motion of the line, and notes that are played by heart with it.</summary>
+    private void StepAids()
+    {
+        var isMoving = Math.Abs(State.Line.Position - _lastPosition) > .00001f;
+        _lastPosition = State.Line.Position;
+
+        var showsBall = (Delegate?.ForceActivePlayline() ?? false) || (isMoving && registerNoteHits);
+        _ball = Math.Clamp(_ball + (showsBall ? 1 : -2) * FrameTime.Delta, 0, .9f);
+        State.BallAlpha = _hasBall && !GameInfo.isInstantPauseMode && !GameInfo.isPlayByEar ? _ball : 0;
+
+        var isByHeart = GameInfo.isMemory && isMoving && (!GameInfo.isRiffMode || Prehear.cancelPlayTrack);
+        var alpha = GameInfo.globalNoteAlpha + (GameInfo.isPlayByEar || isByHeart ? -2 : 1) * FrameTime.Delta;
+        GameInfo.globalNoteAlpha = alpha < .01f ? 0 : Math.Min(1, alpha);
+    }
+}

@@ -1,0 +1,164 @@
+using Quenta.Audio;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Highway;
+
+/// <summary>
+/// The note highway. The game lays a run out on it, moves it with the camera, and is told what was played; everything else
+/// is done here. Each frame the game moves first, then notes are judged final or missed.
+/// </summary>
+public sealed partial class NotesController : View
+{
+    /// <summary>Place of the play line, in shares of the width in sight.</summary>
+    private const float PlayLinePlace = .1f;
+
+    private readonly NoteJudge _judge;
+    private readonly NoteFinder _finder;
+    private readonly Metronome _metronome;
+    private INotesControllerDelegate? _delegate;
+    private NoteParserInfo _info = new();
+    private float _firstAudioNotePosition;
+
+    public NotesController()
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        _judge = new NoteJudge(State.Notes, State.Line, Run) { OnWrongNote = HearWrongNote };
+        _finder = new NoteFinder(State.Notes, State.Line);
+        _metronome = new Metronome(State) { OnLoop = () => Delegate?.NotesControllerDidLoop() };
+        Prehear = new Prehear(Run) { OnFinished = () => Delegate?.PrehearFinishwd(), OnOwnNote = FlashNote };
+        Area = Add<InstrumentArea>(new GuitarNeck(State));
+    }
+
+    /// <summary>What is seen; the game adds charge and darkness to it.</summary>
+    public HighwayState State { get; } = new();
+
+    /// <summary>What the game has to say about the run.</summary>
+    public RunState Run { get; } = new();
+
+    /// <summary>Plays the piece itself.</summary>
+    public Prehear Prehear { get; }
+
+    public PracticeRange Range { get; } = new();
+
+    public InstrumentArea Area { get; }
+
+    public INotesControllerDelegate? Delegate
+    {
+        get => _delegate;
+        set => _delegate = _judge.Delegate = value;
+    }
+
+    /// <summary>Highway units a second at the sheet's tempo.</summary>
+    public float gameSpeed { get; private set; } = 1;
+
+    /// <summary>Notes of all passes.</summary>
+    public NoteObject[] noteObjects => _info.noteObjects;
+
+    public float totalDurationSeconds => _info.totalDurationSeconds;
+
+    /// <summary>Seconds of one pass.</summary>
+    public float oneIterLength => _info.oneIterLength;
+
+    public int sequenceNoteCount => _info.sequenceNoteCount;
+
+    /// <summary>The last beat clicked.</summary>
+    public bool isMetronome => _metronome.isMetronome;
+
+    /// <summary>Units that the play line moves in a second now.</summary>
+    private float Speed => gameSpeed * Run.actualGameSpeedPercentage / 100;
+
+    /// <summary>Lays a run out. The speed must be set before; the notes come into sight with <see cref="MovedToOffset"/>.</summary>
+    public void LayoutGuitar(MusicSheet song, RunLayout layout)
+    {
+        var isDrill = song.Id.Contains(".drill");
+        var playTrack = !isDrill && song.Id.Contains("n.1") ? PieceTracks.Rhythm : 0;
+        var melodyId = isDrill ? song.Id : song.Id.Replace("n.1", "n.0");
+        var options = new SheetOptions { Speed = gameSpeed, Lines = Area, SubFrets = layout.SubFrets, Repeats = layout.Repeats, Track = playTrack };
+
+        ClearNotes();
+        _judge.DontAnimateMisses = Prehear.cancelPlayTrack = Prehear.cancelOtherTrack = false;
+        State.BallAlpha = 0;
+        State.Line.Offset = (PlayLinePlace - .5f) * Area.SightWidth;
+        _info = NotesParser.InfoFromSong(song, options);
+        State.Notes.Fill(_info.noteObjects.Select(note => new NoteView(note)));
+        State.Beats.Fill(_info.beatIndicatorObjects);
+        State.Onsets.Fill(_info.playEventIndicatorObjects);
+        State.Pedals.Fill(_info.pedalIndicatorObjects);
+        State.Chords.Fill(_info.chordObjects);
+        State.Ball = _info.ballPath;
+        Range.Fill(_info, gameSpeed);
+        Area.Prepare(_info.noteObjects);
+
+        LayoutPrehear(melodyId, playTrack, options, layout);
+        MovedToOffset(State.Line.Camera);
+        // The game will place the camera first.
+        _metronome.Reset();
+    }
+
+    /// <summary>Follows the camera: once a frame, and after every jump.</summary>
+    public void MovedToOffset(float offset)
+    {
+        if (!IsActive) return;
+        if (offset < State.Line.Camera) _metronome.Reset();
+        State.Line.Camera = Area.CameraX = offset;
+        State.Line.Delay = GameInfo.GetDetectionDelay() * Speed;
+        var reach = Math.Max(10, Area.SightWidth / 2 + 1);
+        State.LookAt(offset - reach, offset + reach);
+        _metronome.Step(canClick: !Prehear.pausePrehear && !Prehear.mutePrehearNotes);
+    }
+
+    /// <summary>Forgets what was played. Until the highway moves nothing is in sight.</summary>
+    public void ClearNotes()
+    {
+        _judge.Forget();
+        State.Clear();
+    }
+
+    public void UpdateGameSpeed(float speed) => gameSpeed = _judge.Speed = Prehear.Speed = speed;
+
+    /// <summary>Before every run: nothing of the last one is left.</summary>
+    public void resetAllVariablesForReloadScene()
+    {
+        ClearNotes();
+        Prehear.Reset();
+        _metronome.Reset();
+        _judge.ResolveTuningWarning();
+        _judge.DontAnimateMisses = false;
+        State.Darkness = 0;
+        State.PlayLineAlpha = State.BallAlpha = 1;
+    }
+
+    /// <summary>Gathers what is heard of the piece: the player's track with the others, or it alone when the player begins at once.</summary>
+    private void LayoutPrehear(string melodyId, int playTrack, SheetOptions options, RunLayout layout)
+    {
+        var isFirstHeard = layout.ForcePrehear || GameInfo.isRiffMode;
+        var melody = playTrack == 0 ? _info : PieceTracks.LayOut(melodyId, options with { Track = 0 });
+        var rhythm = playTrack == PieceTracks.Rhythm ? _info : PieceTracks.LayOutRhythm(melodyId, options);
+        var keepsTempo = layout.FixedDrums && GameInfo.isRiffMode && GameInfo.playMode != PlayMode.Practice;
+        var drums = PieceTracks.LayOutDrums(melodyId, options with { Tempo = keepsTempo ? melody?.startTempo ?? 0 : 0 });
+
+        var all = PieceTracks.Merge(melody?.noteObjectsOneIter, rhythm?.noteObjectsOneIter, drums?.noteObjectsOneIter);
+        _firstAudioNotePosition = all.Length == 0 ? 0 : all[0].startPosition;
+        _metronome.HasDrums = drums is { noteObjectsOneIter.Length: > 0 };
+        Prehear.PlayTrack = playTrack;
+        Prehear.SetNotes(isFirstHeard ? all : _info.noteObjectsOneIter, melody?.pedalIndicatorObjects ?? []);
+        if (isFirstHeard || (GameInfo.playMode == PlayMode.Drill && GameInfo.learn is null)) PlayNotePrehear(melodyId);
+        else Prehear.cancelPlayNotes = true;
+    }
+
+    protected override void OnLateStep()
+    {
+        Prehear.Step();
+        if (registerNoteHits) _judge.Step(canMiss: !Prehear.pausePrehear && !IsListeningToRiff);
+        StepAids();
+    }
+
+    protected override void OnDestroy()
+    {
+        Prehear.Dispose();
+        _metronome.Dispose();
+    }
+}

@@ -1,0 +1,151 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Highway;
+
+/// <summary>What lies over the notes of a neck: words, the ball, threads of light where hidden notes begin, and the night.</summary>
+internal sealed class Overlay : IDisposable
+{
+    private const float WordsAboveNeck = 41;
+    private const float NeckHeight = 5;
+
+    /// <summary>A chord's name gives way to a word that is nearer.</summary>
+    private const float WordReach = 60;
+
+    private const float BallRadius = 9;
+    private const float BallSwing = 20;
+    private const int BallTrail = 30;
+    private const float SpotRadius = 170;
+
+    private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
+
+    private readonly NoteArt _art = new();
+    private readonly SKPaint _fill = new() { IsAntialias = true };
+    private readonly Sprite _thread = new(new SKRect(-4, 0, 4, NeckHeight * World.Unit), PaintThread);
+    private readonly Sprite _ball = new(SKRect.Inflate(SKRect.Empty, BallRadius * 2.9f, BallRadius * 2.9f), PaintBall);
+    private readonly Sprite _spot = new(SKRect.Inflate(SKRect.Empty, SpotRadius, SpotRadius), PaintSpot);
+
+    /// <summary>While notes are hidden, a thread of light shows where they will begin.</summary>
+    public void DrawOnsets(in WorldPen pen, float top, HighwayState state)
+    {
+        var light = HighwayState.HidesNotes ? 1 : 1 - GameInfo.globalNoteAlpha;
+        if (light <= 0) return;
+        foreach (var onset in state.Onsets.InSight)
+        {
+            if (onset.startPosition <= state.Line.VisibleCenter) continue;
+            var x = pen.X(onset.startPosition);
+            _thread.Draw(pen, x, top, light * (1 - .5f * Math.Clamp(x / pen.Size.Width, 0, 1)));
+        }
+    }
+
+    /// <summary>The judgement of the note hit last, and the names of the chords.</summary>
+    public void DrawWords(in WorldPen pen, float top, HighwayState state)
+    {
+        var line = pen.X(state.Line.VisibleCenter);
+        var y = top - WordsAboveNeck * pen.Scale;
+        var light = 0f;
+        if (state.IsListening) _art.Word(Localized.String("LISTEN"), Letters.Word, Look.PlayLineCore).Draw(pen, line, y, light = 1);
+        else if (Last(state) is { } hit)
+        {
+            light = Math.Min(1, (Look.TimeScene - (float)(FrameTime.Now - hit.ShowsHitAt)) / Look.TimeQuick);
+            _art.Word(WordOf(hit.timing), Letters.Word, state.IsPassed ? Look.LightCold : VadColorUtility.GetTimingColor(hit.timing)).Draw(pen, line, y, light);
+        }
+        var areHidden = !GameInfo.isMemory && (GameInfo.isPlayByEar || GameInfo.globalNoteAlpha <= .9f);
+        foreach (var chord in state.Chords.InSight)
+        {
+            var x = pen.X(chord.startPosition);
+            var alpha = Math.Abs(x - line) < WordReach * pen.Scale ? 1 - light : 1;
+            _art.Word(areHidden ? "-" : chord.text, Letters.Fret, Look.TextMain).Draw(pen, x, y, alpha);
+        }
+    }
+
+    /// <summary>Hops along the play line from the last note's string to the next one's.</summary>
+    public void DrawBall(in WorldPen pen, float foot, HighwayState state)
+    {
+        if (state.BallAlpha <= 0 || !state.Ball.TryFind(state.Line.VisibleCenter, out var from, out var to, out var done)) return;
+        var line = pen.X(state.Line.VisibleCenter);
+        _fill.Color = Look.LightCold;
+        for (var i = 1; i <= BallTrail; i++)
+        {
+            var (x, y) = Hop(pen, foot + from, foot + to, done * i / BallTrail);
+            _fill.Color = Look.LightCold.WithAlpha((byte)(255 * .004f * i * state.BallAlpha));
+            pen.Canvas.DrawCircle(line + x, y, (1 + i * .27f) * pen.Scale, _fill);
+        }
+        var (ballX, ballY) = Hop(pen, foot + from, foot + to, done);
+        _ball.Draw(pen, line + ballX, ballY, state.BallAlpha);
+    }
+
+    /// <summary>Night with a spot of light round a place.</summary>
+    public void DrawNight(in WorldPen pen, float x, float y, float alpha)
+    {
+        var reach = MathF.Ceiling(SpotRadius * pen.Scale);
+        _fill.Color = Look.SurfaceScrim.WithAlpha((byte)(Look.SurfaceScrim.Alpha * alpha));
+        pen.Canvas.DrawRect(0, 0, pen.Size.Width, y - reach, _fill);
+        pen.Canvas.DrawRect(0, y + reach, pen.Size.Width, pen.Size.Height, _fill);
+        pen.Canvas.DrawRect(0, y - reach, x - reach, reach * 2, _fill);
+        pen.Canvas.DrawRect(x + reach, y - reach, pen.Size.Width, reach * 2, _fill);
+        _spot.Draw(pen, x, y, alpha);
+    }
+
+    public void Dispose()
+    {
+        _fill.Dispose();
+        _thread.Dispose();
+        _ball.Dispose();
+        _spot.Dispose();
+    }
+
+    private static NoteView? Last(HighwayState state)
+    {
+        NoteView? last = null;
+        foreach (var note in state.Notes.InSight)
+            if (note.state == NoteView.NoteState.Playing && FrameTime.Now - note.ShowsHitAt is >= 0 and < Look.TimeScene && !(note.ShowsHitAt < last?.ShowsHitAt))
+                last = note;
+        return last;
+    }
+
+    private static string WordOf(NotePlayedTiming timing) => timing switch
+    {
+        NotePlayedTiming.Early => Localized.String("TIMING_EARLY"),
+        NotePlayedTiming.Late => Localized.String("TIMING_LATE"),
+        _ => Localized.String("TIMING_GREAT"),
+    };
+
+    private static (float X, float Y) Hop(in WorldPen pen, float from, float to, float done) =>
+        (BallSwing * pen.Scale * MathF.Sin(done * MathF.PI), pen.Y(from + (to - from) * Ease.SmoothStep(done)));
+
+    private static void PaintThread(SKCanvas canvas)
+    {
+        const float height = NeckHeight * 1280f / 18;
+        using var paint = new SKPaint();
+        foreach (var (width, light) in ((float, float)[])[(7, .16f), (4, .2f), (2, .9f)])
+        {
+            paint.Shader = SKShader.CreateLinearGradient(default, new SKPoint(0, height),
+                [Look.LightCold.WithAlpha((byte)(255 * light)), Look.LightCold.WithAlpha((byte)(51 * light))], SKShaderTileMode.Clamp);
+            canvas.DrawRect(-width / 2, 0, width, height, paint);
+            paint.Shader.Dispose();
+        }
+    }
+
+    private static void PaintBall(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { Color = Look.LightCold.WithAlpha(179), IsAntialias = true, MaskFilter = Near };
+        canvas.DrawCircle(0, 0, BallRadius * 1.5f, paint);
+        paint.MaskFilter = null;
+        paint.Color = Look.LightCold;
+        canvas.DrawCircle(0, 0, BallRadius, paint);
+    }
+
+    private static void PaintSpot(SKCanvas canvas)
+    {
+        using var paint = new SKPaint();
+        paint.Shader = SKShader.CreateRadialGradient(default, SpotRadius,
+            [Share(.2f), Share(.5f), Share(1)], [0, .4f, 1], SKShaderTileMode.Clamp);
+        canvas.DrawPaint(paint);
+        paint.Shader.Dispose();
+
+        static SKColor Share(float share) => Look.SurfaceScrim.WithAlpha((byte)(Look.SurfaceScrim.Alpha * share));
+    }
+}

@@ -1,0 +1,28 @@
+using Quenta.Content;
+
+namespace Quenta.Highway;
+
+/// <summary>A piece with its other tracks: a melody, its rhythm chords and its drums.</summary>
+internal static class PieceTracks
+{
+    public const int Rhythm = 1;
+    public const int Drums = 2;
+
+    /// <summary>The rhythm chords that belong to a melody; null when it has none.</summary>
+    public static NoteParserInfo? LayOutRhythm(string melodyId, SheetOptions options) =>
+        LayOut(APIClient.getRhythmTrackId(melodyId), options with { Track = Rhythm });
+
+    /// <summary>The drums that belong to a melody; null when it has none.</summary>
+    public static NoteParserInfo? LayOutDrums(string melodyId, SheetOptions options) =>
+        LayOut(APIClient.getDrumTrackId(melodyId), options with { Track = Drums, SubFrets = 0 });
+
+    /// <summary>All notes in the order of play; of those that begin together the first track's come first.</summary>
+    public static NoteObject[] Merge(params NoteObject[]?[] tracks) =>
+        [.. tracks.SelectMany(track => track ?? []).OrderBy(note => note.startPosition)];
+
+    /// <summary>Null for an unknown id.</summary>
+    public static NoteParserInfo? LayOut(string id, SheetOptions options) =>
+        APIClientSingleton.Instance.FindAnnotationById(id, raw: true, original: true) is { } annotation
+            ? NotesParser.InfoFromSong(annotation.Inline, options)
+            : null;
+}

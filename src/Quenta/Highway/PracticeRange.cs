@@ -1,0 +1,61 @@
+namespace Quenta.Highway;
+
+/// <summary>The beats of a run in seconds of its sheet, and the stretch between two of them that is practised.</summary>
+public sealed class PracticeRange
+{
+    /// <summary>A note on the very beat belongs to it.</summary>
+    private const float Before = .001f;
+
+    private float[] _beatTimes = [];
+    private NoteObject[] _notes = [];
+    private float _speed = 1;
+    private float _passSeconds = 1;
+    private int _passNotes;
+
+    /// <summary>All of the piece is practised.</summary>
+    public bool isFullRange { get; private set; } = true;
+
+    /// <summary>Share of a pass's notes in the range, 0 to 1.</summary>
+    public float rangePercentage { get; private set; } = 1;
+
+    /// <summary>Begins with the whole piece.</summary>
+    public void Fill(NoteParserInfo info, float speed)
+    {
+        _beatTimes = [.. info.beatIndicatorObjects.Select(beat => beat.startPosition / speed)];
+        _notes = info.noteObjects;
+        _speed = speed;
+        _passSeconds = info.oneIterLength;
+        _passNotes = info.sequenceNoteCount;
+        isFullRange = true;
+        rangePercentage = 1;
+    }
+
+    /// <summary>The beat at or before a time; the time itself before the first and after the last one.</summary>
+    public float getClosestBeatTime(float time)
+    {
+        for (var i = 0; i + 1 < _beatTimes.Length; i++)
+            if (_beatTimes[i] <= time && time < _beatTimes[i + 1])
+                return _beatTimes[i];
+        return time;
+    }
+
+    /// <summary>Time of the song for a share of a pass; before 0 it is a lead-in.</summary>
+    public float TimeOf(float share) => getClosestBeatTime(_passSeconds * share) - Before;
+
+    /// <summary>Only notes between two shares of a pass are judged from now on.</summary>
+    public void Choose(float from, float to)
+    {
+        var first = TimeOf(from) * _speed;
+        var end = to >= 1 && from < .00001f ? float.PositiveInfinity : getClosestBeatTime(_passSeconds * to) * _speed;
+        int inPass = 0, inRange = 0;
+        foreach (var note in _notes)
+        {
+            note.isPlayable = first <= note.startPosition && note.startPosition < end;
+            if (note.startPosition >= _speed * _passSeconds) continue;
+            inPass++;
+            if (note.isPlayable) inRange++;
+        }
+        isFullRange = inRange == inPass;
+        rangePercentage = _passNotes == 0 ? 1 : (float)inRange / _passNotes;
+    }
+}

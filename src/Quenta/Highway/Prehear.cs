@@ -1,0 +1,257 @@
+using System.Collections;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Highway;
+
+/// <summary>
+/// Plays the piece itself: the notes of all tracks in step with the song's clock, and the band where there is one. The
+/// player listens to it, and is accompanied by it. One pass, then it ends.
+/// </summary>
+public sealed class Prehear(RunState run) : IDisposable
+{
+    private const int Drums = 2;
+    private const float OwnGain = 1.3f;
+
+    // Real seconds before the first note, at any tempo.
+    private const double LeadIn = 5;
+    private const double LeadInListening = 2;
+    private const double LeadInWaiting = 1;
+
+    /// <summary>A note that should have sounded longer ago is left out.</summary>
+    private const double TooLate = .05;
+
+    private const double CountIn = 2;
+    private const float ClickVolume = .4f;
+    private const double LastRing = .4;
+
+    private readonly NotePlayer _player = new(OwnGain);
+    private readonly AudioSource _clicks = new();
+    private NoteObject[] _notes = [];
+    private FrameTask? _task;
+    private string _annotationId = "";
+    private bool _hasJumped;
+    private bool _countsAloud;
+
+    /// <summary>Holds everything, as while the game is paused.</summary>
+    public bool pausePrehear;
+
+    /// <summary>No note sounds, but all else goes on.</summary>
+    public bool mutePrehearNotes;
+
+    /// <summary>Ends the piece. True as well when none is played.</summary>
+    public bool cancelPlayNotes = true;
+
+    /// <summary>Leaves out the track that the player plays.</summary>
+    public bool cancelPlayTrack;
+
+    /// <summary>Leaves out the other tracks.</summary>
+    public bool cancelOtherTrack;
+
+    public SongClock Clock { get; } = new();
+
+    public AnnotationBackgroundMusicPlayer Band { get; } = new();
+
+    /// <summary>Notes of the piece are being played, from the lead-in to the end of the last one.</summary>
+    public bool isPlayingMidiPrehear { get; private set; }
+
+    /// <summary>Whole seconds played.</summary>
+    public int prehearPlayTimeSeconds { get; private set; }
+
+    public int prehearPlayTotalDurationSeconds { get; private set; }
+
+    /// <summary>Share of the piece that was heard.</summary>
+    public float Progress => _notes.Length == 0 ? 0 : (float)Clock.Time * Speed / _notes[^1].endPosition;
+
+    /// <summary>Track that the player plays.</summary>
+    public int PlayTrack { get => _player.PlayTrack; set => _player.PlayTrack = value; }
+
+    /// <summary>Highway units a second at the sheet's tempo.</summary>
+    public float Speed { get; set; } = 1;
+
+    public Action? OnFinished { get; set; }
+
+    /// <summary>A note of the player's own track begins to sound.</summary>
+    public Action<NoteObject>? OnOwnNote { get; set; }
+
+    /// <summary>Nothing moves: before the start, in a pause, while counting in.</summary>
+    internal bool IsHeld { get; private set; } = true;
+
+    private bool HasFullTempo => run.actualGameSpeedPercentage == 100;
+
+    /// <summary>Takes over the notes of one pass, in the order of play, and has their sounds read.</summary>
+    public void SetNotes(NoteObject[] notes, BeatIndicatorObject[] pedals)
+    {
+        _notes = notes;
+        _player.Pedals = pedals;
+        _player.Prepare(notes);
+    }
+
+    /// <summary>Starts the piece, in place of one that still plays.</summary>
+    public void Start(View owner, string annotationId, bool isListening)
+    {
+        if (_task is { IsDone: false })
+        {
+            _task.Stop();
+            Band.FadeOut(stopAudio: true, quick: false);
+        }
+        _annotationId = annotationId;
+        _task = owner.StartTask(Play(isListening));
+    }
+
+    /// <summary>The same piece again.</summary>
+    public void Restart(View owner, bool isListening) => Start(owner, _annotationId, isListening);
+
+    /// <summary>Goes to another time of the song, and counts in there.</summary>
+    public void JumpTo(double songTime, bool countsAloud)
+    {
+        Clock.Runs = false;
+        Clock.Time = songTime;
+        IsHeld = _hasJumped = true;
+        _countsAloud = countsAloud;
+    }
+
+    /// <summary>Once a frame, whether or not a piece is played.</summary>
+    public void Step()
+    {
+        _player.Step();
+        Band.Step();
+    }
+
+    /// <summary>As it was before the first run.</summary>
+    public void Reset()
+    {
+        _task?.Stop();
+        _player.FadeOut(quick: true);
+        Band.FadeOut(stopAudio: true, quick: true);
+        pausePrehear = mutePrehearNotes = cancelPlayTrack = cancelOtherTrack = isPlayingMidiPrehear = _hasJumped = false;
+        cancelPlayNotes = IsHeld = true;
+        prehearPlayTimeSeconds = prehearPlayTotalDurationSeconds = 0;
+        Clock.Runs = false;
+        Clock.Time = 0;
+        _notes = [];
+    }
+
+    public void Dispose()
+    {
+        _player.Dispose();
+        _clicks.Dispose();
+        Band.Dispose();
+    }
+
+    private IEnumerator Play(bool isListening)
+    {
+        cancelPlayNotes = false;
+        IsHeld = true;
+        prehearPlayTimeSeconds = 0;
+        var isFast = NavigationInfo.LetsGoSpeed || NavigationInfo.LetsGoSuperSpeed;
+        yield return Band.Configure(isFast ? "" : _annotationId);
+        while (!run.hasSeenTimingTest) yield return null;
+        if (_notes.Length > 0)
+        {
+            Begin(isListening);
+            yield return PlayNotes();
+        }
+        cancelPlayNotes = IsHeld = true;
+        isPlayingMidiPrehear = Clock.Runs = false;
+        OnFinished?.Invoke();
+    }
+
+    private void Begin(bool isListening)
+    {
+        prehearPlayTotalDurationSeconds = (int)TimeOf(_notes[^1]);
+        isPlayingMidiPrehear = true;
+        IsHeld = false;
+        Clock.Speed = run.actualGameSpeedPercentage / 100;
+        if (_hasJumped) return;
+        if (Band.loaded && isListening)
+        {
+            Band.PlayIntro();
+            Clock.Time = -Band.IntroLength * Clock.Speed;
+            return;
+        }
+        Clock.Time = -Clock.Speed * (GameInfo.isInstantPauseMode && !Band.loaded ? LeadInWaiting : isListening ? LeadInListening : LeadIn);
+    }
+
+    private IEnumerator PlayNotes()
+    {
+        for (var next = 0; next < _notes.Length && !cancelPlayNotes;)
+        {
+            if (_hasJumped)
+            {
+                _hasJumped = false;
+                next = Array.FindIndex(_notes, note => TimeOf(note) >= Clock.Time - TooLate);
+                if (next < 0) break;
+                yield return CountToStart(_notes[next].tempo);
+                continue;
+            }
+            if (pausePrehear != IsHeld)
+            {
+                IsHeld = pausePrehear;
+                if (pausePrehear) Silence();
+            }
+            Clock.Runs = !pausePrehear;
+            Clock.Speed = run.actualGameSpeedPercentage / 100;
+            if (!pausePrehear)
+            {
+                prehearPlayTimeSeconds = (int)Clock.Time;
+                Band.KeepInStep(Clock.Time, isHeard: HasFullTempo && !cancelOtherTrack);
+                // What is due before the next frame is given to the loudspeakers now, with the rest of its time as a delay.
+                var now = Clock.Time;
+                for (; next < _notes.Length && TimeOf(_notes[next]) < now + FrameTime.Delta * Clock.Speed; next++)
+                    if (TimeOf(_notes[next]) > now - TooLate)
+                        Sound(next, Math.Max(0, (TimeOf(_notes[next]) - now) / Clock.Speed));
+            }
+            yield return null;
+        }
+        if (cancelPlayNotes)
+        {
+            Silence();
+            yield break;
+        }
+        yield return Wait.Seconds(LastRing);
+        while (_player.IsPlaying && !cancelPlayNotes) yield return null;
+    }
+
+    /// <summary>The player finds his place again: two seconds of beats, the last two aloud, then the hi-hat.</summary>
+    private IEnumerator CountToStart(float tempo)
+    {
+        var beat = 60 / tempo / Clock.Speed;
+        for (var beats = _countsAloud ? (int)Math.Ceiling(CountIn / beat) : 0; beats > 0 && !_hasJumped && !cancelPlayNotes; beats--)
+        {
+            if (beats <= 2) _clicks.PlayOneShot(Samples.Metronome.Clip, ClickVolume);
+            for (var left = beat; left > 0 && !_hasJumped && !cancelPlayNotes; left -= pausePrehear ? 0 : FrameTime.Delta) yield return null;
+        }
+        if (!_hasJumped && !cancelPlayNotes) _clicks.PlayOneShot(Samples.ClosedHiHat.Clip, ClickVolume);
+    }
+
+    private void Sound(int index, double delay)
+    {
+        var note = _notes[index];
+        var isOwn = note.trackIndex == PlayTrack;
+        var isWanted = note.trackIndex == Drums || (isOwn ? !cancelPlayTrack : !cancelOtherTrack && !GameInfo.isPlayByEar);
+        // The band plays the other tracks itself.
+        var isMissing = !HasFullTempo || !Band.loaded || note.trackIndex == 0 || cancelOtherTrack;
+        if (!isWanted || !isMissing) return;
+        if (!mutePrehearNotes && (isOwn || !GameInfo.muteBackgroundMusic))
+            _player.Play(note, Speed * (float)Clock.Speed, UntilSameKey(index), delay);
+        if (isOwn) OnOwnNote?.Invoke(note);
+    }
+
+    /// <summary>On the piano, the way to the last time that the same key is struck.</summary>
+    private float UntilSameKey(int index)
+    {
+        if (GameInfo.currentInstrument != Instrument.Piano) return float.PositiveInfinity;
+        var note = _notes[index];
+        var last = Array.FindLastIndex(_notes, other => other.pitchNumber == note.pitchNumber);
+        return last > index ? _notes[last].startPosition - note.startPosition : float.PositiveInfinity;
+    }
+
+    private void Silence()
+    {
+        _player.FadeOut(quick: false);
+        Band.FadeOut(stopAudio: true, quick: false);
+    }
+
+    private double TimeOf(NoteObject note) => note.startPosition / Speed;
+}

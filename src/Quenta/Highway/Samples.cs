@@ -1,0 +1,70 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Highway;
+
+/// <summary>A recorded sound. It is read on another thread when a piece first needs it, and kept.</summary>
+public sealed class Sample(string path, float gain = 1)
+{
+    private Task<AudioClip?>? _file;
+
+    public float Gain { get; } = gain;
+
+    /// <summary>None until it was read.</summary>
+    public AudioClip? Clip
+    {
+        get
+        {
+            Load();
+            return _file!.IsCompleted ? _file.Result : null;
+        }
+    }
+
+    public void Load() => _file ??= Sounds.Load("sounds/" + path + ".ogg");
+}
+
+/// <summary>The recorded notes, drums and clicks.</summary>
+public static class Samples
+{
+    private const int LowestGuitarPitch = 40;
+    private const int LowestPianoPitch = 21;
+    private const int LowestDrum = 35;
+
+    public static readonly Sample MetronomeFirst = new("metronome-first");
+    public static readonly Sample Metronome = new("metronome");
+    public static readonly Sample PalmMute = new("palm-mute");
+    public static readonly Sample ClosedHiHat = new("drums/ClosedHiHat");
+
+    private static readonly Sample[] Melody = Notes("guitar-melody", LowestGuitarPitch, 100);
+    private static readonly Sample[] Guitar = Notes("guitar", LowestGuitarPitch, 100);
+    private static readonly Sample[] Piano = Notes("piano", LowestPianoPitch, 108);
+
+    // By percussion key.
+    private static readonly Sample[] Drums =
+    [
+        Drum("AcousticBassDrum", 2), Drum("BassDrum", 2), Drum("SideStick"), Drum("AcousticSnare", 2), Drum("Clap"), Drum("ElectricSnare", 2),
+        Drum("LowFloorTom", 2), ClosedHiHat, Drum("HighFloorTom", 2), Drum("PedalHiHat"), Drum("LowTom", 2), Drum("OpenHiHat"),
+        Drum("LowMidTom", 2), Drum("HiMidTom", 2), Drum("CrashCymbal1", .5f), Drum("HighTom", 2), Drum("RideCymbal1", .5f), Drum("ChineseCymbal", .5f),
+        Drum("RideBell"), Drum("Tambourine"), Drum("SplashCymbal", .5f), Drum("Cowbell"), Drum("CrashCymbal2", .5f), PalmMute, Drum("RideCymbal2", .5f),
+        PalmMute, PalmMute, PalmMute, Drum("OpenHiConga", 2), Drum("LowConga", 2),
+    ];
+
+    public static Sample DrumOf(int key) => key - LowestDrum is >= 0 and var index && index < Drums.Length ? Drums[index] : PalmMute;
+
+    /// <summary>The piano sounds its pitch, the guitar its string and fret. None for a note that the instrument doesn't have.</summary>
+    public static Sample? NoteOf(NoteObject note, bool isMelody)
+    {
+        if (IsOnPiano(note)) return At(Piano, note.pitchNumber - LowestPianoPitch);
+        var row = 5 - note.stringNumber;
+        // A string lies five frets above the one below it, the second highest four.
+        return At(isMelody ? Melody : Guitar, note.fretNumber + 5 * row - (row > 3 ? 1 : 0));
+    }
+
+    public static bool IsOnPiano(NoteObject note) => GameInfo.currentInstrument == Instrument.Piano || note.fretNumber < 0 || note.stringNumber < 0;
+
+    private static Sample? At(Sample[] samples, int index) => index >= 0 && index < samples.Length ? samples[index] : null;
+
+    private static Sample[] Notes(string folder, int from, int to) => [.. Enumerable.Range(from, to - from + 1).Select(pitch => new Sample($"{folder}/{pitch}"))];
+
+    private static Sample Drum(string name, float gain = 1) => new("drums/" + name, gain);
+}

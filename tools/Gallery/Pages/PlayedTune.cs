@@ -1,0 +1,75 @@
+using Quenta.Audio;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Platform;
+
+namespace Quenta.Gallery.Pages;
+
+/// <summary>A piece of the catalogue, played by a guitar of sines through the real detector; every seventh stroke is left out.</summary>
+internal sealed class PlayedTune : View, INotesControllerDelegate
+{
+    private const float UnitsPerSecond = 2.5f;
+
+    private readonly NotesController _notes;
+    private readonly AudioController _ears = new();
+    private readonly float _start;
+
+    public PlayedTune(string id)
+    {
+        Anchor = Anchor.Fill;
+        GameInfo.playMode = PlayMode.Play;
+        GameInfo.hideFingers = false;
+        GameInfo.globalNoteAlpha = 1;
+        GameInfo.metronomeEnabled = true;
+        _notes = Add(new NotesController { Delegate = this });
+        _notes.UpdateGameSpeed(UnitsPerSecond);
+        using var file = Device.Assets.Open("SongsList/" + CatalogueFile.Annotations);
+        _notes.LayoutGuitar(CatalogueFile.Read<AnnotationList>(file).Values.Find(piece => piece.Id == id)!.Inline, new RunLayout());
+        _notes.State.Charge = .6f;
+
+        // The first note comes to the line after half a second.
+        _start = _notes.GetFirstActiveNoteXPos() - UnitsPerSecond * (.5f + GameInfo.GetDetectionDelay()) - _notes.State.Line.Offset - PlayLine.Width / 2;
+        var strokes = _notes.noteObjects.GroupBy(note => note.startPosition).Where((_, i) => i % 7 != 6)
+            .Select(chord => (.5 + (chord.Key - _notes.GetFirstActiveNoteXPos()) / UnitsPerSecond, chord.Select(note => note.pitchNumber).ToArray()));
+        Device.Microphone = new ScriptedMicrophone(GuitarSound.Record(strokes));
+        _ears.handleDetection = _notes.HandleDetectionOutput;
+    }
+
+    protected override void OnStart() => _ears.StartMicrophone(forced: true);
+
+    protected override void OnStep()
+    {
+        _ears.StepMicrophone();
+        _notes.MovedToOffset(_start + (float)FrameTime.Now * UnitsPerSecond);
+    }
+
+    public void NotesControllerNoteGotPlayed(NoteObject noteObject, NotePlayedTiming timing, bool isRealHit) =>
+        _notes.State.Charge = Math.Min(1, _notes.State.Charge + .02f);
+
+    public void NotesControllerNoteGotPlayedWrong(NoteObject noteObject)
+    {
+    }
+
+    public void NotesControllerNoteGotMissed(NoteObject noteObject) => _notes.State.Charge -= .05f;
+
+    public void NotesControllerDidLoop()
+    {
+    }
+
+    public void NotesControllerTuningWarningStateChanged(bool shouldTune)
+    {
+    }
+
+    public bool ForceActivePlayline() => true;
+
+    public bool ShouldShowStringFretHelp() => false;
+
+    public void PrehearFinishwd()
+    {
+    }
+
+    public void OnVGNotePlayed()
+    {
+    }
+}
