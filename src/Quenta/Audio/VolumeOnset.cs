@@ -3,6 +3,9 @@ namespace Quenta.Audio;
 /// <summary>Notices when a sound sets in, by how far its loudest sample stands out from the rest.</summary>
 internal sealed class VolumeOnset
 {
+    /// <summary><see cref="Index"/> in the window of an onset.</summary>
+    public const int First = 4;
+
     private const double Needed = 0.0015f;
     private const double Most = 0.001515f;
 
@@ -10,7 +13,7 @@ internal sealed class VolumeOnset
     private double _previousRise;
     private double _previousCrest;
 
-    /// <summary>4 in the window of an onset, one less in each that follows.</summary>
+    /// <summary>One less in each window that follows an onset.</summary>
     public int Index { get; private set; }
 
     public void Hear(ReadOnlySpan<float> samples)
@@ -30,7 +33,7 @@ internal sealed class VolumeOnset
         _rise = Math.Min(_rise, Most);
         if (_rise >= Needed && _previousRise < Needed)
         {
-            Index = 5;
+            Index = First + 1;
             _rise = 0;
         }
         else if (_rise < Needed && _previousRise > Needed)

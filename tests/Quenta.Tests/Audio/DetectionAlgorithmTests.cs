@@ -49,6 +49,45 @@ public class DetectionAlgorithmTests : IHandler
         Assert.Equal(0, _heard.volume);
     }
 
+    [Fact]
+    public void Lessons_on_single_notes_hear_only_the_strongest()
+    {
+        var chord = Tone(440, 5).Zip(Tone(330, 5), (a, e) => a + e / 2).ToArray();
+        _detector.HandleData(chord);
+        Assert.True(_heard.noteStrikes[A4] && _heard.noteStrikes[A4 - 5]);
+
+        DetectionAlgorithm.useTunerAlgoForDetection = true;
+        try
+        {
+            _detector.Reset();
+            _detector.HandleData(chord);
+        }
+        finally
+        {
+            DetectionAlgorithm.useTunerAlgoForDetection = false;
+        }
+
+        Assert.Single(_heard.noteStrikes, true);
+        Assert.True(_heard.noteStrikes[(int)Math.Round(_heard.fundamentalNote)]);
+        Assert.Single(_heard.noteRingings, true);
+    }
+
+    [Fact]
+    public void The_moment_in_which_a_sound_sets_in_is_marked()
+    {
+        var quiet = GuitarSound.Record([], ring: 1);
+        var click = quiet.ToArray();
+        click[1000] = 0.5f;
+
+        var marks = new[] { quiet, quiet, click, click, quiet, click }.Select(samples =>
+        {
+            _detector.HandleData(samples.AsSpan(0, 2048));
+            return _heard.strikeEventIndex;
+        });
+
+        Assert.Equal([-1, -2, 4, 3, 2, 4], marks);
+    }
+
     internal static float[] Tone(double hertz, int harmonics, int length = 2048)
     {
         var samples = new float[length];

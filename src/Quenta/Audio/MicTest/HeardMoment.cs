@@ -11,11 +11,15 @@ internal sealed class HeardMoment
 
     public bool[] Ringing { get; } = new bool[DetectionOutput.NoteCount];
 
+    /// <summary>A sound set in.</summary>
+    public bool IsOnset { get; private set; }
+
     public void Copy(DetectionOutput heard)
     {
         heard.noteMaxes.CopyTo(Strengths, 0);
         heard.thresholds.CopyTo(Thresholds, 0);
         heard.noteStrikes.CopyTo(Struck, 0);
         heard.noteRingings.CopyTo(Ringing, 0);
+        IsOnset = heard.strikeEventIndex == VolumeOnset.First;
     }
 }

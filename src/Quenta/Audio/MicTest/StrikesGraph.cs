@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Audio;
 
-/// <summary>Every note of the last seconds: where it rang, and where it was struck.</summary>
+/// <summary>Every note of the last seconds: where it rang, and where it was struck. Upright lines show where a sound set in.</summary>
 internal sealed class StrikesGraph(HeardPast past) : Graph
 {
     protected override void Draw(SKCanvas canvas)
@@ -12,8 +12,11 @@ internal sealed class StrikesGraph(HeardPast past) : Graph
         const double row = 1.0 / DetectionOutput.NoteCount;
         Box(canvas, 0, Size.Width, past.Note * row, (past.Note + 1) * row, Look.SurfaceControlOver);
         for (var i = 0; i < HeardPast.Length; i++)
+        {
+            if (past[i].IsOnset) Box(canvas, i * step, step, 0, 1, Look.SurfaceControlOver);
             for (var note = 0; note < DetectionOutput.NoteCount; note++)
                 if (past[i].Struck[note]) Box(canvas, i * step, step * 2, note * row, (note + 1) * row, Look.Gold);
                 else if (past[i].Ringing[note]) Box(canvas, i * step, step, note * row, (note + 1) * row, Look.Success);
+        }
     }
 }
