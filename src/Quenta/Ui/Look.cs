@@ -28,6 +28,7 @@ public static class Look
     public static readonly SKColor SurfaceLit = new(0xFF343A92);
     public static readonly SKColor SurfaceLitFoot = new(0xFF262A72);
     public static readonly SKColor SurfaceControl = Clear(0xA0A8FF, .13f);
+    public static readonly SKColor SurfaceControlOver = Clear(0xA0A8FF, .20f);
     public static readonly SKColor SurfacePanel = new(0xFF2D3541);
     public static readonly SKColor SurfacePanelFoot = new(0xFF1C2040);
     public static readonly SKColor SurfacePanelControl = Clear(0xBECDEB, .10f);
