@@ -14,7 +14,7 @@ internal sealed class NotesGraph(HeardPast past) : Graph
     protected override void Draw(SKCanvas canvas)
     {
         var now = past.Newest;
-        Box(canvas, past.Note * Column, Column, 0, 1, Look.SurfaceControlOver);
+        Box(canvas, past.Note * Column, Column, 0, 1, Look.SurfaceControl);
         for (var i = 0; i < DetectionOutput.NoteCount; i++)
         {
             var color = now.Struck[i] ? Look.Gold : now.Ringing[i] ? Look.Success : Look.String;

@@ -10,7 +10,7 @@ internal sealed class StrikesGraph(HeardPast past) : Graph
     {
         var step = Size.Width / HeardPast.Length;
         const double row = 1.0 / DetectionOutput.NoteCount;
-        Box(canvas, 0, Size.Width, past.Note * row, (past.Note + 1) * row, Look.SurfaceControlOver);
+        Box(canvas, 0, Size.Width, past.Note * row, (past.Note + 1) * row, Look.SurfaceControl);
         for (var i = 0; i < HeardPast.Length; i++)
         {
             if (past[i].IsOnset) Box(canvas, i * step, step, 0, 1, Look.SurfaceControlOver);
