@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;
@@ -13,6 +14,8 @@ try
     using var window = new Window("Quenta");
     VadStartupConfig.OnRuntimeMethodLoad();
     TrialScenes.Register();
+    Scenes.Register(nameof(VadScene.Startup), () => new StartupManager());
+    VadSceneManager.Instance.LoadScene(VadScene.Startup);
     if (script is not null) window.Follow(script);
     window.Run();
     return ErrorLog.Count == 0 ? 0 : 1;

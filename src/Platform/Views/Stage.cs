@@ -54,6 +54,11 @@ public sealed class Stage : View
     /// <summary>Screen pixels a design pixel.</summary>
     public float PixelScale { get; private set; } = 1;
 
+    /// <summary>The program wants to end: the window closes after this frame.</summary>
+    public bool HasQuit { get; private set; }
+
+    public void Quit() => HasQuit = true;
+
     /// <summary>Runs an action on the main thread at the start of the next frame; callable from any thread.</summary>
     public void Post(Action action) => _posted.Enqueue(action);
 

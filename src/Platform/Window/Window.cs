@@ -48,7 +48,7 @@ public sealed unsafe class Window : IDisposable
     {
         SDL_ShowWindow(_painter.Window);
         _pace.Start();
-        while (!_isClosed)
+        while (!_isClosed && !Stage.HasQuit)
         {
             if (_isMinimised)
             {

@@ -12,11 +12,11 @@ public sealed partial class APIClient
 {
     private const string PlaceholderId = "song.85.annotation.0";
 
-    private Catalogue? _catalogue;
-
     public APIClient() => hjListCLient = new APIClientHJList(this);
 
     public APIClientHJList hjListCLient { get; }
+
+    public Catalogue? Catalogue { get; private set; }
 
     /// <summary>Set while the catalogue is filled. When it is cleared, the next start reads the catalogue again.</summary>
     public bool isReady;
@@ -31,11 +31,11 @@ public sealed partial class APIClient
     public readonly HashSet<string> drillsOnlyAnnotationIdMap = [];
 
     /// <summary>What cannot be played on the virtual guitar: ids of items, not of drills.</summary>
-    public HashSet<string> notSuitableAnnotationsForVirtualGuitar => _catalogue?.Unsuitable ?? [];
+    public HashSet<string> notSuitableAnnotationsForVirtualGuitar => Catalogue?.Unsuitable ?? [];
 
     public void SetData(Catalogue catalogue)
     {
-        _catalogue = catalogue;
+        Catalogue = catalogue;
         allAnnotationsMap = catalogue.Annotations;
         allSongAnnotationsMap = catalogue.SongAnnotations;
         SetSongs(catalogue.Songs);

@@ -42,11 +42,19 @@ public sealed class Catalogue
     /// <summary>How many derived items could not be made.</summary>
     public int hasFailedLoadCount { get; private set; }
 
-    /// <summary>Reads both files; throws when one is missing or damaged. It takes a while, and any thread can do it.</summary>
-    public static Catalogue Read()
+    /// <summary>
+    /// Reads both files, and tells how far it has come, up to 1. It throws when a file is missing or damaged. Any thread can
+    /// do it, but not the main one: it takes a while.
+    /// </summary>
+    public static Catalogue Read(Action<float>? progress = null)
     {
         var songs = Task.Run(() => Read<ListSongsResponse>(CatalogueFile.Songs));
-        return new Catalogue(Read<AnnotationList>(CatalogueFile.Annotations), songs.GetAwaiter().GetResult());
+        progress?.Invoke(.1f);
+        var annotations = Read<AnnotationList>(CatalogueFile.Annotations);
+        progress?.Invoke(.7f);
+        var catalogue = new Catalogue(annotations, songs.GetAwaiter().GetResult());
+        progress?.Invoke(1);
+        return catalogue;
     }
 
     private static T Read<T>(string name)

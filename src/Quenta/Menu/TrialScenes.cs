@@ -5,17 +5,16 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>Two scenes to see that everything runs, until the menu takes their place.</summary>
+/// <summary>Two scenes to see that everything runs, until the onboarding and the menu take their place.</summary>
 internal static class TrialScenes
 {
     private static readonly UITransitionOverlay Cover = new();
 
     public static void Register()
     {
-        Scenes.Register(nameof(VadScene.Startup), () => Make("Hear a note", "To the other scene", VadScene.Tutorial, 52));
-        Scenes.Register(nameof(VadScene.Tutorial), () => Make("Hear another", "Back", VadScene.Startup, 59));
+        Scenes.Register(nameof(VadScene.Tutorial), () => Make("Hear a note", "To the other scene", VadScene.Training, 52));
+        Scenes.Register(nameof(VadScene.Training), () => Make("Hear another", "Back", VadScene.Tutorial, 59));
         Stage.Current.Lasting.Add(Cover);
-        VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 
     private static Scene Make(string listen, string leave, VadScene next, int note)

@@ -18,13 +18,35 @@ public static partial class Start
         folder.Delete(recursive: true);
     }
 
-    private static double Run(string script, string data)
+    /// <summary>From the start of the process until the opening picture gives way to the first scene, with the whole catalogue read.</summary>
+    public static void FirstScene()
     {
-        var program = Path.Combine(AppContext.BaseDirectory, "Quenta.dll");
-        using var process = Process.Start(new ProcessStartInfo("dotnet", [program, "--script", script])
+        var folder = Directory.CreateTempSubdirectory();
+        var script = Path.Combine(folder.FullName, "script");
+        File.WriteAllText(script, "see Tutorial");
+        var milliseconds = new double[9];
+        for (var i = 0; i < milliseconds.Length; i++)
+        {
+            using var process = Open(script, folder.FullName);
+            while (process.StandardOutput.ReadLine() is { } line && line != "passed: see Tutorial")
+            {
+            }
+            milliseconds[i] = (DateTime.Now - process.StartTime).TotalMilliseconds;
+            process.WaitForExit();
+        }
+        Measure.Tell("first scene after the start of the process", milliseconds);
+        folder.Delete(recursive: true);
+    }
+
+    private static Process Open(string script, string data) =>
+        Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Quenta.dll"), "--script", script])
         {
             RedirectStandardOutput = true, Environment = { ["QUENTA_DATA"] = data },
         })!;
+
+    private static double Run(string script, string data)
+    {
+        using var process = Open(script, data);
         var said = FirstFrameTime().Match(process.StandardOutput.ReadToEnd());
         return said.Success
             ? double.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture)

@@ -10,8 +10,20 @@ public sealed class Sign : View
     {
         Width = Height = width;
         Cached = true;
-        Overflow = 0;
+        // On its way the note reaches beyond the ring.
+        Overflow = width * .1f;
     }
+
+    /// <summary>How far the note has come on its way round, from 0 to 1.</summary>
+    public float Turn
+    {
+        get;
+        set
+        {
+            field = value;
+            Repaint();
+        }
+    } = 1;
 
     protected override void Draw(SKCanvas canvas)
     {
@@ -23,7 +35,8 @@ public sealed class Sign : View
             [Faded(0), Faded(0), Faded(.34f), Look.String, Look.PlayLineCore, Look.PlayLineCore], [0, .06f, .30f, .72f, .97f, 1],
             SKShaderTileMode.Clamp, 0, 360, SKMatrix.CreateRotationDegrees(45, half, half));
         using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = thick, Shader = tail };
-        canvas.DrawCircle(half, half, half - thick / 2, paint);
+        canvas.RotateDegrees(360 * (Turn - 1), half, half);
+        canvas.DrawArc(SKRect.Inflate(SKRect.Create(wide, wide), -thick / 2, -thick / 2), 45 + 360 * (1 - Turn), 360 * Turn, false, paint);
 
         canvas.Translate(half, half);
         canvas.RotateDegrees(-45);

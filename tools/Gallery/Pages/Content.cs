@@ -1,0 +1,29 @@
+using System.Collections;
+using Quenta.Content;
+using Quenta.Platform;
+
+namespace Quenta.Gallery.Pages;
+
+public static class Content
+{
+    public static View Splash()
+    {
+        var splash = new Splash("Every guitarist started with a single string.", showsBar: true);
+        FrameTasks.Start(splash.Show());
+        splash.Progress = .62f;
+        return splash;
+    }
+
+    public static View SplashWithoutCatalogue()
+    {
+        var splash = new Splash("", showsBar: true);
+        FrameTasks.Start(Fail());
+        return splash;
+
+        IEnumerator Fail()
+        {
+            yield return splash.Show();
+            yield return splash.AskToRetry();
+        }
+    }
+}
