@@ -20,6 +20,9 @@ public sealed class Pointer(int id)
 
     public bool IsCancelled { get; internal set; }
 
+    /// <summary>Set by the view that drags something with the pointer: its parents can't take it any more.</summary>
+    public bool IsHeld { get; set; }
+
     /// <summary>The view that gets the moves and the release.</summary>
     public View? Target { get; internal set; }
 

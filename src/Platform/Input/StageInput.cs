@@ -23,7 +23,8 @@ public sealed class StageInput(Stage stage)
         var pointer = new Pointer(id) { Position = position, Start = position, Clicks = clicks };
         _pointers[id] = pointer;
         var hit = stage.HitTest(position);
-        if (hit is null || !hit.Focusable) stage.Focus(null);
+        if (stage.Focused is { } focused && hit?.IsWithin(focused) != true) stage.Focus(null);
+        if (hit is null || Steal(pointer, hit)) return;
         for (var view = hit; view is not null; view = view.Parent)
         {
             if (!view.OnPointerDown(pointer)) continue;
@@ -34,33 +35,24 @@ public sealed class StageInput(Stage stage)
 
     public void Move(Vector2 position, int id = Mouse)
     {
-        if (id == Mouse)
+        if (id == Mouse) MousePosition = position;
+        if (_pointers.TryGetValue(id, out var pointer) && pointer.Position != position)
         {
-            MousePosition = position;
-            UpdateHover();
+            pointer.Delta = position - pointer.Position;
+            pointer.Position = position;
+            if (pointer.Target is { IsActive: true } target && (pointer.IsHeld || !Steal(pointer, target))) target.OnPointerMove(pointer);
         }
-        if (!_pointers.TryGetValue(id, out var pointer) || pointer.Position == position) return;
-        pointer.Delta = position - pointer.Position;
-        pointer.Position = position;
-        if (pointer.Target is not { IsActive: true } target) return;
-        for (var view = target.Parent; view is not null; view = view.Parent)
-        {
-            if (!view.OnPointerSteal(pointer)) continue;
-            pointer.IsCancelled = true;
-            target.OnPointerUp(pointer);
-            pointer.IsCancelled = false;
-            pointer.Target = view;
-            return;
-        }
-        target.OnPointerMove(pointer);
+        if (id == Mouse) UpdateHover();
     }
 
+    /// <summary>A pointer that was cancelled, or whose view is gone, presses nothing.</summary>
     public void Up(Vector2 position, int id = Mouse, bool cancelled = false)
     {
         if (!_pointers.Remove(id, out var pointer)) return;
         pointer.Position = position;
-        pointer.IsCancelled = cancelled;
-        if (pointer.Target is { IsDestroyed: false } target) target.OnPointerUp(pointer);
+        if (pointer.Target is not { IsDestroyed: false } target) return;
+        pointer.IsCancelled = cancelled || !target.IsActive;
+        target.OnPointerUp(pointer);
     }
 
     /// <summary>Ends what is held down, as when the window loses the focus.</summary>
@@ -85,12 +77,14 @@ public sealed class StageInput(Stage stage)
 
     public void Press(KeyPress key)
     {
-        var asked = stage.Focused;
-        for (var view = asked; view is not null; view = view.Parent)
+        // What lies below a popup hears nothing of the keyboard.
+        var top = stage.FocusTrap() ?? stage;
+        var asked = stage.Focused is { } focused && focused.IsWithin(top) ? focused : null;
+        for (var view = asked; view is not null; view = view == top ? null : view.Parent)
             if (view.IsActive && view.OnKey(key))
                 return;
         if (key.Key == Key.Tab) stage.FocusNext(backwards: key.Shift);
-        else AskFromTop(stage, key, asked);
+        else AskFromTop(stage, key, asked, top);
     }
 
     public void Text(string text) => stage.Focused?.OnText(text);
@@ -101,6 +95,8 @@ public sealed class StageInput(Stage stage)
     internal void UpdateHover()
     {
         var hit = MousePosition is { } position ? stage.HitTest(position) : null;
+        // While the mouse holds something, nothing else lights up under it.
+        if (_pointers.TryGetValue(Mouse, out var pointer) && pointer.Target is { } target) hit = hit?.IsWithin(target) == true ? target : null;
         if (_hovered.Count > 0 ? _hovered[0] == hit : hit is null) return;
         var before = _hovered.ToArray();
         _hovered.Clear();
@@ -113,15 +109,31 @@ public sealed class StageInput(Stage stage)
                 view.OnHover(true);
     }
 
-    private static bool AskFromTop(View view, KeyPress key, View? asked)
+    /// <summary>Gives the pointer to a parent of the view that wants it more.</summary>
+    private static bool Steal(Pointer pointer, View from)
+    {
+        for (var view = from.Parent; view is not null; view = view.Parent)
+        {
+            if (!view.OnPointerSteal(pointer)) continue;
+            if (pointer.Target is { } before)
+            {
+                pointer.IsCancelled = true;
+                before.OnPointerUp(pointer);
+                pointer.IsCancelled = false;
+            }
+            pointer.Target = view;
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Asks all views that were not asked yet, down to and including a popup. True when there is nobody left to ask.</summary>
+    private static bool AskFromTop(View view, KeyPress key, View? asked, View last)
     {
         if (!view.IsActive || !view.Visible) return false;
         for (var i = view.Children.Count - 1; i >= 0; i--)
-            if (i < view.Children.Count && AskFromTop(view.Children[i], key, asked))
+            if (i < view.Children.Count && AskFromTop(view.Children[i], key, asked, last))
                 return true;
-        for (var done = asked; done is not null; done = done.Parent)
-            if (done == view)
-                return false;
-        return view.OnKey(key);
+        return (asked?.IsWithin(view) != true && view.OnKey(key)) || view == last;
     }
 }

@@ -76,6 +76,14 @@ public sealed class Tween : IWaitable
         _passed += FrameTime.Delta;
         var t = _passed >= _seconds ? 1 : _passed / _seconds;
         IsDone = t >= 1;
-        Stage.Guard(() => _apply(t >= 1 ? 1 : _ease(t)));
+        try
+        {
+            _apply(t >= 1 ? 1 : _ease(t));
+        }
+        catch (Exception error)
+        {
+            ErrorLog.Write($"A tween of {_view?.Name ?? "no view"} failed", error);
+            IsDone = true;
+        }
     }
 }

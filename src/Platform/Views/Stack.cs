@@ -53,13 +53,14 @@ public abstract class Stack : View
 
     protected override SKSize MeasureContent(float maxWidth)
     {
-        var inner = maxWidth - _padding.Horizontal;
+        var width = Math.Max(0, maxWidth - _padding.Horizontal);
+        Share(width, 0);
         float along = 0, across = 0;
         var count = 0;
-        foreach (var child in Children)
+        foreach (var child in Items)
         {
             if (!child.Active) continue;
-            var size = child.Measure(Math.Max(0, inner - (IsRow ? along + count * _gap : 0) - child.Margin.Horizontal));
+            var size = child.Measure(IsRow ? child.LineLength : width - child.Margin.Horizontal);
             along += Along(size) + Along(child.Margin);
             across = Math.Max(across, Across(size) + Across(child.Margin));
             count++;
@@ -72,37 +73,24 @@ public abstract class Stack : View
 
     protected override void LayoutChildren()
     {
-        var width = Size.Width - _padding.Horizontal;
-        var space = IsRow ? width : Size.Height - _padding.Vertical;
-        var breadth = IsRow ? Size.Height - _padding.Vertical : width;
-        float used = 0, grow = 0;
-        var count = 0;
-        foreach (var child in Children)
-        {
-            if (!child.Active) continue;
-            used += Along(child.Margin) + (child.Grow > 0 ? 0 : Along(Wanted(child, width, used + count * _gap)));
-            grow += child.Grow;
-            count++;
-        }
-        var left = Math.Max(0, space - used - Math.Max(0, count - 1) * _gap);
-        var gap = _gap + (_justify == Justify.Between && grow == 0 && count > 1 ? left / (count - 1) : 0);
-        var at = (IsRow ? _padding.Left : _padding.Top) + (grow > 0 ? 0 : _justify switch
+        var width = Math.Max(0, Size.Width - _padding.Horizontal);
+        var height = Math.Max(0, Size.Height - _padding.Vertical);
+        var (left, count) = Share(width, height);
+        var gap = _gap + (_justify == Justify.Between && count > 1 ? left / (count - 1) : 0);
+        var at = (IsRow ? _padding.Left : _padding.Top) + _justify switch
         {
             Justify.Center => left / 2,
             Justify.End => left,
             _ => 0,
-        });
-        used = 0;
-        count = 0;
-        foreach (var child in Children)
+        };
+        foreach (var child in Items)
         {
             if (!child.Active) continue;
-            var length = child.Grow > 0 ? left * child.Grow / grow : Along(Wanted(child, width, used + count * _gap));
-            used += Along(child.Margin) + (child.Grow > 0 ? 0 : length);
-            count++;
-            var size = child.Measure(IsRow ? length : width - child.Margin.Horizontal);
-            var free = breadth - Across(child.Margin);
-            var depth = _align == Align.Stretch && float.IsNaN(IsRow ? child.Height : child.Width) ? free : Math.Min(Across(size), Math.Max(free, 0));
+            var length = child.LineLength;
+            var free = Math.Max(0, (IsRow ? height : width) - Across(child.Margin));
+            var depth = _align == Align.Stretch && float.IsNaN(IsRow ? child.Height : child.Width)
+                ? IsRow ? free : Math.Min(free, child.MaxWidth)
+                : Across(child.Measure(IsRow ? length : free));
             var side = (IsRow ? _padding.Top + child.Margin.Top : _padding.Left + child.Margin.Left) + _align switch
             {
                 Align.Center => (free - depth) / 2,
@@ -115,8 +103,31 @@ public abstract class Stack : View
         }
     }
 
-    private SKSize Wanted(View child, float width, float before) =>
-        child.Measure(Math.Max(0, width - child.Margin.Horizontal - (IsRow ? before : 0)));
+    /// <summary>Finds every child's length along the line, and gives what is left of it: first come those that don't grow.</summary>
+    private (float Left, int Count) Share(float width, float height)
+    {
+        float left = IsRow ? width : height, grow = 0;
+        var count = 0;
+        foreach (var child in Items)
+        {
+            if (!child.Active) continue;
+            left -= Along(child.Margin) + (count > 0 ? _gap : 0);
+            grow += child.Grow;
+            count++;
+        }
+        foreach (var child in Items)
+        {
+            if (!child.Active || child.Grow > 0) continue;
+            child.LineLength = Along(child.Measure(Math.Max(0, IsRow ? left : width - child.Margin.Horizontal)));
+            left -= child.LineLength;
+        }
+        left = Math.Max(0, left);
+        if (grow == 0) return (left, count);
+        foreach (var child in Items)
+            if (child.Active && child.Grow > 0)
+                child.LineLength = left * child.Grow / grow;
+        return (0, count);
+    }
 
     private float Along(SKSize size) => IsRow ? size.Width : size.Height;
 

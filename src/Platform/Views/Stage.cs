@@ -16,6 +16,7 @@ public sealed class Stage : View
     private const double FixedStep = 1 / 50.0;
 
     private readonly ConcurrentQueue<Action> _posted = new();
+    private readonly StepList _starts = new(nameof(OnStart));
     private readonly StepList _steps = new(nameof(OnStep));
     private readonly StepList _fixedSteps = new(nameof(OnFixedStep));
     private readonly StepList _lateSteps = new(nameof(OnLateStep));
@@ -76,6 +77,7 @@ public sealed class Stage : View
         FrameTime.Advance(seconds);
         for (var count = _posted.Count; count > 0 && _posted.TryDequeue(out var action); count--) Guard(action);
         Input.UpdateHover();
+        _starts.Run(static _ => { });
         for (_fixedTime += FrameTime.Delta; _fixedTime >= FixedStep; _fixedTime -= FixedStep)
             _fixedSteps.Run(static view => view.OnFixedStep());
         _steps.Run(static view => view.OnStep());
@@ -113,14 +115,17 @@ public sealed class Stage : View
         var before = Focused;
         Focused = view;
         before.Alive()?.OnFocusChanged(false);
+        if (Focused != view) return;
         view?.OnFocusChanged(true);
+        if (!byKeyboard) return;
+        for (var parent = view?.Parent; parent is not null; parent = parent.Parent) parent.OnReveal(view!);
     }
 
     /// <summary>Moves the focus to the next view that can take it, in the order of painting.</summary>
     public void FocusNext(bool backwards = false)
     {
         var stops = new List<View>();
-        Collect(this);
+        Collect(FocusTrap() ?? this);
         if (stops.Count == 0) return;
         var at = Focused is null ? -1 : stops.IndexOf(Focused);
         var next = at < 0 ? backwards ? stops.Count - 1 : 0 : (at + (backwards ? -1 : 1) + stops.Count) % stops.Count;
@@ -129,14 +134,29 @@ public sealed class Stage : View
         void Collect(View view)
         {
             if (!view.IsActive || !view.Visible) return;
-            if (view.TrapsFocus) stops.Clear();
             if (view.Focusable) stops.Add(view);
             foreach (var child in view.Children) Collect(child);
         }
     }
 
+    /// <summary>The topmost view that keeps the keyboard to itself, if there is one.</summary>
+    internal View? FocusTrap()
+    {
+        return Search(this);
+
+        static View? Search(View view)
+        {
+            if (!view.IsActive || !view.Visible) return null;
+            for (var i = view.Children.Count - 1; i >= 0; i--)
+                if (Search(view.Children[i]) is { } found)
+                    return found;
+            return view.TrapsFocus ? view : null;
+        }
+    }
+
     internal void Remember(View view)
     {
+        _starts.Add(view);
         _steps.Add(view);
         _fixedSteps.Add(view);
         _lateSteps.Add(view);
@@ -147,6 +167,7 @@ public sealed class Stage : View
     internal void Forget(View view)
     {
         if (Focused == view) Focus(null);
+        _starts.Remove(view);
         _steps.Remove(view);
         _fixedSteps.Remove(view);
         _lateSteps.Remove(view);
@@ -167,5 +188,9 @@ public sealed class Stage : View
     }
 
     /// <summary>Lays out what has changed, for those who need sizes before the frame ends.</summary>
-    public void Arrange() => Place(SKRect.Create(Width, Height));
+    public void Arrange()
+    {
+        // Lists fill themselves once they know their size, which wants a second round.
+        for (var round = 0; round < 3 && (round == 0 || NeedsLayout); round++) Place(SKRect.Create(Width, Height));
+    }
 }

@@ -12,7 +12,7 @@ public partial class View
     /// <summary>Reachable with the Tab key.</summary>
     public bool Focusable { get; set; }
 
-    /// <summary>The Tab key stays among this view's children, as in a popup.</summary>
+    /// <summary>The keyboard is for this view and its children alone, as long as it is seen: what lies below a popup hears nothing.</summary>
     public bool TrapsFocus { get; set; }
 
     public bool HasFocus => Stage?.Focused == this;
@@ -29,7 +29,7 @@ public partial class View
     {
     }
 
-    /// <summary>A pointer that a child holds has moved. True takes it from the child, as a list does when it is dragged.</summary>
+    /// <summary>A pointer goes down on a child, or one that a child has moved. True takes it from the child, as a list does when it is dragged.</summary>
     protected internal virtual bool OnPointerSteal(Pointer pointer) => false;
 
     /// <summary>The mouse came over the view or left it.</summary>
@@ -60,6 +60,11 @@ public partial class View
     {
     }
 
+    /// <summary>A view somewhere inside this one got the focus by keyboard: bring it into sight.</summary>
+    protected internal virtual void OnReveal(View inner)
+    {
+    }
+
     /// <summary>Where the view takes typed text; null when it takes none.</summary>
     protected internal virtual SKRect? TextInputArea => null;
 
@@ -80,13 +85,26 @@ public partial class View
     public bool Contains(Vector2 local) =>
         local.X >= 0 && local.Y >= 0 && local.X < Size.Width && local.Y < Size.Height;
 
+    /// <summary>Whether the view lies inside another, or is it.</summary>
+    public bool IsWithin(View other)
+    {
+        for (var view = this; view is not null; view = view.Parent)
+            if (view == other)
+                return true;
+        return false;
+    }
+
     /// <summary>The topmost view at a point of the parent that takes pointers.</summary>
     internal View? HitTest(Vector2 point)
     {
         if (!_active || !Visible || Alpha <= 0) return null;
-        if (!LocalMatrix().TryInvert(out var inverse)) return null;
-        var mapped = inverse.MapPoint(point.X, point.Y);
-        var local = new Vector2(mapped.X, mapped.Y);
+        var local = new Vector2(point.X - Bounds.Left - Offset.X, point.Y - Bounds.Top - Offset.Y);
+        if (!IsStraight)
+        {
+            if (!LocalMatrix().TryInvert(out var inverse)) return null;
+            var mapped = inverse.MapPoint(point.X, point.Y);
+            local = new Vector2(mapped.X, mapped.Y);
+        }
         var inside = Contains(local);
         if (Clip && !inside) return null;
         for (var i = _children.Count - 1; i >= 0; i--)

@@ -13,7 +13,7 @@ public partial class View
     private float _width = float.NaN, _height = float.NaN, _maxWidth = float.PositiveInfinity;
     private bool _layoutIsDirty = true;
     private float _measuredFor = float.NaN;
-    private SKSize _measured;
+    private SKSize _content;
 
     public Anchor Anchor { get => _anchor; set => SetLayout(ref _anchor, value); }
 
@@ -45,32 +45,31 @@ public partial class View
 
     public SKSize Size => Bounds.Size;
 
-    /// <summary>Has the layout of this view done again before the next painting.</summary>
+    /// <summary>Noted by a <see cref="Stack"/> while it lays out.</summary>
+    internal float LineLength { get; set; }
+
+    /// <summary>The children, for loops that leave no garbage.</summary>
+    private protected List<View> Items => _children;
+
+    /// <summary>Has the layout of this view's content done again before the next painting.</summary>
     public void InvalidateLayout()
     {
         for (var view = this; view is not null; view = view.Parent)
         {
             view._measuredFor = float.NaN;
-            view.Repaint();
-            if (view._layoutIsDirty && view != this) break;
             view._layoutIsDirty = true;
+            view._picture?.Drop();
         }
     }
 
-    /// <summary>Size that the view wants, its own width and height counted, at most so wide.</summary>
-    public SKSize Measure(float maxWidth)
+    /// <summary>Size that the view wants, its own width and height counted, when it is offered so much width.</summary>
+    public SKSize Measure(float offered)
     {
-        maxWidth = Math.Min(maxWidth, _maxWidth);
-        if (_measuredFor.Equals(maxWidth)) return _measured;
-        var size = new SKSize(_width, _height);
-        if (float.IsNaN(_width) || float.IsNaN(_height))
-        {
-            var content = MeasureContent(float.IsNaN(_width) ? maxWidth : _width);
-            if (float.IsNaN(_width)) size.Width = Math.Min(content.Width, maxWidth);
-            if (float.IsNaN(_height)) size.Height = content.Height;
-        }
-        _measuredFor = maxWidth;
-        return _measured = size;
+        var hasWidth = !float.IsNaN(_width);
+        var hasHeight = !float.IsNaN(_height);
+        if (hasWidth && hasHeight) return new SKSize(_width, _height);
+        var content = ContentAt(hasWidth ? _width : Math.Min(offered, _maxWidth));
+        return new SKSize(hasWidth ? _width : content.Width, hasHeight ? _height : content.Height);
     }
 
     /// <summary>Size of the content when at most so wide. By default the children that don't stretch are enclosed.</summary>
@@ -81,8 +80,8 @@ public partial class View
         {
             if (!child._active) continue;
             var wanted = child.Measure(maxWidth);
-            if (!child._anchor.StretchesX) size.Width = Math.Max(size.Width, Math.Abs(child._x) + wanted.Width);
-            if (!child._anchor.StretchesY) size.Height = Math.Max(size.Height, Math.Abs(child._y) + wanted.Height);
+            if (!child._anchor.StretchesX) size.Width = Math.Max(size.Width, Math.Abs(child._x) + wanted.Width + child._margin.Horizontal);
+            if (!child._anchor.StretchesY) size.Height = Math.Max(size.Height, Math.Abs(child._y) + wanted.Height + child._margin.Vertical);
         }
         return size;
     }
@@ -98,39 +97,53 @@ public partial class View
     /// <summary>Sets a child's place and lays it out; for <see cref="LayoutChildren"/> of the parent.</summary>
     protected internal void Place(SKRect bounds)
     {
-        if (bounds.Size != Bounds.Size) _layoutIsDirty = true;
+        if (bounds.Size != Bounds.Size)
+        {
+            _layoutIsDirty = true;
+            _picture?.Drop();
+        }
         Bounds = bounds;
         if (!_layoutIsDirty) return;
         _layoutIsDirty = false;
-        LayoutChildren();
-    }
-
-    protected SKRect BoundsByAnchor(SKSize parent)
-    {
-        var left = _anchor.MinX * parent.Width;
-        var top = _anchor.MinY * parent.Height;
-        var pivot = Pivot;
-        var width = _anchor.StretchesX ? _anchor.MaxX * parent.Width - left - _margin.Horizontal : float.NaN;
-        var height = _anchor.StretchesY ? _anchor.MaxY * parent.Height - top - _margin.Vertical : float.NaN;
-        if (float.IsNaN(width) || float.IsNaN(height))
+        try
         {
-            var wanted = float.IsNaN(width) || !float.IsNaN(_height)
-                ? Measure(parent.Width)
-                : new SKSize(width, MeasureContent(width).Height);
-            if (float.IsNaN(width)) width = wanted.Width;
-            if (float.IsNaN(height)) height = wanted.Height;
+            LayoutChildren();
         }
-        var x = _anchor.StretchesX ? left + _margin.Left + _x : left + _x - pivot.X * width
-            + (1 - pivot.X) * _margin.Left - pivot.X * _margin.Right;
-        var y = _anchor.StretchesY ? top + _margin.Top + _y : top + _y - pivot.Y * height
-            + (1 - pivot.Y) * _margin.Top - pivot.Y * _margin.Bottom;
-        return SKRect.Create(x, y, width, height);
+        catch (Exception error)
+        {
+            ErrorLog.Write($"{Name} can't be laid out", error);
+        }
     }
 
+    private protected bool NeedsLayout => _layoutIsDirty;
+
+    private SKSize ContentAt(float offered)
+    {
+        // What took less than it was offered takes the same wherever it is offered no less than that.
+        if (offered <= _measuredFor && offered >= _content.Width) return _content;
+        _content = MeasureContent(offered);
+        _content.Width = Math.Min(_content.Width, offered);
+        _measuredFor = offered;
+        return _content;
+    }
+
+    private SKRect BoundsByAnchor(SKSize parent)
+    {
+        var pivot = Pivot;
+        var width = _anchor.StretchesX ? Math.Max(0, (_anchor.MaxX - _anchor.MinX) * parent.Width - _margin.Horizontal) : _width;
+        var height = _anchor.StretchesY ? Math.Max(0, (_anchor.MaxY - _anchor.MinY) * parent.Height - _margin.Vertical) : _height;
+        if (float.IsNaN(width)) width = Measure(Math.Max(0, parent.Width - _margin.Horizontal)).Width;
+        if (float.IsNaN(height)) height = ContentAt(width).Height;
+        var x = _anchor.StretchesX ? _margin.Left : (1 - pivot.X) * _margin.Left - pivot.X * (_margin.Right + width);
+        var y = _anchor.StretchesY ? _margin.Top : (1 - pivot.Y) * _margin.Top - pivot.Y * (_margin.Bottom + height);
+        return SKRect.Create(_anchor.MinX * parent.Width + _x + x, _anchor.MinY * parent.Height + _y + y, width, height);
+    }
+
+    // Where a view stands is its parent's business; its content is laid out again if its size changes.
     private void SetLayout<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        InvalidateLayout();
+        Parent?.InvalidateLayout();
     }
 }

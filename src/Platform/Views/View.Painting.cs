@@ -6,28 +6,43 @@ namespace Quenta.Platform;
 // How a view is painted. Nothing here disturbs the layout, so all of it can be animated.
 public partial class View
 {
-    private SKImage? _cache;
-    private float _cacheScale;
+    private static readonly SKPaint LayerPaint = new();
+
+    private CachedPicture? _picture;
+    private SKRoundRect? _clip;
+    private bool _hasFailed;
 
     /// <summary>Shifts the view, in pixels, after layout.</summary>
-    public Vector2 Offset { get; set; }
+    public Vector2 Offset { get; set => Transform(ref field, value); }
 
-    public Vector2 Scale { get; set; } = Vector2.One;
+    public Vector2 Scale { get; set => Transform(ref field, value); } = Vector2.One;
 
     /// <summary>A scale of its own for what gives way while it is pressed, so that it disturbs no animation of <see cref="Scale"/>.</summary>
-    private protected float Squeeze { get; set; } = 1;
+    private protected float Squeeze { get; set => Transform(ref field, value); } = 1;
 
     /// <summary>Clockwise, in degrees.</summary>
-    public float Rotation { get; set; }
+    public float Rotation { get; set => Transform(ref field, value); }
 
     /// <summary>The point that scaling and turning leave in place, in shares of the size.</summary>
-    public Vector2 Origin { get; set; } = new(.5f, .5f);
+    public Vector2 Origin { get; set => Transform(ref field, value); } = new(.5f, .5f);
 
     /// <summary>Opacity of the view as one picture with its children.</summary>
-    public float Alpha { get; set; } = 1;
+    public float Alpha { get; set => Transform(ref field, value); } = 1;
+
+    /// <summary>Off: not painted and no input, children included, while all else goes on.</summary>
+    public bool Visible { get; set => Transform(ref field, value); } = true;
 
     /// <summary>Painted below everything else of the view, and not clipped by it.</summary>
-    public Background? Background { get; set; }
+    public Background? Background
+    {
+        get;
+        set
+        {
+            if (ReferenceEquals(field, value)) return;
+            field = value;
+            Repaint();
+        }
+    }
 
     /// <summary>Paints nothing outside the view, children included.</summary>
     public bool Clip { get; set; }
@@ -35,23 +50,19 @@ public partial class View
     /// <summary>Corner radius of <see cref="Clip"/>.</summary>
     public float ClipRadius { get; set; }
 
-    /// <summary>How far shadows and children reach beyond the bounds; matters to half-clear and cached views.</summary>
+    /// <summary>How far shadows and children reach beyond the bounds. What lies further out is cut off where the view is half clear or cached, or out of sight.</summary>
     public float Overflow { get; set; } = 48;
 
     /// <summary>
-    /// Paints once and keeps the picture, for shadows, blurs and other costly things. A change of layout paints
-    /// anew; any other change wants <see cref="Repaint"/>.
+    /// Paints once and keeps the picture, for shadows, blurs and other costly things. Whatever changes in a view or
+    /// its children has it painted anew; only what <see cref="Draw"/> reads of its own wants a <see cref="Repaint"/>.
     /// </summary>
     public bool Cached { get; set; }
 
     /// <summary>Has this view and what keeps a picture of it painted anew.</summary>
     public void Repaint()
     {
-        for (var view = this; view is not null; view = view.Parent)
-        {
-            view._cache?.Dispose();
-            view._cache = null;
-        }
+        for (var view = this; view is not null; view = view.Parent) view._picture?.Drop();
     }
 
     /// <summary>Paints the view itself, below its children; 0, 0 is its upper left corner.</summary>
@@ -67,34 +78,48 @@ public partial class View
     internal void Paint(SKCanvas canvas)
     {
         if (!_active || !Visible || Alpha <= 0) return;
-        var saved = canvas.Save();
-        canvas.Concat(LocalMatrix());
-        // What can't be seen isn't painted; the margin leaves room for shadows.
         var reach = SKRect.Inflate(SKRect.Create(Size), Overflow, Overflow);
-        if (!canvas.QuickReject(reach))
+        int saved;
+        if (IsStraight)
         {
-            if (Alpha < 1)
+            // Most views go this way, and those out of sight cost no more than this.
+            float x = Bounds.Left + Offset.X, y = Bounds.Top + Offset.Y;
+            if (canvas.QuickReject(new SKRect(reach.Left + x, reach.Top + y, reach.Right + x, reach.Bottom + y))) return;
+            saved = canvas.Save();
+            canvas.Translate(x, y);
+        }
+        else
+        {
+            saved = canvas.Save();
+            canvas.Concat(LocalMatrix());
+        }
+        try
+        {
+            if (Cached) (_picture ??= new CachedPicture(PaintContent)).Paint(canvas, reach, Alpha);
+            else
             {
-                using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)Math.Round(Alpha * 255)) };
-                canvas.SaveLayer(reach, paint);
+                if (Alpha < 1)
+                {
+                    LayerPaint.Color = SKColors.Black.WithAlpha((byte)MathF.Round(Alpha * 255));
+                    canvas.SaveLayer(reach, LayerPaint);
+                }
+                PaintContent(canvas);
             }
-            try
-            {
-                if (Cached) PaintCached(canvas, reach);
-                else PaintContent(canvas);
-            }
-            catch (Exception error)
-            {
-                ErrorLog.Write($"{Name} can't be painted", error);
-            }
+        }
+        catch (Exception error)
+        {
+            if (!_hasFailed) ErrorLog.Write($"{Name} can't be painted", error);
+            _hasFailed = true;
         }
         canvas.RestoreToCount(saved);
     }
 
-    internal SKMatrix LocalMatrix()
+    private bool IsStraight => Scale == Vector2.One && Squeeze == 1 && Rotation == 0;
+
+    private SKMatrix LocalMatrix()
     {
         var matrix = SKMatrix.CreateTranslation(Bounds.Left + Offset.X, Bounds.Top + Offset.Y);
-        if (Scale == Vector2.One && Squeeze == 1 && Rotation == 0) return matrix;
+        if (IsStraight) return matrix;
         var x = Origin.X * Bounds.Width;
         var y = Origin.Y * Bounds.Height;
         return matrix
@@ -110,7 +135,12 @@ public partial class View
         if (Clip)
         {
             var area = SKRect.Create(Size);
-            if (ClipRadius > 0) canvas.ClipRoundRect(new SKRoundRect(area, ClipRadius), antialias: true);
+            if (ClipRadius > 0)
+            {
+                _clip ??= new SKRoundRect();
+                _clip.SetRect(area, ClipRadius, ClipRadius);
+                canvas.ClipRoundRect(_clip, antialias: true);
+            }
             else canvas.ClipRect(area);
         }
         Draw(canvas);
@@ -118,31 +148,11 @@ public partial class View
         DrawOver(canvas);
     }
 
-    private void PaintCached(SKCanvas canvas, SKRect reach)
+    // The view itself stays as it was painted, but not what keeps a picture with it inside.
+    private void Transform<T>(ref T field, T value)
     {
-        var total = canvas.TotalMatrix;
-        var scale = MathF.Sqrt(total.ScaleX * total.ScaleX + total.SkewY * total.SkewY);
-        if (_cache is null || Math.Abs(scale - _cacheScale) > .01f * scale)
-        {
-            _cache?.Dispose();
-            var info = new SKImageInfo(
-                Math.Max(1, (int)MathF.Ceiling(reach.Width * scale)), Math.Max(1, (int)MathF.Ceiling(reach.Height * scale)));
-            using var surface = SKSurface.Create(info);
-            surface.Canvas.Scale(scale);
-            surface.Canvas.Translate(-reach.Left, -reach.Top);
-            PaintContent(surface.Canvas);
-            _cache = surface.Snapshot();
-            _cacheScale = scale;
-        }
-        if (total.SkewX == 0 && total.SkewY == 0 && _cacheScale == scale)
-        {
-            // Whole screen pixels keep the picture as sharp as it was painted.
-            canvas.SetMatrix(SKMatrix.CreateTranslation(MathF.Round(total.TransX + reach.Left * scale), MathF.Round(total.TransY + reach.Top * scale)));
-            canvas.DrawImage(_cache, 0, 0, SKSamplingOptions.Default);
-            canvas.SetMatrix(total);
-            return;
-        }
-        canvas.DrawImage(_cache, SKRect.Create(reach.Left, reach.Top, _cache.Width / scale, _cache.Height / scale),
-            new SKSamplingOptions(SKFilterMode.Linear));
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Parent?.Repaint();
     }
 }

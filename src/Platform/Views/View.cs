@@ -59,9 +59,6 @@ public partial class View
     /// <summary>Off: no steps and no focus messages, but it is painted and its tasks run. Children don't follow.</summary>
     public bool Enabled { get; set; } = true;
 
-    /// <summary>Off: not painted and no input, children included, while all else goes on.</summary>
-    public bool Visible { get; set; } = true;
-
     public T Add<T>(T child) where T : View => Insert(_children.Count, child);
 
     public T Insert<T>(int index, T child) where T : View
@@ -158,8 +155,8 @@ public partial class View
         foreach (var child in _children) child.DestroyTree();
         if (_created) OnDestroy();
         _owned?.ForEach(static thing => thing.Dispose());
-        _cache?.Dispose();
-        _cache = null;
+        _picture?.Dispose();
+        _clip?.Dispose();
     }
 }
 

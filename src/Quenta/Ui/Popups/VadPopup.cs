@@ -63,7 +63,6 @@ public class VadPopup : View
             if (value is null) return;
             value.Active = isShowing;
             value.TakesPointer = true;
-            value.TrapsFocus = Backdrop is not null;
             Insert(Children.Count - 1, value);
         }
     }
@@ -135,6 +134,7 @@ public class VadPopup : View
         if (animationMode == VadPopupAnimationMode.Alpha) ContentView!.Alpha = 0;
         if (hideEventName != "") VadFirebase.LogEvent(hideEventName);
         ContentView!.Active = false;
+        TrapsFocus = false;
         if (Backdrop is not null) Backdrop.Active = false;
         isAnimating = false;
         onHidden?.Invoke();
@@ -150,6 +150,7 @@ public class VadPopup : View
     private void Activate()
     {
         Active = true;
+        TrapsFocus = Backdrop is not null;
         if (Backdrop is not null)
         {
             Backdrop.Active = true;

@@ -1,0 +1,27 @@
+using SkiaSharp;
+
+namespace Quenta.Platform;
+
+/// <summary>Scrolls one view that is longer than its place. For many equal rows, <see cref="VirtualList"/> is quicker.</summary>
+public class ScrollView : Scroller
+{
+    /// <summary>As wide as the scroll view (or as high, where that is horizontal), and as long as it wants.</summary>
+    public View? Content
+    {
+        get;
+        set
+        {
+            field?.Destroy();
+            field = value;
+            if (value is null) return;
+            value.Anchor = Anchor.Fill;
+            Pane.Add(value);
+        }
+    }
+
+    protected override SKSize MeasureContent(float maxWidth) => Content?.Measure(maxWidth) ?? default;
+
+    protected override float MeasureLength(SKSize size) => Content is not { Active: true } content ? 0
+        : Horizontal ? content.Measure(float.PositiveInfinity).Width
+        : content.Measure(size.Width).Height;
+}

@@ -1,0 +1,228 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Quenta.Platform;
+
+/// <summary>
+/// Shows a part of something longer than itself, and moves it by wheel, finger or key. What is shown lies in
+/// <see cref="Pane"/>; <see cref="ScrollView"/> and <see cref="VirtualList"/> fill it.
+/// </summary>
+public abstract class Scroller : View
+{
+    /// <summary>Way that a finger goes before it drags rather than presses.</summary>
+    private const float DragStart = 8;
+    private const float SlowestGlide = 20;
+    private const float GlideBrake = 2.5f;
+    private const float WheelPull = 22;
+    private const float SnapSeconds = .3f;
+
+    private float _position;
+    private float? _target;
+    private Tween? _motion;
+    private Pointer? _finger;
+    private float _grabbedAt, _positionThen, _positionBefore;
+    private float _speed;
+
+    protected Scroller()
+    {
+        TakesPointer = true;
+        Clip = true;
+        Overflow = 0;
+        Pane = Add(new View { Name = "Pane", Overflow = 0 });
+    }
+
+    /// <summary>Moves sideways instead of up and down.</summary>
+    public bool Horizontal { get; init; }
+
+    /// <summary>Pixels between the start of the content and the start of the view.</summary>
+    public float Position
+    {
+        get => _position;
+        set
+        {
+            Halt();
+            Move(value);
+        }
+    }
+
+    /// <summary>The highest <see cref="Position"/>; 0 when all of the content can be seen.</summary>
+    public float Range { get; private set; }
+
+    /// <summary>Comes to rest at multiples of this only, such as whole pages; 0: anywhere.</summary>
+    public float Snap { get; set; }
+
+    /// <summary>The position has changed.</summary>
+    public Action? Scrolled { get; set; }
+
+    /// <summary>Lies where the content lies, and moves with it.</summary>
+    protected View Pane { get; }
+
+    /// <summary>Length of the view.</summary>
+    protected float Length => Horizontal ? Size.Width : Size.Height;
+
+    /// <summary>Moves there in time; a frame task can wait for it. A touch or a turn of the wheel ends it.</summary>
+    public Tween ScrollTo(float position, float seconds)
+    {
+        Halt();
+        var from = _position;
+        return _motion = Tween.Run(seconds, t => Move(from + (Math.Clamp(position, 0, Range) - from) * t), Ease.InOutCubic, this);
+    }
+
+    /// <summary>Length of the content in a view of this size.</summary>
+    protected abstract float MeasureLength(SKSize size);
+
+    /// <summary>Another part than before can be seen.</summary>
+    protected virtual void OnMoved()
+    {
+    }
+
+    protected override void LayoutChildren()
+    {
+        var length = MeasureLength(Size);
+        Range = Math.Max(0, length - Length);
+        Pane.Place(Horizontal
+            ? SKRect.Create(Math.Max(length, Size.Width), Size.Height)
+            : SKRect.Create(Size.Width, Math.Max(length, Size.Height)));
+        Move(_position);
+        OnMoved();
+    }
+
+    protected internal override void OnStep()
+    {
+        var delta = FrameTime.Delta;
+        if (delta <= 0) return;
+        if (_finger is not null)
+        {
+            // The speed of the last moments: a finger that rested before it was lifted leaves the content in place.
+            _speed += ((_position - _positionBefore) / delta - _speed) * (1 - MathF.Exp(-delta * 30));
+            _positionBefore = _position;
+        }
+        else if (_target is { } target)
+        {
+            Move(_position + (target - _position) * (1 - MathF.Exp(-delta * WheelPull)));
+            if (Math.Abs(target - _position) > .5f) return;
+            Move(target);
+            _target = null;
+        }
+        else if (_speed != 0)
+        {
+            Move(_position + _speed * delta);
+            _speed *= MathF.Exp(-delta * GlideBrake);
+            if (Math.Abs(_speed) < SlowestGlide || _position <= 0 || _position >= Range) _speed = 0;
+        }
+    }
+
+    protected internal override bool OnPointerDown(Pointer pointer)
+    {
+        if (_finger is null) Halt();
+        return true;
+    }
+
+    protected internal override bool OnPointerSteal(Pointer pointer)
+    {
+        if (_finger is not null) return false;
+        // A touch stops what glides, and presses nothing.
+        if (Math.Abs(_speed) <= SlowestGlide && !IsDragged(pointer)) return false;
+        Grab(pointer);
+        return true;
+    }
+
+    protected internal override void OnPointerMove(Pointer pointer)
+    {
+        if (_finger is null && IsDragged(pointer)) Grab(pointer);
+        if (_finger == pointer) Move(_positionThen - Along(FromStage(pointer.Position)) + _grabbedAt);
+    }
+
+    protected internal override void OnPointerUp(Pointer pointer)
+    {
+        if (_finger != pointer) return;
+        _finger = null;
+        if (pointer.IsCancelled) _speed = 0;
+        if (Snap <= 0) return;
+        var step = _position / Snap;
+        SnapTo(Math.Abs(_speed) < 10 * SlowestGlide ? MathF.Round(step) : _speed > 0 ? MathF.Ceiling(step) : MathF.Floor(step));
+    }
+
+    protected internal override bool OnWheel(Vector2 distance)
+    {
+        var from = _target ?? _position;
+        var to = Math.Clamp(from + Along(distance), 0, Range);
+        if (from == to) return false;
+        if (Snap <= 0) Pull(to);
+        else if (_motion is null or { IsDone: true }) SnapTo(MathF.Round(_position / Snap) + Math.Sign(to - from));
+        return true;
+    }
+
+    protected internal override bool OnKey(KeyPress key)
+    {
+        float? target = key.Key switch
+        {
+            Key.PageUp => _position - Length * .9f,
+            Key.PageDown => _position + Length * .9f,
+            Key.Home => 0,
+            Key.End => Range,
+            _ => null,
+        };
+        if (target is null || Range == 0) return false;
+        Pull(target.Value);
+        return true;
+    }
+
+    protected internal override void OnReveal(View inner)
+    {
+        const float air = 24;
+        var start = Along(FromStage(inner.ToStage(Vector2.Zero))) - air;
+        var end = Along(FromStage(inner.ToStage(new Vector2(inner.Size.Width, inner.Size.Height)))) + air;
+        if (start < 0) Pull(_position + start);
+        else if (end > Length) Pull(_position + Math.Min(end - Length, start));
+    }
+
+    protected internal override void OnDeactivate() => Halt();
+
+    private void Grab(Pointer pointer)
+    {
+        Halt();
+        _finger = pointer;
+        pointer.IsHeld = true;
+        _grabbedAt = Along(FromStage(pointer.Position));
+        _positionThen = _positionBefore = _position;
+    }
+
+    private bool IsDragged(Pointer pointer)
+    {
+        var way = FromStage(pointer.Position) - FromStage(pointer.Start);
+        var (along, across) = Horizontal ? (way.X, way.Y) : (way.Y, way.X);
+        return Range > 0 && Math.Abs(along) > DragStart && Math.Abs(along) > Math.Abs(across);
+    }
+
+    private void Pull(float target)
+    {
+        Halt();
+        _target = Math.Clamp(target, 0, Range);
+    }
+
+    private void SnapTo(float step) => ScrollTo(step * Snap, SnapSeconds);
+
+    private void Halt()
+    {
+        _motion?.Stop();
+        _motion = null;
+        _target = null;
+        _finger = null;
+        _speed = 0;
+    }
+
+    private void Move(float position)
+    {
+        // The range is not known before the first layout, which comes back here.
+        position = Math.Clamp(position, 0, Length > 0 ? Range : float.MaxValue);
+        if (position == _position) return;
+        _position = position;
+        Pane.Offset = Horizontal ? new Vector2(-position, 0) : new Vector2(0, -position);
+        Repaint();
+        OnMoved();
+        Scrolled?.Invoke();
+    }
+
+    private float Along(Vector2 way) => Horizontal ? way.X : way.Y;
+}

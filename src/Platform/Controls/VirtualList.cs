@@ -1,0 +1,213 @@
+using SkiaSharp;
+
+namespace Quenta.Platform;
+
+/// <summary>Says what a <see cref="VirtualList"/> shows.</summary>
+public interface IVirtualListDelegate
+{
+    int GetNumberOfCells(VirtualList list);
+
+    /// <summary>Height of a cell, or its width in a horizontal list.</summary>
+    float GetCellViewSize(VirtualList list, int dataIndex);
+
+    /// <summary>A cell that shows the data: take one with <see cref="VirtualList.Take"/> and fill it.</summary>
+    View GetCellView(VirtualList list, int dataIndex);
+}
+
+/// <summary>A cell that can show again what it stands for, after that has changed.</summary>
+public interface IRefreshable
+{
+    void RefreshCellView();
+}
+
+/// <summary>
+/// A list of any length that has views only for the cells in sight, and uses them again. The delegate is asked for all
+/// sizes once at a reload, and for a cell when it comes into sight.
+/// </summary>
+public class VirtualList : Scroller
+{
+    /// <summary>Cells so near to the view count as in sight, for their shadows' sake.</summary>
+    private const float Reach = 48;
+
+    private readonly Dictionary<Type, Stack<View>> _pool = [];
+    private readonly List<View> _cells = [];
+    private int _first;
+    private float[] _starts = [0];
+    private bool _isStale;
+
+    /// <summary>Its cells appear with the next frame.</summary>
+    public IVirtualListDelegate? Delegate
+    {
+        get;
+        set
+        {
+            field = value;
+            _isStale = true;
+        }
+    }
+
+    /// <summary>Space between two cells.</summary>
+    public float Spacing { get; set => Change(ref field, value); }
+
+    /// <summary>Space before the first and after the last cell, and beside them all.</summary>
+    public Edges Padding { get; set => Change(ref field, value); }
+
+    public int NumberOfCells => _starts.Length - 1;
+
+    /// <summary>0 at the start, 1 at the end.</summary>
+    public float NormalizedPosition
+    {
+        get => Range > 0 ? Position / Range : 0;
+        set => Position = value * Range;
+    }
+
+    /// <summary>The cells in sight, with the index of their data.</summary>
+    public IEnumerable<(int DataIndex, View Cell)> Cells => _cells.Select((cell, i) => (_first + i, cell));
+
+    /// <summary>Asks the delegate for everything anew, and goes to a place between 0, the start, and 1, the end.</summary>
+    public void Reload(float normalizedPosition = 0)
+    {
+        Load();
+        NormalizedPosition = normalizedPosition;
+    }
+
+    /// <summary>Has the cells in sight show their data again.</summary>
+    public void RefreshCells()
+    {
+        foreach (var cell in _cells) (cell as IRefreshable)?.RefreshCellView();
+    }
+
+    /// <summary>For the delegate: a cell that is out of sight, or a new one. It is on the stage already, so it may start tasks.</summary>
+    public T Take<T>() where T : View, new()
+    {
+        var cell = _pool.TryGetValue(typeof(T), out var free) && free.TryPop(out var old) ? (T)old : Pane.Add(new T());
+        cell.Active = true;
+        return cell;
+    }
+
+    /// <summary>The cell that shows the data, while it is in sight.</summary>
+    public View? CellAt(int dataIndex) =>
+        dataIndex >= _first && dataIndex < _first + _cells.Count ? _cells[dataIndex - _first] : null;
+
+    /// <summary>
+    /// The position that brings a cell into place: a point of the cell (0 its start, .5 its middle, 1 its end) comes to
+    /// a point of the view.
+    /// </summary>
+    public float PositionOf(int dataIndex, float inView = 0, float inCell = 0)
+    {
+        if (NumberOfCells == 0) return 0;
+        var index = Math.Clamp(dataIndex, 0, NumberOfCells - 1);
+        return Math.Clamp(StartOf(index) + SizeOf(index) * inCell - Length * inView, 0, Range);
+    }
+
+    /// <summary>Goes to a cell, at once or in time; see <see cref="PositionOf"/>.</summary>
+    public void JumpTo(int dataIndex, float inView = 0, float inCell = 0) => Position = PositionOf(dataIndex, inView, inCell);
+
+    /// <inheritdoc cref="JumpTo(int, float, float)"/>
+    public Tween JumpTo(int dataIndex, float inView, float inCell, float seconds) =>
+        ScrollTo(PositionOf(dataIndex, inView, inCell), seconds);
+
+    protected internal override void OnStep()
+    {
+        if (_isStale) Load();
+        base.OnStep();
+    }
+
+    protected override float MeasureLength(SKSize size) =>
+        NumberOfCells == 0 ? 0 : StartOf(NumberOfCells - 1) + SizeOf(NumberOfCells - 1) + (Horizontal ? Padding.Right : Padding.Bottom);
+
+    protected override void OnMoved()
+    {
+        var (first, end) = InSight();
+        while (_cells.Count > 0 && _first + _cells.Count > end) PutBack(_cells.Count - 1);
+        while (_cells.Count > 0 && _first < first)
+        {
+            PutBack(0);
+            _first++;
+        }
+        if (_cells.Count == 0) _first = first;
+        while (_first > first) _cells.Insert(0, Pane.Insert(0, Show(--_first)));
+        while (_first + _cells.Count < end) _cells.Add(Pane.Insert(Pane.Children.Count, Show(_first + _cells.Count)));
+    }
+
+    private void Load()
+    {
+        _isStale = false;
+        while (_cells.Count > 0) PutBack(_cells.Count - 1);
+        var count = Delegate?.GetNumberOfCells(this) ?? 0;
+        _starts = new float[count + 1];
+        for (var i = 0; i < count; i++) _starts[i + 1] = _starts[i] + Delegate!.GetCellViewSize(this, i);
+        InvalidateLayout();
+        LayoutChildren();
+    }
+
+    private (int First, int End) InSight()
+    {
+        if (NumberOfCells == 0 || Length <= 0) return (0, 0);
+        int first = IndexAt(Position - Reach), end = IndexAt(Position + Length + Reach) + 1;
+        return (first, end);
+    }
+
+    private int IndexAt(float place)
+    {
+        int low = 0, high = NumberOfCells - 1;
+        while (low < high)
+        {
+            var middle = (low + high + 1) / 2;
+            if (StartOf(middle) <= place) low = middle;
+            else high = middle - 1;
+        }
+        return low;
+    }
+
+    private float StartOf(int index) => (Horizontal ? Padding.Left : Padding.Top) + _starts[index] + index * Spacing;
+
+    private float SizeOf(int index) => _starts[index + 1] - _starts[index];
+
+    private View Show(int index)
+    {
+        View cell;
+        try
+        {
+            cell = Delegate!.GetCellView(this, index);
+        }
+        catch (Exception error)
+        {
+            // A gap in the list, and not a program that ends.
+            ErrorLog.Write($"Cell {index} of {Name} can't be shown", error);
+            cell = Take<View>();
+        }
+        if (Horizontal)
+        {
+            cell.Anchor = Anchor.LeftEdge;
+            cell.Margin = new Edges(0, Padding.Top, 0, Padding.Bottom);
+            cell.X = StartOf(index);
+            cell.Width = SizeOf(index);
+        }
+        else
+        {
+            cell.Anchor = Anchor.TopEdge;
+            cell.Margin = new Edges(Padding.Left, 0, Padding.Right, 0);
+            cell.Y = StartOf(index);
+            cell.Height = SizeOf(index);
+        }
+        return cell;
+    }
+
+    private void PutBack(int at)
+    {
+        var cell = _cells[at];
+        _cells.RemoveAt(at);
+        if (cell.IsDestroyed) return;
+        cell.Active = false;
+        if (!_pool.TryGetValue(cell.GetType(), out var free)) _pool[cell.GetType()] = free = [];
+        free.Push(cell);
+    }
+
+    private void Change<T>(ref T field, T value)
+    {
+        field = value;
+        while (_cells.Count > 0) PutBack(_cells.Count - 1);
+        InvalidateLayout();
+    }
+}

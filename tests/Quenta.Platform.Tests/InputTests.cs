@@ -1,0 +1,61 @@
+using System.Numerics;
+
+namespace Quenta.Platform.Tests;
+
+public class InputTests
+{
+    private sealed class Listener(string name, List<string> log) : View
+    {
+        public bool Uses = true;
+
+        protected internal override bool OnKey(KeyPress key)
+        {
+            log.Add(name);
+            return Uses;
+        }
+    }
+
+    [Fact]
+    public void Keys_go_to_the_focus_then_to_the_topmost_and_never_below_a_popup()
+    {
+        using var headless = new Headless();
+        var log = new List<string>();
+        Listener page, focused, popup;
+        headless.Stage.Scenes.Children =
+        [
+            page = new Listener("page", log) { Children = [focused = new Listener("focused", log) { Focusable = true, Uses = false }] },
+            popup = new Listener("popup", log) { TrapsFocus = true, Uses = false, Active = false },
+            new Listener("above", log) { Uses = false },
+        ];
+        headless.Stage.Focus(focused);
+        headless.Stage.Input.Press(new KeyPress(Key.Enter));
+        Assert.Equal(["focused", "page"], log);
+
+        log.Clear();
+        popup.Active = true;
+        headless.Stage.Input.Press(new KeyPress(Key.Enter));
+        Assert.Equal(["above", "popup"], log);
+
+        log.Clear();
+        popup.Active = false;
+        headless.Stage.Focus(null);
+        page.Uses = false;
+        headless.Stage.Input.Press(new KeyPress(Key.Escape));
+        Assert.Equal(["above", "focused", "page"], log);
+    }
+
+    [Fact]
+    public void A_press_on_a_view_that_goes_away_presses_nothing()
+    {
+        using var headless = new Headless();
+        var clicks = 0;
+        var button = headless.Stage.Scenes.Add(new Button { Width = 50, Height = 50, Clicked = () => clicks++ });
+        headless.Step();
+        headless.Stage.Input.Down(Vector2.One);
+        button.Active = false;
+        headless.Stage.Input.Up(Vector2.One);
+        button.Active = true;
+        Assert.False(button.IsPressed);
+        Assert.Equal(0, clicks);
+    }
+}

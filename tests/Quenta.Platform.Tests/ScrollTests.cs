@@ -1,0 +1,139 @@
+using System.Numerics;
+
+namespace Quenta.Platform.Tests;
+
+public class ScrollTests
+{
+    private sealed class Cell : View, IRefreshable
+    {
+        public static int Made;
+
+        public int Shows;
+        public int Refreshed;
+
+        public Cell() => Made++;
+
+        public void RefreshCellView() => Refreshed++;
+    }
+
+    private sealed class Rows(int count) : IVirtualListDelegate
+    {
+        public int Count = count;
+
+        public int GetNumberOfCells(VirtualList list) => Count;
+
+        public float GetCellViewSize(VirtualList list, int dataIndex) => dataIndex % 2 == 0 ? 40 : 60;
+
+        public View GetCellView(VirtualList list, int dataIndex)
+        {
+            var cell = list.Take<Cell>();
+            cell.Shows = dataIndex;
+            return cell;
+        }
+    }
+
+    [Fact]
+    public void A_long_list_has_cells_only_where_it_is_seen()
+    {
+        using var headless = new Headless();
+        Cell.Made = 0;
+        var list = new VirtualList { Width = 300, Height = 500, Spacing = 10, Padding = new Edges(20, 30), Delegate = new Rows(10_000) };
+        headless.Stage.Scenes.Add(list);
+        headless.Run(.1);
+        Assert.Equal(30 * 2 + 5_000 * 100 + 9_999 * 10 - 500, list.Range);
+        for (var position = 0f; position < 20_000; position += 137)
+        {
+            list.Position = position;
+            headless.Step();
+            foreach (var (index, cell) in list.Cells)
+            {
+                Assert.Equal(index, ((Cell)cell).Shows);
+                Assert.Equal((20, 260), (cell.Bounds.Left, cell.Bounds.Width));
+                Assert.Equal(30 + index / 2 * 120 + index % 2 * 50, cell.Bounds.Top);
+            }
+        }
+        Assert.InRange(Cell.Made, 8, 14);
+
+        // The middle of a cell comes to the middle of the list.
+        list.JumpTo(5_001, .5f, .5f);
+        Assert.Equal(30 + 2_500 * 120 + 50 + 30 - 250, list.Position);
+        headless.Step();
+        list.RefreshCells();
+        Assert.Equal(1, ((Cell)list.CellAt(5_001)!).Refreshed);
+        Assert.Null(list.CellAt(0));
+
+        var glide = list.JumpTo(9_999, 1, 1, .5f);
+        headless.Run(.3);
+        Assert.False(glide.IsDone);
+        headless.Run(.3);
+        Assert.Equal(list.Range - 30, list.Position, 1f);
+
+        ((Rows)list.Delegate!).Count = 3;
+        list.Reload();
+        headless.Step();
+        Assert.Equal((0f, 0f, 3), (list.Position, list.Range, list.Cells.Count()));
+    }
+
+    [Fact]
+    public void A_drag_scrolls_instead_of_pressing_and_glides_on()
+    {
+        using var headless = new Headless();
+        var clicks = 0;
+        var scroll = headless.Stage.Scenes.Add(new ScrollView
+        {
+            Width = 200, Height = 200,
+            Content = new Column { Children = [new Button { Width = 200, Height = 2_000, Rest = 0, Clicked = () => clicks++ }] },
+        });
+        headless.Step();
+        var input = headless.Stage.Input;
+        Assert.Equal(1_800, scroll.Range);
+
+        input.Down(new Vector2(50, 150));
+        for (var y = 150; y >= 50; y -= 10)
+        {
+            input.Move(new Vector2(50, y));
+            headless.Step();
+        }
+        var dragged = scroll.Position;
+        Assert.InRange(dragged, 80, 100);
+        input.Up(new Vector2(50, 50));
+        headless.Run(.1);
+        Assert.InRange(scroll.Position, dragged + 20, dragged + 100);
+
+        // A touch stops it and presses nothing; the next one presses.
+        input.Down(new Vector2(50, 50));
+        var stopped = scroll.Position;
+        input.Up(new Vector2(50, 50));
+        headless.Run(.2);
+        Assert.Equal((stopped, 0), (scroll.Position, clicks));
+        input.Down(new Vector2(50, 50));
+        input.Up(new Vector2(50, 50));
+        Assert.Equal(1, clicks);
+
+        // The window loses the focus in the middle of a drag.
+        input.Down(new Vector2(50, 150));
+        input.Move(new Vector2(50, 100));
+        headless.Stage.SendFocus(false);
+        stopped = scroll.Position;
+        input.Move(new Vector2(50, 20));
+        headless.Run(.2);
+        Assert.Equal(stopped, scroll.Position);
+
+        scroll.Position = 1e6f;
+        Assert.Equal(scroll.Range, scroll.Position);
+        input.Move(new Vector2(50, 50));
+        input.Wheel(new Vector2(0, -80));
+        headless.Run(1);
+        Assert.Equal(scroll.Range - 80, scroll.Position);
+    }
+
+    [Fact]
+    public void A_place_set_before_the_first_layout_is_kept()
+    {
+        using var headless = new Headless();
+        var scroll = headless.Stage.Scenes.Add(new ScrollView { Width = 200, Height = 200, Content = new View { Height = 1_000 } });
+        scroll.Position = 300;
+        headless.Step();
+        Assert.Equal(300, scroll.Position);
+    }
+}
