@@ -61,4 +61,90 @@ public class ControlTests
         input.Press(new KeyPress(Key.Space));
         Assert.Equal("ac", clicked);
     }
+
+    [Fact]
+    public void A_slider_tells_real_changes_only_and_lets_a_list_scroll()
+    {
+        using var headless = new Headless();
+        var log = new List<string>();
+        var slider = new Slider
+        {
+            Value = 5, Max = 10, Whole = true, Width = 220, Height = 44, Inset = 10,
+            Changed = value => log.Add($"{value}"), Grabbed = () => log.Add("grabbed"), Released = () => log.Add("released"),
+        };
+        var scroll = headless.Stage.Scenes.Add(new ScrollView { Width = 300, Height = 100, Content = new Column { Children = [slider, new View { Height = 500 }] } });
+        headless.Step();
+        var input = headless.Stage.Input;
+
+        input.Down(new Vector2(112, 20));
+        input.Move(new Vector2(118, 20));
+        input.Move(new Vector2(133, 20));
+        input.Move(new Vector2(900, 90));
+        input.Up(new Vector2(900, 90));
+        Assert.Equal(["grabbed", "6", "10", "released"], log);
+
+        log.Clear();
+        slider.Value = 22;
+        Assert.Empty(log);
+
+        input.Down(new Vector2(20, 40));
+        input.Move(new Vector2(20, 30));
+        input.Move(new Vector2(20, 10));
+        Assert.Equal((10, 20), (slider.Value, scroll.Position));
+    }
+
+    [Fact]
+    public void A_switch_tells_real_changes_only()
+    {
+        using var headless = new Headless();
+        var log = new List<bool>();
+        var toggle = headless.Stage.Scenes.Add(new Switch { Changed = log.Add });
+        toggle.IsOn = false;
+        toggle.Click();
+        toggle.IsOn = true;
+        toggle.Click();
+        Assert.Equal([true, false], log);
+    }
+
+    [Fact]
+    public void A_text_field_edits_as_people_expect()
+    {
+        using var headless = new Headless();
+        string? submitted = null;
+        var page = headless.Stage.Scenes.Add(new Button { Width = 300, Height = 300 });
+        var field = page.Add(new TextField { Width = 200, Height = 30, MaxLength = 20 });
+        field.Submitted = () => submitted = field.Text;
+        headless.Step();
+        var input = headless.Stage.Input;
+        input.Down(Vector2.One);
+        input.Up(Vector2.One);
+        input.Text("hello big wörld");
+        Press(Key.Backspace);
+        Press(Key.Left, command: true);
+        Press(Key.Left, command: true, shift: true);
+        Press(Key.X, command: true);
+        Assert.Equal(("hello wörl", "big "), (field.Text, Device.System.Clipboard));
+        Press(Key.End);
+        Press(Key.V, command: true);
+        input.Text("👍🏽 and more than fits");
+        Assert.Equal("hello wörlbig 👍🏽 a", field.Text);
+        Press(Key.Left);
+        Press(Key.Left);
+        Press(Key.Backspace);
+        Assert.Equal("hello wörlbig  a", field.Text);
+
+        // Letters are no commands of the page, and Enter is the field's.
+        Press(Key.Space);
+        Press(Key.Enter);
+        Assert.Equal(field.Text, submitted);
+
+        field.IsMasked = true;
+        Press(Key.A, command: true);
+        Press(Key.C, command: true);
+        Assert.Equal("big ", Device.System.Clipboard);
+        input.Text("x");
+        Assert.Equal("x", field.Text);
+
+        void Press(Key key, bool command = false, bool shift = false) => input.Press(new KeyPress(key, Shift: shift, Command: command));
+    }
 }

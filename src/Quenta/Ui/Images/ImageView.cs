@@ -5,39 +5,20 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>How a picture of another shape fills its view.</summary>
-public enum PictureFit
-{
-    /// <summary>Covers the view; what stands over is cut off.</summary>
-    Cover,
-
-    /// <summary>Shows all of the picture.</summary>
-    Contain,
-}
-
 /// <summary>
 /// Shows a picture that is loaded by its address. The view's children are its placeholder: they are seen until the
 /// picture is there. Of several requests only the last one counts.
 /// </summary>
-public class ImageView : View
+public class ImageView : Picture
 {
-    private SKImage? _picture;
     private string _currentUrl = "";
-
-    public ImageView()
-    {
-        Clip = true;
-        Overflow = 0;
-    }
-
-    public PictureFit Fit { get; init; }
 
     /// <summary>An attempt to load the current picture has ended.</summary>
     public bool hasDownloadedCurrentImage { get; private set; }
 
-    public void ShowPlaceholder() => _picture = null;
+    public void ShowPlaceholder() => Image = null;
 
-    public void SetTexture(SKImage? texture) => _picture = texture;
+    public void SetTexture(SKImage? texture) => Image = texture;
 
     /// <summary>Loads a picture from an address of the web or the assets.</summary>
     public void DownloadImage(string url, bool cacheImage = true)
@@ -56,15 +37,11 @@ public class ImageView : View
         CoroutineSingleton.Instance.StartTask(Load(url, imageType, fallbackUrl));
     }
 
-    protected override void DrawOver(SKCanvas canvas)
+    protected override void Draw(SKCanvas canvas)
     {
-        if (_picture is null) return;
-        float across = Size.Width / _picture.Width, down = Size.Height / _picture.Height;
-        var scale = Fit == PictureFit.Cover ? Math.Max(across, down) : Math.Min(across, down);
-        float width = _picture.Width * scale, height = _picture.Height * scale;
-        canvas.DrawImage(_picture, SKRect.Create((Size.Width - width) / 2, (Size.Height - height) / 2, width, height),
-            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
+
+    protected override void DrawOver(SKCanvas canvas) => base.Draw(canvas);
 
     private IEnumerator Load(string url, LocalImageType imageType, string fallbackUrl)
     {

@@ -1,0 +1,98 @@
+using System.Globalization;
+
+namespace Quenta.Platform;
+
+/// <summary>A line of text that is being edited: its letters, the caret, and what is selected.</summary>
+internal sealed class TextEdit
+{
+    public string Text { get; private set; } = "";
+
+    /// <summary>Most letters that fit in.</summary>
+    public int MaxLength { get; set; } = int.MaxValue;
+
+    public int Caret { get; private set; }
+
+    /// <summary>The other end of the selection; where the caret is when nothing is selected.</summary>
+    public int Anchor { get; private set; }
+
+    public int Start => Math.Min(Caret, Anchor);
+
+    public int End => Math.Max(Caret, Anchor);
+
+    public string Selected => Text[Start..End];
+
+    /// <summary>Replaces everything, and puts the caret behind it.</summary>
+    public void Set(string text)
+    {
+        SelectAll();
+        Insert(text);
+    }
+
+    /// <summary>Puts a text in the place of the selection. Line breaks become spaces.</summary>
+    public void Insert(string text)
+    {
+        var room = Math.Max(0, MaxLength - (Text.Length - (End - Start)));
+        text = string.Concat(text.ReplaceLineEndings(" ").Where(letter => !char.IsControl(letter)));
+        if (text.Length > room) text = text[..(room > 0 && char.IsHighSurrogate(text[room - 1]) ? room - 1 : room)];
+        var start = Start;
+        Text = Text[..start] + text + Text[End..];
+        Move(start + text.Length);
+    }
+
+    /// <summary>Deletes the selection, else the letter or word before or after the caret.</summary>
+    public void Delete(bool forwards, bool word)
+    {
+        if (Start == End) Move(Step(forwards, word), select: true);
+        Insert("");
+    }
+
+    public void Move(int caret, bool select = false)
+    {
+        Caret = Math.Clamp(caret, 0, Text.Length);
+        if (!select) Anchor = Caret;
+    }
+
+    /// <summary>Moves by a letter or word; from a selection to its end.</summary>
+    public void Move(bool forwards, bool word, bool select)
+    {
+        if (!select && !word && Start != End) Move(forwards ? End : Start);
+        else Move(Step(forwards, word), select);
+    }
+
+    public void SelectAll()
+    {
+        Anchor = 0;
+        Caret = Text.Length;
+    }
+
+    public void SelectWord(int at)
+    {
+        Move(at);
+        while (Anchor > 0 && IsWord(Anchor - 1)) Anchor--;
+        while (Caret < Text.Length && IsWord(Caret)) Caret++;
+    }
+
+    private int Step(bool forwards, bool word)
+    {
+        var at = Caret;
+        if (word)
+        {
+            if (forwards)
+            {
+                while (at < Text.Length && IsWord(at)) at++;
+                while (at < Text.Length && !IsWord(at)) at++;
+            }
+            else
+            {
+                while (at > 0 && !IsWord(at - 1)) at--;
+                while (at > 0 && IsWord(at - 1)) at--;
+            }
+            return at;
+        }
+        // Accents and joined signs count as one letter with what they belong to.
+        if (forwards) return at + (at < Text.Length ? StringInfo.GetNextTextElementLength(Text, at) : 0);
+        return StringInfo.ParseCombiningCharacters(Text).LastOrDefault(start => start < at);
+    }
+
+    private bool IsWord(int at) => char.IsLetterOrDigit(Text[at]) || char.IsSurrogate(Text[at]) || Text[at] == '_';
+}
