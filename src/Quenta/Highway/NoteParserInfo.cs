@@ -38,4 +38,7 @@ public sealed class NoteParserInfo
     public bool hasChords;
 
     public int startTempo = 60;
+
+    /// <summary>Level of a trainer's strokes, from 0.</summary>
+    public int elvl;
 }

@@ -7,7 +7,6 @@ namespace Quenta.Highway;
 /// <param name="ownGain">How much louder the played track is than the others.</param>
 public sealed class NotePlayer(float ownGain) : IDisposable
 {
-    private const int Drums = 2;
     private const int VoiceCount = 30;
 
     // A note of velocity 150 would have the full volume of its track.
@@ -43,12 +42,12 @@ public sealed class NotePlayer(float ownGain) : IDisposable
         Samples.PalmMute.Load();
     }
 
-    /// <summary>Sounds a note after a delay in seconds; the highway runs by so many units a second.</summary>
-    /// <param name="untilSameKey">Distance to where the same key is struck again.</param>
-    public void Play(NoteObject note, float speed, float untilSameKey = float.PositiveInfinity, double delay = 0)
+    /// <summary>Sounds one of the notes after a delay in seconds; they run by at so many units a second.</summary>
+    public void Play(NoteObject[] notes, int index, float speed, double delay)
     {
+        var note = notes[index];
         if (SampleOf(note) is not { Clip: { } clip } sample) return;
-        if (note.trackIndex == Drums)
+        if (note.trackIndex == PieceTracks.Drums)
         {
             _drums.PlayOneShot(clip, sample.Gain * .1f);
             return;
@@ -60,7 +59,7 @@ public sealed class NotePlayer(float ownGain) : IDisposable
         if (note.mute != 0 && isOwn && !Samples.IsOnPiano(note)) voice.Source.PlayOneShot(Samples.PalmMute.Clip);
         if (Math.Abs(note.mute) == 2) return;
         voice.Source.PlayDelayed(delay);
-        var ring = Math.Abs(note.mute) == 1 ? PalmMuteRing : Math.Min(LongestRing, Math.Min(RingOf(note), untilSameKey - Lift * speed) / speed);
+        var ring = Math.Abs(note.mute) == 1 ? PalmMuteRing : Math.Min(LongestRing, Math.Min(RingOf(note), UntilSameKey(notes, index) - Lift * speed) / speed);
         voice.FadeAt(FrameTime.Now + delay + Math.Max(0, ring), SlowFade);
     }
 
@@ -90,7 +89,7 @@ public sealed class NotePlayer(float ownGain) : IDisposable
     }
 
     private Sample? SampleOf(NoteObject note) =>
-        note.trackIndex == Drums ? Samples.DrumOf(note.pitchNumber) : Samples.NoteOf(note, isMelody: note.trackIndex == PlayTrack);
+        note.trackIndex == PieceTracks.Drums ? Samples.DrumOf(note.pitchNumber) : Samples.NoteOf(note, isMelody: note.trackIndex == PlayTrack);
 
     /// <summary>Length of a note, or to the end of its pedal.</summary>
     private float RingOf(NoteObject note)
@@ -99,6 +98,16 @@ public sealed class NotePlayer(float ownGain) : IDisposable
             if (pedal.startPosition - .01f <= note.startPosition && note.startPosition < pedal.endPosition)
                 return Math.Max(note.size.X, pedal.endPosition - note.startPosition);
         return note.size.X;
+    }
+
+    /// <summary>On the piano, the way to the last time that the same key is struck.</summary>
+    private static float UntilSameKey(NoteObject[] notes, int index)
+    {
+        if (GameInfo.currentInstrument != Instrument.Piano) return float.PositiveInfinity;
+        for (var last = notes.Length - 1; last > index; last--)
+            if (notes[last].pitchNumber == notes[index].pitchNumber)
+                return notes[last].startPosition - notes[index].startPosition;
+        return float.PositiveInfinity;
     }
 
     /// <summary>One that is silent; when none is, the one that began first.</summary>

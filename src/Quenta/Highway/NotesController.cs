@@ -62,6 +62,9 @@ public sealed partial class NotesController : View
     /// <summary>Seconds of one pass.</summary>
     public float oneIterLength => _info.oneIterLength;
 
+    /// <summary>Level of a trainer's strokes, from 0.</summary>
+    public int elvl => _info.elvl;
+
     public int sequenceNoteCount => _info.sequenceNoteCount;
 
     /// <summary>The last beat clicked.</summary>
@@ -76,7 +79,11 @@ public sealed partial class NotesController : View
         var isDrill = song.Id.Contains(".drill");
         var playTrack = !isDrill && song.Id.Contains("n.1") ? PieceTracks.Rhythm : 0;
         var melodyId = isDrill ? song.Id : song.Id.Replace("n.1", "n.0");
-        var options = new SheetOptions { Speed = gameSpeed, Lines = Area, SubFrets = layout.SubFrets, Repeats = layout.Repeats, Track = playTrack };
+        var options = new SheetOptions
+        {
+            Speed = gameSpeed, Lines = Area, SubFrets = layout.SubFrets, Repeats = layout.Repeats, Track = playTrack,
+            Training = layout.Training, TrainingLevel = layout.TrainingLevel,
+        };
 
         ClearNotes();
         _judge.DontAnimateMisses = Prehear.cancelPlayTrack = Prehear.cancelOtherTrack = false;
@@ -145,7 +152,8 @@ public sealed partial class NotesController : View
         _metronome.HasDrums = drums is { noteObjectsOneIter.Length: > 0 };
         Prehear.PlayTrack = playTrack;
         Prehear.SetNotes(isFirstHeard ? all : _info.noteObjectsOneIter, melody?.pedalIndicatorObjects ?? []);
-        if (isFirstHeard || (GameInfo.playMode == PlayMode.Drill && GameInfo.learn is null)) PlayNotePrehear(melodyId);
+        var isTraining = layout is { Training: TrainingPlay.Chords or TrainingPlay.Scales, TrainingLevel: >= 0 };
+        if (isFirstHeard || isTraining || (GameInfo.playMode == PlayMode.Drill && GameInfo.learn is null)) PlayNotePrehear(melodyId);
         else Prehear.cancelPlayNotes = true;
     }
 

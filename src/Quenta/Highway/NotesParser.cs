@@ -12,8 +12,14 @@ public sealed class NotesParser
     private const double LongestRiffByEar = 115;
     private const int LeadInMeasures = 2;
 
+    /// <summary>Chooses the pattern of a trainer's strokes.</summary>
+    private static int _patternNumber;
+
     private readonly MusicSheet _song;
     private readonly SheetOptions _options;
+
+    /// <summary>The ball swings across the strings with every beat, as a strumming hand does, and not from note to note.</summary>
+    private readonly bool _strums;
 
     private readonly List<NoteObject> _notes = [];
     private readonly List<BeatIndicatorObject> _beats = [];
@@ -43,9 +49,19 @@ public sealed class NotesParser
     {
         _song = song;
         _options = options;
+        _strums = options.Training == TrainingPlay.Chords && GameInfo.isRhythmMode && !TrainingSheet.IsBroken(song);
     }
 
-    public static NoteParserInfo InfoFromSong(MusicSheet song, SheetOptions options) => new NotesParser(song, options).Parse();
+    public static NoteParserInfo InfoFromSong(MusicSheet song, SheetOptions options)
+    {
+        var (sheet, level) = TrainingSheet.Make(song, options.Training, options.TrainingLevel, _patternNumber);
+        var info = new NotesParser(sheet, options).Parse();
+        info.elvl = level;
+        return info;
+    }
+
+    /// <summary>Lets chance decide how chords are stroked from now on.</summary>
+    public static void GeneratePlayPatternRandomNumber() => _patternNumber = Random.Shared.Next(10_000_000);
 
     /// <summary>Beats as they are counted aloud: 6/8 has two.</summary>
     public static int getActualBeatsFromTimeSig(int beats, int beatType) => (beats, beatType) switch
@@ -93,6 +109,7 @@ public sealed class NotesParser
 
     private int Repeats()
     {
+        if (_options.Training == TrainingPlay.Rhythm) return 2;
         if (_options.Repeats >= 1) return _options.Repeats;
         if (GameInfo.isRiffMode) return EndlessRepeats;
         if (GameInfo.playMode != PlayMode.Drill) return 1;
@@ -131,12 +148,12 @@ public sealed class NotesParser
             for (var before = LeadInMeasures; before > 0; before--)
             {
                 LayBeats(start - before * beats * beatWidth, beatWidth, beats, isFirstInMeasure: before == LeadInMeasures);
-                if (_options.Strums) Strum(start - before * beats * beatWidth, beatWidth, beats, 3, 5);
+                if (_strums) Strum(start - before * beats * beatWidth, beatWidth, beats, 3, 5);
             }
         }
         LayBeats(start, beatWidth, beats, isFirstInMeasure: true, _isFirstBeat);
         _isFirstBeat = false;
-        if (_options.Strums)
+        if (_strums)
         {
             var strings = events.SelectMany(playEvent => playEvent.Notes).Select(note => note.Technical.StringNumber).ToList();
             Strum(start, beatWidth, beats, strings.Append(6).Min(), strings.Append(0).Max());
@@ -190,7 +207,7 @@ public sealed class NotesParser
                 velocity = note.Technical.Velocity,
                 handNumber = note.Technical.HandNumber,
                 rightHand = GetRightHandFromNote(note),
-                strokeNotesCount = _options.Strums ? strings.Max() - strings.Min() + 1 : 0,
+                strokeNotesCount = _strums ? strings.Max() - strings.Min() + 1 : 0,
                 leftHandNoteCount = GameInfo.isStandardNotation ? playEvent.Notes.Count - rightHand : 0,
                 rightHandNoteCount = rightHand,
                 chord = chord,
@@ -252,7 +269,7 @@ public sealed class NotesParser
     private void MarkOnset(NoteObject first)
     {
         _onsets.Add(new BeatIndicatorObject(first.startPosition, 0));
-        if (_options.Strums) return;
+        if (_strums) return;
         if (_ball.X.Count == 0)
         {
             _ball.Add(first.startPosition - 1000, first.position.Y);

@@ -14,7 +14,7 @@ internal static class PieceTracks
 
     /// <summary>The drums that belong to a melody; null when it has none.</summary>
     public static NoteParserInfo? LayOutDrums(string melodyId, SheetOptions options) =>
-        LayOut(APIClient.getDrumTrackId(melodyId), options with { Track = Drums, SubFrets = 0 });
+        LayOut(APIClient.getDrumTrackId(melodyId), options with { Track = Drums, SubFrets = 0, Training = TrainingPlay.None });
 
     /// <summary>All notes in the order of play; of those that begin together the first track's come first.</summary>
     public static NoteObject[] Merge(params NoteObject[]?[] tracks) =>

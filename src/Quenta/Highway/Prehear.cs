@@ -10,7 +10,6 @@ namespace Quenta.Highway;
 /// </summary>
 public sealed class Prehear(RunState run) : IDisposable
 {
-    private const int Drums = 2;
     private const float OwnGain = 1.3f;
 
     // Real seconds before the first note, at any tempo.
@@ -229,22 +228,13 @@ public sealed class Prehear(RunState run) : IDisposable
     {
         var note = _notes[index];
         var isOwn = note.trackIndex == PlayTrack;
-        var isWanted = note.trackIndex == Drums || (isOwn ? !cancelPlayTrack : !cancelOtherTrack && !GameInfo.isPlayByEar);
+        var isWanted = note.trackIndex == PieceTracks.Drums || (isOwn ? !cancelPlayTrack : !cancelOtherTrack && !GameInfo.isPlayByEar);
         // The band plays the other tracks itself.
         var isMissing = !HasFullTempo || !Band.loaded || note.trackIndex == 0 || cancelOtherTrack;
         if (!isWanted || !isMissing) return;
         if (!mutePrehearNotes && (isOwn || !GameInfo.muteBackgroundMusic))
-            _player.Play(note, Speed * (float)Clock.Speed, UntilSameKey(index), delay);
+            _player.Play(_notes, index, Speed * (float)Clock.Speed, delay);
         if (isOwn) OnOwnNote?.Invoke(note);
-    }
-
-    /// <summary>On the piano, the way to the last time that the same key is struck.</summary>
-    private float UntilSameKey(int index)
-    {
-        if (GameInfo.currentInstrument != Instrument.Piano) return float.PositiveInfinity;
-        var note = _notes[index];
-        var last = Array.FindLastIndex(_notes, other => other.pitchNumber == note.pitchNumber);
-        return last > index ? _notes[last].startPosition - note.startPosition : float.PositiveInfinity;
     }
 
     private void Silence()

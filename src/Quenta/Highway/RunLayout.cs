@@ -9,6 +9,10 @@ public sealed record RunLayout
     /// <summary>How often the sheet is played; below 1 the mode of the game decides.</summary>
     public int Repeats { get; init; } = -1;
 
+    public TrainingPlay Training { get; init; }
+
+    public int TrainingLevel { get; init; }
+
     /// <summary>The highway plays the piece first, with all its tracks.</summary>
     public bool ForcePrehear { get; init; }
 

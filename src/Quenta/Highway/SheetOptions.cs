@@ -26,6 +26,7 @@ public sealed record SheetOptions
     /// <summary>How often the sheet is played; below 1 the mode of the game decides.</summary>
     public int Repeats { get; init; } = -1;
 
-    /// <summary>The ball swings across the strings with every beat, as a strumming hand does, and not from note to note.</summary>
-    public bool Strums { get; init; }
+    public TrainingPlay Training { get; init; }
+
+    public int TrainingLevel { get; init; }
 }

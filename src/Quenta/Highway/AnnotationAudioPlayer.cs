@@ -1,0 +1,116 @@
+using System.Collections;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Highway;
+
+/// <summary>Plays a piece with its own notes, as a preview: melody, rhythm chords and drums, or the band where there is one.</summary>
+public sealed class AnnotationAudioPlayer : View
+{
+    private const float OwnGain = 1.1f;
+    private const float SpeedLetsGo = 1.25f;
+    private const float SpeedLetsGoSuper = 1.5f;
+
+    private readonly NotePlayer _player = new(OwnGain);
+    private readonly SongClock _clock = new();
+    private FrameTask? _task;
+    private int _firstNoteTime;
+    private int _totalTime;
+
+    /// <summary>Raise it to stop what plays.</summary>
+    public int currentPlayIndex { get; set; }
+
+    public AnnotationBackgroundMusicPlayer backgroundMusicPlayer { get; } = new();
+
+    public bool isPlayingMidiPrehear { get; private set; }
+
+    /// <summary>The piece begins once more.</summary>
+    public Action? onLoop { get; set; }
+
+    /// <summary>Starts a piece in place of the one that plays.</summary>
+    /// <param name="fillDrums">A short drum sheet is repeated to the melody's end, at its tempo.</param>
+    public void PlayAnnotation(Annotation annotation, bool loop, TrainingPlay training = TrainingPlay.None, int level = 0, bool fillDrums = false, int subFrets = 0)
+    {
+        _totalTime = annotation.Duration;
+        var options = new SheetOptions { SubFrets = subFrets, Repeats = 1, Training = training, TrainingLevel = level };
+        var melody = NotesParser.InfoFromSong(annotation.Inline, options);
+        var rhythm = annotation.HasRhythmChords ? PieceTracks.LayOutRhythm(annotation.Id, options) : null;
+        var drums = annotation.HasDrumTrack ? PieceTracks.LayOutDrums(annotation.Id, fillDrums ? Filling(annotation.Id, melody) : options) : null;
+        var notes = PieceTracks.Merge(melody.noteObjects, rhythm?.noteObjects, drums?.noteObjects);
+        _player.Pedals = melody.pedalIndicatorObjects;
+        _player.Prepare(notes);
+        _task?.Stop();
+        Silence();
+        _task = StartTask(Play(annotation.Id, notes, melody.totalDurationSeconds, loop, ++currentPlayIndex));
+    }
+
+    /// <summary>Seconds since the whole second in which the first note begins.</summary>
+    public float GetSongTime() => Math.Max(0, (float)_clock.Time - _firstNoteTime);
+
+    public float GetTotalTime() => _totalTime;
+
+    protected override void OnLateStep()
+    {
+        _player.Step();
+        backgroundMusicPlayer.Step();
+    }
+
+    protected override void OnDeactivate() => Silence();
+
+    protected override void OnDestroy()
+    {
+        _player.Dispose();
+        backgroundMusicPlayer.Dispose();
+    }
+
+    private static SheetOptions Filling(string melodyId, NoteParserInfo melody)
+    {
+        var drums = APIClientSingleton.Instance.GetAnnotationById(APIClient.getDrumTrackId(melodyId), raw: true, original: true).Inline;
+        var measures = drums.Rehearsals is [var first, ..] ? first.Measures.Count : 0;
+        return new SheetOptions { Tempo = melody.startTempo, Repeats = measures == 0 ? 1 : Math.Max(1, melody.oneIterMeasureCount / measures) };
+    }
+
+    private IEnumerator Play(string id, NoteObject[] notes, float seconds, bool loops, int playIndex)
+    {
+        var speed = NavigationInfo.LetsGoSuperSpeed ? SpeedLetsGoSuper : NavigationInfo.LetsGoSpeed ? SpeedLetsGo : 1;
+        yield return backgroundMusicPlayer.Configure(speed == 1 ? id : "");
+        if (notes.Length == 0) yield break;
+        _clock.Speed = speed;
+        _firstNoteTime = (int)notes[0].startPosition;
+        isPlayingMidiPrehear = true;
+        if (backgroundMusicPlayer.loaded)
+        {
+            backgroundMusicPlayer.PlayIntro();
+            while (backgroundMusicPlayer.IsPlaying() && playIndex == currentPlayIndex) yield return null;
+        }
+        do
+        {
+            // Silence before the first note is left out, unless the band plays there.
+            _clock.Time = backgroundMusicPlayer.loaded ? 0 : notes[0].startPosition;
+            _clock.Runs = true;
+            for (var next = 0; playIndex == currentPlayIndex && _clock.Time < seconds;)
+            {
+                backgroundMusicPlayer.KeepInStep(_clock.Time, isHeard: true);
+                for (var now = _clock.Time; next < notes.Length && notes[next].startPosition < now + FrameTime.Delta * speed; next++)
+                    if (IsHeard(notes[next]))
+                        _player.Play(notes, next, speed, Math.Max(0, (notes[next].startPosition - now) / speed));
+                yield return null;
+            }
+            if (loops && playIndex == currentPlayIndex) onLoop?.Invoke();
+        }
+        while (loops && playIndex == currentPlayIndex);
+        Silence();
+    }
+
+    private bool IsHeard(NoteObject note) =>
+        note.trackIndex == 0 || (!backgroundMusicPlayer.loaded && (note.trackIndex == PieceTracks.Drums || !GameInfo.isPlayByEar));
+
+    private void Silence()
+    {
+        isPlayingMidiPrehear = _clock.Runs = false;
+        _clock.Time = 0;
+        _player.FadeOut(quick: true);
+        backgroundMusicPlayer.FadeOut(stopAudio: true, quick: true);
+    }
+}

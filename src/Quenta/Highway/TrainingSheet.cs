@@ -1,0 +1,119 @@
+using Quenta.Content;
+using Quenta.Foundation;
+
+namespace Quenta.Highway;
+
+/// <summary>What a trainer makes of a sheet before it is played. The numbers come from the lessons.</summary>
+public enum TrainingPlay
+{
+    None = 0,
+
+    /// <summary>Every chord becomes a measure of strokes.</summary>
+    Chords = 1,
+
+    /// <summary>Every note becomes a quarter.</summary>
+    Scales = 2,
+
+    /// <summary>As <see cref="Chords"/>, at the first level and twice.</summary>
+    Rhythm = -1,
+}
+
+/// <summary>Sheets whose notes come from the catalogue and whose rhythm comes from a pattern.</summary>
+internal static class TrainingSheet
+{
+    private const int Quarter = 480;
+    private const int Eighth = Quarter / 2;
+
+    // Strokes as eighths and their direction. From easy to hard; the last group is chosen from by chance.
+    private static readonly string[][] Strokes =
+    [
+        ["4D"],
+        ["2D 2D 2D"],
+        [
+            "2D 2D 2D 1D", "2D 2D 1D 2U", "2D 2D 1D 1U 1D", "2D 3D 1U 1D", "1D 1U 2D 2D 1D", "2D 1D 1U 2D 1D", "2D 1D 2U 1U 1D",
+            "1D 1U 2D 1D 1U 1D", "1D 2U 1U 2D 1D", "1D 2U 2U 1U 1D", "1D 2U 2U 2U", "1D 1U 1D 1U 2D 1D", "1D 1U 1D 2U 1U 1D",
+        ],
+    ];
+
+    // Which note of the chord is plucked with each stroke.
+    private static readonly int[] Plucked = [0, 1, 2, 3, 0, 4];
+    private static readonly int[] PluckedOnScreen = [0, 1, 2, 3, 0, 1];
+
+    /// <summary>The sheet to play, and its level among the strokes.</summary>
+    public static (MusicSheet Sheet, int Level) Make(MusicSheet song, TrainingPlay play, int level, int patternNumber) => play switch
+    {
+        TrainingPlay.Chords => MakeStrokes(song, level < 0 ? 1 : level, patternNumber),
+        TrainingPlay.Rhythm => MakeStrokes(song, 1, patternNumber),
+        TrainingPlay.Scales => (MakeQuarters(song), 0),
+        _ => (song, 0),
+    };
+
+    /// <summary>Its chords are plucked note by note.</summary>
+    public static bool IsBroken(MusicSheet song) => song.Id.Contains(".bc-");
+
+    private static (MusicSheet Sheet, int Level) MakeStrokes(MusicSheet song, int level, int patternNumber)
+    {
+        var isPlucked = GameInfo.isVirtualGuitarMode || IsBroken(song);
+        var group = isPlucked ? Math.Clamp(level - 1, 1, 2) : Math.Clamp(level - 3, 0, 2);
+        var strokes = Strokes[group][patternNumber % Strokes[group].Length].Split(' ').Select(stroke => (Length: (stroke[0] - '0') * Eighth, IsDown: stroke[1] == 'D')).ToArray();
+        var tempo = isPlucked ? 80 + 5 * level : 80;
+        var measures = Events(song).Select((chord, number) =>
+        {
+            var events = new List<PlayEvent>();
+            var offset = 0;
+            for (var i = 0; i < strokes.Length; i++)
+            {
+                var (length, isDown) = strokes[i];
+                var notes = isPlucked
+                    ? [Copy(chord.Notes[(GameInfo.isVirtualGuitarMode ? PluckedOnScreen : Plucked)[i] % chord.Notes.Count], offset, length)]
+                    : chord.Notes.Select(note => Copy(note, offset, length)).ToList();
+                if (!isPlucked) notes[isDown ? 0 : ^1].Technical.StrokeDirection = isDown ? StrokeDirection.Down : StrokeDirection.Up;
+                events.Add(new PlayEvent { Offset = offset, Notes = notes, Harmony = offset == 0 ? chord.Harmony : null });
+                offset += length;
+            }
+            return Measure(number, tempo, events);
+        });
+        return (Sheet(song, measures), group);
+    }
+
+    /// <summary>The notes one after another, and the first one again at the end.</summary>
+    private static MusicSheet MakeQuarters(MusicSheet song)
+    {
+        var tempo = song.Rehearsals.SelectMany(section => section.Measures).Select(measure => measure.Tempo).FirstOrDefault();
+        var notes = Events(song).SelectMany(playEvent => playEvent.Notes).ToList();
+        var measures = notes.Concat(notes.Take(1)).Chunk(4).Select((four, number) => Measure(number, tempo, [.. four.Select((note, i) =>
+        {
+            var copy = Copy(note, i * Quarter, Quarter);
+            if (GameInfo.isVirtualGuitarMode) copy.Technical.Finger = "";
+            return new PlayEvent { Offset = i * Quarter, Notes = [copy] };
+        })]));
+        return Sheet(song, measures);
+    }
+
+    private static IEnumerable<PlayEvent> Events(MusicSheet song) =>
+        song.Rehearsals.SelectMany(section => section.Measures)
+            .Where(measure => measure is { Number: >= 0, Tempo: not 0, Voices.Count: > 0 })
+            .SelectMany(measure => measure.Voices[0].PlayEvents)
+            .Where(playEvent => playEvent.Notes.Count > 0);
+
+    private static Note Copy(Note note, int offset, int length)
+    {
+        var copy = note.CopyPitchAndTechnical();
+        copy.Id = $"{note.Id}.{offset}";
+        copy.Duration = length;
+        copy.Technical.StrokeDirection = StrokeDirection.None;
+        return copy;
+    }
+
+    private static Measure Measure(int number, int tempo, List<PlayEvent> events) => new()
+    {
+        Number = number, Tempo = tempo, Beats = 4, BeatType = 4, Divisions = Quarter, Voices = [new Voice { PlayEvents = events }],
+    };
+
+    private static MusicSheet Sheet(MusicSheet song, IEnumerable<Measure> measures)
+    {
+        var sheet = new MusicSheet { Id = song.Id + ".trainiing" };
+        sheet.SetRehearsals([new Rehearsal { Measures = [.. measures] }]);
+        return sheet;
+    }
+}

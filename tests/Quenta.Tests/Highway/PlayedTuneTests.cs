@@ -1,0 +1,57 @@
+using Quenta.Audio;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Highway;
+
+public sealed class PlayedTuneTests : IDisposable
+{
+    private const float Speed = 2.5f;
+    private const double FirstStroke = 1;
+
+    /// <summary>A sound takes so long through microphone and driver.</summary>
+    private const double Microphone = .08;
+
+    private readonly Sounding _sounding = new();
+
+    public void Dispose()
+    {
+        AudioController.StopMic();
+        _sounding.Dispose();
+        Device.Microphone = new NoMicrophone();
+    }
+
+    /// <summary>From the catalogue's file through layout, detector and judging to the score.</summary>
+    [Fact]
+    public void HearsEveryNoteOfATuneButTheOnesLeftOut()
+    {
+        using var file = Device.Assets.Open("SongsList/" + CatalogueFile.Annotations);
+        var tune = CatalogueFile.Read<AnnotationList>(file).Values.Find(piece => piece.Id == "song.2268.annotation.0")!;
+        var game = new GameLog();
+        var notes = _sounding.Stage.Stage.Scenes.Add(new NotesController { Delegate = game });
+        notes.UpdateGameSpeed(Speed);
+        notes.LayoutGuitar(tune.Inline, new RunLayout());
+
+        var first = notes.GetFirstActiveNoteXPos();
+        var strokes = notes.noteObjects.GroupBy(note => note.startPosition).ToList();
+        var leftOut = strokes.Where((_, i) => i % 7 == 6).SelectMany(chord => chord).Select(note => note.pitchNumber).ToList();
+        Device.Microphone = new ScriptedMicrophone(GuitarSound.Record(strokes.Where((_, i) => i % 7 != 6)
+            .Select(chord => (FirstStroke + Microphone + (chord.Key - first) / Speed, chord.Select(note => note.pitchNumber).ToArray()))));
+        var ears = new AudioController { handleDetection = notes.HandleDetectionOutput };
+        ears.StartMicrophone(forced: true);
+
+        // The first note is under the visible line when it is struck.
+        var start = first - Speed * ((float)FirstStroke + GameInfo.GetDetectionDelay()) - notes.PlayLineXOffset() - PlayLine.Width / 2;
+        while (notes.PlayLinePosition() < notes.noteObjects[^1].endPosition + 1)
+        {
+            ears.StepMicrophone();
+            notes.MovedToOffset(start + (float)FrameTime.Now * Speed);
+            _sounding.Stage.Step();
+        }
+
+        Assert.Equal(leftOut, game.Missed);
+        Assert.Equal(notes.noteObjects.Length - leftOut.Count, game.Timings.Count(timing => timing == NotePlayedTiming.Great));
+    }
+}

@@ -1,0 +1,37 @@
+using Quenta.Highway;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Highway;
+
+/// <summary>A program without loudspeakers that notes what it would have played.</summary>
+internal sealed class Sounding : IDisposable
+{
+    private readonly Installation _installation = new();
+    private readonly SilentAudioOutput _output = new() { Played = [] };
+
+    public Sounding()
+    {
+        Stage = new Headless();
+        Device.Audio = _output;
+    }
+
+    public Headless Stage { get; }
+
+    public List<(double Time, AudioClip Clip, float Volume)> Played => _output.Played!;
+
+    /// <summary>Waits for samples, which are read on other threads.</summary>
+    public static void Load(params Sample[] samples) => Assert.All(samples, sample => Assert.True(SpinWait.SpinUntil(() => sample.Clip is not null, 10_000)));
+
+    /// <summary>Pitches and times of the notes from one set of samples.</summary>
+    public List<(int Pitch, double Time)> Notes(string set) =>
+        [.. Played.Where(sound => sound.Clip.Name.Contains($"/{set}/")).Select(sound => (int.Parse(Path.GetFileNameWithoutExtension(sound.Clip.Name)), Math.Round(sound.Time, 2)))];
+
+    public List<double> Times(string name) => [.. Played.Where(sound => Path.GetFileNameWithoutExtension(sound.Clip.Name) == name).Select(sound => Math.Round(sound.Time, 1))];
+
+    public void Dispose()
+    {
+        Stage.Dispose();
+        _installation.Dispose();
+        Device.Audio = new SilentAudioOutput();
+    }
+}
