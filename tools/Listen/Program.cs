@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using MeltySynth;
 using Quenta.Audio;
 using Quenta.Foundation;
@@ -11,7 +10,6 @@ const string usage = """
                                or the strongest note of each window instead
       --live [--strongest]     the same from the microphone
       --show [FILE]            a window that shows what the detector makes of a recording, or of the microphone
-      --speed                  how long the detector takes for a window
       --survey FONT            how well the instruments of a General MIDI sound font are heard
       --fixtures FONT FOLDER   renders the recordings of the tests again
     """;
@@ -32,9 +30,6 @@ try
                 window.Stage.Scenes.Add(new MicTestController());
                 window.Run();
             }
-            return 0;
-        case ["--speed"]:
-            Speed();
             return 0;
         case ["--survey", var font]:
             Survey.Print(new SoundFont(font));
@@ -73,24 +68,4 @@ int Live()
     }
     Console.Error.WriteLine("There is no microphone to listen to.");
     return 1;
-}
-
-void Speed()
-{
-    const int windows = 5000;
-    var samples = GuitarSound.Record([(0.1, [40, 47, 52, 56, 59, 64])]);
-    var detector = new DetectionAlgorithm(AudioController.sampleRate);
-    double best = double.MaxValue;
-    long garbage = 0;
-    // The first rounds let the compiler find out what is worth its while.
-    for (var round = 0; round < 10; round++)
-    {
-        var allocated = GC.GetAllocatedBytesForCurrentThread();
-        var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < windows; i++)
-            detector.HandleData(samples.AsSpan(i % 16 * AudioController.StepLength, AudioController.WindowLength));
-        best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds / windows);
-        garbage = GC.GetAllocatedBytesForCurrentThread() - allocated;
-    }
-    Console.WriteLine($"{best:0.000} ms a window, {garbage / windows} bytes of garbage");
 }
