@@ -10,9 +10,17 @@ internal sealed class FramePace
     // Where the screen sets the pace, waiting the whole frame long would now and then miss its beat.
     private const double Slack = .001;
 
-    private double _last;
+    private static readonly TimeSpan Sleep = TimeSpan.FromSeconds(10);
 
-    public void Start() => _last = FrameTime.Real - Frame;
+    private double _last;
+    private double _due;
+    private DateTime _lastLook;
+
+    public void Start()
+    {
+        _last = FrameTime.Real - Frame;
+        _lastLook = DateTime.UtcNow;
+    }
 
     /// <summary>Begins a frame; gives the seconds since the one before.</summary>
     public double Next()
@@ -23,11 +31,20 @@ internal sealed class FramePace
         return passed;
     }
 
+    /// <summary>Whether the calendar went on without us since the last call, as when the machine sleeps.</summary>
+    public bool HasSlept()
+    {
+        var passed = DateTime.UtcNow - _lastLook;
+        _lastLook += passed;
+        return passed > Sleep;
+    }
+
     /// <summary>Waits until the next frame is due.</summary>
     public void Wait(float refreshRate)
     {
-        var rest = _last + Frame - FrameTime.Real;
-        if (WindowPainter.KeepsPace(refreshRate)) rest -= Slack;
-        if (rest > 0) SDL_DelayPrecise((ulong)(rest * 1e9));
+        var now = FrameTime.Real;
+        // Without a screen that beats, the frames keep to a beat of their own: one that comes late doesn't delay the next.
+        _due = WindowPainter.KeepsPace(refreshRate) ? _last + Frame - Slack : Math.Max(_due + Frame, now);
+        if (_due > now) SDL_DelayNS((ulong)((_due - now) * 1e9));
     }
 }

@@ -26,6 +26,8 @@ public sealed unsafe class Window : IDisposable
         // A finger is told as a finger alone, not as a mouse as well.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        // Text that an input method composes is shown by the view that takes it.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetAppMetadata(title, null, null);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
@@ -57,6 +59,9 @@ public sealed unsafe class Window : IDisposable
                 Device.Step();
                 continue;
             }
+            // While the window is being resized, this may return only after it.
+            SDL_PumpEvents();
+            if (_pace.HasSlept()) Sleep();
             Frame();
             _pace.Wait(_painter.RefreshRate);
         }
@@ -102,7 +107,7 @@ public sealed unsafe class Window : IDisposable
     private void ReadEvents()
     {
         SDL_Event e;
-        while (SDL_PollEvent(&e))
+        while (SDL_PeepEvents(&e, 1, SDL_EventAction.SDL_GETEVENT, (uint)SDL_EventType.SDL_EVENT_FIRST, (uint)SDL_EventType.SDL_EVENT_LAST) > 0)
         {
             switch (e.Type)
             {
@@ -125,6 +130,10 @@ public sealed unsafe class Window : IDisposable
                 case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                     Pause(false);
                     break;
+                case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11:
+                    var isFull = (SDL_GetWindowFlags(_painter.Window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+                    SDL_SetWindowFullscreen(_painter.Window, !isFull);
+                    break;
                 default:
                     _input.Handle(e);
                     break;
@@ -139,6 +148,13 @@ public sealed unsafe class Window : IDisposable
         if (!paused) _pace.Start();
         Device.Audio.IsPaused = paused;
         Stage.SendPause(paused);
+    }
+
+    // The views learn of it when the machine is awake again.
+    private void Sleep()
+    {
+        Stage.SendPause(true);
+        Stage.SendPause(false);
     }
 
     private void Fit()

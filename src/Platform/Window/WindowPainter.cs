@@ -22,6 +22,8 @@ internal abstract unsafe class WindowPainter : IDisposable
     {
         var choice = Environment.GetEnvironmentVariable("STAGE_PAINTER");
         if (choice != "cpu" && GpuPainter.TryOpen(title, size, alsoImitated: choice == "gpu") is { } painter) return painter;
+        // Left to itself, SDL would bring the pixels to the screen by way of the imitated graphics card.
+        if (SDL_GetCurrentVideoDriver() == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         return new CpuPainter(CreateWindow(title, size, 0));
     }
 

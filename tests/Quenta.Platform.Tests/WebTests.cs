@@ -1,0 +1,64 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Quenta.Platform.Tests;
+
+public class WebTests
+{
+    [Fact]
+    public async Task A_request_brings_method_headers_and_body_and_gets_the_answer_whatever_its_status()
+    {
+        var address = $"http://localhost:{FreePort()}/";
+        using var server = new HttpListener { Prefixes = { address } };
+        server.Start();
+        var answer = new HttpWeb().Send(new WebRequest(address + "scores", "POST")
+        {
+            Headers = { ["Authorization"] = "Bearer x", ["Content-Type"] = "application/json" }, Body = "{}"u8.ToArray(),
+        });
+        var heard = await server.GetContextAsync();
+        var body = await new StreamReader(heard.Request.InputStream).ReadToEndAsync();
+        Assert.Equal(("POST", "/scores", "Bearer x", "application/json", "{}"),
+            (heard.Request.HttpMethod, heard.Request.RawUrl, heard.Request.Headers["Authorization"], heard.Request.ContentType, body));
+        heard.Response.StatusCode = 403;
+        heard.Response.Close(Encoding.UTF8.GetBytes("nein"), willBlock: true);
+        Assert.Equal((403, false, "nein"), ((await answer).Status, (await answer).Succeeded, (await answer).Text));
+    }
+
+    [Fact]
+    public async Task No_answer_has_status_0()
+    {
+        var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        var web = new HttpWeb();
+        var port = ((IPEndPoint)silent.LocalEndpoint).Port;
+        Assert.Equal(0, (await web.Send(new WebRequest($"http://localhost:{port}/") { Timeout = TimeSpan.FromSeconds(.1) })).Status);
+        silent.Stop();
+        Assert.Equal(0, (await web.Send(new WebRequest($"http://localhost:{port}/"))).Status);
+        Assert.Equal(0, (await web.Send(new WebRequest("no address"))).Status);
+        Assert.Equal(0, (await web.Send(new WebRequest("http://localhost/") { Headers = { ["bad name"] = "\n" } })).Status);
+    }
+
+    [Theory]
+    [InlineData("https://quenta.example/a?b=c#d", true)]
+    [InlineData("HTTP://quenta.example", true)]
+    [InlineData("file:///usr/bin/env", false)]
+    [InlineData("/usr/bin/env", false)]
+    [InlineData("javascript:alert(1)", false)]
+    [InlineData("en/terms-of-service/", false)]
+    [InlineData("https://", false)]
+    [InlineData("", false)]
+    public void Only_addresses_of_the_web_go_to_the_browser(string address, bool goes)
+    {
+        var system = new PlainSystem();
+        Assert.Equal(goes, system.OpenAddress(address));
+        Assert.Equal(goes ? [address] : [], system.Opened);
+    }
+
+    private static int FreePort()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
+    }
+}
