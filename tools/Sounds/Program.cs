@@ -1,14 +1,15 @@
 using MeltySynth;
+using Quenta.Compiler;
 using Quenta.Sounds;
 
 // Renders every sound of the program from a General MIDI sound font.
-if (args.Length != 2)
+if (args is not [var fontFile, var assets, var content] || !File.Exists(fontFile))
 {
-    Console.Error.WriteLine("Usage: dotnet run --project tools/Sounds -- FluidR3_GM.sf2 assets/sounds");
+    Console.Error.WriteLine("Usage: dotnet run --project tools/Sounds -- FluidR3_GM.sf2 assets content");
     return 2;
 }
-var font = new SoundFont(args[0]);
-var folder = args[1];
+var font = new SoundFont(fontFile);
+var folder = Path.Combine(assets, "sounds");
 
 Player steelGuitar = new(font, 25), nylonGuitar = new(font, 24), piano = new(font, 0);
 Player celesta = new(font, 8), marimba = new(font, 12), harp = new(font, 46), mutedGuitar = new(font, 28);
@@ -43,6 +44,8 @@ Effect("goal", Studio.Mix(harp.Play(3, Run(0.07, 60, 64, 67, 72, 76, 79, 84)), c
 Effect("level-up", Studio.Mix(
     steelGuitar.Play(3.5, [.. Strum(0, 41, 48, 53, 57, 60, 65), .. Strum(0.5, 43, 50, 55, 59, 62, 67), .. Strum(1, 48, 52, 55, 60, 64, 72)]),
     celesta.Play(3.5, [new(1.1, 84, 2), new(1.2, 88, 2), new(1.3, 91, 2)])));
+
+new BackingTracks(new(font, new(Path.Combine(content, "grooves.txt"))), new(content)).Write(Path.Combine(assets, "guitar/bg_music"));
 return 0;
 
 // A note rings for three seconds at most, and then fades.

@@ -23,6 +23,13 @@ public static class Studio
         return result;
     }
 
+    /// <summary>Only sets the loudness, so that the length stays what it was.</summary>
+    public static float[][] Level(float[][] channels, float loudness)
+    {
+        var gain = (float)Math.Min(loudness / channels.Max(LoudestLevel), Peak / channels.Max(channel => channel.Max(Math.Abs)));
+        return [.. channels.Select(channel => channel.Select(sample => sample * gain).ToArray())];
+    }
+
     public static float[] Mix(params float[][] parts)
     {
         var mix = new float[parts.Max(part => part.Length)];

@@ -21,7 +21,7 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
     private const double LoopStart = .5;
     private const double SongStart = 2;
 
-    private static readonly Dictionary<string, (string Intro, string Loop)> Tracks = new()
+    internal static readonly Dictionary<string, (string Intro, string Loop)> Tracks = new()
     {
         ["song.2657.annotation.0.drill.0"] = ("open_e2_drills_intro", "open_e2_drills_bgm"),
         ["song.2818.annotation.0.drill.0"] = ("fret_1_drills_intro", "fret_1_drills_bgm"),

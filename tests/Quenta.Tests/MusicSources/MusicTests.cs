@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 using Quenta.Compiler;
+using Quenta.Highway;
+using Quenta.Platform;
 
 namespace Quenta.Tests.MusicSources;
 
@@ -79,6 +81,16 @@ public class MusicTests
             Assert.Contains(shape, stop => Tone.Of(stop.Pitch) == chord.Root);
         });
     }
+
+    [Fact]
+    public void Recorded_loops_last_as_long_as_what_they_accompany() =>
+        Assert.All(AnnotationBackgroundMusicPlayer.Tracks, track =>
+        {
+            var parts = track.Key.Split('.');
+            var melody = Pieces[int.Parse(parts[1])].Melody;
+            using var loop = new NVorbis.VorbisReader(Device.Assets.Open($"guitar/bg_music/{track.Value.Loop}.ogg"));
+            Assert.Equal((parts.Length > 4 ? melody.Drills[int.Parse(parts[^1])] : melody.Score).Seconds, loop.TotalTime.TotalSeconds, 0.001);
+        });
 
     [Fact]
     public void The_same_sources_give_the_same_music()
