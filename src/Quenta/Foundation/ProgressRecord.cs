@@ -23,11 +23,14 @@ internal sealed class ProgressRecord
 
     public Dictionary<string, AnnotationScore> Scores { get; }
 
-    /// <summary>Makes sure that the last day of the record is today.</summary>
+    /// <summary>Makes sure that the last day of the record is today, also when the clock was set back.</summary>
     public void StartToday()
     {
-        if (Data.dailyStats.Count == 0 || !Data.dailyStats[^1].dt.IsSameDate(VadDate.Now()))
-            Data.dailyStats.Add(new DailyStats());
+        var days = Data.dailyStats;
+        if (days is [.., var last] && last.dt == VadDate.Now()) return;
+        var today = days.Find(day => day.dt == VadDate.Now()) ?? new DailyStats();
+        days.Remove(today);
+        days.Add(today);
     }
 
     public void Store(AnnotationScore score)

@@ -136,6 +136,20 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_is_set_back_costs_no_XP()
+    {
+        VadPlayerPrefs.AddToTotalExercisePoints(20, 90);
+        _installation.SetNow("2024-03-08 12:00");
+        VadPlayerPrefs.AddToTotalExercisePoints(30, 90);
+        _installation.SetNow("2024-03-07 12:00");
+        VadPlayerPrefs.AddToTotalExercisePoints(5, 90);
+        Assert.Equal(25, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
+        Restart();
+        _installation.SetNow("2024-03-08 12:00");
+        Assert.Equal((30, 25, 55), (VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(1), VadPlayerPrefs.GetTotalExercisePoints(false)));
+    }
+
+    [Fact]
     public void Both_modes_together()
     {
         VadPlayerPrefs.AddToTotalExercisePoints(20, 90);
