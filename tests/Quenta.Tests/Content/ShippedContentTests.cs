@@ -1,0 +1,82 @@
+using Quenta.Content;
+using Quenta.CourseMap;
+using Quenta.Foundation;
+using Quenta.Lessons;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Content;
+
+/// <summary>Everything that ships can be found and played.</summary>
+public sealed class ShippedContentTests : IDisposable
+{
+    private static readonly int[] OpenStrings = [64, 59, 55, 50, 45, 40];
+
+    private static readonly string[] DrumLoops = Enumerable.Range(1430, 47).Append(2813).Select(CourseData.AnnotationId).ToArray();
+
+    private readonly Installation _installation = new();
+    private readonly APIClient _client = APIClientSingleton.Instance;
+    private readonly Catalogue _catalogue = Catalogue.Read();
+
+    public ShippedContentTests()
+    {
+        LearnControllerData.trimTrainingAnnotationsForGuitarMode(_catalogue);
+        _client.drillsOnlyAnnotationIdMap.Clear();
+        _client.SetData(_catalogue);
+    }
+
+    public void Dispose() => _installation.Dispose();
+
+    [Fact]
+    public void Courses_and_lessons_find_their_music()
+    {
+        Assert.Equal(0, _catalogue.hasFailedLoadCount);
+        var maps = _client.hjListCLient.All();
+        Assert.Equal([124, 925, 383, 1960], maps.Select(map => map.Challenges.Count()));
+        Assert.Empty(ContentCheck.OfCourses(maps, _client));
+
+        var challenges = maps.SelectMany(map => map.Challenges).ToList();
+        Assert.All(challenges.SelectMany(challenge => challenge.parts), part =>
+            Assert.NotEmpty(part.songDisplayType.ToString().StartsWith("Rhythm") ? part.song.Annotations[0].RhythmDrills : part.song.Annotations[0].Drills));
+
+        var drills = _catalogue.Annotations.Values.SelectMany(annotation => annotation.GetDrillIds());
+        var slides = CourseData.Lessons.Values.SelectMany(lesson => LessonSlides.Read(lesson.Slides, isVirtualGuitar: false)).ToList();
+        var trained = challenges.SelectMany(challenge => challenge.learn?.challengeIds ?? []).Concat(CourseData.Trainers.Values.SelectMany(levels => levels).SelectMany(ids => ids));
+        var asked = drills.Concat(trained)
+            .Concat(slides.OfType<LearnSlideGame>().Select(slide => slide.annotationId))
+            .Concat(slides.OfType<LearnSlideInteractive>().Select(slide => slide.guitarConfig.notesAnnotationId).Where(id => id != ""));
+        Assert.Empty(asked.Where(id => !_catalogue.Annotations.ContainsKey(id)).Distinct());
+    }
+
+    [Fact]
+    public void Every_score_can_be_laid_out_judged_and_heard() =>
+        Assert.Empty(_catalogue.Annotations.Values.AsParallel().Select(annotation => (annotation.Id, Fault: FaultOf(annotation.Inline))).Where(found => found.Fault != null));
+
+    [Fact]
+    public void Ear_training_has_more_pitches_than_it_asks_for()
+    {
+        foreach (var (index, ids) in LearnControllerData.earTrainingLevelAnnotationsRaw.Index())
+        {
+            var asked = Math.Max(0, index + 1 - 4) + 1;
+            Assert.All(ids, id => Assert.True(_catalogue.Annotations[id + ".drill.0"].Inline.GetPitchesPlayed().Count > asked, id));
+        }
+    }
+
+    private static string? FaultOf(MusicSheet sheet)
+    {
+        var measures = sheet.Rehearsals.SelectMany(section => section.Measures).ToList();
+        if (measures.Exists(measure => measure is { Tempo: <= 0 } or { Beats: <= 0 } or { BeatType: <= 0 } or { Divisions: <= 0 } or { Number: < 0 })) return "a measure without time";
+        if (measures.Exists(measure => measure.Voices.Count != 1)) return "not one voice";
+        if (measures.Exists(measure => !measure.Voices[0].PlayEvents.Select(playEvent => playEvent.Offset).SequenceEqual(measure.Voices[0].PlayEvents.Select(playEvent => playEvent.Offset).Distinct().Order()))) return "events out of order";
+
+        var notes = measures.SelectMany(measure => measure.Voices[0].PlayEvents).SelectMany(playEvent => playEvent.Notes).ToList();
+        if (notes.Count == 0) return "no notes";
+        if (notes.Exists(note => note.Duration <= 0)) return "a note without length";
+        if (notes.Exists(note => note.Pitch.PitchNumber is < 28 or > 103)) return "a pitch that can't be heard";
+        var links = notes.SelectMany(note => new[] { note.Tie, note.Glissando, note.Slur }).Select(link => link?.Id ?? "").Where(id => id != "").ToList();
+        var ids = notes.ToLookup(note => note.Id);
+        if (links.Exists(id => ids[id].Count() != 1)) return "a tie, slide or slur to nowhere";
+
+        var isDrums = sheet.Id.EndsWith(".2") || DrumLoops.Contains(sheet.Id);
+        return !isDrums && !sheet.Instrument.Contains("piano") && notes.Exists(note => note.Pitch.PitchNumber != OpenStrings[note.Technical.StringNumber] + note.Technical.Fret) ? "a pitch that its fret doesn't give" : null;
+    }
+}
