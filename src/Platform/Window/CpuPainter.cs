@@ -7,8 +7,10 @@ namespace Quenta.Platform;
 /// <summary>Paints with the processor, straight into the window's own pixels where their format allows.</summary>
 internal sealed unsafe class CpuPainter(SDL_Window* window) : WindowPainter(window)
 {
-    // Where the canvas lies: the window's pixels, or a surface of our own that is converted into them.
-    private SDL_Surface* _pixels;
+    // What the canvas was made for. After a resize the window has new pixels, perhaps in the place of the old ones.
+    private (IntPtr Pixels, int Width, int Height, int Pitch) _place;
+
+    // Where the canvas lies when the window's own format is none of ours.
     private SDL_Surface* _own;
     private SKSurface? _surface;
 
@@ -16,7 +18,7 @@ internal sealed unsafe class CpuPainter(SDL_Window* window) : WindowPainter(wind
     {
         var pixels = SDL_GetWindowSurface(Window);
         if (pixels is null) return;
-        if (_surface is null || pixels != _pixels) Attach(pixels);
+        if (_surface is null || _place != (pixels->pixels, pixels->w, pixels->h, pixels->pitch)) Attach(pixels);
         stage.Render(_surface!.Canvas);
         if (_own is not null) SDL_BlitSurface(_own, null, pixels, null);
         SDL_UpdateWindowSurface(Window);
@@ -33,7 +35,7 @@ internal sealed unsafe class CpuPainter(SDL_Window* window) : WindowPainter(wind
     private void Attach(SDL_Surface* pixels)
     {
         Detach();
-        _pixels = pixels;
+        _place = (pixels->pixels, pixels->w, pixels->h, pixels->pitch);
         var format = FormatOf(pixels);
         if (format == SKColorType.Unknown)
         {
