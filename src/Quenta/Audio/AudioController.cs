@@ -67,7 +67,6 @@ public sealed partial class AudioController : IHandler
 
     public static void StopMic()
     {
-        if (GameInfo.isVirtualInstrument) return;
         _wanted = false;
         Device.Microphone.End();
     }
