@@ -31,7 +31,7 @@ public abstract class World : View
     public float SightWidth => Size.IsEmpty ? Breadth : SightHeight * Size.Width / Size.Height;
 
     /// <summary>Pixels of the screen for a design pixel of what is painted here; for <see cref="Sprite.Prepare"/>.</summary>
-    protected float PixelScale => (Stage?.PixelScale ?? 1) * Size.Height / SightHeight / Unit;
+    protected float PixelScale => (Stage?.PixelScale ?? 1) * (Size.IsEmpty ? 1 : Size.Height / SightHeight / Unit);
 
     protected abstract void Draw(in WorldPen pen);
 

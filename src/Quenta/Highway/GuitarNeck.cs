@@ -30,6 +30,9 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
     private Sprite? _backdrop, _beam, _strip;
     private (SKSize Size, float Top, bool IsPassed) _paintedFor;
 
+    /// <summary>Of a string, in design pixels.</summary>
+    public static float ThicknessOf(int line) => Thickness[line];
+
     public override float Top => Bottom + NeckHeight;
 
     public override float Bottom => SightHeight * ((GameInfo.isInstantPauseMode ? FootWaiting : Foot) - .5f);
@@ -56,6 +59,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         _night.DrawFail(pen, foot, State);
         DrawPlayLine(pen, top, foot);
         _overlay.DrawOnsets(pen, top, State);
+        _notes.IsPassed = State.IsPassed;
         foreach (var note in State.Notes.InSight) _notes.DrawTail(pen, note, YOf(pen, note));
         foreach (var note in State.Notes.InSight) _notes.DrawHead(pen, note, YOf(pen, note));
         _overlay.DrawWords(pen, top, State);
@@ -182,6 +186,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
             if (!note.isBroughtToFront) continue;
             var y = YOf(pen, note);
             _notes.DrawTail(pen, note, y);
+            _notes.DrawGlow(pen, note, y);
             _notes.DrawHead(pen, note, y);
             _notes.DrawRings(pen, pen.X(note.startPosition), y, NotePainter.Color(note.noteObject), (float)(FrameTime.Now % 1));
         }

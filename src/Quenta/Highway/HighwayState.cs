@@ -1,4 +1,5 @@
 using Quenta.Foundation;
+using Quenta.Platform;
 
 namespace Quenta.Highway;
 
@@ -46,7 +47,17 @@ public sealed class HighwayState
     public bool IsListening { get; set; }
 
     /// <summary>The piece is passed: play line and sky are green.</summary>
-    public bool IsPassed { get; set; }
+    public bool IsPassed
+    {
+        get;
+        set
+        {
+            if (value && !field) PassedAt = FrameTime.Now;
+            field = value;
+        }
+    }
+
+    internal double PassedAt { get; private set; }
 
     /// <summary>Notes are played by ear: none is shown before the player gives up.</summary>
     internal static bool HidesNotes => GameInfo.isPlayByEar && !GameInfo.retired;

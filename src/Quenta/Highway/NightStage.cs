@@ -9,15 +9,22 @@ internal sealed class NightStage : IDisposable
 {
     private const float CrestReach = 20;
 
+    // The northern light sways by so many design pixels, and so many a second.
+    private const float AuroraReach = 60;
+    private const float AuroraSpeed = 12;
+    private const float AuroraTime = .9f;
+
     /// <summary>How far the tint reaches into the screen when the run is about to fail.</summary>
     private const float FailReach = 790;
 
     private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
 
-    private readonly SKPaint _line = new() { Color = Look.Success.WithAlpha(128) };
+    private readonly SKPaint _fill = new();
     private readonly Fade _chargeFade = new(Look.ChargeFill, Look.ChargeFoot, isDown: true);
     private readonly Fade _failFade = new(Look.FailTint, Look.FailTint.WithAlpha(0), isDown: false);
+    private readonly Fade _failAsleep = new(Look.FailTint.WithAlpha((byte)(Look.FailTint.Alpha / 2)), Look.FailTint.WithAlpha(0), isDown: false);
     private Sprite? _crest;
+    private Sprite? _aurora;
     private float _width;
 
     /// <summary>Sky, stars and two hills, down to the foot where the instrument begins.</summary>
@@ -45,33 +52,46 @@ internal sealed class NightStage : IDisposable
         {
             _width = pen.Size.Width;
             _crest?.Dispose();
+            _aurora?.Dispose();
             _crest = new Sprite(new SKRect(0, -CrestReach, _width / pen.Scale, CrestReach), PaintCrest);
+            _aurora = new Sprite(new SKRect(0, -Look.NeckTop, _width / pen.Scale + 2 * AuroraReach, 0), PaintAurora);
         }
         var top = MathF.Round(foot * (1 - Math.Clamp(state.Charge, 0, 1)));
         if (state.IsListening)
         {
-            pen.Canvas.DrawRect(0, top, pen.Size.Width, MathF.Max(1, 2 * pen.Scale), _line);
+            // The charge sleeps: dark, and still as a string.
+            _fill.Color = Look.SurfaceWell;
+            pen.Canvas.DrawRect(0, top, pen.Size.Width, foot - top, _fill);
+            _fill.Color = Look.Success.WithAlpha(128);
+            pen.Canvas.DrawRect(0, top, pen.Size.Width, MathF.Max(1, 2 * pen.Scale), _fill);
             return;
         }
-        var below = top + CrestReach * pen.Scale;
+        var below = state.IsPassed ? 0 : top + CrestReach * pen.Scale;
         _chargeFade.Draw(pen.Canvas, new SKRect(0, below, pen.Size.Width, foot));
         pen.Canvas.Save();
         pen.Canvas.ClipRect(new SKRect(0, 0, pen.Size.Width, foot));
-        _crest!.Draw(pen, 0, top);
+        if (state.IsPassed)
+        {
+            var since = (float)(FrameTime.Now - state.PassedAt);
+            _aurora!.Draw(pen, AuroraReach * pen.Scale * (MathF.Sin(since * AuroraSpeed / AuroraReach) - 1), foot, Math.Min(1, since / AuroraTime));
+        }
+        else _crest!.Draw(pen, 0, top);
         pen.Canvas.Restore();
     }
 
     public void DrawFail(in WorldPen pen, float foot, HighwayState state)
     {
-        _failFade.Draw(pen.Canvas, new SKRect(0, 0, FailReach * pen.Scale * Math.Clamp(state.Fail, 0, 1), foot));
+        (state.IsListening ? _failAsleep : _failFade).Draw(pen.Canvas, new SKRect(0, 0, FailReach * pen.Scale * Math.Clamp(state.Fail, 0, 1), foot));
     }
 
     public void Dispose()
     {
-        _line.Dispose();
+        _fill.Dispose();
         _chargeFade.Dispose();
         _failFade.Dispose();
+        _failAsleep.Dispose();
         _crest?.Dispose();
+        _aurora?.Dispose();
     }
 
     private static void PaintHill(SKCanvas canvas, float width, float foot, float height, float high, float slow, float shift, SKColor color)
@@ -114,5 +134,36 @@ internal sealed class NightStage : IDisposable
         paint.Color = Look.Success;
         paint.StrokeWidth = 2;
         canvas.DrawPath(edge, paint);
+    }
+
+    /// <summary>Three curtains of rays, each brightest near its foot.</summary>
+    private static void PaintAurora(SKCanvas canvas)
+    {
+        var width = canvas.LocalClipBounds.Right;
+        var random = new ArtRandom(7);
+        using var ray = SKShader.CreateLinearGradient(default, new SKPoint(0, 1),
+            [Look.Success.WithAlpha(0), Look.Success.WithAlpha(128), Look.Success.WithAlpha(0)], [0, .7f, 1], SKShaderTileMode.Clamp);
+        using var soft = SKImageFilter.CreateBlur(7, 7);
+        using var paint = new SKPaint { ImageFilter = soft };
+        canvas.SaveLayer(paint);
+        paint.ImageFilter = null;
+        paint.Shader = ray;
+        foreach (var (foot, high, slow, shift, light) in ((float, float, float, float, float)[])[(120, 120, .0046f, .4f, .5f), (176, 150, .0062f, 2.7f, .8f), (228, 130, .0051f, 5, .6f)])
+        {
+            var strength = .5f;
+            for (var x = -10f; x < width + 10; x += 9)
+            {
+                strength = Math.Clamp(strength + (float)random.Next(-.3, .3), .15f, 1);
+                var height = high * (.55f + .45f * strength);
+                var y = foot + 20 * MathF.Sin(x * slow + shift) + 7 * MathF.Sin(x * slow * 3.1f + shift) - Look.NeckTop;
+                paint.Color = SKColors.Black.WithAlpha((byte)(255 * light * strength));
+                canvas.Save();
+                canvas.Translate(x, y - height);
+                canvas.Scale(1, height);
+                canvas.DrawRect(0, 0, 10, 1, paint);
+                canvas.Restore();
+            }
+        }
+        canvas.Restore();
     }
 }

@@ -41,11 +41,7 @@ internal sealed class NoteArt
         return new Sprite(SKRect.Inflate(area, 1, 3), canvas => PaintHead(canvas, text, tone, isFaint));
     }
 
-    private static Sprite NewGlow(SKColor tone) => new(SKRect.Inflate(HeadArea, WideBlur * 3, WideBlur * 3), canvas =>
-    {
-        using var paint = new SKPaint { Color = tone.WithAlpha(230), IsAntialias = true, MaskFilter = Wide };
-        canvas.DrawRoundRect(HeadArea, Look.RadiusHead, Look.RadiusHead, paint);
-    });
+    private static Sprite NewGlow(SKColor tone) => new(SKRect.Inflate(HeadArea, WideBlur * 3, WideBlur * 3), canvas => PaintGlow(canvas, tone));
 
     private static Sprite NewTailEnd(SKColor color)
     {
@@ -66,7 +62,13 @@ internal sealed class NoteArt
         return new Sprite(new SKRect(-half, -style.Size * 1.2f, half, style.Size * .4f), canvas => Letters.Draw(canvas, text, 0, 0, style, color));
     }
 
-    private static void PaintHead(SKCanvas canvas, HeadText text, SKColor tone, bool isFaint)
+    public static void PaintGlow(SKCanvas canvas, SKColor tone)
+    {
+        using var paint = new SKPaint { Color = tone.WithAlpha(230), IsAntialias = true, MaskFilter = Wide };
+        canvas.DrawRoundRect(HeadArea, Look.RadiusHead, Look.RadiusHead, paint);
+    }
+
+    public static void PaintHead(SKCanvas canvas, HeadText text, SKColor tone, bool isFaint)
     {
         using var paint = new SKPaint { Color = Look.GroundDeep.WithAlpha(153), IsAntialias = true, MaskFilter = Near };
         var shadow = HeadArea;

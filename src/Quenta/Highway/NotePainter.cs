@@ -32,6 +32,9 @@ internal sealed class NotePainter : IDisposable
     private readonly SKPaint _fill = new();
     private readonly SKPaint _line = new() { IsAntialias = true, IsStroke = true, StrokeCap = SKStrokeCap.Round };
 
+    /// <summary>The piece is passed; what is left of it waits in the dark.</summary>
+    public bool IsPassed { get; set; }
+
     /// <summary>Paints beforehand every head that these notes can show.</summary>
     public void Prepare(IEnumerable<NoteObject> notes, float scale)
     {
@@ -81,6 +84,9 @@ internal sealed class NotePainter : IDisposable
         if (look.Shines && view.state == NoteView.NoteState.Playing) DrawRings(pen, x, y, look.Tone, (float)(FrameTime.Now - view.ShowsHitAt) / Look.TimeMove);
     }
 
+    /// <summary>The light of a note that is waited for.</summary>
+    public void DrawGlow(in WorldPen pen, NoteView view, float y) => _art.Glow(Color(view.noteObject)).Draw(pen, pen.X(view.startPosition), y);
+
     /// <summary>Two outlines run out from a head.</summary>
     public void DrawRings(in WorldPen pen, float x, float y, SKColor tone, float done)
     {
@@ -107,7 +113,7 @@ internal sealed class NotePainter : IDisposable
     public static SKColor Color(NoteObject note) =>
         Math.Abs(note.mute) == 2 ? DeadStroke : VadColorUtility.GetFretColor(note.fretNumber, note.stringNumber, note.pitchNumber, true, isPlayable: true);
 
-    private static Appearance LookOf(NoteView view)
+    private Appearance LookOf(NoteView view)
     {
         var now = FrameTime.Now;
         var light = HighwayState.HidesNotes ? 0 : GameInfo.globalNoteAlpha;
@@ -131,7 +137,7 @@ internal sealed class NotePainter : IDisposable
         var sounding = (float)(now - view.FlashedAt) / Look.TimeMove;
         return new Appearance(Color(view.noteObject), light)
         {
-            IsFaint = sounding >= 1 || !view.noteObject.isPlayable,
+            IsFaint = sounding >= 1 || !view.noteObject.isPlayable || IsPassed,
             Shines = sounding is >= 0 and < 1,
             Turn = sounding is >= 0 and < 1 ? SoundingTip * MathF.Sin(sounding * MathF.PI) : 0,
         };

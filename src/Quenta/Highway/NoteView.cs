@@ -87,6 +87,6 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
 
     public void DidPlayWrongNote(bool isFirstNote) => hasMissed = !isFirstNote;
 
-    /// <summary>The highway sounds the note.</summary>
-    public void Flash() => FlashedAt = FrameTime.Now + GameInfo.outputDelay;
+    /// <summary>The highway sounds the note at a frame time.</summary>
+    public void Flash(double at) => FlashedAt = at;
 }

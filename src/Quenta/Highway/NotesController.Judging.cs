@@ -1,6 +1,6 @@
 using Quenta.Audio;
 using Quenta.Foundation;
-using Quenta.Ui;
+using Quenta.Platform;
 
 namespace Quenta.Highway;
 
@@ -55,7 +55,7 @@ public sealed partial class NotesController
         foreach (var note in State.Notes.InSight)
         {
             if (note.noteObject.noteIndex.id != sounding.noteIndex.id || note.HasFlashed) continue;
-            note.Flash();
+            note.Flash(FrameTime.Now + GameInfo.outputDelay);
             _judge.RememberPitch(sounding.pitchNumber);
             if (GameInfo.isVirtualInstrument && note.state == NoteView.NoteState.Normal) Delegate?.NotesControllerNoteGotMissed(note.noteObject);
             return;

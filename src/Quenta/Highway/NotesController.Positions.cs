@@ -6,9 +6,12 @@ namespace Quenta.Highway;
 // Where the music is, what is due next, and what helps the player to follow.
 public sealed partial class NotesController
 {
+    private const double HelpAfter = 6;
+
     private readonly List<NoteView> _found = [];
     private float _lastPosition;
     private float _ball;
+    private float _helpAlpha = -1;
     private bool _hasBall = true;
 
     /// <summary>Left edge of the play line on the highway.</summary>
@@ -101,8 +104,11 @@ public sealed partial class NotesController
 
     public void SetPlayLineEnabled(bool enabled) => State.HasPlayLine = enabled;
 
+    /// <summary>A wrong note also brings the help that comes when nothing was played for a while.</summary>
     private void HearWrongNote(int pitch)
     {
+        Run.lastNotePlayTime = FrameTime.Now - HelpAfter;
+        Help.SetPlayingNote(pitch);
     }
 
     /// <summary>The ball fades with the motion of the line, and notes that are played by heart with it.</summary>
@@ -114,6 +120,11 @@ public sealed partial class NotesController
         var showsBall = (Delegate?.ForceActivePlayline() ?? false) || (isMoving && registerNoteHits);
         _ball = Math.Clamp(_ball + (showsBall ? 1 : -2) * FrameTime.Delta, 0, .9f);
         State.BallAlpha = _hasBall && !GameInfo.isInstantPauseMode && !GameInfo.isPlayByEar ? _ball : 0;
+
+        // After a second of standing still the words come, and after two they are clear.
+        var needsHelp = !isMoving && registerNoteHits && (Delegate?.ShouldShowStringFretHelp() ?? false);
+        _helpAlpha = needsHelp ? Math.Min(1, _helpAlpha + FrameTime.Delta) : -1;
+        Help.Say(needsHelp && GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange: true) is [var due, ..] ? due.noteObject : null, _helpAlpha);
 
         var isByHeart = GameInfo.isMemory && isMoving && (!GameInfo.isRiffMode || Prehear.cancelPlayTrack);
         var alpha = GameInfo.globalNoteAlpha + (GameInfo.isPlayByEar || isByHeart ? -2 : 1) * FrameTime.Delta;

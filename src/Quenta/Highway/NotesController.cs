@@ -25,11 +25,11 @@ public sealed partial class NotesController : View
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
-        _judge = new NoteJudge(State.Notes, State.Line, Run) { OnWrongNote = HearWrongNote };
+        _judge = new NoteJudge(State.Notes, State.Line, Run) { OnWrongNote = pitch => HearWrongNote(pitch) };
         _finder = new NoteFinder(State.Notes, State.Line);
         _metronome = new Metronome(State) { OnLoop = () => Delegate?.NotesControllerDidLoop() };
         Prehear = new Prehear(Run) { OnFinished = () => Delegate?.PrehearFinishwd(), OnOwnNote = FlashNote };
-        Area = Add<InstrumentArea>(new GuitarNeck(State));
+        Children = [Area = new GuitarNeck(State), Help = new FretboardHelp()];
     }
 
     /// <summary>What is seen; the game adds charge and darkness to it.</summary>
@@ -44,6 +44,9 @@ public sealed partial class NotesController : View
     public PracticeRange Range { get; } = new();
 
     public InstrumentArea Area { get; }
+
+    /// <summary>Shown while the highway waits for the player.</summary>
+    public FretboardHelp Help { get; }
 
     public INotesControllerDelegate? Delegate
     {
@@ -135,6 +138,7 @@ public sealed partial class NotesController : View
         _judge.ResolveTuningWarning();
         _judge.DontAnimateMisses = false;
         State.Darkness = 0;
+        _helpAlpha = -1;
         State.PlayLineAlpha = State.BallAlpha = 1;
     }
 

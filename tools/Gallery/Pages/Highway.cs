@@ -7,48 +7,77 @@ namespace Quenta.Gallery.Pages;
 public static class Highway
 {
     private const float Beat = 2;
-    private const double Now = 17.2;
 
-    public static View Played() => new PlayedTune("song.2005.annotation.0");
+    public static View Played() => new PlayedTune("song.2268.annotation.0");
 
     /// <summary>A moment of a song, with everything that a note can look like while it is played.</summary>
-    public static View Moment()
+    public static View Moment() => Page(17.2, new HighwayState { Charge = .67f, Fail = .33f, BallAlpha = 1 },
+        "16 1 0 0 1,16 2 1 1 1,16 3 0 0 .5,16 4 2 2 1,16 5 3 3 1,16.5 3 0 0 .5,17 1 0 0 1,17.5 3 0 0 .5,18 1 1 1 1,18 4 3 3 1,18.5 3 2 2 .5,19 1 3 4 1,"
+        + "19.5 2 1 1 .5,20 1 3 4 1,20 2 0 0 1,20 3 0 0 1,20 4 0 0 1,20 5 2 1 1,20 6 3 2 1,21 1 1 1 1,21.5 3 0 0 .5,22 1 0 0 1,22 5 3 3 1,22.5 4 2 2 .5,"
+        + "23 2 3 4 1,23.5 3 0 0 .5,24 2 1 1 1,24 3 2 3 1,24 4 2 2 1,24 5 0 0 1", "16 C,20 G,24 Am");
+
+    /// <summary>The piece is heard first: notes that sound tip, and stay dim behind the line.</summary>
+    public static View Listening() => Page(5.3, new HighwayState { Charge = .1f, Fail = .9f, IsListening = true, BallAlpha = 1 },
+        "4 1 1 1 .5,4 4 2 2 1,5 1 0 0 1,6 2 3 3 2,6 6 3 3 1,7 4 0 0 1,8 2 0 0 1,9 3 0 0 1.5,9 6 3 3 1,10 4 0 0 1,10.5 3 2 2 .5,11 2 0 0 1,12 2 1 1 2,12 5 0 0 1", "6 G,12 Am");
+
+    /// <summary>A piece played by heart, and passed: only what was hit comes to light.</summary>
+    public static View ByHeart() => Page(6.85, new HighwayState { Charge = 1, IsPassed = true, BallAlpha = 1 },
+        "5 2 1 1 1,5 5 0 0 1,6 2 3 3 .5,6.7 1 0 0 .5,7.5 1 1 1 .5,8 2 3 3 1,8 6 3 3 1,9 2 0 0 1,10 3 0 0 1,10.5 3 2 2 .5,12 2 1 1 1", "5 Am,8 G,12 E");
+
+    /// <summary>The notes wait for the player, and after a while they say what to do.</summary>
+    public static View Waiting()
+    {
+        var state = new HighwayState { Darkness = 1 };
+        var page = Page(14, state, "12 1 0 0 1,13 2 1 0 1,14 2 3 3 1,15 1 0 0 1,16 1 1 1 1,17 1 3 3 1,18 2 3 3 1,19 2 1 1 1,20 2 0 0 2,22 3 2 2 2", "");
+        var due = state.Notes.All.ToArray().Where(note => note.noteObject.noteNumber == 14).ToList();
+        due[0].isBroughtToFront = true;
+        var help = new FretboardHelp();
+        help.Say(due[0].noteObject, 1);
+        return new View { Anchor = Anchor.Fill, Children = [page, help, new Starter(() => help.ShowAnimated(due))] };
+    }
+
+    /// <summary>Notes are strings of "beat string fret finger beats"; what lies before now was played, or heard.</summary>
+    private static GuitarNeck Page(double now, HighwayState state, string notes, string chords)
     {
         GameInfo.hideFingers = false;
-        GameInfo.globalNoteAlpha = 1;
-        var state = new HighwayState { Charge = .67f, Fail = .33f, BallAlpha = 1 };
+        GameInfo.isInstantPauseMode = state.Darkness > 0;
+        GameInfo.isMemory = state.IsPassed;
+        GameInfo.globalNoteAlpha = GameInfo.isMemory ? 0 : 1;
         state.Line.Offset = -9 + 209 / World.Unit - PlayLine.Width / 2;
         var neck = new GuitarNeck(state);
-
-        (double At, int String, int Fret, string Finger, double Beats)[] notes =
-        [
-            (16, 1, 0, "", 1), (16, 2, 1, "1", 1), (16, 3, 0, "", .5), (16, 4, 2, "2", 1), (16, 5, 3, "3", 1),
-            (16.5, 3, 0, "", .5), (17, 1, 0, "", 1),
-            (17.5, 3, 0, "", .5), (18, 1, 1, "1", 1), (18, 4, 3, "3", 1), (18.5, 3, 2, "2", .5), (19, 1, 3, "4", 1), (19.5, 2, 1, "1", .5),
-            (20, 1, 3, "4", 1), (20, 2, 0, "", 1), (20, 3, 0, "", 1), (20, 4, 0, "", 1), (20, 5, 2, "1", 1), (20, 6, 3, "2", 1),
-            (21, 1, 1, "1", 1), (21.5, 3, 0, "", .5), (22, 1, 0, "", 1), (22, 5, 3, "3", 1), (22.5, 4, 2, "2", .5), (23, 2, 3, "4", 1), (23.5, 3, 0, "", .5),
-            (24, 2, 1, "1", 1), (24, 3, 2, "3", 1), (24, 4, 2, "2", 1), (24, 5, 0, "", 1),
-        ];
-        state.Notes.Fill(notes.Select(note =>
+        state.Notes.Fill(notes.Split(',').Select(note => note.Split(' ').Select(double.Parse).ToArray()).Select(note =>
         {
             var view = new NoteView(new NoteObject
             {
-                position = new(X(note.At), neck.YOfLine(note.String - 1)), size = new((float)note.Beats * Beat, 1),
-                stringNumber = note.String - 1, fretNumber = note.Fret, finger = note.Finger,
+                position = new(X(note[0]), neck.YOfLine((int)note[1] - 1)), size = new((float)note[4] * Beat, 1),
+                stringNumber = (int)note[1] - 1, fretNumber = (int)note[2], finger = note[3] == 0 ? "" : $"{note[3]}", noteNumber = (int)note[0],
             });
-            if (note.At == 16.5) view.DidMiss(animate: false);
-            else if (note.At <= Now) view.StartedPlaying(0, NotePlayedTiming.Great, note.At == 17 ? 1.84 : 0, wasLate: false, isFirstNote: false);
+            // The page is looked at after two seconds.
+            var seconds = 2 - (now - note[0]) * .8;
+            if (note[0] == 16.5) view.DidMiss(animate: false);
+            else if (state.IsListening && note[0] < now) view.Flash(seconds);
+            else if (note[0] < now) view.StartedPlaying(0, NotePlayedTiming.Great, seconds, wasLate: false, isFirstNote: false);
             return view;
         }));
-        state.Beats.Fill(Enumerable.Range(15, 11).Select(beat => new BeatIndicatorObject(X(beat), Beat)
+        state.Beats.Fill(Enumerable.Range((int)now - 2, 11).Select(beat => new BeatIndicatorObject(X(beat), Beat)
         {
             shade = NotesParser.GetBeatShade(beat % 4, 4), isFirstBeatInMeasure = beat % 4 == 0,
         }));
-        state.Chords.Fill([new ChordObject("C", X(16)), new ChordObject("G", X(20)), new ChordObject("Am", X(24))]);
-        state.Ball = new BallPath([X(17), X(17.435)], [neck.YOfLine(0), neck.YOfLine(2)]);
+        state.Onsets.Fill(state.Notes.All.ToArray().Select(note => note.startPosition).Distinct().Select(x => new BeatIndicatorObject(x, 0)));
+        if (chords != "") state.Chords.Fill(chords.Split(',').Select(chord => new ChordObject(chord.Split(' ')[1], X(double.Parse(chord.Split(' ')[0])))));
+        state.Ball = new BallPath([X(now - .2), X(now + .235)], [neck.YOfLine(0), neck.YOfLine(2)]);
         state.LookAt(-20, 20);
         return neck;
 
-        float X(double beat) => state.Line.VisibleCenter + (float)(beat - Now) * Beat;
+        float X(double beat) => state.Line.VisibleCenter + (float)(beat - now) * Beat;
+    }
+
+    private sealed class Starter(Action start) : View
+    {
+        protected override void OnStart() => start();
+
+        protected override void OnStep()
+        {
+        }
     }
 }

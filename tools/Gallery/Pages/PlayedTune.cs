@@ -19,7 +19,7 @@ internal sealed class PlayedTune : View, INotesControllerDelegate
     {
         Anchor = Anchor.Fill;
         GameInfo.playMode = PlayMode.Play;
-        GameInfo.hideFingers = false;
+        GameInfo.hideFingers = GameInfo.isInstantPauseMode = GameInfo.isMemory = false;
         GameInfo.globalNoteAlpha = 1;
         GameInfo.metronomeEnabled = true;
         _notes = Add(new NotesController { Delegate = this });

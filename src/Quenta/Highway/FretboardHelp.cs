@@ -1,0 +1,183 @@
+using System.Globalization;
+using System.Numerics;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Highway;
+
+/// <summary>
+/// Tells a player for whom the notes wait what to do: in words, and on the first frets of a small neck. A wrong note that
+/// was heard is shown there for a moment in red.
+/// </summary>
+public sealed class FretboardHelp : View
+{
+    private const float Top = 98;
+    private const float NeckTop = 78;
+    private const float Rise = 16;
+
+    /// <summary>A wrong note stays for a second, and then fades for one.</summary>
+    private const float WrongTime = 2;
+
+    private readonly Label _words = new("", Look.TypeTitle) { Anchor = Anchor.Top, Y = -2, Wrap = false, Alpha = 0 };
+    private readonly SmallNeck _neck = new() { Anchor = Anchor.Top, Y = NeckTop };
+    private readonly SmallHead _wrong = new() { Alpha = 0 };
+    private float _wrongTime;
+
+    public FretboardHelp()
+    {
+        Anchor = Anchor.Top;
+        Y = Top;
+        Children = [_words, new View { Anchor = Anchor.Top, Alpha = 0, Children = [_neck, _wrong] }];
+    }
+
+    public bool IsShowing { get; private set; }
+
+    private View Picture => Children[1];
+
+    /// <summary>Says in words how to play a note; empty again when none is due.</summary>
+    public void Say(NoteObject? note, float alpha)
+    {
+        _words.Alpha = Math.Clamp(alpha, 0, 1);
+        if (note is null) _words.Text = "";
+        else if (_words.Text == "") _words.Text = WordsFor(note);
+    }
+
+    /// <summary>Lets the small neck rise, with the notes that are due on it.</summary>
+    public void ShowAnimated(IReadOnlyList<NoteView> due)
+    {
+        IsShowing = true;
+        _neck.Due = [.. due.Select(note => note.noteObject)];
+        Picture.Offset = new Vector2(0, Rise);
+        Tween.Move(Picture, Vector2.Zero, Look.TimeMove, Ease.SmoothStep);
+        Tween.Fade(Picture, 1, Look.TimeMove, Ease.SmoothStep);
+    }
+
+    public void HideAnimated()
+    {
+        if (!IsShowing) return;
+        IsShowing = false;
+        Tween.Fade(Picture, 0, Look.TimeQuick, Ease.SmoothStep);
+    }
+
+    /// <summary>Shows a pitch that was heard in place of the right one; only the first frets have room for it.</summary>
+    public void SetPlayingNote(int pitch)
+    {
+        var (line, fret) = SmallNeck.Find(pitch);
+        if (line < 0) return;
+        _wrong.Fret = fret;
+        _wrong.Offset = SmallNeck.PlaceOf(line, fret) + new Vector2(0, NeckTop);
+        _wrongTime = WrongTime;
+    }
+
+    protected override void OnStep()
+    {
+        _wrongTime = Math.Max(0, _wrongTime - FrameTime.Delta);
+        _wrong.Alpha = Math.Min(1, _wrongTime);
+    }
+
+    private static string WordsFor(NoteObject note)
+    {
+        var line = note.stringNumber + 1;
+        if (note.fretNumber == 0) return string.Format(Localized.String("PLAY_STRING_NUMBER", "Play string {0}"), line);
+        var color = ((uint)NotePainter.Color(note) & 0xFFFFFF).ToString("X6", CultureInfo.InvariantCulture);
+        return string.Format(Localized.String("PLAY_STRING_NUMBER_FRET_NUMBER", "Play string {0}, fret {1}"), line, $"<color=#{color}>{note.fretNumber}</color>");
+    }
+
+    /// <summary>Six strings and their first frets, with numbers along both sides.</summary>
+    private sealed class SmallNeck : View
+    {
+        private const int Frets = 7;
+        private const float Column = 64;
+        private const float Row = 20;
+        private const float Left = -226;
+        private const float Length = Frets * Column + 30;
+
+        private static readonly int[] OpenStrings = [64, 59, 55, 50, 45, 40];
+
+        public SmallNeck()
+        {
+            Cached = true;
+            Overflow = Length;
+        }
+
+        public NoteObject[] Due
+        {
+            get;
+            set
+            {
+                field = value;
+                Repaint();
+            }
+        } = [];
+
+        public static Vector2 PlaceOf(int line, int fret) => new(Left + (fret + .5f) * Column, (line + .5f) * Row);
+
+        /// <summary>The string on which a pitch has its lowest fret; -1 when it isn't on this neck.</summary>
+        public static (int Line, int Fret) Find(int pitch)
+        {
+            var line = Array.FindIndex(OpenStrings, open => open <= pitch);
+            return line >= 0 && pitch - OpenStrings[line] < Frets ? (line, pitch - OpenStrings[line]) : (-1, 0);
+        }
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            using var paint = new SKPaint { IsAntialias = true };
+            // Strings and frets run out at both ends.
+            canvas.SaveLayer();
+            for (var fret = 0; fret < Frets; fret++)
+            {
+                paint.Color = Look.String.WithAlpha((byte)(fret == 0 ? 230 : 128));
+                var half = fret == 0 ? 3 : 1;
+                canvas.DrawRoundRect(PlaceOf(0, fret).X + Column / 2 - half, 0, half * 2, Row * 6, 1, 1, paint);
+            }
+            for (var line = 0; line < 6; line++)
+            {
+                paint.Color = (line < 3 ? Look.NeckStringThin : Look.NeckStringWound).WithAlpha((byte)(IsDue(note => note.stringNumber == line) ? 255 : 140));
+                var thickness = GuitarNeck.ThicknessOf(line) / 2;
+                canvas.DrawRect(Left - 10, PlaceOf(line, 0).Y - thickness / 2, Length + 10, thickness, paint);
+            }
+            paint.Color = SKColors.Black;
+            paint.BlendMode = SKBlendMode.DstIn;
+            using var ends = SKShader.CreateLinearGradient(new SKPoint(Left - 10, 0), new SKPoint(Left + Length, 0),
+                [SKColors.Transparent, SKColors.White, SKColors.White, SKColors.Transparent], [0, .1f, .86f, 1], SKShaderTileMode.Clamp);
+            paint.Shader = ends;
+            canvas.DrawPaint(paint);
+            canvas.Restore();
+
+            for (var fret = 0; fret < Frets; fret++) Number(fret, PlaceOf(0, fret).X, -10, IsDue(note => note.fretNumber == fret));
+            for (var line = 0; line < 6; line++) Number(line + 1, Left - 24, PlaceOf(line, 0).Y + 5, IsDue(note => note.stringNumber == line));
+            foreach (var note in Due)
+            {
+                if (note.fretNumber is < 0 or >= Frets || note.stringNumber is < 0 or > 5) continue;
+                var place = PlaceOf(note.stringNumber, note.fretNumber);
+                canvas.Save();
+                canvas.Translate(place.X, place.Y);
+                SmallHead.Paint(canvas, note.fretNumber, NotePainter.Color(note));
+                canvas.Restore();
+            }
+
+            bool IsDue(Predicate<NoteObject> test) => Array.Exists(Due, test);
+
+            void Number(int number, float x, float y, bool isDue) =>
+                Letters.Draw(canvas, number.ToString(CultureInfo.InvariantCulture), x, y, Letters.Finger, isDue ? Look.TextMain : Look.TextFaint);
+        }
+    }
+
+    private sealed class SmallHead : View
+    {
+        private const float Zoom = .62f;
+
+        public int Fret { get; set; }
+
+        public static void Paint(SKCanvas canvas, int fret, SKColor tone)
+        {
+            canvas.Scale(Zoom);
+            NoteArt.PaintGlow(canvas, tone);
+            NoteArt.PaintHead(canvas, new HeadText(fret.ToString(CultureInfo.InvariantCulture), "", ""), tone, isFaint: false);
+        }
+
+        protected override void Draw(SKCanvas canvas) => Paint(canvas, Fret, Look.TimingMiss);
+    }
+}
