@@ -14,12 +14,13 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
         var notes = Fingering.Of(tune.Steps, place);
         var isFingerstyle = order.Plan["style"] == "fingerstyle";
         var melody = isFingerstyle
-            ? Fingerstyle.Set(tune, notes, book, order.IsVirtual)
+            ? new Fingerstyle(book, order.IsVirtual).Set(tune, notes)
             : new(tune.Meter, tune.Tempo, [.. tune.Steps.Select((step, i) => new Onset(step.At, [notes[i]]) { Stroke = order.Level < 4 ? Stroke.None : Pick(step) })], tune.Length) { PhraseEnds = tune.PhraseEnds };
         var chords = Chords(order, tune) with { PhraseEnds = tune.PhraseEnds };
         // Some songs are there for their chords: then the melody sounds along.
         var (played, other) = order.Plan["play"] == "chords" ? (chords, melody) : (melody, chords);
-        return new(order.Number, order.Level, order.Instrument, $"{tune.Composer} — {tune.Title}", Practice.Phrases(played, order.Drills))
+        var title = $"{tune.Composer} — {tune.Title}{(isFingerstyle && order.Plan.Has("tune") ? " (fingerstyle)" : "")}";
+        return new(order.Number, order.Level, order.Instrument, title, Practice.Phrases(played, order.Drills))
         {
             Rhythm = order.HasChords ? Practice.Phrases(other) : isFingerstyle ? null : new(other, []),
             Drums = isFingerstyle ? null : grooves.Play(order.Plan["drums"] is { Length: > 0 } drums ? drums : tune.Tempo < 96 ? "ballad 1" : "plain", tune.Meter, tune.Length / tune.Meter.Bar, tune.Tempo),
@@ -96,5 +97,5 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
         _ => "D..",
     };
 
-    private static string Plucked(Meter meter) => meter switch { (4, 4) => "pimiaimi", (3, 4) or (6, 8) => "pimami", _ => "pim" };
+    private static string Plucked(Meter meter) => meter switch { (4, 4) => "pimiaimi", (3, 4) or (6, 8) => "pimami", (9, 8) => "pimamiami", _ => "pim" };
 }
