@@ -42,7 +42,7 @@ public static partial class VadPlayerPrefs
     /// <summary>The level only ever rises.</summary>
     public static void SetUserAssessmentLevel(int newLevel)
     {
-        if (newLevel > GetUserAssessmentLevel()) Device.Settings.SetInt("UserAssessmentLevelKey", newLevel);
+        if (newLevel > Device.Settings.GetInt("UserAssessmentLevelKey")) Device.Settings.SetInt("UserAssessmentLevelKey", newLevel);
     }
 
     /// <summary>The challenge that comes next on the current course map.</summary>

@@ -80,6 +80,9 @@ public sealed class SettingsTests : IDisposable
 
         VadPlayerPrefs.SetUserAssessmentLevel(5);
         VadPlayerPrefs.SetUserAssessmentLevel(3);
+        GameInfo.isVirtualGuitarMode = true;
+        VadPlayerPrefs.SetUserAssessmentLevel(4);
+        GameInfo.isVirtualGuitarMode = false;
         Assert.Equal(5, VadPlayerPrefs.GetUserAssessmentLevel());
 
         VadPlayerPrefs.SetHasShownSecondPreRateView(false);
