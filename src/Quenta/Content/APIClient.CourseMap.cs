@@ -52,6 +52,8 @@ public sealed partial class APIClient
     {
         var maps = hjListCLient.All(forceRefresh: true);
         if (!VadLogger.loggingEnabled) return;
-        foreach (var fault in ContentCheck.OfCourses(maps, this)) ErrorLog.Write(fault);
+        var faults = ContentCheck.OfCourses(maps);
+        if (GameInfo.isVirtualGuitarMode) faults = faults.Concat(ContentCheck.OfVirtualGuitar(HJListVG(), this));
+        foreach (var fault in faults) ErrorLog.Write(fault);
     }
 }

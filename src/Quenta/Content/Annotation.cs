@@ -69,6 +69,13 @@ public sealed partial class Annotation
         UserBestOverallScore = UserBestOverallScore,
     };
 
+    /// <summary>The rhythm twin with the player's progress. Without one a stand-in comes back, so ask <see cref="HasRhythmChords"/> first.</summary>
+    public Annotation GetRhythmAnnotationIfAvailable()
+    {
+        var twin = APIClient.getRhythmTrackId(Id);
+        return APIClientSingleton.Instance.FindAnnotationById(twin) ?? APIClientSingleton.Instance.Placeholder(twin);
+    }
+
     /// <summary>The ids in <see cref="Ann"/>, in order; one empty id when its text is empty.</summary>
     public string[] GetDrillIds() => _drillIds ??= Ann?.Href.Split(',') ?? [];
 }

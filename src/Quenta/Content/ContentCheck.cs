@@ -6,8 +6,7 @@ namespace Quenta.Content;
 public static class ContentCheck
 {
     /// <summary>Takes the four maps in their order: virtual piano, piano, virtual guitar, real guitar.</summary>
-    public static IEnumerable<string> OfCourses(HJ[] maps, APIClient catalogue) =>
-        maps.SelectMany(Ids).Concat(VirtualGuitar(maps[2], catalogue)).Concat(VirtualPiano(maps[0])).Concat(maps.SelectMany(Repetitions));
+    public static IEnumerable<string> OfCourses(HJ[] maps) => maps.SelectMany(Ids).Concat(VirtualPiano(maps[0])).Concat(maps.SelectMany(Repetitions));
 
     private static IEnumerable<string> Ids(HJ map)
     {
@@ -27,7 +26,8 @@ public static class ContentCheck
         }
     }
 
-    private static IEnumerable<string> VirtualGuitar(HJ map, APIClient catalogue)
+    /// <summary>Looks at all the music in the catalogue, which takes a while the first time.</summary>
+    public static IEnumerable<string> OfVirtualGuitar(HJ map, APIClient catalogue)
     {
         var played = map.Challenges.SelectMany(challenge => challenge.parts).Select(part => part.song.Annotations[0].Id);
         var trained = map.Challenges.Select(challenge => challenge.learn)

@@ -32,7 +32,8 @@ public sealed class ShippedContentTests : IDisposable
         Assert.Equal(0, _catalogue.hasFailedLoadCount);
         var maps = _client.hjListCLient.All();
         Assert.Equal([124, 925, 383, 1960], maps.Select(map => map.Challenges.Count()));
-        Assert.Empty(ContentCheck.OfCourses(maps, _client));
+        Assert.Empty(ContentCheck.OfCourses(maps));
+        Assert.Empty(ContentCheck.OfVirtualGuitar(maps[2], _client));
 
         var challenges = maps.SelectMany(map => map.Challenges).ToList();
         Assert.All(challenges.SelectMany(challenge => challenge.parts), part =>

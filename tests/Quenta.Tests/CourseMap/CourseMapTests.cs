@@ -34,7 +34,7 @@ public sealed class CourseMapTests : IDisposable
             Assert.All(map.levels.Index(), level => Assert.Equal(level.Index + 1, level.Item.level));
             Assert.All(map.levels, level => Assert.All(level.plus, challenge => Assert.Equal((4, level.level), (challenge.cidx, challenge.level))));
         }
-        Assert.Empty(ContentCheck.OfCourses(_client.hjListCLient.All(), _client));
+        Assert.Empty(ContentCheck.OfCourses(_client.hjListCLient.All()));
     }
 
     [Fact]
