@@ -88,10 +88,10 @@ public class LayoutTests
 
     private sealed record Fill(SKColor Color) : Background
     {
-        public override void Paint(SKCanvas canvas, SKSize size)
+        protected internal override void Draw(SKCanvas canvas, SKRect area, float alpha)
         {
             using var paint = new SKPaint { Color = Color };
-            canvas.DrawRect(SKRect.Create(size), paint);
+            canvas.DrawRect(area, paint);
         }
     }
 }

@@ -1,5 +1,7 @@
+using System.Diagnostics;
 using System.Reflection;
 using Quenta.Platform;
+using SkiaSharp;
 
 namespace Quenta.Gallery;
 
@@ -19,6 +21,10 @@ internal sealed record Page(string Name, Func<View> Make)
         All.FirstOrDefault(page => page.Name.Equals(word, StringComparison.OrdinalIgnoreCase))
         ?? All.FirstOrDefault(page => page.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
 
+    /// <summary>The pages whose name holds the first word; all when there is none.</summary>
+    public static IEnumerable<Page> Choose(IReadOnlyList<string> words) =>
+        All.Where(page => words.Count == 0 || page.Name.Contains(words[0], StringComparison.OrdinalIgnoreCase));
+
     public void Open()
     {
         using var window = new Window(Name);
@@ -32,7 +38,37 @@ internal sealed record Page(string Name, Func<View> Make)
         using var headless = new Headless(width, height);
         headless.Stage.Scenes.Add(Make());
         headless.Run(2);
+        // What is painted a second time comes from kept pictures, as nearly always in a window.
+        headless.Render().Dispose();
         headless.Save(file);
         Console.WriteLine(file);
+    }
+
+    /// <summary>Says what a frame takes once everything has been painted before.</summary>
+    public void Time(int width, int height)
+    {
+        const int frames = 100;
+        using var headless = new Headless(width, height);
+        headless.Stage.Scenes.Add(Make());
+        headless.Run(2);
+        using var picture = new SKBitmap(width, height);
+        using var canvas = new SKCanvas(picture);
+        double[] steps = new double[frames], painting = new double[frames];
+        long bytes = 0;
+        for (var i = -frames; i < frames; i++)
+        {
+            if (i == 0) bytes = GC.GetAllocatedBytesForCurrentThread();
+            var start = Stopwatch.GetTimestamp();
+            headless.Step();
+            var middle = Stopwatch.GetTimestamp();
+            headless.Stage.Render(canvas);
+            if (i < 0) continue;
+            steps[i] = Stopwatch.GetElapsedTime(start, middle).TotalMilliseconds;
+            painting[i] = Stopwatch.GetElapsedTime(middle).TotalMilliseconds;
+        }
+        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        Array.Sort(steps);
+        Array.Sort(painting);
+        Console.WriteLine($"{Name,-44}{steps[frames / 2],8:0.00}{painting[frames / 2],10:0.00}{bytes / frames,10:N0}");
     }
 }

@@ -3,6 +3,7 @@ using Quenta.Gallery;
 // gallery                         lists the pages
 // gallery NAME                    opens a page in a window; a part of its name will do
 // gallery --pictures DIR [WORD]   paints every page whose name holds the word, each to a PNG; --size WxH sets the window
+// gallery --times [WORD]          says what a frame of each page takes (with -c Release)
 var size = (Width: 1280, Height: 720);
 var words = args.ToList();
 if (words.IndexOf("--size") is var at and >= 0)
@@ -19,13 +20,16 @@ switch (words)
         return 0;
     case ["--pictures", var folder, .. var rest]:
         Directory.CreateDirectory(folder);
-        var chosen = Page.All.Where(page => rest.Count == 0 || page.Name.Contains(rest[0], StringComparison.OrdinalIgnoreCase));
-        foreach (var page in chosen) page.Paint(Path.Combine(folder, page.Name + ".png"), size.Width, size.Height);
+        foreach (var page in Page.Choose(rest)) page.Paint(Path.Combine(folder, page.Name + ".png"), size.Width, size.Height);
         return Quenta.Platform.ErrorLog.Count == 0 ? 0 : 1;
+    case ["--times", .. var rest]:
+        Console.WriteLine($"{"milliseconds, and bytes of garbage, a frame",-44}{"steps",8}{"painting",10}{"bytes",10}");
+        foreach (var page in Page.Choose(rest)) page.Time(size.Width, size.Height);
+        return 0;
     case [var name] when !name.StartsWith('-') && Page.Find(name) is { } page:
         page.Open();
         return 0;
     default:
-        Console.Error.WriteLine("Usage: gallery [NAME] [--pictures DIR [WORD]] [--size WxH]");
+        Console.Error.WriteLine("Usage: gallery [NAME] [--pictures DIR [WORD]] [--times [WORD]] [--size WxH]");
         return 1;
 }

@@ -2,8 +2,26 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>What a view stands on: a card, a panel, a key. Shared by all views that look the same.</summary>
+/// <summary>
+/// What a view stands on: a card, a panel, a key. Shared by all views that look the same. Shadows and gradients are what
+/// costs most of a frame, so what is seen again is painted from a picture: see <see cref="KeptBackgrounds"/>.
+/// </summary>
 public abstract record Background
 {
-    public abstract void Paint(SKCanvas canvas, SKSize size);
+    /// <summary>How far shadows and glows reach beyond the area.</summary>
+    public virtual float Reach => 0;
+
+    /// <summary>Width at both ends that can't be stretched, such as the corner radius. Between them every column looks the same.</summary>
+    public virtual float Ends => float.PositiveInfinity;
+
+    public void Paint(SKCanvas canvas, SKSize size) => Paint(canvas, SKRect.Create(size));
+
+    public void Paint(SKCanvas canvas, SKRect area, float alpha = 1)
+    {
+        if (area.Width <= 0 || area.Height <= 0 || alpha <= 0 || KeptBackgrounds.Paint(this, canvas, area, alpha)) return;
+        Draw(canvas, area, alpha);
+    }
+
+    /// <summary>Paints it with shapes and colours.</summary>
+    protected internal abstract void Draw(SKCanvas canvas, SKRect area, float alpha);
 }

@@ -248,4 +248,8 @@ public static class Look
 }
 
 /// <summary>Light or darkness round a part. Blur counts as in a style sheet: twice the sigma of a Gaussian.</summary>
-public readonly record struct Shadow(SKColor Color, float Blur, float Down = 0);
+public readonly record struct Shadow(SKColor Color, float Blur, float Down = 0)
+{
+    /// <summary>Beyond this it can't be seen.</summary>
+    public float Reach => Color.Alpha > 0 ? 1.5f * Blur + Math.Abs(Down) : 0;
+}

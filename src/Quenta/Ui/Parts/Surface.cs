@@ -53,11 +53,12 @@ public sealed record Surface(SKColor Top, SKColor Foot) : Background
 
     public bool OutlineIsInside { get; init; }
 
-    public override void Paint(SKCanvas canvas, SKSize size) => Paint(canvas, SKRect.Create(size));
+    public override float Reach => Math.Max(Shadow.Reach, Math.Max(Glow.Reach, SecondGlow.Reach)) + (Outline.Alpha > 0 ? Look.SizeLine : 0);
 
-    public void Paint(SKCanvas canvas, SKRect area, float alpha = 1)
+    public override float Ends => Radius >= Look.RadiusRound ? float.PositiveInfinity : Radius;
+
+    protected override void Draw(SKCanvas canvas, SKRect area, float alpha)
     {
-        if (area.Width <= 0 || area.Height <= 0 || alpha <= 0) return;
         var paint = _paint ??= new SKPaint { IsAntialias = true };
         var radius = Math.Min(Radius, Math.Min(area.Width, area.Height) / 2);
         PaintShadow(Shadow);
