@@ -2,6 +2,7 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;
+using Quenta.Ui;
 
 // quenta [--listen FILE] [--script FILE]
 //   --listen  plays a sound file to the program in place of the microphone
@@ -12,6 +13,7 @@ try
 {
     if (Option("--listen") is { } sound) Device.Microphone = ScriptedMicrophone.FromFile(sound);
     using var window = new Window("Quenta");
+    window.SetIcon(new Sign(104));
     VadStartupConfig.OnRuntimeMethodLoad();
     TrialScenes.Register();
     Scenes.Register(nameof(VadScene.Startup), () => new StartupManager());

@@ -45,6 +45,20 @@ public sealed unsafe class Window : IDisposable
 
     public Stage Stage { get; }
 
+    /// <summary>Shows a view, as it looks now, as the program's icon.</summary>
+    public void SetIcon(View view)
+    {
+        const int size = 128;
+        using var surface = SKSurface.Create(new SKImageInfo(size, size));
+        var wanted = view.Measure(size);
+        view.Place(SKRect.Create((size - wanted.Width) / 2, (size - wanted.Height) / 2, wanted.Width, wanted.Height));
+        view.Paint(surface.Canvas);
+        var icon = SDL_CreateSurface(size, size, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888);
+        surface.ReadPixels(new SKImageInfo(size, size, SKColorType.Bgra8888, SKAlphaType.Unpremul), icon->pixels, icon->pitch, 0, 0);
+        SDL_SetWindowIcon(_painter.Window, icon);
+        SDL_DestroySurface(icon);
+    }
+
     /// <summary>Runs the stage until the window is closed.</summary>
     public void Run()
     {
