@@ -27,27 +27,8 @@ public static class Fingering
 
     public static IReadOnlyList<Note> Of(IReadOnlyList<Step> line, Place place)
     {
-        var grips = line.Select(step => Grips(step, place)).ToArray();
-        var cost = grips.Select(choice => new double[choice.Length]).ToArray();
-        var from = grips.Select(choice => new int[choice.Length]).ToArray();
-        for (var i = 0; i < line.Count; i++)
-            for (var g = 0; g < grips[i].Length; g++)
-            {
-                var grip = grips[i][g];
-                var best = i == 0 ? 0 : double.MaxValue;
-                for (var before = 0; i > 0 && before < grips[i - 1].Length; before++)
-                {
-                    var way = cost[i - 1][before] + Move(grips[i - 1][before], grip);
-                    if (way < best) (best, from[i][g]) = (way, before);
-                }
-                cost[i][g] = best + grip.Effort;
-            }
-
-        var notes = new Note[line.Count];
-        var at = line.Count == 0 ? 0 : Array.IndexOf(cost[^1], cost[^1].Min());
-        for (var i = line.Count - 1; i >= 0; at = from[i][at], i--)
-            notes[i] = Neck.Note(grips[i][at].String, grips[i][at].Fret, line[i].Length, grips[i][at].Finger);
-        return notes;
+        var grips = CheapestWay.Through([.. line.Select(step => Grips(step, place))], grip => grip.Effort, Move);
+        return [.. line.Zip(grips, (step, grip) => Neck.Note(grip.String, grip.Fret, step.Length, grip.Finger))];
     }
 
     private static Grip[] Grips(Step step, Place place)

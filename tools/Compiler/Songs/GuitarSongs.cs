@@ -64,13 +64,15 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
             _ => Play(isPlayed ? Strummed(tune.Meter, order.IsVirtual) : Plucked(tune.Meter), book.Shape),
         };
 
-        Score Play(string pattern, Func<Chord, IReadOnlyList<Stop>> shape, Func<Chord, string>? symbol = null) =>
-            new Accompaniment(tune.Meter, order.Plan["strum"] is { Length: > 0 } own ? own : pattern, shape)
+        Score Play(string pattern, Func<Chord, IReadOnlyList<Stop>> shape, Func<Chord, string>? symbol = null)
+        {
+            var player = new Accompaniment(tune.Meter, order.Plan["strum"] is { Length: > 0 } own ? own : pattern, shape)
             {
                 IsVirtual = order.IsVirtual && isPlayed,
                 Mute = order.Plan.Has("muted") ? Mute.Palm : Mute.None,
-            }
-                .Play(tune.Chords, tune.Length, tune.Tempo, symbol);
+            };
+            return player.Play(tune.Chords, tune.Length, tune.Tempo, symbol);
+        }
     }
 
     private static Chord As(Chord chord, string kind) => Chord.Parse(Tone.Name(chord.Root) + kind);

@@ -64,6 +64,7 @@ public static class Songwriter
             Form = dice.Pick(Forms),
         };
         var chords = Harmony(dice, scale, outline.Form);
+        if (order.Plan.Has("sevenths")) chords = [.. chords.Select(chord => Seventh(chord, scale))];
         var phrase = Composer.PhraseBars * meter.Bar;
         return new(Name(order.Title), order.Title, "Quenta", meter, 70 + 6 * skill + 4 * dice.Next(6), scale)
         {
@@ -92,6 +93,13 @@ public static class Songwriter
             chords.AddRange((char.IsUpper(letter) ? [.. degrees[..2], .. home.Split(' ')] : degrees).Select(degree => Degree(new(scale.Tonic, kind), degree)));
         }
         return chords;
+    }
+
+    // The chord with the seventh that the scale has above it.
+    private static Chord Seventh(Chord chord, Scale scale)
+    {
+        var name = Tone.Name(chord.Root);
+        return Chord.Parse(chord.IsMinor ? name + "m7" : scale.Has(chord.Root + 11) ? name + "maj7" : name + "7");
     }
 
     /// <summary>The chord on a step of the scale: capitals for major, small letters for minor.</summary>
