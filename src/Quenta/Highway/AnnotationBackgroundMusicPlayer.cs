@@ -103,6 +103,12 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
         _source.Volume = isMuted ? 0 : Volume;
     }
 
+    public void Stop()
+    {
+        _fadeSpeed = 0;
+        _source.Stop();
+    }
+
     public void FadeOut(bool stopAudio, bool quick)
     {
         _isHeard = false;

@@ -90,8 +90,8 @@ internal sealed class NoteArt
         canvas.DrawRoundRect(HeadArea, Look.RadiusHead, Look.RadiusHead, paint);
         paint.Shader.Dispose();
         Letters.Draw(canvas, text.Fret, 0, 9, Letters.Fret, Look.TextMain);
-        if (text.Above != "") Letters.Draw(canvas, text.Above, 0, -16, Letters.Mark, Look.TextMain);
-        if (text.Below != "") Letters.Draw(canvas, text.Below, 0, 24, Letters.Mark, Look.TextMain);
+        if (text.Above != "") Letters.Draw(canvas, text.Above, 0, -16, Letters.Finger, Look.TextMain);
+        if (text.Below != "") Letters.Draw(canvas, text.Below, 0, 23, Letters.Finger, Look.TextMain);
         if (isFaint) canvas.Restore();
     }
 }

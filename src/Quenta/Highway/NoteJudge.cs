@@ -45,6 +45,14 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
     /// <summary>All notes of the highway are about to change.</summary>
     public void Forget() => _playing.Clear();
 
+    /// <summary>A new run begins. How well the guitar is in tune, and the last chord, stay known.</summary>
+    public void Reset()
+    {
+        Forget();
+        DontAnimateMisses = false;
+        _tuning.ShouldTune = false;
+    }
+
     public void ResolveTuningWarning() => _tuning.Resolve();
 
     /// <summary>The highway itself let a pitch sound, which the microphone will hear as well.</summary>

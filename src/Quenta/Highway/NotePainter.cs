@@ -146,7 +146,7 @@ internal sealed class NotePainter : IDisposable
     private static SKColor TailColor(in Appearance look) => Look.Blend(look.Tone, Look.GroundDeep, look.IsFaint ? Look.TailAlpha * Look.Dimmed : Look.TailAlpha);
 
     private static string Finger(NoteObject note) =>
-        GameInfo.hideFingers || note.fretNumber == 0 || note.finger.StartsWith('0') ? "" : note.finger;
+        GameInfo.hideFingers || note.fretNumber == 0 || Math.Abs(note.mute) == 2 || note.finger.StartsWith('0') ? "" : note.finger;
 
     private static HeadText Text(NoteObject note)
     {

@@ -69,6 +69,12 @@ public sealed class NotePlayer(float ownGain) : IDisposable
         foreach (var voice in _voices) voice.Step();
     }
 
+    public void Stop()
+    {
+        foreach (var voice in _voices) voice.Source.Stop();
+        _drums.Stop();
+    }
+
     public void FadeOut(bool quick)
     {
         foreach (var voice in _voices)

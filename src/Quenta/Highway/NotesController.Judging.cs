@@ -10,7 +10,7 @@ public sealed partial class NotesController
     /// <summary>Lowest pitch of a guitar, from which the instruments on the screen count their notes.</summary>
     private const int LowestPitch = 40;
 
-    private bool registerNoteHits = true;
+    private bool _judgesNotes = true;
 
     /// <summary>The listening half of a riff: the highway plays, and the player's guitar doesn't count.</summary>
     private bool IsListeningToRiff => GameInfo.isRiffMode && !Prehear.cancelOtherTrack && !GameInfo.isVirtualInstrument;
@@ -21,7 +21,7 @@ public sealed partial class NotesController
     /// <summary>Judges what the detector heard; it is given this by the game.</summary>
     public void HandleDetectionOutput(DetectionOutput detectionOutput)
     {
-        if (!IsActive || !registerNoteHits || GameInfo.isVirtualInstrument || IsRiffHeld || IsListeningToRiff) return;
+        if (!IsActive || !_judgesNotes || GameInfo.isVirtualInstrument || IsRiffHeld || IsListeningToRiff) return;
         if (Run.isShowingPrehear || Run.waitForTransition) return;
         _judge.Hear(detectionOutput);
     }
@@ -31,21 +31,22 @@ public sealed partial class NotesController
     {
         if (!IsActive) return;
         Delegate?.OnVGNotePlayed();
-        if (registerNoteHits && !IsRiffHeld) _judge.Touch(noteNumber + LowestPitch);
+        if (_judgesNotes && !IsRiffHeld) _judge.Touch(noteNumber + LowestPitch);
     }
 
     /// <summary>Switches judging on or off.</summary>
     public void SetActiveHits(bool active)
     {
-        registerNoteHits = active;
+        _judgesNotes = active;
         State.PlayLineAlpha = GameInfo.isInstantPauseMode ? 0 : 1;
     }
 
-    public bool HasActiveHits() => registerNoteHits;
+    public bool HasActiveHits() => _judgesNotes;
 
     /// <summary>Until the next layout, misses are marked at once.</summary>
     public void SetNoAnimatedMisses() => _judge.DontAnimateMisses = true;
 
+    /// <summary>The guitar was tuned.</summary>
     public void ResolveTuningWarning() => _judge.ResolveTuningWarning();
 
     /// <summary>The highway itself sounds a note: its head shows it, and the microphone will hear it too.</summary>

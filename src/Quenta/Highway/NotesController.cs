@@ -135,8 +135,7 @@ public sealed partial class NotesController : View
         ClearNotes();
         Prehear.Reset();
         _metronome.Reset();
-        _judge.ResolveTuningWarning();
-        _judge.DontAnimateMisses = false;
+        _judge.Reset();
         State.Darkness = 0;
         _helpAlpha = -1;
         State.PlayLineAlpha = State.BallAlpha = 1;
@@ -164,9 +163,12 @@ public sealed partial class NotesController : View
     protected override void OnLateStep()
     {
         Prehear.Step();
-        if (registerNoteHits) _judge.Step(canMiss: !Prehear.pausePrehear && !IsListeningToRiff);
+        if (_judgesNotes) _judge.Step(canMiss: !Prehear.pausePrehear && !IsListeningToRiff);
         StepAids();
     }
+
+    /// <summary>The game was left: nothing may sound on.</summary>
+    protected override void OnDeactivate() => Prehear.Reset();
 
     protected override void OnDestroy()
     {

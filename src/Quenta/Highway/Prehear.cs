@@ -89,6 +89,7 @@ public sealed class Prehear(RunState run) : IDisposable
     /// <summary>Starts the piece, in place of one that still plays.</summary>
     public void Start(View owner, string annotationId, bool isListening)
     {
+        if (_notes.Length == 0) return;
         if (_task is { IsDone: false })
         {
             _task.Stop();
@@ -104,6 +105,7 @@ public sealed class Prehear(RunState run) : IDisposable
     /// <summary>Goes to another time of the song, and counts in there.</summary>
     public void JumpTo(double songTime, bool countsAloud)
     {
+        Silence();
         Clock.Runs = false;
         Clock.Time = songTime;
         IsHeld = _hasJumped = true;
@@ -117,12 +119,12 @@ public sealed class Prehear(RunState run) : IDisposable
         Band.Step();
     }
 
-    /// <summary>As it was before the first run.</summary>
+    /// <summary>As it was before the first run: silent, and without a piece.</summary>
     public void Reset()
     {
         _task?.Stop();
-        _player.FadeOut(quick: true);
-        Band.FadeOut(stopAudio: true, quick: true);
+        _player.Stop();
+        Band.Stop();
         pausePrehear = mutePrehearNotes = cancelPlayTrack = cancelOtherTrack = isPlayingMidiPrehear = _hasJumped = false;
         cancelPlayNotes = IsHeld = true;
         prehearPlayTimeSeconds = prehearPlayTotalDurationSeconds = 0;
@@ -146,11 +148,8 @@ public sealed class Prehear(RunState run) : IDisposable
         var isFast = NavigationInfo.LetsGoSpeed || NavigationInfo.LetsGoSuperSpeed;
         yield return Band.Configure(isFast ? "" : _annotationId);
         while (!run.hasSeenTimingTest) yield return null;
-        if (_notes.Length > 0)
-        {
-            Begin(isListening);
-            yield return PlayNotes();
-        }
+        Begin(isListening);
+        yield return PlayNotes();
         cancelPlayNotes = IsHeld = true;
         isPlayingMidiPrehear = Clock.Runs = false;
         OnFinished?.Invoke();
@@ -174,42 +173,51 @@ public sealed class Prehear(RunState run) : IDisposable
 
     private IEnumerator PlayNotes()
     {
-        for (var next = 0; next < _notes.Length && !cancelPlayNotes;)
+        for (var next = 0; !cancelPlayNotes;)
         {
-            if (_hasJumped)
+            if (pausePrehear) Hold();
+            else if (_hasJumped)
             {
                 _hasJumped = false;
                 next = Array.FindIndex(_notes, note => TimeOf(note) >= Clock.Time - TooLate);
-                if (next < 0) break;
-                yield return CountToStart(_notes[next].tempo);
-                continue;
+                if (next >= 0) yield return CountToStart(_notes[next].tempo);
+                else next = _notes.Length;
             }
-            if (pausePrehear != IsHeld)
+            else
             {
-                IsHeld = pausePrehear;
-                if (pausePrehear) Silence();
-            }
-            Clock.Runs = !pausePrehear;
-            Clock.Speed = run.actualGameSpeedPercentage / 100;
-            if (!pausePrehear)
-            {
-                prehearPlayTimeSeconds = (int)Clock.Time;
-                Band.KeepInStep(Clock.Time, isHeard: HasFullTempo && !cancelOtherTrack);
-                // What is due before the next frame is given to the loudspeakers now, with the rest of its time as a delay.
-                var now = Clock.Time;
-                for (; next < _notes.Length && TimeOf(_notes[next]) < now + FrameTime.Delta * Clock.Speed; next++)
-                    if (TimeOf(_notes[next]) > now - TooLate)
-                        Sound(next, Math.Max(0, (TimeOf(_notes[next]) - now) / Clock.Speed));
+                GoOn();
+                next = SoundWhatIsDue(next);
+                if (next == _notes.Length && Clock.Time > TimeOf(_notes[^1]) + LastRing && !_player.IsPlaying) yield break;
             }
             yield return null;
         }
-        if (cancelPlayNotes)
-        {
-            Silence();
-            yield break;
-        }
-        yield return Wait.Seconds(LastRing);
-        while (_player.IsPlaying && !cancelPlayNotes) yield return null;
+        Silence();
+    }
+
+    private void Hold()
+    {
+        if (!IsHeld) Silence();
+        IsHeld = true;
+        Clock.Runs = false;
+    }
+
+    private void GoOn()
+    {
+        IsHeld = false;
+        Clock.Speed = run.actualGameSpeedPercentage / 100;
+        Clock.Runs = true;
+        prehearPlayTimeSeconds = (int)Clock.Time;
+        Band.KeepInStep(Clock.Time, isHeard: HasFullTempo && !cancelOtherTrack);
+    }
+
+    /// <summary>What is due before the next frame is given to the loudspeakers now, with the rest of its time as a delay.</summary>
+    private int SoundWhatIsDue(int next)
+    {
+        var now = Clock.Time;
+        for (; next < _notes.Length && TimeOf(_notes[next]) < now + FrameTime.Delta * Clock.Speed; next++)
+            if (TimeOf(_notes[next]) > now - TooLate)
+                Sound(next, Math.Max(0, (TimeOf(_notes[next]) - now) / Clock.Speed));
+        return next;
     }
 
     /// <summary>The player finds his place again: two seconds of beats, the last two aloud, then the hi-hat.</summary>

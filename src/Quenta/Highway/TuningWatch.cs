@@ -10,7 +10,7 @@ public sealed class TuningWatch
     // The guitar stays as it is from one run to the next.
     private static int _offNotes;
 
-    public bool ShouldTune { get; private set; }
+    public bool ShouldTune { get; set; }
 
     /// <summary>Takes in one window of the detector; true when the warning comes or goes.</summary>
     public bool Hear(bool note, bool neighbour)

@@ -36,6 +36,24 @@ public static class Highway
         return new View { Anchor = Anchor.Fill, Children = [page, help, new Starter(() => help.ShowAnimated(due))] };
     }
 
+    /// <summary>Whatever else can stand on a note: fingers, strokes, mutes, accents, slurs, and a long strum.</summary>
+    public static View Marks()
+    {
+        var state = new HighwayState();
+        var page = Page(0, state, "0 1 3 2 1,1 1 2 1 1,1 4 2 2 1,2 3 0 0 1,2 5 3 3 .25,3 2 1 1 1,3 6 3 3 1,4 4 2 2 1,5 6 3 2 1,5 5 2 1 1,5 4 0 0 1,6.5 6 3 2 1,6.5 5 2 1 1,6.5 4 0 0 1", "1 C<sup>maj7</sup>,5 G");
+        var notes = state.Notes.All.ToArray().Select(note => note.noteObject).ToList();
+        notes[1].slurWidth = Beat;
+        notes[2].mute = 1;
+        notes[3].accent = 1;
+        notes[4].rightHand = RightHand.Up;
+        notes[5].rightHand = RightHand.p;
+        notes[6].mute = 2;
+        notes[7].isPlayable = false;
+        (notes[8].rightHand, notes[8].strokeNotesCount) = (RightHand.Down, 3);
+        (notes[13].rightHand, notes[13].strokeNotesCount) = (RightHand.Up, 3);
+        return page;
+    }
+
     /// <summary>Notes are strings of "beat string fret finger beats"; what lies before now was played, or heard.</summary>
     private static GuitarNeck Page(double now, HighwayState state, string notes, string chords)
     {
