@@ -42,8 +42,8 @@ internal sealed class NightStage : IDisposable
             // None behind the buttons and the title.
             if (y >= 82 || (x is >= 100 and <= 1020 && Math.Abs(x - 640) >= 80)) canvas.DrawCircle(x * width / 1280, y * foot / Look.NeckTop, radius, paint);
         }
-        PaintHill(canvas, width, foot, foot - 58, 26, .0052f, 1.2f, Look.GroundHillMid);
-        PaintHill(canvas, width, foot, foot - 27, 18, .0074f, 4.1f, Look.GroundHillNear);
+        PaintHill(canvas, width, foot, Hill.Crest(foot - 58, 26, .0052f, 1.2f), Look.GroundHillMid);
+        PaintHill(canvas, width, foot, Hill.Crest(foot - 27, 18, .0074f, 4.1f), Look.GroundHillNear);
     }
 
     public void DrawCharge(in WorldPen pen, float foot, HighwayState state)
@@ -94,12 +94,11 @@ internal sealed class NightStage : IDisposable
         _aurora?.Dispose();
     }
 
-    private static void PaintHill(SKCanvas canvas, float width, float foot, float height, float high, float slow, float shift, SKColor color)
+    private static void PaintHill(SKCanvas canvas, float width, float foot, Func<float, float> crest, SKColor color)
     {
         using var path = new SKPathBuilder();
         path.MoveTo(0, foot);
-        for (var x = 0f; x < width + 4; x += 4)
-            path.LineTo(x, height - high * MathF.Sin(x * slow + shift) - high * .4f * MathF.Sin(x * slow * 2.3f + shift * 2));
+        for (var x = 0f; x < width + 4; x += 4) path.LineTo(x, crest(x));
         path.LineTo(width + 4, foot);
         using var hill = path.Detach();
         using var paint = new SKPaint { Color = color, IsAntialias = true };

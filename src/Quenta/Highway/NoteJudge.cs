@@ -93,7 +93,7 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
                 var timing = chordIsGreat ? NotePlayedTiming.Great : GetPlayedTimingForNote(note);
                 // The last one is too far ahead to be meant, unless it is due.
                 if (offset == EventsAhead - 1 && timing != NotePlayedTiming.Great) continue;
-                Hit(note, line.Center, timing, wasLate: false, isFirst: false);
+                Hit(note, timing, wasLate: false, isFirst: false);
                 return;
             }
         }
@@ -136,15 +136,12 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
         RememberChord();
         var playing = 0;
         var chordIsGreat = false;
-        var hitX = float.PositiveInfinity;
         foreach (var note in _event)
         {
             if (note.state != NoteView.NoteState.Playing) continue;
             playing++;
             chordIsGreat |= note.timing == NotePlayedTiming.Great;
-            hitX = Math.Min(hitX, note.hitX);
         }
-        if (playing == 0) hitX = line.Center;
 
         // When so many notes of a chord were struck, the others need only ring.
         var ringingCounts = playing >= Math.Max(3, _event.Count - 2);
@@ -163,16 +160,16 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
             };
             if (!hits) continue;
             if (pitch is >= 0 and < 128) _chordTimes[pitch] = FrameTime.Now;
-            Hit(note, hitX, timing, run.isLateWithInstantPauseMode, IsFirst(note));
+            Hit(note, timing, run.isLateWithInstantPauseMode, IsFirst(note));
         }
     }
 
-    private void Hit(NoteView note, float x, NotePlayedTiming timing, bool wasLate, bool isFirst)
+    private void Hit(NoteView note, NotePlayedTiming timing, bool wasLate, bool isFirst)
     {
         if (note.timing == NotePlayedTiming.None) _playing.Add(note);
         // An early hit may still become a great one; it shows when that is over.
         var early = timing == NotePlayedTiming.Great ? 0 : Math.Max(0, (note.startPosition - line.Position - GreatReach) / Speed);
-        note.StartedPlaying(x, timing, FrameTime.Now + early, wasLate, isFirst);
+        note.StartedPlaying(timing, FrameTime.Now + early, wasLate, isFirst);
     }
 
     /// <summary>Begins a new memory of judged pitches unless this is the chord of the last time, or its beginning.</summary>

@@ -9,6 +9,8 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
     /// <summary>So far behind the line's centre a note's timing is final.</summary>
     private const float FinalAfter = .6f;
 
+    private bool _isFinal;
+
     public enum NoteState
     {
         /// <summary>Not played yet.</summary>
@@ -25,9 +27,6 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
 
     /// <summary>Missed, or played wrong or late, before it was hit.</summary>
     public bool hasMissed { get; private set; }
-
-    /// <summary>Place of the line's centre when the note was hit.</summary>
-    public float hitX { get; private set; }
 
     /// <summary>Lies above the darkness, as the note that the player is waited for.</summary>
     public bool isBroughtToFront { get; set; }
@@ -46,36 +45,32 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
 
     public float endPosition => noteObject.endPosition;
 
-    /// <summary>The timing is final and was reported.</summary>
-    private bool IsFinal { get; set; }
-
     /// <summary>As if it had never been in sight.</summary>
     public void Reset()
     {
         state = NoteState.Normal;
         timing = NotePlayedTiming.None;
-        hasMissed = isBroughtToFront = IsFinal = false;
+        hasMissed = isBroughtToFront = _isFinal = false;
         ShowsHitAt = MissedAt = FlashedAt = double.PositiveInfinity;
     }
 
     /// <summary>The note was hit. A later hit may better an early one; on an instrument on the screen the first one counts.</summary>
-    public void StartedPlaying(float x, NotePlayedTiming newTiming, double showsAt, bool wasLate, bool isFirstNote)
+    public void StartedPlaying(NotePlayedTiming newTiming, double showsAt, bool wasLate, bool isFirstNote)
     {
         hasMissed = (wasLate || hasMissed) && !isFirstNote;
         isBroughtToFront = false;
         var isSettled = GameInfo.isVirtualInstrument && timing != NotePlayedTiming.None;
-        if (isSettled || IsFinal || timing == NotePlayedTiming.Great || state == NoteState.Miss) return;
-        if (timing == NotePlayedTiming.None) ShowsHitAt = showsAt;
+        if (isSettled || _isFinal || timing == NotePlayedTiming.Great || state == NoteState.Miss) return;
+        ShowsHitAt = Math.Min(ShowsHitAt, showsAt);
         timing = newTiming;
-        hitX = x;
         state = NoteState.Playing;
     }
 
     /// <summary>True once, when the line's centre has left the note so far behind that its timing is final.</summary>
     public bool BecomesFinal(float lineCenter)
     {
-        if (IsFinal || state != NoteState.Playing || lineCenter - startPosition <= FinalAfter) return false;
-        return IsFinal = true;
+        if (_isFinal || state != NoteState.Playing || lineCenter - startPosition <= FinalAfter) return false;
+        return _isFinal = true;
     }
 
     public void DidMiss(bool animate)

@@ -66,7 +66,6 @@ internal sealed class Overlay : IDisposable
     {
         if (state.BallAlpha <= 0 || !state.Ball.TryFind(state.Line.VisibleCenter, out var from, out var to, out var done)) return;
         var line = pen.X(state.Line.VisibleCenter);
-        _fill.Color = Look.LightCold;
         for (var i = 1; i <= BallTrail; i++)
         {
             var (x, y) = Hop(pen, foot + from, foot + to, done * i / BallTrail);

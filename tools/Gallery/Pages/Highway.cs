@@ -74,7 +74,7 @@ public static class Highway
             var seconds = 2 - (now - note[0]) * .8;
             if (note[0] == 16.5) view.DidMiss(animate: false);
             else if (state.IsListening && note[0] < now) view.Flash(seconds);
-            else if (note[0] < now) view.StartedPlaying(0, NotePlayedTiming.Great, seconds, wasLate: false, isFirstNote: false);
+            else if (note[0] < now) view.StartedPlaying(NotePlayedTiming.Great, seconds, wasLate: false, isFirstNote: false);
             return view;
         }));
         state.Beats.Fill(Enumerable.Range((int)now - 2, 11).Select(beat => new BeatIndicatorObject(X(beat), Beat)
