@@ -1,34 +1,27 @@
 using Quenta.Audio;
+using Quenta.Foundation;
+using Quenta.Menu;
 using Quenta.Platform;
-using Quenta.Ui;
 
 namespace Quenta.Gallery.Pages;
 
 public static class Audio
 {
-    public static View TunerDial() => new View
+    /// <summary>The A string is heard, 12 cents too high.</summary>
+    public static View Tuner()
     {
-        Anchor = Anchor.Fill,
-        Children =
-        [
-            new Night(),
-            new Stars(90, 100, 420) { Hidden = (x, y) => Math.Abs(x - 660) < 210 && y > 190 },
-            new Halo(640, 300, 420, Look.String, .62f),
-            new TunerScale(),
-            new Label("A", Look.TypeNote) { Anchor = Anchor.Top, Y = 162 },
-            new TunerNeedle { Cents = 12 },
-            new Row
-            {
-                Anchor = Anchor.Top, Y = 588, Gap = Look.SpaceGroup,
-                Children = [.. "EADGBe".Select(c => new Head(c.ToString(), Look.SizeHeadLarge) { Tone = c == 'A' ? Look.Action : Look.SurfaceCard })],
-            },
-        ],
-    };
+        var samples = new float[4 * AudioController.sampleRate];
+        for (var i = 0; i < 8; i++) GuitarSound.Pluck(samples.AsSpan(i * samples.Length / 8, samples.Length / 8), 45.1, .2f, AudioController.sampleRate);
+        Device.Microphone = new ScriptedMicrophone(samples);
+        return new TunerController();
+    }
 
-    /// <summary>Strokes on a calculated guitar; `tools/Listen` opens the same with a recording or the microphone.</summary>
-    public static View MicTest()
+    public static View TunerInTheFirstRun()
     {
-        Device.Microphone = new ScriptedMicrophone(GuitarSound.Record([(0.2, [40]), (0.7, [45, 52, 57, 61, 64]), (1.5, [64])]));
-        return new MicTestController();
+        Device.Microphone = new ScriptedMicrophone([]);
+        TutorialInfo.isShowingTutorial = true;
+        var tuner = new TunerController();
+        TutorialInfo.isShowingTutorial = false;
+        return tuner;
     }
 }

@@ -18,7 +18,7 @@ internal sealed class TunerNeedle : SceneryLayer
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Translate(Beyond, 0);
+        canvas.Translate(Beyond, Extra / 2);
         var cents = Math.Clamp(Cents, -Farthest, Farthest);
         SKPoint foot = TunerScale.Place(cents), tip = TunerScale.Place(cents, 130);
         using var paint = new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round, IsStroke = true, StrokeWidth = 14, Color = Look.String, MaskFilter = Soft };

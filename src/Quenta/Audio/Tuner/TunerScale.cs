@@ -18,8 +18,6 @@ internal sealed class TunerScale : SceneryLayer
 
     private readonly TextPen _numbers = new(Look.TypeLabel with { Weight = Look.WeightTitle });
 
-    public TunerScale() => Cached = true;
-
     /// <summary>A place on the page by its cents, so far inside the hanging string.</summary>
     public static SKPoint Place(float cents, float inward = 0)
     {
@@ -29,7 +27,7 @@ internal sealed class TunerScale : SceneryLayer
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Translate(Beyond, 0);
+        canvas.Translate(Beyond, Extra / 2);
         using var paint = new SKPaint { IsAntialias = true, IsDither = true, StrokeCap = SKStrokeCap.Round };
         using var hanging = Arc(Beyond50);
         DrawValley(canvas, hanging, paint);
@@ -56,7 +54,7 @@ internal sealed class TunerScale : SceneryLayer
 
     private void DrawValley(SKCanvas canvas, SKPath hanging, SKPaint paint)
     {
-        var foot = Size.Height;
+        var foot = Size.Height - Extra / 2;
         using var outline = new SKPathBuilder();
         outline.AddPath(hanging);
         outline.LineTo(2 * Stage.DesignSize.Width, foot);

@@ -7,9 +7,9 @@ public sealed class Halo(float x, float y, float radius, SKColor tone, float str
 {
     protected override void Draw(SKCanvas canvas)
     {
-        using var light = Light(new SKPoint(Beyond + x, y), radius, tone, strength);
+        using var light = Light(new SKPoint(Beyond + x, y + Extra / 2), radius, tone, strength);
         using var paint = new SKPaint { IsDither = true, Shader = light };
-        canvas.DrawRect(SKRect.Create(Beyond + x - radius, y - radius, 2 * radius, 2 * radius), paint);
+        canvas.DrawRect(SKRect.Create(Beyond + x - radius, y + Extra / 2 - radius, 2 * radius, 2 * radius), paint);
     }
 
     /// <summary>Falls quickly at first, and to nothing at the radius.</summary>

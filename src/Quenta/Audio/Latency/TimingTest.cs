@@ -1,0 +1,74 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Audio;
+
+/// <summary>
+/// Measures how late the program hears, by letting it listen to its own beep. Who opens it sends it what is heard
+/// (<see cref="HandleDetectionOutput"/>) and calls <see cref="Begin"/>.
+/// </summary>
+public sealed class TimingTest : SmallPopup
+{
+    private const int UsualDelay = 183;
+
+    private readonly LatencyRules _rules = new();
+    private readonly AudioClip _beep = LatencyRules.Sound();
+    private readonly AudioSource _source;
+    private readonly Ring _ring = new(Look.SizeArt, Look.SizeTail) { Anchor = Anchor.Middle, Tone = Look.String };
+    private readonly Label _count = new("", Look.TypeTitle) { Anchor = Anchor.Middle };
+    private int _fallback;
+
+    public TimingTest() : base(new View())
+    {
+        Picture!.Children = [_ring, _count];
+        _source = Own(new AudioSource());
+        _rules.Beep += () => _source.PlayOneShot(_beep);
+        Title = Localized.String("LATENCY_TEST", "Latency test");
+        Controls = [new QuietButton(Localized.String("ERROR_CANCEL", "Cancel")) { Ground = Ground.Panel, Clicked = OnCloseButtonPressed }];
+    }
+
+    /// <summary>The test is over, or was given up.</summary>
+    public Action? closedListener { get; set; }
+
+    public void Begin()
+    {
+        var known = GameInfo.LoadInputDelay("timing_test");
+        _fallback = known > 10 ? known : UsualDelay;
+        VadPlayerPrefs.ClearDetectionTimes();
+        _rules.Begin();
+    }
+
+    public void HandleDetectionOutput(DetectionOutput output) => _rules.Hear(output);
+
+    /// <summary>The player gives up: the delay known before counts as measured.</summary>
+    public override void OnCloseButtonPressed()
+    {
+        if (!_rules.IsRunning) return;
+        VadFirebase.LogEvent("timing_test_fail");
+        Close([_fallback]);
+    }
+
+    protected override void OnStep()
+    {
+        if (!_rules.IsRunning) return;
+        _rules.Step(GameInfo.outputDelay);
+        _ring.Value = _rules.Swing;
+        _count.Text = $"{_rules.Measured.Count}/{LatencyRules.Needed}";
+        Text = _rules.Missed > 0
+            ? Localized.String("AUDIO_SYNC_FAILED_DESCRIPTION", "<color=red><b>Audio not detected</b></color>\n- Increase device volume\n- Unplug headphones")
+            : Localized.String("LATENCY_TEST_HELP", "Quenta listens to its own sound. Please be quiet for ten seconds.");
+        if (_rules.Measured.Count < LatencyRules.Needed) return;
+        VadFirebase.LogEvent("timing_test_result", new VadParameter("duration", _rules.Median), new VadParameter("device_model", DeviceInfo.deviceModel));
+        Close(_rules.Measured);
+    }
+
+    private void Close(IReadOnlyList<int> delays)
+    {
+        foreach (var delay in delays) VadPlayerPrefs.AddDetectionTime(delay);
+        GameInfo.LoadInputDelay("timing_test");
+        _rules.End();
+        HideAnimated();
+        closedListener?.Invoke();
+    }
+}

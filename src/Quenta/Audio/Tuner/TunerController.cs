@@ -1,0 +1,208 @@
+using System.Collections;
+using Quenta.Foundation;
+using Quenta.Menu;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Audio;
+
+/// <summary>
+/// The tuner. It lies on top of the scene that opened it, which sets <see cref="backButtonAction"/> and fades it in and
+/// out. In the first run of the program it leads from string to string and goes on to the course.
+/// </summary>
+public sealed class TunerController : Scene
+{
+    private const float EffectVolume = .6f;
+
+    private readonly bool _isTutorial = TutorialInfo.isShowingTutorial;
+    private readonly AudioController _audio = new() { enableTuner = true };
+    private readonly AudioSource _source;
+    private readonly AudioClip? _inTuneSound = Sounds.Read("sounds/effects/tick.ogg");
+    private readonly TunerRules _tuner;
+    private readonly HashSet<TunedString> _tuned = [];
+
+    private readonly TunerDial _dial = new();
+    private readonly List<TunerNote> _notes;
+    private readonly UISwitch _automatic = new();
+    private readonly Chip _count = new("");
+    private readonly PushButton _go = new(Localized.String("ACTION_GO", "Go"), Icon.Play) { Active = false };
+    private readonly PermissionsPopup _permission = new();
+    private readonly SmallPopup _intro;
+    private readonly SmallPopup _skip;
+    private readonly TransitionView _complete;
+    private readonly UITransitionOverlay _cover = new();
+
+    public TunerController()
+    {
+        _tuner = new TunerRules(_isTutorial);
+        _tuner.Selected += PlayString;
+        _tuner.Tuned += CountString;
+        _audio.tunerDelegate = _tuner;
+        _source = Own(new AudioSource());
+        _automatic.OnToggled = SwitchAutomatic;
+        _go.Clicked = GoOn;
+        _notes = [.. _tuner.Strings.Select(each => new TunerNote(each.Name) { Clicked = () => _tuner.Press(each) })];
+
+        _intro = Ask(Icon.TuningFork, "TUNER_INTRO", "Let's tune your guitar.", "Play the string that is lit, and turn its peg until the needle stands at 0.",
+            new PushButton(Localized.String("MESSAGE_POPUP_CLOSE", "OK")) { Clicked = () => _intro!.OnCloseButtonPressed() });
+        _intro.hideEventName = "tutorial_tuner_close_info_pupup";
+        _intro.onHidden = () => StartTask(Listen());
+        _skip = Ask(Icon.TuningFork, "TUNER_SKIP", "Skip the tuner?", "It is always there for you in the menu.",
+            new PushButton(Localized.String("TUNER_SKIP_NO", "Go on tuning")) { Clicked = () => _skip!.OnCloseButtonPressed() },
+            new QuietButton(Localized.String("LESSON_SKIP", "Skip")) { Ground = Ground.Panel, Clicked = Skip });
+        _complete = new TransitionView
+        {
+            ContentView = new Column
+            {
+                Anchor = Anchor.Middle, Gap = Look.SpaceGroup, Align = Align.Center,
+                Children = [new SoundingSign(Icon.Check, Look.Success) { Width = Look.SizePopupSmall, Height = Look.SizePopupPicture }, new Label(Localized.String("TUNER_COMPLETE", "Your guitar is in tune."), Look.TypeTitle)],
+            },
+        };
+
+        Children =
+        [
+            _dial,
+            new TunerStrings(_notes),
+            new TopRow(Localized.String("TUNER_TITLE", "Tuner"))
+            {
+                Back = Leave,
+                Right = _isTutorial
+                    ? [_count, new QuietButton(Localized.String("LESSON_SKIP", "Skip")) { Clicked = _skip.ShowAnimated }]
+                    : [new Label(Localized.String("TUNER_AUTOMATIC", "Automatic"), Look.TypeStrong), _automatic, new Chip(Localized.String("TUNER_STANDARD_TUNING", "Standard tuning")), new Chip("440 Hz"), _go],
+            },
+            _permission,
+            _intro,
+            _skip,
+            _cover,
+            _complete,
+        ];
+    }
+
+    /// <summary>The back button was pressed.</summary>
+    public Action? backButtonAction { get; set; }
+
+    /// <summary>The first run hands over to the menu.</summary>
+    public Action? finishedTutorialAction { get; set; }
+
+    public IEnumerator FadeInScene(float duration)
+    {
+        _cover.SetOverlayVisible(true);
+        yield return Wait.Seconds(.3);
+        yield return _cover.AnimateHide(duration, showArt: true);
+    }
+
+    public IEnumerator FadeOutScene(float duration) => _cover.AnimateShow(duration, showArt: true);
+
+    protected override void OnStart()
+    {
+        if (_isTutorial) _intro.ShowAnimated();
+        else StartTask(Listen());
+    }
+
+    protected override void OnStep()
+    {
+        _audio.StepMicrophone();
+        _dial.Show(_tuner, TunerAdvice.For(_tuner));
+        for (var i = 0; i < _notes.Count; i++)
+        {
+            _notes[i].IsHighlighted = _tuner.Strings[i].IsHighlighted;
+            _notes[i].IsInTune = _tuner.Strings[i].IsInTune;
+            _notes[i].Wrongness = _tuner.Strings[i].Wrongness;
+        }
+        _automatic.SetOn(_tuner.IsAutomatic);
+        _count.Text = $"<color={Look.SuccessText}>{_tuner.Strings.Count(each => each.IsInTune)}</color>/{_tuner.Strings.Count}";
+    }
+
+    private IEnumerator Listen()
+    {
+        yield return PermissionsHandler.RequestPermission(VadPermission.Type.Microphone);
+        if (PermissionsHandler.HasPermission(VadPermission.Type.Microphone)) _audio.StartMicrophone(forced: true);
+        else _permission.ShowWithPermissionType(VadPermission.Type.Microphone, Localized.String("MICROPHONE_PERMISSION_TUNER"));
+    }
+
+    private void PlayString(TunedString chosen)
+    {
+        var pitch = (int)AudioController.ebgdaeNumbers[_tuner.Strings.ToList().IndexOf(chosen)] + 8;
+        _source.Clip = Sounds.Read($"sounds/guitar/{pitch}.ogg");
+        _source.Play();
+        VadFirebase.LogEvent("tuner_selected_string", "string", chosen.Name);
+    }
+
+    private void SwitchAutomatic(bool isOn)
+    {
+        VadFirebase.LogEvent(isOn ? "tuner_toggle_auto_on" : "tuner_toggle_auto_off");
+        _tuner.SetAutomatic(isOn);
+    }
+
+    private void CountString(TunedString tuned)
+    {
+        _source.PlayOneShot(_inTuneSound, EffectVolume);
+        if (!_tuned.Add(tuned)) return;
+        VadFirebase.LogEvent("tuner_string_in_tune", "string", tuned.Name);
+        if (_isTutorial) VadFirebase.LogEvent("tutorial_tuner_string_in_tune", "string", tuned.Name);
+        if (_tuned.Count < _tuner.Strings.Count) return;
+
+        VadFirebase.LogEvent("tuner_all_strings_in_tune");
+        VadPlayerPrefs.SetLastTunerShownXP(VadPlayerPrefs.GetTotalExercisePoints(false));
+        VadPlayerPrefs.PatchAnnotationScore(
+            new AnnotationScore { id = "song.564.annotation.0", practice = 100 }, AnnotationScoreType.None);
+        if (_isTutorial) StartTask(Complete());
+        else _go.Active = true;
+    }
+
+    private void GoOn()
+    {
+        VadFirebase.LogEvent("tuner_lets_go");
+        NavigationInfo.LetsGoAutoStart = NavigationInfo.LetsGo = true;
+        NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+        Leave();
+    }
+
+    private void Leave()
+    {
+        if (_isTutorial) AudioController.StopMic();
+        backButtonAction?.Invoke();
+    }
+
+    // The first run
+
+    private void Skip()
+    {
+        VadFirebase.LogEvent("tutorial_tuner_complete", "source", "skip");
+        VadFilterSettings.Instance.SetSongsListFilter(SongsListFilter.HerosJourney);
+        CoroutineSingleton.Instance.StartTask(HandOver());
+    }
+
+    private IEnumerator Complete()
+    {
+        VadFirebase.LogEvent("tutorial_tuner_all_strings_in_tune");
+        VadFirebase.LogEvent("tutorial_tuner_complete", "source", "auto");
+        _tuner.Stop();
+        _source.PlayOneShot(Sounds.Read("sounds/effects/complete.ogg"));
+        yield return _cover.AnimateShow(.4f, showArt: false);
+        yield return _complete.ShowAnimatedCoroutine();
+        yield return Wait.Seconds(2.2);
+        yield return _complete.HideAnimatedCoroutine();
+        yield return Wait.Seconds(.2);
+        CoroutineSingleton.Instance.StartTask(HandOver());
+    }
+
+    private static SmallPopup Ask(Icon icon, string key, string title, string text, params PushButton[] answers) => new(new SoundingSign(icon, Look.String))
+    {
+        Title = Localized.String(key, title), Text = Localized.String(key + "_HELP", text), Controls = answers,
+    };
+
+    /// <summary>Opens the menu on the course. It outlives this scene, which it unloads.</summary>
+    private IEnumerator HandOver()
+    {
+        NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+        TutorialInfo.FinishedShowingTutorial();
+        yield return _cover.AnimateShow(.4f, showArt: false);
+        finishedTutorialAction?.Invoke();
+        var scenes = VadSceneManager.Instance;
+        yield return scenes.LoadMenuSceneIfNeeded();
+        scenes.SetMenuSceneActive();
+        yield return scenes.UnloadSceneAsync(VadScene.Tutorial);
+        yield return scenes.UnloadSceneAsync(VadScene.Tuner);
+    }
+}

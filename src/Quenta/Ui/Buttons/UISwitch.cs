@@ -1,0 +1,47 @@
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>A switch that is a note: switched on, it has its tail.</summary>
+public class UISwitch : Switch
+{
+    private const float HeadWidth = 27;
+    private const float TrackInset = 7;
+    private static readonly SKColor Off = Look.Blend(Look.TextMuted, Look.SurfacePanel, .56f);
+    private static readonly Surface Filled = new(Look.Blend(Look.Action, Look.GroundDeep, .7f)) { Radius = Look.RadiusRound };
+
+    private bool _isQuiet;
+
+    public UISwitch()
+    {
+        Width = Look.SizeMode;
+        Height = Look.SizeHead;
+        FocusRadius = Look.RadiusSmall;
+        Changed = on =>
+        {
+            if (!_isQuiet) OnToggled?.Invoke(on);
+        };
+    }
+
+    /// <summary>The player has switched it.</summary>
+    public Action<bool>? OnToggled { get; set; }
+
+    /// <summary>Shows a state without telling anybody.</summary>
+    public void SetOn(bool on)
+    {
+        _isQuiet = true;
+        IsOn = on;
+        _isQuiet = false;
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        var head = Way * (Size.Width - HeadWidth);
+        var track = SKRect.Create(0, TrackInset, Size.Width, Size.Height - 2 * TrackInset);
+        Surface.Well.Paint(canvas, track);
+        if (Way > 0) Filled.Paint(canvas, track with { Right = head + HeadWidth });
+        (Surface.Bright(Look.Blend(Look.Action, Off, Way), Look.RadiusSmall) with { Shadow = new Shadow(Look.SurfaceWell, 8, 3) })
+            .Paint(canvas, SKRect.Create(head, 0, HeadWidth, Size.Height));
+    }
+}

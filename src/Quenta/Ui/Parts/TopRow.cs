@@ -1,0 +1,37 @@
+using Quenta.Platform;
+
+namespace Quenta.Ui;
+
+/// <summary>The upper end of a page without tabs: the way back at the left, always in the same place, and a title.</summary>
+public sealed class TopRow : View
+{
+    private readonly IconButton _back = new(Icon.CaretLeft);
+    private readonly Row _right = new() { Gap = Look.SpacePart, Align = Align.Center };
+    private readonly Label _title;
+
+    public TopRow(string title = "")
+    {
+        Anchor = Anchor.TopEdge;
+        Margin = new Edges(Look.SpaceEdge, Look.SpaceTop, Look.SpaceEdge, 0);
+        Height = Look.SizeControl;
+        _title = new Label(title, Look.TypeHeading) { Grow = 1, MaxLines = 1 };
+        Add(new Row { Anchor = Anchor.Fill, Gap = Look.SpacePart, Align = Align.Center, Children = [_back, _title, _right] });
+    }
+
+    public string Title { get => _title.Text; set => _title.Text = value; }
+
+    /// <summary>Leads back, by the button or the Escape key.</summary>
+    public Action? Back { get => _back.Clicked; set => _back.Clicked = value; }
+
+    /// <summary>A picture lies under the row, and must not shine through the button.</summary>
+    public bool IsOnArt { set => _back.Ground = value ? Ground.Art : Ground.Night; }
+
+    public IReadOnlyList<View> Right { get => _right.Children; set => _right.Children = value; }
+
+    protected override bool OnKey(KeyPress key)
+    {
+        if (key.Key != Key.Escape || Back is null) return false;
+        _back.Click();
+        return true;
+    }
+}
