@@ -43,11 +43,12 @@ public sealed class TunerController : Scene
         _go.Clicked = GoOn;
         _notes = [.. _tuner.Strings.Select(each => new TunerNote(each.Name) { Clicked = () => _tuner.Press(each) })];
 
-        _intro = Ask(Icon.TuningFork, "TUNER_INTRO", "Let's tune your guitar.", "Play the string that is lit, and turn its peg until the needle stands at 0.",
+        _intro = Ask(Localized.String("TUNER_INTRO", "Let's tune your guitar."),
+            Localized.String("TUNER_INTRO_HELP", "Play the string that is lit, and turn its peg until the needle stands at 0."),
             new PushButton(Localized.String("MESSAGE_POPUP_CLOSE", "OK")) { Clicked = () => _intro!.OnCloseButtonPressed() });
         _intro.hideEventName = "tutorial_tuner_close_info_pupup";
         _intro.onHidden = () => StartTask(Listen());
-        _skip = Ask(Icon.TuningFork, "TUNER_SKIP", "Skip the tuner?", "It is always there for you in the menu.",
+        _skip = Ask(Localized.String("TUNER_SKIP", "Skip the tuner?"), Localized.String("TUNER_SKIP_HELP", "It is always there for you in the menu."),
             new PushButton(Localized.String("TUNER_SKIP_NO", "Go on tuning")) { Clicked = () => _skip!.OnCloseButtonPressed() },
             new QuietButton(Localized.String("LESSON_SKIP", "Skip")) { Ground = Ground.Panel, Clicked = Skip });
         _complete = new TransitionView
@@ -187,9 +188,9 @@ public sealed class TunerController : Scene
         CoroutineSingleton.Instance.StartTask(HandOver());
     }
 
-    private static SmallPopup Ask(Icon icon, string key, string title, string text, params PushButton[] answers) => new(new SoundingSign(icon, Look.String))
+    private static SmallPopup Ask(string title, string text, params PushButton[] answers) => new(new SoundingSign(Icon.TuningFork, Look.String))
     {
-        Title = Localized.String(key, title), Text = Localized.String(key + "_HELP", text), Controls = answers,
+        Title = title, Text = text, Controls = answers,
     };
 
     /// <summary>Opens the menu on the course. It outlives this scene, which it unloads.</summary>

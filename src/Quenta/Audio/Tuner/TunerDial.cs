@@ -48,7 +48,7 @@ internal sealed class TunerDial : View
     }
 
     /// <summary>Shows what the tuner hears, or what it waits for.</summary>
-    public void Show(TunerRules tuner, (string What, string How) advice)
+    public void Show(TunerRules tuner, TunerAdvice advice)
     {
         var heard = tuner.Heard;
         var shown = heard?.String ?? (tuner.IsAutomatic ? null : tuner.Selection);
