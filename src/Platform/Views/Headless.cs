@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Quenta.Platform;
@@ -41,6 +42,15 @@ public sealed class Headless : IDisposable
     {
         Clock.Advance(seconds);
         Stage.Frame(seconds);
+    }
+
+    /// <summary>Clicks in the middle of a view of that name, or one that says these words.</summary>
+    public void Click(string words)
+    {
+        var view = Stage.FindWords(words) ?? throw new ArgumentException($"There is no \"{words}\" to click on");
+        var middle = view.ToStage(new Vector2(view.Size.Width, view.Size.Height) / 2);
+        Stage.Input.Down(middle);
+        Stage.Input.Up(middle);
     }
 
     public SKBitmap Render()

@@ -104,6 +104,16 @@ public partial class View
         parent.InvalidateLayout();
     }
 
+    /// <summary>The topmost view that can be seen and has this name or says these words: how scripts and tests find a button.</summary>
+    public View? FindWords(string words)
+    {
+        if (!IsActive || !Visible || Alpha <= 0) return null;
+        for (var i = _children.Count - 1; i >= 0; i--)
+            if (_children[i].FindWords(words) is { } found)
+                return found;
+        return words.Equals(Name, StringComparison.OrdinalIgnoreCase) || words.Equals(Words, StringComparison.OrdinalIgnoreCase) ? this : null;
+    }
+
     /// <summary>The first view of a type at or below this one, in painting order.</summary>
     public T? Find<T>() where T : class
     {

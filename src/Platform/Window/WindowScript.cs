@@ -216,19 +216,7 @@ internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
 
     private static Vector2 MiddleOf(View view) => view.ToStage(new Vector2(view.Size.Width, view.Size.Height) / 2);
 
-    private View? Find(string words) => Find(window.Stage, words);
-
-    // The topmost comes first.
-    private static View? Find(View view, string words)
-    {
-        if (!view.IsActive || !view.Visible || view.Alpha <= 0) return null;
-        for (var i = view.Children.Count - 1; i >= 0; i--)
-            if (Find(view.Children[i], words) is { } found)
-                return found;
-        return words.Equals(view.Name, StringComparison.OrdinalIgnoreCase) || words.Equals(view.Words, StringComparison.OrdinalIgnoreCase)
-            ? view
-            : null;
-    }
+    private View? Find(string words) => window.Stage.FindWords(words);
 
     private static float[] Numbers(string text)
     {

@@ -1,0 +1,67 @@
+using Quenta.Audio;
+using Quenta.Foundation;
+using Quenta.Menu;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Audio;
+
+public sealed class TunerSceneTests : IDisposable
+{
+    private readonly Installation _installation = new();
+    private readonly Headless _headless = new();
+    private readonly ScriptedMicrophone _microphone = new([]);
+
+    public TunerSceneTests() => Device.Microphone = _microphone;
+
+    public void Dispose()
+    {
+        AudioController.StopMic();
+        Device.Microphone = new NoMicrophone();
+        TutorialInfo.isShowingTutorial = false;
+        _headless.Dispose();
+        _installation.Dispose();
+    }
+
+    [Fact]
+    public void Six_strings_are_tuned_one_after_the_other_as_they_are_played()
+    {
+        _headless.Stage.Scenes.Add(new TunerController());
+        _headless.Run(.2);
+        foreach (var number in AudioController.ebgdaeNumbers)
+        {
+            Play(number + 8);
+            _headless.Run(1.5);
+        }
+        Assert.Equal(100, VadPlayerPrefs.GetPracticeScore("song.564.annotation.0"));
+        _headless.Click("Go");
+        Assert.True(NavigationInfo.LetsGo);
+    }
+
+    [Fact]
+    public void The_first_run_leads_through_the_strings_to_the_menu()
+    {
+        Scenes.Register(nameof(VadScene.Menu), () => new Scene());
+        TutorialInfo.isShowingTutorial = true;
+        _headless.Stage.Scenes.Add(new TunerController { Name = nameof(VadScene.Tuner) });
+        _headless.Run(1);
+        _headless.Click("OK");
+        foreach (var number in AudioController.ebgdaeNumbers)
+        {
+            // Silence first: that is when the next string is lit, and its own note sounds.
+            _microphone.Play([]);
+            _headless.Run(2.5);
+            Play(number + 8);
+            _headless.Run(1.5);
+        }
+        Assert.True(_headless.RunUntil(() => Scenes.Find(nameof(VadScene.Tuner)) is null));
+        Assert.NotNull(Scenes.Find(nameof(VadScene.Menu)));
+        Assert.True(TutorialInfo.hasShownTutorial);
+    }
+
+    private void Play(double pitch)
+    {
+        var samples = new float[3 * AudioController.sampleRate];
+        GuitarSound.Pluck(samples, pitch, .2f, AudioController.sampleRate);
+        _microphone.Play(samples);
+    }
+}
