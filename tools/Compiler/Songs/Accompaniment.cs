@@ -23,7 +23,11 @@ public sealed class Accompaniment(Meter meter, string pattern, Func<Chord, IRead
             var chord = chords.Last(chord => chord.At <= at);
             var isNew = i == 0 || chords.Last(before => before.At <= strikes[i - 1].At) != chord;
             var until = char.IsAsciiLetterUpper(how) || how == 'b' ? i + 1 < strikes.Length ? strikes[i + 1].At : length : Math.Min(at / meter.Bar * meter.Bar + meter.Bar, length);
-            onsets.Add(new(at, [.. Stops(how, chord.Chord).Select(stop => stop.Ring(until - at) with { Pluck = char.IsAsciiLetterLower(how) && how != 'b' ? how : '\0' })])
+            var stops = Stops(how, chord.Chord);
+            // The more strings sound, the softer each: chords stay below the melody.
+            var pluck = char.IsAsciiLetterLower(how) && how != 'b' ? how : '\0';
+            var velocity = stops.Count switch { 1 => pluck == 0 ? 50 : 34, 2 => 40, 3 => 30, _ => 24 };
+            onsets.Add(new(at, [.. stops.Select(stop => stop.Ring(until - at) with { Velocity = velocity, Pluck = pluck })])
             {
                 Chord = isNew ? (symbol ?? (named => named.Symbol))(chord.Chord) : "",
                 Stroke = how switch { 'D' => Stroke.Down, 'U' => Stroke.Up, _ => Stroke.None },

@@ -6,6 +6,9 @@ namespace Quenta.Compiler;
 /// </summary>
 public static class LeftHand
 {
+    // The melody's notes have 50.
+    private const int Softer = 32;
+
     public static IEnumerable<(int At, Note Note)> Play(string how, Tune tune)
     {
         var pattern = Pattern(how, tune.Meter);
@@ -21,7 +24,7 @@ public static class LeftHand
             var ring = (i + 1 < strikes.Count ? strikes[i + 1] : tune.Length) - at;
             // Below middle C, where the right hand never comes.
             var root = 48 + chord.Root - (chord.Root > 4 ? 12 : 0);
-            var triad = chord.Steps.Order().Take(3).Select((step, tone) => new Note(root + step, ring) { Hand = 2, Finger = 5 - 2 * tone }).ToArray();
+            var triad = chord.Steps.Order().Take(3).Select((step, tone) => new Note(root + step, ring) { Hand = 2, Finger = 5 - 2 * tone, Velocity = Softer }).ToArray();
             // A chord that comes between the strokes begins like a bar.
             var stroke = pattern[at % tune.Meter.Bar / eighth] is var own and not '.' ? own : pattern[0];
             foreach (var note in stroke switch { '1' => [triad[0]], '3' => [triad[1]], '5' => [triad[^1]], 'B' => [triad[0] with { Pitch = root - 12 }], _ => triad })
