@@ -94,6 +94,9 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
     /// <summary>False a little before the intro ends, so that the loop can follow without a gap.</summary>
     public bool IsPlaying() => _source.IsPlaying && (_source.Loop || _source.Time < IntroLength - 2 * FrameTime.Delta);
 
+    /// <summary>Place in the intro or the loop.</summary>
+    public double GetTime() => _source.Time;
+
     public bool IsMuted() => _isMuted;
 
     public void SetMute(bool isMuted)

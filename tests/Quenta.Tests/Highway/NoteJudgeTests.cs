@@ -11,12 +11,13 @@ public sealed class NoteJudgeTests : IDisposable
     private readonly Headless _headless = new();
     private readonly Lane<NoteView> _notes = new();
     private readonly PlayLine _line = new();
+    private readonly RunState _run = new();
     private readonly GameLog _game = new();
     private readonly NoteJudge _judge;
 
     public NoteJudgeTests()
     {
-        _judge = new NoteJudge(_notes, _line, new RunState()) { Delegate = _game, Speed = 2.5f };
+        _judge = new NoteJudge(_notes, _line, _run) { Delegate = _game, Speed = 2.5f };
         _judge.ResolveTuningWarning();
     }
 
@@ -109,6 +110,19 @@ public sealed class NoteJudgeTests : IDisposable
         Hear([60]);
         Hear([62]);
         Assert.Equal(2, Played);
+    }
+
+    [Fact]
+    public void TellsWhenAHitCameOnlyAfterHelp()
+    {
+        _run.isLateWithInstantPauseMode = true;
+        Lay((.5f, 60), (.7f, 62));
+        Hear([60]);
+        Hear([62]);
+        MoveLine(3);
+        // The first note on the highway is forgiven.
+        Assert.Equal(1, _game.PlayedWrong);
+        Assert.Equal(2, _game.Timings.Count);
     }
 
     [Fact]

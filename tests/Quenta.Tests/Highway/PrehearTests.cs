@@ -63,6 +63,38 @@ public sealed class PrehearTests : IDisposable
         Assert.Equal([60, 64], _sounding.Notes("guitar-melody").Select(note => note.Pitch));
     }
 
+    [Theory]
+    [InlineData(100)]
+    [InlineData(50)]
+    public void LeavesFiveSecondsToGetReadyForARiff(int tempo)
+    {
+        GameInfo.isRiffMode = true;
+        _notes.Run.actualGameSpeedPercentage = tempo;
+        Play();
+        _sounding.Stage.Run(3);
+        _sounding.Stage.Run(.5);
+        _sounding.Played.Clear();
+
+        _notes.SetNewSongPosition(-5 / _notes.oneIterLength * tempo / 100, 0, 1, countsAloud: false);
+        _notes.RestartPlayNotePrehear(listenActive: false);
+        _sounding.Stage.Run(5.2);
+        Assert.Equal(3.5 + 5, _sounding.Notes("guitar-melody").First().Time, .03);
+        Assert.Equal(.2 * tempo / 100, _notes.GetPrehearSongTime(), .03);
+    }
+
+    [Fact]
+    public void CountsInOnlyAfterThePause()
+    {
+        Play();
+        _notes.Prehear.pausePrehear = true;
+        _notes.SetNewSongPosition(.5f, 0, 1, countsAloud: true);
+        _sounding.Stage.Run(3);
+        Assert.Empty(_sounding.Played);
+        _notes.Prehear.pausePrehear = false;
+        _sounding.Stage.Run(2.5);
+        Assert.Equal([4, 4.5], _sounding.Times("metronome"));
+    }
+
     [Fact]
     public void ShowsTheNotesAlsoWhenItIsMuted()
     {

@@ -1,0 +1,76 @@
+using Quenta.Highway;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Highway;
+
+public sealed class BandTests : IDisposable
+{
+    private const string Piece = "song.2640.annotation.0";
+
+    private readonly Sounding _sounding = new();
+    private readonly IAssets _assets = Device.Assets;
+    private readonly AnnotationBackgroundMusicPlayer _band = new();
+
+    public void Dispose()
+    {
+        _band.Dispose();
+        _sounding.Dispose();
+        Device.Assets = _assets;
+    }
+
+    [Theory]
+    [InlineData(Piece, "easy_song_intro easy_song_bgm", true)]
+    [InlineData(Piece, "easy_song_intro", false)]
+    [InlineData(Piece, "", false)]
+    [InlineData("song.1.annotation.0", "easy_song_intro easy_song_bgm", false)]
+    public void IsThereOnlyWithBothOfItsFiles(string id, string files, bool expected)
+    {
+        Load(id, files);
+        Assert.Equal(expected, _band.loaded);
+    }
+
+    [Fact]
+    public void IsLedBackOnlyAfterASecondOfDrift()
+    {
+        Load(Piece, "easy_song_intro easy_song_bgm");
+        double shift = 0;
+        Play(.5);
+        shift = .05;
+        Play(.9);
+        Assert.Equal(0, Drift(), .01);
+        Play(.2);
+        Assert.Equal(shift, Drift(), .01);
+
+        double Drift() => _band.GetTime() - FrameTime.Now;
+
+        void Play(double seconds)
+        {
+            for (var end = FrameTime.Now + seconds; FrameTime.Now < end - .001;)
+            {
+                _band.KeepInStep(FrameTime.Now + shift, isHeard: true);
+                _sounding.Stage.Step();
+            }
+        }
+    }
+
+    private void Load(string id, string files)
+    {
+        Device.Assets = new Recordings(_assets, files.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        var task = FrameTasks.Start(_band.Configure(id));
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _sounding.Stage.Step(0);
+            return task.IsDone;
+        }, 10_000));
+    }
+
+    /// <summary>Any sound will do for a recording that isn't there.</summary>
+    private sealed class Recordings(IAssets assets, string[] files) : IAssets
+    {
+        public bool Exists(string path) => files.Any(file => path == $"guitar/bg_music/{file}.ogg");
+
+        public Stream Open(string path) => assets.Open(Exists(path) ? "sounds/guitar/45.ogg" : path);
+
+        public IEnumerable<string> List(string folder) => assets.List(folder);
+    }
+}
