@@ -29,7 +29,7 @@ public static class ProgressionGenerator
             Notes = Grip(chord, Home + chord.Step, lowest, index),
         }).ToList();
         var tempo = ChordTempos[level - 1];
-        return Annotation(id, [Measure(tempo, events[..2]), Measure(tempo, events[2..Math.Min(4, events.Count)])]);
+        return MakeExercise(id, [MakeMeasure(tempo, events[..2]), MakeMeasure(tempo, events[2..Math.Min(4, events.Count)])]);
     }
 
     /// <summary>Four notes for each chord: root, third, fifth, and the seventh or the third again.</summary>
@@ -43,11 +43,11 @@ public static class ProgressionGenerator
         foreach (var (index, playEvent) in events.Index())
         {
             playEvent.Offset = index * length % (4 * Divisions);
-            if (playEvent.Offset == 0) measures.Add(Measure(ArpeggioTempos[level - 1], []));
+            if (playEvent.Offset == 0) measures.Add(MakeMeasure(ArpeggioTempos[level - 1], []));
             var restsOnLastNote = level <= 5 && index % 4 == 3;
             if (!restsOnLastNote) measures[^1].Voices[0].PlayEvents.Add(playEvent);
         }
-        return Annotation(id, measures);
+        return MakeExercise(id, measures);
     }
 
     private static (bool IsMajor, List<ProgressionChord> Chords) Parse(string id, bool isArpeggio)
@@ -82,7 +82,7 @@ public static class ProgressionGenerator
         };
         var (rootString, fret) = onLowString ? (5, root) : (4, root - 5);
         return above.Prepend((0, 0, 1))
-            .Select(place => Note(index, rootString - place.Item1, fret + place.Item2, place.Item3, 2 * Divisions))
+            .Select(place => MakeNote(index, rootString - place.Item1, fret + place.Item2, place.Item3, 2 * Divisions))
             .ToList();
     }
 
@@ -114,7 +114,7 @@ public static class ProgressionGenerator
             yield return new PlayEvent
             {
                 Harmony = note == 0 ? new Harmony { Chord = chord.Name } : null,
-                Notes = [Note(index, rootString - strings, rootFret + frets, finger, length)],
+                Notes = [MakeNote(index, rootString - strings, rootFret + frets, finger, length)],
             };
         }
     }
@@ -128,7 +128,7 @@ public static class ProgressionGenerator
         return (rootString, Home + step + OpenStrings[5] - OpenStrings[rootString]);
     }
 
-    private static Note Note(int chord, int stringNumber, int fret, int finger, int length) => new()
+    private static Note MakeNote(int chord, int stringNumber, int fret, int finger, int length) => new()
     {
         Id = chord.ToString(),
         Pitch = new Pitch { PitchNumber = OpenStrings[stringNumber] + fret },
@@ -137,7 +137,7 @@ public static class ProgressionGenerator
         DurationType = NoteDurationType.Eighth,
     };
 
-    private static Measure Measure(int tempo, List<PlayEvent> events) => new()
+    private static Measure MakeMeasure(int tempo, List<PlayEvent> events) => new()
     {
         Beats = 4,
         BeatType = 4,
@@ -146,7 +146,7 @@ public static class ProgressionGenerator
         Voices = [new Voice { PlayEvents = events }],
     };
 
-    private static Annotation Annotation(string id, List<Measure> measures)
+    private static Annotation MakeExercise(string id, List<Measure> measures)
     {
         var sheet = new MusicSheet { Id = id, DisplayName = id };
         sheet.SetRehearsals([new Rehearsal { Name = id, Measures = measures }]);

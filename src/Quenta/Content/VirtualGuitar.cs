@@ -4,8 +4,8 @@ using Quenta.Foundation;
 namespace Quenta.Content;
 
 /// <summary>
-/// Tells what can be played on the virtual guitar. Every drill of the catalogue is judged at the start of the program, so
-/// this reads the text of the scores without making records of it.
+/// Tells what can be played on the virtual guitar. Whoever chooses it waits until every drill of the catalogue is judged,
+/// so this reads the text of the scores without making records of it.
 /// </summary>
 internal static class VirtualGuitar
 {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
@@ -9,6 +10,8 @@ namespace Quenta.CourseMap;
 internal static partial class CourseData
 {
     private const string Folder = "Courses/";
+
+    private static readonly ConcurrentDictionary<string, CourseRow[]> Courses = [];
 
     private static readonly Lazy<Dictionary<string, LessonScript>> LessonScripts =
         new(() => Read(CourseJson.Default.LessonScriptArray, "lessons").ToDictionary(lesson => lesson.Script));
@@ -22,7 +25,7 @@ internal static partial class CourseData
     public static Dictionary<string, string[][]> Trainers => TrainerTables.Value;
 
     /// <summary>The rows of a course, in course order.</summary>
-    public static CourseRow[] Course(string name) => Read(CourseJson.Default.CourseRowArray, name);
+    public static CourseRow[] Course(string name) => Courses.GetOrAdd(name, static name => Read(CourseJson.Default.CourseRowArray, name));
 
     /// <summary>The id of a song's melody.</summary>
     public static string AnnotationId(int song) => $"song.{song}.annotation.0";
