@@ -15,7 +15,7 @@ public sealed class Splash : View
     private const float LightRadius = 330;
     private const float BallSize = 28;
     private const float BarWidth = 320;
-    private const float BarY = 652;
+    private const float BelowBar = 60;
     private const float Fall = 120;
     private const float Give = 22;
     private const float ShareOfFall = .4f;
@@ -66,7 +66,7 @@ public sealed class Splash : View
             },
             _foot = new View
             {
-                Anchor = Anchor.Top, Y = BarY, Width = BarWidth, Alpha = 0,
+                Anchor = Anchor.Bottom, Y = -BelowBar, Width = BarWidth, Alpha = 0,
                 Children = [_bar = new Tail { Anchor = Anchor.TopEdge, Tone = Look.String, Active = showsBar }],
             },
         ];
