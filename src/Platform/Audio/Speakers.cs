@@ -10,10 +10,15 @@ namespace Quenta.Platform;
 public sealed unsafe class Speakers : IAudioOutput, IDisposable
 {
     private readonly SDL_AudioDeviceID _device;
+    private readonly DeviceBeat _beat;
     private readonly List<Voice> _looping = [];
     private float _volume = 1;
 
-    private Speakers(SDL_AudioDeviceID device) => _device = device;
+    private Speakers(SDL_AudioDeviceID device)
+    {
+        _device = device;
+        _beat = new DeviceBeat(device);
+    }
 
     public float Volume
     {
@@ -43,6 +48,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
 
     public void Step()
     {
+        _beat.Step();
         for (var i = _looping.Count - 1; i >= 0; i--) _looping[i].Repeat();
     }
 
@@ -136,8 +142,9 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             }
         }
 
-        // The silence before a delayed start passes at the clip's pitch as well.
-        public void Play(double delay) => Begin(-delay * _pitch);
+        // The sound starts when the device next takes samples. What is missing until then is made up for, so that notes
+        // keep their distances; and the silence before a start passes at the clip's pitch as well.
+        public void Play(double delay) => Begin(-(delay + speakers._beat.Passed) * _pitch);
 
         public void PlayOneShot(AudioClip clip, float volume)
         {
