@@ -169,6 +169,9 @@ public static class Look
     public const float SizeChip = 32;
     public const float SizeMode = 60;
 
+    /// <summary>Height of a mode that shows its level.</summary>
+    public const float SizeModeLevel = 72;
+
     /// <summary>Width of a head; it is 4/3 as high.</summary>
     public const float SizeHead = 36;
     public const float SizeHeadSmall = 30;
@@ -182,6 +185,9 @@ public static class Look
     public const float SizeTile = 128;
     public const float SizeArt = 112;
     public const float SizeBanner = 232;
+
+    /// <summary>Height of a trainer's picture in its popup.</summary>
+    public const float SizeEmblem = 248;
     public const float SizePopup = 580;
     public const float SizePopupSmall = 368;
     public const float SizeSign = 208;

@@ -55,6 +55,54 @@ public static class Screens
         ],
     };
 
+    public static View SongDetail()
+    {
+        string[] names = ["Normal", "Mastery", "Memory", "Speed", "Super speed", "Insanity"];
+        var popup = new DetailPopup(new SongArtView { Id = "greensleeves", Tone = Look.Level(2), ClipRadius = 0 })
+        {
+            Heading = Named(2, "Greensleeves", "Traditional"),
+            Body =
+            [
+                new Row
+                {
+                    Gap = Look.SpaceNear, Align = Align.Center,
+                    Children = [new IconView(Icon.HandPointing), new Label("Melody", Look.TypeStrong), new Tail { Grow = 1, Value = .71f, Tone = Look.Level(2) }, new Label("71%", Look.TypeStrong)],
+                },
+                new Row { Justify = Justify.Between, Children = [.. Modes.Select((icon, i) => new ModeButton(names[i], icon) { IsDone = i < 2, IsPicked = i == 2 })] },
+                new Row
+                {
+                    Gap = Look.SpaceNear,
+                    Children =
+                    [
+                        new WayButton("Drills", Icon.Target, Look.WayDrills), new WayButton("Practice", Icon.Metronome, Look.WayPractice),
+                        new WayButton("Play", Icon.Guitar, Look.WayPlay) { IsPicked = true },
+                    ],
+                },
+                new StartButton("Go", Icon.Play) { Tone = Look.WayPlay },
+            ],
+        };
+        return new Popups.Opening { Anchor = Anchor.Fill, Opened = _ => popup.ShowAnimated(), Children = [Songs(), popup] };
+    }
+
+    public static View TrainerDetail()
+    {
+        (string, Icon, int)[] modes = [("Normal", Icon.MusicNote, 3), ("Memory", Icon.Brain, 3), ("Hearing", Icon.Ear, 3), ("Improvise", Icon.MagicWand, 2)];
+        var popup = new DetailPopup(new EmblemView { Trainer = Trainer.ChordProgressions, Tone = Look.Level(3), ClipRadius = 0 }, Look.SizeEmblem, nameIsBelow: true)
+        {
+            Heading = Named(3, "Chord progressions", "Play chords by key"),
+            Body =
+            [
+                new Row { Gap = Look.SpaceNear, Children = [.. modes.Select((mode, i) => new ModeButton(mode.Item1, mode.Item2) { Level = mode.Item3, IsPicked = i == 2 })] },
+                new Label("All notes will be hidden, you have to listen.", Look.TypeBody) { Color = Look.TextSoft },
+                new Row { Gap = Look.SpaceNear, Children = [new QuietButton("Results", Icon.ListChecks) { Ground = Ground.Panel, IsTall = true }, new StartButton("Go", Icon.Play) { Grow = 1 }] },
+            ],
+        };
+        return new Popups.Opening { Anchor = Anchor.Fill, Opened = _ => popup.ShowAnimated(), Children = [Songs(), popup] };
+    }
+
+    private static View[] Named(int level, string title, string about) =>
+        [Head.Level(level), new Column { Children = [new Label(title, Look.TypeTitle), new Label(about, Look.TypeLabel) { Color = Look.TextSoft }] }];
+
     private static View Level(int level, string name, params Tile[] songs) => new Column
     {
         Align = Align.Stretch,

@@ -76,6 +76,17 @@ public class PushButton : Button
         set => _text.Color = _icon.Tone = _iconAfter.Tone = value;
     }
 
+    /// <summary>As high as a <see cref="StartButton"/> that it stands beside.</summary>
+    public bool IsTall
+    {
+        init
+        {
+            Height = Look.SizeStart;
+            FocusRadius = Look.RadiusCard;
+            Plate = Plate with { Radius = Look.RadiusCard };
+        }
+    }
+
     /// <summary>Stands over the upper right corner: a <see cref="Mark"/> or a <see cref="CountBadge"/>.</summary>
     public View Corner { init => Add(value); }
 

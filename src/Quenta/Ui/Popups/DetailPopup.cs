@@ -1,0 +1,64 @@
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>
+/// Stands over the right column of a list, so that the picked tile stays in sight: a picture with a name, and below it
+/// what can be chosen.
+/// </summary>
+public class DetailPopup : VadPopup
+{
+    private const float NameRoom = 51;
+
+    private readonly View _heading = new Row { Anchor = Anchor.BottomLeft, X = Look.SpaceSection, Y = -Look.SpaceTight, Gap = Look.SpacePart, Align = Align.Center };
+    private readonly Column _body = new()
+    {
+        Gap = Look.SpaceRow, Align = Align.Stretch, Padding = new Edges(Look.SpaceSection, Look.SpaceGroup, Look.SpaceSection, Look.SpaceSection),
+        Background = new Surface(Look.SurfacePanel, Look.SurfacePanelFoot),
+    };
+
+    /// <summary>A picture that must be seen whole has the name below it, not on its foot.</summary>
+    public DetailPopup(View picture, float height = Look.SizeBanner, bool nameIsBelow = false)
+    {
+        animationMode = VadPopupAnimationMode.RightToLeft;
+        picture.Anchor = Anchor.Fill;
+        ContentView = new Column
+        {
+            Anchor = Anchor.BottomRight, X = -Look.SpaceEdge, Y = -Look.SpaceGroup, Width = Look.SizePopup, Align = Align.Stretch,
+            Background = new Surface(Look.SurfacePanel) { Radius = Look.RadiusPopup, Shadow = Look.Shadow }, Clip = true, ClipRadius = Look.RadiusPopup,
+            Children =
+            [
+                new View
+                {
+                    Height = nameIsBelow ? height + NameRoom : height,
+                    Children =
+                    [
+                        new View { Anchor = Anchor.TopEdge, Height = height, Children = [picture, new Shade(nameIsBelow ? .5f : .25f) { Anchor = Anchor.Fill }] },
+                        _heading,
+                        new IconButton(Icon.X) { Ground = Ground.Art, Anchor = Anchor.TopRight, X = -Look.SpaceSection, Y = Look.SpaceGroup, Clicked = OnClose },
+                    ],
+                },
+                _body,
+            ],
+        };
+    }
+
+    /// <summary>What stands on the picture's foot, side by side.</summary>
+    public IReadOnlyList<View> Heading { get => _heading.Children; set => _heading.Children = value; }
+
+    public IReadOnlyList<View> Body { get => _body.Children; set => _body.Children = value; }
+
+    private void OnClose() => OnCloseButtonPressed();
+
+    /// <summary>The picture sinks into the panel.</summary>
+    private sealed class Shade(float from) : View
+    {
+        protected override void Draw(SKCanvas canvas)
+        {
+            using var fall = SKShader.CreateLinearGradient(new SKPoint(0, from * Size.Height), new SKPoint(0, Size.Height), [Look.SurfacePanel.WithAlpha(0), Look.SurfacePanel], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { Shader = fall, IsDither = true };
+            canvas.DrawRect(SKRect.Create(Size), paint);
+        }
+    }
+}
