@@ -50,6 +50,7 @@ public class ControlTests
             new Button { Clicked = () => clicked += "a" },
             new Button { Clicked = () => clicked += "b", Usable = false },
             new Button { Clicked = () => clicked += "c" },
+            new Button { Clicked = () => clicked += "<", Shortcut = Key.Escape },
         ];
         headless.Step();
         var input = headless.Stage.Input;
@@ -59,7 +60,8 @@ public class ControlTests
         input.Press(new KeyPress(Key.Enter, IsRepeat: true));
         input.Press(new KeyPress(Key.Tab));
         input.Press(new KeyPress(Key.Space));
-        Assert.Equal("ac", clicked);
+        input.Press(new KeyPress(Key.Escape));
+        Assert.Equal("ac<", clicked);
     }
 
     [Fact]

@@ -7,6 +7,9 @@ public class Button : Control
 
     public Action? Clicked { get; set; }
 
+    /// <summary>A key that presses the button from anywhere on its page: Escape for the way back, Enter for the main one.</summary>
+    public Key Shortcut { get; set; }
+
     /// <summary>Seconds after a click in which the next one counts for nothing, so that a double click does no harm.</summary>
     public float Rest { get; set; } = .3f;
 
@@ -28,7 +31,8 @@ public class Button : Control
 
     protected internal override bool OnKey(KeyPress key)
     {
-        if (!HasFocus || key.Key is not (Key.Enter or Key.Space)) return false;
+        var isMeant = (HasFocus && key.Key is (Key.Enter or Key.Space)) || (key.Key == Shortcut && key.Key != Key.Other);
+        if (!isMeant || !Usable) return false;
         if (!key.IsRepeat) Click();
         return true;
     }

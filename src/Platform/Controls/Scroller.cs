@@ -15,6 +15,10 @@ public abstract class Scroller : View
     private const float GlideBrake = 2.5f;
     private const float WheelPull = 22;
     private const float SnapSeconds = .3f;
+    private const float BarSeconds = .8f;
+    private const float BarWidth = 4;
+
+    private static readonly SKPaint BarPaint = new() { IsAntialias = true };
 
     private float _position;
     private float? _target;
@@ -22,6 +26,7 @@ public abstract class Scroller : View
     private Pointer? _finger;
     private float _grabbedAt, _positionThen, _positionBefore;
     private float _speed;
+    private double _movedAt = double.NegativeInfinity;
 
     protected Scroller()
     {
@@ -50,6 +55,9 @@ public abstract class Scroller : View
 
     /// <summary>Comes to rest at multiples of this only, such as whole pages; 0: anywhere.</summary>
     public float Snap { get; set; }
+
+    /// <summary>Shows while it moves how much there is, and where one is in it.</summary>
+    public bool ShowsBar { get; set; } = true;
 
     /// <summary>The position has changed.</summary>
     public Action? Scrolled { get; set; }
@@ -85,6 +93,19 @@ public abstract class Scroller : View
             : SKRect.Create(Size.Width, Math.Max(length, Size.Height)));
         Move(_position);
         OnMoved();
+    }
+
+    protected override void DrawOver(SKCanvas canvas)
+    {
+        var fading = (float)((FrameTime.Now - _movedAt) / BarSeconds);
+        if (!ShowsBar || Range == 0 || fading >= 1) return;
+        BarPaint.Color = SKColors.White.WithAlpha((byte)(80 * (1 - fading * fading)));
+        var length = Math.Max(32, Length * Length / (Length + Range));
+        var start = (Length - length) * _position / Range;
+        var bar = Horizontal
+            ? SKRect.Create(start, Size.Height - 2 * BarWidth, length, BarWidth)
+            : SKRect.Create(Size.Width - 2 * BarWidth, start, BarWidth, length);
+        canvas.DrawRoundRect(bar, BarWidth / 2, BarWidth / 2, BarPaint);
     }
 
     protected internal override void OnStep()
@@ -218,6 +239,7 @@ public abstract class Scroller : View
         position = Math.Clamp(position, 0, Length > 0 ? Range : float.MaxValue);
         if (position == _position) return;
         _position = position;
+        _movedAt = FrameTime.Now;
         Pane.Offset = Horizontal ? new Vector2(-position, 0) : new Vector2(0, -position);
         Repaint();
         OnMoved();

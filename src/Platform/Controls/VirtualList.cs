@@ -78,9 +78,12 @@ public class VirtualList : Scroller
     }
 
     /// <summary>For the delegate: a cell that is out of sight, or a new one. It is on the stage already, so it may start tasks.</summary>
-    public T Take<T>() where T : View, new()
+    public T Take<T>() where T : View, new() => Take(static () => new T());
+
+    /// <inheritdoc cref="Take{T}()"/>
+    public T Take<T>(Func<T> make) where T : View
     {
-        var cell = _pool.TryGetValue(typeof(T), out var free) && free.TryPop(out var old) ? (T)old : Pane.Add(new T());
+        var cell = _pool.TryGetValue(typeof(T), out var free) && free.TryPop(out var old) ? (T)old : Pane.Add(make());
         cell.Active = true;
         return cell;
     }

@@ -11,6 +11,7 @@ public sealed class StartButton : PushButton
         Height = Look.SizeStart;
         FocusRadius = Look.RadiusCard;
         TextStyle = Look.TypeHeading with { LetterSpacing = 0, WordSpacing = 0 };
+        Shortcut = Key.Enter;
         Shines = true;
     }
 
@@ -21,13 +22,5 @@ public sealed class StartButton : PushButton
     {
         Plate = Surface.Bright(Tone, FocusRadius) with { Glow = Shines ? Look.GlowWide(Tone) : Look.Shadow };
         base.Draw(canvas);
-    }
-
-    protected override bool OnKey(KeyPress key)
-    {
-        if (base.OnKey(key)) return true;
-        if (key.Key != Key.Enter || key.IsRepeat) return false;
-        Click();
-        return true;
     }
 }
