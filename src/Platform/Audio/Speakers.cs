@@ -59,8 +59,8 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         /// <summary>How much of a loop lies ready; more than any hold-up of the frames.</summary>
         private const double SecondsAhead = 5;
 
-        // The device takes samples in lumps. Between them the position moves with the clock, which is led back gently.
-        private const double Lump = .05;
+        // The position moves with the clock, which is led gently to where the device is.
+        private const double LargestError = .05;
         private const double Lead = 2;
 
         private readonly List<SoundStream> _oneShots = [];
@@ -73,6 +73,9 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         private double _begin;
         private double _position;
         private double _positionTime;
+
+        // In seconds of the clip.
+        private double SinceBeat => speakers._beat.Passed * _pitch;
 
         public AudioClip? Clip
         {
@@ -142,9 +145,8 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             }
         }
 
-        // The sound starts when the device next takes samples. What is missing until then is made up for, so that notes
-        // keep their distances; and the silence before a start passes at the clip's pitch as well.
-        public void Play(double delay) => Begin(-(delay + speakers._beat.Passed) * _pitch);
+        // The silence before a delayed start passes at the clip's pitch as well.
+        public void Play(double delay) => Begin(-delay * _pitch);
 
         public void PlayOneShot(AudioClip clip, float volume)
         {
@@ -192,9 +194,12 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             Halt();
             if (_clip is not { Length: > 0 } clip) return;
             _stream ??= new SoundStream(speakers._device) { Gain = _volume, Pitch = _pitch };
-            _stream.Begin(clip, from);
+            // The device takes these samples some time from now, at its next beat. Beginning as much earlier as its last
+            // one is over makes that time always the same, so that notes keep their distances.
+            _begin = from - SinceBeat;
+            _stream.Begin(clip, _begin);
             _running = true;
-            _begin = _position = from;
+            _position = from;
             _positionTime = FrameTime.Real;
             if (_loop)
             {
@@ -229,8 +234,8 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             var passed = now - _positionTime;
             _positionTime = now;
             _position += passed * _pitch;
-            var error = _begin + _stream.Taken - _position;
-            _position += Math.Abs(error) > Lump ? error : error * Math.Min(1, passed * Lead);
+            var error = _begin + _stream.Taken + SinceBeat - _position;
+            _position += Math.Abs(error) > LargestError ? error : error * Math.Min(1, passed * Lead);
             if (!_loop) _position = Math.Min(_position, _clip!.Length);
             else while (_position >= _clip!.Length)
             {
