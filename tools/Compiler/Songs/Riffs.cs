@@ -23,7 +23,7 @@ public sealed class Riffs(ChordBook book, Grooves grooves)
     {
         var dice = new Dice(order.Number);
         var feel = Feels[order.Plan["riff"]];
-        var tempo = feel.Tempo - 20 + Math.Min(order.Level, 8) * 4;
+        var tempo = feel.Tempo - 20 + 2 * Math.Min(order.Level, 10);
         var length = 2 * Meter.Common.Bar;
         var place = order.Plan.Place("melody", new(0, 4));
         var scale = Scale.Parse(order.Plan["scale"]);
@@ -35,7 +35,7 @@ public sealed class Riffs(ChordBook book, Grooves grooves)
         Chord ChordAt(int at) => chords.Last(chord => chord.At <= at).Chord;
 
         var playsChords = order.Plan["play"] == "chords";
-        var outline = new Outline(Meter.Common, scale) { Pitches = [.. place.Pitches.Where(scale.Has)], Rhythms = Songwriter.RhythmsFor(Meter.Common, playsChords ? 2 : order.Level - 1) };
+        var outline = new Outline(Meter.Common, scale) { Pitches = [.. place.Pitches.Where(scale.Has)], Rhythms = Songwriter.RhythmsFor(Meter.Common, playsChords ? 3 : order.Level) };
         var steps = new Composer(dice, outline).Riff(ChordAt);
         var notes = Fingering.Of(steps, place);
         var melody = new Score(Meter.Common, tempo, [.. steps.Select((step, i) => new Onset(step.At, [notes[i]]) { Stroke = GuitarSongs.Pick(step) })], length);

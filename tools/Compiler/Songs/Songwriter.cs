@@ -15,7 +15,7 @@ public static class Songwriter
 
     private static readonly string[] Forms = ["aAbA", "aAbA", "aAbB", "abAB", "aabA"];
 
-    // Lengths in sixteenths, from the easiest to the hardest; a level uses three of the groups.
+    // Lengths in sixteenths, from the easiest to the hardest; a player's level uses three of the groups.
     private static readonly Dictionary<Meter, string[][]> Rhythms = new()
     {
         [new(4, 4)] =
@@ -27,6 +27,8 @@ public static class Songwriter
             ["2 4 2 4 4", "6 6 4", "2 2 2 2 2 2 4", "4 2 4 2 4"],
             ["2 2 2 2 2 2 2 2", "3 1 4 3 1 4", "2 4 2 2 4 2", "-2 2 2 2 4 4"],
             ["1 1 2 4 1 1 2 4", "2 1 1 2 1 1 4 4", "3 3 2 4 4", "1 1 1 1 4 2 2 4"],
+            ["2 1 1 2 2 2 1 1 2 2", "1 1 2 2 2 2 2 4", "2 2 1 1 2 2 2 1 1 2"],
+            ["1 1 1 1 2 2 1 1 1 1 2 2", "2 1 1 2 1 1 2 1 1 2 1 1", "1 1 1 1 1 1 1 1 4 4", "1 1 2 1 1 2 1 1 2 2 2"],
         ],
         [new(3, 4)] =
         [
@@ -37,6 +39,8 @@ public static class Songwriter
             ["2 2 2 2 2 2", "6 6", "2 4 2 4"],
             ["2 1 1 4 4", "3 1 4 2 2", "2 2 2 2 2 2"],
             ["1 1 1 1 4 4", "2 1 1 2 1 1 4"],
+            ["2 1 1 2 1 1 2 2", "1 1 1 1 2 2 2 2"],
+            ["1 1 1 1 1 1 1 1 4", "2 1 1 2 1 1 2 1 1"],
         ],
         [new(6, 8)] =
         [
@@ -47,6 +51,8 @@ public static class Songwriter
             ["2 2 2 2 2 2", "3 1 2 4 2"],
             ["3 1 2 3 1 2", "2 1 1 2 4 2"],
             ["2 1 1 2 2 1 1 2", "1 1 1 1 2 4 2"],
+            ["2 1 1 2 2 2 1 1", "1 1 1 1 2 2 2 2"],
+            ["1 1 1 1 1 1 1 1 2 2", "2 1 1 2 1 1 2 1 1"],
         ],
     };
 
@@ -55,18 +61,19 @@ public static class Songwriter
         var dice = new Dice(order.Number);
         var scale = Scale.Parse(order.Plan["scale"]);
         var meter = order.Plan["meter"] is { Length: > 0 } given ? Meter.Parse(given) : Meter.Common;
-        var skill = Math.Clamp(order.Level - 1, 1, 8);
         var outline = new Outline(meter, scale)
         {
             // A tune lives in little more than an octave; the higher part of the range carries it best.
             Pitches = [.. range.Where(scale.Has).TakeLast(scale.Steps.Count + 3)],
-            Rhythms = RhythmsFor(meter, skill),
+            Rhythms = RhythmsFor(meter, order.Level),
             Form = dice.Pick(Forms),
         };
         var chords = Harmony(dice, scale, outline.Form);
         if (order.Plan.Has("sevenths")) chords = [.. chords.Select(chord => Seventh(chord, scale))];
         var phrase = Composer.PhraseBars * meter.Bar;
-        return new(Name(order.Title), order.Title, "Quenta", meter, 70 + 6 * skill + 4 * dice.Next(6), scale)
+        // From level 5 on the notes get faster, not the beat.
+        var tempo = order.Level < 5 ? 72 + 5 * order.Level : order.Level < 10 ? 92 : 60 + 4 * order.Level;
+        return new(Name(order.Title), order.Title, "Quenta", meter, tempo + 4 * dice.Next(6), scale)
         {
             Steps = new Composer(dice, outline).Melody(chords),
             Chords = [.. chords.Select((chord, bar) => (bar * meter.Bar, chord))],
@@ -74,8 +81,8 @@ public static class Songwriter
         };
     }
 
-    /// <summary>The rhythms of one bar that suit a player's skill, from 1 on.</summary>
-    public static IReadOnlyList<string> RhythmsFor(Meter meter, int skill) => [.. Rhythms[meter].Skip(Math.Clamp(skill - 1, 0, 4)).Take(3).SelectMany(group => group)];
+    /// <summary>The rhythms of one bar that suit a player's level.</summary>
+    public static IReadOnlyList<string> RhythmsFor(Meter meter, int level) => [.. Rhythms[meter].Skip(Math.Clamp((2 * level - 3) / 3, 0, 6)).Take(3).SelectMany(group => group)];
 
     private static string Name(string title) => string.Concat(title.ToLowerInvariant().Replace(' ', '-').Where(c => char.IsAsciiLetterOrDigit(c) || c == '-'));
 
