@@ -34,13 +34,13 @@ public sealed class HighwayState
 
     public double CrossedAt { get; set; }
 
-    /// <summary>Night over all but the notes that were brought to the front.</summary>
+    /// <summary>Night over all but the notes that were brought to the front, 0 to 1.</summary>
     public float Darkness { get; set; }
 
-    /// <summary>Share of the sky that is won.</summary>
+    /// <summary>Share of the sky that is won, 0 to 1.</summary>
     public float Charge { get; set; }
 
-    /// <summary>How near the run is to failing.</summary>
+    /// <summary>How near the run is to failing, 0 to 1.</summary>
     public float Fail { get; set; }
 
     /// <summary>The piece is heard: the charge sleeps.</summary>

@@ -66,7 +66,7 @@ internal sealed class NightStage : IDisposable
             pen.Canvas.DrawRect(0, top, pen.Size.Width, MathF.Max(1, 2 * pen.Scale), _fill);
             return;
         }
-        var below = state.IsPassed ? 0 : top + CrestReach * pen.Scale;
+        var below = state.IsPassed ? 0 : top + MathF.Round(CrestReach * pen.Scale);
         _chargeFade.Draw(pen.Canvas, new SKRect(0, below, pen.Size.Width, foot));
         pen.Canvas.Save();
         pen.Canvas.ClipRect(new SKRect(0, 0, pen.Size.Width, foot));
@@ -109,9 +109,11 @@ internal sealed class NightStage : IDisposable
     private static void PaintCrest(SKCanvas canvas)
     {
         var width = canvas.LocalClipBounds.Right;
+        // The charge goes on from the next pixel.
+        var foot = MathF.Round(CrestReach * canvas.TotalMatrix.ScaleY) / canvas.TotalMatrix.ScaleY;
         using var line = new SKPathBuilder();
         using var fill = new SKPathBuilder();
-        fill.MoveTo(0, CrestReach);
+        fill.MoveTo(0, foot);
         for (var x = 0f; x < width + 4; x += 4)
         {
             var y = 3 * MathF.Sin(x / 90) + 1.5f * MathF.Sin(x / 37);
@@ -119,7 +121,7 @@ internal sealed class NightStage : IDisposable
             else line.LineTo(x, y);
             fill.LineTo(x, y);
         }
-        fill.LineTo(width + 4, CrestReach);
+        fill.LineTo(width + 4, foot);
         using var edge = line.Detach();
         using var area = fill.Detach();
         using var paint = new SKPaint { Color = Look.ChargeFill, IsAntialias = true };

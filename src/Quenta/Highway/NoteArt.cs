@@ -91,10 +91,31 @@ internal sealed class NoteArt
         paint.Shader.Dispose();
         Letters.Draw(canvas, text.Fret, 0, 9, Letters.Fret, Look.TextMain);
         if (text.Above != "") Letters.Draw(canvas, text.Above, 0, -16, Letters.Finger, Look.TextMain);
-        if (text.Below != "") Letters.Draw(canvas, text.Below, 0, 23, Letters.Finger, Look.TextMain);
+        if (text.Below is HeadText.DownStroke or HeadText.UpStroke) PaintStroke(canvas, isDown: text.Below == HeadText.DownStroke);
+        else if (text.Below != "") Letters.Draw(canvas, text.Below, 0, 23, Letters.Finger, Look.TextMain);
         if (isFaint) canvas.Restore();
+    }
+
+    /// <summary>The signs that players know from sheets: an open box for the stroke down, a wedge for the one up.</summary>
+    private static void PaintStroke(SKCanvas canvas, bool isDown)
+    {
+        using var paint = new SKPaint { Color = Look.TextMain.WithAlpha(204), IsAntialias = true, StrokeWidth = 2, StrokeCap = SKStrokeCap.Round };
+        if (isDown)
+        {
+            canvas.DrawLine(-4, 22, -4, 16, paint);
+            canvas.DrawLine(4, 22, 4, 16, paint);
+            paint.StrokeWidth = 3;
+            canvas.DrawLine(-4, 16, 4, 16, paint);
+            return;
+        }
+        canvas.DrawLine(-4, 15, 0, 22, paint);
+        canvas.DrawLine(4, 15, 0, 22, paint);
     }
 }
 
 /// <summary>What is written on a head: the fret, how the stroke sounds above it, and which finger or stroke plays it below.</summary>
-internal readonly record struct HeadText(string Fret, string Above, string Below);
+internal readonly record struct HeadText(string Fret, string Above, string Below)
+{
+    public const string DownStroke = "down";
+    public const string UpStroke = "up";
+}

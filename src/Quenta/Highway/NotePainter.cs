@@ -165,8 +165,8 @@ internal sealed class NotePainter : IDisposable
             RightHand.m when note.stringNumber != 1 => "m",
             RightHand.i when note.stringNumber != 2 => "i",
             RightHand.p when note.stringNumber < 3 => "p",
-            RightHand.Down when note.strokeNotesCount == 0 => "↓",
-            RightHand.Up when note.strokeNotesCount == 0 => "↑",
+            RightHand.Down when note.strokeNotesCount == 0 => HeadText.DownStroke,
+            RightHand.Up when note.strokeNotesCount == 0 => HeadText.UpStroke,
             _ => "",
         };
         return new HeadText(fret, above, below);

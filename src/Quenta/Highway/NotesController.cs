@@ -136,9 +136,11 @@ public sealed partial class NotesController : View
         Prehear.Reset();
         _metronome.Reset();
         _judge.Reset();
-        State.Darkness = 0;
+        Help.HideAnimated();
         _helpAlpha = -1;
+        State.Darkness = 0;
         State.PlayLineAlpha = State.BallAlpha = 1;
+        State.IsListening = State.IsPassed = false;
     }
 
     /// <summary>Gathers what is heard of the piece: the player's track with the others, or it alone when the player begins at once.</summary>

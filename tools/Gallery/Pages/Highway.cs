@@ -8,7 +8,7 @@ public static class Highway
 {
     private const float Beat = 2;
 
-    public static View Played() => new PlayedTune("song.2268.annotation.0");
+    public static View Played() => new PlayedTune("song.86.annotation.0");
 
     /// <summary>A moment of a song, with everything that a note can look like while it is played.</summary>
     public static View Moment() => Page(17.2, new HighwayState { Charge = .67f, Fail = .33f, BallAlpha = 1 },
