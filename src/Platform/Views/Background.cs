@@ -14,12 +14,15 @@ public abstract record Background
     /// <summary>Width at both ends that can't be stretched, such as the corner radius. Between them every column looks the same.</summary>
     public virtual float Ends => float.PositiveInfinity;
 
+    /// <summary>Dear enough to be kept as a picture. A plain colour isn't.</summary>
+    public virtual bool IsCostly => true;
+
     public void Paint(SKCanvas canvas, SKSize size) => Paint(canvas, SKRect.Create(size));
 
     public void Paint(SKCanvas canvas, SKRect area, float alpha = 1)
     {
-        if (area.Width <= 0 || area.Height <= 0 || alpha <= 0 || KeptBackgrounds.Paint(this, canvas, area, alpha)) return;
-        Draw(canvas, area, alpha);
+        if (area.Width <= 0 || area.Height <= 0 || alpha <= 0) return;
+        if (!IsCostly || !KeptBackgrounds.Paint(this, canvas, area, alpha)) Draw(canvas, area, alpha);
     }
 
     /// <summary>Paints it with shapes and colours.</summary>

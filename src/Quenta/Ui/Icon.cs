@@ -7,6 +7,9 @@ public sealed class Icon(string outline)
 {
     public const float Box = 256;
 
+    [ThreadStatic]
+    private static SKPaint? _paint;
+
     private SKPath? _path;
 
     public SKPath Path => _path ??= SKPath.ParseSvgPathData(outline);
@@ -14,7 +17,8 @@ public sealed class Icon(string outline)
     /// <summary>Paints the icon into a square whose upper left corner is given.</summary>
     public void Paint(SKCanvas canvas, float x, float y, float size, SKColor color)
     {
-        using var paint = new SKPaint { Color = color, IsAntialias = true };
+        var paint = _paint ??= new SKPaint { IsAntialias = true };
+        paint.Color = color;
         var saved = canvas.Save();
         canvas.Translate(x, y);
         canvas.Scale(size / Box);

@@ -57,6 +57,8 @@ public sealed record Surface(SKColor Top, SKColor Foot) : Background
 
     public override float Ends => Radius >= Look.RadiusRound ? float.PositiveInfinity : Radius;
 
+    public override bool IsCostly => Top != Foot || IsBright || Edge.Alpha > 0 || Reach > 0;
+
     protected override void Draw(SKCanvas canvas, SKRect area, float alpha)
     {
         var paint = _paint ??= new SKPaint { IsAntialias = true };

@@ -20,6 +20,7 @@ public sealed class OutOfFocus : View
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
+        Cached = true;
         TakesPointer = true;
     }
 
@@ -31,6 +32,7 @@ public sealed class OutOfFocus : View
         parent.Visible = false;
         _page = Picture(stage);
         parent.Visible = wasVisible;
+        Repaint();
     }
 
     protected override void OnDeactivate() => Forget();
