@@ -1,8 +1,9 @@
+using Quenta.Foundation;
 using Quenta.Gallery;
 
 // gallery                         lists the pages
 // gallery NAME                    opens a page in a window; a part of its name will do
-// gallery --pictures DIR [WORD]   paints every page whose name holds the word, each to a PNG; --size WxH sets the window
+// gallery --pictures DIR [WORD]   paints every page whose name holds the word, each to a PNG; --size WxH sets the window, --language CODE the texts
 // gallery --times [WORD]          says what a frame of each page takes (with -c Release)
 var size = (Width: 1280, Height: 720);
 var words = args.ToList();
@@ -11,6 +12,12 @@ if (words.IndexOf("--size") is var at and >= 0)
     var parts = words[at + 1].Split('x');
     size = (int.Parse(parts[0]), int.Parse(parts[1]));
     words.RemoveRange(at, 2);
+}
+
+if (words.IndexOf("--language") is var place and >= 0)
+{
+    LocalizationManager.Instance.SetPreferredLocalization(Languages.FromCode(words[place + 1]));
+    words.RemoveRange(place, 2);
 }
 
 switch (words)
@@ -30,6 +37,6 @@ switch (words)
         page.Open();
         return 0;
     default:
-        Console.Error.WriteLine("Usage: gallery [NAME] [--pictures DIR [WORD]] [--times [WORD]] [--size WxH]");
+        Console.Error.WriteLine("Usage: gallery [NAME] [--pictures DIR [WORD]] [--times [WORD]] [--size WxH] [--language CODE]");
         return 1;
 }

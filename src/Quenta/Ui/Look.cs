@@ -182,6 +182,12 @@ public static class Look
     public const float SizeIcon = 24;
     public const float SizeIconSmall = 18;
     public const float SizeIconTiny = 16;
+    public const float SizeGoal = 60;
+    public const float SizeGoalRing = 6;
+    public const float SizeField = 64;
+
+    /// <summary>Height in which a string can be grabbed.</summary>
+    public const float SizeGrip = 44;
     public const float SizeTile = 128;
     public const float SizeArt = 112;
     public const float SizeBanner = 232;
@@ -190,6 +196,10 @@ public static class Look
     public const float SizeEmblem = 248;
     public const float SizePopup = 580;
     public const float SizePopupSmall = 368;
+    public const float SizeNotice = 284;
+    public const float SizeNoticeHeight = 360;
+    public const float SizeNoticeTop = 48;
+    public const float SizeNoticePicture = 176;
     public const float SizeSign = 208;
     public const float SizePopupPicture = 176;
     public const float SizeLine = 2;

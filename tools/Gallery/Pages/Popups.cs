@@ -10,12 +10,16 @@ public static class Popups
     {
         MessagePopup message = new() { Backdrop = null };
         PermissionsPopup permission = new() { Backdrop = null };
+        GameOptionsPopup options = new() { Backdrop = null };
         return new Opening
         {
             Anchor = Anchor.Fill,
             Opened = view =>
             {
                 view.StartTask(message.ShowMessage("Unable to connect to the server.", "Check your network connection.", messageType: MessagePopup.MessageType.Negative));
+                GameInfo.metronomeEnabled = true;
+                options.Configure(survivalModeEnabled: false, hasBallEnabled: true, hasTimingLineEnabled: true, hasMusicMuted: false);
+                options.ShowAnimated();
                 permission.ShowWithPermissionType(VadPermission.Type.Microphone, Localized.String("MICROPHONE_PERMISSION_PLAY"));
             },
             Children =
@@ -24,6 +28,7 @@ public static class Popups
                 new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] },
                 new View { X = 48, Width = 368, Height = 720, Children = [message] },
                 new View { X = 456, Width = 368, Height = 720, Children = [permission] },
+                new View { X = 864, Width = 368, Height = 720, Children = [options] },
             ],
         };
     }
@@ -36,7 +41,7 @@ public static class Popups
 
     public static View GoodMessage() => Open(new MessagePopup(), popup => popup.StartTask(popup.ShowMessage("Your account is ready", "Now your progress is safe, and your friends can find you.")));
 
-    private static Opening Open<T>(T popup, Action<T> show) where T : VadPopup => new()
+    internal static View Open<T>(T popup, Action<T> show) where T : VadPopup => new Opening
     {
         Anchor = Anchor.Fill, Opened = _ => show(popup), Children = [Screens.Songs(), popup],
     };

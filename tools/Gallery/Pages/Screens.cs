@@ -1,6 +1,5 @@
 using Quenta.Platform;
 using Quenta.Ui;
-using SkiaSharp;
 
 namespace Quenta.Gallery.Pages;
 
@@ -33,19 +32,7 @@ public static class Screens
             new TabBar("Home", "Songs", "Level Up")
             {
                 Open = 1,
-                Left = new Row
-                {
-                    Gap = Look.SpacePart, Align = Align.Center,
-                    Children =
-                    [
-                        new Ring(60, 6)
-                        {
-                            Value = .8f, Tone = Look.Success,
-                            Children = [new Ring(42, 6) { Anchor = Anchor.Middle, Value = .6f, Tone = Look.String, Children = [new IconView(Icon.Flame, Look.SizeIconSmall) { Anchor = Anchor.Middle, Tone = Look.Streak }] }],
-                        },
-                        new Column { Children = [new Label("9 days", Look.TypeStrong), new Label("1 240 XP", Look.TypeLabel) { Color = Look.TextMuted }] },
-                    ],
-                },
+                Left = Goals(),
                 Right = new Row
                 {
                     Gap = Look.SpaceNear,
@@ -100,8 +87,50 @@ public static class Screens
         return new Popups.Opening { Anchor = Anchor.Fill, Opened = _ => popup.ShowAnimated(), Children = [Songs(), popup] };
     }
 
+    public static View Notices() => new View
+    {
+        Anchor = Anchor.Fill,
+        Children =
+        [
+            Songs(),
+            new View { Anchor = Anchor.Fill, Background = Surface.Scrim },
+            new Row
+            {
+                Anchor = Anchor.TopEdge, Margin = new Edges(Look.SpaceEdge, 116, Look.SpaceEdge, 0), Justify = Justify.Between,
+                Children =
+                [
+                    new Notice(Look.Level(2), new GainRing(Look.SizeNoticePicture, 16)
+                    {
+                        Before = .4f, Value = .75f, Tone = Look.Level(2),
+                        Children =
+                        [
+                            new Label("75%", Look.TypeTitle) { Anchor = Anchor.Middle },
+                            new View { Anchor = Anchor.Bottom, Y = 17, Width = 40, Height = 50, Background = new Surface(Look.SurfaceLit) { Radius = Look.RadiusHead }, Children = [new Head("2", Look.SizeHeadSmall) { Anchor = Anchor.Middle, Tone = Look.Level(2), TextColor = Look.TextInk }] },
+                        ],
+                    }, "Greensleeves", "Melody"),
+                    new Notice(Look.Streak, On(new ShiningIcon(Icon.Flame, Look.Streak) { HasHeart = true }, "10", 27), "Daily goal completed!", "You're on a 10 day streak!"),
+                    new Notice(Look.Gold, On(new ShiningIcon(Icon.Trophy, Look.Gold), "253", -20), "New record!", "Most XP in one day"),
+                    new Notice(Look.Gold, On(new ShiningIcon(Icon.Star, Look.Gold), "250", 4), "Nice!", "250 xp today!"),
+                ],
+            },
+        ],
+    };
+
+    private static View On(View picture, string number, float down)
+    {
+        picture.Add(new Label(number, Look.TypeTitle) { Anchor = Anchor.Middle, Y = down, Color = Look.TextInk });
+        return picture;
+    }
+
     private static View[] Named(int level, string title, string about) =>
         [Head.Level(level), new Column { Children = [new Label(title, Look.TypeTitle), new Label(about, Look.TypeLabel) { Color = Look.TextSoft }] }];
+
+    private static GoalRings Goals()
+    {
+        var goals = new GoalRings();
+        goals.Configure(.8f, .6f, 9, 1240);
+        return goals;
+    }
 
     private static View Level(int level, string name, params Tile[] songs) => new Column
     {
@@ -120,6 +149,9 @@ public static class Screens
     private static Tile Song(string title, string artist, string length, Icon style, float progress, int done, int level)
     {
         var tone = Look.Level(level);
+        var bar = new AnnotationProgressBar();
+        bar.SetProgress(progress, level);
+        bar.SetIcons(Modes.Select((mode, i) => i < done ? mode : null), tone);
         return new Tile(new SongArtView { Id = title.ToLowerInvariant().Replace(' ', '-'), Tone = tone })
         {
             Grow = 1, Tone = tone,
@@ -136,27 +168,8 @@ public static class Screens
                 },
                 new Label(artist, Look.TypeLabel) { Color = Look.TextMuted, Balanced = true },
                 new View { Grow = 1 },
-                new Row
-                {
-                    Gap = Look.SpaceNear, Align = Align.Center,
-                    Children =
-                    [
-                        new Tail { Grow = 1, Value = progress, Tone = tone },
-                        new Row { Gap = Look.SpaceTight, Children = [.. Modes.Select((mode, i) => i < done ? new IconView(mode, Look.SizeIconTiny) { Tone = tone } : (View)new Dot())] },
-                    ],
-                },
+                bar,
             ],
         };
-    }
-
-    private sealed class Dot : View
-    {
-        public Dot() => Width = Height = Look.SizeIconTiny;
-
-        protected override void Draw(SKCanvas canvas)
-        {
-            using var paint = new SKPaint { IsAntialias = true, Color = Look.StringStill };
-            canvas.DrawCircle(8, 8, 2.6f, paint);
-        }
     }
 }

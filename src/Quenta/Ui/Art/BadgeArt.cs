@@ -1,4 +1,3 @@
-using System.Globalization;
 using Quenta.Platform;
 using SkiaSharp;
 using static Quenta.Ui.ArtPen;
@@ -68,7 +67,7 @@ public static class BadgeArt
         PaintRing(pen, x, y, ring, style.Marks, style.Lit, pen.Flat(face.Color, .25), pen.Flat(bright), pen.Flat(tones.Far, .3));
 
         pen.Disc(x, y, moon, pen.Down(y - moon, y + moon, tones.Light, tones.Light.Mix(tones.Low, .3)));
-        var text = number.ToString("N0", CultureInfo.InvariantCulture).Replace(',', '\u2009');
+        var text = VadStringFormatter.Grouped(number);
         var height = NumberSizes[Math.Min(text.Length, NumberSizes.Length - 1)] * (float)grow;
         var digits = new TextPen(new TextStyle(height, Look.WeightTitle) { LetterSpacing = -.04f });
         digits.Write(canvas, text, (float)x - digits.Lean(text), (float)y + height * .36f, ink.WithAlpha(1), Align.Center);

@@ -35,6 +35,12 @@ public class UISwitch : Switch
         _isQuiet = false;
     }
 
+    protected override void OnStateChanged()
+    {
+        Alpha = Usable ? 1 : Look.Dimmed;
+        base.OnStateChanged();
+    }
+
     protected override void Draw(SKCanvas canvas)
     {
         var head = Way * (Size.Width - HeadWidth);

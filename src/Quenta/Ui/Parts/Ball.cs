@@ -6,7 +6,7 @@ namespace Quenta.Ui;
 /// <summary>Now, or you. Nothing else in the interface is a white ball.</summary>
 public sealed class Ball : View
 {
-    private static readonly Surface White = new(Look.LightCold) { Radius = Look.RadiusRound, Glow = Look.GlowNear(Look.LightCold) };
+    internal static readonly Surface White = new(Look.LightCold) { Radius = Look.RadiusRound, Glow = Look.GlowNear(Look.LightCold) };
 
     public Ball(float size = Look.SizeBall) => Width = Height = size;
 

@@ -39,9 +39,10 @@ public sealed class SoundingString : View
     protected override void Draw(SKCanvas canvas)
     {
         using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Look.SizeLine, Color = Still };
-        canvas.DrawLine(0, 0, From, 0, paint);
+        var isStill = To - From < 1 || Swing == 0;
+        canvas.DrawLine(0, 0, isStill ? Size.Width : From, 0, paint);
+        if (isStill) return;
         canvas.DrawLine(To, 0, Size.Width, 0, paint);
-        if (To - From < 1) return;
 
         using var lower = Wave(1);
         using var upper = Wave(-1);

@@ -5,7 +5,8 @@ namespace Quenta.Ui;
 /// <summary>A message in the middle of the screen: a scene on one string, a title, a text, and buttons below each other.</summary>
 public class SmallPopup : VadPopup
 {
-    private readonly Label _title = new("", Look.TypeTitle with { Size = Look.TypeFret.Size });
+    private readonly Label _title = new("", Look.TypeTitle with { Size = Look.TypeFret.Size }) { Grow = 1 };
+    private readonly IconButton _cross = new(Icon.X) { Ground = Ground.Panel, Active = false };
     private readonly Label _text = new("", Look.TypeBody) { Active = false, Color = Look.TextSoft, Balanced = true, Margin = new Edges(0, Look.SpaceNear, 0, 0) };
     private readonly Column _controls = new() { Gap = Look.SpaceNear, Align = Align.Stretch, Margin = new Edges(0, Look.SpaceSection, 0, 0) };
 
@@ -24,7 +25,8 @@ public class SmallPopup : VadPopup
             picture.Margin = new Edges(-Look.SpaceSection, -Look.SpaceSection, -Look.SpaceSection, 0);
             content.Add(picture);
         }
-        content.Add(_title);
+        _cross.Clicked = () => OnCloseButtonPressed();
+        content.Add(new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_title, _cross] });
         content.Add(_text);
         content.Add(_controls);
         ContentView = content;
@@ -41,6 +43,16 @@ public class SmallPopup : VadPopup
         {
             _text.Text = value;
             _text.Active = value.Length > 0;
+        }
+    }
+
+    /// <summary>Closed by a cross, for want of a button that does.</summary>
+    public bool HasCross
+    {
+        set
+        {
+            _cross.Active = value;
+            _controls.Margin = new Edges(0, value ? Look.SpaceGroup : Look.SpaceSection, 0, 0);
         }
     }
 

@@ -1,0 +1,39 @@
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>A string on which a ball shows where a value stands. All of the string can be grabbed.</summary>
+public class StringSlider : Slider
+{
+    private const float Ball = 24;
+    private const float HeldBall = 30;
+
+    public StringSlider()
+    {
+        Height = Look.SizeGrip;
+        Inset = Ball / 2;
+        FocusRadius = Look.RadiusSmall;
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        DrawString(canvas, Size, 0, Inset + Share * (Size.Width - 2 * Inset));
+        DrawBall(canvas, Inset + Share * (Size.Width - 2 * Inset), Size.Height / 2, IsPressed);
+    }
+
+    /// <summary>A still string that is bright between two places.</summary>
+    internal static void DrawString(SKCanvas canvas, SKSize size, float from, float to)
+    {
+        using var paint = new SKPaint { Color = Look.StringStill };
+        canvas.DrawRect(SKRect.Create(0, (size.Height - Look.SizeString) / 2, size.Width, Look.SizeString), paint);
+        paint.Color = Look.String;
+        canvas.DrawRect(SKRect.Create(from, (size.Height - Look.SizeString) / 2, to - from, Look.SizeString), paint);
+    }
+
+    internal static void DrawBall(SKCanvas canvas, float x, float y, bool isHeld)
+    {
+        var size = isHeld ? HeldBall : Ball;
+        Quenta.Ui.Ball.White.Paint(canvas, SKRect.Create(x - size / 2, y - size / 2, size, size));
+    }
+}

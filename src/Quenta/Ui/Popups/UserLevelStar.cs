@@ -1,0 +1,39 @@
+using System.Collections;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Ui;
+
+/// <summary>The player's level on a star in the level's colour, for the moment when it is reached.</summary>
+public sealed class UserLevelStar : VadPopup
+{
+    private readonly AudioSource _source;
+    private readonly AudioClip? _sound = Sounds.Read("sounds/effects/level-up.ogg");
+
+    public UserLevelStar()
+    {
+        Backdrop = null;
+        _source = Own(new AudioSource());
+        SetTransitionTexts(new UserLevel());
+    }
+
+    /// <summary>Comes by with its sound, and goes again.</summary>
+    public IEnumerator Animate(UserLevel toUserLevel)
+    {
+        Hide();
+        SetTransitionTexts(toUserLevel);
+        yield return Wait.Seconds(1);
+        _source.PlayOneShot(_sound);
+        yield return ShowAnimatedCoroutine();
+        yield return Wait.Seconds(3);
+        yield return HideAnimatedCoroutine();
+    }
+
+    public void SetTransitionTexts(UserLevel userLevel)
+    {
+        var tone = Look.Level(userLevel.total);
+        var star = new ShiningIcon(Icon.Star, tone);
+        star.Add(new Label(userLevel.total > 0 ? userLevel.total.ToString() : "-", Look.TypeTitle) { Anchor = Anchor.Middle, Y = Look.SpaceHair, Color = Look.On(tone) });
+        ContentView = new Notice(tone, star, Localized.String("PLAYER_LEVEL", "Player level"), "") { Anchor = Anchor.Middle };
+    }
+}
