@@ -27,6 +27,10 @@ internal sealed record Page(string Name, Func<View> Make)
 
     public void Open()
     {
+        // Real sound, microphone and clipboard, but none of the player's data.
+        Device.Audio = Speakers.Open() ?? Device.Audio;
+        Device.Microphone = new Recorder();
+        Device.System = new DesktopSystem();
         using var window = new Window(Name);
         window.Stage.Scenes.Add(Make());
         window.Run();
