@@ -5,8 +5,6 @@ namespace Quenta.Compiler;
 /// <summary>Reads the lessons that are written note by note. How they are written stands at the top of their file.</summary>
 public sealed class Lessons
 {
-    private readonly record struct Sound(int Duration, Onset Onset);
-
     private readonly Dictionary<int, (Score[] Drills, bool IsFingerstyle)> _lessons = [];
     private readonly ChordBook _book;
 

@@ -28,7 +28,7 @@ public sealed class PlayedTuneTests : IDisposable
     public void HearsEveryNoteOfATuneButTheOnesLeftOut()
     {
         using var file = Device.Assets.Open("SongsList/" + CatalogueFile.Annotations);
-        var tune = CatalogueFile.Read<AnnotationList>(file).Values.Find(piece => piece.Id == "song.2268.annotation.0")!;
+        var tune = CatalogueFile.Read<AnnotationList>(file).Values.Find(piece => piece.Id == "song.2752.annotation.0")!;
         var game = new GameLog();
         var notes = _sounding.Stage.Stage.Scenes.Add(new NotesController { Delegate = game });
         notes.UpdateGameSpeed(Speed);
