@@ -1,0 +1,31 @@
+using Quenta.Foundation;
+
+namespace Quenta.Game;
+
+/// <summary>What the notices after a run have to know of it.</summary>
+public sealed record RunReport
+{
+    /// <summary>How far the piece has come; none when there is nothing to show.</summary>
+    public SongProgressInfo? CurrentProgress { get; init; }
+
+    /// <summary>What is played next.</summary>
+    public SongProgressInfo? NextSongProgress { get; init; }
+
+    /// <summary>Says first that the piece is played by heart or by ear.</summary>
+    public bool ShowsSpecialMode { get; init; }
+
+    /// <summary>The score that was kept.</summary>
+    public AnnotationScore? Score { get; init; }
+
+    /// <summary>Seconds from the first motion to the end.</summary>
+    public double Duration { get; init; }
+
+    /// <summary>The time played earns XP: the player went on to the end, or pressed Go.</summary>
+    public bool EarnsXP { get; init; }
+
+    /// <summary>The player has asked to leave: nothing is said of the next piece.</summary>
+    public bool ExitsAfterwards { get; init; }
+
+    /// <summary>A band still plays, so no other sound celebrates.</summary>
+    public bool HasBand { get; init; }
+}
