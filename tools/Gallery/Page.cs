@@ -25,7 +25,7 @@ internal sealed record Page(string Name, Func<View> Make)
     public static IEnumerable<Page> Choose(IReadOnlyList<string> words) =>
         All.Where(page => words.Count == 0 || page.Name.Contains(words[0], StringComparison.OrdinalIgnoreCase));
 
-    public void Open()
+    public void Open(string? script)
     {
         // Real sound, microphone and clipboard, but none of the player's data.
         Device.Audio = Speakers.Open() ?? Device.Audio;
@@ -33,6 +33,7 @@ internal sealed record Page(string Name, Func<View> Make)
         Device.System = new DesktopSystem();
         using var window = new Window(Name);
         window.Stage.Scenes.Add(Make());
+        if (script is not null) window.Follow(script);
         window.Run();
     }
 

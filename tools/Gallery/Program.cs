@@ -2,7 +2,7 @@ using Quenta.Foundation;
 using Quenta.Gallery;
 
 // gallery                         lists the pages
-// gallery NAME                    opens a page in a window; a part of its name will do
+// gallery NAME [SCRIPT]           opens a page in a window; a part of its name will do. A script plays the player: see WindowScript
 // gallery --pictures DIR [WORD]   paints every page whose name holds the word, each to a PNG; --size WxH sets the window, --language CODE the texts
 // gallery --times [WORD]          says what a frame of each page takes (with -c Release)
 var size = (Width: 1280, Height: 720);
@@ -33,10 +33,10 @@ switch (words)
         Console.WriteLine($"{"milliseconds, and bytes of garbage, a frame",-44}{"steps",8}{"painting",10}{"bytes",10}");
         foreach (var page in Page.Choose(rest)) page.Time(size.Width, size.Height);
         return 0;
-    case [var name] when !name.StartsWith('-') && Page.Find(name) is { } page:
-        page.Open();
+    case [var name, .. var rest] when !name.StartsWith('-') && Page.Find(name) is { } page:
+        page.Open(rest.FirstOrDefault());
         return 0;
     default:
-        Console.Error.WriteLine("Usage: gallery [NAME] [--pictures DIR [WORD]] [--times [WORD]] [--size WxH] [--language CODE]");
+        Console.Error.WriteLine("Usage: gallery [NAME [SCRIPT]] [--pictures DIR [WORD]] [--times [WORD]] [--size WxH] [--language CODE]");
         return 1;
 }
