@@ -58,4 +58,21 @@ public class InputTests
         Assert.False(button.IsPressed);
         Assert.Equal(0, clicks);
     }
+
+    [Fact]
+    public void What_is_typed_goes_only_where_the_player_sees_it()
+    {
+        using var headless = new Headless();
+        var page = headless.Stage.Scenes.Add(new View());
+        var field = page.Add(new TextField());
+        field.Focus();
+        page.Visible = false;
+        headless.Stage.Input.Text("a");
+        page.Visible = true;
+        headless.Stage.Input.Text("b");
+        page.Active = false;
+        page.Active = true;
+        headless.Stage.Input.Text("c");
+        Assert.Equal("b", field.Text);
+    }
 }

@@ -51,7 +51,7 @@ public sealed class StageInput(Stage stage)
         if (!_pointers.Remove(id, out var pointer)) return;
         pointer.Position = position;
         if (pointer.Target is not { IsDestroyed: false } target) return;
-        pointer.IsCancelled = cancelled || !target.IsActive;
+        pointer.IsCancelled = cancelled || !target.IsShown;
         target.OnPointerUp(pointer);
     }
 
@@ -79,7 +79,7 @@ public sealed class StageInput(Stage stage)
     {
         // What lies below a popup hears nothing of the keyboard.
         var top = stage.FocusTrap() ?? stage;
-        var asked = stage.Focused is { } focused && focused.IsWithin(top) ? focused : null;
+        var asked = stage.Focused is { IsShown: true } focused && focused.IsWithin(top) ? focused : null;
         for (var view = asked; view is not null; view = view == top ? null : view.Parent)
             if (view.IsActive && view.OnKey(key))
                 return;
@@ -87,9 +87,15 @@ public sealed class StageInput(Stage stage)
         else AskFromTop(stage, key, asked, top);
     }
 
-    public void Text(string text) => stage.Focused?.OnText(text);
+    public void Text(string text)
+    {
+        if (stage.Focused is { IsShown: true } focused) focused.OnText(text);
+    }
 
-    public void Composition(string text) => stage.Focused?.OnComposition(text);
+    public void Composition(string text)
+    {
+        if (stage.Focused is { IsShown: true } focused) focused.OnComposition(text);
+    }
 
     /// <summary>Views move under a mouse that stands still, so the stage asks every frame.</summary>
     internal void UpdateHover()

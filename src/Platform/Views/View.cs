@@ -56,6 +56,18 @@ public partial class View
     /// <summary>Active together with all its parents, on a stage.</summary>
     public bool IsActive { get; private set; }
 
+    /// <summary>Active, and neither the view nor a parent is made invisible: the player can see it and use it.</summary>
+    public bool IsShown
+    {
+        get
+        {
+            for (var view = this; view is not null; view = view.Parent)
+                if (!view.Visible)
+                    return false;
+            return IsActive;
+        }
+    }
+
     /// <summary>Off: no steps and no focus messages, but it is painted and its tasks run. Children don't follow.</summary>
     public bool Enabled { get; set; } = true;
 
@@ -151,6 +163,7 @@ public partial class View
             else
             {
                 FrameTasks.EndAll(this);
+                if (HasFocus) Stage!.Focus(null);
                 OnDeactivate();
             }
         }
