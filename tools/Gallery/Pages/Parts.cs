@@ -16,6 +16,17 @@ public static class Parts
         Line(new Segments("Days", "Weeks", "Months") { Picked = 1 }, new UISwitch(), new UISwitch { IsOn = true }, new UISwitch { IsOn = true, Usable = false }),
         Line(new CardButton { Width = 200, Height = 100 }, new CardButton { Width = 200, Height = 100, IsPicked = true, Tone = Look.Level(2) }, new CardButton { Width = 200, Height = 100, IsDimmed = true }));
 
+    public static View Small()
+    {
+        var pages = new PageControl(5);
+        pages.SetActivePage(2);
+        return Page(
+            Line(pages),
+            Line([.. Enumerable.Range(0, 5).Select(i => new RateAppStar { selected = i < 3 })]),
+            Line(new LanguageButton()),
+            new Column { Children = [.. Enum.GetValues<PreferredLocalization>().Chunk(8).Select(row => Line([.. row.Select(language => new Label(LanguageButton.NameOf(language), Look.TypeBody))]))] });
+    }
+
     public static View Progress()
     {
         UIProgressBar value = new() { Width = 400 }, reached = new() { Width = 400 }, percent = new() { Width = 400 };

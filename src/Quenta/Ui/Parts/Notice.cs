@@ -6,19 +6,13 @@ namespace Quenta.Ui;
 /// <summary>A card that comes by after a run: a picture that lights it, with a number on it, and two lines of words.</summary>
 public sealed class Notice : Column
 {
-    private const float LightRadius = 176;
-    private const float LightFrom = 136;
-
-    private readonly SKColor _tone;
-
     public Notice(SKColor tone, View picture, string heading, string words)
     {
-        _tone = tone;
         Width = Look.SizeNotice;
         Height = Look.SizeNoticeHeight;
         Align = Align.Center;
         Padding = new Edges(Look.SpacePart, Look.SizeNoticeTop, Look.SpacePart, 0);
-        Background = Surface.CardLit with { Radius = Look.RadiusPopup };
+        Background = new LitCard(tone);
         picture.Width = picture.Height = Look.SizeNoticePicture;
         picture.Margin = new Edges(0, 0, 0, Look.SpaceSection);
         Children =
@@ -29,10 +23,21 @@ public sealed class Notice : Column
         ];
     }
 
-    protected override void Draw(SKCanvas canvas)
+    /// <summary>A card in the light of its picture.</summary>
+    private sealed record LitCard(SKColor Tone) : Background
     {
-        using var light = SKShader.CreateRadialGradient(new SKPoint(Size.Width / 2, LightFrom), LightRadius, [_tone.WithAlpha(77), _tone.WithAlpha(0)], SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { IsAntialias = true, IsDither = true, Shader = light, BlendMode = SKBlendMode.Screen };
-        canvas.DrawRoundRect(SKRect.Create(Size), Look.RadiusPopup, Look.RadiusPopup, paint);
+        private const float LightRadius = 176;
+        private const float LightFrom = 136;
+        private static readonly Surface Card = Surface.CardLit with { Radius = Look.RadiusPopup };
+
+        public override float Reach => Card.Reach;
+
+        protected override void Draw(SKCanvas canvas, SKRect area, float alpha)
+        {
+            Card.Paint(canvas, area, alpha);
+            using var light = SKShader.CreateRadialGradient(new SKPoint(area.MidX, area.Top + LightFrom), LightRadius, [Tone.WithAlpha(77), Tone.WithAlpha(0)], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { IsAntialias = true, IsDither = true, Shader = light, BlendMode = SKBlendMode.Screen };
+            canvas.DrawRoundRect(area, Look.RadiusPopup, Look.RadiusPopup, paint);
+        }
     }
 }

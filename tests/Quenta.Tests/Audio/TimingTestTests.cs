@@ -1,0 +1,70 @@
+using Quenta.Audio;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Audio;
+
+public sealed class TimingTestTests : IDisposable
+{
+    private readonly Installation _installation = new();
+    private readonly Headless _headless = new();
+    private readonly ScriptedMicrophone _microphone = new([]);
+    private readonly SilentAudioOutput _speakers = new() { Played = [] };
+
+    public TimingTestTests()
+    {
+        Device.Audio = _speakers;
+        Device.Microphone = _microphone;
+    }
+
+    public void Dispose()
+    {
+        AudioController.StopMic();
+        Device.Audio = new SilentAudioOutput();
+        Device.Microphone = new NoMicrophone();
+        _headless.Dispose();
+        _installation.Dispose();
+    }
+
+    [Fact]
+    public void The_delay_of_the_beep_becomes_the_delay_of_the_game()
+    {
+        const float way = .12f;
+        var (test, audio) = Open();
+        var echo = new float[(int)(way * AudioController.sampleRate)].Concat(LatencyRules.Sound().ToMono(AudioController.sampleRate)).ToArray();
+        var isClosed = false;
+        test.closedListener = () => isClosed = true;
+        var beeps = 0;
+        Assert.True(_headless.RunUntil(() =>
+        {
+            audio.StepMicrophone();
+            if (_speakers.Played!.Count > beeps)
+            {
+                beeps = _speakers.Played.Count;
+                _microphone.Play(echo);
+            }
+            return isClosed;
+        }, longest: 15));
+        Assert.Equal(5, beeps);
+        Assert.InRange(GameInfo.GetTotalDelayTime(forceRealDelay: true), way, way + .1f);
+    }
+
+    [Fact]
+    public void Who_gives_up_gets_the_usual_delay()
+    {
+        var (test, _) = Open();
+        _headless.Run(1);
+        test.OnCloseButtonPressed();
+        Assert.Equal(183, GameInfo.LoadInputDelay(""));
+    }
+
+    private (TimingTest Test, AudioController Audio) Open()
+    {
+        var test = _headless.Stage.Scenes.Add(new TimingTest());
+        var audio = new AudioController { handleDetection = test.HandleDetectionOutput };
+        audio.StartMicrophone(forced: true);
+        test.ShowAnimated();
+        test.Begin();
+        return (test, audio);
+    }
+}
