@@ -32,6 +32,7 @@ public abstract class Control : View
             if (field == value) return;
             field = Focusable = value;
             if (!value && HasFocus) Stage!.Focus(null);
+            LightUp();
             OnStateChanged();
         }
     } = true;
@@ -68,14 +69,7 @@ public abstract class Control : View
     protected internal override void OnHover(bool over)
     {
         IsOver = over;
-        _hovering?.Stop();
-        var from = Light;
-        var to = over ? 1 : 0;
-        _hovering = Tween.Run(HoverSeconds, t =>
-        {
-            Light = from + (to - from) * t;
-            OnStateChanged();
-        }, Ease.SmoothStep, this);
+        LightUp();
     }
 
     protected internal override void OnFocusChanged(bool focused) => OnStateChanged();
@@ -94,6 +88,19 @@ public abstract class Control : View
         if (!ShowsFocus) return;
         using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 2, Color = SKColors.White };
         canvas.DrawRoundRect(SKRect.Inflate(SKRect.Create(Size), 4, 4), FocusRadius + 4, FocusRadius + 4, paint);
+    }
+
+    private void LightUp()
+    {
+        _hovering?.Stop();
+        var from = Light;
+        var to = IsOver && Usable ? 1 : 0;
+        if (from == to) return;
+        _hovering = Tween.Run(HoverSeconds, t =>
+        {
+            Light = from + (to - from) * t;
+            OnStateChanged();
+        }, Ease.SmoothStep, this);
     }
 
     /// <summary>Whether a pointer that went down here would still press the control if it were released now.</summary>

@@ -166,6 +166,8 @@ public abstract class Scroller : View
 
     protected internal override bool OnWheel(Vector2 distance)
     {
+        // A plain wheel turns downwards only. It moves what goes sideways unless a page around that scrolls.
+        if (Horizontal && distance.X == 0 && !LiesInScroller) distance.X = distance.Y;
         var from = _target ?? _position;
         var to = Math.Clamp(from + Along(distance), 0, Range);
         if (from == to) return false;
@@ -199,6 +201,17 @@ public abstract class Scroller : View
     }
 
     protected internal override void OnDeactivate() => Halt();
+
+    private bool LiesInScroller
+    {
+        get
+        {
+            for (var view = Parent; view is not null; view = view.Parent)
+                if (view is Scroller { Horizontal: false, Range: > 0 })
+                    return true;
+            return false;
+        }
+    }
 
     private void Grab(Pointer pointer)
     {

@@ -56,6 +56,7 @@ public sealed class LocalizationManager
         var texts = Read(language);
         // A language without texts is shown in English, and then everything else has to be English too.
         preferredLocalization = texts is null ? PreferredLocalization.English : language;
+        Fonts.Language = Languages.Code(preferredLocalization);
         _englishTexts = language == PreferredLocalization.English ? texts ?? [] : Read(PreferredLocalization.English) ?? [];
         _texts = texts ?? _englishTexts;
         isReady = true;
