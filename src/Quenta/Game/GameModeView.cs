@@ -1,3 +1,4 @@
+using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 
@@ -6,6 +7,15 @@ namespace Quenta.Game;
 /// <summary>Shows the charge on the highway: what it says goes into the highway's state, smoothly.</summary>
 public sealed class GameModeView(HighwayState highway) : View
 {
+    private const float ChargeRest = .1f;
+    private const float FailSpeed = .05f;
+    private const float FailRest = .5f;
+
+    private Mode _mode;
+    private float _chargeSpeed;
+    private float _charge, _wantedCharge;
+    private float _fail, _wantedFail;
+
     public enum Mode
     {
         Play = 0,
@@ -15,20 +25,56 @@ public sealed class GameModeView(HighwayState highway) : View
     }
 
     /// <summary>Starts a mode: Play and Survival with a full charge, the others with none.</summary>
-    public void SetMode(Mode mode) => highway.IsPassed = highway.IsListening = false;
+    public void SetMode(Mode mode)
+    {
+        _mode = mode;
+        highway.IsPassed = highway.IsListening = false;
+        _fail = _wantedFail = 0;
+        SetCounter(mode is Mode.Play or Mode.Survival ? 100 : 0, instant: true);
+        Show();
+    }
 
-    /// <summary>The charge in percent. It may be above 100.</summary>
     /// <param name="counter">The charge in percent. It may be above 100.</param>
     /// <param name="chargeSpeed">Share of the way that is made in a frame.</param>
     /// <param name="instant">At once.</param>
-    public void SetCounter(int counter, float chargeSpeed = .2f, bool instant = false) => highway.Charge = Math.Clamp(counter / 100f, 0, 1);
+    public void SetCounter(int counter, float chargeSpeed = .2f, bool instant = false)
+    {
+        _chargeSpeed = chargeSpeed;
+        _wantedCharge = Math.Max(counter, 0);
+        if (_mode != Mode.Drill) _wantedFail = Math.Min(100 - counter, 100);
+        if (instant) _charge = _wantedCharge;
+    }
 
     /// <summary>The piece is heard: the charge sleeps, until the next <see cref="SetMode"/>.</summary>
-    public void SetListenMode() => highway.IsListening = true;
-
-    public void SetSuccess() => highway.IsPassed = true;
-
-    public void SetFailed()
+    public void SetListenMode()
     {
+        highway.IsListening = true;
+        _charge = _wantedCharge = 0;
+        Show();
     }
+
+    public void SetSuccess()
+    {
+        highway.IsPassed = !GameInfo.isInstantPauseMode;
+        _chargeSpeed = 1;
+    }
+
+    /// <summary>The run is lost: the red tint comes at once.</summary>
+    public void SetFailed() => _fail = _wantedFail;
+
+    protected override void OnStep()
+    {
+        _charge = Nearer(_charge, _wantedCharge, _chargeSpeed, ChargeRest);
+        _fail = Nearer(_fail, _wantedFail, FailSpeed, FailRest);
+        Show();
+    }
+
+    private void Show()
+    {
+        highway.Charge = Math.Clamp(_charge / 100, 0, 1);
+        highway.Fail = Math.Clamp(_fail / 100, 0, 1);
+    }
+
+    private static float Nearer(float value, float wanted, float speed, float rest) =>
+        Math.Abs(wanted - value) > rest ? value + (wanted - value) * speed : wanted;
 }

@@ -1,5 +1,8 @@
 using System.Collections;
+using Quenta.Foundation;
 using Quenta.Platform;
+using Quenta.Ui;
+using Quenta.Ui.Animation;
 
 namespace Quenta.Game;
 
@@ -9,6 +12,44 @@ namespace Quenta.Game;
 /// </summary>
 public sealed class GamePreahearSongOverlay : View
 {
+    private const float VoiceDelay = .2f;
+    private const float TrackDelay = .2f;
+
+    /// <summary>In every language this leaves room for the buttons.</summary>
+    private const float TitleWidth = 280;
+
+    private readonly IconButton _pause = new(Icon.Pause) { Name = "Pause", Shortcut = Key.Escape };
+    private readonly VoiceButton _voice = new();
+    private readonly Row _mode = new();
+    private readonly Label _title = new("", Look.TypeHeading) { TextAlign = Align.Center, MaxLines = 1, SmallestZoom = .8f };
+    private readonly Label _time = new("", Look.TypeLabel) { TextAlign = Align.Center, Color = Look.TextSoft, Wrap = false };
+    private readonly QuietButton _listen = new(Localized.String("LISTEN_AGAIN", "Listen again"), Icon.Ear) { Shortcut = Key.L };
+    private readonly SpeedButton _speed = new();
+    private readonly StartButton _go = new(" ") { Height = Look.SizeControl, Width = Look.SizeGo, FocusRadius = Look.RadiusControl };
+    private readonly AudioSource _track;
+    private FrameTask? _bounce;
+    private int _currentSeconds = -1;
+    private int _maxSeconds;
+
+    public GamePreahearSongOverlay()
+    {
+        Anchor = Anchor.TopEdge;
+        Height = Look.SizeControl;
+        Margin = new Edges(Look.SpaceEdge, Look.SpaceTop, Look.SpaceEdge, 0);
+        _track = Own(new AudioSource());
+        _voice.Ended = () => BounceGoButton(showHighlight: false);
+        _pause.Clicked = () => PausePressed?.Invoke();
+        _speed.Clicked = () => SpeedPressed?.Invoke();
+        _go.Clicked = _listen.Clicked = () => GoPressed?.Invoke();
+        Children =
+        [
+            new Row { Anchor = Anchor.MiddleLeft, Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _voice, _mode] },
+            new Column { Anchor = Anchor.Middle, Width = TitleWidth, Gap = Look.SpaceHair, Align = Align.Stretch, Children = [_title, _time] },
+            new Row { Anchor = Anchor.MiddleRight, Gap = Look.SpaceNear, Children = [_listen, _speed, _go] },
+        ];
+        OfferGo(isOffered: true);
+    }
+
     /// <summary>Go, "NEXT" or "Listen again".</summary>
     public Action? GoPressed { get; set; }
 
@@ -26,59 +67,148 @@ public sealed class GamePreahearSongOverlay : View
     /// <summary>Before every run: nothing of the last one is left.</summary>
     public void resetAllVariablesForReloadScene()
     {
+        _voice.Forget();
+        _track.Stop();
+        _track.Clip = null;
+        finished = true;
+        _mode.Children = SpecialMode.Current is { } mode ? [new Chip(mode.Name, mode.Icon)] : [];
+        SetTime(0, 0);
     }
 
     /// <summary>Names the piece; <paramref name="tgActive"/> says whether it is heard now.</summary>
-    public void ShowWithTitle(string title, bool tgActive) => toggleActive = tgActive;
-
-    /// <summary>Changes from listening to playing a riff and back; gives <see cref="toggleActive"/>.</summary>
-    public bool ToggleInteractice(bool forceActive) => toggleActive = forceActive || !toggleActive;
-
-    /// <summary>The piece is passed: Go becomes "NEXT".</summary>
-    public void SetActionButtonNext() => toggleActive = true;
-
-    /// <summary>Off where there is nothing to go for, as in Play.</summary>
-    public void SetActiceGoButton(bool active)
+    public void ShowWithTitle(string title, bool tgActive)
     {
+        _title.Text = title;
+        toggleActive = tgActive;
+        if (!tgActive) _voice.Stop();
+        OfferGo(tgActive);
     }
 
+    /// <summary>Changes from listening to playing a riff and back; gives <see cref="toggleActive"/>.</summary>
+    public bool ToggleInteractice(bool forceActive)
+    {
+        ShowWithTitle(_title.Text, forceActive || !toggleActive);
+        return toggleActive;
+    }
+
+    /// <summary>The piece is passed: Go becomes "NEXT".</summary>
+    public void SetActionButtonNext()
+    {
+        toggleActive = true;
+        OfferGo(isOffered: true);
+        _go.Tone = Look.Success;
+        _go.Text = Localized.String("ACTION_NEXT", "NEXT");
+        _go.Icon = null;
+        _go.IconAfter = Icon.CaretRight;
+        BounceGoButton(showHighlight: false);
+    }
+
+    /// <summary>Off where there is nothing to go for, as in Play.</summary>
+    public void SetActiceGoButton(bool active) => _go.Active = active;
+
+    /// <summary>Asks to be pressed, the more so with <paramref name="showHighlight"/>.</summary>
     public void BounceGoButton(bool showHighlight)
     {
+        if (!_go.IsActive) return;
+        _bounce?.Stop();
+        _go.Scale = System.Numerics.Vector2.One;
+        _bounce = _go.StartTask(_go.Bounce(showHighlight ? 1.3f : 1.08f));
     }
 
     /// <summary>Shows the speed; a gain rises out of it.</summary>
-    public void SetSpeed(int percentage, int gain)
-    {
-    }
+    public void SetSpeed(int percentage, int gain) => _speed.Show(percentage, gain);
 
     /// <summary>Off where the speed can't be chosen.</summary>
-    public void SetSpeedActive(bool active)
-    {
-    }
+    public void SetSpeedActive(bool active) => _speed.Active = active;
 
     /// <summary>Asked for every frame; costs nothing while it stays the same.</summary>
     public void SetTime(int currentSeconds, int maxSeconds)
     {
+        if (_currentSeconds == currentSeconds && _maxSeconds == maxSeconds) return;
+        (_currentSeconds, _maxSeconds) = (currentSeconds, maxSeconds);
+        _time.Text = $"<b><color=white>{VadStringFormatter.TimeToMinutesAndSeconds(currentSeconds)}</color></b> / {VadStringFormatter.TimeToMinutesAndSeconds(maxSeconds)}";
     }
 
     /// <summary>The voice that says how to play, or none when the path is empty.</summary>
-    public void SetPlayInstructionAudio(string path, bool playNow)
-    {
-    }
+    public void SetPlayInstructionAudio(string path) => _voice.Say(path, this, VoiceDelay);
 
-    public bool VoiceIsPlaying() => false;
+    public bool VoiceIsPlaying() => _voice.IsSpeaking;
 
     /// <summary>Plays the recording of a piece; without one there is nothing to wait for.</summary>
     public IEnumerator PlayPrehear(string trackHref)
     {
-        yield break;
+        finished = false;
+        _track.Clip = null;
+        SetTime(0, 0);
+        var loading = Voices.LoadTrack(trackHref);
+        yield return loading;
+        if (loading.Result is null)
+        {
+            finished = true;
+            yield break;
+        }
+        _track.Clip = loading.Result;
+        _track.PlayDelayed(GameInfo.isExercise ? 0 : TrackDelay);
     }
 
-    public void PauseIfNeeded()
-    {
-    }
+    public void PauseIfNeeded() => _track.Pause();
 
     public void ResumeIfNeeded()
     {
+        if (!finished) _track.Resume();
+    }
+
+    protected override void OnStep()
+    {
+        if (finished || _track.Clip is not { } clip) return;
+        SetTime((int)_track.Time, (int)clip.Length);
+        finished = _currentSeconds >= _maxSeconds;
+    }
+
+    protected override bool OnKey(KeyPress key)
+    {
+        if (key.Key != Key.Space) return false;
+        _pause.Click();
+        return true;
+    }
+
+    /// <summary>Go is the light of the screen while the piece is heard. Pressed, it rests, and the piece can be heard again.</summary>
+    private void OfferGo(bool isOffered)
+    {
+        _go.Tone = Look.Action;
+        _go.Text = Localized.String("ACTION_GO", "Go");
+        _go.Icon = Icon.Play;
+        _go.IconAfter = null;
+        _go.Shines = _go.Usable = isOffered;
+        _listen.Active = !isOffered;
+    }
+
+    /// <summary>The speed in percent. "+5%" rises out of it when it climbs.</summary>
+    private sealed class SpeedButton : QuietButton
+    {
+        private const float Rise = 16;
+        private const float Seconds = 1.2f;
+
+        private readonly Label _gain = new("", Look.TypeStrong) { Anchor = Anchor.Top, Pivot = new(.5f, 1), Y = Look.SpaceTight, Color = Look.Success, Wrap = false, Alpha = 0 };
+
+        public SpeedButton() : base("100%")
+        {
+            Name = "Speed";
+            Width = Look.SizeSpeed;
+            SidePadding = 0;
+            Add(_gain);
+        }
+
+        public void Show(int percentage, int gain)
+        {
+            Text = percentage + "%";
+            if (gain <= 0) return;
+            _gain.Text = $"+{gain}%";
+            Tween.Run(Seconds, t =>
+            {
+                _gain.Offset = new(0, -Rise * t);
+                _gain.Alpha = 1 - t;
+            }, Ease.Linear, _gain);
+        }
     }
 }

@@ -1,0 +1,88 @@
+using System.Collections;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Game;
+
+/// <summary>Says how to play, and its ring fills meanwhile. A press stops the voice, or has it say the same again. Without a voice it is gone.</summary>
+internal sealed class VoiceButton : Button
+{
+    private const float Thickness = 5;
+
+    private readonly Ring _ring = new(Look.SizeControl, Thickness) { Tone = Look.String };
+    private readonly AudioSource _source;
+    private FrameTask? _saying;
+    private bool _speaks;
+
+    public VoiceButton()
+    {
+        Name = "Voice";
+        Width = Height = Look.SizeControl;
+        FocusRadius = Look.RadiusRound;
+        Background = new Surface(Look.SurfaceControl) { Radius = Look.RadiusRound };
+        Active = false;
+        _source = Own(new AudioSource());
+        Children = [_ring, new IconView(Icon.SpeakerHigh) { Anchor = Anchor.Middle }];
+    }
+
+    /// <summary>The voice has said all.</summary>
+    public Action? Ended { get; set; }
+
+    public bool IsSpeaking => _source.IsPlaying;
+
+    /// <summary>Says a recording, if there is one in the player's language.</summary>
+    public void Say(string path, View on, float delay)
+    {
+        Forget();
+        _saying = on.StartTask(Load(path, delay));
+    }
+
+    public void Forget()
+    {
+        _saying?.Stop();
+        _source.Stop();
+        _source.Clip = null;
+        Active = _speaks = false;
+    }
+
+    public void Stop()
+    {
+        _source.Stop();
+        _speaks = false;
+        _ring.Value = 0;
+    }
+
+    protected override void OnClick()
+    {
+        if (IsSpeaking) Stop();
+        else Speak(0);
+    }
+
+    protected override void OnStep()
+    {
+        if (!_speaks) return;
+        if (IsSpeaking)
+        {
+            _ring.Value = (float)_source.Time / _source.Clip!.Length;
+            return;
+        }
+        Stop();
+        Ended?.Invoke();
+    }
+
+    private IEnumerator Load(string path, float delay)
+    {
+        var loading = Voices.Load(path);
+        yield return loading;
+        if (loading.Result is not { } voice) yield break;
+        _source.Clip = voice;
+        Active = true;
+        Speak(delay);
+    }
+
+    private void Speak(float delay)
+    {
+        _source.PlayDelayed(delay);
+        _speaks = true;
+    }
+}

@@ -1,0 +1,21 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Game;
+
+/// <summary>Recordings that come with the program for some instruments and languages, and not for others.</summary>
+internal static class Voices
+{
+    /// <summary>A spoken text in the player's language; null where there is none.</summary>
+    public static Task<AudioClip?> Load(string path) =>
+        path.Length > 0 && GameInfo.VoiceEnabled() ? LoadTrack(GameInfo.GetVoicePathForlanguage(path)) : Task.FromResult<AudioClip?>(null);
+
+    /// <summary>Any recording of the current instrument; null where there is none.</summary>
+    public static Task<AudioClip?> LoadTrack(string path)
+    {
+        var file = Path.Combine(PathsInfo.InstrumentStreamingAssetsPath(path), path).Replace('\\', '/');
+        if (Device.Assets.Exists(file)) return Sounds.Load(file);
+        VadLogger.Log("There is no recording " + file);
+        return Task.FromResult<AudioClip?>(null);
+    }
+}

@@ -1,0 +1,38 @@
+using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Platform;
+
+namespace Quenta.Gallery.Pages;
+
+/// <summary>What surrounds a song that is played.</summary>
+public static class Game
+{
+    public static View Playing() => Run(Highway.Moment(), row => row.ShowWithTitle("Ode to Joy", tgActive: false));
+
+    public static View Listening() => Run(Highway.Listening(), row => row.ShowWithTitle("Greensleeves", tgActive: true));
+
+    public static View Passed() => Run(Highway.ByHeart(), row =>
+    {
+        row.ShowWithTitle("Greensleeves", tgActive: false);
+        row.SetActionButtonNext();
+        row.SetSpeed(100, 5);
+    });
+
+    /// <summary>One pass, on which nothing can be changed.</summary>
+    public static View Play() => Run(Highway.Moment(), row =>
+    {
+        row.ShowWithTitle("Scarborough Fair", tgActive: false);
+        row.SetActiceGoButton(false);
+        row.SetSpeedActive(false);
+    });
+
+    private static View Run(View highway, Action<GamePreahearSongOverlay> show)
+    {
+        var row = new GamePreahearSongOverlay();
+        row.resetAllVariablesForReloadScene();
+        row.SetTime(8, 32);
+        row.SetSpeed(85, 0);
+        show(row);
+        return new View { Anchor = Anchor.Fill, Children = [highway, row] };
+    }
+}
