@@ -1,3 +1,7 @@
+using System.Collections;
+using System.Globalization;
+using Quenta.Foundation;
+using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -6,48 +10,266 @@ namespace Quenta.Game;
 /// <summary>The pause menu. It pauses nothing itself: its delegate does, and knows whether the game is paused.</summary>
 public sealed class PauseMenu : VadPopup
 {
-    public PauseMenu() => ContentView = new View();
+    internal const int Strings = 6;
+    private const float SliderWidth = 512;
+    private const float BetweenChoices = .04f;
+    private const int SlowestSpeed = 25;
+
+    // The foot of the neck at the left edge of the play line: both keep their place in every window.
+    private static readonly Anchor Neck = new(.1f, 1 - GuitarNeck.Foot, .1f, 1 - GuitarNeck.Foot);
+    private const float PlayLine = Look.PlayLineX - .1f * 1280 - Look.NoteWidth / 2;
+
+    private readonly DelayChoice _delay = new();
+    private readonly Label _place = new("", Look.TypeBody) { Color = Look.TextSoft, Wrap = false };
+    private readonly PauseStrings _strings = new() { Anchor = Anchor.Fill, Overflow = 0, SwingsFrom = Look.PlayLineX - Look.NoteWidth / 2 + 253 };
+    private readonly View _notes = new() { Anchor = Anchor.Fill, Overflow = 0, Active = false };
+    private readonly PauseChoice[] _choices;
+    private readonly StringSlider _speedSlider = new() { Min = SlowestSpeed, Max = 100, Whole = true, Step = 5 };
+    private readonly StringSlider _delaySlider = new() { Max = DelayChoice.Longest, Whole = true, Step = 10 };
+    private readonly Label _speedText = new("100%", Look.TypeTitle) { Wrap = false };
+    private readonly Label _delayText = new("", Look.TypeTitle) { Wrap = false };
+    private readonly View _speed;
+    private readonly GameOptionsPopup _options = new();
+
+    public PauseMenu()
+    {
+        Backdrop = new OutOfFocus();
+        onHidden = () => _notes.Active = false;
+        _choices =
+        [
+            Choice(0, Localized.String("PAUSE_RESUME", "Resume"), Icon.Play, Resume),
+            Choice(1, Localized.String("PAUSE_RESTART", "Restart"), Icon.Restart, Restart),
+            Choice(2, Localized.String("TUNER_TITLE", "Tuner"), Icon.TuningFork, OpenTuner),
+            Choice(3, Localized.String("GAME_OPTIONS_TITLE", "Options"), Icon.Sliders, OpenOptions),
+            Choice(4, Localized.String("LATENCY_TEST", "Latency test"), Icon.Waveform, StartTimingTest),
+            Choice(5, Localized.String("PAUSE_EXIT", "Exit"), Icon.SignOut, Exit),
+        ];
+        _notes.Children = _choices;
+        _speedSlider.Changed = ChangeSpeed;
+        _delaySlider.Changed = ChangeDelay;
+        _options.TimingTest = () =>
+        {
+            _options.Hide();
+            StartTimingTest();
+        };
+        ContentView = new View
+        {
+            Anchor = Anchor.Fill, Overflow = 0,
+            Children =
+            [
+                _strings,
+                new Column
+                {
+                    Anchor = Neck, Pivot = new(0, 1), X = PlayLine, Y = Look.NeckTop - Look.NeckFoot - Look.SpaceSection,
+                    Children = [new Label(Localized.String("PAUSE_TITLE", "Paused"), Look.TypeTitle), _place],
+                },
+                _speed = Setting(1, _speedSlider, _speedText, Localized.String("PAUSE_SPEED", "Speed"), Localized.String("PAUSE_SPEED_HELP", "Climbs by itself while you play well.")),
+                Setting(4, _delaySlider, _delayText, Localized.String("PAUSE_DELAY", "Delay"), Localized.String("PAUSE_DELAY_HELP", "Your hits count as late? Raise it.")),
+            ],
+        };
+        Add(_notes);
+        Add(_options);
+    }
 
     public IPauseMenuDelegate? Delegate { get; set; }
 
-    public IGameOptionsDelegate? OptionsDelegate { get; set; }
+    public IGameOptionsDelegate? OptionsDelegate { get => _options.Delegate; set => _options.Delegate = value; }
+
+    /// <summary>Second of the piece at which the run stands; asked when the menu opens.</summary>
+    public Func<int>? Second { get; set; }
+
+    private bool CanPause => Delegate?.PauseMenuCanTogglePause() ?? true;
 
     /// <summary>A run begins: its title, the limits of the speed, and the delay in force.</summary>
     public void DidBecomeActive()
     {
+        GameInfo.LoadInputDelay("drills");
+        _delay.Begin();
+        SetDetectionDelaySliderValue();
+        _speedSlider.Max = NavigationInfo.LetsGoSuperSpeed ? 150 : NavigationInfo.LetsGoSpeed ? 125 : 100;
+        // A choice that can't be used leaves its string empty.
+        _choices[1].Active = GameInfo.learn is null;
+        _choices[2].Active = GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualInstrument;
+        _choices[4].Active = !GameInfo.isVirtualInstrument;
     }
 
     /// <summary>Pauses if the game can be paused now, as the player's wish.</summary>
     public void OnPauseButtonPresed()
     {
-        if (Delegate?.PauseMenuCanTogglePause() ?? true) Pause();
+        if (CanPause) Pause();
     }
 
     /// <summary>Pauses the game, and shows the menu.</summary>
     public void Pause()
     {
-        Show();
-        if (Delegate?.PauseMenuGameIsPaused() == false) Delegate.PauseMenuDidPause();
+        ShowMenu();
+        if (Delegate?.PauseMenuGameIsPaused() == true) return;
+        ScreenSleepManager.Instance.SetSleepTimeoutToSystem(0);
+        Log("game_pause_game");
+        Delegate?.PauseMenuDidPause();
     }
 
     public void Resume()
     {
+        ScreenSleepManager.Instance.SetSleepTimeoutToNever();
         Delegate?.PauseMenuDidResume();
+        if (!isShowing) return;
         Hide();
+        _notes.Active = true;
+        _notes.StartTask(RunOff());
     }
 
     /// <summary>Whether the speed can be chosen: in riffs only.</summary>
-    public void SetSpeedSliderActive(bool active)
-    {
-    }
+    public void SetSpeedSliderActive(bool active) => _speed.Active = active;
 
     /// <summary>Takes over a speed that the game has chosen, without telling the game of it.</summary>
     public void SetGameSpeedBarPercentage(int percentage)
     {
+        _speedSlider.Set(percentage, tell: false);
+        _speedText.Text = percentage + "%";
     }
 
     /// <summary>Shows the delay in force, as after a latency test.</summary>
     public void SetDetectionDelaySliderValue()
     {
+        _delaySlider.Set(DelayChoice.InForce, tell: false);
+        ChangeDelay(DelayChoice.InForce);
     }
+
+    public override void OnCloseButtonPressed() => Resume();
+
+    protected override void OnStep()
+    {
+        if (!_delaySlider.IsPressed) _delay.Keep();
+    }
+
+    protected override bool OnKey(KeyPress key)
+    {
+        if (!ContentViewIsActive()) return false;
+        switch (key.Key)
+        {
+            case Key.Space:
+                Resume();
+                return true;
+            case Key.Up or Key.Down:
+                var usable = _choices.Where(choice => choice.Active).ToList();
+                var next = usable.FindIndex(choice => choice.IsOpen) + (key.Key == Key.Down ? 1 : -1);
+                Stage!.Focus(usable[(next + usable.Count) % usable.Count]);
+                return true;
+            default:
+                return base.OnKey(key);
+        }
+    }
+
+    /// <summary>Height of a string in design pixels, from the foot of the neck.</summary>
+    internal static float YOfString(int line) => -GuitarNeck.HeightOf(line) * World.Unit;
+
+    private PauseChoice Choice(int line, string name, Icon icon, Action chosen) => new(name, icon)
+    {
+        Anchor = Neck, Pivot = new(0, .5f), X = PlayLine, Y = YOfString(line), Opened = () => Open(line),
+        // On their way out they do nothing.
+        Clicked = () =>
+        {
+            if (isShowing) chosen();
+        },
+    };
+
+    /// <summary>A string with a ball on it, its name and value above and a word of help below.</summary>
+    private static View Setting(int line, StringSlider slider, Label value, string name, string help)
+    {
+        slider.Anchor = Anchor.MiddleRow;
+        return new View
+        {
+            Anchor = new Anchor(1, Neck.MinY, 1, Neck.MinY), Pivot = new(1, .5f), X = -Look.SpaceEdge, Y = YOfString(line), Width = SliderWidth, Height = Look.SizeGrip,
+            Children =
+            [
+                new Row
+                {
+                    Anchor = Anchor.MiddleRow, Pivot = new(0, 1), Y = -Look.SpaceRow, Align = Align.End,
+                    Children = [new Label(name, Look.TypeHeading) { Grow = 1 }, value],
+                },
+                slider,
+                new Label(help, Look.TypeLabel) { Anchor = Anchor.MiddleRow, Pivot = new(0, 0), Y = Look.SpaceRow, Color = Look.TextMuted },
+            ],
+        };
+    }
+
+    private void ShowMenu()
+    {
+        _place.Text = RichText.Escape(GameInfo.songAnnotation?.DisplyName) + (Second is null ? "" : ", " + VadStringFormatter.TimeToMinutesAndSeconds(Second()));
+        if (isShowing) return;
+        Show();
+        Open(0);
+        _notes.Active = true;
+        for (var i = 0; i < _choices.Length; i++) _notes.StartTask(RunIn(_choices[i], i * BetweenChoices));
+    }
+
+    private void Open(int line)
+    {
+        foreach (var choice in _choices) choice.IsOpen = choice == _choices[line];
+        _strings.Pluck(line);
+    }
+
+    /// <summary>In from the right edge, along the string.</summary>
+    private IEnumerator RunIn(PauseChoice choice, float delay)
+    {
+        choice.Offset = new(Size.Width, 0);
+        yield return Wait.Seconds(delay);
+        yield return Tween.Move(choice, default, Look.TimeMove);
+    }
+
+    private IEnumerator RunOff()
+    {
+        foreach (var choice in _choices) Tween.Move(choice, new(-Size.Width / 2, 0), Look.TimeMove);
+        yield return Wait.Seconds(Look.TimeMove);
+        _notes.Active = isShowing;
+    }
+
+    private void Restart()
+    {
+        Log("game_restart_game");
+        if (Delegate?.PauseMenuGameIsPaused() == true) Resume();
+        Delegate?.PauseMenuDidRestart();
+    }
+
+    private void OpenTuner()
+    {
+        if (CanPause) Delegate?.PauseMenuDidPressTunerButton();
+    }
+
+    private void OpenOptions()
+    {
+        if (!CanPause) return;
+        VadFirebase.LogEvent("game_show_options");
+        _options.Configure(GameInfo.LetsGoMasteryMode, VadPlayerPrefs.HasBallEnabled(), VadPlayerPrefs.HasTimingLineEnabled(), GameInfo.muteBackgroundMusic);
+        _options.ShowAnimated();
+    }
+
+    private void StartTimingTest()
+    {
+        ScreenSleepManager.Instance.SetSleepTimeoutToNever();
+        VadFirebase.LogEvent("start_timing_test");
+        Delegate?.PauseMenuDidStartTimingTest();
+    }
+
+    private void Exit()
+    {
+        if (!CanPause) return;
+        Log("game_exit_game");
+        Delegate?.PauseMenuDidExit();
+    }
+
+    private void ChangeSpeed(float value)
+    {
+        _speedText.Text = value.ToString(CultureInfo.InvariantCulture) + "%";
+        Delegate?.PauseMenuDidChangeGameSpeed((int)value);
+    }
+
+    private void ChangeDelay(float value)
+    {
+        _delayText.Text = value.ToString(CultureInfo.InvariantCulture) + "ms";
+        _delay.Pick(value);
+    }
+
+    private static void Log(string what) => VadFirebase.LogEvent(what, "annotation_id", GameInfo.songAnnotation?.Id ?? "");
 }

@@ -13,7 +13,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
     private const float StringDistance = NeckHeight / 5.5f;
 
     /// <summary>Share of the screen's height below the neck; less while notes wait, where nothing else stands there.</summary>
-    private const float Foot = .1405f;
+    public const float Foot = .1405f;
     private const float FootWaiting = .05f;
 
     private const float FlashTime = .2f;
@@ -39,7 +39,10 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 
     public override float NoteHeight => StringDistance * .9f;
 
-    public override float YOfLine(int line) => NeckHeight - (line + .26f) * StringDistance;
+    /// <summary>Of a string above the lower edge of the neck.</summary>
+    public static float HeightOf(int line) => NeckHeight - (line + .26f) * StringDistance;
+
+    public override float YOfLine(int line) => HeightOf(line);
 
     public override float YOfNote(Note note) => YOfLine(note.Technical.StringNumber);
 

@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Platform;
@@ -25,6 +26,24 @@ public static class Game
         row.SetActiceGoButton(false);
         row.SetSpeedActive(false);
     });
+
+    public static View Paused()
+    {
+        Choose("Greensleeves");
+        var menu = new PauseMenu { Second = () => 24 };
+        return new Popups.Opening
+        {
+            Anchor = Anchor.Fill, Children = [Playing(), menu],
+            Opened = _ =>
+            {
+                menu.DidBecomeActive();
+                menu.SetGameSpeedBarPercentage(65);
+                menu.Pause();
+            },
+        };
+    }
+
+    private static void Choose(string name) => GameInfo.songAnnotation = new Annotation { DisplyName = name };
 
     private static View Run(View highway, Action<GamePreahearSongOverlay> show)
     {

@@ -1,0 +1,65 @@
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Game;
+
+/// <summary>A choice of the pause menu: a note on a string. Under the mouse or in focus it is open, and lit.</summary>
+internal sealed class PauseChoice : Button
+{
+    private const float TailWidth = 232;
+    private const float TailHeight = 44;
+    private static readonly Surface Tail = new(Look.SurfaceCard, Look.SurfaceCardFoot) { Radius = Look.RadiusRound };
+    private static readonly Surface OpenTail = new(Look.Blend(Look.Action, Look.GroundDeep, .7f)) { Radius = Look.RadiusRound };
+    private static readonly Surface Head = Surface.Bright(Look.SurfaceLit, Look.RadiusHead) with { Shadow = Look.Shadow };
+    private static readonly Surface OpenHead = Surface.Bright(Look.Action, Look.RadiusHead) with { Glow = Look.GlowWide(Look.Action), SecondGlow = Look.GlowNear(Look.Action) };
+
+    private readonly Label _name;
+
+    public PauseChoice(string name, Icon icon)
+    {
+        Width = Look.NoteWidth / 2 + TailWidth;
+        Height = Look.NoteHeight;
+        FocusRadius = Look.RadiusHead;
+        _name = new Label(name, Look.TypeStrong)
+        {
+            Anchor = Anchor.MiddleRow, Margin = new Edges(Look.NoteWidth + Look.SpacePart, 0, Look.SpacePart, 0), Color = Look.TextSoft, MaxLines = 1, SmallestZoom = .7f,
+        };
+        Children = [new IconView(icon) { Anchor = Anchor.MiddleLeft, X = (Look.NoteWidth - Look.SizeIcon) / 2 }, _name];
+    }
+
+    /// <summary>The mouse came over it, or the focus.</summary>
+    public Action? Opened { get; init; }
+
+    public bool IsOpen
+    {
+        get;
+        set
+        {
+            field = value;
+            _name.Color = value ? Look.TextMain : Look.TextSoft;
+            Repaint();
+        }
+    }
+
+    protected override void OnHover(bool over)
+    {
+        base.OnHover(over);
+        if (over) Opened?.Invoke();
+    }
+
+    protected override void OnFocusChanged(bool focused)
+    {
+        base.OnFocusChanged(focused);
+        if (focused) Opened?.Invoke();
+    }
+
+    // Space resumes, wherever the focus is.
+    protected override bool OnKey(KeyPress key) => key.Key != Key.Space && base.OnKey(key);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        (IsOpen ? OpenTail : Tail).Paint(canvas, SKRect.Create(Look.NoteWidth / 2, (Size.Height - TailHeight) / 2, TailWidth, TailHeight));
+        (IsOpen ? OpenHead : Head).Paint(canvas, SKRect.Create(Look.NoteWidth, Size.Height));
+    }
+}

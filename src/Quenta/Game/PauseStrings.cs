@@ -1,0 +1,69 @@
+using Quenta.Highway;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Game;
+
+/// <summary>The strings of the neck, on which the choices of the pause menu stand. The one that was plucked last swings, and comes to rest.</summary>
+internal sealed class PauseStrings : View
+{
+    private const float Swing = 7;
+    private const double Seconds = 1.2;
+    private const double SwingsASecond = 5;
+
+    // Shares of the width: strings and the light on the highway give way to the sliders.
+    private const float FadesFrom = .34f;
+    private const float FadesTo = .5f;
+
+    private int _plucked;
+    private double _pluckedAt;
+
+    /// <summary>From where a string can swing: the end of its choice.</summary>
+    public float SwingsFrom { get; init; }
+
+    public void Pluck(int line)
+    {
+        _plucked = line;
+        _pluckedAt = FrameTime.Now;
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        float from = FadesFrom * Size.Width, to = FadesTo * Size.Width;
+        using var paint = new SKPaint { IsAntialias = true };
+        using var dark = Fall(Look.SurfaceScrim.WithAlpha(0), Look.SurfaceScrim, from, to + (to - from) / 2);
+        paint.Shader = dark;
+        canvas.DrawRect(SKRect.Create(Size), paint);
+
+        paint.IsStroke = true;
+        var swing = Swing * (float)Math.Max(0, 1 - (FrameTime.Now - _pluckedAt) / Seconds);
+        for (var line = 0; line < PauseMenu.Strings; line++)
+        {
+            var color = line < 3 ? Look.NeckStringThin : Look.NeckStringWound;
+            using var light = Fall(color.WithAlpha(153), color.WithAlpha(0), from, to);
+            paint.Shader = light;
+            paint.StrokeWidth = GuitarNeck.ThicknessOf(line);
+            var y = PauseMenu.YOfString(line) + (1 - GuitarNeck.Foot) * Size.Height;
+            if (line != _plucked || swing == 0)
+            {
+                canvas.DrawLine(0, y, to, y, paint);
+                continue;
+            }
+            canvas.DrawLine(0, y, SwingsFrom, y, paint);
+            using var wave = Wave(y, to, swing * (float)Math.Cos((FrameTime.Now - _pluckedAt) * SwingsASecond * Math.Tau));
+            canvas.DrawPath(wave, paint);
+        }
+    }
+
+    private static SKShader Fall(SKColor first, SKColor last, float from, float to) =>
+        SKShader.CreateLinearGradient(new SKPoint(from, 0), new SKPoint(to, 0), [first, last], SKShaderTileMode.Clamp);
+
+    private SKPath Wave(float y, float to, float swing)
+    {
+        using var path = new SKPathBuilder();
+        path.MoveTo(SwingsFrom, y);
+        for (var x = SwingsFrom + 4; x < to + 4; x += 4) path.LineTo(x, y + swing * MathF.Sin((x - SwingsFrom) / (to - SwingsFrom) * MathF.PI));
+        return path.Detach();
+    }
+}

@@ -1,0 +1,55 @@
+using Quenta.Game;
+using Quenta.Highway;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Game;
+
+public sealed class GameModeViewTests : IDisposable
+{
+    private readonly Headless _headless = new();
+    private readonly HighwayState _highway = new();
+    private readonly GameModeView _view;
+
+    public GameModeViewTests() => _view = _headless.Stage.Scenes.Add(new GameModeView(_highway));
+
+    public void Dispose() => _headless.Dispose();
+
+    [Theory]
+    [InlineData(GameModeView.Mode.Play, 1, .4f, .6f)]
+    [InlineData(GameModeView.Mode.Practice, 0, .4f, .6f)]
+    [InlineData(GameModeView.Mode.Drill, 0, .4f, 0)]
+    public void The_charge_moves_to_its_value_and_what_is_missing_threatens(GameModeView.Mode mode, float before, float charge, float fail)
+    {
+        _view.SetMode(mode);
+        Assert.Equal((before, 0f), (_highway.Charge, _highway.Fail));
+        _view.SetCounter(40);
+        _headless.Run(4);
+        Assert.Equal((charge, fail), (_highway.Charge, _highway.Fail));
+    }
+
+    [Fact]
+    public void A_fifth_of_the_way_is_made_in_a_frame()
+    {
+        _view.SetMode(GameModeView.Mode.Play);
+        _view.SetCounter(40);
+        foreach (var drawn in (float[])[.88f, .784f, .7072f])
+        {
+            _headless.Step();
+            Assert.Equal(drawn, _highway.Charge, 4);
+        }
+        _view.SetSuccess();
+        _headless.Step();
+        Assert.Equal((.4f, true), (_highway.Charge, _highway.IsPassed));
+    }
+
+    [Fact]
+    public void While_the_piece_is_heard_the_charge_sleeps()
+    {
+        _view.SetMode(GameModeView.Mode.Play);
+        _view.SetListenMode();
+        _headless.Step();
+        Assert.Equal((0f, true), (_highway.Charge, _highway.IsListening));
+        _view.SetMode(GameModeView.Mode.Play);
+        Assert.Equal((1f, false), (_highway.Charge, _highway.IsListening));
+    }
+}
