@@ -18,7 +18,7 @@ public sealed class DailyProgressList
         var joined = Copy();
         foreach (var step in other.values)
         {
-            var at = joined.values.FindIndex(mine => mine.contentId == step.contentId && mine.type == step.type);
+            var at = joined.values.FindIndex(mine => IsSameKind(mine, step));
             if (at < 0) joined.values.Add(step);
             else joined.values[at] = Join(joined.values[at], step);
         }
@@ -33,9 +33,8 @@ public sealed class DailyProgressList
     {
         var isXP = step.type == AnnotationScoreDetailedType.XP_XP;
         step.isVg = !isXP && GameInfo.isVirtualInstrument;
-        var earlier = values.Find(mine => mine.isVg == step.isVg && mine.contentId == step.contentId && mine.type == step.type);
+        var earlier = values.Find(mine => IsSameKind(mine, step));
         var joined = earlier is null ? step.Clone() : Join(earlier, step);
-        joined.isVg = step.isVg;
         joined.fromPercentage = Math.Min(joined.fromPercentage, 100);
         joined.toPercentage = Math.Min(joined.toPercentage, 100);
         joined.instr = (int)GameInfo.currentInstrument;
@@ -57,10 +56,16 @@ public sealed class DailyProgressList
         values.Insert(0, entry);
     }
 
+    private static bool IsSameKind(AnnotationScoreProgress one, AnnotationScoreProgress other) =>
+        one.isVg == other.isVg && one.contentId == other.contentId && one.type == other.type;
+
     private static AnnotationScoreProgress Join(AnnotationScoreProgress one, AnnotationScoreProgress other) => new()
     {
-        contentId = other.contentId,
+        contentId = one.contentId,
         type = one.type,
+        isVg = one.isVg,
+        instr = other.instr,
+        updated = one.updated || other.updated,
         fromPercentage = Math.Min(one.fromPercentage, other.fromPercentage),
         toPercentage = Math.Max(one.toPercentage, other.toPercentage),
         fromSeries = Math.Min(one.fromSeries, other.fromSeries),
@@ -68,6 +73,5 @@ public sealed class DailyProgressList
         maxSeries = Math.Max(one.maxSeries, other.maxSeries),
         fromScore = Math.Min(one.fromScore, other.fromScore),
         toScore = Math.Max(one.toScore, other.toScore),
-        instr = (int)GameInfo.currentInstrument,
     };
 }

@@ -14,8 +14,7 @@ internal sealed class ProgressRecord
         data.dailyStats = [.. OnePerDay()];
         data.dailyProgress = [.. OneListPerDay()];
         StartToday();
-        if (!data.dailyProgress.Exists(day => day.dt.IsSameDate(VadDate.Now())))
-            data.dailyProgress.Insert(0, new DailyProgressList { dt = VadDate.Now() });
+        StartTodaysProgress();
     }
 
     /// <summary>Its list of scores is not kept up: <see cref="Scores"/> has them.</summary>
@@ -31,6 +30,16 @@ internal sealed class ProgressRecord
         var today = days.Find(day => day.dt == VadDate.Now()) ?? new DailyStats();
         days.Remove(today);
         days.Add(today);
+    }
+
+    /// <summary>Today's steps, which come first in the record.</summary>
+    public DailyProgressList StartTodaysProgress()
+    {
+        var days = Data.dailyProgress;
+        var today = days.Find(day => day.dt == VadDate.Now()) ?? new DailyProgressList { dt = VadDate.Now() };
+        days.Remove(today);
+        days.Insert(0, today);
+        return today;
     }
 
     public void Store(AnnotationScore score)

@@ -79,7 +79,7 @@ internal sealed class ProgressSummary
 
         // The current week does not end a streak while it can still be won.
         var current = _xpByWeek[0] >= goal ? 1 : 0;
-        for (var week = 1; _xpByWeek.GetValueOrDefault(week) >= goal; week++) current++;
+        for (var week = 1; _xpByWeek.TryGetValue(week, out var xp) && xp >= goal; week++) current++;
         _sum.currentWeeklyGoalStreak = current;
     }
 

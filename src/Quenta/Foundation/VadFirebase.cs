@@ -22,8 +22,8 @@ public static partial class VadFirebase
 
     public static void Initialize()
     {
-        FetchAsync(force: true);
         isReady = Analytics is not null;
+        FetchAsync(force: true);
         VadPlayerPrefs.GetUserDataSummary();
     }
 

@@ -30,7 +30,8 @@ public static partial class VadPlayerPrefs
         var result = StarLevel.On(maps.Current, byOtherMode: false);
         if (onlyCurrentGameMode || GameInfo.currentInstrument == Instrument.Piano) return result;
         var other = StarLevel.On(GameInfo.isVirtualGuitarMode ? maps.HJListRG() : maps.HJListVG(), byOtherMode: true);
-        other.tutorialCompleted |= result.tutorialCompleted;
-        return other.total > result.total ? other : result;
+        var better = other.total > result.total ? other : result;
+        better.tutorialCompleted = result.tutorialCompleted || other.tutorialCompleted;
+        return better;
     }
 }

@@ -75,9 +75,7 @@ public static partial class VadPlayerPrefs
     private static void AddProgress(AnnotationScoreProgress step)
     {
         if (step.fromPercentage >= step.toPercentage && step.fromSeries >= step.toSeries && step.fromScore >= step.toScore) return;
-        var days = GetDailyProgressList();
-        if (days.Count == 0 || !days[0].dt.IsSameDate(VadDate.Now())) days.Insert(0, new DailyProgressList { dt = VadDate.Now() });
-        days[0].Add(step);
+        RealRecord().StartTodaysProgress().Add(step);
     }
 
     private static AnnotationScore NewScore(string id) => new() { id = id, instr = (int)GameInfo.currentInstrument };

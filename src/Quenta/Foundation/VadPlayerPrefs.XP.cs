@@ -11,8 +11,7 @@ public static partial class VadPlayerPrefs
     public static void AddToTotalExercisePoints(int sum, float gameTime)
     {
         if (sum > 0 && GetTotalExercisePoints(false) == 0) LogFirstXP();
-        var days = Record.Data.dailyStats;
-        var today = days.Find(day => day.dt == VadDate.Now()) ?? days[^1];
+        var today = Record.Data.dailyStats[^1];
         today.xp += sum;
         today.tm += gameTime;
         today.updated = true;

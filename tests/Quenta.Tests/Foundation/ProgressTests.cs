@@ -118,9 +118,9 @@ public sealed class ProgressTests : IDisposable
                            {"dt":{"Year":2024,"Month":3,"Day":6},"xp":10,"tm":30,"updated":false},
                            {"dt":{"Year":2024,"Month":3,"Day":7},"xp":7},
                            {"dt":{"Year":2024,"Month":3,"Day":6},"xp":5,"tm":20,"updated":false}],
-             "dailyProgress":[{"dt":{"Year":2024,"Month":3,"Day":5},"values":[{"contentId":"a","type":30,"fromPercentage":5,"toPercentage":9}]},
+             "dailyProgress":[{"dt":{"Year":2024,"Month":3,"Day":5},"values":[{"contentId":"a","type":30,"fromPercentage":5,"toPercentage":9,"updated":true}]},
                               {"dt":{"Year":2024,"Month":3,"Day":6}},
-                              {"dt":{"Year":2024,"Month":3,"Day":5},"values":[{"contentId":"a","type":30,"fromPercentage":9,"toPercentage":20},{"contentId":"b","type":30}]}]}
+                              {"dt":{"Year":2024,"Month":3,"Day":5},"values":[{"contentId":"a","type":30,"fromPercentage":9,"toPercentage":20},{"contentId":"a","type":30,"isVg":true}]}]}
             """);
 
         var data = VadPlayerPrefs.GetRealGuitarUserData();
@@ -131,8 +131,8 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(["2024-3-6:15:50:True", "2030-1-1:1:0:True", "2024-3-7:7:0:True"],
             data.dailyStats.Select(day => $"{day.dt.DateString()}:{day.xp}:{day.tm}:{day.updated}"));
         Assert.Equal(["2024-3-7", "2024-3-6", "2024-3-5"], data.dailyProgress.Select(day => day.dt.DateString()));
-        Assert.Equal(["a 5-20", "b 0-0"],
-            data.dailyProgress[2].values.Select(step => $"{step.contentId} {step.fromPercentage}-{step.toPercentage}"));
+        Assert.Equal(["False 5-20 True", "True 0-0 False"],
+            data.dailyProgress[2].values.Select(step => $"{step.isVg} {step.fromPercentage}-{step.toPercentage} {step.updated}"));
     }
 
     [Fact]
@@ -147,6 +147,23 @@ public sealed class ProgressTests : IDisposable
         Restart();
         _installation.SetNow("2024-03-08 12:00");
         Assert.Equal((30, 25, 55), (VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(1), VadPlayerPrefs.GetTotalExercisePoints(false)));
+    }
+
+    [Fact]
+    public void Steps_of_both_guitars_stay_apart_when_the_clock_goes_back_and_forth()
+    {
+        Play(30);
+        _installation.SetNow("2024-03-08 12:00");
+        Play(40);
+        _installation.SetNow("2024-03-07 12:00");
+        GameInfo.isVirtualGuitarMode = true;
+        Play(50);
+        Restart();
+
+        Assert.Equal(["2024-3-7 True 0-50", "2024-3-7 False 0-30", "2024-3-8 False 30-40"],
+            from day in VadPlayerPrefs.GetDailyProgressList()
+            from step in day.values.Skip(1)
+            select $"{day.dt.DateString()} {step.isVg} {step.fromPercentage}-{step.toPercentage}");
     }
 
     [Fact]

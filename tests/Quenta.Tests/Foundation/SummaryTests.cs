@@ -46,6 +46,13 @@ public sealed class SummaryTests : IDisposable
     }
 
     [Fact]
+    public void A_goal_of_nothing_is_reached_in_every_week_of_the_record()
+    {
+        VadPlayerPrefs.SetWeeklyGoal(0);
+        Assert.Equal(2, Summary("3-5:60 3-13:0").currentWeeklyGoalStreak);
+    }
+
+    [Fact]
     public void Goals_by_day_week_and_month()
     {
         VadPlayerPrefs.SetWeeklyGoal(2);
