@@ -17,6 +17,7 @@ try
     VadStartupConfig.OnRuntimeMethodLoad();
     TrialScenes.Register();
     Scenes.Register(nameof(VadScene.Startup), () => new StartupManager());
+    CoroutineSingleton.Instance.StartTask(SavingTrouble.Watch());
     VadSceneManager.Instance.LoadScene(VadScene.Startup);
     if (script is not null) window.Follow(script);
     window.Run();
@@ -25,7 +26,8 @@ try
 catch (Exception error)
 {
     ErrorLog.Write("Quenta has to close", error);
-    return Say(2, "Quenta has to close. What you have played is saved.");
+    ProgressStore.Flush();
+    return Say(2, "Quenta has to close. " + (Device.Settings.CanSave ? "What you have played is saved." : "What you played last can't be saved."));
 }
 
 string? Option(string name) => Array.IndexOf(args, name) is var at and >= 0 && at + 1 < args.Length ? args[at + 1] : null;

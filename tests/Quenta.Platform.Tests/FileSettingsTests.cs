@@ -72,8 +72,10 @@ public sealed class FileSettingsTests : IDisposable
         settings.SetInt("level", 2);
         settings.Save();
         Assert.Equal(before, File.ReadAllText(Stored));
+        Assert.False(settings.CanSave);
         obstacle.Delete();
         settings.Save();
+        Assert.True(settings.CanSave);
         Assert.NotEqual(before, File.ReadAllText(Stored));
     }
 

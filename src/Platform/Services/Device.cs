@@ -39,6 +39,7 @@ public static class Device
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
+            Settings = new MemorySettings { CanSave = false };
             ErrorLog.Write($"Nothing can be stored in {folder}, so everything is forgotten when the program ends", error);
         }
         Credentials = ProtectedCredentials.Open(name, folder);

@@ -34,14 +34,17 @@ public sealed class FileSettings : MemorySettings, IDisposable
     public static FileSettings? Open(string folder)
     {
         Directory.CreateDirectory(folder);
+        FileStream held;
         try
         {
-            return new FileSettings(folder, new FileStream(Path.Combine(folder, "settings.lock"), FileMode.Create, FileAccess.Write, FileShare.None));
+            // Only read, so that what is stored can be read even where nothing can be written.
+            held = new FileStream(Path.Combine(folder, "settings.lock"), FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
         }
-        catch (IOException error) when (error is not (DirectoryNotFoundException or PathTooLongException))
+        catch (IOException error) when (IsHeld(error))
         {
             return null;
         }
+        return new FileSettings(folder, held);
     }
 
     public override void Save()
@@ -59,11 +62,13 @@ public sealed class FileSettings : MemorySettings, IDisposable
                     stream.Flush(flushToDisk: true);
                 }
                 File.Move(written, _file, overwrite: true);
+                CanSave = true;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 // The next change tries again.
                 _hasChanged = true;
+                CanSave = false;
                 ErrorLog.Write($"The settings can't be saved in {_file}: {error.Message}");
             }
         }
@@ -75,6 +80,9 @@ public sealed class FileSettings : MemorySettings, IDisposable
         Save();
         _lock.Dispose();
     }
+
+    // Windows, Linux and macOS each have a number of their own for a file in use.
+    private static bool IsHeld(IOException error) => (error.HResult & 0xffff) is 32 or 11 or 35;
 
     protected override void Changed()
     {

@@ -8,6 +8,9 @@ namespace Quenta.Platform;
 /// </summary>
 public interface ISettings
 {
+    /// <summary>False while what is written does not reach the disk.</summary>
+    bool CanSave { get; }
+
     bool Has(string key);
 
     string GetString(string key, string fallback = "");
@@ -33,6 +36,8 @@ public interface ISettings
 public class MemorySettings : ISettings
 {
     private readonly ConcurrentDictionary<string, object> _values = [];
+
+    public bool CanSave { get; protected internal set; } = true;
 
     /// <summary>All that is stored: texts, whole numbers and others.</summary>
     protected IEnumerable<KeyValuePair<string, object>> Values => _values;

@@ -16,7 +16,7 @@ public sealed partial class LocalizationTests : IDisposable
     public void A_translation_says_everything_in_the_same_form(string code, int wordForms)
     {
         // Counted texts whose English needs no second form.
-        string[] counted = ["DAILY_GOAL_COMPLETE_STREAK", "WEEKLY_GOAL_COMPLETE_STREAK", "NOTIFICATION_DAILY_GOAL_1"];
+        string[] counted = ["DAILY_GOAL_COMPLETE_STREAK", "WEEKLY_GOAL_COMPLETE_STREAK", "NOTIFICATION_DAILY_GOAL_1", "DAY_STREAK_DESCRIPTION", "DAY_STREAK_SHARE"];
 
         var english = LocalizationManager.Read(PreferredLocalization.English)!;
         var translated = LocalizationManager.Read(Languages.FromCode(code))!;

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -112,6 +113,28 @@ public sealed class PopupTests : IDisposable
         _headless.Stage.Input.Press(new KeyPress(Key.Escape));
         _headless.Run(.5);
         Assert.False(_popup.isShowing);
+    }
+
+    [Fact]
+    public void The_player_hears_once_that_nothing_can_be_saved()
+    {
+        using var installation = new Installation();
+        var disk = new Disk();
+        Device.Settings = disk;
+        CoroutineSingleton.Instance.StartTask(SavingTrouble.Watch());
+        _headless.Run(1);
+        Assert.Null(_headless.Stage.FindWords("Quenta can't save"));
+        disk.IsFull = true;
+        _headless.Run(1);
+        Assert.NotNull(_headless.Stage.FindWords("Quenta can't save"));
+        _headless.Click("OK");
+        _headless.Run(1);
+        Assert.Null(_headless.Stage.FindWords("Quenta can't save"));
+    }
+
+    private sealed class Disk : MemorySettings
+    {
+        public bool IsFull { set => CanSave = !value; }
     }
 
     private sealed class Pad : View

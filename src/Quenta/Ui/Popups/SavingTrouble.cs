@@ -1,0 +1,18 @@
+using System.Collections;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Ui;
+
+/// <summary>Tells the player, once, that what is played now does not get stored.</summary>
+public static class SavingTrouble
+{
+    public static IEnumerator Watch()
+    {
+        yield return Wait.Until(() => !Device.Settings.CanSave);
+        yield return Stage.Current.Lasting.Add(new MessagePopup()).ShowMessage(
+            Localized.String("SAVING_FAILED_TITLE", "Quenta can't save"),
+            Localized.String("SAVING_FAILED_TEXT", "The disk may be full or write-protected. Make room before you close Quenta, or what you play now is lost."),
+            messageType: MessagePopup.MessageType.Negative);
+    }
+}
