@@ -65,6 +65,14 @@ public partial class View
         for (var view = this; view is not null; view = view.Parent) view._picture?.Drop();
     }
 
+    /// <summary>Sets something that <see cref="Draw"/> reads, and has the view painted anew when it differs.</summary>
+    protected void SetPainted<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Repaint();
+    }
+
     /// <summary>Paints the view itself, below its children; 0, 0 is its upper left corner.</summary>
     protected virtual void Draw(SKCanvas canvas)
     {

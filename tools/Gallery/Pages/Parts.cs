@@ -23,7 +23,7 @@ public static class Parts
         return Page(
             Line(pages),
             Line([.. Enumerable.Range(0, 5).Select(i => new RateAppStar { selected = i < 3 })]),
-            Line(new LanguageButton()),
+            Line(new LanguageButton(), new LoadingView { Active = true }),
             new Column { Children = [.. Enum.GetValues<PreferredLocalization>().Chunk(8).Select(row => Line([.. row.Select(language => new Label(LanguageButton.NameOf(language), Look.TypeBody))]))] });
     }
 

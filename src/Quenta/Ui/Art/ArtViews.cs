@@ -14,20 +14,14 @@ public sealed class SongArtView : View
         Overflow = 0;
     }
 
-    public string Id { get; set => Change(ref field, value); } = "";
+    public string Id { get; set => SetPainted(ref field, value); } = "";
 
-    public SKColor Tone { get; set => Change(ref field, value); }
+    public SKColor Tone { get; set => SetPainted(ref field, value); }
 
     /// <summary>None: the one that the song's name gives. Lessons and exercises always have strings.</summary>
-    public Motif? Motif { get; set => Change(ref field, value); }
+    public Motif? Motif { get; set => SetPainted(ref field, value); }
 
     protected override void Draw(SKCanvas canvas) => SongArt.Paint(canvas, Size, Id, Tone, Motif);
-
-    private void Change<T>(ref T field, T value)
-    {
-        field = value;
-        Repaint();
-    }
 }
 
 /// <summary>A trainer's picture.</summary>
@@ -41,9 +35,9 @@ public sealed class EmblemView : View
         Overflow = 0;
     }
 
-    public Trainer Trainer { get; set; }
+    public Trainer Trainer { get; set => SetPainted(ref field, value); }
 
-    public SKColor Tone { get; set; }
+    public SKColor Tone { get; set => SetPainted(ref field, value); }
 
     protected override void Draw(SKCanvas canvas) => Emblem.Paint(canvas, Size, Trainer, Tone);
 }

@@ -6,10 +6,26 @@ namespace Quenta.Ui;
 /// <summary>A card that can be pressed. It lights up under the mouse; picked, it stays lit and has an outline in its colour.</summary>
 public class CardButton : Button
 {
-    public CardButton() => FocusRadius = Look.RadiusCard;
+    private Surface _lit = null!;
+    private Surface _picked = null!;
+
+    public CardButton()
+    {
+        FocusRadius = Look.RadiusCard;
+        Tone = Look.Action;
+    }
 
     /// <summary>Colour of its light and its outline.</summary>
-    public SKColor Tone { get; set; } = Look.Action;
+    public SKColor Tone
+    {
+        get;
+        set
+        {
+            field = value;
+            _lit = Surface.CardLit with { Shadow = default, Glow = Look.GlowWide(value) };
+            _picked = Surface.CardLit with { Outline = value };
+        }
+    }
 
     public bool IsPicked
     {
@@ -28,7 +44,7 @@ public class CardButton : Button
     {
         var area = SKRect.Create(Size);
         Surface.Card.Paint(canvas, area);
-        if (IsPicked) (Surface.CardLit with { Outline = Tone }).Paint(canvas, area);
-        else if (Light > 0) (Surface.CardLit with { Shadow = default, Glow = Look.GlowWide(Tone) }).Paint(canvas, area, Light);
+        if (IsPicked) _picked.Paint(canvas, area);
+        else if (Light > 0) _lit.Paint(canvas, area, Light);
     }
 }

@@ -34,7 +34,7 @@ public class PushButton : Button
         set
         {
             field = value;
-            Plate = Surface.Bright(value, FocusRadius) with { Shadow = Look.Shadow };
+            Plate = PlateOf(value);
             TextColor = Look.On(value);
         }
     }
@@ -91,6 +91,8 @@ public class PushButton : Button
     public View Corner { init => Add(value); }
 
     protected Surface Plate { get; set; } = null!;
+
+    protected virtual Surface PlateOf(SKColor tone) => Surface.Bright(tone, FocusRadius) with { Shadow = Look.Shadow };
 
     /// <summary>Lies on the plate while the mouse is over it.</summary>
     protected virtual SKColor HoverLight => Look.LightOver;

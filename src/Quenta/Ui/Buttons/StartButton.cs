@@ -12,15 +12,19 @@ public sealed class StartButton : PushButton
         FocusRadius = Look.RadiusCard;
         TextStyle = Look.TypeHeading with { LetterSpacing = 0, WordSpacing = 0 };
         Shortcut = Key.Enter;
-        Shines = true;
+        Tone = Look.Action;
     }
 
-    /// <summary>Off while something else on the screen needs the light.</summary>
-    public bool Shines { get; set; }
-
-    protected override void Draw(SKCanvas canvas)
+    /// <summary>Doesn't shine, while something else on the screen needs the light.</summary>
+    public bool IsCalm
     {
-        Plate = Surface.Bright(Tone, FocusRadius) with { Glow = Shines ? Look.GlowWide(Tone) : Look.Shadow };
-        base.Draw(canvas);
+        get;
+        set
+        {
+            field = value;
+            Plate = PlateOf(Tone);
+        }
     }
+
+    protected override Surface PlateOf(SKColor tone) => Surface.Bright(tone, Look.RadiusCard) with { Glow = IsCalm ? Look.Shadow : Look.GlowWide(tone) };
 }

@@ -12,7 +12,7 @@ public sealed class GainRing : Ring
     public GainRing(float size, float thickness) : base(size, thickness) => Overflow = Look.SpaceSection;
 
     /// <summary>How far it had come before.</summary>
-    public float Before { get; set; }
+    public float Before { get; set => SetPainted(ref field, value); }
 
     protected override void Draw(SKCanvas canvas)
     {

@@ -11,9 +11,9 @@ public sealed class IconView : View
         Width = Height = size;
     }
 
-    public Icon? Icon { get; set; }
+    public Icon? Icon { get; set => SetPainted(ref field, value); }
 
-    public SKColor Tone { get; set; } = Look.TextMain;
+    public SKColor Tone { get; set => SetPainted(ref field, value); } = Look.TextMain;
 
     protected override void Draw(SKCanvas canvas) => Icon?.Paint(canvas, 0, 0, Size.Width, Tone);
 }

@@ -15,9 +15,9 @@ public class Ring : View
 
     public float Thickness { get; set; }
 
-    public float Value { get; set; }
+    public float Value { get; set => SetPainted(ref field, value); }
 
-    public SKColor Tone { get; set; } = Look.Action;
+    public SKColor Tone { get; set => SetPainted(ref field, value); } = Look.Action;
 
     /// <summary>The ring that is still empty.</summary>
     public SKColor Track { get; set; } = Look.SurfaceWell;

@@ -16,14 +16,14 @@ public sealed class SoundingString : View
     }
 
     /// <summary>Where the swing begins and ends, from the left edge.</summary>
-    public float From { get; set; }
+    public float From { get; set => SetPainted(ref field, value); }
 
-    public float To { get; set; }
+    public float To { get; set => SetPainted(ref field, value); }
 
     /// <summary>How far it swings to either side.</summary>
-    public float Swing { get; set; } = 7;
+    public float Swing { get; set => SetPainted(ref field, value); } = 7;
 
-    public SKColor Tone { get; set; } = Look.String;
+    public SKColor Tone { get; set => SetPainted(ref field, value); } = Look.String;
 
     /// <summary>The swing travels along the string to another place.</summary>
     public Tween MoveTo(float from, float to, float seconds = Look.TimeMove)

@@ -68,7 +68,7 @@ public sealed class StringField : View
             _noteText.Color = Look.Danger;
             _noteText.Text = value ?? "";
             _note.Active = value is not null;
-            if (value is not null) StartTask(Shake());
+            if (value is not null && IsActive) StartTask(Shake());
         }
     }
 

@@ -6,15 +6,27 @@ namespace Quenta.Ui;
 /// <summary>How far something has come, from 0 to 1: a note's tail.</summary>
 public class Tail : View
 {
+    private Surface _fill = null!;
+
     public Tail()
     {
+        Tone = Look.Action;
         Height = Look.SizeTail;
         Overflow = 0;
     }
 
-    public float Value { get; set; }
+    public float Value { get; set => SetPainted(ref field, value); }
 
-    public SKColor Tone { get; set; } = Look.Action;
+    public SKColor Tone
+    {
+        get;
+        set
+        {
+            field = value;
+            _fill = Surface.Tail(value);
+            Repaint();
+        }
+    }
 
     /// <summary>Grows or shrinks to a new value; a frame task can wait for it.</summary>
     public Tween MoveTo(float value, float seconds = Look.TimeMove)
@@ -28,6 +40,6 @@ public class Tail : View
         Surface.Well.Paint(canvas, Size);
         if (Value <= 0) return;
         var width = Math.Max(Size.Height, Size.Width * Math.Min(Value, 1));
-        Surface.Tail(Tone).Paint(canvas, SKRect.Create(width, Size.Height));
+        _fill.Paint(canvas, SKRect.Create(width, Size.Height));
     }
 }
