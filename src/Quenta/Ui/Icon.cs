@@ -10,9 +10,6 @@ public sealed class Icon(string outline)
     [ThreadStatic]
     private static SKPaint? _paint;
 
-    [ThreadStatic]
-    private static SKPaint? _paint;
-
     private SKPath? _path;
 
     public SKPath Path => _path ??= SKPath.ParseSvgPathData(outline);
