@@ -6,6 +6,8 @@ namespace Quenta.Ui;
 /// <summary>The one button of a screen that shines. Enter presses it, whatever else is on the screen.</summary>
 public sealed class StartButton : PushButton
 {
+    private bool _isCalm;
+
     public StartButton(string text, Icon? icon = null) : base(text, icon)
     {
         Height = Look.SizeStart;
@@ -15,16 +17,17 @@ public sealed class StartButton : PushButton
         Tone = Look.Action;
     }
 
-    /// <summary>Doesn't shine, while something else on the screen needs the light.</summary>
-    public bool IsCalm
+    /// <summary>Off while something else on the screen needs the light.</summary>
+    public bool Shines
     {
-        get;
+        get => !_isCalm;
         set
         {
-            field = value;
+            _isCalm = !value;
             Plate = PlateOf(Tone);
+            Repaint();
         }
     }
 
-    protected override Surface PlateOf(SKColor tone) => Surface.Bright(tone, Look.RadiusCard) with { Glow = IsCalm ? Look.Shadow : Look.GlowWide(tone) };
+    protected override Surface PlateOf(SKColor tone) => Surface.Bright(tone, Look.RadiusCard) with { Glow = _isCalm ? Look.Shadow : Look.GlowWide(tone) };
 }
