@@ -46,7 +46,7 @@ public sealed class StartupManager : Scene
             reading = Read();
         }
         catalogue.SetData(reading.Result);
-        if (reading.Result.hasFailedLoadCount is > 0 and var count) VadFirebase.LogEvent("failed_load_count", "count", count);
+        if (isColdStart && reading.Result.hasFailedLoadCount is > 0 and var count) VadFirebase.LogEvent("failed_load_count", "count", count);
 
         NotificationsManager.Instance.shouldAutoScheduleIdleNotifications = VadPlayerPrefs.HasShownTutorial();
         VadPlayerPrefs.MigrateIfNeeded();

@@ -28,13 +28,14 @@ public sealed class PianoSongs
     /// <summary>The keys that the right hand may use: "60-67" from middle C to G.</summary>
     public static (int From, int To) Keys(Plan plan) => plan.Has("keys") ? Plan.Range(plan["keys"]) : (MiddleC, MiddleC + 24);
 
-    // A single note that lies outside the hand moves by an octave, as beginners' books have it.
+    // A tune stays in the key it is written in, or goes up a fourth or a fifth where it doesn't fit. In the five-finger hand
+    // that isn't enough: there a single note outside moves by an octave, as beginners' books have it.
     private static Tune Fit(Tune tune, string key, (int From, int To) keys)
     {
         var choices = from halfSteps in Enumerable.Range(-24, 49)
-                      where key == "" ? Tone.Of(halfSteps) == 0 : Tone.Of(tune.Key.Tonic + halfSteps) == Tone.Read(key, out _)
+                      where key == "" ? Tone.Of(halfSteps) is 0 or 5 or 7 : Tone.Of(tune.Key.Tonic + halfSteps) == Tone.Read(key, out _)
                       let outside = tune.Steps.Count(step => step.Pitch + halfSteps < keys.From || step.Pitch + halfSteps > keys.To)
-                      orderby outside, Math.Abs(halfSteps)
+                      orderby outside, key == "" && Tone.Of(halfSteps) != 0, Math.Abs(halfSteps)
                       select tune.Up(halfSteps);
         var fitted = choices.First();
         return fitted with { Steps = [.. fitted.Steps.Select(step => step with { Pitch = step.Pitch < keys.From ? step.Pitch + 12 : step.Pitch > keys.To ? step.Pitch - 12 : step.Pitch })] };
