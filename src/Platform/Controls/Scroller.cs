@@ -18,6 +18,9 @@ public abstract class Scroller : View
     private const float BarSeconds = .8f;
     private const float BarWidth = 4;
 
+    /// <summary>Shadows reach so far.</summary>
+    protected const float Reach = 48;
+
     private static readonly SKPaint BarPaint = new() { IsAntialias = true };
 
     private float _position;
@@ -32,7 +35,6 @@ public abstract class Scroller : View
     {
         TakesPointer = true;
         Clip = true;
-        Overflow = 0;
         Pane = Add(new View { Name = "Pane", Overflow = 0 });
     }
 
@@ -75,6 +77,10 @@ public abstract class Scroller : View
         var from = _position;
         return _motion = Tween.Run(seconds, t => Move(from + (Math.Clamp(position, 0, Range) - from) * t), Ease.InOutCubic, this);
     }
+
+    // Shadows and the line round what is in focus may reach out at the sides, where nothing scrolls away.
+    private protected override SKRect ClipArea =>
+        Horizontal ? SKRect.Inflate(SKRect.Create(Size), 0, Reach) : SKRect.Inflate(SKRect.Create(Size), Reach, 0);
 
     /// <summary>Length of the content in a view of this size.</summary>
     protected abstract float MeasureLength(SKSize size);

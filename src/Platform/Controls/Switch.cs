@@ -6,32 +6,32 @@ public class Switch : Button
     private const float Seconds = .18f;
 
     private Tween? _sliding;
+    private bool _isOn;
 
     public Switch() => Rest = 0;
 
-    public bool IsOn
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            _sliding?.Stop();
-            var from = Way;
-            _sliding = Tween.Run(IsActive ? Seconds : 0, t =>
-            {
-                Way = from + ((value ? 1 : 0) - from) * t;
-                OnStateChanged();
-            }, Ease.SmoothStep);
-            Changed?.Invoke(value);
-        }
-    }
+    public bool IsOn { get => _isOn; set => Set(value); }
 
     /// <summary>How far the head has slid: 0 off, 1 on.</summary>
     public float Way { get; private set; }
 
     /// <summary>It is really another state than before.</summary>
     public Action<bool>? Changed { get; set; }
+
+    /// <summary>Slides there, and says so if that changes the state.</summary>
+    public void Set(bool on, bool tell = true)
+    {
+        if (_isOn == on) return;
+        _isOn = on;
+        _sliding?.Stop();
+        var from = Way;
+        _sliding = Tween.Run(IsActive ? Seconds : 0, t =>
+        {
+            Way = from + ((on ? 1 : 0) - from) * t;
+            OnStateChanged();
+        }, Ease.SmoothStep);
+        if (tell) Changed?.Invoke(on);
+    }
 
     protected override void OnClick()
     {

@@ -26,9 +26,6 @@ public interface IRefreshable
 /// </summary>
 public class VirtualList : Scroller
 {
-    /// <summary>Cells so near to the view count as in sight, for their shadows' sake.</summary>
-    private const float Reach = 48;
-
     private readonly Dictionary<Type, Stack<View>> _pool = [];
     private readonly List<View> _cells = [];
     private int _first;

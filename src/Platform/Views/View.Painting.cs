@@ -122,6 +122,8 @@ public partial class View
         canvas.RestoreToCount(saved);
     }
 
+    private protected virtual SKRect ClipArea => SKRect.Create(Size);
+
     private bool IsStraight => Scale == Vector2.One && Squeeze == 1 && Rotation == 0;
 
     private SKMatrix LocalMatrix()
@@ -142,7 +144,7 @@ public partial class View
         Background?.Paint(canvas, Size);
         if (Clip)
         {
-            var area = SKRect.Create(Size);
+            var area = ClipArea;
             if (ClipRadius > 0)
             {
                 _clip ??= new SKRoundRect();

@@ -11,29 +11,18 @@ public class UISwitch : Switch
     private static readonly SKColor Off = Look.Blend(Look.TextMuted, Look.SurfacePanel, .56f);
     private static readonly Surface Filled = new(Look.Blend(Look.Action, Look.GroundDeep, .7f)) { Radius = Look.RadiusRound };
 
-    private bool _isQuiet;
-
     public UISwitch()
     {
         Width = Look.SizeMode;
         Height = Look.SizeHead;
         FocusRadius = Look.RadiusSmall;
-        Changed = on =>
-        {
-            if (!_isQuiet) OnToggled?.Invoke(on);
-        };
     }
 
     /// <summary>The player has switched it.</summary>
-    public Action<bool>? OnToggled { get; set; }
+    public Action<bool>? OnToggled { get => Changed; set => Changed = value; }
 
     /// <summary>Shows a state without telling anybody.</summary>
-    public void SetOn(bool on)
-    {
-        _isQuiet = true;
-        IsOn = on;
-        _isQuiet = false;
-    }
+    public void SetOn(bool on) => Set(on, tell: false);
 
     protected override void OnStateChanged()
     {
