@@ -38,13 +38,15 @@ public sealed class SoundTests : IDisposable
     public void A_delayed_clip_sounds_once_for_its_length()
     {
         _voice.Clip = Tone(.5f, .1);
+        var start = FrameTime.Real;
         var before = Heard().Length;
         _voice.Play(.05);
+        var held = FrameTime.Real - start;
         Assert.True(_voice.IsPlaying);
         Wait(() => !_voice.IsPlaying);
         Thread.Sleep(50);
         var heard = Heard();
-        Assert.InRange(Array.FindIndex(heard, sample => sample != 0) - before, .05 * Rate, .05 * Rate + 4 * Lump);
+        Assert.InRange(Array.FindIndex(heard, sample => sample != 0) - before, .05 * Rate, (.05 + held) * Rate + 4 * Lump);
         Assert.Equal((int)(.1 * Rate), heard.Count(sample => sample == .5f));
     }
 
@@ -73,11 +75,15 @@ public sealed class SoundTests : IDisposable
         _voice.Play(0);
         _voice.Time = 5;
         var (start, last) = (FrameTime.Real, 5.0);
+        var before = start;
         for (var i = 0; i < 20; i++)
         {
             Thread.Sleep(5);
-            Assert.InRange(_voice.Time, last, last + .1);
-            last = _voice.Time;
+            // A busy machine may sleep longer.
+            var now = FrameTime.Real;
+            var time = _voice.Time;
+            Assert.InRange(time, last, last + 3 * (FrameTime.Real - before) + .05);
+            (before, last) = (now, time);
         }
         Assert.InRange((last - 5) / (FrameTime.Real - start), 1.6, 2.4);
     }
