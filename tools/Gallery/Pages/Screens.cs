@@ -125,12 +125,19 @@ public static class Screens
     private static View[] Named(int level, string title, string about) =>
         [Head.Level(level), new Column { Children = [new Label(title, Look.TypeTitle), new Label(about, Look.TypeLabel) { Color = Look.TextSoft }] }];
 
-    private static GoalRings Goals()
+    private static Row Goals() => new()
     {
-        var goals = new GoalRings();
-        goals.Configure(.8f, .6f, 9, 1240);
-        return goals;
-    }
+        Gap = Look.SpacePart, Align = Align.Center,
+        Children =
+        [
+            new Ring(60, 6)
+            {
+                Value = .8f, Tone = Look.Success,
+                Children = [new Ring(42, 6) { Anchor = Anchor.Middle, Value = .6f, Tone = Look.String, Children = [new IconView(Icon.Flame, Look.SizeIconSmall) { Anchor = Anchor.Middle, Tone = Look.Streak }] }],
+            },
+            new Column { Children = [new Label("9 days", Look.TypeStrong), new Label("1\u2009240 XP", Look.TypeLabel) { Color = Look.TextMuted }] },
+        ],
+    };
 
     private static View Level(int level, string name, params Tile[] songs) => new Column
     {
@@ -149,9 +156,6 @@ public static class Screens
     private static Tile Song(string title, string artist, string length, Icon style, float progress, int done, int level)
     {
         var tone = Look.Level(level);
-        var bar = new AnnotationProgressBar();
-        bar.SetProgress(progress, level);
-        bar.SetIcons(Modes.Select((mode, i) => i < done ? mode : null), tone);
         return new Tile(new SongArtView { Id = title.ToLowerInvariant().Replace(' ', '-'), Tone = tone })
         {
             Grow = 1, Tone = tone,
@@ -168,7 +172,11 @@ public static class Screens
                 },
                 new Label(artist, Look.TypeLabel) { Color = Look.TextMuted, Balanced = true },
                 new View { Grow = 1 },
-                bar,
+                new Row
+                {
+                    Gap = Look.SpaceNear, Align = Align.Center,
+                    Children = [new Tail { Grow = 1, Value = progress, Tone = tone }, new Row { Gap = Look.SpaceTight, Children = [.. Modes.Select((mode, i) => new IconView(mode, Look.SizeIconTiny) { Tone = i < done ? tone : Look.StringStill })] }],
+                },
             ],
         };
     }
