@@ -11,6 +11,7 @@ namespace Quenta.Platform;
 public sealed class FileSettings : MemorySettings, IDisposable
 {
     private const int MillisecondsToWriting = 100;
+    private const int MillisecondsToNextTry = 5000;
 
     private readonly string _file;
     private readonly FileStream _lock;
@@ -66,7 +67,6 @@ public sealed class FileSettings : MemorySettings, IDisposable
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // The next change tries again.
                 _hasChanged = true;
                 CanSave = false;
                 ErrorLog.Write($"The settings can't be saved in {_file}: {error.Message}");
@@ -92,9 +92,10 @@ public sealed class FileSettings : MemorySettings, IDisposable
 
     private async Task SaveSoon()
     {
-        await Task.Delay(MillisecondsToWriting).ConfigureAwait(false);
+        await Task.Delay(CanSave ? MillisecondsToWriting : MillisecondsToNextTry).ConfigureAwait(false);
         _isDue = 0;
         Save();
+        if (!CanSave) Changed();
     }
 
     private void SaveAtExit(object? sender, EventArgs e) => Save();

@@ -126,6 +126,11 @@ public sealed class PopupTests : IDisposable
         Assert.Null(_headless.Stage.FindWords("Quenta can't save"));
         disk.IsFull = true;
         _headless.Run(1);
+        disk.IsFull = false;
+        _headless.Run(15);
+        Assert.Null(_headless.Stage.FindWords("Quenta can't save"));
+        disk.IsFull = true;
+        _headless.Run(15);
         Assert.NotNull(_headless.Stage.FindWords("Quenta can't save"));
         _headless.Click("OK");
         _headless.Run(1);

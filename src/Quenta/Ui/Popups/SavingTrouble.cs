@@ -7,9 +7,17 @@ namespace Quenta.Ui;
 /// <summary>Tells the player, once, that what is played now does not get stored.</summary>
 public static class SavingTrouble
 {
+    // Another program may hold the file for a moment, which is no trouble yet.
+    private const float Patience = 12;
+
     public static IEnumerator Watch()
     {
-        yield return Wait.Until(() => !Device.Settings.CanSave);
+        do
+        {
+            yield return Wait.Until(() => !Device.Settings.CanSave);
+            yield return Wait.Seconds(Patience);
+        }
+        while (Device.Settings.CanSave);
         yield return Stage.Current.Lasting.Add(new MessagePopup()).ShowMessage(
             Localized.String("SAVING_FAILED_TITLE", "Quenta can't save"),
             Localized.String("SAVING_FAILED_TEXT", "The disk may be full or write-protected. Make room before you close Quenta, or what you play now is lost."),
