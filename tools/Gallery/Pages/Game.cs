@@ -2,6 +2,7 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Platform;
+using Quenta.Ui;
 
 namespace Quenta.Gallery.Pages;
 
@@ -52,6 +53,32 @@ public static class Game
                 menu.Pause();
             },
         };
+    }
+
+    /// <summary>In the game they come one at a time.</summary>
+    public static View Notices()
+    {
+        DailyGoalCompleteTransition goal = new();
+        SongProgressTransition progress = new();
+        XPRecordTransition record = new();
+        ExperienceGainedTransition gained = new();
+        DailyGoalProgressTransitionBar bar = new();
+        var info = new SongProgressInfo("", "Greensleeves", PlayMode.Practice, PlayType.Normal, 40, 75, 75, 100, isPercentage: true, SongMode.Melody);
+        return new Popups.Opening
+        {
+            Anchor = Anchor.Fill,
+            Opened = view =>
+            {
+                view.StartTask(progress.ShowWithProgressInfo(info, 2, playAudioClip: false));
+                view.StartTask(goal.ShowDailyGoal(10));
+                view.StartTask(record.Show(253));
+                view.StartTask(gained.ShowWithExperience(250));
+                view.StartTask(bar.Show(new GoalProgress(10, 30, 300, 9, 2, 50)));
+            },
+            Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, Place(48, progress), Place(348, goal), Place(648, record), Place(948, gained), bar],
+        };
+
+        static View Place(float x, View notice) => new() { X = x, Y = 116, Width = 284, Height = 360, Children = [notice] };
     }
 
     private static void Choose(string name) => GameInfo.songAnnotation = new Annotation { DisplyName = name };

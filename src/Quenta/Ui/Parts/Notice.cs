@@ -19,9 +19,12 @@ public sealed class Notice : Column
         [
             picture,
             new Label(heading, Look.TypeHeading) { TextAlign = Align.Center, MaxLines = 2, Balanced = true },
-            new Label(words, Look.TypeBody) { TextAlign = Align.Center, Color = Look.TextSoft, Margin = new Edges(0, Look.SpaceHair, 0, 0), MaxLines = 2, Balanced = true },
+            SecondLine = new Label(words, Look.TypeBody) { TextAlign = Align.Center, Color = Look.TextSoft, Margin = new Edges(0, Look.SpaceHair, 0, 0), MaxLines = 2, Balanced = true },
         ];
     }
+
+    /// <summary>For words that come late.</summary>
+    public View SecondLine { get; }
 
     /// <summary>A card in the light of its picture.</summary>
     private sealed record LitCard(SKColor Tone) : Background

@@ -1,0 +1,146 @@
+using System.Collections;
+using System.Numerics;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+using Quenta.Ui.Animation;
+using SkiaSharp;
+
+namespace Quenta.Game;
+
+/// <summary>XP and streaks as they are after a run, and what of them the run has brought.</summary>
+/// <param name="Target">XP at which the bar is full: the next milestone, or the record.</param>
+public readonly record struct GoalProgress(int Added, int Day, int Week, int DayStreak, int WeekStreak, int Target)
+{
+    /// <summary>The streak as it counts when so many of the added XP are shown: one less until the goal is passed that this run passes.</summary>
+    public static int StreakAt(int shown, int streak, int after, int added, int goal) =>
+        after - added <= goal && after > goal && after - added + shown <= goal ? streak - 1 : streak;
+}
+
+/// <summary>Rises from the lower edge after a run: today's XP on their way to the next milestone, and the goals of day and week.</summary>
+public sealed class DailyGoalProgressTransitionBar : View
+{
+    private const float BarHeight = 127;
+    private const float Seconds = .3f;
+
+    private readonly Ring _day = new(72, Look.SizeGoalRing) { Tone = Look.Success };
+    private readonly Ring _week = new(56, Look.SizeGoalRing) { Anchor = Anchor.Middle, Tone = Look.String };
+    private readonly Label _streak = new("", Look.TypeStrong) { Wrap = false };
+    private readonly GainTail _tail = new() { Grow = 1, Margin = new Edges(Look.SpaceSection, 0) };
+    private readonly Label _added = new("", Look.TypeHeading) { Color = Look.Success, Wrap = false };
+    private readonly Label _value = new("", Look.TypeTitle) { Wrap = false };
+
+    public DailyGoalProgressTransitionBar()
+    {
+        Anchor = Anchor.BottomEdge;
+        Height = BarHeight;
+        Active = false;
+        _week.Add(new IconView(Icon.Flame, 28) { Anchor = Anchor.Middle, Tone = Look.Streak });
+        _day.Add(_week);
+        Children =
+        [
+            // The lower corners lie below the screen.
+            new View { Anchor = Anchor.Fill, Margin = new Edges(0, 0, 0, -Look.RadiusPopup), Background = Surface.CardLit with { Radius = Look.RadiusPopup } },
+            new Row
+            {
+                Anchor = Anchor.Fill, Padding = new Edges(Look.SpaceEdge, 0), Gap = Look.SpaceNear, Align = Align.Center,
+                Children =
+                [
+                    _day,
+                    new Column { Children = [_streak, new Label(Localized.String("DAILY_GOAL", "Daily goal"), Look.TypeLabel) { Color = Look.TextSoft, Wrap = false }] },
+                    _tail, _added, _value,
+                ],
+            },
+        ];
+    }
+
+    /// <summary>Comes up with what was there before the run, and then adds what it has brought.</summary>
+    public IEnumerator Show(GoalProgress progress)
+    {
+        Active = true;
+        _added.Text = "";
+        Paint(progress, 0);
+        yield return Slide(1, 0);
+        yield return Wait.Seconds(.1);
+        yield return ObjectAnimator.Animate(Seconds, t => Paint(progress, Ease.SmoothStep(Math.Min(t, 1))));
+        yield return Wait.Seconds(.2);
+        if (progress.Added <= 0) yield break;
+        _added.Text = "+" + progress.Added;
+        yield return _added.Bounce(1.2f);
+    }
+
+    public IEnumerator Hide()
+    {
+        if (!Active) yield break;
+        yield return Slide(0, 1);
+        Active = false;
+    }
+
+    private IEnumerator Slide(float from, float to)
+    {
+        Offset = new Vector2(0, from * BarHeight);
+        yield return Tween.Run(.2f, t => Offset = new Vector2(0, (from + (to - from) * t) * BarHeight), Ease.SmoothStep, this);
+    }
+
+    private void Paint(GoalProgress progress, float way)
+    {
+        var shown = (int)MathF.Round(way * progress.Added);
+        float before = progress.Day - progress.Added, target = Math.Max(1, progress.Target);
+        _tail.Show(before / target, before / target + way * (Math.Min(progress.Day / target, GainTail.Most) - before / target));
+        _value.Text = $"{before + shown} <color=#C9CCEA>/ {progress.Target} XP";
+
+        var weekGoal = VadPlayerPrefs.GetWeeklyGoalXP();
+        _day.Value = Math.Min(1, (before + shown) / VadPlayerPrefs.dailyGoalXP);
+        _week.Value = Math.Min(1, (progress.Week - progress.Added + shown) / (float)weekGoal);
+        _streak.Text = Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", GoalProgress.StreakAt(shown, progress.DayStreak, progress.Day, progress.Added, VadPlayerPrefs.dailyGoalXP));
+    }
+
+    /// <summary>Pale is what was there before; the star stands at the target, and jumps when it is passed.</summary>
+    private sealed class GainTail : View
+    {
+        /// <summary>A bar that is full runs on a little.</summary>
+        public const float Most = 1.1f;
+        private const float BallSize = 22;
+
+        private static readonly Surface Before = Surface.Tail(Look.Blend(Look.Success, Look.SurfaceLitFoot, .5f));
+        private static readonly Surface Gained = Surface.Tail(Look.Success);
+
+        private readonly View _star = new()
+        {
+            Anchor = new Anchor(1 / Most, .5f, 1 / Most, .5f), Width = 44, Height = 44, Background = new Surface(Look.GroundDeep) { Radius = Look.RadiusRound },
+            Children = [new IconView(Icon.Star, 30) { Anchor = Anchor.Middle, Tone = Look.Gold }],
+        };
+
+        private float _before;
+        private float _now;
+
+        public GainTail()
+        {
+            Height = 16;
+            Add(_star);
+        }
+
+        public void Show(float before, float now)
+        {
+            if (_now < 1 && now >= 1 && before < 1) _star.StartTask(_star.Bounce(1.3f));
+            (_before, _now) = (before, now);
+        }
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            Surface.Well.Paint(canvas, Size);
+            Way(_now, Gained);
+            Way(_before, Before);
+
+            void Way(float share, Surface surface)
+            {
+                if (share > 0) surface.Paint(canvas, SKRect.Create(Math.Max(Size.Height, Place(share)), Size.Height));
+            }
+        }
+
+        protected override void DrawOver(SKCanvas canvas) =>
+            Ball.White.Paint(canvas, SKRect.Create(Math.Max(Place(_now), Size.Height / 2) - BallSize / 2, (Size.Height - BallSize) / 2, BallSize, BallSize));
+
+        private float Place(float share) => Math.Min(1, share / Most) * Size.Width;
+    }
+}

@@ -1,0 +1,23 @@
+using System.Collections;
+using Quenta.Foundation;
+using Quenta.Ui;
+
+namespace Quenta.Game;
+
+/// <summary>One of the day's milestones is passed.</summary>
+public sealed class ExperienceGainedTransition : PassingNotice
+{
+    public IEnumerator ShowWithExperience(int experience)
+    {
+        var star = Picture(Icon.Star, Look.Gold, Number(experience, down: 4));
+        return ShowWon(new Notice(Look.Gold, star, Praise(experience), Localized.String("EXPERIENCE_GAINED_TODAY", "{0} xp today!").Replace("{0}", experience.ToString())), star);
+    }
+
+    private static string Praise(int experience) => experience switch
+    {
+        >= 2000 => Localized.String("EXPERIENCE_GAINED_4", "Epic!"),
+        >= 1000 => Localized.String("EXPERIENCE_GAINED_3", "Awesome!"),
+        >= 500 => Localized.String("EXPERIENCE_GAINED_2", "Wow!"),
+        _ => Localized.String("EXPERIENCE_GAINED_1", "Nice!"),
+    };
+}

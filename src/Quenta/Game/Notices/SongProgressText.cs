@@ -1,0 +1,47 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Game;
+
+/// <summary>The words on the notice of a piece's progress.</summary>
+internal static class SongProgressText
+{
+    /// <summary>The level that is being completed, or the piece; a title of two parts has the first one small below the second.</summary>
+    public static string Heading(SongProgressInfo info)
+    {
+        if (info.level > 0) return $"<color=#{VadColorUtility.GetLevelColorHex(info.level)}>{info.level}. {Localized.String("PIANO_SKILLDESCRIPTION_" + (info.level - 1))}";
+        var parts = info.name.Split('—', '\n');
+        return parts is [var first, var second]
+            ? $"{RichText.Escape(second.Trim())}\n<color=#A0A3A5><size=75%>{RichText.Escape(first.Trim().Replace(":", ""))}</color></size>"
+            : RichText.Escape(info.name);
+    }
+
+    /// <summary>Which track of a song, and how it is played. A practice that is complete needs no such words.</summary>
+    public static string Words(SongProgressInfo info)
+    {
+        var way = info.level > 0 || info is { playMode: PlayMode.Practice, toProgress: >= 100 } ? "" : Way(info);
+        return string.Join(" · ", new[] { Track(info), way }.Where(word => word.Length > 0));
+    }
+
+    /// <summary>How far it has come; nothing when it is complete, or when there is nothing to count.</summary>
+    public static string Counter(SongProgressInfo info, int count) =>
+        count >= info.maxProgress ? ""
+        : info.isPercentage ? count + "%"
+        : info.playType == PlayType.Learn || info.maxProgress == 1 ? ""
+        : $"{count} / {info.maxProgress}";
+
+    private static string Track(SongProgressInfo info) =>
+        info.songMode == SongMode.None || info.playType != PlayType.Normal ? ""
+        : SpecialModeTransition.currentText.Length > 0 ? SpecialModeTransition.currentText
+        : info.songMode == SongMode.Rhythm ? Localized.String("RHYTHM", "Rhythm")
+        : Localized.String("MELODY", "Melody");
+
+    private static string Way(SongProgressInfo info) => info.playMode switch
+    {
+        PlayMode.Practice => Localized.String("ACTION_PRACTICE", "Practice"),
+        PlayMode.Play when !GameInfo.isRiffMode => Localized.String("ACTION_PLAY", "Play"),
+        PlayMode.Drill when info.playType == PlayType.Normal => Localized.String("ACTION_DRILLS", "Drills"),
+        _ => "",
+    };
+}

@@ -1,0 +1,109 @@
+using System.Collections;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+using Quenta.Ui.Animation;
+
+namespace Quenta.Game;
+
+/// <summary>How far a piece has come: the ring fills from what it was to what it is, and the number in it counts along.</summary>
+public sealed class SongProgressTransition : PassingNotice
+{
+    private const float Thickness = 16;
+    private const float CounterWidth = 128;
+    private const float CountSeconds = .2f;
+    private const float RingSeconds = .5f;
+
+    private readonly AudioSource _source;
+    private readonly AudioClip? _sound = Sounds.Read("sounds/effects/success.ogg");
+
+    public SongProgressTransition() => _source = Own(new AudioSource());
+
+    /// <summary>After a run: what it has brought.</summary>
+    /// <param name="difficulty">Level of the piece; 0 shows none.</param>
+    public IEnumerator ShowWithProgressInfo(SongProgressInfo info, int difficulty, bool playAudioClip)
+    {
+        var ring = new ProgressRing(info, info.fromProgress, difficulty);
+        yield return Show(ring.Card());
+        yield return Wait.Seconds(.1);
+        if (playAudioClip) _source.PlayOneShot(_sound);
+        yield return ring.Fill();
+        if (info.toProgress < info.maxProgress || info.fromProgress >= info.maxProgress || info.playMode == PlayMode.Drill) yield break;
+        yield return Wait.Seconds(.25);
+        yield return ring.Complete();
+    }
+
+    /// <summary>Before a run: what comes next.</summary>
+    public IEnumerator ShowNextWithProgressInfo(SongProgressInfo info, int difficulty) =>
+        Show(new ProgressRing(info, info.toProgress, difficulty).Card());
+
+    /// <summary>The picture of the notice. Without a number to show it has the sign of what is played.</summary>
+    private sealed class ProgressRing : View
+    {
+        private readonly SongProgressInfo _info;
+        private readonly ContentSign _sign;
+        private readonly GainRing _ring;
+        private readonly Label _counter = new("", Look.TypeTitle) { Anchor = Anchor.Middle, Width = CounterWidth, TextAlign = Align.Center, MaxLines = 1, SmallestZoom = .5f };
+        private readonly IconView _icon;
+
+        public ProgressRing(SongProgressInfo info, int progress, int difficulty)
+        {
+            _info = info;
+            _sign = ContentSign.Of(info);
+            var tone = difficulty > 0 && info is { songMode: not SongMode.None, playType: PlayType.Normal } ? Look.Level(difficulty) : _sign.Tone;
+            _ring = new GainRing(Look.SizeNoticePicture, Thickness)
+            {
+                Tone = tone, Before = Share(info.fromProgress), Value = Share(progress), Best = Share(info.bestProgress), Parts = info.isPercentage ? 1 : info.maxProgress,
+                Active = !_sign.IsTrainer,
+            };
+            _icon = new IconView(_sign.Icon, _sign.IsTrainer ? Look.SizeNoticePicture : Look.SizeStart) { Anchor = Anchor.Middle, Tone = _sign.Tone };
+            Children = [_ring, _icon, _counter];
+            if (tone != _sign.Tone) Add(Stands(Head.Level(difficulty, Look.SizeHeadSmall), Anchor.Bottom));
+            if (SpecialMode.Current is { } mode) Add(Stands(new Head("", Look.SizeHeadSmall) { Tone = Look.String, Children = [new IconView(mode.Icon, Look.SizeIconSmall) { Anchor = Anchor.Middle }] }, Anchor.Top));
+            Count(progress);
+        }
+
+        public Notice Card() => new(_ring.Tone, this, SongProgressText.Heading(_info), SongProgressText.Words(_info));
+
+        /// <summary>Percentages count up beside the ring, drills take one step.</summary>
+        public IEnumerator Fill()
+        {
+            if (_info.isPercentage && _info.fromProgress < _info.maxProgress) StartTask(ObjectAnimator.Animate(CountSeconds, t =>
+            {
+                var eased = Ease.SmoothStep(Math.Min(t, 1));
+                _counter.Text = MathF.Floor((1 - eased) * _info.fromProgress + eased * _info.toProgress) + "%";
+            }));
+            if (_info.fromProgress != _info.toProgress) yield return _ring.MoveTo(Share(_info.toProgress), _info.playMode == PlayMode.Drill ? CountSeconds : RingSeconds);
+            if (!_info.isPercentage) Count(_info.toProgress);
+        }
+
+        public IEnumerator Complete()
+        {
+            yield return ObjectAnimator.ScaleTo(_counter, 0, .1f);
+            StartTask(this.Bounce(1.2f));
+            _counter.Text = Localized.String("TRANSITION_CHALLENGE_COMPLETED_TITLE", "Completed!");
+            yield return ObjectAnimator.ScaleTo(_counter, 1.2f, .2f);
+            yield return ObjectAnimator.ScaleTo(_counter, 1, .15f);
+        }
+
+        private float Share(int progress) => Math.Min(1, progress / (float)_info.maxProgress);
+
+        private void Count(int progress)
+        {
+            _counter.Text = SongProgressText.Counter(_info, progress);
+            _icon.Active = _counter.Text.Length == 0;
+        }
+
+        /// <summary>A head on the ring, with a dark edge that cuts it out.</summary>
+        private static View Stands(Head head, Anchor anchor)
+        {
+            const float edge = 5;
+            head.Anchor = Anchor.Middle;
+            return new View
+            {
+                Anchor = anchor, Pivot = new(.5f, .5f), Y = anchor == Anchor.Bottom ? -Thickness / 2 : Thickness / 2, Width = Look.SizeHeadSmall + 2 * edge, Height = Look.SizeHeadSmall * 4 / 3 + 2 * edge,
+                Background = new Surface(Look.SurfaceLit) { Radius = Look.RadiusSmall + edge }, Children = [head],
+            };
+        }
+    }
+}

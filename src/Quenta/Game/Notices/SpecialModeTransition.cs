@@ -1,0 +1,25 @@
+using System.Collections;
+using Quenta.Foundation;
+using Quenta.Ui;
+
+namespace Quenta.Game;
+
+/// <summary>Says before a lesson that it is done by ear, by heart or in theory.</summary>
+public sealed class SpecialModeTransition : PassingNotice
+{
+    /// <summary>What was shown last; the progress of the piece repeats it. Empty at the start of a run.</summary>
+    public static string currentText { get; set; } = "";
+
+    public IEnumerator ShowHearingTransition() => Show(Localized.String("HEARING", "Hearing"), Icon.Ear);
+
+    public IEnumerator ShowMemoryTransition() => Show(Localized.String("MEMORY", "Memory"), Icon.Brain);
+
+    public IEnumerator ShowTheoryTransition() => Show(Localized.String("THEORY", "Theory"), Icon.BookOpenText);
+
+    private IEnumerator Show(string text, Icon icon)
+    {
+        currentText = text;
+        var picture = new ShiningIcon(icon, Look.String);
+        return ShowWon(new Notice(Look.String, picture, text, ""), picture);
+    }
+}
