@@ -1,15 +1,42 @@
 using System.Collections;
+using Quenta.Content;
+using Quenta.Foundation;
 using Quenta.Platform;
+using Quenta.Ui;
 
 namespace Quenta.Game;
 
 /// <summary>The notices between two runs, one after another over the covered highway. Every way out of a run leads through here.</summary>
 public sealed class EndOfRun : View
 {
+    private const double BetweenNotices = .35;
+    private const double Read = 1.5;
+
+    private readonly SpecialModeTransition _specialMode = new();
+    private readonly SongProgressTransition _progress = new();
+    private readonly DailyGoalCompleteTransition _goal = new();
+    private readonly XPRecordTransition _record = new();
+    private readonly ExperienceGainedTransition _milestone = new();
+    private readonly UserLevelStar _levelStar = new();
+    private readonly DailyGoalProgressTransitionBar _bar = new();
+    private readonly AudioSource _source;
+    private readonly AudioClip? _completed = Sounds.Read("sounds/effects/complete.ogg");
+    private readonly AudioClip? _reached = Sounds.Read("sounds/effects/goal.ogg");
+
+    private bool _hasSeenRecord;
+    private UserLevel? _level;
+    private (int Completed, int Total) _levelUp;
+
+    // Of the notices that come by now
+    private bool _isFirst;
+    private bool _hasCheered;
+
     public EndOfRun()
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
+        _source = Own(new AudioSource());
+        Children = [_specialMode, _progress, _goal, _record, _milestone, _levelStar, _bar];
     }
 
     public bool isShowingTransitionNotifications { get; private set; }
@@ -17,12 +44,208 @@ public sealed class EndOfRun : View
     /// <summary>A run begins: remembers what the player has now, so that only what is new will be shown.</summary>
     public void DidBecomeActive()
     {
+        var record = VadPlayerPrefs.GetMergedUserDataSummary().maxXPInOneDay;
+        _hasSeenRecord = record <= NoticePlan.SmallestRecord || VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0) >= record;
+        _level = VadPlayerPrefs.GetUserStarLevel(false);
+        _levelUp = LevelUp.getLevelUpProgress();
+        SpecialModeTransition.currentText = "";
+        _bar.Active = false;
     }
 
     /// <summary>Turns the time played into XP and keeps it, then shows what there is to say.</summary>
     public IEnumerator ShowTransitionNotificationsIfNeeded(RunReport report)
     {
-        PlayTime.SaveTotalPlaytimeAndXPToDisk(report.EarnsXP);
-        yield break;
+        if (isShowingTransitionNotifications) yield break;
+        isShowingTransitionNotifications = _isFirst = true;
+        _hasCheered = false;
+        try
+        {
+            var record = GameInfo.maxXP;
+            PlayTime.SaveTotalPlaytimeAndXPToDisk(report.EarnsXP);
+            var plan = NoticePlan.Make(record, _hasSeenRecord);
+            if (plan.IsShort) GameInfo.lastShownDailyGoalProgress = plan.Day;
+            var level = VadPlayerPrefs.GetUserStarLevel(false);
+            Tell(plan, level);
+
+            if (report.ShowsSpecialMode) yield return SpecialMode();
+            if (report.CurrentProgress is { } current && !GameInfo.retired) yield return Progress(current, report, plan);
+            if (plan.HasReachedDayGoal) yield return DayGoal(plan);
+            if (plan.ShowsRecord) yield return Record(plan);
+            if (plan.ShowsMilestone) yield return Milestone(plan);
+            if (plan.ShowsWeekGoal) yield return WeekGoal(plan);
+            if (report is { NextSongProgress: { } next, ExitsAfterwards: false }) yield return Next(next, plan);
+            if (plan.Added > 9) yield return BringBarIn(plan);
+            yield return _bar.Hide();
+            if (_level is { } before && before.total < level.total) yield return LevelStar(before, level);
+            _level = level;
+        }
+        finally
+        {
+            isShowingTransitionNotifications = false;
+        }
     }
+
+    private IEnumerator SpecialMode()
+    {
+        yield return GameInfo.isPlayByEar ? _specialMode.ShowHearingTransition()
+            : GameInfo.isMemory ? _specialMode.ShowMemoryTransition()
+            : _specialMode.ShowTheoryTransition();
+        yield return Wait.Seconds(1);
+        yield return _specialMode.AnimateHide();
+    }
+
+    /// <summary>A piece that is complete is celebrated with a sound alone: its results follow.</summary>
+    private IEnumerator Progress(SongProgressInfo info, RunReport report, NoticePlan plan)
+    {
+        var isComplete = info.toProgress >= info.maxProgress;
+        var isQuiet = isComplete && plan.IsShort && info.toProgress is (100 or 1);
+        var cheers = !isQuiet && !NavigationInfo.LetsGoAutoStart && !report.HasBand
+            && (isComplete ? info is not { playMode: PlayMode.Drill, playType: PlayType.Normal } : GameInfo.isTutorialChallenge);
+        if (cheers) _source.PlayOneShot(_completed);
+        if (isComplete) LogChallenge("challenge_completed", info, report);
+        if (info.playMode == PlayMode.Drill) LogChallenge("challenge_part_completed", info, report);
+        VadFirebase.SetUserProperty("last_completed_challenge", $"{info.annotationId}_{info.playMode}");
+
+        var difficulty = GameInfo.songAnnotation?.Difficulty ?? 0;
+        if (TakeLevelUp() is { } levelUp) yield return _progress.ShowWithProgressInfo(levelUp, difficulty, playAudioClip: !cheers);
+        else if (isQuiet || (cheers && isComplete) || NavigationInfo.LetsGoAutoStart) yield break;
+        else yield return _progress.ShowWithProgressInfo(info, difficulty, playAudioClip: !cheers);
+        var hadBar = _bar.Active;
+        yield return BringBarIn(plan);
+        yield return Wait.Seconds(_bar.Active && !hadBar ? .5 : 1);
+        yield return Leave(_progress);
+        yield return Wait.Seconds(.2);
+    }
+
+    private IEnumerator DayGoal(NoticePlan plan)
+    {
+        VadPlayerPrefs.SetHasNewAchievement(true);
+        VadFirebase.LogEvent("daily_goal");
+        GameInfo.hasReachedDailyGoal = false;
+        yield return Lead();
+        yield return BringBarIn(plan);
+        Cheer();
+        yield return _goal.ShowDailyGoal(VadPlayerPrefs.GetCurrentDailyGoalStreak());
+        yield return Wait.Seconds(Read);
+        yield return Leave(_goal);
+    }
+
+    private IEnumerator Record(NoticePlan plan)
+    {
+        _hasSeenRecord = true;
+        VadPlayerPrefs.SetHasNewAchievement(true);
+        yield return Lead();
+        Cheer();
+        yield return _record.Show(plan.Day);
+        yield return Wait.Seconds(.5);
+        yield return BringBarIn(plan);
+        yield return Wait.Seconds(Read);
+        yield return Leave(_record);
+    }
+
+    private IEnumerator Milestone(NoticePlan plan)
+    {
+        yield return Lead();
+        yield return BringBarIn(plan, always: true);
+        Cheer();
+        yield return _milestone.ShowWithExperience(plan.Milestone!.Value);
+        yield return Wait.Seconds(Read);
+        yield return Leave(_milestone);
+    }
+
+    private IEnumerator WeekGoal(NoticePlan plan)
+    {
+        yield return Lead();
+        Cheer();
+        yield return BringBarIn(plan, always: true);
+        yield return _goal.ShowWeeklyGoal(VadPlayerPrefs.GetCurrentWeeklyGoalStreak());
+        yield return Wait.Seconds(Read);
+        yield return Leave(_goal);
+    }
+
+    private IEnumerator Next(SongProgressInfo next, NoticePlan plan)
+    {
+        yield return Lead();
+        yield return _progress.ShowNextWithProgressInfo(next, GameInfo.songAnnotation?.Difficulty ?? 0);
+        yield return Wait.Seconds(1);
+        yield return BringBarIn(plan);
+        yield return Leave(_progress);
+    }
+
+    private IEnumerator LevelStar(UserLevel before, UserLevel now)
+    {
+        VadPlayerPrefs.SetLevelUpProgress(AnnotationScoreDetailedType.LevelUp_Total, before.total, now.total, before.total, now.total);
+        return _levelStar.Animate(now);
+    }
+
+    /// <summary>The goal bar comes once, with the first notice that has room for it, and stays until the last has gone.</summary>
+    private IEnumerator BringBarIn(NoticePlan plan, bool always = false)
+    {
+        if (_bar.Active || !(plan.ShowsBar || (always && !plan.IsShort))) yield break;
+        GameInfo.lastShownDailyGoalProgress = plan.Day;
+        yield return _bar.Show(new GoalProgress(
+            plan.Added, plan.Day, plan.Week, VadPlayerPrefs.GetCurrentDailyGoalStreak(), VadPlayerPrefs.GetCurrentWeeklyGoalStreak(), plan.BarTarget));
+    }
+
+    /// <summary>Notices follow each other after a breath.</summary>
+    private Wait Lead() => Wait.Seconds(_isFirst ? 0 : BetweenNotices);
+
+    private IEnumerator Leave(PassingNotice notice)
+    {
+        _isFirst = false;
+        return notice.AnimateHide();
+    }
+
+    private void Cheer()
+    {
+        if (!_hasCheered) _source.PlayOneShot(_reached);
+        _hasCheered = true;
+    }
+
+    /// <summary>A challenge that ends a level of the course counts for that level.</summary>
+    private SongProgressInfo? TakeLevelUp()
+    {
+        if (LevelUp.GetLevelUpLesson() is not { } lesson) return null;
+        var before = _levelUp;
+        var (value, max) = _levelUp = LevelUp.getLevelUpProgress();
+        return value > before.Completed && value < max
+            ? new SongProgressInfo("level_up", "", PlayMode.Drill, PlayType.Normal, value - 1, value, value - 1, max, isPercentage: false, level: lesson.level)
+            : null;
+    }
+
+    /// <summary>Marks the news for the menu, and tells the statistics.</summary>
+    private void Tell(NoticePlan plan, UserLevel level)
+    {
+        if (plan.ShowsWeekGoal) VadFirebase.LogEvent("weekly_goal");
+        if (plan.Milestone is not null)
+        {
+            VadFirebase.LogEvent("game_complete_star",
+                new VadParameter("annotation_id", GameInfo.activeAnnotation?.Id ?? ""),
+                new VadParameter("play_mode", GameInfo.playMode.ToString()),
+                new VadParameter("is_hero_mode", (GameInfo.playType == PlayType.HerosJourney).ToString()),
+                new VadParameter("star_count", (plan.ShowsMilestone ? plan.Milestone.Value : -1).ToString()));
+        }
+        if (plan.ShowsWeekGoal || plan.HasReachedDayGoal || plan.ShowsMilestone) VadPlayerPrefs.SetHasNewActivity(true);
+        if (_level is not { } before) return;
+        if (level.tutorialCompleted && !before.tutorialCompleted)
+        {
+            VadFirebase.LogEvent("completed_tutorial");
+            VadFirebase.LogEvent("completed_level_1_melody");
+            if (!GameInfo.isVirtualInstrument) VadFirebase.LogEvent("completed_level_1_melody_real");
+            GameInfo.showRateView = true;
+        }
+        if (level.total <= before.total) return;
+        VadFirebase.LogEvent("completed_level_up", "total", level.total);
+        GameInfo.showRateView = true;
+        VadPlayerPrefs.SetHasNewAchievement(true);
+        VadPlayerPrefs.SetHasFlushedUserLevelToBackend(false);
+    }
+
+    private static void LogChallenge(string name, SongProgressInfo info, RunReport report) => VadFirebase.LogEvent(name,
+        new VadParameter("a_id", $"{info.annotationId}_{info.playMode}"),
+        new VadParameter("challenge_id", $"{GameInfo.activeAnnotation?.Id}_{info.playMode}"),
+        new VadParameter("annotation_id", GameInfo.activeAnnotation?.Id ?? ""),
+        new VadParameter("song_annotation_id", GameInfo.songAnnotation?.Id ?? ""),
+        new VadParameter("play_mode", GameInfo.playMode.ToString()),
+        new VadParameter("duration", (int)Math.Floor(report.Duration + .5)));
 }

@@ -28,17 +28,6 @@ public static class Game
         row.SetSpeedActive(false);
     });
 
-    /// <summary>A song of the catalogue with all that surrounds it, after two seconds.</summary>
-    public static View Song()
-    {
-        var tune = new PlayedTune("song.86.annotation.0");
-        GameInfo.totalPlayTimeForStats = 72;
-        var page = Run(tune, row => row.ShowWithTitle("Ode to Joy", tgActive: false));
-        page.Add(new GameTimeline(tune.Notes) { CanMove = true, CanChooseRange = true, To = .8f });
-        page.Add(new DayGoalLine());
-        return page;
-    }
-
     public static View Paused()
     {
         Choose("Greensleeves");
