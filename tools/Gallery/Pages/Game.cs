@@ -70,6 +70,30 @@ public static class Game
         static View Place(float x, View notice) => new() { X = x, Y = 116, Width = 284, Height = 360, Children = [notice] };
     }
 
+    public static View Results() => Result(19250);
+
+    public static View ResultsPerfect() => Result(19800);
+
+    public static View ResultsByHeart()
+    {
+        GameInfo.isMemory = true;
+        return Result(15200);
+    }
+
+    public static View ResultsWithout()
+    {
+        GameInfo.gameOverInfo = null;
+        return new GameOverController();
+    }
+
+    private static View Result(int score)
+    {
+        NavigationInfo.displayView = NavigationInfo.View.SongsList;
+        GameInfo.SetGameOverInfo(new GameOverInfo(new Annotation { Id = "song.86.annotation.0", DisplyName = "Ode to Joy" }, SongType.Melody, score, 108, 4, 6, 2, 0));
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.86.annotation.0", play = 100, mst = 100, score = score }, AnnotationScoreType.SongPlay);
+        return new GameOverController();
+    }
+
     private static void Choose(string name) => GameInfo.songAnnotation = new Annotation { DisplyName = name };
 
     private static View Run(View highway, Action<GamePreahearSongOverlay> show)

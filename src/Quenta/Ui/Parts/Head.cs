@@ -51,7 +51,7 @@ public class Head : View
 
     private void Paint()
     {
-        var radius = Width < Look.SizeHead ? Look.RadiusSmall : Width < Look.SizeHeadLarge ? Look.RadiusHead : Look.RadiusCard;
+        var radius = Width < Look.SizeHead ? Look.RadiusSmall : Width < Look.SizeControl ? Look.RadiusHead : Look.RadiusCard;
         Background = IsFar
             ? new Surface(Look.Blend(Look.SurfaceFar.WithAlpha(255), Tone, Look.SurfaceFar.Alpha / 255f)) { Edge = Look.Edge, Radius = radius }
             : Surface.Bright(Tone, radius);

@@ -1,0 +1,244 @@
+using System.Collections;
+using System.Numerics;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Platform;
+using Quenta.Ui;
+using Quenta.Ui.Animation;
+
+namespace Quenta.Game;
+
+/// <summary>The results of a song played, from <see cref="GameInfo.gameOverInfo"/>, and the ways on.</summary>
+public sealed class GameOverController : Scene
+{
+    private const float BetweenStars = .35f;
+    private const float CountSeconds = .8f;
+
+    private static readonly Icon[] Modes = [Icon.MusicNote, Icon.CrownSimple, Icon.Brain, Icon.Lightning, Icon.RocketLaunch, Icon.Skull];
+
+    private readonly GameOverInfo? _result = GameInfo.gameOverInfo;
+    private readonly UITransitionOverlay _cover = new();
+    private readonly AudioSource _source;
+    private readonly AudioClip? _starSound = Sounds.Read("sounds/effects/star.ogg");
+    private readonly Label _praise = new("", Look.TypeTitle) { Wrap = false, Alpha = 0 };
+    private readonly Label _score = new("-", Look.TypeTitle with { Size = 2 * Look.TypeTitle.Size, LineHeight = .8f }) { Wrap = false };
+    private readonly View _facts;
+    private readonly View _ways;
+    private readonly AwardStar[] _stars;
+    private readonly QuietButton _signUp = new(Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account"), Icon.UserPlus) { Active = false };
+
+    public GameOverController()
+    {
+        _source = Own(new AudioSource());
+        _stars = SpecialMode.Current is { } mode && mode.Icon != Icon.CrownSimple
+            ? [Star(mode.Icon, 640, 158, 144)]
+            : [Star(Icon.Star, 466, 184, 108), Star(Icon.Star, 640, 158, 144), Star(Icon.Star, 814, 184, 108)];
+        Children =
+        [
+            new ResultScenery(),
+            new View
+            {
+                Anchor = Anchor.Middle, Width = Stage.DesignSize.Width, Height = Stage.DesignSize.Height, Overflow = 0,
+                Children =
+                [
+                    .. _stars,
+                    new Column { Anchor = Anchor.Top, Y = 262, Align = Align.Center, Children = [_praise, new Label(Title(), Look.TypeBody) { Color = Look.TextSoft, Wrap = false }] },
+                    .. ToGo(),
+                ],
+            },
+            _facts = new Row
+            {
+                Anchor = Anchor.BottomEdge, Margin = new Edges(Look.SpaceEdge, 0, Look.SpaceEdge, 176), Align = Align.End, Alpha = 0, Active = _result is not null,
+                Children = [Third(Counts()), Third(_score, Caption(Localized.String("GAME_OVER_SCORE", "Score"))), Third(ModesWon(), Caption(Mastery(), isWon: true))],
+            },
+            _ways = new Row
+            {
+                Anchor = Anchor.Bottom, Y = -Look.SpaceSection, Gap = Look.SpacePart, Alpha = 0,
+                Children =
+                [
+                    _signUp,
+                    new QuietButton(BackTitleForCurrentNavigationInfo(), Icon.CaretLeft) { Clicked = OnBackButtonPressed, Shortcut = Key.Escape },
+                    new PushButton(Localized.String("GAME_OVER_PLAY_AGAIN", "Play again"), Icon.Restart) { Clicked = PlayAgain, Shortcut = Key.Enter, Active = _result is not null },
+                    new QuietButton(Localized.String("GAME_OVER_NEXT_CHALLENGE", "Next challenge")) { IconAfter = Icon.CaretRight, Clicked = OnLetsGoPressed },
+                ],
+            },
+            _cover,
+        ];
+        _cover.SetOverlayVisible(true);
+    }
+
+    /// <summary>Opens the form for a new account. Without one nobody is asked to sign up.</summary>
+    public Action? SignUp
+    {
+        set
+        {
+            _signUp.Clicked = value;
+            _signUp.Active = value is not null && !GameInfo.isLoggedIn;
+        }
+    }
+
+    protected override void OnStart() => StartTask(FadeInScene());
+
+    private IEnumerator FadeInScene()
+    {
+        yield return Wait.Seconds(.1);
+        yield return _cover.AnimateHide(.4f, showArt: false);
+        if (_result is not null) yield return AnimateSuccess(_result);
+        Tween.Fade(_facts, 1, Look.TimeMove, Ease.SmoothStep);
+        Tween.Fade(_ways, 1, Look.TimeMove, Ease.SmoothStep);
+    }
+
+    /// <summary>One star after another, while the score counts up; then the words and the voice of the last one.</summary>
+    private IEnumerator AnimateSuccess(GameOverInfo result)
+    {
+        yield return Wait.Seconds(.2);
+        Tween.Fade(_facts, 1, Look.TimeMove, Ease.SmoothStep);
+        Tween.Run(CountSeconds, t => _score.Text = VadStringFormatter.Grouped((int)(t * result.totalScore)), Ease.SmoothStep, this);
+        Award[] awards = _stars.Length == 1 ? [Award.OfMode] : [.. Award.OfScore(result.totalScore, result.previousTotalScore)];
+        for (var i = 0; i < awards.Length; i++)
+        {
+            _source.PlayOneShot(_starSound);
+            StartTask(_stars[i].LightUp());
+            yield return Wait.Seconds(BetweenStars);
+        }
+        _praise.Text = awards[^1].Praise;
+        _praise.Alpha = 1;
+        StartTask(Speak(awards[^1].Voice));
+        yield return _praise.Bounce(1.2f);
+    }
+
+    private IEnumerator Speak(string path)
+    {
+        var voice = Voices.Load(path);
+        yield return voice;
+        _source.PlayOneShot(voice.Result);
+    }
+
+    private void OnBackButtonPressed()
+    {
+        VadFirebase.LogEvent("gameover_show_songs_list");
+        StartTask(ShowMainMenu());
+    }
+
+    /// <summary>The menu starts the next challenge of the course as soon as it is there.</summary>
+    private void OnLetsGoPressed()
+    {
+        VadFirebase.LogEvent("gameover_lets_go");
+        NavigationInfo.LetsGoAutoStart = NavigationInfo.LetsGo = true;
+        NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+        StartTask(ShowMainMenu());
+    }
+
+    /// <summary>Whoever plays again practises, so that the next result is better.</summary>
+    private void PlayAgain()
+    {
+        var (melody, type) = (_result!.annotation, _result.songType);
+        var rhythm = type == SongType.Rhythm ? APIClientSingleton.Instance.FindAnnotationById(APIClient.getRhythmTrackId(melody.Id)) : null;
+        VadFirebase.LogEvent(type == SongType.Rhythm ? "gameover_play_chords_song" : "gameover_play_song", "annotation_id", (rhythm ?? melody).Id);
+        GameInfo.SetSelectedAnnotation(rhythm ?? melody, PlayMode.Practice, PlayType.Normal, type, onlyDrills: false, drillId: null, learnObj: null);
+        SongsListInfo.lastSelectedAnnotation = melody;
+        StartTask(LoadGameScene());
+    }
+
+    private IEnumerator LoadGameScene()
+    {
+        yield return _cover.AnimateShow(.4f, showArt: false);
+        ScreenSleepManager.Instance.SetSleepTimeoutToNever();
+        yield return VadSceneManager.Instance.LoadGameScene();
+        yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.GameOver);
+    }
+
+    private IEnumerator ShowMainMenu()
+    {
+        yield return _cover.AnimateShow(.4f, showArt: false);
+        ScreenSleepManager.Instance.SetSleepTimeoutToSystem(0);
+        yield return VadSceneManager.Instance.LoadMenuSceneIfNeeded();
+        VadSceneManager.Instance.SetMenuSceneActive();
+        yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.GameOver);
+    }
+
+    private string Title()
+    {
+        if (_result is null) return "";
+        var (song, arrangement) = ResultTitle.Of(_result.annotation);
+        return RichText.Escape(song.Length == 0 || arrangement.Contains(song) ? arrangement : $"{song}, {arrangement}");
+    }
+
+    private static AwardStar Star(Icon icon, float x, float y, float size) => new(icon, size) { X = x, Y = y, Pivot = new Vector2(.5f, .515f) };
+
+    /// <summary>Says below the next star how many points are missing.</summary>
+    private IEnumerable<View> ToGo()
+    {
+        if (_result is null || _stars.Length == 1 || Award.ToGo(_result.totalScore) is not (> 0 and var missing)) yield break;
+        var next = _stars[Array.FindIndex(Award.Limits, limit => limit > _result.totalScore)];
+        yield return new Label(Localized.String("GAME_OVER_TO_GO", "{0} to go").Replace("{0}", VadStringFormatter.Grouped(missing)), Look.TypeLabel)
+        {
+            X = next.X, Y = 248, Pivot = new Vector2(.5f, 0), Color = Look.TextSoft, Wrap = false,
+        };
+    }
+
+    private static Column Third(params View[] lines) => new() { Grow = 1, Align = Align.Center, Gap = Look.SpaceNear, Children = lines };
+
+    private static Label Caption(string text, bool isWon = false) => new(text, Look.TypeLabel) { Color = isWon ? Look.Success : Look.TextSoft, Wrap = false };
+
+    /// <summary>How the notes were played.</summary>
+    private Row Counts()
+    {
+        return new Row
+        {
+            Gap = Look.SpaceRow,
+            Children =
+            [
+                Count(_result?.early, GameScoreType.Early, Localized.String("TIMING_EARLY", "Early")),
+                Count(_result?.great, GameScoreType.Great, Localized.String("TIMING_GREAT", "Great")),
+                Count(_result?.late, GameScoreType.Late, Localized.String("TIMING_LATE", "Late")),
+                Count(_result?.miss, GameScoreType.Miss, Localized.String("TIMING_MISS", "Miss")),
+            ],
+        };
+
+        static Column Count(int? count, GameScoreType type, string name)
+        {
+            var tone = VadColorUtility.GetTimingColor(type);
+            return new Column
+            {
+                Gap = Look.SpaceNear, Align = Align.Center,
+                Children = [new Head(count > 0 ? count.Value.ToString() : "-", Look.SizeControl) { Tone = tone, TextColor = Look.On(tone) }, Caption(name)],
+            };
+        }
+    }
+
+    /// <summary>All ways to master the piece; those that are done have a mark.</summary>
+    private Row ModesWon()
+    {
+        var score = VadPlayerPrefs.GetAnnotationScoreNew(_result?.annotation.Id ?? "", false);
+        int[] done = [score.play, score.mst, score.mem, score.spd, score.ssd, score.ins];
+        return new Row
+        {
+            Gap = Look.SpaceNear,
+            Children =
+            [
+                .. Modes.Select((icon, i) => new View
+                {
+                    Width = Look.SpaceEdge, Height = Look.SpaceEdge, Background = Surface.PanelControl with { Radius = Look.RadiusHead },
+                    Children = [new IconView(icon) { Anchor = Anchor.Middle, Tone = done[i] >= 100 ? Look.TextSoft : Look.TextMuted }, new Mark { Active = done[i] >= 100 }],
+                }),
+            ],
+        };
+    }
+
+    private string Mastery() => _result?.totalScore switch
+    {
+        >= GameScoreObject.PerfectedScoreLimit => Localized.String("SONG_PERFECTED", "Perfected!"),
+        >= GameScoreObject.MasteredScoreLimit => Localized.String("SONG_MASTERED", "Mastered!"),
+        _ => "",
+    };
+
+    private static string BackTitleForCurrentNavigationInfo() => NavigationInfo.displayView switch
+    {
+        NavigationInfo.View.RecommendedSongs or NavigationInfo.View.SongsList => Localized.String("GAME_OVER_SONGS", "Songs"),
+        NavigationInfo.View.HerosJourney => Localized.String("GAME_OVER_LEVEL_UP", "Level Up"),
+        NavigationInfo.View.ChordsList => Localized.String("GAME_OVER_CHORDS", "Chords"),
+        _ => Localized.String("GAME_OVER_HOME", "Home"),
+    };
+}

@@ -1,0 +1,64 @@
+using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Tests.Game;
+
+public sealed class EndOfRunTests : IDisposable
+{
+    private readonly Installation _installation = new();
+    private readonly Headless _headless = new();
+    private readonly EndOfRun _notices;
+
+    public EndOfRunTests()
+    {
+        VadLogger.IsDevelopment = false;
+        VadPlayerPrefs.SetUserAbGroupRandomNumber(10040);
+        _notices = _headless.Stage.Scenes.Add(new EndOfRun());
+    }
+
+    public void Dispose()
+    {
+        _headless.Dispose();
+        _installation.Dispose();
+    }
+
+    [Fact]
+    public void Notices_come_one_at_a_time_in_their_order()
+    {
+        Play(297);
+        _notices.DidBecomeActive();
+        GameInfo.lastShownDailyGoalProgress = 0;
+        var progress = new SongProgressInfo("song", "Greensleeves", PlayMode.Practice, PlayType.Normal, 40, 75, 75, 100, isPercentage: true, SongMode.Melody);
+        Assert.Equal(["Greensleeves", "Daily goal completed!", "Next"], Show(new RunReport { CurrentProgress = progress, NextSongProgress = progress with { name = "Next" }, EarnsXP = true }));
+        Assert.Equal(0, GameInfo.totalPlayTimeForStats);
+    }
+
+    [Fact]
+    public void A_run_without_news_is_kept_and_says_nothing()
+    {
+        Play(20);
+        _notices.DidBecomeActive();
+        Assert.Empty(Show(new RunReport { EarnsXP = true }));
+        Assert.Equal(4, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
+    }
+
+    private static void Play(float seconds) => GameInfo.totalPlayTimeForStats = seconds;
+
+    /// <summary>Headings in the order in which they were seen; two at once would be one text.</summary>
+    private List<string> Show(RunReport report)
+    {
+        var seen = new List<string>();
+        var task = _notices.StartTask(_notices.ShowTransitionNotificationsIfNeeded(report));
+        Assert.True(_headless.RunUntil(() =>
+        {
+            var now = string.Join('+', Cards(_notices).Select(card => card.Children[1].Words));
+            if (now != "" && now != seen.LastOrDefault()) seen.Add(now);
+            return task.IsDone;
+        }, longest: 60));
+        return seen;
+    }
+
+    private static IEnumerable<Notice> Cards(View view) => view is Notice card && view.IsActive ? [card] : view.Children.SelectMany(Cards);
+}

@@ -1,0 +1,46 @@
+using Quenta.Game;
+
+namespace Quenta.Tests.Game;
+
+public sealed class NoticePlanTests
+{
+    // XP before and after a run, the record before it: which milestone is shown, and what the bar fills towards
+    [Theory]
+    [InlineData(240, 260, 300, 250, 250)]
+    [InlineData(45, 55, 300, null, 50)]
+    [InlineData(40, 260, 300, null, 50)]
+    [InlineData(260, 280, 300, null, 300)]
+    [InlineData(260, 510, 300, 500, 300)]
+    [InlineData(310, 320, 300, null, 500)]
+    [InlineData(2100, 2110, 2500, null, 2500)]
+    [InlineData(2100, 2110, 2000, null, 2000)]
+    public void Of_the_milestones_passed_the_first_one_counts(int before, int after, int record, int? shown, int target)
+    {
+        var plan = Plan(before, after, record);
+        Assert.Equal((shown, target), (plan.ShowsMilestone ? plan.Milestone : null, plan.BarTarget));
+    }
+
+    [Theory]
+    [InlineData(290, 310, false, true, true)]
+    [InlineData(290, 310, true, false, true)]
+    [InlineData(299, 300, false, true, true)]
+    [InlineData(300, 302, false, false, false)]
+    [InlineData(100, 103, false, false, true)]
+    public void A_record_is_shown_once_and_small_gains_bring_no_bar(int before, int after, bool hasSeenRecord, bool showsRecord, bool showsBar)
+    {
+        var plan = Plan(before, after, 300) with { HasSeenRecord = hasSeenRecord };
+        Assert.Equal((showsRecord, showsBar), (plan.ShowsRecord, plan.ShowsBar));
+        Assert.False((plan with { IsShort = true }).ShowsBar);
+    }
+
+    // The goal is 50 XP; the run has brought the day from 45 to 55, or to the goal itself
+    [Theory]
+    [InlineData(55, 10, 5, 2)]
+    [InlineData(55, 10, 6, 3)]
+    [InlineData(50, 5, 5, 3)]
+    [InlineData(70, 10, 0, 3)]
+    public void The_streak_grows_when_the_goal_is_passed(int after, int added, int shown, int streak) =>
+        Assert.Equal(streak, GoalProgress.StreakAt(shown, 3, after, added, 50));
+
+    private static NoticePlan Plan(int before, int after, int record) => new() { Day = after, Added = after - before, Week = after, WeekGoal = 5000, Record = record };
+}
