@@ -51,7 +51,7 @@ public sealed class Splash : View
                     new Hill(Hill.Crest(604, 16, .0061f, 3.9f), Look.GroundHillNear, Look.GroundSky),
                 ],
             },
-            _light = new Halo(640, StringY, LightRadius, Look.String, .5f) { Alpha = 0 },
+            _light = new Halo(640, StringY, LightRadius, Look.String, .5f) { Alpha = 0, Cached = true },
             _string = new SplashString { Y = StringY },
             _ball = new LightBall { Anchor = Anchor.Top, Y = StringY - BallSize - 1, Width = BallSize, Height = BallSize, Alpha = 0 },
             _sign = new Sign(Look.SizeSign) { Anchor = Anchor.Top, Y = SignTop, Alpha = 0 },

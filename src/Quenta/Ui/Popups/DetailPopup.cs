@@ -34,7 +34,7 @@ public class DetailPopup : VadPopup
                     Height = nameIsBelow ? height + NameRoom : height,
                     Children =
                     [
-                        new View { Anchor = Anchor.TopEdge, Height = height, Children = [picture, new Shade(nameIsBelow ? .5f : .25f) { Anchor = Anchor.Fill }] },
+                        new View { Anchor = Anchor.TopEdge, Height = height, Children = [picture, new Shade(nameIsBelow ? .5f : .25f) { Anchor = Anchor.Fill, Overflow = 0, Cached = true }] },
                         _heading,
                         new IconButton(Icon.X) { Ground = Ground.Art, Anchor = Anchor.TopRight, X = -Look.SpaceSection, Y = Look.SpaceGroup, Clicked = OnClose },
                     ],
