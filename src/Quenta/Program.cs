@@ -1,10 +1,12 @@
 using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Game;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Ui;
 
-// quenta [--listen FILE] [--script FILE]
+// quenta [--play PIECE] [--listen FILE] [--script FILE]
+//   --play    starts with a piece, such as song.86 or "song.86 practice"
 //   --listen  plays a sound file to the program in place of the microphone
 //   --script  lets a file play the player: WindowScript says how it is written
 var script = Option("--script");
@@ -16,7 +18,14 @@ try
     window.SetIcon(new Sign(104));
     VadStartupConfig.OnRuntimeMethodLoad();
     TrialScenes.Register();
-    Scenes.Register(nameof(VadScene.Startup), () => new StartupManager());
+    // A restart leads to the menu.
+    var piece = Option("--play");
+    Scenes.Register(nameof(VadScene.Startup), () => new StartupManager
+    {
+        Destination = Interlocked.Exchange(ref piece, null) is { } chosen ? () => DirectPlay.Open(chosen) : null,
+    });
+    Scenes.Register(nameof(VadScene.Game), () => new GameController());
+    Scenes.Register(nameof(VadScene.GameOver), () => new GameOverController());
     CoroutineSingleton.Instance.StartTask(SavingTrouble.Watch());
     VadSceneManager.Instance.LoadScene(VadScene.Startup);
     if (script is not null) window.Follow(script);

@@ -19,6 +19,9 @@ public sealed class StartupManager : Scene
 
     private volatile float _progress;
 
+    /// <summary>Where the start leads, in place of the menu.</summary>
+    public Func<IEnumerator>? Destination { get; init; }
+
     protected override void OnCreate() => StartTask(Run());
 
     private IEnumerator Run()
@@ -105,7 +108,8 @@ public sealed class StartupManager : Scene
     {
         SceneInfo.hasShownStartupManager = true;
         var scenes = VadSceneManager.Instance;
-        if (VadPlayerPrefs.HasShownTutorial())
+        if (Destination is not null) yield return Destination();
+        else if (VadPlayerPrefs.HasShownTutorial())
         {
             yield return scenes.LoadMenuSceneIfNeeded();
             scenes.SetMenuSceneActive();

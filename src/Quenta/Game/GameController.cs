@@ -1,8 +1,129 @@
+using System.Collections;
+using Quenta.Audio;
+using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>The game: one song, exercise or drill played.</summary>
-public sealed class GameController : SceneController
+/// <summary>
+/// The game scene: plays what <see cref="GameInfo.SetSelectedAnnotation"/> has chosen. A <see cref="Run"/> knows how a piece is
+/// played; here stands what surrounds it: microphone, pause, and what follows.
+/// </summary>
+public sealed partial class GameController : SceneController
 {
+    private const double DelayBeforeStart = .2;
+
+    private readonly AudioController _ears = new();
+    private readonly BackingTrack _track;
+    private readonly GameScreen _screen;
+    private readonly PauseMenu _pauseMenu;
+    private readonly TimingTest _timingTest;
+    private readonly UITransitionOverlay _cover;
+    private readonly EndOfRun _notices;
+    private Run? _run;
+    private bool _hasChosenMetronome;
+
+    public GameController()
+    {
+        _track = Own(new BackingTrack());
+        canvas.Children =
+        [
+            _screen = new GameScreen(),
+            _pauseMenu = new PauseMenu { Delegate = this, OptionsDelegate = this },
+            _cover = new UITransitionOverlay { showAlbumArt = false },
+            _timingTest = new TimingTest(),
+            _notices = new EndOfRun(),
+        ];
+        _screen.Bar.GoPressed = Go;
+        _screen.Bar.PausePressed = _screen.Bar.SpeedPressed = _pauseMenu.OnPauseButtonPresed;
+        ConnectTimeline();
+    }
+
+    /// <summary>The menu has switched the game on: a new run of what was chosen.</summary>
+    public override void DidBecomeActive()
+    {
+        _cover.SetOverlayVisible(true);
+        if (NavigationInfo.LetsGo) NavigationInfo.LessonPath = true;
+        if (GameInfo.currentHerosJourneyChallengeId != "") VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(GameInfo.currentHerosJourneyChallengeId);
+        GameInfo.currentHerosJourneyChallengeId = "";
+        GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0);
+        _hasChosenMetronome = _isLeaving = false;
+        _notices.DidBecomeActive();
+        _pauseMenu.DidBecomeActive();
+        _ears.handleDetection = _screen.Notes.HandleDetectionOutput;
+        _ears.StartMicrophone(forced: false);
+        ScreenSleepManager.Instance.SetSleepTimeoutToNever();
+        Prepare();
+        StartTask(Open());
+    }
+
+    public override void SwitchOff()
+    {
+        base.SwitchOff();
+        _track.Pause();
+        AudioController.StopMic();
+    }
+
+    protected override void OnStep()
+    {
+        _ears.StepMicrophone();
+        if (_run is null || _isPaused) return;
+        if (_run.Phase is not (RunPhase.Ready or RunPhase.Over)) GameInfo.totalPlayTimeForStats += FrameTime.Delta;
+        _run.Step();
+        if (_run.Phase == RunPhase.Playing && GameInfo.playMode == PlayMode.Play && _run.Tempo.Percentage == 100) _track.Follow(_run.TrackSecond);
+        else _track.Pause();
+    }
+
+    /// <summary>The window is closed in the middle of a run: what was earned is kept.</summary>
+    protected override void OnDestroy()
+    {
+        if (_run is not { Phase: not RunPhase.Over } run) return;
+        if (run.Phase == RunPhase.Passed) Keep(run);
+        else KeepPractice(run);
+        PlayTime.SaveTotalPlaytimeAndXPToDisk(run.EarnsXP);
+    }
+
+    /// <summary>Lays the chosen piece out, behind the cover.</summary>
+    private void Prepare()
+    {
+        SetPaused(false);
+        _pauseMenu.Hide();
+        RunSetup.ChooseMode();
+        FingerHints.Choose();
+        _track.Load(GameInfo.songAnnotation!, GameInfo.activeAnnotation!);
+        _run = new Run(_screen, GameInfo.activeAnnotation!.Inline) { Ended = RunEnded };
+        if (!_hasChosenMetronome) GameInfo.metronomeEnabled = !_screen.Notes.HasDrums;
+        _screen.Notes.SetBouncingBallEnabled(VadPlayerPrefs.HasBallEnabled());
+        _screen.Notes.SetPlayLineEnabled(VadPlayerPrefs.HasTimingLineEnabled());
+        _pauseMenu.SetSpeedSliderActive(GameInfo.isRiffMode);
+        _screen.Bar.SetPlayInstructionAudio(Instructions.ForChosenPiece());
+    }
+
+    private IEnumerator Open()
+    {
+        yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
+        yield return Wait.Seconds(DelayBeforeStart);
+        if (NeedsLatencyTest) yield return MeasureLatency();
+        _screen.Notes.Run.hasSeenTimingTest = true;
+        _run!.Begin();
+        yield return _cover.AnimateHide(.4f, showArt: false);
+    }
+
+    private void Go()
+    {
+        if (_isPaused) _pauseMenu.Resume();
+        else _run?.Go();
+    }
+
+    private void ConnectTimeline()
+    {
+        var timeline = _screen.Timeline;
+        timeline.Grabbed = () => _run?.Hold(true);
+        timeline.Released = () => _run?.Hold(false);
+        timeline.Moved = share => _run?.JumpTo(share);
+        timeline.FromMoved = share => _run?.Practise(share, isEnd: false);
+        timeline.ToMoved = share => _run?.Practise(share, isEnd: true);
+    }
 }

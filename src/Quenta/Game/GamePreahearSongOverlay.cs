@@ -104,7 +104,11 @@ public sealed class GamePreahearSongOverlay : View
     }
 
     /// <summary>Off where there is nothing to go for, as in Play.</summary>
-    public void SetActiceGoButton(bool active) => _go.Active = active;
+    public void SetActiceGoButton(bool active)
+    {
+        _go.Active = active;
+        _listen.Active &= active;
+    }
 
     /// <summary>Asks to be pressed, the more so with <paramref name="showHighlight"/>.</summary>
     public void BounceGoButton(bool showHighlight)

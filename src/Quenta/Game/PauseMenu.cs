@@ -196,7 +196,7 @@ public sealed class PauseMenu : VadPopup
 
     private void ShowMenu()
     {
-        _place.Text = RichText.Escape(GameInfo.songAnnotation?.DisplyName) + (Second is null ? "" : ", " + VadStringFormatter.TimeToMinutesAndSeconds(Second()));
+        _place.Text = RichText.Escape(GameInfo.songAnnotation is { } song ? ResultTitle.Of(song).Arrangement : "") + (Second is null ? "" : ", " + VadStringFormatter.TimeToMinutesAndSeconds(Second()));
         if (isShowing) return;
         Show();
         Open(0);

@@ -87,6 +87,13 @@ public sealed partial class NotesController
     /// <summary>Plays the piece from its start, for an ear that listens.</summary>
     public void PlayNotePrehear(string annotationId) => Prehear.Start(this, annotationId, isListening: true);
 
+    /// <summary>Accompanies the player with the other tracks, from a time of the song on.</summary>
+    public void Accompany(double songTime)
+    {
+        Prehear.cancelPlayTrack = true;
+        Prehear.Start(this, _melodyId, isListening: false, songTime);
+    }
+
     public void RestartPlayNotePrehear(bool listenActive) => Prehear.Restart(this, listenActive);
 
     /// <summary>Real seconds until shortly before a note that leaves the player time to get ready; 0 when there is none.</summary>

@@ -20,6 +20,7 @@ public sealed partial class NotesController : View
     private INotesControllerDelegate? _delegate;
     private NoteParserInfo _info = new();
     private float _firstAudioNotePosition;
+    private string _melodyId = "";
 
     public NotesController()
     {
@@ -69,6 +70,9 @@ public sealed partial class NotesController : View
     public int elvl => _info.elvl;
 
     public int sequenceNoteCount => _info.sequenceNoteCount;
+
+    /// <summary>The piece has drums that keep the time.</summary>
+    public bool HasDrums => _metronome.HasDrums;
 
     /// <summary>The last beat clicked.</summary>
     public bool isMetronome => _metronome.isMetronome;
@@ -156,7 +160,8 @@ public sealed partial class NotesController : View
         _firstAudioNotePosition = all.Length == 0 ? 0 : all[0].startPosition;
         _metronome.HasDrums = drums is { noteObjectsOneIter.Length: > 0 };
         Prehear.PlayTrack = playTrack;
-        Prehear.SetNotes(isFirstHeard ? all : _info.noteObjectsOneIter, melody?.pedalIndicatorObjects ?? []);
+        Prehear.SetNotes(isFirstHeard || GameInfo.playMode == PlayMode.Play ? all : _info.noteObjectsOneIter, melody?.pedalIndicatorObjects ?? []);
+        _melodyId = melodyId;
         var isTraining = layout is { Training: TrainingPlay.Chords or TrainingPlay.Scales, TrainingLevel: >= 0 };
         if (isFirstHeard || isTraining || (GameInfo.playMode == PlayMode.Drill && GameInfo.learn is null)) PlayNotePrehear(melodyId);
         else Prehear.cancelPlayNotes = true;

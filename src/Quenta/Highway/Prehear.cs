@@ -87,7 +87,11 @@ public sealed class Prehear(RunState run) : IDisposable
     }
 
     /// <summary>Starts the piece, in place of one that still plays.</summary>
-    public void Start(View owner, string annotationId, bool isListening)
+    /// <param name="owner">Who plays it: when he goes, it ends.</param>
+    /// <param name="annotationId">Names the band.</param>
+    /// <param name="isListening">Leaves less time before the first note.</param>
+    /// <param name="from">Time of the song at which it starts, when that is settled.</param>
+    public void Start(View owner, string annotationId, bool isListening, double? from = null)
     {
         if (_notes.Length == 0) return;
         if (_task is { IsDone: false })
@@ -96,7 +100,7 @@ public sealed class Prehear(RunState run) : IDisposable
             Band.FadeOut(stopAudio: true, quick: false);
         }
         _annotationId = annotationId;
-        _task = owner.StartTask(Play(isListening));
+        _task = owner.StartTask(Play(isListening, from));
     }
 
     /// <summary>The same piece again.</summary>
@@ -140,7 +144,7 @@ public sealed class Prehear(RunState run) : IDisposable
         Band.Dispose();
     }
 
-    private IEnumerator Play(bool isListening)
+    private IEnumerator Play(bool isListening, double? from)
     {
         cancelPlayNotes = false;
         IsHeld = true;
@@ -148,20 +152,25 @@ public sealed class Prehear(RunState run) : IDisposable
         var isFast = NavigationInfo.LetsGoSpeed || NavigationInfo.LetsGoSuperSpeed;
         yield return Band.Configure(isFast ? "" : _annotationId);
         while (!run.hasSeenTimingTest) yield return null;
-        Begin(isListening);
+        Begin(isListening, from);
         yield return PlayNotes();
         cancelPlayNotes = IsHeld = true;
         isPlayingMidiPrehear = Clock.Runs = false;
         OnFinished?.Invoke();
     }
 
-    private void Begin(bool isListening)
+    private void Begin(bool isListening, double? from)
     {
         prehearPlayTotalDurationSeconds = (int)TimeOf(_notes[^1]);
         isPlayingMidiPrehear = true;
         IsHeld = false;
         Clock.Speed = run.actualGameSpeedPercentage / 100;
         if (_hasJumped) return;
+        if (from is not null)
+        {
+            Clock.Time = from.Value;
+            return;
+        }
         if (Band.loaded && isListening)
         {
             Band.PlayIntro();
@@ -207,7 +216,7 @@ public sealed class Prehear(RunState run) : IDisposable
         Clock.Speed = run.actualGameSpeedPercentage / 100;
         Clock.Runs = true;
         prehearPlayTimeSeconds = (int)Clock.Time;
-        Band.KeepInStep(Clock.Time, isHeard: HasFullTempo && !cancelOtherTrack);
+        Band.KeepInStep(Clock.Time, isHeard: HasFullTempo && !cancelOtherTrack && !GameInfo.muteBackgroundMusic);
     }
 
     /// <summary>What is due before the next frame is given to the loudspeakers now, with the rest of its time as a delay.</summary>

@@ -1,0 +1,66 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Game;
+
+/// <summary>A recording of the other track of a song, if there is one. It accompanies Play, and follows the play line.</summary>
+internal sealed class BackingTrack : IDisposable
+{
+    private const float Volume = .3f;
+
+    /// <summary>From this distance on it jumps; a smaller one it makes up for by playing a little faster or slower.</summary>
+    private const double Jump = .06;
+    private const double Unnoticed = .008;
+    private const float CatchUpSeconds = 5;
+
+    private readonly AudioSource _source = new() { Volume = Volume };
+    private Task<AudioClip?>? _file;
+
+    /// <summary>None until it was read, and when there is none.</summary>
+    public AudioClip? Clip => _file is { IsCompletedSuccessfully: true } ? _file.Result : null;
+
+    public float Pitch => _source.Pitch;
+
+    public double Time => _source.Time;
+
+    /// <summary>Who plays the melody hears the rhythm, and the other way round.</summary>
+    public void Load(Annotation song, Annotation played)
+    {
+        _source.Stop();
+        _source.Clip = null;
+        _file = null;
+        if (song.TrackHref == "") return;
+        var path = $"{PathsInfo.songPrehearPath}/{song.TrackHref.Replace(".mp3", played.Id.EndsWith('0') ? "_rhythm.mp3" : "_melody.mp3")}";
+        if (Device.Assets.Exists(path)) _file = Sounds.Load(path);
+    }
+
+    /// <summary>Once a frame while the song runs at its own tempo: plays what is due at the play line.</summary>
+    /// <param name="second">Second of the recording that is to be heard now; before 0 it has not begun.</param>
+    public void Follow(double second)
+    {
+        if (Clip is not { } clip || GameInfo.muteBackgroundMusic || second < 0 || second >= clip.Length)
+        {
+            Pause();
+            return;
+        }
+        if (!_source.IsPlaying) Start(clip, second);
+        var behind = second - _source.Time;
+        if (Math.Abs(behind) > Jump) _source.Time = second;
+        _source.Pitch = Math.Abs(behind) is > Unnoticed and <= Jump ? 1 + (float)behind / CatchUpSeconds : 1;
+    }
+
+    public void Pause()
+    {
+        if (_source.IsPlaying) _source.Pause();
+    }
+
+    public void Dispose() => _source.Dispose();
+
+    private void Start(AudioClip clip, double second)
+    {
+        _source.Clip = clip;
+        _source.Play();
+        _source.Time = second;
+    }
+}

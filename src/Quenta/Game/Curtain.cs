@@ -1,0 +1,25 @@
+using System.Collections;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Game;
+
+/// <summary>Falls before the highway for a moment, while it jumps to another place.</summary>
+public sealed class Curtain : View
+{
+    public Curtain()
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        Alpha = 0;
+        Background = new Surface(Look.GroundDeep);
+    }
+
+    /// <summary>Does something while nothing can be seen.</summary>
+    public IEnumerator Behind(Action change)
+    {
+        yield return Tween.Fade(this, 1, Look.TimeQuick, Ease.SmoothStep);
+        change();
+        yield return Tween.Fade(this, 0, Look.TimeMove, Ease.SmoothStep);
+    }
+}

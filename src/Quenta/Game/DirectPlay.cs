@@ -1,0 +1,22 @@
+using System.Collections;
+using Quenta.Content;
+using Quenta.Foundation;
+
+namespace Quenta.Game;
+
+/// <summary>Leads from the start straight into a run of a piece that was named on the command line.</summary>
+public static class DirectPlay
+{
+    /// <param name="piece">"song.86" is played; "song.86 practice" and "song.86 drill" begin there, and "song.86.annotation.0.drill.1" is that drill.</param>
+    public static IEnumerator Open(string piece)
+    {
+        var words = piece.Split(' ');
+        var id = words[0].Contains(".annotation.") ? words[0] : words[0] + ".annotation.0";
+        var song = APIClientSingleton.Instance.GetAnnotationById(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(id));
+        var drill = id != song.Id ? id : words[^1] == "drill" ? song.Drills.FirstOrDefault() : null;
+        var mode = drill is not null ? PlayMode.Drill : words[^1] == "practice" ? PlayMode.Practice : PlayMode.Play;
+        var type = song.Id.EndsWith("n.1", StringComparison.Ordinal) ? SongType.Rhythm : SongType.Melody;
+        GameInfo.SetSelectedAnnotation(song, mode, PlayType.Normal, type, onlyDrills: false, drill, learnObj: null);
+        return VadSceneManager.Instance.LoadGameScene();
+    }
+}

@@ -1,0 +1,73 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Game;
+
+/// <summary>The way through the drills of a song to the song itself, or from one exercise to the next.</summary>
+internal static class DrillChain
+{
+    private static string DrillId => GameInfo.selectedDrillId ?? "";
+
+    private static AnnotationInfo Item => APIClientSingleton.Instance.GetAnnotationInfo(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(DrillId));
+
+    /// <summary>Keeps the chosen drill as done, and says how many there are now.</summary>
+    public static SongProgressInfo? Keep()
+    {
+        var item = Item;
+        var index = item.IndexOfDrill(DrillId);
+        if (index < 0)
+        {
+            ErrorLog.Write($"{item.annotationId} has no drill {DrillId}: it was played, but can't be counted");
+            return null;
+        }
+        var progress = Progress(index, index + 1, item.CompletedDrillsForCurrentGameMode(), item.drills.Length);
+        VadPlayerPrefs.PatchAnnotationScore(
+            ScoreRecords.OfDrill(DrillId, index + 1, item.drills.Length), GameInfo.isOnlyDrills ? AnnotationScoreType.Exercise : AnnotationScoreType.SongDrill);
+        return progress;
+    }
+
+    /// <summary>Chooses what follows, and says how far the player has come with it; none when the way ends here.</summary>
+    public static SongProgressInfo? SelectNext()
+    {
+        var item = Item;
+        var index = item.IndexOfDrill(DrillId);
+        if (index < 0) return null;
+        if (index + 1 < item.drills.Length)
+        {
+            Select(GameInfo.songAnnotation!, item.drills[index + 1].annotationId);
+            return Progress(index + 1, index + 1, index + 1, item.drills.Length);
+        }
+        return GameInfo.isOnlyDrills ? SelectNextExercise() : SelectSong();
+    }
+
+    private static SongProgressInfo SelectSong()
+    {
+        var song = GameInfo.songAnnotation!;
+        if (GameInfo.songType == SongType.Rhythm && song.HasRhythmChords) song = song.GetRhythmAnnotationIfAvailable();
+        GameInfo.SetSelectedAnnotation(song, PlayMode.Practice, GameInfo.playType, GameInfo.songType, onlyDrills: false, drillId: null, learnObj: null);
+        var practice = VadPlayerPrefs.GetPracticeScore(song.Id);
+        if (practice >= GameInfo.practiceCompleteThreshold) practice = 100;
+        return new SongProgressInfo(song.Id, GameInfo.songAnnotation!.DisplyName, PlayMode.Practice, PlayType.Normal, practice, practice, practice, 100, isPercentage: true,
+            ScoreRecords.getSongModeFromAnnotationId(song.Id));
+    }
+
+    /// <summary>Who follows the course goes back to it instead.</summary>
+    private static SongProgressInfo? SelectNextExercise()
+    {
+        var catalogue = APIClientSingleton.Instance;
+        if (NavigationInfo.LetsGo || catalogue.GetAnnotationForPlusDrill(DrillId, true, NavigationInfo.LetsGoSpeed, NavigationInfo.LetsGoSuperSpeed) is not { } next) return null;
+        if (catalogue.GetAnnotationDrillIds(next) is not [var first, ..]) return null;
+        Select(next, first);
+        var item = Item;
+        var completed = item.CompletedDrillsForCurrentGameMode();
+        return Progress(completed, completed, completed, item.drills.Length);
+    }
+
+    private static void Select(Annotation item, string drillId) =>
+        GameInfo.SetSelectedAnnotation(item, PlayMode.Drill, GameInfo.playType, GameInfo.songType, GameInfo.isOnlyDrills, drillId, learnObj: null);
+
+    private static SongProgressInfo Progress(int from, int to, int best, int count) => new(
+        GameInfo.activeAnnotation!.Id, GameInfo.songAnnotation!.DisplyName, PlayMode.Drill, GameInfo.isOnlyDrills ? PlayType.Exercises : PlayType.Normal, from, to, best, count,
+        isPercentage: false, GameInfo.isOnlyDrills ? SongMode.None : ScoreRecords.getSongModeFromAnnotationId(GameInfo.activeAnnotation.Id));
+}

@@ -1,0 +1,19 @@
+using Quenta.Content;
+using Quenta.Foundation;
+
+namespace Quenta.Game;
+
+/// <summary>The first songs of the guitar course are shown without fingers: there is enough to look at.</summary>
+internal static class FingerHints
+{
+    private const int LevelsWithoutFingers = 2;
+
+    public static void Choose() => GameInfo.hideFingers =
+        GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.LetsGoMasteryMode && !GameInfo.isMemory && RunSetup.TargetTempo == 100
+        && FirstSongs().Any(challenge => challenge.parts.Any(part => part.song.Annotations[0].Id == GameInfo.songAnnotation!.Id));
+
+    private static IEnumerable<HJChallenge> FirstSongs() =>
+        from level in APIClientSingleton.Instance.HJListRG().levels.Take(LevelsWithoutFingers)
+        from challenge in level.level == 1 ? [.. level.melody, .. level.rhythm] : level.melody.Concat(level.rhythm).Concat(level.plus)
+        select challenge;
+}

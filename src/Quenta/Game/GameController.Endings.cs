@@ -1,0 +1,121 @@
+using System.Collections;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Game;
+
+// What follows a run. Its result is kept before anything moves.
+public sealed partial class GameController
+{
+    private const double TimeToSeeFailure = 1;
+
+    private bool _isLeaving;
+
+    private void RunEnded(RunEnd end) => StartTask(end switch
+    {
+        RunEnd.Failed => Fail(),
+        RunEnd.GivenUp => Restart(),
+        _ when GameInfo.playMode == PlayMode.Drill => GoOn(Keep(_run!)),
+        _ => ShowResults(Keep(_run!)),
+    });
+
+    /// <summary>Keeps a piece that was finished, and says how far that has brought the player.</summary>
+    private static SongProgressInfo? Keep(Run run)
+    {
+        if (GameInfo.playMode == PlayMode.Drill) return DrillChain.Keep();
+        var id = GameInfo.activeAnnotation!.Id;
+        var before = VadPlayerPrefs.GetAnnotationScoreNew(id, false);
+        var counts = run.Score.Counts;
+        var score = ScoreRecords.OfSong(id, 100, run.Score.Total);
+        VadPlayerPrefs.PatchAnnotationScore(score, GameInfo.isOnlyDrills ? AnnotationScoreType.Exercise : AnnotationScoreType.SongPlay);
+        GameInfo.SetGameOverInfo(new GameOverInfo(
+            APIClientSingleton.Instance.GetAnnotationById(GameInfo.songAnnotation!.Id), GameInfo.songType, run.Score.Total, counts.great, counts.late, counts.early, counts.miss, before.score));
+        return SongProgress(100, GameInfo.playMode == PlayMode.Practice ? before.practice : before.play);
+    }
+
+    /// <summary>Keeps how far an unfinished practice has come, if that is news.</summary>
+    private static SongProgressInfo? KeepPractice(Run run)
+    {
+        if (run.Charge is not PracticeCharge { Best: > 0 and < 100 } charge) return null;
+        var id = GameInfo.activeAnnotation!.Id;
+        var best = ScoreRecords.GetCurrentGameModePracticeScore(VadPlayerPrefs.GetAnnotationScoreNew(id, false));
+        if (charge.Best < best) return null;
+        if (charge.Best > best) VadPlayerPrefs.PatchAnnotationScore(ScoreRecords.OfSong(id, charge.Best, 0), AnnotationScoreType.SongPlay);
+        return SongProgress(charge.Best, best);
+    }
+
+    private static SongProgressInfo SongProgress(int progress, int best) => new(
+        GameInfo.activeAnnotation!.Id, GameInfo.songAnnotation!.DisplyName, GameInfo.playMode, PlayType.Normal, 0, progress, best, 100, isPercentage: true,
+        ScoreRecords.getSongModeFromAnnotationId(GameInfo.activeAnnotation.Id));
+
+    private IEnumerator ShowResults(SongProgressInfo? progress)
+    {
+        yield return _cover.AnimateShow(.2f, showArt: false);
+        yield return ShowNotices(progress);
+        yield return VadSceneManager.Instance.AddSceneAsync(VadScene.GameOver, setActive: true);
+        VadSceneManager.Instance.SetGameSceneInactive();
+    }
+
+    /// <summary>After a drill comes the next one, and after the last one the song itself.</summary>
+    private IEnumerator GoOn(SongProgressInfo? progress)
+    {
+        yield return _cover.AnimateShow(.25f, showArt: false);
+        var next = _isLeaving ? null : DrillChain.SelectNext();
+        yield return ShowNotices(progress, next);
+        if (next is null) yield return LoadMenu();
+        else yield return Begin();
+    }
+
+    private IEnumerator Fail()
+    {
+        yield return Wait.Seconds(TimeToSeeFailure);
+        yield return Restart();
+    }
+
+    private IEnumerator Restart()
+    {
+        yield return _cover.AnimateShow(.25f, showArt: false);
+        yield return ShowNotices(null);
+        yield return Begin();
+    }
+
+    private IEnumerator Begin()
+    {
+        Prepare();
+        return Open();
+    }
+
+    private IEnumerator Leave()
+    {
+        var progress = KeepPractice(_run!);
+        yield return _cover.AnimateShow(.2f, showArt: false);
+        yield return ShowNotices(progress);
+        yield return LoadMenu();
+    }
+
+    private IEnumerator ShowNotices(SongProgressInfo? progress, SongProgressInfo? next = null)
+    {
+        SetPaused(false);
+        _pauseMenu.Hide();
+        return _notices.ShowTransitionNotificationsIfNeeded(new RunReport
+        {
+            CurrentProgress = progress,
+            NextSongProgress = next,
+            Score = progress is null ? null : VadPlayerPrefs.GetAnnotationScoreNew(progress.annotationId, false),
+            Duration = _run!.Duration,
+            EarnsXP = _run.EarnsXP,
+            ExitsAfterwards = _isLeaving,
+            HasBand = _screen.Notes.Prehear.Band.loaded,
+        });
+    }
+
+    private static IEnumerator LoadMenu()
+    {
+        NavigationInfo.LetsGo = false;
+        yield return VadSceneManager.Instance.LoadMenuSceneIfNeeded();
+        VadSceneManager.Instance.SetMenuSceneActive();
+        VadSceneManager.Instance.SetGameSceneInactive();
+    }
+}

@@ -1,0 +1,166 @@
+using System.Collections;
+using Quenta.Audio;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Game;
+
+// Pause, options, latency test and tuner.
+public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDelegate
+{
+    /// <summary>After so many hours away the player begins the day on the course.</summary>
+    private const double HoursAway = 7;
+
+    private bool _isPaused;
+    private bool _isTuning;
+    private DateTime? _awaySince;
+
+    private bool NeedsLatencyTest =>
+        GameInfo.needDetectionMeasurement && !_screen.Notes.Run.hasSeenTimingTest && !GameInfo.isVirtualInstrument && (GameInfo.isRiffMode || GameInfo.playMode == PlayMode.Play);
+
+    public bool PauseMenuCanTogglePause() => !_isTuning && !_timingTest.isShowing && _run is { CanPause: true };
+
+    public bool PauseMenuGameIsPaused() => _isPaused;
+
+    public void PauseMenuDidPause()
+    {
+        _pauseMenu.SetGameSpeedBarPercentage(_run!.Tempo.Percentage);
+        SetPaused(true);
+    }
+
+    public void PauseMenuDidResume() => SetPaused(false);
+
+    /// <summary>A riff begins again where the stretch does; everything else is laid out anew.</summary>
+    public void PauseMenuDidRestart()
+    {
+        if (GameInfo.isRiffMode && _run!.Phase != RunPhase.Passed) _run.JumpTo(_run.Stretch.From);
+        else
+        {
+            _run!.Stop();
+            StartTask(Restart());
+        }
+    }
+
+    public void PauseMenuDidExit()
+    {
+        _isLeaving = true;
+        if (_run!.Phase == RunPhase.Passed) _run.Go();
+        else
+        {
+            _run.Stop();
+            StartTask(Leave());
+        }
+    }
+
+    public void PauseMenuDidStartTimingTest() => StartTask(MeasureLatency());
+
+    public void PauseMenuDidPressTunerButton()
+    {
+        if (_isTuning) return;
+        VadFirebase.LogEvent("game_show_tuner", "annotation_id", GameInfo.activeAnnotation!.Id);
+        StartTask(LoadTuner());
+    }
+
+    public void PauseMenuDidChangeGameSpeed(int percentage) => _run!.ChooseTempo(percentage);
+
+    public void GameOptionsDidToggleHideNotes(bool active) => GameInfo.isMemory = active;
+
+    public void GameOptionsDidToggleSurvivalMode(bool active)
+    {
+        VadPlayerPrefs.SetHasSurvivalModeEnabled(active);
+        GameInfo.LetsGoMasteryMode = active;
+        _run!.RefreshCharge();
+    }
+
+    public void GameOptionsDidToggleMetronome(bool active)
+    {
+        GameInfo.metronomeEnabled = active;
+        _hasChosenMetronome = true;
+    }
+
+    public void GameOptionsDidToggleBouncingBall(bool active)
+    {
+        VadPlayerPrefs.SetHasBallEnabled(active);
+        _screen.Notes.SetBouncingBallEnabled(active);
+    }
+
+    public void GameOptionsDidToggleTimingLine(bool active)
+    {
+        VadPlayerPrefs.SetHasTimingLineEnabled(active);
+        _screen.Notes.SetPlayLineEnabled(active);
+    }
+
+    public void GameOptionsDidToggleMuteMusic(bool active) => GameInfo.muteBackgroundMusic = active;
+
+    protected override bool OnKey(KeyPress key)
+    {
+        if (key.Key != Key.Space || !canvas.IsActive) return false;
+        _pauseMenu.OnPauseButtonPresed();
+        return true;
+    }
+
+    /// <summary>Whoever minimises the window wants a pause.</summary>
+    protected override void OnPause(bool paused)
+    {
+        if (paused) _pauseMenu.OnPauseButtonPresed();
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        var wasAway = focused && FrameTime.WallClock - _awaySince > TimeSpan.FromHours(HoursAway);
+        _awaySince = focused ? null : FrameTime.WallClock;
+        if (!wasAway) return;
+        NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+        VadSceneManager.Instance.LoadScene(VadScene.Startup);
+    }
+
+    private void SetPaused(bool paused)
+    {
+        _isPaused = AudioController.isPaused = paused;
+        VadGameTime.ToggleGameTimePause(paused);
+        _screen.Notes.Prehear.pausePrehear = paused || _run is null or { Phase: RunPhase.Ready or RunPhase.Over };
+        if (paused)
+        {
+            _track.Pause();
+            _screen.Bar.PauseIfNeeded();
+        }
+        else _screen.Bar.ResumeIfNeeded();
+    }
+
+    /// <summary>The test hears what the highway would; afterwards all is as before.</summary>
+    private IEnumerator MeasureLatency()
+    {
+        _ears.handleDetection = _timingTest.HandleDetectionOutput;
+        AudioController.isPaused = false;
+        _timingTest.ShowAnimated();
+        _timingTest.Begin();
+        yield return Wait.Until(() => !_timingTest.isShowing);
+        _ears.handleDetection = _screen.Notes.HandleDetectionOutput;
+        AudioController.isPaused = _isPaused;
+        _pauseMenu.SetDetectionDelaySliderValue();
+    }
+
+    private IEnumerator LoadTuner()
+    {
+        _isTuning = true;
+        yield return _cover.AnimateShow(.3f, showArt: false);
+        var change = Scenes.Add(VadSceneManager.NameForScene(VadScene.Tuner));
+        yield return change;
+        canvas.Visible = false;
+        if (change.Scene is not TunerController tuner) yield break;
+        tuner.backButtonAction = () => StartTask(UnloadTuner(tuner));
+        yield return tuner.FadeInScene(.3f);
+    }
+
+    private IEnumerator UnloadTuner(TunerController tuner)
+    {
+        yield return tuner.FadeOutScene(.3f);
+        yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);
+        canvas.Visible = true;
+        _ears.StartMicrophone(forced: false);
+        AudioController.isPaused = _isPaused;
+        yield return _cover.AnimateHide(.3f, showArt: false);
+        _isTuning = false;
+    }
+}

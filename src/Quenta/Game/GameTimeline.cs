@@ -1,0 +1,112 @@
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Game;
+
+/// <summary>
+/// The whole piece in small below the neck, and how it was played in this pass. It follows the highway by itself. Where the
+/// player may, he moves the ball, or the two ends of the stretch that is practised. All places are shares of a pass.
+/// </summary>
+public sealed class GameTimeline : Control
+{
+    private const float Inset = 12;
+    private const float BallSize = 12;
+    private const float Overhang = 4;
+    private const float EndWidth = 4;
+    private const float EndReach = 14;
+
+    private static readonly Surface Plate = new(Look.SurfaceCardFoot) { Radius = Look.RadiusHead };
+    private static readonly Surface Shade = new(Look.SurfaceFar) { Radius = Look.RadiusHead };
+    private static readonly Surface End = new(Look.String) { Radius = Look.RadiusRound };
+    private static readonly Surface Line = new(Look.LightCold) { Radius = Look.RadiusRound };
+
+    private readonly NotesController _notes;
+    private readonly TimelineNotes _picture;
+    private Action<float>? _moved;
+    private float _held;
+
+    public GameTimeline(NotesController notes)
+    {
+        _notes = notes;
+        Anchor = Anchor.BottomEdge;
+        Margin = new Edges(Look.SpaceEdge, 0, Look.SpaceEdge, 37);
+        Height = 40;
+        Yields = false;
+        Focusable = false;
+        Background = Plate;
+        Add(_picture = new TimelineNotes(notes) { Anchor = Anchor.Fill, Margin = new Edges(Inset, 0) });
+    }
+
+    /// <summary>Where the player wants to go on.</summary>
+    public Action<float>? Moved { get; set; }
+
+    /// <summary>Where he wants the practised stretch to begin; whoever hears it sets <see cref="From"/>.</summary>
+    public Action<float>? FromMoved { get; set; }
+
+    /// <summary>Where he wants the practised stretch to end; whoever hears it sets <see cref="To"/>.</summary>
+    public Action<float>? ToMoved { get; set; }
+
+    public Action? Grabbed { get; set; }
+
+    public Action? Released { get; set; }
+
+    public bool CanMove { get; set; }
+
+    public bool CanChooseRange { get; set; }
+
+    public float From { get; set; }
+
+    public float To { get; set; } = 1;
+
+    private float Position => IsPressed && _moved == Moved ? _held : _picture.Position;
+
+    protected override bool OnPointerDown(Pointer pointer)
+    {
+        if (!CanMove) return false;
+        var x = FromStage(pointer.Position).X;
+        _moved = !CanChooseRange ? Moved
+            : Math.Abs(x - PlaceOf(From)) < EndReach ? FromMoved
+            : Math.Abs(x - PlaceOf(To)) < EndReach ? ToMoved
+            : Moved;
+        base.OnPointerDown(pointer);
+        Grabbed?.Invoke();
+        Follow(pointer);
+        return true;
+    }
+
+    protected override void OnPointerMove(Pointer pointer)
+    {
+        if (IsPressed) Follow(pointer);
+    }
+
+    protected override void OnPointerUp(Pointer pointer)
+    {
+        if (!IsPressed) return;
+        base.OnPointerUp(pointer);
+        Released?.Invoke();
+    }
+
+    protected override void DrawOver(SKCanvas canvas)
+    {
+        if (From > 0) Shade.Paint(canvas, SKRect.Create(PlaceOf(From), Size.Height));
+        if (To < 1) Shade.Paint(canvas, new SKRect(PlaceOf(To), 0, Size.Width, Size.Height));
+        if (CanChooseRange)
+            foreach (var end in (ReadOnlySpan<float>)[From, To])
+                End.Paint(canvas, SKRect.Create(PlaceOf(end) - EndWidth / 2, 0, EndWidth, Size.Height));
+
+        var now = PlaceOf(Position);
+        Line.Paint(canvas, SKRect.Create(now - Look.SizeString / 2, -Overhang, Look.SizeString, Size.Height + 2 * Overhang));
+        Ball.White.Paint(canvas, SKRect.Create(now - BallSize / 2, -Overhang - BallSize / 2, BallSize, BallSize));
+    }
+
+    private float PlaceOf(float share) => Inset + share * (Size.Width - 2 * Inset);
+
+    private void Follow(Pointer pointer)
+    {
+        _held = Math.Clamp((FromStage(pointer.Position).X - Inset) / (Size.Width - 2 * Inset), 0, 1);
+        _moved?.Invoke(_held);
+    }
+}

@@ -1,0 +1,28 @@
+using Quenta.Foundation;
+
+namespace Quenta.Game;
+
+/// <summary>What a voice says before some riffs.</summary>
+internal static class Instructions
+{
+    private const string ByHeart = "common/voices/guitar_piano_memorise.mp3";
+
+    private static readonly Dictionary<string, string> Voices = new()
+    {
+        ["song.2267.annotation.0.drill.0"] = "common/voices/piano_lesson_game_canon_timing.mp3",
+        ["song.2267.annotation.0"] = "voices/piano_lesson_game_3_finger_go.mp3",
+        ["song.2266.annotation.0.drill.0"] = "common/voices/piano_lesson_game_canon_timing_reminder.mp3",
+        ["song.2657.annotation.0.drill.0"] = "common/voices/piano_lesson_game_canon_timing.mp3",
+        ["song.2818.annotation.0.drill.0"] = "common/voices/piano_lesson_game_canon_timing_reminder.mp3",
+    };
+
+    /// <summary>Empty for most pieces. How to learn by heart is said once, to who follows the course.</summary>
+    public static string ForChosenPiece()
+    {
+        if (!GameInfo.isRiffMode) return "";
+        if (!GameInfo.isMemory) return Voices.GetValueOrDefault(GameInfo.activeAnnotation!.Id, "");
+        if (!NavigationInfo.LetsGo || VadPlayerPrefs.HasHeardMemoryVoice()) return "";
+        VadPlayerPrefs.SetHasHeardMemoryVoice(true);
+        return ByHeart;
+    }
+}

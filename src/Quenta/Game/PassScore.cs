@@ -1,0 +1,36 @@
+using Quenta.Foundation;
+using Quenta.Highway;
+
+namespace Quenta.Game;
+
+/// <summary>The score of the pass that is being played; it starts over with the next one.</summary>
+internal sealed class PassScore
+{
+    private int _pass = -1;
+
+    public GameScoreObject Counts { get; } = new();
+
+    public int Total => Counts.GetTotalScore(100);
+
+    /// <summary>How much is reached of the score that the chosen way of playing asks for: 1 is enough.</summary>
+    public float Share => Math.Min(1,
+        GameInfo.LetsGoMasteryMode ? Total / (float)GameScoreObject.PerfectedScoreLimit
+        : RunSetup.TargetTempo > 100 ? Total / (float)GameScoreObject.MasteredScoreLimit
+        : 1);
+
+    public void Count(NoteObject note, GameScoreType type)
+    {
+        if (note.noteIndex.seq != _pass) Counts.Reset();
+        _pass = note.noteIndex.seq;
+        Counts.IncrementCount(type);
+    }
+
+    public void Reset() => Counts.Reset();
+
+    public static GameScoreType TypeOf(NotePlayedTiming timing) => timing switch
+    {
+        NotePlayedTiming.Early => GameScoreType.Early,
+        NotePlayedTiming.Late => GameScoreType.Late,
+        _ => GameScoreType.Great,
+    };
+}

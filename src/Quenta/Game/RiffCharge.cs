@@ -1,0 +1,35 @@
+using Quenta.Foundation;
+using Quenta.Highway;
+
+namespace Quenta.Game;
+
+/// <summary>A riff's charge grows with every hit and falls with every miss, in any pass. It takes about two clean ones to fill it.</summary>
+internal sealed class RiffCharge(AdaptiveTempo tempo, double passSeconds, int notesInPass) : Charge
+{
+    private const double LargestChange = 50;
+    private const int MostNotes = 40;
+
+    /// <summary>A little more than is needed, so that no rounding stands in the way.</summary>
+    private const double Full = 100.1;
+
+    // In a shorter riff hits and misses weigh less: they come round so often.
+    private const double ShortPass = 4;
+    private const double ShortPassOfMisses = 4.5;
+
+    private static bool IsStrict => GameInfo.LetsGoMasteryMode || RunSetup.TargetTempo > 100;
+
+    public override void Hit(NoteObject note)
+    {
+        var length = GameInfo.isExercise ? 1 : passSeconds / Math.Max(passSeconds, ShortPass * tempo.Percentage / 100);
+        var gain = Math.Min(length * Full * (GameInfo.isFastChargeMode ? 2 : 1) / notesInPass, LargestChange);
+        Percentage += (float)(GameInfo.playMode == PlayMode.Drill ? gain / 2 : gain);
+    }
+
+    public override void Miss(NoteObject note)
+    {
+        var weight = (IsStrict ? 250.1 : 200.1) - (GameInfo.isEasyChargeMode ? 40 : 0);
+        var length = passSeconds / Math.Max(passSeconds, ShortPassOfMisses) * 4 * (GameInfo.isFastChargeMode ? 2 : 1);
+        Percentage -= (float)Math.Min(length * Percentage / 100 * weight / Math.Min(notesInPass, MostNotes), LargestChange);
+        Percentage = Math.Max(0, Percentage);
+    }
+}

@@ -1,0 +1,141 @@
+using System.Collections;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Game;
+
+// Listening, Go, and going to another place of the piece.
+internal sealed partial class Run
+{
+    // Real seconds before the first note.
+    private const float LeadInToPlay = 5;
+    private const float LeadInToListen = 2;
+    private const float PauseBeforeGo = .4f;
+
+    private readonly EarPatience _ear = new();
+    private FrameTask? _turn;
+    private int _loops;
+
+    /// <summary>The guitar is out of tune, or no longer.</summary>
+    public Action<bool>? TuningWarning { get; set; }
+
+    private bool Turns => _turn is { IsDone: false };
+
+    /// <summary>From listening to playing, in a riff also back; and on to what comes next when the piece is passed.</summary>
+    public void Go()
+    {
+        if (Phase is RunPhase.Ready or RunPhase.Over || Turns) return;
+        EarnsXP = true;
+        if (Phase == RunPhase.Passed)
+        {
+            _notes.Prehear.mutePrehearNotes = true;
+            End(RunEnd.Finished);
+            return;
+        }
+        if (IsRiff) TurnRiff();
+        else Play();
+    }
+
+    /// <summary>Goes to a share of the piece, from where it is played on after a count-in.</summary>
+    public void JumpTo(float share)
+    {
+        Empty();
+        Jump(share);
+    }
+
+    /// <summary>The player has chosen another tempo.</summary>
+    public void ChooseTempo(int percentage)
+    {
+        Tempo.Choose(percentage);
+        Empty();
+        ShowTempo(0);
+    }
+
+    /// <summary>The player has moved an end of the stretch that he practises: the later one when <paramref name="isEnd"/>.</summary>
+    public void Practise(float share, bool isEnd)
+    {
+        var beat = _notes.GetClosestBeatPercentagePosition(Math.Clamp(share, 0, 1));
+        if (isEnd) Stretch.SetTo(beat);
+        else Stretch.SetFrom(beat);
+        (_screen.Timeline.From, _screen.Timeline.To) = (Stretch.From, Stretch.To);
+        JumpTo(Stretch.From);
+    }
+
+    /// <summary>While the player looks for a place, nothing sounds.</summary>
+    public void Hold(bool holds) => _notes.Prehear.mutePrehearNotes = _notes.Prehear.pausePrehear = holds;
+
+    /// <summary>The options have changed what it takes to survive.</summary>
+    public void RefreshCharge()
+    {
+        if (GameInfo.playMode != PlayMode.Play || IsRiff || Phase == RunPhase.Over) return;
+        Charge = ChooseCharge();
+        ShowMode();
+        JudgeCharge();
+    }
+
+    private void Play()
+    {
+        _notes.Prehear.cancelPlayNotes = true;
+        Phase = RunPhase.Playing;
+        _notes.Run.lastNotePlayTime = FrameTime.Now;
+        ShowMode();
+        _screen.Bar.ToggleInteractice(forceActive: false);
+        _screen.Bar.SetActiceGoButton(false);
+    }
+
+    private void TurnRiff()
+    {
+        var listens = Phase == RunPhase.Playing;
+        Tempo.BeginAttempt();
+        Empty();
+        _screen.Bar.ToggleInteractice(forceActive: listens);
+        // An instrument on the screen, an ear and a chosen stretch go on from where they are.
+        if (GameInfo.isVirtualInstrument || GameInfo.isPlayByEar || !Stretch.IsWhole) TakeTurn(listens);
+        else
+            _turn = _screen.StartTask(_screen.Curtain.Behind(() =>
+            {
+                _notes.SetNewSongPosition(-(listens ? LeadInToListen : LeadInToPlay) / _notes.oneIterLength * Tempo.Percentage / 100, 0, 1, countsAloud: false);
+                _notes.RestartPlayNotePrehear(listens);
+                TakeTurn(listens);
+            }));
+    }
+
+    private void TakeTurn(bool listens)
+    {
+        if (Phase == RunPhase.Over) return;
+        Phase = listens ? RunPhase.Listening : RunPhase.Playing;
+        _notes.Prehear.cancelPlayTrack = !listens;
+        _notes.Prehear.cancelOtherTrack = !listens && !GameInfo.isVirtualInstrument;
+        ShowMode();
+        if (listens) _screen.Charge.SetListenMode();
+    }
+
+    private IEnumerator GoSoon()
+    {
+        yield return Wait.Seconds(GameInfo.isInstantPauseMode ? 0 : PauseBeforeGo);
+        if (Phase == RunPhase.Listening) Go();
+    }
+
+    private void Empty()
+    {
+        Charge.Empty();
+        Score.Reset();
+        _screen.Charge.SetCounter(Charge.Shown);
+    }
+
+    private void Jump(float share)
+    {
+        // The start has a lead-in; every other place is counted in.
+        if (share <= 0) share = -.02f;
+        _notes.SetNewSongPosition(share, Stretch.From, Stretch.To, countsAloud: share > 0);
+        if (share <= 0) _notes.RestartPlayNotePrehear(Phase == RunPhase.Listening);
+    }
+
+    /// <summary>Behind the end of the chosen stretch, the highway goes back to its start.</summary>
+    private void StayInStretch()
+    {
+        if (Stretch.IsWhole || Turns || Phase == RunPhase.Over) return;
+        var isBehind = Place >= Stretch.To || (_notes.IsPastFirstIter() && Place < Stretch.From);
+        if (isBehind) _turn = _screen.StartTask(_screen.Curtain.Behind(() => Jump(Stretch.From)));
+    }
+}

@@ -1,0 +1,111 @@
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Platform;
+
+namespace Quenta.Game;
+
+// What the highway tells of the player, and what becomes of it.
+internal sealed partial class Run
+{
+    private const double HelpAfter = 3.5;
+
+    public void NotesControllerNoteGotPlayed(NoteObject noteObject, NotePlayedTiming timing, bool isRealHit)
+    {
+        if (Phase != RunPhase.Playing) return;
+        _notes.Run.isLateWithInstantPauseMode = false;
+        Judge(noteObject, PassScore.TypeOf(timing));
+        Charge.Hit(noteObject);
+        JudgeCharge();
+    }
+
+    public void NotesControllerNoteGotMissed(NoteObject noteObject)
+    {
+        if (Phase != RunPhase.Playing) return;
+        Judge(noteObject, GameScoreType.Miss);
+        Charge.Miss(noteObject);
+        if (IsRiff && GameInfo.playMode != PlayMode.Practice && !GameInfo.isEasyChargeMode && Tempo.GiveWay(_notes.oneIterLength)) ShowTempo(0);
+        JudgeCharge();
+    }
+
+    public void NotesControllerNoteGotPlayedWrong(NoteObject noteObject)
+    {
+    }
+
+    /// <summary>Go asks more and more to be pressed.</summary>
+    public void NotesControllerDidLoop()
+    {
+        if (!GameInfo.highlightNextButton || Phase is not (RunPhase.Listening or RunPhase.Passed)) return;
+        _loops++;
+        if (_loops > 1) _screen.Bar.BounceGoButton(showHighlight: _loops > 3);
+    }
+
+    public void NotesControllerTuningWarningStateChanged(bool shouldTune) => TuningWarning?.Invoke(shouldTune);
+
+    public bool ForceActivePlayline() =>
+        _waiting is null || (!_waiting.HasMoved && Phase != RunPhase.Listening && !_screen.Bar.VoiceIsPlaying());
+
+    public bool ShouldShowStringFretHelp() =>
+        _waiting is not null && Phase == RunPhase.Playing && !GameInfo.isVirtualInstrument && GameInfo.currentInstrument == Instrument.Guitar
+        && !_screen.Bar.VoiceIsPlaying() && FrameTime.Now - _notes.Run.lastNotePlayTime > HelpAfter;
+
+    /// <summary>The highway has played all there is.</summary>
+    public void PrehearFinishwd()
+    {
+        _isMusicOver = true;
+        if (Phase == RunPhase.Over) return;
+        if (IsRiff) End(Phase == RunPhase.Passed ? RunEnd.Finished : RunEnd.GivenUp);
+        else if (Phase == RunPhase.Listening) _screen.StartTask(GoSoon());
+    }
+
+    public void OnVGNotePlayed()
+    {
+        if (Phase == RunPhase.Listening && IsRiff) Go();
+    }
+
+    private void Judge(NoteObject note, GameScoreType type)
+    {
+        _notes.Run.lastNotePlayTime = FrameTime.Now;
+        Tempo.Play();
+        Score.Count(note, type);
+    }
+
+    private void JudgeCharge()
+    {
+        if (Charge.IsFull) Master();
+        else if (Charge.IsLost)
+        {
+            _screen.Charge.SetCounter(Charge.Shown);
+            _screen.Charge.SetFailed();
+            End(RunEnd.Failed);
+        }
+        else _screen.Charge.SetCounter(Charge.Shown);
+    }
+
+    /// <summary>The piece is mastered at this tempo: it goes on faster, or it is passed.</summary>
+    private void Master()
+    {
+        _screen.Click();
+        if (IsRiff && (!Tempo.IsAtTarget || !_notes.Range.isFullRange))
+        {
+            Charge.Empty();
+            Score.Reset();
+            _screen.Charge.SetCounter(200, instant: true);
+            _screen.Charge.SetCounter(0);
+            ShowTempo(Tempo.Climb(_notes.oneIterLength));
+            return;
+        }
+        Phase = RunPhase.Passed;
+        _loops = 0;
+        _notes.Prehear.cancelOtherTrack = false;
+        _notes.SetNoAnimatedMisses();
+        _screen.Charge.SetCounter(100, instant: true);
+        _screen.Charge.SetSuccess();
+        _screen.Bar.SetActionButtonNext();
+    }
+
+    private void ShowTempo(int gain)
+    {
+        _notes.Run.actualGameSpeedPercentage = Tempo.Percentage;
+        _screen.Bar.SetSpeed(Tempo.Percentage, gain);
+    }
+}

@@ -1,0 +1,237 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Platform;
+
+namespace Quenta.Game;
+
+/// <summary>Where a run is.</summary>
+public enum RunPhase
+{
+    /// <summary>Laid out, and still covered.</summary>
+    Ready,
+
+    /// <summary>The piece is heard, and Go offers to play it.</summary>
+    Listening,
+
+    Playing,
+
+    /// <summary>The piece is mastered, and Go leads on.</summary>
+    Passed,
+
+    Over,
+}
+
+/// <summary>How a run ended.</summary>
+public enum RunEnd
+{
+    /// <summary>Played to the end, or mastered.</summary>
+    Finished,
+
+    Failed,
+
+    /// <summary>Heard and played for a long time without being mastered.</summary>
+    GivenUp,
+}
+
+/// <summary>
+/// One run of a piece, laid out on the highway. What is played moves it on, until it has ended; each new run is a new object.
+/// </summary>
+internal sealed partial class Run : INotesControllerDelegate
+{
+    private const float UnitsPerSecond = 2.5f;
+
+    // Real seconds before the first note of Play, or before the others begin without the player.
+    private const float LeadIn = 3;
+    private const float LeadInOfOthers = 1;
+    private const float LongIntro = 3;
+
+    /// <summary>The run ends when the play line's left edge is so near.</summary>
+    private const float EndReach = 1;
+
+    private readonly GameScreen _screen;
+    private readonly NotesController _notes;
+    private readonly WaitingCamera? _waiting;
+    private readonly double _duration;
+    private readonly float _lastNote;
+    private bool _isMusicOver;
+    private double _startedAt = double.NaN;
+
+    public Run(GameScreen screen, MusicSheet sheet)
+    {
+        _screen = screen;
+        _notes = screen.Notes;
+        Tempo = new AdaptiveTempo(RunSetup.StartTempo);
+        Phase = RunPhase.Ready;
+        _notes.resetAllVariablesForReloadScene();
+        _notes.Delegate = this;
+        _notes.Prehear.pausePrehear = true;
+        _notes.Run.actualGameSpeedPercentage = Tempo.Percentage;
+        _notes.UpdateGameSpeed(UnitsPerSecond);
+        _notes.LayoutGuitar(sheet, new RunLayout());
+        _duration = Math.Ceiling(_notes.totalDurationSeconds);
+        _lastNote = _notes.noteObjects is [.., var last] ? last.startPosition : 0;
+        _isMusicOver = _notes.noteObjects.Length == 0;
+        if (!IsRiff && GameInfo.playMode != PlayMode.Play) _waiting = new WaitingCamera(_notes);
+        Stretch = new PracticeStretch(_notes.oneIterLength);
+        Charge = ChooseCharge();
+        ShowBeginning();
+    }
+
+    /// <summary>Once, and nothing is judged after it.</summary>
+    public Action<RunEnd>? Ended { get; set; }
+
+    public RunPhase Phase
+    {
+        get;
+        private set
+        {
+            field = value;
+            _notes.Run.isShowingPrehear = value == RunPhase.Listening;
+            _notes.SetActiveHits(value is RunPhase.Playing or RunPhase.Passed);
+        }
+    }
+
+    public AdaptiveTempo Tempo { get; }
+
+    public PassScore Score { get; } = new();
+
+    public Charge Charge { get; private set; }
+
+    public PracticeStretch Stretch { get; }
+
+    /// <summary>The player pressed Go, or came to the end.</summary>
+    public bool EarnsXP { get; private set; }
+
+    /// <summary>Seconds since the piece began to move, without pauses.</summary>
+    public double Duration => double.IsNaN(_startedAt) ? 0 : VadGameTime.TimeWithoutPause() - _startedAt;
+
+    /// <summary>Second of the pass at the play line.</summary>
+    public int Second => Math.Max(0, (int)(Place * _notes.oneIterLength));
+
+    /// <summary>Second of a recording that is to leave the loudspeaker now.</summary>
+    public double TrackSecond => _notes.State.Line.Center / UnitsPerSecond + GameInfo.GetOutputToInputDelay();
+
+    public bool CanPause => Phase is not (RunPhase.Ready or RunPhase.Over) && !Turns;
+
+    private static bool IsRiff => GameInfo.isRiffMode;
+
+    /// <summary>Share of the pass at the play line.</summary>
+    private float Place
+    {
+        get
+        {
+            var second = _notes.State.Line.VisibleCenter / UnitsPerSecond;
+            return second < 0 || _notes.oneIterLength <= 0 ? 0 : second % _notes.oneIterLength / _notes.oneIterLength;
+        }
+    }
+
+    /// <summary>The cover lifts: the piece begins.</summary>
+    public void Begin()
+    {
+        _notes.Prehear.pausePrehear = false;
+        _startedAt = VadGameTime.TimeWithoutPause();
+        if (GameInfo.playMode == PlayMode.Play && !IsRiff)
+        {
+            Phase = RunPhase.Playing;
+            _notes.Accompany(PlayStart());
+        }
+        else Phase = RunPhase.Listening;
+    }
+
+    /// <summary>Once a frame, unless the game is paused.</summary>
+    public void Step()
+    {
+        if (Phase != RunPhase.Ready) Move();
+        if (_ear.LeadsOn() && Phase == RunPhase.Listening) Go();
+        _screen.Bar.SetTime(Second, (int)Math.Ceiling(_notes.oneIterLength));
+        if (Phase is RunPhase.Listening or RunPhase.Playing) CheckEnd();
+    }
+
+    /// <summary>Ends the run from outside, as when the player leaves.</summary>
+    public void Stop() => Phase = RunPhase.Over;
+
+    private void End(RunEnd end)
+    {
+        if (Phase == RunPhase.Over) return;
+        Phase = RunPhase.Over;
+        Ended?.Invoke(end);
+    }
+
+    private Charge ChooseCharge()
+    {
+        var notes = Math.Max(1, _notes.sequenceNoteCount);
+        if (GameInfo.playMode == PlayMode.Practice) return new PracticeCharge(Score, Tempo, _notes.Range, notes);
+        if (IsRiff) return new RiffCharge(Tempo, _notes.oneIterLength, notes);
+        if (GameInfo.playMode != PlayMode.Play) return new WaitingCharge();
+        return GameInfo.LetsGoMasteryMode || Tempo.Percentage > 100 ? new SurvivalCharge(Score.Counts, notes) : new PlayCharge(notes);
+    }
+
+    private void ShowBeginning()
+    {
+        var isPlay = GameInfo.playMode == PlayMode.Play && !IsRiff;
+        var first = _notes.GetFirstActiveNoteXPos();
+        MoveTo(isPlay ? PlayStart() : first / UnitsPerSecond);
+
+        ShowMode();
+        _screen.Timeline.CanMove = IsRiff;
+        _screen.Timeline.CanChooseRange = GameInfo.playMode == PlayMode.Practice && !GameInfo.isEasyChargeMode;
+        (_screen.Timeline.From, _screen.Timeline.To) = (0, 1);
+        _screen.Bar.resetAllVariablesForReloadScene();
+        _screen.Bar.ShowWithTitle(ResultTitle.Of(GameInfo.songAnnotation!).Arrangement, tgActive: !isPlay);
+        _screen.Bar.SetActiceGoButton(!isPlay);
+        _screen.Bar.SetSpeedActive(IsRiff);
+        _screen.Bar.SetSpeed(Tempo.Percentage, 0);
+        if (!isPlay) _screen.Charge.SetListenMode();
+    }
+
+    private void ShowMode() => _screen.Charge.SetMode(GameInfo.playMode switch
+    {
+        PlayMode.Practice => GameModeView.Mode.Practice,
+        PlayMode.Drill => GameModeView.Mode.Drill,
+        _ => Charge is SurvivalCharge ? GameModeView.Mode.Survival : GameModeView.Mode.Play,
+    });
+
+    /// <summary>Song time at which Play begins: a little before the first note, or before the others when they have much to say.</summary>
+    private double PlayStart()
+    {
+        var first = _notes.GetFirstActiveNoteXPos();
+        var others = _notes.GetFirstAudioNoteXPos();
+        var (start, lead) = first - others > LongIntro ? (others, LeadInOfOthers) : (first, LeadIn);
+        return start / UnitsPerSecond - lead * Tempo.Percentage / 100;
+    }
+
+    private void Move()
+    {
+        var seconds = FrameTime.Delta * Tempo.Percentage / 100;
+        if (_waiting is not null) WaitForPlayer(seconds);
+        // The music leads as long as there is any.
+        else if (!_isMusicOver) MoveTo(_notes.GetPrehearSongTime());
+        else _notes.MovedToOffset(_notes.State.Line.Camera + seconds * UnitsPerSecond);
+        if (IsRiff) StayInStretch();
+    }
+
+    private void WaitForPlayer(float seconds)
+    {
+        if (Phase == RunPhase.Listening) return;
+        _notes.Run.isMoving = _waiting!.Step(seconds);
+        if (Charge is not WaitingCharge charge || !_waiting.HasMoved || Phase != RunPhase.Playing) return;
+        if (_notes.Run.isMoving) charge.Move(seconds, _waiting.IsAtEnd);
+        else charge.Wait(seconds);
+        JudgeCharge();
+    }
+
+    /// <summary>Puts the second of the piece that is heard now under the visible line.</summary>
+    private void MoveTo(double songTime) => _notes.MovedToOffset(
+        (float)(songTime - GameInfo.GetDetectionDelay() * Tempo.Percentage / 100) * UnitsPerSecond - _notes.PlayLineXOffset() - PlayLine.Width / 2);
+
+    private void CheckEnd()
+    {
+        var line = _notes.PlayLinePosition();
+        // A short last note must have been judged.
+        if ((line + EndReach) / UnitsPerSecond < _duration || line <= _lastNote) return;
+        EarnsXP = true;
+        if (GameInfo.playMode == PlayMode.Play && !IsRiff) End(RunEnd.Finished);
+        else End(RunEnd.GivenUp);
+    }
+}

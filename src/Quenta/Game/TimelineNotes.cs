@@ -1,0 +1,76 @@
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Game;
+
+/// <summary>A dash for every note of the pass that is played now. Painted anew only when a note was judged.</summary>
+internal sealed class TimelineNotes : View
+{
+    private const float FirstRow = 2.5f;
+    private const float Row = 5.5f;
+    private const float Dash = 3.5f;
+    private const float Shortest = 2;
+    private const float Gap = 1.5f;
+
+    /// <summary>Notes that are played by heart show when they come, but not where.</summary>
+    private const int HiddenRow = 3;
+
+    private readonly NotesController _notes;
+    private int _pass;
+    private (NoteObject[] Notes, int Pass, int Judged) _painted;
+
+    public TimelineNotes(NotesController notes)
+    {
+        _notes = notes;
+        Overflow = 0;
+        Cached = true;
+    }
+
+    /// <summary>Where the play line stands, as a share of the pass.</summary>
+    public float Position { get; private set; }
+
+    private float PassLength => Math.Max(_notes.oneIterLength * _notes.gameSpeed, .001f);
+
+    private ReadOnlySpan<NoteView> Notes
+    {
+        get
+        {
+            var all = _notes.State.Notes.All;
+            var first = Math.Min(_pass * _notes.sequenceNoteCount, all.Length);
+            return all.Slice(first, Math.Min(_notes.sequenceNoteCount, all.Length - first));
+        }
+    }
+
+    protected override void OnLateStep()
+    {
+        var passes = Math.Max(0, _notes.State.Line.VisibleCenter / PassLength);
+        // At its end the last pass stays.
+        _pass = Math.Min((int)passes, Math.Max(0, _notes.State.Notes.All.Length / Math.Max(1, _notes.sequenceNoteCount) - 1));
+        Position = Math.Min(1, passes - _pass);
+
+        var judged = 0;
+        foreach (var note in Notes) judged = judged * 31 + (int)note.state * 8 + (int)note.timing;
+        var now = (_notes.noteObjects, _pass, judged);
+        if (_painted == now) return;
+        _painted = now;
+        Repaint();
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { IsAntialias = true };
+        var isByHeart = GameInfo.isMemory || GameInfo.isPlayByEar;
+        var unit = Size.Width / PassLength;
+        foreach (var note in Notes)
+        {
+            var isAhead = note.state == NoteView.NoteState.Normal;
+            paint.Color = isAhead ? Look.String.WithAlpha(179) : VadColorUtility.GetTimingColor(note.state == NoteView.NoteState.Miss ? NotePlayedTiming.Miss : note.timing);
+            var row = isAhead && isByHeart ? HiddenRow : note.noteObject.stringNumber + .5f;
+            var x = (note.startPosition - _pass * PassLength) * unit;
+            canvas.DrawRoundRect(x + .5f, FirstRow + row * Row, Math.Max(Shortest, (note.endPosition - note.startPosition) * unit - Gap), Dash, Dash / 2, Dash / 2, paint);
+        }
+    }
+}

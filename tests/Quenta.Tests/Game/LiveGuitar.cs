@@ -1,0 +1,54 @@
+using Quenta.Audio;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Game;
+
+/// <summary>A microphone before a guitar that is struck while time goes on.</summary>
+internal sealed class LiveGuitar : IMicrophone
+{
+    private const int Rate = AudioController.sampleRate;
+    private const int LongestEvening = 300;
+
+    /// <summary>A sound takes so long through microphone and driver.</summary>
+    private const double Delay = .08;
+
+    private readonly float[] _sound = new float[LongestEvening * Rate];
+    private double _start;
+    private int _ring;
+
+    public LiveGuitar()
+    {
+        // No room is silent.
+        var random = new Random(1);
+        for (var i = 0; i < _sound.Length; i++) _sound[i] = .0002f * (random.NextSingle() - .5f);
+    }
+
+    public IReadOnlyList<MicrophoneDevice> Devices { get; } = [new("Built-in guitar", Rate, Rate)];
+
+    public bool IsRecording => _ring > 0;
+
+    public int Position => IsRecording ? Heard % _ring : 0;
+
+    private int Heard => (int)Math.Round((FrameTime.Now - _start) * Rate);
+
+    public bool Start(string? device, int seconds, int rate)
+    {
+        _ring = seconds * rate;
+        _start = FrameTime.Now;
+        return true;
+    }
+
+    public void Strike(IEnumerable<int> pitches, double seconds)
+    {
+        foreach (var pitch in pitches) GuitarSound.Pluck(_sound.AsSpan(Heard + (int)(Delay * Rate), (int)(seconds * Rate)), pitch, .2f, Rate);
+    }
+
+    public void Read(Span<float> to, int position)
+    {
+        var heard = Heard;
+        var from = heard - (heard - position + _ring) % _ring;
+        for (var i = 0; i < to.Length; i++) to[i] = from + i < 0 ? 0 : _sound[from + i];
+    }
+
+    public void End() => _ring = 0;
+}

@@ -1,0 +1,70 @@
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Game;
+
+/// <summary>Whole runs, played by a guitar through microphone, detector, highway, charge and score into the store.</summary>
+public sealed class WholeRunTests : IDisposable
+{
+    private const string Song = "song.2268.annotation.0";
+
+    private readonly Evening _evening = new();
+
+    public void Dispose() => _evening.Dispose();
+
+    [Fact]
+    public void Who_plays_every_note_earns_three_stars()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        Assert.True(_evening.PlayUntil(() => Scenes.Find(nameof(VadScene.GameOver)) is not null, 60));
+
+        var result = GameInfo.gameOverInfo!;
+        Assert.True(result.totalScore >= GameScoreObject.PerfectedScoreLimit, $"{result}");
+        var kept = VadPlayerPrefs.GetAnnotationScoreNew(Song, false);
+        Assert.Equal((result.totalScore, 100, 0), (kept.score, kept.play, kept.practice));
+        Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 4, 7);
+    }
+
+    [Fact]
+    public void A_riff_grows_faster_until_it_is_mastered()
+    {
+        _evening.Choose(Song, PlayMode.Drill, Song + ".drill.0");
+        Assert.Equal(50, _evening.Tempo);
+        _evening.Press(Key.Enter);
+
+        var tempos = new List<int> { 50 };
+        Assert.True(_evening.PlayUntil(() =>
+        {
+            if (_evening.Tempo != tempos[^1]) tempos.Add(_evening.Tempo);
+            return _evening.Notes.State.IsPassed;
+        }, 250));
+        Assert.Equal(100, tempos[^1]);
+        Assert.All(tempos.Zip(tempos.Skip(1)), step => Assert.InRange(step.Second - step.First, 2, 10));
+
+        _evening.Press(Key.Enter);
+        Assert.Equal(100, VadPlayerPrefs.GetPracticeScore(Song + ".drill.0"));
+        // The next drill begins slowly again.
+        Assert.True(_evening.Stage.RunUntil(() => _evening.Tempo == 50));
+        Assert.Equal(Song + ".drill.1", GameInfo.activeAnnotation!.Id);
+    }
+
+    [Fact]
+    public void One_note_missed_in_ten_ends_the_run()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.Plays = note => note.noteNumber % 3 != 0;
+        var missed = 0;
+        Assert.True(_evening.PlayUntil(() =>
+        {
+            missed = Math.Max(missed, _evening.Notes.State.Notes.All.ToArray().Count(note => note.state == NoteView.NoteState.Miss));
+            return !_evening.Notes.HasActiveHits();
+        }, 30));
+        Assert.Equal(4, missed);
+
+        // It starts over, and nothing of it is kept.
+        Assert.True(_evening.PlayUntil(_evening.Notes.HasActiveHits, 10));
+        Assert.Equal(0, VadPlayerPrefs.GetPlayScore(Song));
+        Assert.Null(GameInfo.gameOverInfo);
+    }
+}
