@@ -6,10 +6,15 @@ namespace Quenta.Gallery.Pages;
 
 public static class Controls
 {
-    public static View LongList() => new Row
+    /// <summary>Ten thousand rows, and as many columns above them.</summary>
+    public static View LongList() => new Column
     {
         Anchor = Anchor.Fill, Background = new Surface(Look.GroundSky), Align = Align.Stretch,
-        Children = [new VirtualList { Grow = 1, Spacing = Look.SpaceRow, Padding = new Edges(Look.SpaceEdge), Delegate = new Rows() }],
+        Children =
+        [
+            new VirtualList { Horizontal = true, Height = 200, Spacing = Look.SpaceRow, Padding = new Edges(Look.SpaceEdge, Look.SpaceGroup), Delegate = new Rows() },
+            new VirtualList { Grow = 1, Spacing = Look.SpaceRow, Padding = new Edges(Look.SpaceEdge, Look.SpaceGroup), Delegate = new Rows() },
+        ],
     };
 
     /// <summary>The behaviour alone, in the plainest clothes: the program's own buttons and sliders look better.</summary>
