@@ -35,6 +35,8 @@ public static class Popups
 
     public static View Update() => Open(new AppUpdatePopup(), popup => popup.ShowAnimated());
 
+    public static View PromoteTrainer() => Open(new PromoteTrainerPopup(), popup => popup.ShowNext(level: 2));
+
     public static View ForceUpdate() => Open(new ForceUpdatePopup(), popup => popup.ShowWithUpdateUrl("https://example.org"));
 
     public static View Error() => Open(new ErrorPopup(), popup => popup.ShowAnimated());

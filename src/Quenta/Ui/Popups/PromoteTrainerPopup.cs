@@ -19,7 +19,7 @@ public sealed class PromoteTrainerPopup : SmallPopup
         new(LearnType.ChordIntervals, Trainer.ChordProgressions, "chord_progressions", "DO_YOU_WANT_TO_TRY_CHORD_PROGRESSIONS", "PLAY_CHORD_PROGRESSIONS"),
     ];
 
-    private readonly EmblemView _emblem = new() { Anchor = Anchor.Fill, ClipRadius = 0 };
+    private readonly EmblemView _emblem = new() { Anchor = Anchor.Fill, Margin = new Edges(0, 0, 0, Look.SpaceRow), ClipRadius = 0 };
     private Offer _offer = Offers[0];
 
     public PromoteTrainerPopup() : base(new View())
@@ -40,13 +40,19 @@ public sealed class PromoteTrainerPopup : SmallPopup
         if (GameInfo.currentInstrument != Instrument.Guitar || GameInfo.isVirtualGuitarMode
             || VadPlayerPrefs.GetUserStarLevel(false).melody < 1 || VadPlayerPrefs.GetUserAssessmentLevel() < 2
             || VadPlayerPrefs.HasSeenPromoteTrainerToday()) return;
+        ShowNext(VadPlayerPrefs.GetUserStarLevel(false).total);
+    }
+
+    /// <summary>Counts for today also when every trainer was offered before.</summary>
+    internal void ShowNext(int level)
+    {
         VadPlayerPrefs.SetHasSeenPromoteTrainerToday(true);
         if (Array.Find(Offers, offer => !VadPlayerPrefs.HasSeenPromoteTrainer(offer.Type.ToString())) is not { } next) return;
 
         _offer = next;
         VadPlayerPrefs.SetHasSeenPromoteTrainer(next.Type.ToString(), true);
         _emblem.Trainer = next.Picture;
-        _emblem.Tone = Look.Level(VadPlayerPrefs.GetUserStarLevel(false).total);
+        _emblem.Tone = Look.Level(level);
         Title = Localized.String(next.Title);
         // The card says first what the trainer is good for, and then its name.
         Text = string.Join('\n', Localized.String(next.Card, next.CardFallback).Split('\n').Take(2).Reverse());
