@@ -12,11 +12,15 @@ internal sealed class Evening : IDisposable
 {
     private const double Lift = .05;
 
+    /// <summary>Notes that the line has passed further are too late.</summary>
+    private const float Reach = .1f;
+
     private static readonly Lazy<Catalogue> Shipped = new(() => Catalogue.Read());
 
     private readonly Installation _installation = new();
     private readonly LiveGuitar _guitar = new();
     private float _line;
+    private float? _struck;
 
     public Evening()
     {
@@ -36,12 +40,16 @@ internal sealed class Evening : IDisposable
     /// <summary>Leaves notes out.</summary>
     public Predicate<NoteObject> Plays { get; set; } = _ => true;
 
+    /// <summary>Second of the piece under the line.</summary>
+    public double Position => Notes.State.Line.VisibleCenter / Notes.gameSpeed;
+
     public int Tempo => (int)Notes.Run.actualGameSpeedPercentage;
 
-    public void Choose(string song, PlayMode mode, string? drill = null)
+    /// <summary>Starts a run of a song, of one of its drills, or of an exercise, as the menu does.</summary>
+    public void Choose(string song, PlayMode mode, string? drill = null, bool isExercise = false)
     {
         var annotation = APIClientSingleton.Instance.GetAnnotationById(song);
-        GameInfo.SetSelectedAnnotation(annotation, mode, PlayType.Normal, SongType.Melody, onlyDrills: false, drill, learnObj: null);
+        GameInfo.SetSelectedAnnotation(annotation, mode, PlayType.Normal, SongType.Melody, isExercise, drill, learnObj: null);
         FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
         Stage.Run(1.5);
     }
@@ -66,17 +74,19 @@ internal sealed class Evening : IDisposable
         Device.Microphone = new NoMicrophone();
     }
 
+    /// <summary>Hits what has come under the line, and lets it ring until shortly before the next note.</summary>
     private void Strike()
     {
-        var before = _line;
-        _line = Notes.State.Line.VisibleCenter;
-        // A jump is no motion.
-        if (_line - before is <= 0 or > 1 || Notes.Run.isShowingPrehear) return;
-        var ahead = Notes.State.Notes.InSight.ToArray().Select(note => note.noteObject).Where(note => note.startPosition > before).ToList();
-        var due = ahead.Where(note => note.startPosition <= _line).ToList();
+        var line = Notes.State.Line.VisibleCenter;
+        if (line < _line - 1) _struck = null;
+        _line = line;
+        if (!Notes.HasActiveHits()) return;
+        var ahead = Notes.State.Notes.InSight.ToArray().Select(note => note.noteObject).Where(note => note.startPosition > (_struck ?? line - Reach)).ToList();
+        var due = ahead.Where(note => note.startPosition <= line + .001f).ToList();
         if (due.Count == 0) return;
-        var next = ahead.Find(note => note.startPosition > _line)?.startPosition ?? float.MaxValue;
-        var seconds = (next - _line) / Notes.gameSpeed * 100 / Tempo - Lift;
+        _struck = due[^1].startPosition;
+        var next = ahead.Find(note => note.startPosition > line + .001f)?.startPosition ?? float.MaxValue;
+        var seconds = (next - line) / Notes.gameSpeed * 100 / Tempo - Lift;
         _guitar.Strike(due.Where(note => Plays(note)).Select(note => note.pitchNumber), Math.Min(1, seconds));
     }
 }

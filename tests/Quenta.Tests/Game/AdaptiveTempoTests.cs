@@ -1,0 +1,75 @@
+using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Game;
+
+public sealed class AdaptiveTempoTests : IDisposable
+{
+    private const double Pass = 4;
+
+    private readonly Installation _installation = new();
+    private readonly Headless _stage = new();
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        _installation.Dispose();
+    }
+
+    [Theory]
+    [InlineData(0, 60)]
+    [InlineData(3, 58)]
+    [InlineData(30, 52)]
+    public void Climbs_further_the_sooner_a_riff_is_mastered(int passes, int expected)
+    {
+        var tempo = new AdaptiveTempo(50);
+        tempo.Play();
+        _stage.Run(passes * Pass + .1, frame: .1);
+        Assert.Equal(expected - 50, tempo.Climb(Pass));
+        Assert.Equal(expected, tempo.Percentage);
+    }
+
+    [Theory]
+    [InlineData(false, false, 100)]
+    [InlineData(true, false, 125)]
+    [InlineData(false, true, 150)]
+    public void Climbs_no_further_than_its_target(bool speed, bool superSpeed, int target)
+    {
+        (NavigationInfo.LetsGoSpeed, NavigationInfo.LetsGoSuperSpeed) = (speed, superSpeed);
+        var tempo = new AdaptiveTempo(target - 4);
+        Assert.Equal(4, tempo.Climb(Pass));
+        Assert.True(tempo.IsAtTarget);
+    }
+
+    [Fact]
+    public void Gives_way_once_a_pass_but_never_below_the_players_choice()
+    {
+        var tempo = new AdaptiveTempo(50);
+        tempo.Choose(80);
+        tempo.Play();
+        tempo.Climb(Pass);
+        Assert.False(tempo.GiveWay(Pass));
+        for (var i = 0; i < 30; i++)
+        {
+            _stage.Run(2 * Pass, frame: .1);
+            tempo.GiveWay(Pass);
+        }
+        Assert.Equal(80, tempo.Percentage);
+    }
+
+    [Theory]
+    [InlineData(PlayMode.Practice, false, false, false, 100)]
+    [InlineData(PlayMode.Drill, false, false, false, 50)]
+    [InlineData(PlayMode.Drill, true, false, false, 75)]
+    [InlineData(PlayMode.Drill, false, true, false, 100)]
+    [InlineData(PlayMode.Drill, false, false, true, 100)]
+    public void Begins_slowly_with_drills(PlayMode mode, bool speed, bool superSpeed, bool isByHeart, int expected)
+    {
+        GameInfo.playMode = mode;
+        GameInfo.isRiffMode = true;
+        GameInfo.isMemory = isByHeart;
+        (NavigationInfo.LetsGoSpeed, NavigationInfo.LetsGoSuperSpeed) = (speed, superSpeed);
+        Assert.Equal(expected, RunSetup.StartTempo);
+    }
+}

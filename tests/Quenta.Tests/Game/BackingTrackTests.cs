@@ -1,0 +1,82 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Game;
+
+public sealed class BackingTrackTests : IDisposable
+{
+    private readonly Installation _installation = new();
+    private readonly IAssets _assets = Device.Assets;
+    private readonly BackingTrack _track = new();
+
+    public void Dispose()
+    {
+        _track.Dispose();
+        _installation.Dispose();
+        Device.Assets = _assets;
+    }
+
+    [Theory]
+    [InlineData("song.1.annotation.0", "tune_rhythm.mp3", true)]
+    [InlineData("song.1.annotation.1", "tune_melody.mp3", true)]
+    [InlineData("song.1.annotation.0", "tune_melody.mp3", false)]
+    public void Is_the_track_that_the_player_does_not_play(string id, string file, bool expected)
+    {
+        Load(id, file);
+        Assert.Equal(expected, _track.Clip is not null);
+    }
+
+    [Fact]
+    public void Of_the_last_song_is_gone_when_the_next_has_none()
+    {
+        Load("song.1.annotation.0", "tune_rhythm.mp3");
+        Load("song.2.annotation.0", "");
+        Assert.Null(_track.Clip);
+    }
+
+    /// <summary>How far it may drift is little: it makes up for that by its pitch, and jumps when it is more.</summary>
+    [Theory]
+    [InlineData(.005, 1, false)]
+    [InlineData(.03, 1.006, false)]
+    [InlineData(-.03, .994, false)]
+    [InlineData(.07, 1, true)]
+    public void Follows_the_play_line(double behind, float pitch, bool jumps)
+    {
+        Load("song.1.annotation.0", "tune_rhythm.mp3");
+        _track.Follow(.2);
+        _track.Follow(.2 + behind);
+        Assert.Equal(pitch, _track.Pitch, .0001f);
+        Assert.Equal(jumps ? .2 + behind : .2, _track.Time, .0001);
+    }
+
+    [Fact]
+    public void Keeps_still_when_the_player_wants_none()
+    {
+        Load("song.1.annotation.0", "tune_rhythm.mp3");
+        _track.Follow(-1);
+        Assert.Equal(0, _track.Time);
+        GameInfo.muteBackgroundMusic = true;
+        _track.Follow(.3);
+        Assert.Equal(0, _track.Time);
+    }
+
+    private void Load(string id, string file)
+    {
+        Device.Assets = new OneRecording(_assets, file);
+        var song = new Annotation { Id = id, TrackHref = "tune.mp3" };
+        _track.Load(song, song);
+        SpinWait.SpinUntil(() => _track.Clip is not null, file == "" || !Device.Assets.Exists("SongPrehear/tune_" + (id.EndsWith('0') ? "rhythm" : "melody") + ".mp3") ? 0 : 10_000);
+    }
+
+    /// <summary>Any sound will do for a recording that isn't there.</summary>
+    private sealed class OneRecording(IAssets assets, string file) : IAssets
+    {
+        public bool Exists(string path) => path == "SongPrehear/" + file;
+
+        public Stream Open(string path) => assets.Open(Exists(path) ? "sounds/guitar/45.ogg" : path);
+
+        public IEnumerable<string> List(string folder) => assets.List(folder);
+    }
+}

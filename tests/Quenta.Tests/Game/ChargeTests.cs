@@ -1,0 +1,100 @@
+using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Highway;
+
+namespace Quenta.Tests.Game;
+
+public sealed class ChargeTests : IDisposable
+{
+    private readonly Installation _installation = new();
+
+    public void Dispose() => _installation.Dispose();
+
+    [Theory]
+    [InlineData(50, new[] { 80, 60, 40, 20, 1, 0 })]
+    [InlineData(30, new[] { 66, 33, 1, 0 })]
+    public void Play_lasts_while_nine_notes_in_ten_are_hit(int notes, int[] expected)
+    {
+        var charge = new PlayCharge(notes);
+        Assert.Equal(100, charge.Shown);
+        Assert.Equal(expected, expected.Select(_ =>
+        {
+            charge.Miss(new NoteObject());
+            return charge.Shown;
+        }));
+        Assert.True(charge.IsLost);
+    }
+
+    [Fact]
+    public void Who_misses_the_last_note_has_made_it_all_the_same()
+    {
+        var charge = new PlayCharge(2);
+        charge.Hit(new NoteObject());
+        charge.Miss(new NoteObject());
+        charge.Miss(new NoteObject());
+        Assert.False(charge.IsLost);
+    }
+
+    [Fact]
+    public void Mastery_ends_when_the_score_is_out_of_reach()
+    {
+        var score = new GameScoreObject();
+        var charge = new SurvivalCharge(score, 40);
+        foreach (var (type, expected) in new[] { (GameScoreType.Great, 100), (GameScoreType.Miss, 50), (GameScoreType.Late, 37), (GameScoreType.Miss, -12) })
+        {
+            score.IncrementCount(type);
+            charge.Hit(new NoteObject());
+            Assert.Equal((expected, expected < 0), (charge.Shown, charge.IsLost));
+        }
+    }
+
+    [Theory]
+    [InlineData(PlayMode.Play, 12.5125, 5.533)]
+    [InlineData(PlayMode.Drill, 6.25625, 5.533)]
+    public void A_riff_fills_with_hits_and_loses_by_what_it_has(PlayMode mode, float gain, float afterMiss)
+    {
+        GameInfo.playMode = mode;
+        var charge = new RiffCharge(new AdaptiveTempo(100), 4, 8);
+        charge.Hit(new NoteObject());
+        Assert.Equal(gain, charge.Percentage, .0001f);
+        while (charge.Percentage < 50) charge.Hit(new NoteObject());
+        var before = charge.Percentage;
+        charge.Miss(new NoteObject());
+        Assert.Equal(afterMiss / 50 * before, charge.Percentage, .01f);
+    }
+
+    [Theory]
+    [InlineData(20, 17, false)]
+    [InlineData(20, 18, true)]
+    [InlineData(21, 19, false)]
+    [InlineData(21, 20, true)]
+    [InlineData(10, 9, true)]
+    public void Practice_is_passed_with_nearly_all_notes_of_a_pass(int notes, int hits, bool isPassed)
+    {
+        var charge = Practice(notes);
+        // Those of the pass before don't count, and the last one is missed.
+        charge.Hit(new NoteObject());
+        for (var i = 0; i < notes; i++)
+        {
+            var note = new NoteObject { firstNoteInSequence = i == 0, lastNoteInSequence = i == notes - 1 };
+            if (i < hits) charge.Hit(note);
+            else charge.Miss(note);
+        }
+        Assert.Equal(isPassed, charge.IsFull);
+        Assert.Equal(100 * hits / notes, charge.Best);
+    }
+
+    [Fact]
+    public void Practice_of_a_stretch_brings_no_more_than_the_stretch()
+    {
+        var range = new PracticeRange();
+        range.Fill(NotesParser.InfoFromSong(Highway.TestSheet.Small(), new SheetOptions()), 1);
+        range.Choose(.5f, 1);
+        var charge = new PracticeCharge(new PassScore(), new AdaptiveTempo(100), range, 4);
+        for (var i = 0; i < 10; i++) charge.Hit(new NoteObject());
+        Assert.True(charge.IsFull);
+        Assert.Equal(50, charge.Best);
+    }
+
+    private static PracticeCharge Practice(int notes) => new(new PassScore(), new AdaptiveTempo(100), new PracticeRange(), notes);
+}

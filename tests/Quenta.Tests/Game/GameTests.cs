@@ -1,0 +1,97 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Game;
+
+/// <summary>What surrounds a run: pauses, stretches, and every way out of it.</summary>
+public sealed class GameTests : IDisposable
+{
+    private const string Song = "song.2268.annotation.0";
+
+    private readonly Evening _evening = new();
+
+    public void Dispose() => _evening.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_leaves_a_practice_keeps_what_was_reached(bool closesWindow)
+    {
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Press(Key.Enter);
+        Assert.True(_evening.PlayUntil(() => _evening.Position > 10, 30));
+        if (closesWindow) _evening.Stage.Stage.Destroy();
+        else
+        {
+            _evening.Press(Key.Escape);
+            _evening.Stage.Run(1);
+            _evening.Stage.Click("Exit");
+            Assert.True(_evening.Stage.RunUntil(() => GameInfo.isLoadingMenuScene));
+        }
+        Assert.InRange(VadPlayerPrefs.GetPracticeScore(Song), 35, 65);
+        Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 3, 6);
+    }
+
+    [Fact]
+    public void A_pause_holds_the_piece_and_the_time()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.PlayUntil(() => _evening.Position > 3, 10);
+        _evening.Press(Key.Space);
+        _evening.Stage.Run(.1);
+        var (position, seconds) = (_evening.Position, GameInfo.totalPlayTimeForStats);
+        _evening.Stage.Run(20);
+        Assert.Equal((position, seconds), (_evening.Position, GameInfo.totalPlayTimeForStats));
+
+        _evening.Press(Key.Space);
+        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 30));
+        Assert.Equal(0, GameInfo.gameOverInfo!.miss);
+    }
+
+    [Fact]
+    public void The_last_drill_leads_to_the_song()
+    {
+        // Who plays by heart begins at full tempo.
+        GameInfo.isMemory = true;
+        _evening.Choose(Song, PlayMode.Drill, Song + ".drill.1");
+        _evening.Press(Key.Enter);
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 80));
+        _evening.Press(Key.Enter);
+        Assert.True(_evening.Stage.RunUntil(() => GameInfo.playMode == PlayMode.Practice));
+        Assert.Equal(Song, GameInfo.activeAnnotation!.Id);
+        Assert.Equal(100, VadPlayerPrefs.GetAnnotationScoreNew(Song + ".drill.1", false).memp);
+    }
+
+    [Fact]
+    public void A_chosen_stretch_comes_again_and_again()
+    {
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Stage.Run(1);
+        var timeline = _evening.Stage.Stage.Find<Quenta.Game.GameTimeline>()!;
+        timeline.FromMoved!(.25f);
+        timeline.ToMoved!(.5f);
+        var returns = 0;
+        var last = 0.0;
+        for (var i = 0; i < 60 * 30; i++)
+        {
+            _evening.Stage.Step();
+            if (_evening.Position < last - 1) returns++;
+            last = _evening.Position;
+            // A little is played on while the curtain falls.
+            Assert.InRange(last, 4.9, 10.5);
+        }
+        Assert.InRange(returns, 3, 4);
+    }
+
+    [Fact]
+    public void The_notes_of_an_exercise_wait_for_the_player()
+    {
+        _evening.Choose("song.84.annotation.0", PlayMode.Drill, "song.84.annotation.0.drill.0", isExercise: true);
+        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
+        _evening.Stage.Run(5);
+        var first = _evening.Position;
+        _evening.Stage.Run(5);
+        Assert.Equal(first, _evening.Position);
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 60));
+    }
+}

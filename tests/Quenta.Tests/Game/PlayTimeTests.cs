@@ -1,0 +1,35 @@
+using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Game;
+
+public sealed class PlayTimeTests : IDisposable
+{
+    private readonly Installation _installation = new();
+    private readonly Stage _stage = new();
+
+    public void Dispose()
+    {
+        _stage.Destroy();
+        _installation.Dispose();
+    }
+
+    [Theory]
+    [InlineData(4, true, 0, 4)]
+    [InlineData(90, true, 20, 0)]
+    [InlineData(185, true, 41, .5)]
+    [InlineData(225, true, 52, 0)]
+    [InlineData(270, true, 66, 0)]
+    [InlineData(450, true, 120, 0)]
+    [InlineData(450, false, 0, 0)]
+    public void Becomes_XP_with_a_bonus_for_long_runs(float seconds, bool earnsXP, int xp, float rest)
+    {
+        GameInfo.totalPlayTimeForStats = seconds;
+        PlayTime.SaveTotalPlaytimeAndXPToDisk(earnsXP);
+        Assert.Equal(xp, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
+        Assert.Equal(rest, GameInfo.totalPlayTimeForStats);
+        Assert.Equal(seconds - rest, VadPlayerPrefs.GetTotalGameTime(false));
+        Assert.Equal(xp >= VadPlayerPrefs.dailyGoalXP, GameInfo.hasReachedDailyGoal);
+    }
+}
