@@ -45,7 +45,7 @@ public static class Fonts
             var (letter, weight) = key;
             var best = Current().Fallbacks.Where(face => face.Has(letter)).ToArray();
             if (best.Length > 0) return best.Where(face => face.Family == best[0].Family).MinBy(face => Math.Abs(face.Weight - weight));
-            return SKFontManager.Default.MatchCharacter(null, weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright, null, letter) is { } found
+            return SystemFonts.Find(letter, weight) is { } found
                 ? Current().System.GetOrAdd((found.FamilyName, found.FontWeight), face => new FontFace(face.Item1, face.Item2, () => found))
                 : null;
         }) ?? wanted;
