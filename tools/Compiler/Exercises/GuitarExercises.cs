@@ -24,7 +24,7 @@ public sealed class GuitarExercises(ChordBook book)
 
     private static IReadOnlyList<Note> Place(IEnumerable<int> pitches, Place place) => Fingering.Of([.. pitches.Select(pitch => new Step(0, Score.Quarter, pitch))], place);
 
-    // Neighbouring frets of one string, in ever new orders: first the plain ones, then with jumps.
+    // Neighbouring frets of one string in ever new orders. The first drills go straight up and down, and all come home.
     private static Score[] Frets(Order order)
     {
         string[] plain = ["0123", "3210", "0102", "3231", "0121", "2321", "1012", "1232"];
@@ -32,14 +32,20 @@ public sealed class GuitarExercises(ChordBook book)
         var place = order.Plan.Place("neck", new(0, 3));
         var step = order.Plan.Number("step", 1);
         var dice = new Dice(order.Number);
-        var hard = step switch { 1 => plain, 2 => [.. plain[2..], .. jumps[..4]], _ => jumps };
-        var cells = new[] { plain[0], plain[1] }.Concat(Enumerable.Range(0, 6).Select(_ => dice.Pick(hard))).ToArray();
-        // With two strings the cells take turns.
-        var notes = cells.SelectMany((cell, i) => cell.Select(digit => (String: i % 2 == 0 ? place.LastString : place.FirstString, Fret: place.LowFret + digit - '0')))
-            .Select(spot => Neck.Note(spot.String, spot.Fret, Score.Quarter, place.LowFret == 0 ? spot.Fret : spot.Fret - place.LowFret + 1)).ToArray();
-        var steps = Math.Max(order.Drills, order.Plan.Has("whole") ? 4 : 1);
-        // Two notes more each time.
-        return [.. Enumerable.Range(0, steps).Select(i => Line.Of(notes[..Math.Min(notes.Length, order.Plan.Has("whole") && i == steps - 1 ? 24 : 4 + 2 * i)], Score.Quarter, Tempo(order, 60 + 8 * step)))];
+        var cells = step switch { 1 => plain, 2 => [.. plain[2..], .. jumps[..4]], _ => jumps };
+        int[] lengths = order.Plan.Has("whole") ? [4, 8, 16, 24] : [.. Enumerable.Range(0, order.Drills).Select(i => 4 + 2 * i)];
+        return [.. lengths.Select((length, drill) => Line.Of([.. Row(length, drill < 2 ? plain[drill] : dice.Pick(cells))], Score.Quarter, Tempo(order, 60 + 8 * step)))];
+
+        IEnumerable<Note> Row(int length, string row)
+        {
+            while (row.Length + 4 <= length)
+                if (dice.Pick(cells) is var cell && cell != row[^4..]) row += cell;
+            if (row.Length < length) row += "21";
+            // With two strings the cells take turns.
+            return row.Select((digit, i) => Press(i / 4 % 2 == 0 ? place.LastString : place.FirstString, digit - '0')).Append(Press(place.LastString, 0));
+        }
+
+        Note Press(int @string, int fret) => Neck.Note(@string, place.LowFret + fret, Score.Quarter, place.LowFret == 0 ? fret : fret + 1);
     }
 
     /// <summary>The scale from its lowest tonic here to its highest.</summary>
@@ -81,11 +87,10 @@ public sealed class GuitarExercises(ChordBook book)
             var around = Line.Of(Line.UpAndDown(Place(pitches, place)), length, tempo);
             return around with { Onsets = [around.Onsets[0] with { Chord = chord.Symbol }, .. around.Onsets.Skip(1)] };
         }).ToArray();
-        var half = chords[0].Cut(0, chords[0].Meter.Bar);
-        return [half, chords[0], .. chords.Length > 1 ? new[] { chords[1] } : [], Line.Join([.. chords, .. chords])];
+        return [chords[0].Cut(0, chords[0].Meter.Bar), .. chords, Line.Join([.. chords, .. chords, .. chords.Length > 1 ? chords[..1] : []])];
     }
 
-    // Each chord first in long strokes, then in a steady strum.
+    // Each chord first in long strokes, then in a steady strum; the first one ends it.
     private Score[] Strum(Order order)
     {
         var chords = order.Plan.Chords("strum");
@@ -96,11 +101,12 @@ public sealed class GuitarExercises(ChordBook book)
         {
             var bar = Meter.Common.Bar;
             var changes = Enumerable.Range(0, Math.Max(2, all.Count) * rounds).Select(i => (i * bar, all[i % all.Count])).ToArray();
-            return new Accompaniment(Meter.Common, pattern, Shape(order)).Play(changes, changes.Length * bar, tempo);
+            var end = new Accompaniment(Meter.Common, "D.......", Shape(order)).Play([(0, all[0])], bar, tempo);
+            return Line.Join(new Accompaniment(Meter.Common, pattern, Shape(order)).Play(changes, changes.Length * bar, tempo), end);
         }
     }
 
-    private Func<Chord, IReadOnlyList<Stop>> Shape(Order order) => order.Plan.Has("barred") ? chord => book.Barred(chord) : book.Shape;
+    private Func<Chord, IReadOnlyList<Stop>> Shape(Order order) => order.Plan.Has("barred") ? book.BarredNear(order.Plan.Chords(order.Plan.Kind)[0]) : book.Shape;
 
     // Finger after finger up the frets, string after string.
     private static Score[] Spider(Order order)

@@ -3,8 +3,8 @@ namespace Quenta.Compiler;
 /// <summary>Finger exercises for the piano, one method a family. Their drills are steps, and the last one is the whole.</summary>
 public static class PianoExercises
 {
-    // A key of the right hand; the left plays it an octave lower with the mirrored finger.
-    private readonly record struct Key(int Pitch, int Finger);
+    // A key of the right hand, and the finger of each; the left hand plays it an octave lower.
+    private readonly record struct Key(int Pitch, int Right, int Left);
 
     public static Piece Make(Order order)
     {
@@ -16,7 +16,7 @@ public static class PianoExercises
             "thirds" => [.. Rise(scale, 4).Select(hand => new[] { hand[0], hand[2], hand[1], hand[3], hand[2], hand[4], hand[3], hand[1] })],
             "triads" => Triads(scale, chord => [chord[0], chord[1], chord[2], chord[1], chord[0], chord[1], chord[2], chord[1]]),
             "octave" => Octave(scale, order.Level >= 8 ? 2 : 1),
-            "arpeggios" => Triads(scale, chord => [chord[0], chord[1], chord[2], new(chord[0].Pitch + 12, 5), chord[2], chord[1], chord[0], chord[1]]),
+            "arpeggios" => Triads(scale, chord => Arpeggio(chord[0], chord[1] with { Right = 2, Left = 4 }, chord[2] with { Right = 3, Left = 2 })),
             "chromatic" => Chromatic(scale.Tonic),
             "blocks" => Triads(scale, chord => chord),
             _ => throw new FormatException($"No exercise \"{order.Plan.Kind}\" for the piano."),
@@ -44,8 +44,8 @@ public static class PianoExercises
         {
             foreach (var key in keys)
             {
-                if (hands != "left") yield return new(key.Pitch, ring) { Hand = 1, Finger = key.Finger };
-                if (hands != "right") yield return new(key.Pitch - 12, ring) { Hand = 2, Finger = 6 - key.Finger };
+                if (hands != "left") yield return new(key.Pitch, ring) { Hand = 1, Finger = key.Right };
+                if (hands != "right") yield return new(key.Pitch - 12, ring) { Hand = 2, Finger = key.Left };
             }
         }
     }
@@ -61,30 +61,40 @@ public static class PianoExercises
     private static Key[][] Rise(Scale scale, int hands)
     {
         var steps = Steps(scale, hands + 4);
-        return [.. Enumerable.Range(0, hands).Select(from => Enumerable.Range(0, 5).Select(i => new Key(steps[from + i], i + 1)).ToArray())];
+        return [.. Enumerable.Range(0, hands).Select(from => Enumerable.Range(0, 5).Select(i => new Key(steps[from + i], i + 1, 5 - i)).ToArray())];
     }
 
-    // The three main chords and home: I IV V I, all near each other.
+    // The three main chords and home: I IV V I, all near each other. In minor the V leads home with its major third.
     private static Key[][] Triads(Scale scale, Func<Key[], Key[]> figure)
     {
-        var steps = Steps(scale, 10);
-        return [.. new[] { 0, 3, 4, 0 }.Select(root => figure([new(steps[root], 1), new(steps[root + 2], 3), new(steps[root + 4], 5)]))];
+        var steps = Steps(scale.Kind == "minor" ? scale with { Kind = "harmonic minor" } : scale, 10);
+        return [.. new[] { 0, 3, 4, 0 }.Select(root => figure([new(steps[root], 1, 5), new(steps[root + 2], 3, 3), new(steps[root + 4], 5, 1)]))];
     }
+
+    private static Key[] Arpeggio(Key root, Key third, Key fifth) => [root, third, fifth, new(root.Pitch + 12, 5, 1), fifth, third, root, third];
 
     private static Key[][] Octave(Scale scale, int octaves)
     {
-        int[] fingers = [1, 2, 3, 1, 2, 3, 4];
-        var steps = Steps(scale, 7 * octaves + 1);
-        Key[] up = [.. steps.Select((pitch, i) => new Key(pitch, i == steps.Length - 1 ? 5 : fingers[i % 7]))];
-        var around = Line.UpAndDown(up).ToArray();
-        return [.. around.Chunk(4)];
+        // From the tonic upwards, so that no thumb comes on a black key.
+        var (right, left) = scale.Tonic switch
+        {
+            0 or 2 or 4 or 7 or 9 => ("1231234", "1432132"),
+            3 => ("3123412", "3214321"),
+            5 => ("1234123", "1432132"),
+            _ => throw new FormatException($"No fingers for a scale on {Tone.Name(scale.Tonic)}."),
+        };
+        Key[] up = [.. Steps(scale, 7 * octaves + 1).Select((pitch, i) => new Key(pitch, right[i % 7] - '0', left[i % 7] - '0'))];
+        // At the ends the hand needs no thumb to go on.
+        up[0] = up[0] with { Left = up[1].Left + 1 };
+        up[^1] = up[^1] with { Right = up[^2].Right + 1 };
+        return [.. Line.UpAndDown(up).Chunk(4)];
     }
 
     private static Key[][] Chromatic(int tonic)
     {
-        Key[] up = [.. Enumerable.Range(0, 13).Select(i => 60 + (tonic > 7 ? tonic - 12 : tonic) + i)
-            .Select(pitch => new Key(pitch, Tone.Name(pitch).Length > 1 ? 3 : Tone.Of(pitch) is 0 or 5 ? 2 : 1))];
-        up[0] = up[0] with { Finger = 1 };
+        Key[] up = [.. Enumerable.Range(60 + (tonic > 7 ? tonic - 12 : tonic), 13).Select(pitch => Tone.Name(pitch).Length > 1 ? new Key(pitch, 3, 3)
+            : new(pitch, Tone.Of(pitch) is 0 or 5 ? 2 : 1, Tone.Of(pitch) is 4 or 11 ? 2 : 1))];
+        up[0] = up[0] with { Right = 1 };
         return [.. Line.UpAndDown(up).Chunk(4)];
     }
 

@@ -36,6 +36,13 @@ public sealed class ChordBook
             ?? throw new FormatException($"No shape for the chord {chord.Symbol}.");
     }
 
+    /// <summary>Barred shapes near the one of the first chord, so that the hand has little way to go.</summary>
+    public Func<Chord, IReadOnlyList<Stop>> BarredNear(Chord first)
+    {
+        var lowest = Math.Max(1, Barred(first)[0].Fret - 2);
+        return chord => Barred(chord, lowest);
+    }
+
     /// <summary>
     /// The part of a shape that one finger a fret can touch: up to four strings side by side, three of them pressed down, no fret twice.
     /// The highest strings are taken first, since they carry the chord's colour.

@@ -58,7 +58,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
             "bass" => Play(Held(tune.Meter), chord => [Bass(chord, place)]),
             "power" => Play(Held(tune.Meter), chord => book.Shape(As(chord, "5")), chord => As(chord, "5").Symbol),
             "thirds" => Play(Held(tune.Meter), chord => book.Shape(As(chord, "3")), chord => As(chord, "3").Symbol),
-            "barred" => Play(Strummed(tune.Meter, order.IsVirtual), chord => book.Barred(chord)),
+            "barred" => Play(Strummed(tune.Meter, order.IsVirtual), book.BarredNear(tune.Chords[0].Chord)),
             "open" => Play(Held(tune.Meter), book.Shape),
             "strummed" => Play(Strummed(tune.Meter, order.IsVirtual), book.Shape),
             _ => Play(isPlayed ? Strummed(tune.Meter, order.IsVirtual) : Plucked(tune.Meter), book.Shape),

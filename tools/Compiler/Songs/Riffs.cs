@@ -40,7 +40,7 @@ public sealed class Riffs(ChordBook book, Grooves grooves)
         var notes = Fingering.Of(steps, place);
         var melody = new Score(Meter.Common, tempo, [.. steps.Select((step, i) => new Onset(step.At, [notes[i]]) { Stroke = GuitarSongs.Pick(step) })], length);
 
-        Func<Chord, IReadOnlyList<Stop>> shape = order.Plan.Has("barred") ? chord => book.Barred(chord) : book.Shape;
+        var shape = order.Plan.Has("barred") ? book.BarredNear(named[0]) : book.Shape;
         Score Strum(string pattern, IReadOnlyList<(int, Chord)> line, int end) =>
             new Accompaniment(Meter.Common, pattern, shape) { IsVirtual = order.IsVirtual, Mute = order.Plan.Has("muted") ? Mute.Palm : Mute.None }.Play(line, end, tempo);
         var strummed = Strum(order.Level < 5 && playsChords ? feel.Strums[0] : dice.Pick(feel.Strums), chords, length);
