@@ -100,9 +100,9 @@ public sealed class GuitarExercises(ChordBook book)
         Score Play(string pattern, IReadOnlyList<Chord> all, int rounds)
         {
             var bar = Meter.Common.Bar;
-            var changes = Enumerable.Range(0, Math.Max(2, all.Count) * rounds).Select(i => (i * bar, all[i % all.Count])).ToArray();
-            var end = new Accompaniment(Meter.Common, "D.......", Shape(order)).Play([(0, all[0])], bar, tempo);
-            return Line.Join(new Accompaniment(Meter.Common, pattern, Shape(order)).Play(changes, changes.Length * bar, tempo), end);
+            var bars = Math.Max(2, all.Count) * rounds + 1;
+            var changes = Enumerable.Range(0, bars).Select(i => (i * bar, all[i < bars - 1 ? i % all.Count : 0])).ToArray();
+            return new Accompaniment(Meter.Common, pattern, Shape(order)) { Ends = true }.Play(changes, bars * bar, tempo);
         }
     }
 

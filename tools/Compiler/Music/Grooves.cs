@@ -25,11 +25,12 @@ public sealed class Grooves
 
     public IReadOnlyList<string> Names(Meter meter) => [.. _grooves.Where(groove => groove.Meter == meter).Select(groove => groove.Name)];
 
-    /// <summary>A groove for so many bars.</summary>
-    public Score Play(string name, Meter meter, int bars, int tempo)
+    /// <summary>A groove for so many bars. When it <paramref name="ends"/>, nothing follows the first beat of the last one.</summary>
+    public Score Play(string name, Meter meter, int bars, int tempo, bool ends = false)
     {
         var groove = _grooves.FirstOrDefault(groove => groove.Name == name && groove.Meter == meter) ?? _grooves.First(groove => groove.Meter == meter);
-        return new(meter, tempo, [.. Enumerable.Range(0, bars).SelectMany(bar => groove.Onsets.Select(onset => onset with { At = onset.At + bar * meter.Bar }))], bars * meter.Bar);
+        var onsets = Enumerable.Range(0, bars).SelectMany(bar => groove.Onsets.Select(onset => onset with { At = onset.At + bar * meter.Bar }));
+        return new(meter, tempo, [.. onsets.Where(onset => !ends || onset.At <= (bars - 1) * meter.Bar)], bars * meter.Bar);
     }
 
     private static void Strike(Groove groove, int drum, string steps)

@@ -11,6 +11,9 @@ public sealed class Accompaniment(Meter meter, string pattern, Func<Chord, IRead
 
     public Mute Mute { get; init; }
 
+    /// <summary>In the last bar each chord is struck once and rings. What goes round and round has no last bar.</summary>
+    public bool Ends { get; init; }
+
     /// <param name="chords">Each chord with the tick on which it begins.</param>
     /// <param name="symbol">What the player reads; the chord's own symbol when nothing is given.</param>
     public Score Play(IReadOnlyList<(int At, Chord Chord)> chords, int length, int tempo, Func<Chord, string>? symbol = null)
@@ -60,6 +63,11 @@ public sealed class Accompaniment(Meter meter, string pattern, Func<Chord, IRead
         {
             var how = pattern[at % meter.Bar / step];
             var changes = chords.Any(chord => chord.At == at);
+            if (Ends && at >= length - meter.Bar)
+            {
+                if (changes || at == length - meter.Bar) yield return (at, 'D');
+                continue;
+            }
             // Off-beat patterns wait for their own stroke.
             if (how != '.' || changes && pattern[0] != '.') yield return (at, how == '.' || changes && char.IsAsciiLetterLower(how) ? pattern[0] : how);
         }

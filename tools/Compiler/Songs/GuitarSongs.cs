@@ -23,7 +23,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
         return new(order.Number, order.Level, order.Instrument, title, Practice.Phrases(played, order.Drills))
         {
             Rhythm = order.HasChords ? Practice.Phrases(other) : isFingerstyle ? null : new(other, []),
-            Drums = isFingerstyle ? null : grooves.Play(order.Plan["drums"] is { Length: > 0 } drums ? drums : tune.Tempo < 96 ? "ballad 1" : "plain", tune.Meter, tune.Length / tune.Meter.Bar, tune.Tempo),
+            Drums = isFingerstyle ? null : grooves.Play(order.Plan["drums"] is { Length: > 0 } drums ? drums : tune.Tempo < 96 ? "ballad 1" : "plain", tune.Meter, tune.Length / tune.Meter.Bar, tune.Tempo, ends: true),
             IsSong = true,
             IsMinor = tune.Key.IsMinor,
             Playstyle = isFingerstyle || order.Level < 4 ? "finger" : "plectrum",
@@ -69,6 +69,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
             var player = new Accompaniment(tune.Meter, order.Plan["strum"] is { Length: > 0 } own ? own : pattern, shape)
             {
                 IsVirtual = order.IsVirtual && isPlayed,
+                Ends = true,
                 Mute = order.Plan.Has("muted") ? Mute.Palm : Mute.None,
             };
             return player.Play(tune.Chords, tune.Length, tune.Tempo, symbol);

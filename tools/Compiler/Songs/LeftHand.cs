@@ -14,8 +14,10 @@ public static class LeftHand
         var pattern = Pattern(how, tune.Meter);
         var eighth = Score.Quarter / 2;
         var strikes = new List<int>();
+        // In the last bar each chord is struck once and rings.
+        var end = tune.Length - tune.Meter.Bar;
         for (var at = tune.Chords[0].At / eighth * eighth; at < tune.Length; at += eighth)
-            if (pattern[at % tune.Meter.Bar / eighth] != '.' || tune.Chords.Any(chord => chord.At == at)) strikes.Add(at);
+            if (at == end || at < end && pattern[at % tune.Meter.Bar / eighth] != '.' || tune.Chords.Any(chord => chord.At == at)) strikes.Add(at);
 
         for (var i = 0; i < strikes.Count; i++)
         {
@@ -26,7 +28,7 @@ public static class LeftHand
             var root = 48 + chord.Root - (chord.Root > 4 ? 12 : 0);
             var triad = chord.Steps.Order().Take(3).Select((step, tone) => new Note(root + step, ring) { Hand = 2, Finger = 5 - 2 * tone, Velocity = Softer }).ToArray();
             // A chord that comes between the strokes begins like a bar.
-            var stroke = pattern[at % tune.Meter.Bar / eighth] is var own and not '.' ? own : pattern[0];
+            var stroke = at >= end ? how == "notes" ? '1' : 'C' : pattern[at % tune.Meter.Bar / eighth] is var own and not '.' ? own : pattern[0];
             foreach (var note in stroke switch { '1' => [triad[0]], '3' => [triad[1]], '5' => [triad[^1]], 'B' => [triad[0] with { Pitch = root - 12 }], _ => triad })
                 yield return (at, note);
         }
