@@ -90,15 +90,16 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
     }
 
     // One stroke or two a bar.
-    private static string Held(Meter meter) => meter switch { (4, 4) => "D...D...", (3, 4) => "D.....", (6, 8) => "D..D..", _ => "D.." };
+    private static string Held(Meter meter) => meter switch { (4, 4) => "D...D...", (3, 4) => "D.....", (2, 4) => "D...", (6, 8) => "D..D..", _ => "D.." };
 
     private static string Strummed(Meter meter, bool isVirtual) => meter switch
     {
         (4, 4) => isVirtual ? "B.D.b.D." : "D.DU.UDU",
         (3, 4) => isVirtual ? "B.D.D." : "D.DUDU",
+        (2, 4) => isVirtual ? "B.D." : "D.DU",
         (6, 8) => isVirtual ? "B.DB.D" : "D.DD.U",
         _ => "D..",
     };
 
-    private static string Plucked(Meter meter) => meter switch { (4, 4) => "pimiaimi", (3, 4) or (6, 8) => "pimami", (9, 8) => "pimamiami", _ => "pim" };
+    private static string Plucked(Meter meter) => meter switch { (4, 4) => "pimiaimi", (3, 4) or (6, 8) => "pimami", (2, 4) => "pima", (9, 8) => "pimamiami", _ => "pim" };
 }
