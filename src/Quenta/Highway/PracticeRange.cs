@@ -3,8 +3,8 @@ namespace Quenta.Highway;
 /// <summary>The beats of a run in seconds of its sheet, and the stretch between two of them that is practised.</summary>
 public sealed class PracticeRange
 {
-    /// <summary>A note on the very beat belongs to it.</summary>
-    private const float Before = .001f;
+    /// <summary>Times are rounded, so what lies so little before a beat belongs to it.</summary>
+    private const float Rounding = .001f;
 
     private float[] _beatTimes = [];
     private NoteObject[] _notes = [];
@@ -34,28 +34,26 @@ public sealed class PracticeRange
     public float getClosestBeatTime(float time)
     {
         for (var i = 0; i + 1 < _beatTimes.Length; i++)
-            if (_beatTimes[i] <= time && time < _beatTimes[i + 1])
+            if (_beatTimes[i] <= time + Rounding && time + Rounding < _beatTimes[i + 1])
                 return _beatTimes[i];
         return time;
     }
 
     /// <summary>Time of the song for a share of a pass; before 0 it is a lead-in.</summary>
-    public float TimeOf(float share) => getClosestBeatTime(_passSeconds * share) - Before;
+    public float TimeOf(float share) => getClosestBeatTime(_passSeconds * share) - Rounding;
 
     /// <summary>Only notes between two shares of a pass are judged from now on.</summary>
     public void Choose(float from, float to)
     {
         var first = TimeOf(from) * _speed;
-        var end = to >= 1 && from < .00001f ? float.PositiveInfinity : getClosestBeatTime(_passSeconds * to) * _speed;
-        int inPass = 0, inRange = 0;
+        var end = to >= 1 && from < .00001f ? float.PositiveInfinity : TimeOf(to) * _speed;
+        var inRange = 0;
         foreach (var note in _notes)
         {
             note.isPlayable = first <= note.startPosition && note.startPosition < end;
-            if (note.startPosition >= _speed * _passSeconds) continue;
-            inPass++;
-            if (note.isPlayable) inRange++;
+            if (note.isPlayable && note.noteIndex.seq == 0) inRange++;
         }
-        isFullRange = inRange == inPass;
+        isFullRange = inRange == _passNotes;
         rangePercentage = _passNotes == 0 ? 1 : (float)inRange / _passNotes;
     }
 }

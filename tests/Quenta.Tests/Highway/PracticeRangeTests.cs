@@ -22,6 +22,22 @@ public sealed class PracticeRangeTests : IDisposable
     [InlineData(99, 99)]
     public void GoesBackToTheBeat(float time, float expected) => Assert.Equal(expected, _range.getClosestBeatTime(time), .001f);
 
+    /// <summary>Seconds and units are rounded differently, and the last beat and the next pass lie closely together.</summary>
+    [Fact]
+    public void EndsWithThePassAtAnyTempo()
+    {
+        for (var tempo = 60; tempo < 140; tempo++)
+        {
+            var bar = Bar(tempo, 4, 4, [.. Enumerable.Range(0, 4).Select(beat => At(beat * Quarter, Note(0, beat)))]);
+            var info = NotesParser.InfoFromSong(Of(bar, bar, bar), new SheetOptions { Speed = Speed, Repeats = 2 });
+            _range.Fill(info, Speed);
+            _range.Choose(0, 1);
+            Assert.Equal((true, 1), (_range.isFullRange, _range.rangePercentage));
+            _range.Choose(.5f, 1);
+            Assert.Equal(info.noteObjects[6..12], info.noteObjects.Where(note => note.isPlayable));
+        }
+    }
+
     [Theory]
     [InlineData(0, 1, true, 1, "1 1 1 1")]
     [InlineData(.5f, 1, false, .5f, "0 0 1 1")]
