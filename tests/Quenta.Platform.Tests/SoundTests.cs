@@ -51,6 +51,18 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void A_delayed_one_shot_begins_with_a_delayed_clip()
+    {
+        _voice.Clip = Tone(.5f, .1);
+        _voice.Play(.05);
+        _voice.PlayOneShot(Tone(.25f, .1), 1, .05);
+        Wait(() => !_voice.IsPlaying);
+        Thread.Sleep(50);
+        var heard = Heard();
+        Assert.InRange(heard.Count(sample => sample == .75f), .1 * Rate - 2 * Lump, .1 * Rate);
+    }
+
+    [Fact]
     public void A_loop_goes_on_without_a_gap_under_one_shots_until_it_is_paused()
     {
         _voice.Clip = Tone(.25f, .03);

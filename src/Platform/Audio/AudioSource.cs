@@ -46,9 +46,9 @@ public sealed class AudioSource : IDisposable
     public void PlayDelayed(double seconds) => _voice.Play(seconds);
 
     /// <summary>Plays a clip once over whatever else sounds; it can't be stopped alone.</summary>
-    public void PlayOneShot(AudioClip? clip, float volume = 1)
+    public void PlayOneShot(AudioClip? clip, float volume = 1, double delay = 0)
     {
-        if (clip is not null) _voice.PlayOneShot(clip, volume);
+        if (clip is not null) _voice.PlayOneShot(clip, volume, delay);
     }
 
     public void Pause() => _voice.Pause();

@@ -32,7 +32,7 @@ public interface IAudioVoice : IDisposable
 
     void Play(double delay);
 
-    void PlayOneShot(AudioClip clip, float volume);
+    void PlayOneShot(AudioClip clip, float volume, double delay = 0);
 
     void Pause();
 

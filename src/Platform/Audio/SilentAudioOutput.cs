@@ -82,8 +82,8 @@ public sealed class SilentAudioOutput : IAudioOutput
             output.Played?.Add((FrameTime.Now + delay, Clip, Volume));
         }
 
-        public void PlayOneShot(AudioClip clip, float volume) =>
-            output.Played?.Add((FrameTime.Now, clip, volume * Volume));
+        public void PlayOneShot(AudioClip clip, float volume, double delay) =>
+            output.Played?.Add((FrameTime.Now + delay, clip, volume * Volume));
 
         public void Pause()
         {

@@ -74,7 +74,8 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         private double _position;
         private double _positionTime;
 
-        // In seconds of the clip.
+        // The device takes samples at its next beat. What begins as much earlier as its last one is over always waits the same
+        // time, so that sounds keep their distances. In seconds of the clip.
         private double SinceBeat => speakers._beat.Passed * _pitch;
 
         public AudioClip? Clip
@@ -148,13 +149,13 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         // The silence before a delayed start passes at the clip's pitch as well.
         public void Play(double delay) => Begin(-delay * _pitch);
 
-        public void PlayOneShot(AudioClip clip, float volume)
+        public void PlayOneShot(AudioClip clip, float volume, double delay)
         {
             var stream = _oneShots.Find(static shot => shot.IsEmpty);
             if (stream is null) _oneShots.Add(stream = new SoundStream(speakers._device));
             stream.Gain = volume * _volume;
             stream.Pitch = _pitch;
-            stream.Begin(clip, 0);
+            stream.Begin(clip, -delay * _pitch - SinceBeat);
             stream.Finish();
         }
 
@@ -194,8 +195,6 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             Halt();
             if (_clip is not { Length: > 0 } clip) return;
             _stream ??= new SoundStream(speakers._device) { Gain = _volume, Pitch = _pitch };
-            // The device takes these samples some time from now, at its next beat. Beginning as much earlier as its last
-            // one is over makes that time always the same, so that notes keep their distances.
             _begin = from - SinceBeat;
             _stream.Begin(clip, _begin);
             _running = true;

@@ -26,9 +26,12 @@ public sealed class Metronome(HighwayState state) : IDisposable
     /// <summary>After a jump the next beat passes unnoticed.</summary>
     public void Reset() => _isSet = false;
 
-    public void Step(bool canClick)
+    /// <summary>Once a frame. What is due before the next one is given to the loudspeakers now, with the rest of its time as a delay.</summary>
+    /// <param name="speed">Units that the line moves in a second; 0 while it stands still.</param>
+    public void Step(float speed, bool canClick)
     {
-        var beat = Find(state.Line.VisibleCenter);
+        var line = state.Line.VisibleCenter;
+        var beat = Find(_isSet ? line + speed * FrameTime.Delta : line);
         if (beat == _beat && _isSet) return;
         var wasSet = _isSet;
         (_beat, _isSet) = (beat, true);
@@ -41,8 +44,9 @@ public sealed class Metronome(HighwayState state) : IDisposable
         }
         if (beat.isFirstBeat) OnLoop?.Invoke();
         isMetronome = canClick && RunState.RunsOn && (GameInfo.metronomeEnabled || (HasDrums && beat.startPosition < 0));
-        if (isMetronome)
-            _clicks.PlayOneShot((beat.isFirstBeatInMeasure ? Samples.MetronomeFirst : Samples.Metronome).Clip, beat.isFirstBeatInMeasure ? FirstVolume : BeatVolume);
+        if (!isMetronome) return;
+        var (click, volume) = beat.isFirstBeatInMeasure ? (Samples.MetronomeFirst, FirstVolume) : (Samples.Metronome, BeatVolume);
+        _clicks.PlayOneShot(click.Clip, volume, beat.startPosition > line ? (beat.startPosition - line) / speed : 0);
     }
 
     public void Dispose() => _clicks.Dispose();

@@ -49,14 +49,14 @@ public sealed class NotePlayer(float ownGain) : IDisposable
         if (SampleOf(note) is not { Clip: { } clip } sample) return;
         if (note.trackIndex == PieceTracks.Drums)
         {
-            _drums.PlayOneShot(clip, sample.Gain * .1f);
+            _drums.PlayOneShot(clip, sample.Gain * .1f, delay);
             return;
         }
         var voice = NextVoice();
         var isOwn = note.trackIndex == PlayTrack;
         voice.Source.Clip = clip;
         voice.Source.Volume = VolumeOf(note, isOwn);
-        if (note.mute != 0 && isOwn && !Samples.IsOnPiano(note)) voice.Source.PlayOneShot(Samples.PalmMute.Clip);
+        if (note.mute != 0 && isOwn && !Samples.IsOnPiano(note)) voice.Source.PlayOneShot(Samples.PalmMute.Clip, delay: delay);
         if (Math.Abs(note.mute) == 2) return;
         voice.Source.PlayDelayed(delay);
         var ring = Math.Abs(note.mute) == 1 ? PalmMuteRing : Math.Min(LongestRing, Math.Min(RingOf(note), UntilSameKey(notes, index) - Lift * speed) / speed);

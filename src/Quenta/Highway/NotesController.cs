@@ -117,17 +117,19 @@ public sealed partial class NotesController : View
     {
         if (!IsActive) return;
         if (offset < State.Line.Camera) _metronome.Reset();
+        var speed = offset > State.Line.Camera ? Speed : 0;
         State.Line.Camera = Area.CameraX = offset;
         State.Line.Delay = GameInfo.GetDetectionDelay() * Speed;
         var reach = Math.Max(10, Area.SightWidth / 2 + 1);
         State.LookAt(offset - reach, offset + reach);
-        _metronome.Step(canClick: !Prehear.pausePrehear && !Prehear.mutePrehearNotes);
+        _metronome.Step(speed, canClick: !Prehear.pausePrehear && !Prehear.mutePrehearNotes);
     }
 
     /// <summary>Forgets what was played. Until the highway moves nothing is in sight.</summary>
     public void ClearNotes()
     {
         _judge.Forget();
+        _metronome.Reset();
         State.Clear();
     }
 
@@ -138,7 +140,6 @@ public sealed partial class NotesController : View
     {
         ClearNotes();
         Prehear.Reset();
-        _metronome.Reset();
         _judge.Reset();
         Help.HideAnimated();
         _helpAlpha = -1;

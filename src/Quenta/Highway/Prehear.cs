@@ -191,6 +191,7 @@ public sealed class Prehear(RunState run) : IDisposable
                 next = Array.FindIndex(_notes, note => TimeOf(note) >= Clock.Time - TooLate);
                 if (next >= 0) yield return CountToStart(_notes[next].tempo);
                 else next = _notes.Length;
+                continue;
             }
             else
             {
@@ -215,7 +216,7 @@ public sealed class Prehear(RunState run) : IDisposable
         IsHeld = false;
         Clock.Speed = run.actualGameSpeedPercentage / 100;
         Clock.Runs = true;
-        prehearPlayTimeSeconds = (int)Clock.Time;
+        prehearPlayTimeSeconds = Math.Max(0, (int)Clock.Time);
         Band.KeepInStep(Clock.Time, isHeard: HasFullTempo && !cancelOtherTrack && !GameInfo.muteBackgroundMusic);
     }
 
@@ -233,12 +234,22 @@ public sealed class Prehear(RunState run) : IDisposable
     private IEnumerator CountToStart(float tempo)
     {
         var beat = 60 / tempo / Clock.Speed;
-        for (var beats = _countsAloud ? (int)Math.Ceiling(CountIn / beat) : 0; beats > 0 && !_hasJumped && !cancelPlayNotes; beats--)
+        var beats = _countsAloud ? (int)Math.Ceiling(CountIn / beat) : 0;
+        var clicks = Math.Min(beats, 2);
+        var left = beats * beat;
+        for (; left >= FrameTime.Delta; left -= pausePrehear ? 0 : FrameTime.Delta)
         {
-            if (beats <= 2) _clicks.PlayOneShot(Samples.Metronome.Clip, ClickVolume);
-            for (var left = beat; left > 0 && !_hasJumped && !cancelPlayNotes; left -= pausePrehear ? 0 : FrameTime.Delta) yield return null;
+            if (clicks > 0 && left - clicks * beat < FrameTime.Delta)
+            {
+                _clicks.PlayOneShot(Samples.Metronome.Clip, ClickVolume, Math.Max(0, left - clicks * beat));
+                clicks--;
+            }
+            yield return null;
+            if (_hasJumped || cancelPlayNotes) yield break;
         }
-        if (!_hasJumped && !cancelPlayNotes) _clicks.PlayOneShot(Samples.ClosedHiHat.Clip, ClickVolume);
+        // The song goes on with this very beat, between two frames.
+        _clicks.PlayOneShot(Samples.ClosedHiHat.Clip, ClickVolume, Math.Max(0, left));
+        Clock.Time -= left * Clock.Speed;
     }
 
     private void Sound(int index, double delay)

@@ -1,5 +1,8 @@
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Highway;
+using Quenta.Platform;
+using Quenta.Tests.Content;
 using static Quenta.Tests.Highway.TestSheet;
 
 namespace Quenta.Tests.Highway;
@@ -7,6 +10,9 @@ namespace Quenta.Tests.Highway;
 public sealed class PrehearTests : IDisposable
 {
     private const float Speed = 2.5f;
+
+    /// <summary>A piece is heard after two seconds.</summary>
+    private const double FirstNote = 2;
 
     private readonly Sounding _sounding = new();
     private readonly GameLog _game = new();
@@ -64,9 +70,9 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Theory]
-    [InlineData(100)]
-    [InlineData(50)]
-    public void LeavesFiveSecondsToGetReadyForARiff(int tempo)
+    [InlineData(100, -1.25f)]
+    [InlineData(50, -.625f)]
+    public void LeavesFiveSecondsToGetReadyForARiff(int tempo, float position)
     {
         GameInfo.isRiffMode = true;
         _notes.Run.actualGameSpeedPercentage = tempo;
@@ -75,11 +81,41 @@ public sealed class PrehearTests : IDisposable
         _sounding.Stage.Run(.5);
         _sounding.Played.Clear();
 
-        _notes.SetNewSongPosition(-5 / _notes.oneIterLength * tempo / 100, 0, 1, countsAloud: false);
+        _notes.SetNewSongPosition(position, 0, 1, countsAloud: false);
         _notes.RestartPlayNotePrehear(listenActive: false);
         _sounding.Stage.Run(5.2);
         Assert.Equal(3.5 + 5, _sounding.Notes("guitar-melody").First().Time, .03);
         Assert.Equal(.2 * tempo / 100, _notes.GetPrehearSongTime(), .03);
+    }
+
+    [Fact]
+    public void KeepsNotesDrumsAndClicksTogetherWhateverTheFrames()
+    {
+        GameInfo.isRiffMode = GameInfo.metronomeEnabled = true;
+        Items.Catalogue([new() { Id = "song.1.annotation.2", Inline = Of(Bar(At(0, Note(0, 0)), At(960, Note(0, 0)))) }]);
+        Sounding.Load(Samples.DrumOf(64), Samples.MetronomeFirst);
+        var sheet = Small();
+        sheet.Id = "song.1.annotation.0";
+        Play(sheet);
+        Run(5);
+        // From the third beat, counted in.
+        _notes.SetNewSongPosition(.25f, 0, 1, countsAloud: true);
+        var jump = FrameTime.Now;
+        Run(4);
+
+        Assert.All(_sounding.Played.Where(sound => sound.Time < jump), sound => Assert.Equal(0, Math.IEEERemainder(sound.Time - FirstNote, .5), .002));
+        var counted = _sounding.Played.Where(sound => sound.Time > jump).ToList();
+        Assert.All(counted, sound => Assert.Equal(0, Math.IEEERemainder(sound.Time - counted[0].Time, .5), .002));
+        Assert.Equal(["drums", "guitar-melody", "sounds"], _sounding.Played.Select(sound => Path.GetFileName(Path.GetDirectoryName(sound.Clip.Name))!).Distinct().Order());
+
+        void Run(double seconds)
+        {
+            for (var end = FrameTime.Now + seconds; FrameTime.Now < end;)
+            {
+                _notes.MovedToOffset((_notes.GetPrehearSongTime() - GameInfo.GetDetectionDelay()) * Speed - _notes.PlayLineXOffset() - PlayLine.Width / 2);
+                _sounding.Stage.Step(1 / 37.0);
+            }
+        }
     }
 
     [Fact]
@@ -148,10 +184,10 @@ public sealed class PrehearTests : IDisposable
         Assert.Equal(expected, player.VolumeOf(new NoteObject { velocity = velocity, accent = accent }, isOwn: true), .0001f);
     }
 
-    private void Play()
+    private void Play(MusicSheet? sheet = null)
     {
         GameInfo.playMode = PlayMode.Drill;
-        _notes.LayoutGuitar(Small(), new RunLayout { Repeats = 1 });
+        _notes.LayoutGuitar(sheet ?? Small(), new RunLayout { Repeats = 1 });
         Sounding.Load([Samples.Metronome, Samples.ClosedHiHat, .. _notes.noteObjects.Select(note => Samples.NoteOf(note, isMelody: true)!)]);
     }
 }
