@@ -165,7 +165,8 @@ public sealed class Prehear(RunState run) : IDisposable
         isPlayingMidiPrehear = true;
         IsHeld = false;
         Clock.Speed = run.actualGameSpeedPercentage / 100;
-        if (_hasJumped) return;
+        // A start from the beginning always leaves time to get ready.
+        if (_hasJumped && Clock.Time > 0) return;
         if (from is not null)
         {
             Clock.Time = from.Value;

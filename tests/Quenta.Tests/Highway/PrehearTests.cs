@@ -72,6 +72,7 @@ public sealed class PrehearTests : IDisposable
     [Theory]
     [InlineData(100, -1.25f)]
     [InlineData(50, -.625f)]
+    [InlineData(100, -.02f)]
     public void LeavesFiveSecondsToGetReadyForARiff(int tempo, float position)
     {
         GameInfo.isRiffMode = true;
