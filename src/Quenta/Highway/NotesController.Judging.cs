@@ -38,7 +38,7 @@ public sealed partial class NotesController
     public void SetActiveHits(bool active)
     {
         _judgesNotes = active;
-        State.PlayLineAlpha = GameInfo.isInstantPauseMode ? 0 : 1;
+        if (active) State.PlayLineAlpha = GameInfo.isInstantPauseMode ? 0 : 1;
     }
 
     public bool HasActiveHits() => _judgesNotes;

@@ -94,7 +94,7 @@ public sealed partial class NotesController : View
 
         ClearNotes();
         _judge.DontAnimateMisses = Prehear.cancelPlayTrack = Prehear.cancelOtherTrack = false;
-        State.BallAlpha = 0;
+        _ball = 0;
         State.Line.Offset = (PlayLinePlace - .5f) * Area.SightWidth;
         _info = NotesParser.InfoFromSong(song, options);
         State.Notes.Fill(_info.noteObjects.Select(note => new NoteView(note)));
@@ -144,7 +144,7 @@ public sealed partial class NotesController : View
         Help.HideAnimated();
         _helpAlpha = -1;
         State.Darkness = 0;
-        State.PlayLineAlpha = State.BallAlpha = 1;
+        State.PlayLineAlpha = 1;
         State.IsListening = State.IsPassed = false;
     }
 
