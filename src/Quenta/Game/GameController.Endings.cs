@@ -52,8 +52,8 @@ public sealed partial class GameController
 
     private IEnumerator ShowResults(SongProgressInfo? progress)
     {
-        yield return _cover.AnimateShow(.2f, showArt: false);
         yield return ShowNotices(progress);
+        yield return _cover.AnimateShow(.2f, showArt: false);
         yield return VadSceneManager.Instance.AddSceneAsync(VadScene.GameOver, setActive: true);
         VadSceneManager.Instance.SetGameSceneInactive();
     }
@@ -61,7 +61,6 @@ public sealed partial class GameController
     /// <summary>After a drill comes the next one, and after the last one the song itself.</summary>
     private IEnumerator GoOn(SongProgressInfo? progress)
     {
-        yield return _cover.AnimateShow(.25f, showArt: false);
         var next = _isLeaving ? null : DrillChain.SelectNext();
         yield return ShowNotices(progress, next);
         if (next is null) yield return LoadMenu();
@@ -76,7 +75,6 @@ public sealed partial class GameController
 
     private IEnumerator Restart()
     {
-        yield return _cover.AnimateShow(.25f, showArt: false);
         yield return ShowNotices(null);
         yield return Begin();
     }
@@ -90,16 +88,17 @@ public sealed partial class GameController
     private IEnumerator Leave()
     {
         var progress = KeepPractice(_run!);
-        yield return _cover.AnimateShow(.2f, showArt: false);
         yield return ShowNotices(progress);
         yield return LoadMenu();
     }
 
+    /// <summary>Over the last run, which goes out of focus. What follows takes the veil away, or covers it.</summary>
     private IEnumerator ShowNotices(SongProgressInfo? progress, SongProgressInfo? next = null)
     {
+        yield return _veil.AnimateShow(.2f, showArt: false);
         SetPaused(false);
         _pauseMenu.Hide();
-        return _notices.ShowTransitionNotificationsIfNeeded(new RunReport
+        yield return _notices.ShowTransitionNotificationsIfNeeded(new RunReport
         {
             CurrentProgress = progress,
             NextSongProgress = next,
@@ -111,9 +110,10 @@ public sealed partial class GameController
         });
     }
 
-    private static IEnumerator LoadMenu()
+    private IEnumerator LoadMenu()
     {
         NavigationInfo.LetsGo = false;
+        yield return _cover.AnimateShow(.2f, showArt: false);
         yield return VadSceneManager.Instance.LoadMenuSceneIfNeeded();
         VadSceneManager.Instance.SetMenuSceneActive();
         VadSceneManager.Instance.SetGameSceneInactive();

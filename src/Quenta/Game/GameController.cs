@@ -20,6 +20,7 @@ public sealed partial class GameController : SceneController
     private readonly GameScreen _screen;
     private readonly PauseMenu _pauseMenu;
     private readonly TimingTest _timingTest;
+    private readonly UITransitionOverlay _veil;
     private readonly UITransitionOverlay _cover;
     private readonly EndOfRun _notices;
     private Run? _run;
@@ -31,7 +32,9 @@ public sealed partial class GameController : SceneController
         canvas.Children =
         [
             _screen = new GameScreen(),
-            _pauseMenu = new PauseMenu { Delegate = this, OptionsDelegate = this },
+            _pauseMenu = new PauseMenu { Delegate = this, OptionsDelegate = this, Second = () => _run?.Second ?? 0 },
+            // Between two runs the last one stays in sight, out of focus.
+            _veil = new UITransitionOverlay(new View(), new OutOfFocus()),
             _cover = new UITransitionOverlay { showAlbumArt = false },
             _timingTest = new TimingTest(),
             _notices = new EndOfRun(),
@@ -45,6 +48,7 @@ public sealed partial class GameController : SceneController
     public override void DidBecomeActive()
     {
         _cover.SetOverlayVisible(true);
+        _veil.Hide();
         if (NavigationInfo.LetsGo) NavigationInfo.LessonPath = true;
         if (GameInfo.currentHerosJourneyChallengeId != "") VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(GameInfo.currentHerosJourneyChallengeId);
         GameInfo.currentHerosJourneyChallengeId = "";
@@ -108,7 +112,7 @@ public sealed partial class GameController : SceneController
         if (NeedsLatencyTest) yield return MeasureLatency();
         _screen.Notes.Run.hasSeenTimingTest = true;
         _run!.Begin();
-        yield return _cover.AnimateHide(.4f, showArt: false);
+        yield return (_veil.IsShowing() ? _veil : _cover).AnimateHide(.4f, showArt: false);
     }
 
     private void Go()

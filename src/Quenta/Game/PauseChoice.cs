@@ -45,7 +45,8 @@ internal sealed class PauseChoice : Button
     protected override void OnHover(bool over)
     {
         base.OnHover(over);
-        if (over) Opened?.Invoke();
+        // Choices that run in below a mouse that rests aren't meant.
+        if (over && Offset == default) Opened?.Invoke();
     }
 
     protected override void OnFocusChanged(bool focused)

@@ -9,6 +9,9 @@ internal sealed class NightStage : IDisposable
 {
     private const float CrestReach = 20;
 
+    /// <summary>An empty charge lies so far below the sky that none of its waves can be seen.</summary>
+    private const float EmptyDepth = 8;
+
     // The northern light sways by so many design pixels, and so many a second.
     private const float AuroraReach = 60;
     private const float AuroraSpeed = 12;
@@ -66,6 +69,7 @@ internal sealed class NightStage : IDisposable
             pen.Canvas.DrawRect(0, top, pen.Size.Width, MathF.Max(1, 2 * pen.Scale), _fill);
             return;
         }
+        top += MathF.Round(EmptyDepth * pen.Scale * (1 - Math.Clamp(state.Charge, 0, 1)));
         var below = state.IsPassed ? 0 : top + MathF.Round(CrestReach * pen.Scale);
         _chargeFade.Draw(pen.Canvas, new SKRect(0, below, pen.Size.Width, foot));
         pen.Canvas.Save();

@@ -23,7 +23,9 @@ public sealed class GameOverController : Scene
     private readonly AudioClip? _starSound = Sounds.Read("sounds/effects/star.ogg");
     private readonly Label _praise = new("", Look.TypeTitle) { Wrap = false, Alpha = 0 };
     private readonly Label _score = new("-", Look.TypeTitle with { Size = 2 * Look.TypeTitle.Size, LineHeight = .8f }) { Wrap = false };
-    private readonly View _facts;
+    private readonly View _total;
+    private readonly View _counts;
+    private readonly View _modes;
     private readonly View _ways;
     private readonly AwardStar[] _stars;
     private readonly QuietButton _signUp = new(Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account"), Icon.UserPlus) { Active = false };
@@ -47,14 +49,19 @@ public sealed class GameOverController : Scene
                     .. ToGo(),
                 ],
             },
-            _facts = new Row
+            new Row
             {
-                Anchor = Anchor.BottomEdge, Margin = new Edges(Look.SpaceEdge, 0, Look.SpaceEdge, 176), Align = Align.End, Alpha = 0, Active = _result is not null,
-                Children = [Third(Counts()), Third(_score, Caption(Localized.String("GAME_OVER_SCORE", "Score"))), Third(ModesWon(), Caption(Mastery(), isWon: true))],
+                Anchor = Anchor.BottomEdge, Margin = new Edges(Look.SpaceEdge, 0, Look.SpaceEdge, 176), Align = Align.End, Active = _result is not null,
+                Children =
+                [
+                    _counts = Third(Counts()),
+                    _total = Third(_score, Caption(Localized.String("GAME_OVER_SCORE", "Score"))),
+                    _modes = Third(ModesWon(), Caption(Mastery(), isWon: true)),
+                ],
             },
             _ways = new Row
             {
-                Anchor = Anchor.Bottom, Y = -Look.SpaceSection, Gap = Look.SpacePart, Alpha = 0,
+                Anchor = Anchor.Bottom, Y = -Look.SpaceSection, Gap = Look.SpacePart,
                 Children =
                 [
                     _signUp,
@@ -66,6 +73,7 @@ public sealed class GameOverController : Scene
             _cover,
         ];
         _cover.SetOverlayVisible(true);
+        foreach (var view in (View[])[_total, _counts, _modes, _ways]) view.Alpha = 0;
     }
 
     /// <summary>Opens the form for a new account. Without one nobody is asked to sign up.</summary>
@@ -85,15 +93,14 @@ public sealed class GameOverController : Scene
         yield return Wait.Seconds(.1);
         yield return _cover.AnimateHide(.4f, showArt: false);
         if (_result is not null) yield return AnimateSuccess(_result);
-        Tween.Fade(_facts, 1, Look.TimeMove, Ease.SmoothStep);
-        Tween.Fade(_ways, 1, Look.TimeMove, Ease.SmoothStep);
+        foreach (var view in (View[])[_counts, _modes, _ways]) Tween.Fade(view, 1, Look.TimeMove, Ease.SmoothStep);
     }
 
     /// <summary>One star after another, while the score counts up; then the words and the voice of the last one.</summary>
     private IEnumerator AnimateSuccess(GameOverInfo result)
     {
         yield return Wait.Seconds(.2);
-        Tween.Fade(_facts, 1, Look.TimeMove, Ease.SmoothStep);
+        Tween.Fade(_total, 1, Look.TimeMove, Ease.SmoothStep);
         Tween.Run(CountSeconds, t => _score.Text = VadStringFormatter.Grouped((int)(t * result.totalScore)), Ease.SmoothStep, this);
         Award[] awards = _stars.Length == 1 ? [Award.OfMode] : [.. Award.OfScore(result.totalScore, result.previousTotalScore)];
         for (var i = 0; i < awards.Length; i++)
@@ -162,7 +169,7 @@ public sealed class GameOverController : Scene
     {
         if (_result is null) return "";
         var (song, arrangement) = ResultTitle.Of(_result.annotation);
-        return RichText.Escape(song.Length == 0 || arrangement.Contains(song) ? arrangement : $"{song}, {arrangement}");
+        return RichText.Escape(song.Length == 0 || arrangement.Contains(song) ? arrangement : $"{arrangement}, {song}");
     }
 
     private static AwardStar Star(Icon icon, float x, float y, float size) => new(icon, size) { X = x, Y = y, Pivot = new Vector2(.5f, .515f) };

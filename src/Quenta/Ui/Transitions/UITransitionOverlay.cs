@@ -10,7 +10,7 @@ public sealed class UITransitionOverlay : View
     /// <summary>From this opacity on the cover counts as being there.</summary>
     private const float Noticeable = .1f;
 
-    private readonly View _cover = new Night { Name = "Cover", TakesPointer = true, Active = false };
+    private readonly View _cover;
     private readonly View _picture;
 
     /// <summary>The picture may be shown. Fading in asks only <see cref="hasSongArt"/>.</summary>
@@ -24,11 +24,17 @@ public sealed class UITransitionOverlay : View
     {
     }
 
-    public UITransitionOverlay(View picture)
+    /// <param name="picture">Stands on the cover.</param>
+    /// <param name="cover">Covers the page in place of a plain night.</param>
+    public UITransitionOverlay(View picture, View? cover = null)
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
         _picture = picture;
+        _cover = cover ?? new Night();
+        _cover.Name = "Cover";
+        _cover.TakesPointer = true;
+        _cover.Active = false;
         _picture.Active = false;
         Children = [_cover, _picture];
     }
