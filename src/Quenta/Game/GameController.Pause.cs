@@ -141,6 +141,13 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         _pauseMenu.SetDetectionDelaySliderValue();
     }
 
+    private void PauseAndTune()
+    {
+        if (!PauseMenuCanTogglePause()) return;
+        _pauseMenu.Pause();
+        PauseMenuDidPressTunerButton();
+    }
+
     private IEnumerator LoadTuner()
     {
         _isTuning = true;
@@ -155,6 +162,8 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
 
     private IEnumerator UnloadTuner(TunerController tuner)
     {
+        _screen.Notes.ResolveTuningWarning();
+        _screen.Bar.WarnOfTuning(false);
         yield return tuner.FadeOutScene(.3f);
         yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);
         canvas.Visible = true;

@@ -41,6 +41,7 @@ public sealed partial class GameController : SceneController
         ];
         _screen.Bar.GoPressed = Go;
         _screen.Bar.PausePressed = _screen.Bar.SpeedPressed = _pauseMenu.OnPauseButtonPresed;
+        _screen.Bar.TunerPressed = PauseAndTune;
         ConnectTimeline();
     }
 
@@ -97,7 +98,7 @@ public sealed partial class GameController : SceneController
         RunSetup.ChooseMode();
         FingerHints.Choose();
         _track.Load(GameInfo.songAnnotation!, GameInfo.activeAnnotation!);
-        _run = new Run(_screen, GameInfo.activeAnnotation!.Inline) { Ended = RunEnded };
+        _run = new Run(_screen, GameInfo.activeAnnotation!.Inline) { Ended = RunEnded, TuningWarning = _screen.Bar.WarnOfTuning };
         if (!_hasChosenMetronome) GameInfo.metronomeEnabled = !_screen.Notes.HasDrums;
         _screen.Notes.SetBouncingBallEnabled(VadPlayerPrefs.HasBallEnabled());
         _screen.Notes.SetPlayLineEnabled(VadPlayerPrefs.HasTimingLineEnabled());

@@ -20,6 +20,7 @@ public sealed class GamePreahearSongOverlay : View
 
     private readonly IconButton _pause = new(Icon.Pause) { Name = "Pause", Shortcut = Key.Escape };
     private readonly VoiceButton _voice = new();
+    private readonly GameTunerWarning _outOfTune = new();
     private readonly Row _mode = new();
     private readonly Label _title = new("", Look.TypeHeading) { TextAlign = Align.Center, MaxLines = 1, SmallestZoom = .8f };
     private readonly Label _time = new("", Look.TypeLabel) { TextAlign = Align.Center, Color = Look.TextSoft, Wrap = false };
@@ -39,11 +40,12 @@ public sealed class GamePreahearSongOverlay : View
         _track = Own(new AudioSource());
         _voice.Ended = () => BounceGoButton(showHighlight: false);
         _pause.Clicked = () => PausePressed?.Invoke();
+        _outOfTune.Clicked = () => TunerPressed?.Invoke();
         _speed.Clicked = () => SpeedPressed?.Invoke();
         _go.Clicked = _listen.Clicked = () => GoPressed?.Invoke();
         Children =
         [
-            new Row { Anchor = Anchor.MiddleLeft, Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _voice, _mode] },
+            new Row { Anchor = Anchor.MiddleLeft, Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _voice, _outOfTune, _mode] },
             new Column { Anchor = Anchor.Middle, Width = TitleWidth, Gap = Look.SpaceHair, Align = Align.Stretch, Children = [_title, _time] },
             new Row { Anchor = Anchor.MiddleRight, Gap = Look.SpaceNear, Children = [_listen, _speed, _go] },
         ];
@@ -54,6 +56,8 @@ public sealed class GamePreahearSongOverlay : View
     public Action? GoPressed { get; set; }
 
     public Action? PausePressed { get; set; }
+
+    public Action? TunerPressed { get; set; }
 
     /// <summary>The speed: it is chosen in the pause menu.</summary>
     public Action? SpeedPressed { get; set; }
@@ -68,6 +72,7 @@ public sealed class GamePreahearSongOverlay : View
     public void resetAllVariablesForReloadScene()
     {
         _voice.Forget();
+        _outOfTune.Active = false;
         _track.Stop();
         _track.Clip = null;
         finished = true;
@@ -117,6 +122,13 @@ public sealed class GamePreahearSongOverlay : View
         _bounce?.Stop();
         _go.Scale = System.Numerics.Vector2.One;
         _bounce = _go.StartTask(_go.Bounce(showHighlight ? 1.3f : 1.08f));
+    }
+
+    /// <summary>Offers the tuner while the instrument sounds out of tune.</summary>
+    public void WarnOfTuning(bool shouldTune)
+    {
+        if (shouldTune) _outOfTune.ShowAnimated();
+        else _outOfTune.HideAnimated();
     }
 
     /// <summary>Shows the speed; a gain rises out of it.</summary>

@@ -13,6 +13,14 @@ public static class Game
 
     public static View Listening() => Run(Highway.Listening(), row => row.ShowWithTitle("Greensleeves", tgActive: true));
 
+    /// <summary>By heart, and out of tune.</summary>
+    public static View OutOfTune()
+    {
+        GameInfo.isMemory = true;
+        var page = Run(Highway.Moment(), row => row.ShowWithTitle("Au Clair de la Lune", tgActive: false));
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [page], Opened = _ => page.Find<GamePreahearSongOverlay>()!.WarnOfTuning(true) };
+    }
+
     public static View Passed() => Run(Highway.ByHeart(), row =>
     {
         row.ShowWithTitle("Greensleeves", tgActive: false);
@@ -27,6 +35,17 @@ public static class Game
         row.SetActiceGoButton(false);
         row.SetSpeedActive(false);
     });
+
+    /// <summary>A song being practised, with all that surrounds it.</summary>
+    public static View Practice()
+    {
+        var tune = new PlayedTune("song.86.annotation.0");
+        GameInfo.totalPlayTimeForStats = 72;
+        var page = Run(tune, row => row.ShowWithTitle("Lullaby", tgActive: false));
+        page.Add(new GameTimeline(tune.Notes) { CanMove = true, CanChooseRange = true, To = .8f });
+        page.Add(new DayGoalLine());
+        return page;
+    }
 
     public static View Paused()
     {
@@ -74,11 +93,7 @@ public static class Game
 
     public static View ResultsPerfect() => Result(19800);
 
-    public static View ResultsByHeart()
-    {
-        GameInfo.isMemory = true;
-        return Result(15200);
-    }
+    public static View ResultsByHeart() => Result(15200, isByHeart: true);
 
     public static View ResultsWithout()
     {
@@ -86,8 +101,9 @@ public static class Game
         return new GameOverController();
     }
 
-    private static View Result(int score)
+    private static View Result(int score, bool isByHeart = false)
     {
+        GameInfo.isMemory = isByHeart;
         NavigationInfo.displayView = NavigationInfo.View.SongsList;
         GameInfo.SetGameOverInfo(new GameOverInfo(new Annotation { Id = "song.86.annotation.0", DisplyName = "Ode to Joy" }, SongType.Melody, score, 108, 4, 6, 2, 0));
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.86.annotation.0", play = 100, mst = 100, score = score }, AnnotationScoreType.SongPlay);

@@ -36,6 +36,8 @@ internal sealed class PlayedTune : View, INotesControllerDelegate
         _ears.handleDetection = _notes.HandleDetectionOutput;
     }
 
+    public NotesController Notes => _notes;
+
     protected override void OnStart() => _ears.StartMicrophone(forced: true);
 
     protected override void OnStep()
