@@ -22,19 +22,16 @@ public sealed class ChordBook
     }
 
     /// <summary>The easiest shape, from the lowest string to the highest.</summary>
-    public IReadOnlyList<Stop> Shape(Chord chord) => _open.GetValueOrDefault(Sharp(chord)) ?? Barred(chord);
+    public IReadOnlyList<Stop> Shape(Chord chord) => _open.GetValueOrDefault(Tone.Name(chord.Root) + chord.Kind) ?? Barred(chord);
 
     /// <summary>The shape that can move: root on string 6 or 5, whichever lies lower on the neck.</summary>
-    public IReadOnlyList<Stop> Barred(Chord chord, int lowestFret = 1)
-    {
-        Tone.Read(chord.Symbol, out var length);
-        return (from root in new[] { (Name: "E*", String: 6), (Name: "A*", String: 5) }
-                let fret = lowestFret + Tone.Of(chord.Root - Neck.Pitch(root.String, lowestFret))
-                where _movable.ContainsKey(root.Name + chord.Symbol[length..])
-                orderby fret
-                select _movable[root.Name + chord.Symbol[length..]].Select(stop => stop with { Fret = stop.Fret + fret }).ToArray()).FirstOrDefault()
-            ?? throw new FormatException($"No shape for the chord {chord.Symbol}.");
-    }
+    public IReadOnlyList<Stop> Barred(Chord chord, int lowestFret = 1) =>
+        (from root in new[] { (Name: "E*", String: 6), (Name: "A*", String: 5) }
+         let fret = lowestFret + Tone.Of(chord.Root - Neck.Pitch(root.String, lowestFret))
+         where _movable.ContainsKey(root.Name + chord.Kind)
+         orderby fret
+         select _movable[root.Name + chord.Kind].Select(stop => stop with { Fret = stop.Fret + fret }).ToArray()).FirstOrDefault()
+        ?? throw new FormatException($"No shape for the chord {chord.Symbol}.");
 
     /// <summary>Barred shapes near the one of the first chord, so that the hand has little way to go.</summary>
     public Func<Chord, IReadOnlyList<Stop>> BarredNear(Chord first)
@@ -60,10 +57,4 @@ public sealed class ChordBook
     }
 
     private static bool HasThird(Stop[] part, Chord chord) => part.Any(stop => Tone.Of(stop.Pitch - chord.Root) is 3 or 4);
-
-    private static string Sharp(Chord chord)
-    {
-        Tone.Read(chord.Symbol, out var length);
-        return Tone.Name(chord.Root) + chord.Symbol[length..];
-    }
 }

@@ -56,8 +56,8 @@ public sealed record Scale(int Tonic, string Kind)
     public override string ToString() => $"{Tone.Name(Tonic)} {Kind}";
 }
 
-/// <summary>A chord by its symbol: C, Am7, F#m, D5, Gsus4.</summary>
-public sealed record Chord(string Symbol, int Root, IReadOnlyList<int> Steps)
+/// <summary>A chord by its symbol: C, Am7, F#m, D5, Gsus4. The kind is what stands behind the root's name.</summary>
+public sealed record Chord(string Symbol, int Root, string Kind, IReadOnlyList<int> Steps)
 {
     private static readonly Dictionary<string, int[]> Kinds = new()
     {
@@ -84,16 +84,13 @@ public sealed record Chord(string Symbol, int Root, IReadOnlyList<int> Steps)
     public static Chord Parse(string symbol)
     {
         var root = Tone.Read(symbol, out var length);
-        return Kinds.TryGetValue(symbol[length..], out var steps) ? new(symbol, root, steps) : throw new FormatException($"Unknown chord \"{symbol}\".");
+        var kind = symbol[length..];
+        return Kinds.TryGetValue(kind, out var steps) ? new(symbol, root, kind, steps) : throw new FormatException($"Unknown chord \"{symbol}\".");
     }
 
     public bool Has(int pitch) => Steps.Contains(Tone.Of(pitch - Root));
 
     public bool IsMinor => Steps.Contains(3);
 
-    public Chord Up(int halfSteps)
-    {
-        Tone.Read(Symbol, out var length);
-        return Parse(Tone.Name(Root + halfSteps) + Symbol[length..]);
-    }
+    public Chord Up(int halfSteps) => Parse(Tone.Name(Root + halfSteps) + Kind);
 }
