@@ -1,21 +1,29 @@
 using System.Globalization;
 using Quenta.Compiler;
 
-if (args is not [var content, ..] || args is not [_, _] and not [_, "--show", ..])
+if (args is not ([_, _] or [_, "--show", _, ..] or [_, "--play", _, _]))
 {
     Console.Error.WriteLine("""
         Quenta.Compiler CONTENT OUTPUT               makes the catalogue files
         Quenta.Compiler CONTENT --show NUMBER ...    prints pieces as tablature
+        Quenta.Compiler CONTENT --play NUMBER FILE   writes a piece as a MIDI file
         """);
     return 2;
 }
 
 try
 {
-    var workshop = new Workshop(content);
-    if (args[1] != "--show") Catalogue.Write(workshop.MakeAll(), args[1]);
-    else foreach (var number in args[2..]) Show(workshop.Piece(int.Parse(number, CultureInfo.InvariantCulture)));
+    var workshop = new Workshop(args[0]);
+    if (args.Length == 2) Catalogue.Write(workshop.MakeAll(), args[1]);
+    else if (args[1] == "--show") foreach (var number in args[2..]) Show(Piece(number));
+    else
+    {
+        using var file = File.Create(args[3]);
+        Midi.Write(Piece(args[2]), file);
+    }
     return 0;
+
+    Piece Piece(string number) => workshop.Piece(int.Parse(number, CultureInfo.InvariantCulture));
 }
 catch (AggregateException faults)
 {

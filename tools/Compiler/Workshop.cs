@@ -16,7 +16,7 @@ public sealed class Workshop
     public Workshop(string content)
     {
         _orders = Order.Read(Path.Combine(content, "pieces.tsv"));
-        _tunes = Directory.EnumerateFiles(Path.Combine(content, "tunes"), "*.abc").Select(AbcReader.Read).ToDictionary(tune => tune.Name);
+        _tunes = All(Directory.EnumerateFiles(Path.Combine(content, "tunes"), "*.abc"), AbcReader.Read).ToDictionary(tune => tune.Name);
         var chords = new ChordBook(Path.Combine(content, "chords.txt"));
         _grooves = new(Path.Combine(content, "grooves.txt"));
         _lessons = new(Path.Combine(content, "lessons.txt"), chords);
@@ -25,26 +25,29 @@ public sealed class Workshop
         _riffs = new(chords, _grooves);
     }
 
-    /// <summary>Every piece of the table. What can't be made is reported all together.</summary>
-    public IReadOnlyCollection<Piece> MakeAll()
+    /// <summary>Every piece of the table.</summary>
+    public IReadOnlyCollection<Piece> MakeAll() => All(_orders, Make);
+
+    public Piece Piece(int number) => Make(_orders.FirstOrDefault(order => order.Number == number) ?? throw new FormatException($"There is no piece {number}."));
+
+    // What can't be made is reported all together.
+    private static TResult[] All<T, TResult>(IEnumerable<T> sources, Func<T, TResult> make)
     {
         var faults = new ConcurrentQueue<FormatException>();
-        var pieces = _orders.AsParallel().AsOrdered().Select(order =>
+        var made = sources.AsParallel().AsOrdered().Select(source =>
         {
             try
             {
-                return Make(order);
+                return make(source);
             }
             catch (FormatException fault)
             {
                 faults.Enqueue(fault);
-                return null;
+                return default!;
             }
         }).ToArray();
-        return faults.IsEmpty ? [.. pieces.OfType<Piece>()] : throw new AggregateException(faults.OrderBy(fault => fault.Message, StringComparer.Ordinal));
+        return faults.IsEmpty ? made : throw new AggregateException(faults.OrderBy(fault => fault.Message, StringComparer.Ordinal));
     }
-
-    public Piece Piece(int number) => Make(_orders.First(order => order.Number == number));
 
     private Piece Make(Order order)
     {
@@ -52,7 +55,7 @@ public sealed class Workshop
         {
             return order.Plan.Kind switch
             {
-                "tune" => Song(order, _tunes[order.Plan["tune"]]),
+                "tune" => Song(order, _tunes.GetValueOrDefault(order.Plan["tune"]) ?? throw new FormatException($"There is no tune {order.Plan["tune"]}.")),
                 "song" => Song(order, Songwriter.Write(order, order.IsPiano ? Keys(order) : order.Plan.Place("melody", new(0, 4)).Pitches)),
                 "riff" => _riffs.Make(order),
                 "lesson" => _lessons.Make(order),

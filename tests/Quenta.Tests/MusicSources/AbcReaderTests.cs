@@ -28,11 +28,17 @@ public class AbcReaderTests
         Assert.Equal(["C", "G", "C"], tune.Chords.Select(chord => chord.Chord.Symbol));
     }
 
+    [Fact]
+    public void A_tempo_may_count_other_beats_than_quarter_notes() =>
+        Assert.Equal(150, AbcReader.Read("test", ["T:Test", "C:Traditional", "M:6/8", "L:1/8", "Q:3/8=100", "K:C", "C6 |"]).Tempo);
+
     [Theory]
     [InlineData("C C C | C4 | C4 |", "beats")]
     [InlineData("C4 | C5 |", "beats")]
     [InlineData("C4- | D4 |", "tie")]
     [InlineData("C H4 |", "no note")]
+    [InlineData("\"Cx\"C4 |", "test.abc(8): Unknown chord")]
+    [InlineData("\"C C4 |", "chord symbol")]
     public void What_it_cannot_read_it_refuses(string body, string reason) =>
         Assert.Contains(reason, Assert.Throws<FormatException>(() => Read("C", "C4 |", body)).Message);
 }

@@ -67,6 +67,20 @@ public class MusicTests
         static bool IsTouched(Order order, string name) => order.IsVirtual && !name.EndsWith("along", StringComparison.Ordinal);
     }
 
+    /// <summary>But for the five-finger hand, where a note outside moves by an octave.</summary>
+    [Fact]
+    public void A_tune_stays_itself_in_every_key()
+    {
+        var tunes = Orders.Where(order => order.Plan.Kind == "tune" && order.Plan["play"] != "chords" && order.Plan["style"] == ""
+            && !order.Plan.Has("lesson") && (!order.IsPiano || PianoSongs.Keys(order.Plan) is var (from, to) && to - from > 12));
+        Assert.Empty(tunes.Where(order =>
+        {
+            var steps = AbcReader.Read(Path.Combine(Content, "tunes", order.Plan["tune"] + ".abc")).Steps;
+            var melody = Pieces[order.Number].Melody.Score.Onsets.SelectMany(onset => onset.Notes).Where(note => note.Hand != 2);
+            return melody.Zip(steps, (note, step) => note.Pitch - step.Pitch).Distinct().Count() != 1;
+        }).Select(order => $"{order.Number} {order.Plan["tune"]}"));
+    }
+
     [Fact]
     public void Chord_shapes_hold_the_tones_of_their_chords()
     {

@@ -41,23 +41,31 @@ public sealed class AbcReader
 
     private Tune Tune(IEnumerable<string> lines)
     {
-        var key = new Scale(0, "major");
-        foreach (var line in lines)
+        Scale? key = null;
+        try
         {
-            _line++;
-            if (line.Split('%')[0].Trim() is { Length: > 0 } text)
+            foreach (var line in lines)
             {
-                if (text.Length > 1 && text[1] == ':' && char.IsAsciiLetter(text[0])) _fields.TryAdd(text[0], text[2..].Trim());
-                else Phrase(text);
-                if (text.StartsWith("K:", StringComparison.Ordinal)) key = Start();
+                _line++;
+                var text = line.Split('%')[0].Trim();
+                if (text.Length > 1 && text[1] == ':' && char.IsAsciiLetter(text[0]))
+                {
+                    _fields.TryAdd(text[0], text[2..].Trim());
+                    if (text[0] == 'K') key ??= Start();
+                }
+                else if (text != "") Phrase(key is null ? throw Wrong("The music begins before the line K:") : text);
             }
+            return Assemble(key ?? throw Wrong("The line K: is missing"));
         }
-        return Assemble(key);
+        catch (FormatException fault)
+        {
+            throw new FormatException($"{_file}.abc({_line}): {fault.Message}", fault);
+        }
     }
 
     private string Field(char name) => _fields.TryGetValue(name, out var text) ? text : throw Wrong($"The line {name}: is missing");
 
-    private FormatException Wrong(string what) => new($"{_file}.abc({_line}): {what}.");
+    private static FormatException Wrong(string what) => new(what + ".");
 
     // The key ends the header.
     private Scale Start()
@@ -74,6 +82,15 @@ public sealed class AbcReader
         return new(tonic, kind);
     }
 
+    // Quarter notes a minute, from beats such as "3/8=96".
+    private int Tempo()
+    {
+        var parts = Field('Q').Split('=');
+        (_text, _at) = (parts[0], 0);
+        var beat = parts.Length > 1 ? Length(4 * Score.Quarter) : Score.Quarter;
+        return int.Parse(parts[^1], CultureInfo.InvariantCulture) * beat / Score.Quarter;
+    }
+
     private void Phrase(string text)
     {
         (_text, _at) = (text, 0);
@@ -86,6 +103,7 @@ public sealed class AbcReader
             else if (text[_at] == '"')
             {
                 var end = text.IndexOf('"', _at + 1);
+                if (end < 0) throw Wrong("A chord symbol doesn't end");
                 Current().Chords.Add((Current().Length, Chord.Parse(text[(_at + 1)..end])));
                 _at = end + 1;
             }
@@ -185,7 +203,7 @@ public sealed class AbcReader
         }
         if (ties.Count > 0) throw Wrong("A tie leads nowhere");
         phrases[^1] = (at + _meter.Bar - 1) / _meter.Bar * _meter.Bar;
-        return new(_file, Field('T'), Field('C'), _meter, int.Parse(Field('Q').Split('=')[^1], CultureInfo.InvariantCulture), key)
+        return new(_file, Field('T'), Field('C'), _meter, Tempo(), key)
         {
             Steps = steps, Chords = chords, PhraseEnds = phrases,
         };
