@@ -47,7 +47,6 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
     private float _wantedVolume;
     private float _fadeSpeed;
     private bool _stopsWhenSilent;
-    private bool _isMuted;
     private bool _isHeard;
     private double _drifts = double.PositiveInfinity;
 
@@ -59,7 +58,6 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
     /// <summary>Loads what accompanies a piece; nothing for most of them.</summary>
     public IEnumerator Configure(string annotationId)
     {
-        _isMuted = false;
         _intro = _loop = null;
         if (GameInfo.currentInstrument != Instrument.Guitar || !Tracks.TryGetValue(annotationId, out var files)) yield break;
         if (!Device.Assets.Exists(PathOf(files.Intro)) || !Device.Assets.Exists(PathOf(files.Loop))) yield break;
@@ -96,15 +94,6 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
 
     /// <summary>Place in the intro or the loop.</summary>
     public double GetTime() => _source.Time;
-
-    public bool IsMuted() => _isMuted;
-
-    public void SetMute(bool isMuted)
-    {
-        _isMuted = isMuted;
-        _fadeSpeed = 0;
-        _source.Volume = isMuted ? 0 : Volume;
-    }
 
     public void Stop()
     {
@@ -167,7 +156,7 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
 
     private void Fade(float volume, float speed, bool stops)
     {
-        if (!_source.IsPlaying || _isMuted) return;
+        if (!_source.IsPlaying) return;
         _wantedVolume = volume;
         _fadeSpeed = speed;
         _stopsWhenSilent = stops;

@@ -56,21 +56,7 @@ public sealed partial class NotesController
     /// <summary>Seconds of the sheet, on the clock by which the highway plays the piece.</summary>
     public float GetPrehearSongTime() => (float)Prehear.Clock.Time;
 
-    /// <summary>Place in the pass, in percent.</summary>
-    public float GetSongPositionPercentage() => oneIterLength <= 0 ? 0 : GetPrehearSongTime() % oneIterLength / oneIterLength * 100;
-
-    /// <summary>How much of the piece was heard, in percent.</summary>
-    public float GetPrehearSongTimePercentage() => Prehear.Progress * 100;
-
     public bool IsPastFirstIter() => GetPrehearSongTime() > oneIterLength;
-
-    public float getFirstRealBeatTime()
-    {
-        foreach (var beat in State.Beats.All)
-            if (beat.isFirstBeat)
-                return beat.startPosition / gameSpeed;
-        return 0;
-    }
 
     /// <summary>The beat at or before a share of a pass, as a share as well.</summary>
     public float GetClosestBeatPercentagePosition(float percentage) =>
@@ -95,17 +81,6 @@ public sealed partial class NotesController
     }
 
     public void RestartPlayNotePrehear(bool listenActive) => Prehear.Restart(this, listenActive);
-
-    /// <summary>Real seconds until shortly before a note that leaves the player time to get ready; 0 when there is none.</summary>
-    public float ResumeRiffAtNextPosition()
-    {
-        foreach (var note in noteObjects)
-        {
-            var seconds = (note.startPosition / gameSpeed - GetPrehearSongTime()) * gameSpeed / Speed;
-            if (seconds >= 1) return seconds - .1f;
-        }
-        return 0;
-    }
 
     public void SetBouncingBallEnabled(bool enabled) => _hasBall = enabled;
 

@@ -51,17 +51,6 @@ public sealed class Prehear(RunState run) : IDisposable
 
     public AnnotationBackgroundMusicPlayer Band { get; } = new();
 
-    /// <summary>Notes of the piece are being played, from the lead-in to the end of the last one.</summary>
-    public bool isPlayingMidiPrehear { get; private set; }
-
-    /// <summary>Whole seconds played.</summary>
-    public int prehearPlayTimeSeconds { get; private set; }
-
-    public int prehearPlayTotalDurationSeconds { get; private set; }
-
-    /// <summary>Share of the piece that was heard.</summary>
-    public float Progress => _notes.Length == 0 ? 0 : (float)Clock.Time * Speed / _notes[^1].endPosition;
-
     /// <summary>Track that the player plays.</summary>
     public int PlayTrack { get => _player.PlayTrack; set => _player.PlayTrack = value; }
 
@@ -129,9 +118,8 @@ public sealed class Prehear(RunState run) : IDisposable
         _task?.Stop();
         _player.Stop();
         Band.Stop();
-        pausePrehear = mutePrehearNotes = cancelPlayTrack = cancelOtherTrack = isPlayingMidiPrehear = _hasJumped = false;
+        pausePrehear = mutePrehearNotes = cancelPlayTrack = cancelOtherTrack = _hasJumped = false;
         cancelPlayNotes = IsHeld = true;
-        prehearPlayTimeSeconds = prehearPlayTotalDurationSeconds = 0;
         Clock.Runs = false;
         Clock.Time = 0;
         _notes = [];
@@ -148,21 +136,18 @@ public sealed class Prehear(RunState run) : IDisposable
     {
         cancelPlayNotes = false;
         IsHeld = true;
-        prehearPlayTimeSeconds = 0;
         var isFast = NavigationInfo.LetsGoSpeed || NavigationInfo.LetsGoSuperSpeed;
         yield return Band.Configure(isFast ? "" : _annotationId);
         while (!run.hasSeenTimingTest) yield return null;
         Begin(isListening, from);
         yield return PlayNotes();
         cancelPlayNotes = IsHeld = true;
-        isPlayingMidiPrehear = Clock.Runs = false;
+        Clock.Runs = false;
         OnFinished?.Invoke();
     }
 
     private void Begin(bool isListening, double? from)
     {
-        prehearPlayTotalDurationSeconds = (int)TimeOf(_notes[^1]);
-        isPlayingMidiPrehear = true;
         IsHeld = false;
         Clock.Speed = run.actualGameSpeedPercentage / 100;
         // A start from the beginning always leaves time to get ready.
@@ -217,7 +202,6 @@ public sealed class Prehear(RunState run) : IDisposable
         IsHeld = false;
         Clock.Speed = run.actualGameSpeedPercentage / 100;
         Clock.Runs = true;
-        prehearPlayTimeSeconds = Math.Max(0, (int)Clock.Time);
         Band.KeepInStep(Clock.Time, isHeard: HasFullTempo && !cancelOtherTrack && !GameInfo.muteBackgroundMusic);
     }
 
