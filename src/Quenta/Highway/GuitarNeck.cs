@@ -9,8 +9,10 @@ namespace Quenta.Highway;
 /// <summary>Six strings under a night sky, on which fret numbers run to the play line.</summary>
 public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 {
-    private const float NeckHeight = 5;
-    private const float StringDistance = NeckHeight / 5.5f;
+    /// <summary>In units, as all lengths of the world.</summary>
+    public const float NeckHeight = 5;
+
+    public const float StringDistance = NeckHeight / 5.5f;
 
     /// <summary>Share of the screen's height below the neck; less while notes wait, where nothing else stands there.</summary>
     public const float Foot = .1405f;

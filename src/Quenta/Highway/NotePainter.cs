@@ -194,7 +194,7 @@ internal sealed class NotePainter : IDisposable
     private void DrawStroke(in WorldPen pen, NoteObject note, float x, float y, float alpha)
     {
         var way = (note.rightHand == RightHand.Down ? -1 : 1) * pen.Scale;
-        var end = y + way * ((note.strokeNotesCount - 1) * World.Unit * 10 / 11 + Look.NoteHeight / 2);
+        var end = y + way * ((note.strokeNotesCount - 1) * GuitarNeck.StringDistance * World.Unit + Look.NoteHeight / 2);
         x -= (Look.NoteWidth / 2 + 14) * pen.Scale;
         _line.Color = Look.TextMain.WithAlpha((byte)(255 * alpha));
         _line.StrokeWidth = Look.SizeString * pen.Scale;

@@ -9,7 +9,6 @@ namespace Quenta.Highway;
 internal sealed class Overlay : IDisposable
 {
     private const float WordsAboveNeck = 41;
-    private const float NeckHeight = 5;
 
     /// <summary>A chord's name gives way to a word that is nearer.</summary>
     private const float WordReach = 60;
@@ -23,7 +22,7 @@ internal sealed class Overlay : IDisposable
 
     private readonly NoteArt _art = new();
     private readonly SKPaint _fill = new() { IsAntialias = true };
-    private readonly Sprite _thread = new(new SKRect(-4, 0, 4, NeckHeight * World.Unit), PaintThread);
+    private readonly Sprite _thread = new(new SKRect(-4, 0, 4, GuitarNeck.NeckHeight * World.Unit), PaintThread);
     private readonly Sprite _ball = new(SKRect.Inflate(SKRect.Empty, BallRadius * 2.9f, BallRadius * 2.9f), PaintBall);
     private readonly Sprite _spot = new(SKRect.Inflate(SKRect.Empty, SpotRadius, SpotRadius), PaintSpot);
 
@@ -117,7 +116,7 @@ internal sealed class Overlay : IDisposable
 
     private static void PaintThread(SKCanvas canvas)
     {
-        const float height = NeckHeight * 1280f / 18;
+        var height = GuitarNeck.NeckHeight * World.Unit;
         using var paint = new SKPaint();
         foreach (var (width, light) in ((float, float)[])[(7, .16f), (4, .2f), (2, .9f)])
         {
