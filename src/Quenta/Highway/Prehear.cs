@@ -73,6 +73,7 @@ public sealed class Prehear(RunState run) : IDisposable
         _notes = notes;
         _player.Pedals = pedals;
         _player.Prepare(notes);
+        foreach (var click in Samples.Clicks) click.Load();
     }
 
     /// <summary>Starts the piece, in place of one that still plays.</summary>

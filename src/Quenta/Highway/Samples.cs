@@ -35,6 +35,9 @@ public static class Samples
     public static readonly Sample PalmMute = new("palm-mute");
     public static readonly Sample ClosedHiHat = new("drums/ClosedHiHat");
 
+    /// <summary>What counts time, and can be wanted at any moment.</summary>
+    public static readonly Sample[] Clicks = [MetronomeFirst, Metronome, ClosedHiHat];
+
     private static readonly Sample[] Melody = Notes("guitar-melody", LowestGuitarPitch, 100);
     private static readonly Sample[] Guitar = Notes("guitar", LowestGuitarPitch, 100);
     private static readonly Sample[] Piano = Notes("piano", LowestPianoPitch, 108);
