@@ -1,3 +1,4 @@
+using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
@@ -17,7 +18,6 @@ try
     using var window = new Window("Quenta");
     window.SetIcon(new Sign(104));
     VadStartupConfig.OnRuntimeMethodLoad();
-    TrialScenes.Register();
     // A restart leads to the menu.
     var piece = Option("--play");
     Scenes.Register(nameof(VadScene.Startup), () => new StartupManager
@@ -26,6 +26,8 @@ try
     });
     Scenes.Register(nameof(VadScene.Game), () => new GameController());
     Scenes.Register(nameof(VadScene.GameOver), () => new GameOverController());
+    Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
+    Scenes.Register(nameof(VadScene.Tuner), () => new TunerController());
     CoroutineSingleton.Instance.StartTask(SavingTrouble.Watch());
     VadSceneManager.Instance.LoadScene(VadScene.Startup);
     if (script is not null) window.Follow(script);

@@ -42,7 +42,7 @@ internal sealed record Page(string Name, Func<View> Make)
     {
         using var headless = new Headless(width, height);
         headless.Stage.Scenes.Add(Make());
-        headless.Run(2);
+        headless.Run(3);
         // What is painted a second time comes from kept pictures, as nearly always in a window.
         headless.Render().Dispose();
         headless.Save(file);
@@ -55,7 +55,7 @@ internal sealed record Page(string Name, Func<View> Make)
         const int frames = 100;
         using var headless = new Headless(width, height);
         headless.Stage.Scenes.Add(Make());
-        headless.Run(2);
+        headless.Run(3);
         using var picture = new SKBitmap(width, height);
         using var canvas = new SKCanvas(picture);
         double[] steps = new double[frames], painting = new double[frames];

@@ -25,6 +25,8 @@ public static class Scenes
     /// <summary>Says how a scene is made. Register all of them before the first is loaded.</summary>
     public static void Register(string name, Func<Scene> make) => Makers[name] = make;
 
+    public static bool Knows(string name) => Makers.ContainsKey(name);
+
     public static Scene? Find(string name) => Loaded.FirstOrDefault(scene => scene.Name == name);
 
     public static void SetActive(Scene? scene) => Active = scene;

@@ -67,7 +67,7 @@ public sealed class FrameTask : IWaitable
             catch (Exception error)
             {
                 ErrorLog.Write($"Task {Name} of {Owner?.Name ?? "no view"} failed", error);
-                IsDone = true;
+                Stop();
             }
         }
     }

@@ -109,7 +109,7 @@ public sealed class StartupManager : Scene
         SceneInfo.hasShownStartupManager = true;
         var scenes = VadSceneManager.Instance;
         if (Destination is not null) yield return Destination();
-        else if (VadPlayerPrefs.HasShownTutorial())
+        else if (VadPlayerPrefs.HasShownTutorial() || !Scenes.Knows(nameof(VadScene.Tutorial)))
         {
             yield return scenes.LoadMenuSceneIfNeeded();
             scenes.SetMenuSceneActive();

@@ -11,7 +11,7 @@ public class DetailPopup : VadPopup
 {
     private const float NameRoom = 51;
 
-    private readonly View _heading = new Row { Anchor = Anchor.BottomLeft, X = Look.SpaceSection, Y = -Look.SpaceTight, Gap = Look.SpacePart, Align = Align.Center };
+    private readonly View _heading = new Row { Anchor = Anchor.BottomEdge, Margin = new Edges(Look.SpaceSection, 0, Look.SpaceSection, Look.SpaceTight), Gap = Look.SpacePart, Align = Align.Center };
     private readonly Column _body = new()
     {
         Gap = Look.SpaceRow, Align = Align.Stretch, Padding = new Edges(Look.SpaceSection, Look.SpaceGroup, Look.SpaceSection, Look.SpaceSection),

@@ -1,0 +1,66 @@
+using System.Collections;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Platform;
+
+namespace Quenta.Menu;
+
+/// <summary>Lets a piece be heard before it is played, over and over: its recording, or its own notes where there is none.</summary>
+public sealed class ContentPreview : View
+{
+    private readonly AudioSource _recording = new();
+    private readonly AnnotationAudioPlayer _notes = new();
+    private int _latest;
+
+    public ContentPreview()
+    {
+        Own(_recording);
+        Add(_notes);
+    }
+
+    /// <summary>The notes begin once more.</summary>
+    public Action? Looped { set => _notes.onLoop = value; }
+
+    public bool IsPlaying => _recording.IsPlaying || _notes.isPlayingMidiPrehear;
+
+    /// <summary>How far it has come, and its length, in seconds.</summary>
+    public (float Seconds, float Length) Time => _recording.IsPlaying
+        ? ((float)_recording.Time, _recording.Clip!.Length)
+        : (_notes.GetSongTime(), _notes.GetTotalTime());
+
+    /// <summary>Of several requests only the last one is heard.</summary>
+    /// <param name="track">Name of the recording; that of the piece unless another one is wanted.</param>
+    public void Play(Annotation annotation, string? track = null)
+    {
+        Stop();
+        StartTask(Play(annotation, $"{PathsInfo.songPrehearPath}/{track ?? annotation.TrackHref}", _latest));
+    }
+
+    public void Stop()
+    {
+        _latest++;
+        _notes.currentPlayIndex++;
+        _recording.Stop();
+    }
+
+    private IEnumerator Play(Annotation annotation, string path, int request)
+    {
+        if (Device.Assets.Exists(path))
+        {
+            var load = Sounds.Load(path);
+            yield return load;
+            if (request != _latest) yield break;
+            if (load.Result is { } clip)
+            {
+                _recording.Clip = clip;
+                _recording.Loop = true;
+                _recording.Play();
+                yield break;
+            }
+        }
+        // The popup that asked for it is seen first.
+        yield return null;
+        if (request == _latest) _notes.PlayAnnotation(annotation, loop: true);
+    }
+}

@@ -1,0 +1,36 @@
+using Quenta.Content;
+using Quenta.Foundation;
+
+namespace Quenta.Menu;
+
+/// <summary>Decides with which drill a piece begins, or that the player chooses it.</summary>
+public static class DrillRules
+{
+    /// <summary>Whoever has done a drill of the piece knows them, and chooses. Null for a piece without drills.</summary>
+    public static DrillInfo? FirstOf(AnnotationInfo info) => Completed(info) > 0 ? null : info.drills.FirstOrDefault();
+
+    /// <summary>A lesson is its last drill; the others lead there.</summary>
+    public static DrillInfo? FirstOfChallenge(AnnotationInfo info, bool isLesson, bool isForced) =>
+        isLesson ? info.drills.LastOrDefault()
+        : isForced || info.drills.Length == 1 ? info.drills.FirstOrDefault()
+        : FirstOf(info);
+
+    /// <summary>
+    /// A drill of the course is played to the track of the exercise that holds it, and then counts for itself alone. Null
+    /// when it belongs to nothing.
+    /// </summary>
+    public static PlayStart? OfCourse(string drillId, SongType songType, Lessons.Learn? learn)
+    {
+        var catalogue = APIClientSingleton.Instance;
+        if (catalogue.FindAnnotationById(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(drillId)) is not { } melody) return null;
+        var isFast = NavigationInfo.LetsGoSpeed || NavigationInfo.LetsGoSuperSpeed;
+        var exercise = catalogue.GetAnnotationForPlusDrill(drillId, getNextAnnotationIfLastDrill: false, isFast, NavigationInfo.LetsGoSuperSpeed);
+        if (exercise is not null) melody.TrackHref = exercise.TrackHref;
+        return new PlayStart(melody, PlayMode.Drill, PlayType.HerosJourney, songType) { DrillId = drillId, OnlyDrills = exercise is not null, Learn = learn };
+    }
+
+    private static int Completed(AnnotationInfo info) =>
+        NavigationInfo.LetsGoSuperSpeed ? info.CompletedSuperSpeedDrills()
+        : NavigationInfo.LetsGoSpeed ? info.CompletedSpeedDrills()
+        : info.CompletedDrills();
+}

@@ -1,0 +1,89 @@
+using System.Collections;
+using Quenta.Audio;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Menu;
+
+/// <summary>The way from the menu into the game. What can't be started says why, and leaves the menu as it was.</summary>
+public sealed class GameEntrance : View
+{
+    /// <summary>Long enough for the preview to fade out.</summary>
+    private const float TimeToCover = .2f;
+
+    private readonly SceneController _menu;
+    private readonly UITransitionOverlay _cover;
+    private readonly ContentPreview _preview;
+    private readonly PermissionsPopup _permissions = new();
+    private readonly MessagePopup _message = new();
+
+    public GameEntrance(SceneController menu, UITransitionOverlay cover, ContentPreview preview)
+    {
+        (_menu, _cover, _preview) = (menu, cover, preview);
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        Children = [_permissions, _message];
+    }
+
+    /// <summary>The game is being loaded; whatever else wants to start comes too late.</summary>
+    public bool IsLeaving { get; private set; }
+
+    public void Enter(PlayStart start)
+    {
+        // The scene runs the task: the menu's views are switched off on the way.
+        if (!IsLeaving) _menu.StartTask(Leave(start));
+    }
+
+    public void SayCantStart() => StartTask(_message.ShowMessage(
+        Localized.String("MENU_CANT_START_TITLE", "This can't be played"),
+        Localized.String("MENU_CANT_START_TEXT", "Something is missing. Please choose another piece."), messageType: MessagePopup.MessageType.Negative));
+
+    private IEnumerator Leave(PlayStart start)
+    {
+        IsLeaving = true;
+        try
+        {
+            const VadPermission.Type microphone = VadPermission.Type.Microphone;
+            if (!GameInfo.isVirtualInstrument) yield return PermissionsHandler.RequestPermission(microphone);
+            if (GameInfo.isVirtualInstrument || PermissionsHandler.HasPermission(microphone)) yield return Load(start);
+            else _permissions.ShowWithPermissionType(microphone, Localized.String("MICROPHONE_PERMISSION_PLAY"));
+        }
+        finally
+        {
+            IsLeaving = false;
+        }
+    }
+
+    private IEnumerator Load(PlayStart start)
+    {
+        var scenes = VadSceneManager.Instance;
+        var isThere = false;
+        try
+        {
+            start.Choose();
+            _preview.Stop();
+            yield return _cover.AnimateShow(TimeToCover, showArt: true);
+            ImageDownloader.Instance.ClearImageCache();
+            AudioController.StopMic();
+            yield return scenes.LoadGameScene();
+            isThere = VadSceneManager.GetScene(VadScene.Game) is not null;
+        }
+        finally
+        {
+            if (isThere)
+            {
+                scenes.SetMenuSceneInactive();
+                ScreenSleepManager.Instance.SetSleepTimeoutToNever();
+            }
+            else
+            {
+                // A game that could not begin is made anew the next time.
+                scenes.SetGameSceneInactive();
+                scenes.UnloadSceneAsync(VadScene.Game);
+                _cover.Hide();
+                SayCantStart();
+            }
+        }
+    }
+}

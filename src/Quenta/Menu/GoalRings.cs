@@ -1,0 +1,42 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Menu;
+
+/// <summary>How today's goal and the week's stand: the outer ring is today, the inner one the week.</summary>
+public sealed class GoalRings : Row
+{
+    private const float OuterSize = 60;
+    private const float InnerSize = 42;
+    private const float Thickness = 6;
+
+    private readonly Ring _today = new(OuterSize, Thickness) { Tone = Look.Success };
+    private readonly Ring _week = new(InnerSize, Thickness) { Anchor = Anchor.Middle, Tone = Look.String };
+    private readonly IconView _flame = new(Icon.Flame, Look.SizeIconSmall) { Anchor = Anchor.Middle };
+    private readonly Label _streak = new("", Look.TypeStrong);
+    private readonly Label _xp = new("", Look.TypeLabel) { Color = Look.TextMuted };
+
+    public GoalRings()
+    {
+        Gap = Look.SpacePart;
+        Align = Align.Center;
+        _week.Add(_flame);
+        _today.Add(_week);
+        Children = [_today, new Column { Children = [_streak, _xp] }];
+    }
+
+    /// <summary>Shows the latest progress; the rings grow to it.</summary>
+    public void UpdateDailyGoalProgressBar()
+    {
+        var days = VadPlayerPrefs.GetCurrentDailyGoalStreak();
+        var xpOfWeek = VadPlayerPrefs.GetWeeklyGoalProgressWeeksAgo(0);
+        _today.MoveTo(ShareOf(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), VadPlayerPrefs.dailyGoalXP));
+        _week.MoveTo(ShareOf(xpOfWeek, VadPlayerPrefs.GetWeeklyGoalXP()));
+        _flame.Tone = days > 0 ? Look.Streak : Look.TextFaint;
+        _streak.Text = Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", days);
+        _xp.Text = $"{xpOfWeek} XP";
+    }
+
+    private static float ShareOf(int xp, int goal) => Math.Min(1, (float)xp / Math.Max(1, goal));
+}

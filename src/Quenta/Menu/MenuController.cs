@@ -1,0 +1,164 @@
+using System.Collections;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Menu;
+
+/// <summary>
+/// The menu. It is made once, and arrives anew whenever the player comes back to it: from the game, from the tuner, or after the
+/// program has started.
+/// </summary>
+public sealed class MenuController : SceneController
+{
+    private const float TimeCovered = .5f;
+    private const float TimeToUncover = .4f;
+    private const float TimeToRestart = .25f;
+    private const int SecondsAwake = 30;
+
+    /// <summary>Whoever comes back later begins the day anew.</summary>
+    private static readonly TimeSpan LongestStay = TimeSpan.FromHours(7);
+
+    private readonly UITransitionOverlay _cover = new();
+    private readonly SelectedContentViewPopup _popup;
+    private readonly DrillsController _drills;
+    private readonly SongsController _songs;
+    private readonly GoalRings _goals = new();
+    private readonly IconButton _tunerButton = new(Icon.TuningFork);
+    private readonly TunerVisit _tuner;
+    private readonly TabBar _bar;
+
+    /// <summary>In the order in which they stand. Home comes first and the course last, once they are there.</summary>
+    private readonly MenuTab[] _tabs;
+
+    private bool _hasConfiguredContent;
+    private DateTime _arrived = FrameTime.WallClock;
+
+    public MenuController()
+    {
+        var light = new Spotlight();
+        var preview = new ContentPreview();
+        var entrance = new GameEntrance(this, _cover, preview);
+        _drills = new DrillsController(light);
+        _popup = new SelectedContentViewPopup(new PlayFlow(entrance, _drills), preview, light);
+        _drills.Shown = isShown => _popup.IsAside = isShown;
+        _songs = new SongsController(_popup, preview, light);
+        _tuner = new TunerVisit(this, _cover);
+        _tunerButton.Clicked = _tuner.ShowTuner;
+        _tabs = [new MenuTab(NavigationInfo.View.SongsList, Localized.String("GAME_OVER_SONGS", "Songs"), "menu_show_songs", _songs)];
+        _bar = new TabBar([.. _tabs.Select(tab => tab.Name)]) { Left = _goals, Right = new Row { Gap = Look.SpaceNear, Children = [_tunerButton] }, Pressed = PressTab };
+        canvas.Children = [new Night(), _songs, _bar, light, _popup, _drills, preview, entrance, _cover];
+    }
+
+    /// <summary>A real guitar, which must be in tune.</summary>
+    private static bool HasStrings => GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualGuitarMode;
+
+    public override void DidBecomeActive()
+    {
+        _cover.ShowDefaultArt(NavigationInfo.LetsGoAutoStart);
+        _cover.Show();
+        _arrived = FrameTime.WallClock;
+        VadGameTime.ToggleGameTimePause(false);
+        VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
+        VadFirebase.FetchAsync(false);
+        if (!_hasConfiguredContent) APIClientSingleton.Instance.configureContent();
+        _hasConfiguredContent = true;
+
+        ForgetLastPlay();
+        _popup.Reset();
+        _drills.Hide();
+        _tunerButton.Active = HasStrings;
+        PopulateLists();
+        Open(Array.Find(_tabs, tab => tab.Place == NavigationInfo.displayView) ?? _tabs[^1]);
+        _songs.ScrollToAnnotationIfPossible(SongsListInfo.lastSelectedAnnotation);
+        SongsListInfo.lastSelectedAnnotation = null;
+        ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
+
+        // The course starts its next challenge here when LetsGoAutoStart asks for it, and else goes on.
+        NavigationInfo.LetsGoAutoStart = GameInfo.hasSeenSpecialModeTransition = false;
+        if (HasStrings && !VadPlayerPrefs.HasSeenTunerToday())
+        {
+            VadPlayerPrefs.SetHasSeenTunerToday(true);
+            _tuner.ShowTuner();
+            return;
+        }
+        GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgress().XP;
+        SceneInfo.hasShownMenu = true;
+        StartTask(HideTransitionOverlay());
+    }
+
+    /// <summary>Starts the program anew on a page of the menu.</summary>
+    public void LoadStartup(NavigationInfo.View view)
+    {
+        SongsListInfo.lastSelectedChallenge = 0;
+        NavigationInfo.displayView = view;
+        StartTask(Restart());
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        if (!focused) return;
+        if (FrameTime.WallClock - _arrived > LongestStay)
+        {
+            NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+            VadSceneManager.Instance.LoadScene(VadScene.Startup);
+        }
+        else _goals.UpdateDailyGoalProgressBar();
+    }
+
+    protected override void OnPause(bool paused) => VadGameTime.ToggleGameTimePause(paused);
+
+    /// <summary>What was chosen for the last play no longer counts.</summary>
+    private static void ForgetLastPlay()
+    {
+        GameModes.Choose(GameMode.Normal);
+        GameInfo.currentHerosJourneyChallengeId = "";
+        GameInfo.isTunerLesson = GameInfo.isAssessmentTest = GameInfo.isTutorialChallenge = GameInfo.isVirtualGuitarFreeMode = false;
+        NavigationInfo.LessonPath = false;
+    }
+
+    private void PopulateLists()
+    {
+        SongsListInfo.songs = [.. APIClientSingleton.Instance.ListSongs().Songs];
+        AnnotationInfosMap.shared.PopulateInfoMap(SongsListInfo.songs);
+        _songs.PopulateList(SongsListInfo.songs);
+        _goals.UpdateDailyGoalProgressBar();
+    }
+
+    private void PressTab(int index)
+    {
+        var tab = _tabs[index];
+        _popup.CloseButtonPressed();
+        if (tab.Place == NavigationInfo.displayView)
+        {
+            tab.View.ScrollToTop();
+            return;
+        }
+        VadFirebase.LogEvent(tab.Event);
+        Open(tab);
+    }
+
+    private void Open(MenuTab open)
+    {
+        NavigationInfo.displayView = open.Place;
+        _bar.Open = Array.IndexOf(_tabs, open);
+        foreach (var tab in _tabs)
+        {
+            if (tab == open) tab.View.Show();
+            else tab.View.Hide();
+        }
+    }
+
+    private IEnumerator Restart()
+    {
+        yield return _cover.AnimateShow(TimeToRestart, showArt: true);
+        VadSceneManager.Instance.LoadScene(VadScene.Startup);
+    }
+
+    private IEnumerator HideTransitionOverlay()
+    {
+        yield return Wait.Seconds(TimeCovered);
+        yield return _cover.AnimateHide(TimeToUncover, showArt: true);
+    }
+}

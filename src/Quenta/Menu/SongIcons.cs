@@ -1,0 +1,51 @@
+using Quenta.Foundation;
+using Quenta.Ui;
+
+namespace Quenta.Menu;
+
+/// <summary>The icons that stand for a way of playing, and for what was achieved.</summary>
+public static class SongIcons
+{
+    /// <summary>The player's hand: fingers, or a plectrum. Pieces for both show whether melody or chords are played. None where no string is plucked.</summary>
+    public static Icon? StyleOf(SongViewInfo info)
+    {
+        if (GameInfo.currentInstrument == Instrument.Piano || GameInfo.isVirtualGuitarMode) return null;
+        if (info.annotation.Inline.Playstyle == "finger") return Icon.HandPointing;
+        if (info.annotation.Inline.Playstyle == "plectrum") return Icon.Plectrum;
+        if (!info.IsMelody && !info.IsRhythm) return null;
+        return info.IsRhythm || VadPlayerPrefs.spacialRhythmAnnotationIds.Contains(info.annotation.Id) ? Icon.Plectrum : Icon.MusicNotes;
+    }
+
+    /// <summary>None for the usual way.</summary>
+    public static Icon? ModeOf(SongDisplayType type) => type switch
+    {
+        SongDisplayType.DefaultMemory or SongDisplayType.MelodyMemory or SongDisplayType.RhythmMemory => Of(GameMode.Memory),
+        SongDisplayType.DefaultHearing or SongDisplayType.MelodyHearing or SongDisplayType.RhythmHearing => Of(GameMode.PlayByEar),
+        SongDisplayType.MelodyMastery or SongDisplayType.RhythmMastery => Of(GameMode.Mastery),
+        SongDisplayType.MelodySpeed or SongDisplayType.RhythmSpeed or SongDisplayType.ExerciseSpeed => Of(GameMode.Speed),
+        SongDisplayType.MelodySuperSpeed or SongDisplayType.RhythmSuperSpeed or SongDisplayType.ExerciseSuperSpeed => Of(GameMode.SuperSpeed),
+        _ => null,
+    };
+
+    public static Icon Of(GameMode mode) => mode switch
+    {
+        GameMode.Mastery => Icon.CrownSimple,
+        GameMode.Speed => Icon.Lightning,
+        GameMode.SuperSpeed => Icon.RocketLaunch,
+        GameMode.Memory => Icon.Brain,
+        GameMode.PlayByEar => Icon.Ear,
+        GameMode.Improvise => Icon.MagicWand,
+        GameMode.Insanity => Icon.Skull,
+        GameMode.Intervals => Icon.Steps,
+        _ => Icon.MusicNote,
+    };
+
+    public static Icon Of(Achievement achievement) => achievement switch
+    {
+        Achievement.Mastered or Achievement.Perfected => Of(GameMode.Mastery),
+        Achievement.Speed => Of(GameMode.Speed),
+        Achievement.Memory => Of(GameMode.Memory),
+        Achievement.SuperSpeed => Of(GameMode.SuperSpeed),
+        _ => Of(GameMode.Normal),
+    };
+}

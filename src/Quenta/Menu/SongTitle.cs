@@ -1,0 +1,16 @@
+namespace Quenta.Menu;
+
+/// <summary>The name of a piece, and who wrote it or what it is for.</summary>
+public readonly record struct SongTitle(string Title, string About)
+{
+    /// <summary>
+    /// Takes a name of the catalogue apart: "A. Writer — Tune", or two lines of which the second is the title. Every other
+    /// name is a title as it stands.
+    /// </summary>
+    public static SongTitle Of(string displayName)
+    {
+        var pieces = displayName.Split('—');
+        if (pieces.Length == 1) pieces = displayName.Split('\n');
+        return pieces is [var about, var title] ? new SongTitle(title.Trim(), about.Trim().Replace(":", "")) : new SongTitle(displayName, "");
+    }
+}

@@ -1,0 +1,20 @@
+using Quenta.Content;
+using Quenta.Foundation;
+
+namespace Quenta.Menu;
+
+/// <summary>What a tile stands for: a piece, and the way in which it is played. A rhythm tile has the melody's record too.</summary>
+public sealed record SongViewInfo(Annotation annotation, int customLevel, SongDisplayType songDisplayType)
+{
+    public bool IsMelody => songDisplayType is SongDisplayType.Melody or SongDisplayType.MelodyMemory or SongDisplayType.MelodyHearing
+        or SongDisplayType.MelodyMastery or SongDisplayType.MelodySpeed or SongDisplayType.MelodySuperSpeed;
+
+    public bool IsRhythm => songDisplayType is SongDisplayType.Rhythm or SongDisplayType.RhythmMemory or SongDisplayType.RhythmHearing
+        or SongDisplayType.RhythmMastery or SongDisplayType.RhythmSpeed or SongDisplayType.RhythmSuperSpeed;
+}
+
+/// <summary>One row of a list: the title of a section, which may be empty, or one or two tiles.</summary>
+public sealed record SongViewsCellInfo(SongViewInfo[] songInfos, string? title = null)
+{
+    public bool isTitle => title is not null;
+}

@@ -1,0 +1,62 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Menu;
+
+/// <summary>A row of one or two tiles.</summary>
+public sealed class SongViewsCell : Row
+{
+    /// <summary>Height with the space below the tiles.</summary>
+    public const float CellHeight = Look.SizeTile + Look.SpaceRow;
+
+    public SongViewsCell()
+    {
+        Gap = Look.SpaceGroup;
+        songViews = [Add(new SongView()), Add(new SongView())];
+        foreach (var view in songViews) view.Clicked = () => onSelectedSongView?.Invoke(view);
+    }
+
+    public SongView[] songViews { get; }
+
+    public Action<SongView>? onSelectedSongView { get; set; }
+
+    public void Configure(SongViewInfo[] songInfos)
+    {
+        for (var i = 0; i < songViews.Length; i++)
+        {
+            // An empty place stays, so that a single tile is no wider than the others.
+            songViews[i].Visible = i < songInfos.Length;
+            if (i < songInfos.Length) songViews[i].Configure(songInfos[i]);
+        }
+    }
+}
+
+/// <summary>The title of a section: a level with its name where the title ends in a number, else its words.</summary>
+public sealed class SongViewsTitleCell : View
+{
+    public const float CellHeight = Look.SpaceNear + Look.SizeHead * 4 / 3 + Look.SpacePart;
+
+    private readonly Head _head = new("");
+    private readonly Label _title = new("", Look.TypeLabel) { Color = Look.TextMuted };
+    private readonly Label _name = new("", Look.TypeHeading);
+
+    public SongViewsTitleCell() => Add(new Row
+    {
+        Anchor = Anchor.TopLeft, Y = Look.SpaceNear, Gap = Look.SpaceNear, Align = Align.Center,
+        Children = [_head, new Column { Children = [_title, _name] }],
+    });
+
+    public void SetTitle(string title)
+    {
+        var level = int.TryParse(title.Split(' ')[^1], out var number) ? number : 0;
+        _head.Active = _title.Active = level > 0;
+        _name.Text = RichText.Escape(title);
+        if (level == 0) return;
+        _head.Text = level.ToString();
+        _head.Tone = Look.Level(level);
+        _head.TextColor = Look.On(_head.Tone);
+        _title.Text = $"{Localized.String("ACHIEVEMENTS_LEVEL", "Level")} {level}";
+        _name.Text = Localized.String("PIANO_SKILLDESCRIPTION_" + (level - 1));
+    }
+}

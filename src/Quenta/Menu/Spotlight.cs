@@ -1,0 +1,46 @@
+using System.Numerics;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Menu;
+
+/// <summary>The night that falls on the menu while a card is picked. The card stays in the light, and everything in use.</summary>
+public sealed class Spotlight : View
+{
+    private readonly SKRoundRect _hole = new();
+    private View? _card;
+    private float _night;
+    private Tween? _falling;
+
+    public Spotlight()
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+    }
+
+    /// <summary>The card stands in the right half, so that what belongs to it has the left one.</summary>
+    public bool IsOnRight => _card is not null && _card.ToStage(new Vector2(_card.Size.Width / 2, 0)).X > Size.Width / 2;
+
+    /// <summary>Null ends the night.</summary>
+    public void PointAt(View? card)
+    {
+        _card = card ?? _card;
+        var (from, to) = (_night, card is null ? 0 : 1);
+        _falling?.Stop();
+        _falling = Tween.Run(Look.TimeMove, t => _night = from + (to - from) * t, Ease.SmoothStep, this);
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (_night <= 0) return;
+        if (_card is { IsActive: true } card)
+        {
+            var corner = FromStage(card.ToStage(Vector2.Zero));
+            var place = SKRect.Inflate(SKRect.Create(corner.X, corner.Y, card.Size.Width, card.Size.Height), Look.SizeLine, Look.SizeLine);
+            _hole.SetRect(place, Look.RadiusCard, Look.RadiusCard);
+            canvas.ClipRoundRect(_hole, SKClipOperation.Difference, antialias: true);
+        }
+        Surface.Scrim.Paint(canvas, SKRect.Create(Size), _night);
+    }
+}

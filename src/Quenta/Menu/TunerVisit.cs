@@ -1,0 +1,59 @@
+using System.Collections;
+using Quenta.Audio;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Menu;
+
+/// <summary>The way to the tuner and back. The tuner lies on top of the menu, which arrives anew afterwards.</summary>
+public sealed class TunerVisit(MenuController menu, UITransitionOverlay cover)
+{
+    private const float TimeToFade = .3f;
+    private const float TimeDark = .2f;
+    private const int SecondsAwake = 5;
+
+    private FrameTask? _moving;
+
+    public void ShowTuner()
+    {
+        if (_moving is { IsDone: false }) return;
+        VadFirebase.LogEvent("menu_show_tuner");
+        _moving = menu.StartTask(LoadTuner());
+    }
+
+    private void HideTuner()
+    {
+        if (_moving is { IsDone: false }) return;
+        _moving = menu.StartTask(UnloadTuner());
+    }
+
+    private IEnumerator LoadTuner()
+    {
+        ScreenSleepManager.Instance.SetSleepTimeoutToNever();
+        yield return cover.AnimateShow(TimeToFade, showArt: false);
+        // On the first arrival of the day the opening picture is still there.
+        yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
+        yield return VadSceneManager.Instance.AddSceneAsync(VadScene.Tuner, setActive: true);
+        if (VadSceneManager.GetScene(VadScene.Tuner) is not TunerController tuner)
+        {
+            menu.DidBecomeActive();
+            yield break;
+        }
+        menu.canvas.Active = false;
+        tuner.backButtonAction = HideTuner;
+        yield return tuner.FadeInScene(TimeToFade);
+    }
+
+    private IEnumerator UnloadTuner()
+    {
+        if (VadSceneManager.GetScene(VadScene.Tuner) is TunerController tuner) yield return tuner.FadeOutScene(TimeToFade);
+        yield return Wait.Seconds(TimeDark);
+        yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);
+        Scenes.SetActive(menu);
+        menu.canvas.Active = true;
+        if (NavigationInfo.LetsGo) VadFirebase.LogEvent("tuner_start_lets_go");
+        menu.DidBecomeActive();
+        ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
+    }
+}

@@ -1,0 +1,94 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Menu;
+using Quenta.Tests.Content;
+
+namespace Quenta.Tests.Menu;
+
+/// <summary>What starts when the player has chosen.</summary>
+public sealed class PlayRulesTests : IDisposable
+{
+    private readonly Installation _installation = new();
+
+    public void Dispose() => _installation.Dispose();
+
+    [Theory]
+    [InlineData(GameMode.Normal)]
+    [InlineData(GameMode.Mastery, nameof(GameInfo.LetsGoMasteryMode))]
+    [InlineData(GameMode.Speed, nameof(NavigationInfo.LetsGoSpeed))]
+    [InlineData(GameMode.SuperSpeed, nameof(NavigationInfo.LetsGoSuperSpeed))]
+    [InlineData(GameMode.Memory, nameof(GameInfo.isMemory))]
+    [InlineData(GameMode.PlayByEar, nameof(GameInfo.isPlayByEar))]
+    [InlineData(GameMode.Improvise, nameof(GameInfo.isImprovise))]
+    [InlineData(GameMode.Insanity, nameof(GameInfo.isMemory), nameof(NavigationInfo.LetsGoSuperSpeed))]
+    [InlineData(GameMode.Intervals, nameof(GameInfo.isInterval))]
+    public void A_mode_sets_its_flags_and_no_others(GameMode mode, params string[] flags)
+    {
+        GameInfo.isRhythmMode = GameInfo.isRiffMode = GameInfo.isMemory = GameInfo.isPlayByEar = GameInfo.LetsGoMasteryMode = true;
+        GameInfo.isImprovise = GameInfo.isInterval = NavigationInfo.LetsGoSpeed = NavigationInfo.LetsGoSuperSpeed = true;
+        GameModes.Choose(mode);
+        (string Name, bool IsOn)[] all =
+        [
+            (nameof(GameInfo.isRhythmMode), GameInfo.isRhythmMode), (nameof(GameInfo.isRiffMode), GameInfo.isRiffMode),
+            (nameof(GameInfo.isMemory), GameInfo.isMemory), (nameof(GameInfo.isPlayByEar), GameInfo.isPlayByEar),
+            (nameof(GameInfo.LetsGoMasteryMode), GameInfo.LetsGoMasteryMode), (nameof(GameInfo.isImprovise), GameInfo.isImprovise),
+            (nameof(GameInfo.isInterval), GameInfo.isInterval), (nameof(NavigationInfo.LetsGoSpeed), NavigationInfo.LetsGoSpeed),
+            (nameof(NavigationInfo.LetsGoSuperSpeed), NavigationInfo.LetsGoSuperSpeed),
+        ];
+        Assert.Equal(flags, all.Where(flag => flag.IsOn).Select(flag => flag.Name));
+    }
+
+    // "-" is the list, from which the player chooses.
+    [Theory]
+    [InlineData("0 0 0", "0", "0", "2", "0")]
+    [InlineData("0 1 0", "-", "-", "2", "0")]
+    [InlineData("1", "-", "0", "0", "0")]
+    public void The_first_drill_starts_until_one_is_done(string done, string song, string step, string lesson, string forced)
+    {
+        var drills = done.Split(' ').Select((mark, i) => new DrillInfo { annotationId = i.ToString(), isCompleted = mark == "1" }).ToArray();
+        var info = new AnnotationInfo { drills = drills };
+        Assert.Equal(song, Name(DrillRules.FirstOf(info)));
+        Assert.Equal(step, Name(DrillRules.FirstOfChallenge(info, isLesson: false, isForced: false)));
+        Assert.Equal(lesson, Name(DrillRules.FirstOfChallenge(info, isLesson: true, isForced: false)));
+        Assert.Equal(forced, Name(DrillRules.FirstOfChallenge(info, isLesson: false, isForced: true)));
+
+        // At speed only what was done at speed counts.
+        GameModes.Choose(GameMode.Speed);
+        Assert.Equal("0", Name(DrillRules.FirstOf(info)));
+
+        static string Name(DrillInfo? drill) => drill?.annotationId ?? "-";
+    }
+
+    [Fact]
+    public void Rhythm_is_played_where_there_is_some()
+    {
+        Items.Catalogue([.. Items.Item("song.1.annotation.0", 1), .. Items.Item("song.1.annotation.1", 1), .. Items.Item("song.2.annotation.0", 1)]);
+        Assert.Equal("song.1.annotation.1", Selected("song.1.annotation.0", SongType.Rhythm));
+        Assert.Equal("song.1.annotation.0", Selected("song.1.annotation.0", SongType.Melody));
+        Assert.Equal("song.2.annotation.0", Selected("song.2.annotation.0", SongType.Rhythm));
+
+        static string Selected(string id, SongType type) => SelectedAnnotationObject.Of(APIClientSingleton.Instance.GetAnnotationById(id), type).selectedAnnotation.Id;
+    }
+
+    [Fact]
+    public void A_list_begins_with_the_first_open_drill()
+    {
+        Items.Catalogue([.. Items.Item("song.1.annotation.0", 2), .. Items.Item("song.2.annotation.0", 1)]);
+        Done("song.1.annotation.0.drill.0");
+        var catalogue = APIClientSingleton.Instance;
+        var song = catalogue.GetAnnotationById("song.1.annotation.0");
+        Assert.Equal(1, DrillList.Of(song, catalogue.GetAnnotationInfo(song.Id)).FirstPicked);
+
+        var challenge = new HJChallenge { level = 4, parts = [Part("song.1.annotation.0"), Part("song.2.annotation.0")] };
+        var list = DrillList.Of(challenge, SongType.Melody);
+        Assert.Equal(["Name of song.1.annotation.0", "0", "1", "Name of song.2.annotation.0", "0"], list.Rows.Select(row => row.title.Length > 0 ? row.title : row.index.ToString()));
+        Assert.Equal((4, 2), (list.Level, list.FirstPicked));
+        Done("song.1.annotation.0.drill.1");
+        Done("song.2.annotation.0.drill.0");
+        Assert.Equal(1, DrillList.Of(challenge, SongType.Melody).FirstPicked);
+
+        static void Done(string id) => VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = id, practice = 100 }, AnnotationScoreType.None);
+
+        static HJChallengePart Part(string id) => new() { song = new Song { Annotations = [APIClientSingleton.Instance.GetAnnotationById(id)] } };
+    }
+}

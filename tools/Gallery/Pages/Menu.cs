@@ -1,0 +1,53 @@
+using System.Collections;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Menu;
+using Quenta.Platform;
+
+namespace Quenta.Gallery.Pages;
+
+/// <summary>The menu with the songs that ship, as it is for a player who has come some way.</summary>
+public static class Menu
+{
+    public static View Songs() => Open();
+
+    public static View SongDetail() => Open("Twinkle, Twinkle, Little Star", "Memory", "Play");
+
+    public static View SongOnTheRight() => Open("When the Saints Go Marching In");
+
+    public static View Drills() => Open("Down the Stairs", "Go");
+
+    /// <param name="presses">What the player presses, one after another.</param>
+    private static View Open(params string[] presses)
+    {
+        var catalogue = Catalogue.Read();
+        APIClientSingleton.Instance.SetData(catalogue);
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        Score("song.2744", new AnnotationScore { practice = 100, play = 100, score = 19200, mem = 100 });
+        Score("song.1922", new AnnotationScore { practice = 64 });
+        Score("song.2640", new AnnotationScore { practice = 100 }, ".drill.0");
+        if (GameInfo.currentXP == 0) VadPlayerPrefs.AddToTotalExercisePoints(35, 160);
+        return new Popups.Opening { Anchor = Anchor.Fill, Opened = view => view.StartTask(Play(view, presses)) };
+    }
+
+    private static void Score(string song, AnnotationScore score, string drill = "")
+    {
+        score.id = $"{song}.annotation.0{drill}";
+        VadPlayerPrefs.PatchAnnotationScore(score, AnnotationScoreType.None);
+    }
+
+    private static IEnumerator Play(View view, string[] presses)
+    {
+        var menu = view.Add(new MenuController());
+        menu.SwitchOn();
+        menu.DidBecomeActive();
+        yield return Wait.Seconds(1);
+        foreach (var words in presses)
+        {
+            var found = menu.FindWords(words);
+            while (found is not Button) found = found!.Parent;
+            ((Button)found).Click();
+            yield return Wait.Seconds(.3);
+        }
+    }
+}
