@@ -89,9 +89,17 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
 
     protected override bool OnKey(KeyPress key)
     {
-        if (key.Key is not (Key.Left or Key.Right or Key.Up or Key.Down) || _rows.Length == 0) return false;
-        if (Next(key.Key) is not { } tile) return true;
-        if (_highlighted is null) Stage!.Focus(tile, byKeyboard: true);
+        if (key.Key is not (Key.Left or Key.Right or Key.Up or Key.Down)) return false;
+        if (Next(key.Key) is not var (row, column)) return true;
+        // The next row may not be there yet.
+        if (_list.CellAt(row) is null) Reveal(row, 0);
+        Stage!.Arrange();
+        var tile = ((SongViewsCell)_list.CellAt(row)!).songViews[column];
+        if (_highlighted is null)
+        {
+            Stage.Focus(tile, byKeyboard: true);
+            Reveal(row);
+        }
         else Open(tile);
         return true;
     }
@@ -113,8 +121,8 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
         _light.PointAt(tile);
     }
 
-    /// <summary>The tile to which an arrow leads from the one that is open or in focus. From nowhere it leads to the first in sight.</summary>
-    private SongView? Next(Key arrow)
+    /// <summary>Where an arrow leads from the tile that is open or in focus. From nowhere it leads to the first in sight.</summary>
+    private (int Row, int Column)? Next(Key arrow)
     {
         var (row, column) = PlaceOf(_highlighted ?? Stage!.Focused as SongView);
         if (column < 0) (row, column, arrow) = (_list.Cells.First().DataIndex - 1, 0, Key.Down);
@@ -124,10 +132,8 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
             var step = arrow == Key.Up ? -1 : 1;
             do row += step;
             while (row >= 0 && row < _rows.Length && _rows[row].isTitle);
-            if (row < 0 || row >= _rows.Length) return null;
         }
-        Reveal(row);
-        return _list.CellAt(row) is SongViewsCell cell ? cell.songViews[Math.Clamp(column, 0, _rows[row].songInfos.Length - 1)] : null;
+        return row >= 0 && row < _rows.Length ? (row, Math.Clamp(column, 0, _rows[row].songInfos.Length - 1)) : null;
     }
 
     /// <summary>Column -1 when the tile is not in sight.</summary>
@@ -138,12 +144,11 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
     }
 
     /// <summary>Scrolls as far as it takes to see a row, and the title above it.</summary>
-    private void Reveal(int row)
+    private void Reveal(int row, float seconds = Look.TimeQuick)
     {
         _isRevealing = true;
-        var position = PositionWith(row);
-        if (_list.CellAt(row) is null) _list.Position = position;
-        else _revealing = _list.ScrollTo(position, Look.TimeQuick);
+        if (seconds == 0) _list.Position = PositionWith(row);
+        else _revealing = _list.ScrollTo(PositionWith(row), seconds);
         _isRevealing = false;
     }
 

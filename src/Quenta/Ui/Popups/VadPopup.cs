@@ -169,7 +169,7 @@ public class VadPopup : View
     // The blocker lies over everything, so it must go even when the motion is cut short.
     private IEnumerator Block(IEnumerator motion)
     {
-        _touchBlocker.Active = true;
+        _touchBlocker.Active = Backdrop is not { TakesPointer: false };
         try
         {
             yield return motion;

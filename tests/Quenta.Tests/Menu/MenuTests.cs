@@ -1,0 +1,227 @@
+using Quenta.Audio;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Menu;
+using Quenta.Platform;
+using Quenta.Tests.Content;
+
+namespace Quenta.Tests.Menu;
+
+/// <summary>The menu as a player uses it, with a game that only takes notes.</summary>
+public sealed class MenuTests : IDisposable
+{
+    private readonly Installation _installation = new();
+    private readonly Headless _headless = new();
+    private readonly SilentAudioOutput _sound = new() { Played = [] };
+    private readonly List<string> _games = [];
+    private Exception? _fault;
+
+    public MenuTests()
+    {
+        Device.Audio = _sound;
+        // Thirty songs of two drills, and one of each level without any.
+        string[] ids = [.. Enumerable.Range(1, 30).Select(i => $"song.{i}.annotation.0")];
+        var annotations = ids.SelectMany(id => Items.Item(id, 2)).ToArray();
+        Song[] sections = [.. annotations.Where(item => item.Ann is not null).Chunk(10).Select((songs, i) => new Song { DisplayName = "Level " + (i + 1), Annotations = [.. songs] })];
+        Items.Catalogue(annotations, sections);
+        Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
+        Scenes.Register(nameof(VadScene.Tuner), () => new TunerController());
+        Scenes.Register(nameof(VadScene.Startup), () => new Scene());
+        Scenes.Register(nameof(VadScene.Game), () => new Game(this));
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+    }
+
+    private static SceneController? Menu => VadSceneManager.GetScene(VadScene.Menu) as SceneController;
+
+    public void Dispose()
+    {
+        _headless.Dispose();
+        _installation.Dispose();
+        Device.Audio = new SilentAudioOutput();
+    }
+
+    [Fact]
+    public void A_song_is_heard_at_once_started_and_found_again_with_its_progress()
+    {
+        Arrive();
+        _headless.Stage.Input.Move(new(640, 400));
+        _headless.Stage.Input.Wheel(new(0, 900));
+        _headless.Run(1);
+        _headless.Click("Name of song.12.annotation.0");
+        _headless.Run(.5);
+        Assert.NotEmpty(_sound.Played!);
+        var place = Tile("song.12").ToStage(default);
+        _headless.Click("Memory");
+        _headless.Click("Practice");
+        Press(Key.Enter);
+        _headless.Run(1);
+        Assert.Equal(["song.12.annotation.0 Practice memory"], _games);
+        Assert.False(Menu!.canvas.Active);
+
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.12.annotation.0", practice = 30 }, AnnotationScoreType.None);
+        VadSceneManager.Instance.SetMenuSceneActive();
+        VadSceneManager.Instance.SetGameSceneInactive();
+        _headless.Run(1.5);
+        Assert.Equal(place, Tile("song.12").ToStage(default));
+        Assert.Equal(.3f, Tile("song.12").Find<Quenta.Ui.Tail>()!.Value);
+        Assert.False(Tile("song.12").highlighted || GameInfo.isMemory);
+    }
+
+    [Fact]
+    public void The_song_that_was_asked_for_last_is_heard_and_started_once()
+    {
+        Arrive();
+        _headless.Click("Name of song.1.annotation.0");
+        _headless.Run(.05);
+        _headless.Click("Name of song.3.annotation.0");
+        Press(Key.Escape);
+        _headless.Click("Name of song.5.annotation.0");
+        _headless.Run(1);
+        Assert.True(Tile("song.5").highlighted);
+        Assert.False(Tile("song.1").highlighted || Tile("song.3").highlighted);
+        for (var press = 0; press < 5; press++)
+        {
+            Press(Key.Enter);
+            _headless.Run(.1);
+        }
+        _headless.Run(1);
+        Assert.Equal(["song.5.annotation.0.drill.0 Drill"], _games);
+    }
+
+    [Fact]
+    public void Arrows_walk_from_tile_to_tile_and_open_songs_follow()
+    {
+        Arrive();
+        Walk(Key.Down, Key.Right, Key.Down);
+        Assert.Equal("song.4.annotation.0", Focused());
+        for (var i = 0; i < 5; i++) Walk(Key.Down);
+        Assert.Equal("song.14.annotation.0", Focused());
+
+        Press(Key.Enter);
+        _headless.Run(.5);
+        Walk(Key.Left, Key.Up);
+        Assert.True(Tile("song.11").highlighted);
+        Press(Key.Escape);
+        _headless.Run(.5);
+        Assert.False(Tile("song.11").highlighted);
+
+        void Walk(params Key[] keys)
+        {
+            foreach (var key in keys)
+            {
+                Press(key);
+                _headless.Run(.3);
+            }
+        }
+
+        string? Focused() => (_headless.Stage.Focused as SongView)?.songViewInfo?.annotation.Id;
+    }
+
+    [Fact]
+    public void Whoever_has_done_a_drill_chooses_the_next()
+    {
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.1.annotation.0.drill.0", practice = 100 }, AnnotationScoreType.None);
+        Arrive();
+        _headless.Click("Name of song.1.annotation.0");
+        _headless.Run(.5);
+        Press(Key.Enter);
+        _headless.Run(.6);
+        Assert.Empty(_games);
+        Press(Key.Escape);
+        _headless.Run(.6);
+        Assert.NotNull(_headless.Stage.FindWords("Insanity"));
+        Press(Key.Enter);
+        _headless.Run(1);
+        Press(Key.Enter);
+        _headless.Run(1);
+        Assert.Equal(["song.1.annotation.0.drill.1 Drill"], _games);
+    }
+
+    [Fact]
+    public void What_cannot_start_says_why_and_leaves_the_menu_as_it_was()
+    {
+        Arrive();
+        _headless.Click("Name of song.1.annotation.0");
+        _headless.Run(.5);
+        _fault = new InvalidOperationException("a broken sheet");
+        Press(Key.Enter);
+        _headless.Run(1);
+        Assert.NotNull(_headless.Stage.FindWords("This can't be played"));
+        Press(Key.Escape);
+        _headless.Run(1);
+        Assert.Null(_headless.Stage.FindWords("Cover"));
+
+        _fault = null;
+        Device.System = new Forbidding();
+        Press(Key.Enter);
+        _headless.Run(1);
+        Assert.NotNull(_headless.Stage.FindWords("Allow"));
+        Assert.Empty(_games);
+
+        Press(Key.Escape);
+        Device.System = new PlainSystem();
+        _headless.Run(1);
+        Press(Key.Enter);
+        _headless.Run(1);
+        Assert.Single(_games);
+    }
+
+    [Fact]
+    public void The_day_begins_with_the_tuner()
+    {
+        VadPlayerPrefs.SetHasSeenTunerToday(false);
+        Arrive();
+        Assert.NotNull(VadSceneManager.GetScene(VadScene.Tuner));
+        Press(Key.Escape);
+        Press(Key.Escape);
+        _headless.Run(2);
+        Assert.Null(VadSceneManager.GetScene(VadScene.Tuner));
+        Assert.True(Menu!.canvas.Active);
+        Assert.Null(_headless.Stage.FindWords("Cover"));
+    }
+
+    [Theory]
+    [InlineData("15:00:00", false)]
+    [InlineData("15:00:01", true)]
+    public void Whoever_comes_back_after_seven_hours_begins_anew(string time, bool restarts)
+    {
+        Arrive();
+        _headless.Clock.SetNow(DateTime.Parse("2024-03-07 08:00:00"));
+        Menu!.DidBecomeActive();
+        _headless.Clock.SetNow(DateTime.Parse("2024-03-07 " + time));
+        _headless.Stage.SendFocus(true);
+        _headless.Step();
+        Assert.Equal(restarts, VadSceneManager.GetScene(VadScene.Startup) is not null);
+    }
+
+    private void Arrive()
+    {
+        Scenes.Add(nameof(VadScene.Menu));
+        _headless.Step();
+        VadSceneManager.Instance.SetMenuSceneActive();
+        _headless.Run(1.5);
+    }
+
+    private void Press(Key key) => _headless.Stage.Input.Press(new KeyPress(key));
+
+    private SongView Tile(string song)
+    {
+        return All(Menu!).OfType<SongView>().Single(tile => tile is { IsActive: true, Visible: true } && tile.songViewInfo?.annotation.Id == song + ".annotation.0");
+
+        static IEnumerable<View> All(View view) => view.Children.SelectMany(All).Prepend(view);
+    }
+
+    private sealed class Forbidding : PlainSystem
+    {
+        public override PermissionState MicrophonePermission => PermissionState.Denied;
+    }
+
+    private sealed class Game(MenuTests test) : SceneController
+    {
+        public override void DidBecomeActive()
+        {
+            if (test._fault is not null) throw test._fault;
+            test._games.Add($"{GameInfo.activeAnnotation!.Id} {GameInfo.playMode}{(GameInfo.isMemory ? " memory" : "")}");
+        }
+    }
+}
