@@ -46,19 +46,25 @@ internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
             if (line.Length == 0 || line[0] == '#') continue;
             var errors = ErrorLog.Count;
             string? trouble = null;
-            var step = Step(line);
-            while (true)
+            var routines = new Stack<IEnumerator>([Step(line)]);
+            while (routines.Count > 0)
             {
                 try
                 {
-                    if (!step.MoveNext()) break;
+                    if (!routines.Peek().MoveNext())
+                    {
+                        routines.Pop();
+                        continue;
+                    }
                 }
                 catch (Exception error)
                 {
                     trouble = error.Message;
                     break;
                 }
-                yield return step.Current;
+                // Waited for here, so that its failure is seen here.
+                if (routines.Peek().Current is IEnumerator inner) routines.Push(inner);
+                else yield return routines.Peek().Current;
             }
             // What the step set off fails in the next frame.
             yield return null;

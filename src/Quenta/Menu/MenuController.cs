@@ -25,7 +25,7 @@ public sealed class MenuController : SceneController
     private readonly DrillsController _drills;
     private readonly SongsController _songs;
     private readonly GoalRings _goals = new();
-    private readonly IconButton _tunerButton = new(Icon.TuningFork);
+    private readonly IconButton _tunerButton = new(Icon.TuningFork) { Name = "Tuner" };
     private readonly TunerVisit _tuner;
     private readonly TabBar _bar;
 

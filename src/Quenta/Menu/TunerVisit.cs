@@ -13,19 +13,19 @@ public sealed class TunerVisit(MenuController menu, UITransitionOverlay cover)
     private const float TimeDark = .2f;
     private const int SecondsAwake = 5;
 
-    private FrameTask? _moving;
+    private FrameTask? _coming;
+    private FrameTask? _leaving;
 
     public void ShowTuner()
     {
-        if (_moving is { IsDone: false }) return;
+        if (_coming is { IsDone: false } || _leaving is { IsDone: false }) return;
         VadFirebase.LogEvent("menu_show_tuner");
-        _moving = menu.StartTask(LoadTuner());
+        _coming = menu.StartTask(LoadTuner());
     }
 
     private void HideTuner()
     {
-        if (_moving is { IsDone: false }) return;
-        _moving = menu.StartTask(UnloadTuner());
+        if (_leaving is null or { IsDone: true }) _leaving = menu.StartTask(UnloadTuner());
     }
 
     private IEnumerator LoadTuner()
@@ -47,6 +47,7 @@ public sealed class TunerVisit(MenuController menu, UITransitionOverlay cover)
 
     private IEnumerator UnloadTuner()
     {
+        yield return _coming;
         if (VadSceneManager.GetScene(VadScene.Tuner) is TunerController tuner) yield return tuner.FadeOutScene(TimeToFade);
         yield return Wait.Seconds(TimeDark);
         yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);
