@@ -39,11 +39,18 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
     /// <summary>Highway units a second at the sheet's tempo.</summary>
     public float Speed { get; set; } = 1;
 
+    /// <summary>Where the player joined in: what lies before that isn't missed.</summary>
+    public float Start { get; set; } = float.NegativeInfinity;
+
     /// <summary>A single wrong note was heard while the game waits for another one.</summary>
     public Action<int>? OnWrongNote { get; set; }
 
     /// <summary>All notes of the highway are about to change.</summary>
-    public void Forget() => _playing.Clear();
+    public void Forget()
+    {
+        _playing.Clear();
+        Start = float.NegativeInfinity;
+    }
 
     /// <summary>A new run begins. How well the guitar is in tune, and the last chord, stay known.</summary>
     public void Reset()
@@ -121,7 +128,7 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
     private void MarkMisses()
     {
         var animate = !DontAnimateMisses && (!GameInfo.isPlayByEar || GameInfo.retired);
-        var from = line.Position - MissReach;
+        var from = Math.Max(Start, line.Position - MissReach);
         foreach (var note in notes.InSight)
         {
             if (note.startPosition >= line.Position) return;

@@ -67,7 +67,9 @@ public sealed partial class NotesController
     {
         Range.Choose(from, to);
         ClearNotes();
-        Prehear.JumpTo(Range.TimeOf(position), countsAloud);
+        var time = Range.TimeOf(position);
+        _judge.Start = time * gameSpeed;
+        Prehear.JumpTo(time, countsAloud);
     }
 
     /// <summary>Plays the piece from its start, for an ear that listens.</summary>

@@ -98,25 +98,16 @@ public sealed class PrehearTests : IDisposable
         var sheet = Small();
         sheet.Id = "song.1.annotation.0";
         Play(sheet);
-        Run(5);
+        Follow(5);
         // From the third beat, counted in.
         _notes.SetNewSongPosition(.25f, 0, 1, countsAloud: true);
         var jump = FrameTime.Now;
-        Run(4);
+        Follow(4);
 
         Assert.All(_sounding.Played.Where(sound => sound.Time < jump), sound => Assert.Equal(0, Math.IEEERemainder(sound.Time - FirstNote, .5), .002));
         var counted = _sounding.Played.Where(sound => sound.Time > jump).ToList();
         Assert.All(counted, sound => Assert.Equal(0, Math.IEEERemainder(sound.Time - counted[0].Time, .5), .002));
         Assert.Equal(["drums", "guitar-melody", "sounds"], _sounding.Played.Select(sound => Path.GetFileName(Path.GetDirectoryName(sound.Clip.Name))!).Distinct().Order());
-
-        void Run(double seconds)
-        {
-            for (var end = FrameTime.Now + seconds; FrameTime.Now < end;)
-            {
-                _notes.MovedToOffset((_notes.GetPrehearSongTime() - GameInfo.GetDetectionDelay()) * Speed - _notes.PlayLineXOffset() - PlayLine.Width / 2);
-                _sounding.Stage.Step(1 / 37.0);
-            }
-        }
     }
 
     [Fact]
@@ -159,6 +150,18 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
+    public void ForgivesNotesBeforeThePlaceOfAJump()
+    {
+        GameInfo.isRiffMode = true;
+        Play();
+        _notes.Prehear.cancelOtherTrack = _notes.Prehear.cancelPlayTrack = true;
+        // To the third beat; the second note lies on the second one.
+        _notes.SetNewSongPosition(.25f, 0, 1, countsAloud: false);
+        Follow(1);
+        Assert.Empty(_game.Missed);
+    }
+
+    [Fact]
     public void ClicksWithTheBeatButNotAtOnce()
     {
         GameInfo.metronomeEnabled = true;
@@ -183,6 +186,16 @@ public sealed class PrehearTests : IDisposable
     {
         using var player = new NotePlayer(ownGain);
         Assert.Equal(expected, player.VolumeOf(new NoteObject { velocity = velocity, accent = accent }, isOwn: true), .0001f);
+    }
+
+    /// <summary>The camera follows the song, on a slow machine.</summary>
+    private void Follow(double seconds)
+    {
+        for (var end = FrameTime.Now + seconds; FrameTime.Now < end;)
+        {
+            _notes.MovedToOffset((_notes.GetPrehearSongTime() - GameInfo.GetDetectionDelay()) * Speed - _notes.PlayLineXOffset() - PlayLine.Width / 2);
+            _sounding.Stage.Step(1 / 37.0);
+        }
     }
 
     private void Play(MusicSheet? sheet = null)
