@@ -15,20 +15,22 @@ public sealed class GamePreahearSongOverlay : View
     private const float VoiceDelay = .2f;
     private const float TrackDelay = .2f;
 
-    /// <summary>In every language this leaves room for the buttons.</summary>
-    private const float TitleWidth = 280;
+    private const float WidestTitle = 480;
 
     private readonly IconButton _pause = new(Icon.Pause) { Name = "Pause", Shortcut = Key.Escape };
     private readonly VoiceButton _voice = new();
     private readonly GameTunerWarning _outOfTune = new();
     private readonly Row _mode = new();
-    private readonly Label _title = new("", Look.TypeHeading) { TextAlign = Align.Center, MaxLines = 1, SmallestZoom = .8f };
+    private readonly Label _title = new("", Look.TypeHeading) { TextAlign = Align.Center, MaxLines = 1, SmallestZoom = .7f };
     private readonly Label _time = new("", Look.TypeLabel) { TextAlign = Align.Center, Color = Look.TextSoft, Wrap = false };
     private readonly QuietButton _listen = new(Localized.String("LISTEN_AGAIN", "Listen again"), Icon.Ear) { Shortcut = Key.L };
     private readonly SpeedButton _speed = new();
     private readonly StartButton _go = new(" ") { Height = Look.SizeControl, Width = Look.SizeGo, FocusRadius = Look.RadiusControl };
+    private readonly Column _middle;
+    private readonly Row _right;
     private readonly AudioSource _track;
     private FrameTask? _bounce;
+    private bool _isPaused;
     private int _currentSeconds = -1;
     private int _maxSeconds;
 
@@ -46,8 +48,8 @@ public sealed class GamePreahearSongOverlay : View
         Children =
         [
             new Row { Anchor = Anchor.MiddleLeft, Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _voice, _outOfTune, _mode] },
-            new Column { Anchor = Anchor.Middle, Width = TitleWidth, Gap = Look.SpaceHair, Align = Align.Stretch, Children = [_title, _time] },
-            new Row { Anchor = Anchor.MiddleRight, Gap = Look.SpaceNear, Children = [_listen, _speed, _go] },
+            _middle = new Column { Anchor = Anchor.Middle, Gap = Look.SpaceHair, Align = Align.Stretch, Children = [_title, _time] },
+            _right = new Row { Anchor = Anchor.MiddleRight, Gap = Look.SpaceNear, Children = [_listen, _speed, _go] },
         ];
         OfferGo(isOffered: true);
     }
@@ -105,6 +107,7 @@ public sealed class GamePreahearSongOverlay : View
         _go.Text = Localized.String("ACTION_NEXT", "NEXT");
         _go.Icon = null;
         _go.IconAfter = Icon.CaretRight;
+        Fit();
         BounceGoButton(showHighlight: false);
     }
 
@@ -113,6 +116,7 @@ public sealed class GamePreahearSongOverlay : View
     {
         _go.Active = active;
         _listen.Active &= active;
+        Fit();
     }
 
     /// <summary>Asks to be pressed, the more so with <paramref name="showHighlight"/>.</summary>
@@ -131,11 +135,15 @@ public sealed class GamePreahearSongOverlay : View
         else _outOfTune.HideAnimated();
     }
 
-    /// <summary>Shows the speed; a gain rises out of it.</summary>
+    /// <summary>Shows the speed; a gain rises into it.</summary>
     public void SetSpeed(int percentage, int gain) => _speed.Show(percentage, gain);
 
     /// <summary>Off where the speed can't be chosen.</summary>
-    public void SetSpeedActive(bool active) => _speed.Active = active;
+    public void SetSpeedActive(bool active)
+    {
+        _speed.Active = active;
+        Fit();
+    }
 
     /// <summary>Asked for every frame; costs nothing while it stays the same.</summary>
     public void SetTime(int currentSeconds, int maxSeconds)
@@ -167,18 +175,23 @@ public sealed class GamePreahearSongOverlay : View
         _track.PlayDelayed(GameInfo.isExercise ? 0 : TrackDelay);
     }
 
-    public void PauseIfNeeded() => _track.Pause();
+    public void PauseIfNeeded()
+    {
+        _isPaused = true;
+        _track.Pause();
+    }
 
     public void ResumeIfNeeded()
     {
+        _isPaused = false;
         if (!finished) _track.Resume();
     }
 
     protected override void OnStep()
     {
-        if (finished || _track.Clip is not { } clip) return;
-        SetTime((int)_track.Time, (int)clip.Length);
-        finished = _currentSeconds >= _maxSeconds;
+        if (finished || _isPaused || _track.Clip is not { } clip) return;
+        finished = !_track.IsPlaying;
+        SetTime((int)(finished ? clip.Length : _track.Time), (int)clip.Length);
     }
 
     protected override bool OnKey(KeyPress key)
@@ -197,15 +210,26 @@ public sealed class GamePreahearSongOverlay : View
         _go.IconAfter = null;
         _go.Shines = _go.Usable = isOffered;
         _listen.Active = !isOffered;
+        Fit();
     }
 
-    /// <summary>The speed in percent. "+5%" rises out of it when it climbs.</summary>
+    /// <summary>The title stands in the middle of the screen, so the buttons at the right leave it as much room at both sides.</summary>
+    private void Fit()
+    {
+        _go.Width = float.NaN;
+        _go.Width = Math.Max(Look.SizeGo, _go.Measure(Stage.DesignSize.Width).Width);
+        var half = Stage.DesignSize.Width / 2 - Look.SpaceEdge - _right.Measure(Stage.DesignSize.Width).Width - Look.SpacePart;
+        _middle.Width = Math.Min(WidestTitle, 2 * half);
+    }
+
+    /// <summary>The speed in percent. When it climbs, "+5%" rises into it from the sky below.</summary>
     private sealed class SpeedButton : QuietButton
     {
         private const float Rise = 16;
         private const float Seconds = 1.2f;
 
-        private readonly Label _gain = new("", Look.TypeStrong) { Anchor = Anchor.Top, Pivot = new(.5f, 1), Y = Look.SpaceTight, Color = Look.Success, Wrap = false, Alpha = 0 };
+        private readonly Label _gain = new("", Look.TypeStrong) { Anchor = Anchor.Bottom, Pivot = new(.5f, 0), Y = Rise, Color = Look.Success, Wrap = false, Alpha = 0 };
+        private Tween? _rising;
 
         public SpeedButton() : base("100%")
         {
@@ -220,7 +244,8 @@ public sealed class GamePreahearSongOverlay : View
             Text = percentage + "%";
             if (gain <= 0) return;
             _gain.Text = $"+{gain}%";
-            Tween.Run(Seconds, t =>
+            _rising?.Stop();
+            _rising = Tween.Run(Seconds, t =>
             {
                 _gain.Offset = new(0, -Rise * t);
                 _gain.Alpha = 1 - t;

@@ -17,7 +17,7 @@ public static class Game
     public static View OutOfTune()
     {
         GameInfo.isMemory = true;
-        var page = Run(Highway.Moment(), row => row.ShowWithTitle("Au Clair de la Lune", tgActive: false));
+        var page = Run(Highway.Moment(), row => row.ShowWithTitle("Mary Had a Little Lamb", tgActive: false));
         return new Popups.Opening { Anchor = Anchor.Fill, Children = [page], Opened = _ => page.Find<GamePreahearSongOverlay>()!.WarnOfTuning(true) };
     }
 

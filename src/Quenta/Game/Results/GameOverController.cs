@@ -112,7 +112,7 @@ public sealed class GameOverController : Scene
         _praise.Text = awards[^1].Praise;
         _praise.Alpha = 1;
         StartTask(Speak(awards[^1].Voice));
-        yield return _praise.Bounce(1.2f);
+        StartTask(_praise.Bounce(1.2f));
     }
 
     private IEnumerator Speak(string path)
