@@ -29,8 +29,9 @@ public static class Device
     /// </summary>
     public static bool Open(string name)
     {
-        var folder = Environment.GetEnvironmentVariable(name.ToUpperInvariant() + "_DATA")
-            ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData), name);
+        // A new user has no settings folder yet; one that must exist would come back empty.
+        var settingsFolder = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        var folder = Environment.GetEnvironmentVariable(name.ToUpperInvariant() + "_DATA") ?? Path.Combine(settingsFolder, name);
         try
         {
             if (FileSettings.Open(folder) is not { } settings) return false;
