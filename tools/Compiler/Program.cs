@@ -1,29 +1,29 @@
 using System.Globalization;
 using Quenta.Compiler;
 
-if (args is not ([_, _] or [_, "--show", _, ..] or [_, "--play", _, _]))
-{
-    Console.Error.WriteLine("""
-        Quenta.Compiler CONTENT OUTPUT               makes the catalogue files
-        Quenta.Compiler CONTENT --show NUMBER ...    prints pieces as tablature
-        Quenta.Compiler CONTENT --play NUMBER FILE   writes a piece as a MIDI file
-        """);
-    return 2;
-}
-
 try
 {
-    var workshop = new Workshop(args[0]);
-    if (args.Length == 2) Catalogue.Write(workshop.MakeAll(), args[1]);
-    else if (args[1] == "--show") foreach (var number in args[2..]) Show(Piece(number));
-    else
+    switch (args)
     {
-        using var file = File.Create(args[3]);
-        Midi.Write(Piece(args[2]), file);
+        case [var content, "--show", .. { Length: > 0 } numbers]:
+            var workshop = new Workshop(content);
+            foreach (var number in numbers) Show(Piece(workshop, number));
+            return 0;
+        case [var content, "--play", var number, var path]:
+            var piece = Piece(new(content), number);
+            using (var file = File.Create(path)) Midi.Write(piece, file);
+            return 0;
+        case [var content, var folder] when !folder.StartsWith('-'):
+            Catalogue.Write(new Workshop(content).MakeAll(), folder);
+            return 0;
+        default:
+            Console.Error.WriteLine("""
+                Quenta.Compiler CONTENT OUTPUT               makes the catalogue files
+                Quenta.Compiler CONTENT --show NUMBER ...    prints pieces as tablature
+                Quenta.Compiler CONTENT --play NUMBER FILE   writes a piece as a MIDI file
+                """);
+            return 2;
     }
-    return 0;
-
-    Piece Piece(string number) => workshop.Piece(int.Parse(number, CultureInfo.InvariantCulture));
 }
 catch (AggregateException faults)
 {
@@ -35,6 +35,8 @@ catch (FormatException fault)
     Console.Error.WriteLine("error: " + fault.Message);
     return 1;
 }
+
+static Piece Piece(Workshop workshop, string number) => workshop.Piece(int.Parse(number, CultureInfo.InvariantCulture));
 
 static void Show(Piece piece)
 {
