@@ -27,18 +27,17 @@ internal static class DrillChain
         return progress;
     }
 
-    /// <summary>Chooses what follows, and says how far the player has come with it; none when the way ends here.</summary>
-    public static SongProgressInfo? SelectNext()
+    /// <summary>Chooses what follows; false when the way ends here.</summary>
+    /// <param name="progress">How far the player has come with it, when it is more than the next drill.</param>
+    public static bool SelectNext(out SongProgressInfo? progress)
     {
+        progress = null;
         var item = Item;
         var index = item.IndexOfDrill(DrillId);
-        if (index < 0) return null;
-        if (index + 1 < item.drills.Length)
-        {
-            Select(GameInfo.songAnnotation!, item.drills[index + 1].annotationId);
-            return Progress(index + 1, index + 1, index + 1, item.drills.Length);
-        }
-        return GameInfo.isOnlyDrills ? SelectNextExercise() : SelectSong();
+        if (index < 0) return false;
+        if (index + 1 < item.drills.Length) Select(GameInfo.songAnnotation!, item.drills[index + 1].annotationId);
+        else progress = GameInfo.isOnlyDrills ? SelectNextExercise() : SelectSong();
+        return progress is not null || index + 1 < item.drills.Length;
     }
 
     private static SongProgressInfo SelectSong()

@@ -61,10 +61,10 @@ public sealed partial class GameController
     /// <summary>After a drill comes the next one, and after the last one the song itself.</summary>
     private IEnumerator GoOn(SongProgressInfo? progress)
     {
-        var next = _isLeaving ? null : DrillChain.SelectNext();
+        SongProgressInfo? next = null;
+        var goesOn = !_isLeaving && DrillChain.SelectNext(out next);
         yield return ShowNotices(progress, next);
-        if (next is null) yield return LoadMenu();
-        else yield return Begin();
+        yield return goesOn ? Begin() : LoadMenu();
     }
 
     private IEnumerator Fail()

@@ -103,6 +103,7 @@ public sealed partial class GameController : SceneController
         _screen.Notes.SetBouncingBallEnabled(VadPlayerPrefs.HasBallEnabled());
         _screen.Notes.SetPlayLineEnabled(VadPlayerPrefs.HasTimingLineEnabled());
         _pauseMenu.SetSpeedSliderActive(GameInfo.isRiffMode);
+        _screen.Goal.Refresh();
         _screen.Bar.SetPlayInstructionAudio(Instructions.ForChosenPiece());
     }
 

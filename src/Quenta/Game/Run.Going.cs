@@ -76,6 +76,9 @@ internal sealed partial class Run
     private void Play()
     {
         _notes.Prehear.cancelPlayNotes = true;
+        // What was heard is to be played, and looks so again.
+        _notes.ClearNotes();
+        _notes.MovedToOffset(_notes.State.Line.Camera);
         Phase = RunPhase.Playing;
         _notes.Run.lastNotePlayTime = FrameTime.Now;
         ShowMode();

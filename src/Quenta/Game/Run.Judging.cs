@@ -45,7 +45,7 @@ internal sealed partial class Run
         _waiting is null || (!_waiting.HasMoved && Phase != RunPhase.Listening && !_screen.Bar.VoiceIsPlaying());
 
     public bool ShouldShowStringFretHelp() =>
-        _waiting is not null && Phase == RunPhase.Playing && !GameInfo.isVirtualInstrument && GameInfo.currentInstrument == Instrument.Guitar
+        GameInfo.learn is not null && _waiting is not null && Phase == RunPhase.Playing && !GameInfo.isVirtualInstrument && GameInfo.currentInstrument == Instrument.Guitar
         && !_screen.Bar.VoiceIsPlaying() && FrameTime.Now - _notes.Run.lastNotePlayTime > HelpAfter;
 
     /// <summary>The highway has played all there is.</summary>
@@ -100,6 +100,7 @@ internal sealed partial class Run
         _notes.SetNoAnimatedMisses();
         _screen.Charge.SetCounter(100, instant: true);
         _screen.Charge.SetSuccess();
+        _screen.Bar.SetActiceGoButton(true);
         _screen.Bar.SetActionButtonNext();
     }
 

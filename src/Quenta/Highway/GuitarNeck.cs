@@ -22,6 +22,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 
     private static readonly float[] Thickness = [3, 3.4f, 3.8f, 4.6f, 5.3f, 6];
     private static readonly SKColor[] Shades = [SKColors.Transparent, Look.NeckBeats[1], Look.NeckBeats[2], Look.NeckBeats[0]];
+    private static readonly bool[] Moods = [false, true];
     private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
 
     private readonly NightStage _night = new();
@@ -29,8 +30,12 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
     private readonly Overlay _overlay = new();
     private readonly SKPaint _paint = new();
     private Sprite[] _strings = [];
-    private Sprite? _backdrop, _beam, _strip;
-    private (SKSize Size, float Top, bool IsPassed) _paintedFor;
+    private Sprite? _backdrop;
+
+    // Light and line of play, and both again for a piece that is passed.
+    private Sprite[] _beams = [];
+    private Sprite[] _strips = [];
+    private (SKSize Size, float Top) _paintedFor;
 
     /// <summary>Of a string, in design pixels.</summary>
     public static float ThicknessOf(int line) => Thickness[line];
@@ -54,7 +59,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
     {
         var top = pen.Y(Top);
         var foot = pen.Y(Bottom);
-        var look = (pen.Size, top, State.IsPassed);
+        var look = (pen.Size, top);
         if (_paintedFor != look) PaintStill(pen, top, foot);
         _paintedFor = look;
         _backdrop!.Draw(pen, 0, 0);
@@ -74,16 +79,18 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 
     private float YOf(in WorldPen pen, NoteView note) => pen.Y(Bottom + note.noteObject.position.Y);
 
-    /// <summary>Paints all that stands still, when the window or the mood has changed.</summary>
+    /// <summary>Paints all that stands still, when the window has changed.</summary>
     private void PaintStill(in WorldPen pen, float top, float foot)
     {
-        foreach (var sprite in (Sprite?[])[_backdrop, _beam, _strip, .. _strings]) sprite?.Dispose();
+        foreach (var sprite in (Sprite?[])[_backdrop, .. _beams, .. _strips, .. _strings]) sprite?.Dispose();
 
         float width = pen.Size.Width / pen.Scale, height = pen.Size.Height / pen.Scale, neckTop = top / pen.Scale, neckHeight = (foot - top) / pen.Scale;
         _backdrop = new Sprite(new SKRect(0, 0, width, height), canvas => PaintBackdrop(canvas, width, neckTop, neckHeight)) { IsOpaque = true };
         _strings = [.. Thickness.Select((thickness, i) => new Sprite(new SKRect(0, -thickness / 2, width, thickness / 2), canvas => PaintString(canvas, i, width)))];
-        _beam = new Sprite(new SKRect(-60, 0, 60, neckTop), canvas => PaintBeam(canvas, neckTop));
-        _strip = new Sprite(new SKRect(-Look.PlayLineWidth / 2, 0, Look.PlayLineWidth / 2, neckHeight), canvas => PaintStrip(canvas, neckHeight));
+        _beams = [.. Moods.Select(isPassed => new Sprite(new SKRect(-60, 0, 60, neckTop), canvas => PaintBeam(canvas, neckTop, isPassed)))];
+        _strips = [.. Moods.Select(isPassed => new Sprite(new SKRect(-Look.PlayLineWidth / 2, 0, Look.PlayLineWidth / 2, neckHeight), canvas => PaintStrip(canvas, neckHeight, isPassed)))];
+        // No frame may be held up when the piece is passed.
+        foreach (var sprite in _beams.Concat(_strips)) sprite.Prepare(pen.Scale);
     }
 
     private static void PaintBackdrop(SKCanvas canvas, float width, float top, float height)
@@ -109,9 +116,9 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         paint.Shader.Dispose();
     }
 
-    private void PaintBeam(SKCanvas canvas, float height)
+    private static void PaintBeam(SKCanvas canvas, float height, bool isPassed)
     {
-        var tone = State.IsPassed ? Look.Success : Look.String;
+        var tone = isPassed ? Look.Success : Look.String;
         using var path = new SKPathBuilder();
         path.AddPoly([new(-10, 0), new(10, 0), new(40, height), new(-40, height)], close: true);
         using var beam = path.Detach();
@@ -121,11 +128,11 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         paint.Shader.Dispose();
     }
 
-    private void PaintStrip(SKCanvas canvas, float height)
+    private static void PaintStrip(SKCanvas canvas, float height, bool isPassed)
     {
-        var core = State.IsPassed ? Look.LightCold : Look.PlayLineCore;
+        var core = isPassed ? Look.LightCold : Look.PlayLineCore;
         var area = SKRect.Create(-Look.PlayLineWidth / 2, 0, Look.PlayLineWidth, height);
-        using var paint = new SKPaint { Color = State.IsPassed ? Look.Success.WithAlpha(107) : Look.PlayLine };
+        using var paint = new SKPaint { Color = isPassed ? Look.Success.WithAlpha(107) : Look.PlayLine };
         canvas.DrawRect(area, paint);
         paint.Color = SKColors.Black;
         paint.Shader = SKShader.CreateLinearGradient(new SKPoint(area.Left, 0), new SKPoint(area.Right, 0),
@@ -164,14 +171,15 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
     {
         var x = pen.X(State.Line.VisibleCenter);
         var alpha = State.HasPlayLine ? State.PlayLineAlpha : 0;
-        _beam!.Draw(pen, x, 0, alpha);
+        var mood = State.IsPassed ? 1 : 0;
+        _beams[mood].Draw(pen, x, 0, alpha);
         if (SinceCrossing > 0 && !GameInfo.isInstantPauseMode)
         {
             // The strip shines through with 0.9, on the first beat with all its light, and falls back.
             _paint.Color = Look.PlayLine.WithAlpha((byte)(255 * alpha * SinceCrossing * (State.CrossedBeat!.isFirstBeatInMeasure ? 1 : .75f)));
             pen.Canvas.DrawRect(x - Look.PlayLineWidth / 2 * pen.Scale, top, Look.PlayLineWidth * pen.Scale, foot - top, _paint);
         }
-        _strip!.Draw(pen, x, top, alpha);
+        _strips[mood].Draw(pen, x, top, alpha);
     }
 
     /// <summary>Night over everything, and above it the notes that the player is waited for.</summary>

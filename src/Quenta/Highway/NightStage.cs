@@ -58,6 +58,8 @@ internal sealed class NightStage : IDisposable
             _aurora?.Dispose();
             _crest = new Sprite(new SKRect(0, -CrestReach, _width / pen.Scale, CrestReach), PaintCrest);
             _aurora = new Sprite(new SKRect(0, -Look.NeckTop, _width / pen.Scale + 2 * AuroraReach, 0), PaintAurora);
+            // It comes when a piece is passed, and may not hold up the music then.
+            _aurora.Prepare(pen.Scale);
         }
         var top = MathF.Round(foot * (1 - Math.Clamp(state.Charge, 0, 1)));
         if (state.IsListening)

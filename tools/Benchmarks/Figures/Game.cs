@@ -1,0 +1,59 @@
+using System.Diagnostics;
+using Quenta.Audio;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Highway;
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Benchmarks.Figures;
+
+public static class Game
+{
+    private const string Song = "song.1.annotation.0";
+    private const double Frame = 1000 / 60.0;
+
+    /// <summary>The whole screen while a song of thumb and fingers is practised for a minute.</summary>
+    public static void SongBeingPractised()
+    {
+        using var headless = new Headless();
+        VadPlayerPrefs.AddDetectionTime(200);
+        APIClientSingleton.Instance.SetData(Catalogue.Read());
+        Scenes.Register(nameof(VadScene.Game), () => new GameController());
+        GameInfo.SetSelectedAnnotation(APIClientSingleton.Instance.GetAnnotationById(Song), PlayMode.Practice, PlayType.Normal, SongType.Melody, onlyDrills: false, drillId: null, learnObj: null);
+        var guitar = new ScriptedMicrophone([]);
+        Device.Microphone = guitar;
+        FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
+        headless.Run(2);
+        headless.Click("Go");
+        headless.Run(1);
+
+        var notes = headless.Stage.Find<NotesController>()!;
+        var now = notes.GetPrehearSongTime() - .08;
+        guitar.Play(GuitarSound.Record(notes.noteObjects.Where(note => note.noteIndex.seq == 0).GroupBy(note => note.startPosition)
+            .Select(chord => (chord.Key / notes.gameSpeed - now, chord.Select(note => note.pitchNumber).ToArray()))));
+        using var bitmap = new SKBitmap(new SKImageInfo(headless.Width, headless.Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        using var canvas = new SKCanvas(bitmap);
+
+        // The compiler's faster code comes in the first seconds.
+        for (var i = 0; i < 600; i++) Play();
+        var milliseconds = new double[3000];
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < milliseconds.Length; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            Play();
+            milliseconds[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        var hits = notes.State.Notes.All.ToArray().Count(note => note.timing == NotePlayedTiming.Great);
+        Measure.Tell("a frame of the game", milliseconds, $"{allocated / milliseconds.Length} bytes, longest {milliseconds.Max():0.0} ms, {milliseconds.Count(time => time > Frame)} dropped, {hits} notes hit");
+
+        void Play()
+        {
+            headless.Step();
+            headless.Stage.Render(canvas);
+        }
+    }
+}
