@@ -12,11 +12,12 @@ public sealed partial class GameController
     private const double TimeToSeeFailure = 1;
 
     private bool _isLeaving;
+    private bool _earnsXP;
 
     private void RunEnded(RunEnd end) => StartTask(end switch
     {
         RunEnd.Failed => Fail(),
-        RunEnd.GivenUp => Restart(),
+        RunEnd.GivenUp => Restart(withNotices: true),
         _ when GameInfo.playMode == PlayMode.Drill => GoOn(Keep(_run!)),
         _ => ShowResults(Keep(_run!)),
     });
@@ -70,12 +71,14 @@ public sealed partial class GameController
     private IEnumerator Fail()
     {
         yield return Wait.Seconds(TimeToSeeFailure);
-        yield return Restart();
+        yield return Restart(withNotices: true);
     }
 
-    private IEnumerator Restart()
+    private IEnumerator Restart(bool withNotices)
     {
-        yield return ShowNotices(null);
+        // Who tries again has played.
+        _earnsXP = true;
+        if (withNotices) yield return ShowNotices(null);
         yield return Begin();
     }
 
@@ -104,7 +107,7 @@ public sealed partial class GameController
             NextSongProgress = next,
             Score = progress is null ? null : VadPlayerPrefs.GetAnnotationScoreNew(progress.annotationId, false),
             Duration = _run!.Duration,
-            EarnsXP = _run.EarnsXP,
+            EarnsXP = _earnsXP || _run.EarnsXP,
             ExitsAfterwards = _isLeaving,
             HasBand = _screen.Notes.Prehear.Band.loaded,
         });
@@ -112,7 +115,7 @@ public sealed partial class GameController
 
     private IEnumerator LoadMenu()
     {
-        NavigationInfo.LetsGo = false;
+        if (_isLeaving) NavigationInfo.LetsGo = false;
         yield return _cover.AnimateShow(.2f, showArt: false);
         yield return VadSceneManager.Instance.LoadMenuSceneIfNeeded();
         VadSceneManager.Instance.SetMenuSceneActive();

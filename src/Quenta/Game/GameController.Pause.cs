@@ -38,7 +38,7 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         else
         {
             _run!.Stop();
-            StartTask(Restart());
+            StartTask(Restart(withNotices: false));
         }
     }
 

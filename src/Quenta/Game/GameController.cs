@@ -54,7 +54,9 @@ public sealed partial class GameController : SceneController
         if (GameInfo.currentHerosJourneyChallengeId != "") VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(GameInfo.currentHerosJourneyChallengeId);
         GameInfo.currentHerosJourneyChallengeId = "";
         GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0);
-        _hasChosenMetronome = _isLeaving = false;
+        _hasChosenMetronome = _isLeaving = _earnsXP = false;
+        // Lessons have no pages yet: their piece is played.
+        GameInfo.learn = null;
         _notices.DidBecomeActive();
         _pauseMenu.DidBecomeActive();
         _ears.handleDetection = _screen.Notes.HandleDetectionOutput;
@@ -87,7 +89,7 @@ public sealed partial class GameController : SceneController
         if (_run is not { Phase: not RunPhase.Over } run) return;
         if (run.Phase == RunPhase.Passed) Keep(run);
         else KeepPractice(run);
-        PlayTime.SaveTotalPlaytimeAndXPToDisk(run.EarnsXP);
+        PlayTime.SaveTotalPlaytimeAndXPToDisk(_earnsXP || run.EarnsXP);
     }
 
     /// <summary>Lays the chosen piece out, behind the cover.</summary>
