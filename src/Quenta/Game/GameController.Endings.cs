@@ -78,7 +78,7 @@ public sealed partial class GameController
     {
         // Who tries again has played.
         _earnsXP = true;
-        if (withNotices) yield return ShowNotices(null);
+        yield return withNotices ? ShowNotices(null) : _veil.AnimateShow(.2f, showArt: false);
         yield return Begin();
     }
 
