@@ -105,7 +105,6 @@ public sealed partial class GameController
         {
             CurrentProgress = progress,
             NextSongProgress = next,
-            Score = progress is null ? null : VadPlayerPrefs.GetAnnotationScoreNew(progress.annotationId, false),
             Duration = _run!.Duration,
             EarnsXP = _earnsXP || _run.EarnsXP,
             ExitsAfterwards = _isLeaving,

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
@@ -196,7 +197,7 @@ public sealed class PauseMenu : VadPopup
 
     private void ShowMenu()
     {
-        _place.Text = RichText.Escape(GameInfo.songAnnotation is { } song ? ResultTitle.Of(song).Arrangement : "") + (Second is null ? "" : ", " + VadStringFormatter.TimeToMinutesAndSeconds(Second()));
+        _place.Text = RichText.Escape(GameInfo.songAnnotation is { } song ? SongTitle.Of(song.DisplyName).Title : "") + (Second is null ? "" : ", " + VadStringFormatter.TimeToMinutesAndSeconds(Second()));
         if (isShowing) return;
         Show();
         Open(0);

@@ -178,7 +178,7 @@ internal sealed partial class Run : INotesControllerDelegate
         _screen.Timeline.CanChooseRange = GameInfo.playMode == PlayMode.Practice && !GameInfo.isEasyChargeMode;
         (_screen.Timeline.From, _screen.Timeline.To) = (0, 1);
         _screen.Bar.resetAllVariablesForReloadScene();
-        _screen.Bar.ShowWithTitle(ResultTitle.Of(GameInfo.songAnnotation!).Arrangement, tgActive: !isPlay);
+        _screen.Bar.ShowWithTitle(SongTitle.Of(GameInfo.songAnnotation!.DisplyName).Title, tgActive: !isPlay);
         _screen.Bar.SetActiceGoButton(!isPlay);
         _screen.Bar.SetSpeedActive(IsRiff);
         _screen.Bar.SetSpeed(Tempo.Percentage, 0);

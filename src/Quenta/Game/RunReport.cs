@@ -14,9 +14,6 @@ public sealed record RunReport
     /// <summary>Says first that the piece is played by heart or by ear.</summary>
     public bool ShowsSpecialMode { get; init; }
 
-    /// <summary>The score that was kept.</summary>
-    public AnnotationScore? Score { get; init; }
-
     /// <summary>Seconds from the first motion to the end.</summary>
     public double Duration { get; init; }
 

@@ -1,4 +1,3 @@
-using Quenta.Content;
 using Quenta.Game;
 
 namespace Quenta.Tests.Game;
@@ -18,11 +17,4 @@ public sealed class AwardTests
         var awards = Award.OfScore(score, before).ToList();
         Assert.Equal((stars, voice is null ? "" : $"common/voices/game_over_stars_{voice}.mp3", toGo), (awards.Count, awards[^1].Voice, Award.ToGo(score)));
     }
-
-    [Theory]
-    [InlineData("Song: No. 2 — Melody", "Song No. 2", "Melody")]
-    [InlineData("Song\nMelody", "Song", "Melody")]
-    [InlineData("Plain", "", "Plain")]
-    public void A_title_of_two_parts_is_taken_apart(string name, string song, string arrangement) =>
-        Assert.Equal((song, arrangement), ResultTitle.Of(new Annotation { Id = "unknown", DisplyName = name }));
 }

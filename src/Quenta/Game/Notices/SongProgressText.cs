@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -11,10 +12,8 @@ internal static class SongProgressText
     public static string Heading(SongProgressInfo info)
     {
         if (info.level > 0) return $"<color=#{VadColorUtility.GetLevelColorHex(info.level)}>{info.level}. {Localized.String("PIANO_SKILLDESCRIPTION_" + (info.level - 1))}";
-        var parts = info.name.Split('—', '\n');
-        return parts is [var first, var second]
-            ? $"{RichText.Escape(second.Trim())}\n<color=#A0A3A5><size=75%>{RichText.Escape(first.Trim().Replace(":", ""))}</color></size>"
-            : RichText.Escape(info.name);
+        var (title, about) = SongTitle.Of(info.name);
+        return RichText.Escape(title) + (about.Length == 0 ? "" : $"\n<color=#A0A3A5><size=75%>{RichText.Escape(about)}</color></size>");
     }
 
     /// <summary>Which track of a song, and how it is played. A practice that is complete needs no such words.</summary>

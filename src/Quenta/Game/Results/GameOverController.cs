@@ -51,7 +51,7 @@ public sealed class GameOverController : Scene
             },
             new Row
             {
-                Anchor = Anchor.BottomEdge, Margin = new Edges(Look.SpaceEdge, 0, Look.SpaceEdge, 176), Align = Align.End, Active = _result is not null,
+                Anchor = Anchor.BottomEdge, Margin = new Edges(Look.SpaceEdge, 0, Look.SpaceEdge, 176), Align = Align.End,
                 Children =
                 [
                     _counts = Third(Counts()),
@@ -93,7 +93,7 @@ public sealed class GameOverController : Scene
         yield return Wait.Seconds(.1);
         yield return _cover.AnimateHide(.4f, showArt: false);
         if (_result is not null) yield return AnimateSuccess(_result);
-        foreach (var view in (View[])[_counts, _modes, _ways]) Tween.Fade(view, 1, Look.TimeMove, Ease.SmoothStep);
+        foreach (var view in (View[])[_total, _counts, _modes, _ways]) Tween.Fade(view, 1, Look.TimeMove, Ease.SmoothStep);
     }
 
     /// <summary>One star after another, while the score counts up; then the words and the voice of the last one.</summary>
@@ -167,9 +167,8 @@ public sealed class GameOverController : Scene
 
     private string Title()
     {
-        if (_result is null) return "";
-        var (song, arrangement) = ResultTitle.Of(_result.annotation);
-        return RichText.Escape(song.Length == 0 || arrangement.Contains(song) ? arrangement : $"{arrangement}, {song}");
+        var (title, about) = SongTitle.Of(_result?.annotation.DisplyName ?? "");
+        return RichText.Escape(about.Length == 0 ? title : $"{title}, {about}");
     }
 
     private static AwardStar Star(Icon icon, float x, float y, float size) => new(icon, size) { X = x, Y = y, Pivot = new Vector2(.5f, .515f) };

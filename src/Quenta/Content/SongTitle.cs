@@ -1,4 +1,4 @@
-namespace Quenta.Menu;
+namespace Quenta.Content;
 
 /// <summary>The name of a piece, and who wrote it or what it is for.</summary>
 public readonly record struct SongTitle(string Title, string About)
