@@ -26,4 +26,13 @@ public sealed class AudioClip
 
     /// <summary>Length in seconds.</summary>
     public float Length => Samples.Length / Channels / (float)Rate;
+
+    /// <summary>The first seconds alone; the last quarter of them dies away.</summary>
+    public AudioClip Beginning(double seconds)
+    {
+        var clip = new AudioClip(Math.Min(Samples.Length / Channels, (int)(seconds * Rate)), Channels, Rate, Name);
+        var (samples, length) = (clip.Samples, clip.Samples.Length);
+        for (var i = 0; i < length; i++) samples[i] = Samples[i] * Math.Min(1, 4 * (length - i) / (float)length);
+        return clip;
+    }
 }

@@ -58,10 +58,44 @@ public sealed class TunerSceneTests : IDisposable
         Assert.True(TutorialInfo.hasShownTutorial);
     }
 
+    [Fact]
+    public void A_chosen_string_has_sounded_before_the_tuner_listens_again()
+    {
+        var speakers = new SilentAudioOutput { Played = [] };
+        Device.Audio = speakers;
+        _headless.Stage.Scenes.Add(new TunerController());
+        _headless.Run(.2);
+        _headless.Click("D");
+        Device.Audio = new SilentAudioOutput();
+        Assert.InRange(Assert.Single(speakers.Played).Clip.Length, .5, TunerRules.SecondsDeaf - .2);
+    }
+
+    [Fact]
+    public void A_microphone_that_is_plugged_in_late_is_used()
+    {
+        Device.Microphone = new NoMicrophone();
+        Device.System = new Desktop();
+        _headless.Stage.Scenes.Add(new TunerController());
+        _headless.Run(1);
+        _headless.Click("Not now");
+        _headless.Run(1);
+        Assert.NotNull(_headless.Stage.FindWords("No microphone."));
+        Device.Microphone = _microphone;
+        _headless.Run(3);
+        Play(45);
+        _headless.Run(1);
+        Assert.NotNull(_headless.Stage.FindWords("In tune."));
+    }
+
     private void Play(double pitch)
     {
         var samples = new float[3 * AudioController.sampleRate];
         GuitarSound.Pluck(samples, pitch, .2f, AudioController.sampleRate);
         _microphone.Play(samples);
+    }
+
+    private sealed class Desktop : PlainSystem
+    {
+        public override PermissionState MicrophonePermission => Device.Microphone.Devices.Count > 0 ? PermissionState.Allowed : PermissionState.Denied;
     }
 }

@@ -8,13 +8,15 @@ namespace Quenta.Gallery.Pages;
 public static class Audio
 {
     /// <summary>The A string is heard, 12 cents too high.</summary>
-    public static View Tuner()
+    public static View Tuner() => Hearing(45.12);
+
+    public static View TunerAtTheRightPitch() => Hearing(54.98);
+
+    public static View LatencyTest() => Popups.Open(new TimingTest(), test =>
     {
-        var samples = new float[4 * AudioController.sampleRate];
-        for (var i = 0; i < 8; i++) GuitarSound.Pluck(samples.AsSpan(i * samples.Length / 8, samples.Length / 8), 45.1, .2f, AudioController.sampleRate);
-        Device.Microphone = new ScriptedMicrophone(samples);
-        return new TunerController();
-    }
+        test.ShowAnimated();
+        test.Begin();
+    });
 
     public static View TunerInTheFirstRun()
     {
@@ -23,5 +25,13 @@ public static class Audio
         var tuner = new TunerController();
         TutorialInfo.isShowingTutorial = false;
         return tuner;
+    }
+
+    private static TunerController Hearing(double pitch)
+    {
+        var samples = new float[4 * AudioController.sampleRate];
+        for (var i = 0; i < 8; i++) GuitarSound.Pluck(samples.AsSpan(i * samples.Length / 8, samples.Length / 8), pitch, .2f, AudioController.sampleRate);
+        Device.Microphone = new ScriptedMicrophone(samples);
+        return new TunerController();
     }
 }

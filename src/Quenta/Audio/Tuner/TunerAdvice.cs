@@ -5,18 +5,15 @@ namespace Quenta.Audio;
 /// <summary>What the tuner tells the player: how it stands, and what to do.</summary>
 internal readonly record struct TunerAdvice(string What, string How)
 {
-    /// <summary>Cents within which a string gets better while it rings.</summary>
-    private const double Right = 7;
-
     public static TunerAdvice For(TunerRules tuner)
     {
         if (AudioController.Microphone == MicrophoneState.Missing)
             return new(Localized.String("TUNER_NO_MICROPHONE", "No microphone."), Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow it in the system's settings."));
         if (tuner.Heard is var (heard, cents))
-            return cents > Right ? new(Localized.String("TUNER_TOO_HIGH", "A little too high."), Localized.String("TUNER_TOO_HIGH_HELP", "Loosen the string slowly."))
-                : cents < -Right ? new(Localized.String("TUNER_TOO_LOW", "A little too low."), Localized.String("TUNER_TOO_LOW_HELP", "Tighten the string slowly."))
-                : heard.IsInTune ? new(Localized.String("TUNER_IN_TUNE", "In tune."), Localized.String("TUNER_IN_TUNE_HELP", "On to the next one."))
-                : new(Localized.String("TUNER_RIGHT", "That's it."), LetItRing);
+            return tuner.IsRight && heard.IsInTune ? new(Localized.String("TUNER_IN_TUNE", "In tune."), Localized.String("TUNER_IN_TUNE_HELP", "On to the next one."))
+                : tuner.IsRight ? new(Localized.String("TUNER_RIGHT", "That's it."), LetItRing)
+                : cents > 0 ? new(Localized.String("TUNER_TOO_HIGH", "A little too high."), Localized.String("TUNER_TOO_HIGH_HELP", "Loosen the string slowly."))
+                : new(Localized.String("TUNER_TOO_LOW", "A little too low."), Localized.String("TUNER_TOO_LOW_HELP", "Tighten the string slowly."));
         if (tuner.Strings.Any(each => each.Wrongness > .3f))
             return new(Localized.String("TUNER_WRONG_STRING", "That is another string."), Localized.String("TUNER_WRONG_STRING_HELP", "Play the one that is lit."));
         return new(tuner.IsAutomatic ? Localized.String("TUNER_LISTENS", "Play a string.") : Localized.String("TUNER_LISTENS_TO_ONE", "Play the string that is lit."), LetItRing);

@@ -14,6 +14,9 @@ public sealed class TunerController : Scene
 {
     private const float EffectVolume = .6f;
 
+    /// <summary>A string's note is over before the tuner listens again, or it would find its own note in tune.</summary>
+    private const double SecondsOfNote = TunerRules.SecondsDeaf - .3;
+
     private readonly bool _isTutorial = TutorialInfo.isShowingTutorial;
     private readonly AudioController _audio = new() { enableTuner = true };
     private readonly AudioSource _source;
@@ -37,9 +40,11 @@ public sealed class TunerController : Scene
         _tuner = new TunerRules(_isTutorial);
         _tuner.Selected += PlayString;
         _tuner.Tuned += CountString;
+        _tuner.Switched += static isOn => VadFirebase.LogEvent(isOn ? "tuner_toggle_auto_on" : "tuner_toggle_auto_off");
+        if (_isTutorial) _tuner.FirstHeard += static () => VadFirebase.LogEvent("tutorial_received_tuner_data");
         _audio.tunerDelegate = _tuner;
         _source = Own(new AudioSource());
-        _automatic.OnToggled = SwitchAutomatic;
+        _automatic.OnToggled = _tuner.SetAutomatic;
         _go.Clicked = GoOn;
         _notes = [.. _tuner.Strings.Select(each => new TunerNote(each.Name) { Clicked = () => _tuner.Press(each) })];
 
@@ -117,22 +122,18 @@ public sealed class TunerController : Scene
     private IEnumerator Listen()
     {
         yield return PermissionsHandler.RequestPermission(VadPermission.Type.Microphone);
-        if (PermissionsHandler.HasPermission(VadPermission.Type.Microphone)) _audio.StartMicrophone(forced: true);
-        else _permission.ShowWithPermissionType(VadPermission.Type.Microphone, Localized.String("MICROPHONE_PERMISSION_TUNER"));
+        // Without a microphone too: it begins to listen as soon as there is one.
+        _audio.StartMicrophone(forced: true);
+        if (!PermissionsHandler.HasPermission(VadPermission.Type.Microphone))
+            _permission.ShowWithPermissionType(VadPermission.Type.Microphone, Localized.String("MICROPHONE_PERMISSION_TUNER"));
     }
 
     private void PlayString(TunedString chosen)
     {
         var pitch = (int)AudioController.ebgdaeNumbers[_tuner.Strings.ToList().IndexOf(chosen)] + 8;
-        _source.Clip = Sounds.Read($"sounds/guitar/{pitch}.ogg");
+        _source.Clip = Sounds.Read($"sounds/guitar/{pitch}.ogg")?.Beginning(SecondsOfNote);
         _source.Play();
         VadFirebase.LogEvent("tuner_selected_string", "string", chosen.Name);
-    }
-
-    private void SwitchAutomatic(bool isOn)
-    {
-        VadFirebase.LogEvent(isOn ? "tuner_toggle_auto_on" : "tuner_toggle_auto_off");
-        _tuner.SetAutomatic(isOn);
     }
 
     private void CountString(TunedString tuned)
@@ -171,6 +172,7 @@ public sealed class TunerController : Scene
     {
         VadFirebase.LogEvent("tutorial_tuner_complete", "source", "skip");
         VadFilterSettings.Instance.SetSongsListFilter(SongsListFilter.HerosJourney);
+        TutorialInfo.FinishedShowingTutorial();
         CoroutineSingleton.Instance.StartTask(HandOver());
     }
 
@@ -178,6 +180,7 @@ public sealed class TunerController : Scene
     {
         VadFirebase.LogEvent("tutorial_tuner_all_strings_in_tune");
         VadFirebase.LogEvent("tutorial_tuner_complete", "source", "auto");
+        TutorialInfo.FinishedShowingTutorial();
         _tuner.Stop();
         _source.PlayOneShot(Sounds.Read("sounds/effects/complete.ogg"));
         yield return _cover.AnimateShow(.4f, showArt: false);
@@ -197,7 +200,6 @@ public sealed class TunerController : Scene
     private IEnumerator HandOver()
     {
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
-        TutorialInfo.FinishedShowingTutorial();
         yield return _cover.AnimateShow(.4f, showArt: false);
         finishedTutorialAction?.Invoke();
         var scenes = VadSceneManager.Instance;

@@ -10,17 +10,37 @@ internal sealed class TunerNeedle : SceneryLayer
 {
     /// <summary>Farther off the needle waits at the end of the scale.</summary>
     private const float Farthest = 60;
+    private const float Length = 130;
+
+    /// <summary>So near to the right pitch the needle stands below the letter, and has to be short.</summary>
+    private const float Near = 8;
+    private const float ShortLength = 34;
+
+    /// <summary>From here on letter and needle are clear of each other. Within it the number stays beside the letter.</summary>
+    private const float Clear = 12;
     private static readonly SKMaskFilter Soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 10);
 
     private readonly TextPen _number = new(Look.TypeTitle with { WordSpacing = 0 });
 
-    public float Cents { get; set; }
+    private bool _isLeft;
+
+    public float Cents
+    {
+        get;
+        set
+        {
+            field = value;
+            // At the right pitch it changes its sign all the time, and the number must not jump to and fro.
+            if (Math.Abs(value) > Near) _isLeft = value < 0;
+        }
+    }
 
     protected override void Draw(SKCanvas canvas)
     {
         canvas.Translate(Beyond, Extra / 2);
         var cents = Math.Clamp(Cents, -Farthest, Farthest);
-        SKPoint foot = TunerScale.Place(cents), tip = TunerScale.Place(cents, 130);
+        var length = ShortLength + (Length - ShortLength) * Math.Clamp((Math.Abs(cents) - Near) / (Clear - Near), 0, 1);
+        SKPoint foot = TunerScale.Place(cents), tip = TunerScale.Place(cents, length);
         using var paint = new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round, IsStroke = true, StrokeWidth = 14, Color = Look.String, MaskFilter = Soft };
         canvas.DrawLine(foot, tip, paint);
 
@@ -42,10 +62,10 @@ internal sealed class TunerNeedle : SceneryLayer
         paint.Color = Look.LightCold;
         canvas.DrawCircle(foot, 12, paint);
 
-        // The number stands on the needle's outer side, clear of the letter.
-        var isLeft = cents < 0;
-        var at = TunerScale.Place(cents + (isLeft ? -3.4f : 3.4f), 100);
+        // The number stands on the needle's outer side.
+        var beside = Math.Max(Math.Abs(cents), Clear) + 3.4f;
+        var at = TunerScale.Place(_isLeft ? -beside : beside, 100);
         var text = ((int)Cents).ToString("+0;−0;0", CultureInfo.InvariantCulture);
-        _number.Write(canvas, text, at.X, at.Y, Look.TextMain, isLeft ? Align.End : Align.Start);
+        _number.Write(canvas, text, at.X, at.Y, Look.TextMain, _isLeft ? Align.End : Align.Start);
     }
 }

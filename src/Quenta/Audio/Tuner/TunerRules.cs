@@ -16,8 +16,9 @@ public sealed class TunerRules : ITunerDelegate
     private const double LongestGap = .1;
 
     /// <summary>A chosen string plays its note, which must not be heard as the player's.</summary>
-    private const double SecondsDeaf = 1.3;
+    public const double SecondsDeaf = 1.3;
     private const int WrongReadings = 150;
+
 
     private readonly bool _isGuided;
     private double _deafUntil;
@@ -30,6 +31,7 @@ public sealed class TunerRules : ITunerDelegate
     private TunedString? _next;
     private TunedString? _lastTuned;
     private bool _looksForNext = true;
+    private bool _hasHeard;
 
     public TunerRules(bool isGuided = false)
     {
@@ -44,6 +46,12 @@ public sealed class TunerRules : ITunerDelegate
 
     public event Action<TunedString>? Tuned;
 
+    /// <summary>It has begun or ended to follow whatever string is played.</summary>
+    public event Action<bool>? Switched;
+
+    /// <summary>A pitch was heard for the first time, of whatever string.</summary>
+    public event Action? FirstHeard;
+
     /// <summary>From the lowest string to the highest.</summary>
     public IReadOnlyList<TunedString> Strings { get; } = [.. AudioController.ebgdaeNames.Select(name => new TunedString(name))];
 
@@ -55,6 +63,9 @@ public sealed class TunerRules : ITunerDelegate
 
     /// <summary>The string that is heard now, and its distance in cents; none in silence or when it is not the chosen one.</summary>
     public (TunedString String, double Cents)? Heard { get; private set; }
+
+    /// <summary>The string that is heard is so near to its pitch that it only has to ring. More is forgiven when it has done so for a while.</summary>
+    public bool IsRight => Heard is var (heard, cents) && (int)Math.Abs(cents) <= (heard.Score > 50 ? 9 : 7);
 
     /// <summary>How far the string that is tuned now has come, 0 to 1.</summary>
     public float Progress => Math.Min(Strings.Max(each => each.Score), TunedString.InTuneScore) / (float)TunedString.InTuneScore;
@@ -79,6 +90,7 @@ public sealed class TunerRules : ITunerDelegate
     /// <summary>Switched off without a choice, the tuner stays at the lowest string.</summary>
     public void SetAutomatic(bool isAutomatic)
     {
+        if (IsAutomatic != isAutomatic) Switched?.Invoke(isAutomatic);
         IsAutomatic = isAutomatic;
         if (!isAutomatic) Selection ??= Strings[0];
         foreach (var each in Strings) each.IsHighlighted = !isAutomatic && each == Selection;
@@ -92,6 +104,8 @@ public sealed class TunerRules : ITunerDelegate
     {
         if (!IsDeaf)
         {
+            if (!_hasHeard) FirstHeard?.Invoke();
+            _hasHeard = true;
             LoseScore();
             if (IsFree) Follow(closestNoteName, cents);
             else if (Math.Abs(cents) >= 300) HearWrongString(actualClosestNoteName, actualClosestNoteCents);
@@ -165,9 +179,7 @@ public sealed class TunerRules : ITunerDelegate
     {
         Heard = (heard, _cents);
         heard.IsHighlighted = true;
-        var off = (int)Math.Abs(_cents);
-        if ((off <= 7 && heard.Score <= 89) || (off <= 9 && heard.Score >= 51))
-            heard.Score += (int)(Math.Min(FrameTime.Now - _lastReading, LongestGap) * GainPerSecond);
+        if (IsRight) heard.Score += (int)(Math.Min(FrameTime.Now - _lastReading, LongestGap) * GainPerSecond);
         if (heard.Score <= 0) heard.SetOutOfTune();
         if (heard.Score < TunedString.InTuneScore) return;
 
