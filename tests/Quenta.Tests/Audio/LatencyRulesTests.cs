@@ -33,7 +33,7 @@ public sealed class LatencyRulesTests : IDisposable
     public void A_beep_that_is_not_heard_in_time_starts_the_count_anew()
     {
         for (var i = 0; i < 4; i++) Answer(.2);
-        Answer(.05); // Too early to be the beep
+        Answer(.02); // Too early to be the beep
         Assert.Equal(4, _latency.Measured.Count);
         Answer(.45);
         Assert.Empty(_latency.Measured);

@@ -14,7 +14,9 @@ public sealed class LatencyRules
     public const int BeepPitch = 64;
 
     private const double SecondsInCycle = 2;
-    private const double ShortestDelay = .07;
+
+    /// <summary>The detector alone takes that long; a fast machine needs hardly more.</summary>
+    private const double ShortestDelay = .03;
     private const double LongestDelay = .4;
 
     private readonly List<int> _measured = [];
