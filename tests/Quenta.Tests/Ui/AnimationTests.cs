@@ -53,6 +53,18 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
+    public void A_shuffle_goes_from_the_last_to_the_first_with_one_draw_each()
+    {
+        int[] array = [1, 2, 3, 4];
+        var rng = new Zeroes();
+        rng.Shuffle(array, 0);
+        Assert.Equal([2, 3, 4, 1], array);
+        rng.ShuffleKeepIndex(array, 0);
+        Assert.Equal([2, 3, 4, 1], array);
+        Assert.Equal(6, rng.Draws);
+    }
+
+    [Fact]
     public void Shuffles_leave_in_place_what_they_are_told_to()
     {
         var rng = new Random(1);
@@ -66,6 +78,17 @@ public sealed class AnimationTests : IDisposable
             rng.ShuffleKeepIndex(array, 3);
             Assert.Equal(3, array[3]);
             Assert.Equal(Enumerable.Range(0, 6), array.Order());
+        }
+    }
+
+    private sealed class Zeroes : Random
+    {
+        public int Draws { get; private set; }
+
+        public override int Next(int maxValue)
+        {
+            Draws++;
+            return 0;
         }
     }
 }

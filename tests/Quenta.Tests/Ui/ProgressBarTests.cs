@@ -23,6 +23,15 @@ public sealed class ProgressBarTests : IDisposable
         Assert.Equal((text, filled), (_bar.Text, _bar.Filled));
     }
 
+    [Theory]
+    [InlineData(.3f, "30%")]
+    [InlineData(1.7f, "100%")]
+    public void A_share_is_a_percentage(float progress, string text)
+    {
+        _bar.SetPercentageProgress(progress);
+        Assert.Equal(text, _bar.Text);
+    }
+
     [Fact]
     public void The_number_runs_on_when_the_bar_is_full()
     {

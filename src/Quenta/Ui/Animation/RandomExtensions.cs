@@ -32,7 +32,11 @@ public static class RandomExtensions
     /// <summary>Shuffles the elements from an index on.</summary>
     public static void Shuffle<T>(this Random rng, T[] array, int fromIndex)
     {
-        if (fromIndex < array.Length) rng.Shuffle(array.AsSpan(fromIndex));
+        for (var last = array.Length - 1; last > fromIndex; last--)
+        {
+            var other = fromIndex + rng.Next(last - fromIndex + 1);
+            (array[last], array[other]) = (array[other], array[last]);
+        }
     }
 
     /// <summary>Shuffles all elements but one, which stays where it is.</summary>

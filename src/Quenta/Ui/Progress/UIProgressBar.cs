@@ -39,7 +39,7 @@ public sealed class UIProgressBar : Row
     public void SetPercentageProgress(float progress)
     {
         var share = Math.Clamp(progress, 0, 1);
-        _text.Text = (share * 100).ToString(CultureInfo.InvariantCulture) + "%";
+        _text.Text = (share * 100).ToString("G7", CultureInfo.InvariantCulture) + "%";
         _tail.Value = share;
     }
 
