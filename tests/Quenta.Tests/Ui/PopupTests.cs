@@ -116,6 +116,22 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void Enter_presses_the_main_button()
+    {
+        var answers = new List<string>();
+        var popup = _headless.Stage.Scenes.Add(new SmallPopup
+        {
+            Controls = [new QuietButton("Not now") { Clicked = () => answers.Add("not now") }, new PushButton("Yes") { Clicked = () => answers.Add("yes") }],
+        });
+        _headless.Stage.Input.Press(new KeyPress(Key.Enter));
+        popup.Show();
+        _headless.Stage.Input.Press(new KeyPress(Key.Enter));
+        _headless.Stage.Input.Press(new KeyPress(Key.Tab));
+        _headless.Stage.Input.Press(new KeyPress(Key.Enter));
+        Assert.Equal(["yes", "not now"], answers);
+    }
+
+    [Fact]
     public void The_player_hears_once_that_nothing_can_be_saved()
     {
         using var installation = new Installation();

@@ -51,7 +51,7 @@ public sealed class GameOptionsPopup : SmallPopup
     /// <summary>Shows how things stand, without telling the delegate.</summary>
     public void Configure(bool survivalModeEnabled, bool hasBallEnabled, bool hasTimingLineEnabled, bool hasMusicMuted)
     {
-        _hideNotes.IsOn = false;
+        _hideNotes.IsOn = GameInfo.isMemory;
         _survival.IsOn = survivalModeEnabled;
         _metronome.IsOn = GameInfo.metronomeEnabled;
         _ball.IsOn = hasBallEnabled;

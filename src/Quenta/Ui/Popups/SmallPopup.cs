@@ -58,4 +58,12 @@ public class SmallPopup : VadPopup
 
     /// <summary>Buttons, and what else the player can set.</summary>
     public IReadOnlyList<View> Controls { get => _controls.Children; set => _controls.Children = value; }
+
+    /// <summary>Enter presses the one button that isn't quiet, unless another has the focus.</summary>
+    protected override bool OnKey(KeyPress key)
+    {
+        if (key.Key != Key.Enter || !ContentViewIsActive()) return base.OnKey(key);
+        if (!key.IsRepeat && !isAnimating) Controls.OfType<PushButton>().FirstOrDefault(static button => button is not QuietButton)?.Click();
+        return true;
+    }
 }
