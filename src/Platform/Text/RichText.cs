@@ -94,7 +94,8 @@ public static partial class RichText
         {
             "white" => SKColors.White,
             "black" => SKColors.Black,
-            "red" => SKColors.Red,
+            // Pure red can hardly be read on a dark ground.
+            "red" => new SKColor(0xFFFF5555),
             "green" => SKColors.Green,
             "blue" => SKColors.Blue,
             "yellow" => SKColors.Yellow,

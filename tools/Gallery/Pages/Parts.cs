@@ -29,10 +29,10 @@ public static class Parts
 
     public static View Progress()
     {
-        UIProgressBar value = new() { Width = 400 }, reached = new() { Width = 400 }, percent = new() { Width = 400 };
+        UIProgressBar value = new() { Width = 378 }, reached = new() { Width = 378 }, percent = new() { Width = 378 };
         value.SetValueProgress(7, 10);
         reached.SetValueProgress(12, 10);
-        percent.SetPercentageProgress(.5f);
+        percent.SetPercentageProgress(.3f);
         DifficultyIndicator named = new(), off = new();
         named.SetDifficulty(3, showLevelName: true);
         off.SetActive(false);

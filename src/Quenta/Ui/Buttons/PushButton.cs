@@ -19,7 +19,7 @@ public class PushButton : Button
         FocusRadius = Look.RadiusControl;
         _icon = new IconView(icon) { Active = icon is not null };
         _iconAfter = new IconView { Active = false };
-        _text = new Label(text, Look.TypeStrong) { MaxLines = 1, SmallestZoom = SmallestText, Active = text.Length > 0 };
+        _text = new Label(text, Look.TypeStrong) { MaxLines = 1, SmallestZoom = SmallestText, VerticalAlign = Align.Center, Active = text.Length > 0 };
         _content = Add(new Row
         {
             Anchor = Anchor.Middle, Gap = Look.SpaceTight, Align = Align.Center, Padding = new Edges(Look.SpaceGroup, 0), Children = [_icon, _text, _iconAfter],

@@ -16,7 +16,7 @@ public sealed class WayButton : Button
         Height = Look.SizeControl;
         FocusRadius = Look.RadiusControl;
         Background = Surface.PanelControl;
-        _name = new Label(name, Look.TypeStrong) { Color = Look.TextSoft, Grow = 1, MaxLines = 1, SmallestZoom = .6f };
+        _name = new Label(name, Look.TypeStrong) { Color = Look.TextSoft, Grow = 1, MaxLines = 1, SmallestZoom = .6f, VerticalAlign = Align.Center };
         Add(new Row
         {
             Anchor = Anchor.Fill, Padding = new Edges(Look.SpaceNear, 0), Gap = Look.SpaceNear, Align = Align.Center,

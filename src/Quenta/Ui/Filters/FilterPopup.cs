@@ -42,7 +42,7 @@ public abstract class FilterPopup : SmallPopup
                 slider,
             ],
         };
-        Controls = [_styles, _levels, new PushButton(Localized.String("MESSAGE_POPUP_CLOSE", "OK")) { Clicked = OnDoneButtonPressed }];
+        Controls = [_styles, _levels, new PushButton(Localized.String("MESSAGE_POPUP_CLOSE", "OK")) { Clicked = OnDoneButtonPressed, Margin = new Edges(0, Look.SpaceNear, 0, 0) }];
     }
 
     /// <summary>Gets the chosen filter, and whether it differs from the one that was shown. It hides the popup.</summary>

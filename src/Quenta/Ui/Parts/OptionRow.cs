@@ -25,7 +25,12 @@ public sealed class OptionRow : Button
                     Children =
                     [
                         new Label(name, Look.TypeStrong),
-                        new Label(help, Look.TypeCaption with { LineHeight = line / Look.TypeCaption.Size }) { Color = Look.TextMuted, Active = help.Length > 0 },
+                        new Label(help, Look.TypeCaption with { LineHeight = line / Look.TypeCaption.Size })
+                        {
+                            Color = Look.TextMuted, Active = help.Length > 0,
+                            // Its small letters stand on the line of the large ones.
+                            Margin = new Edges(0, 2, 0, -2),
+                        },
                     ],
                 },
                 _switch,

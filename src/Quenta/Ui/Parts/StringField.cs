@@ -22,8 +22,8 @@ public sealed class StringField : View
     public StringField(string name)
     {
         Height = Look.SizeField;
-        _name = new Label(name, Look.TypeLabel) { Color = Look.TextMuted };
-        Field = new Typing(this) { Anchor = Anchor.TopEdge, Y = 19, Height = Look.SpaceSection, Style = Look.TypeHeading with { LetterSpacing = 0, WordSpacing = 0 }, PlaceholderColor = Look.TextFaint };
+        _name = new Label(name, Look.TypeLabel) { Y = 3, Color = Look.TextMuted };
+        Field = new Typing(this) { Anchor = Anchor.TopEdge, Y = 22, Height = Look.SpaceSection, Style = Look.TypeHeading with { LetterSpacing = 0, WordSpacing = 0 }, PlaceholderColor = Look.TextFaint };
         _note.Children = [new IconView(Icon.WarningCircle, Look.SizeIconSmall) { Tone = Look.Danger }, _noteText];
         Children = [_string, _name, Field, _note];
     }
@@ -46,7 +46,7 @@ public sealed class StringField : View
             Field.IsMasked = true;
             Field.Margin = new Edges(0, 0, Look.SizeControl, 0);
             var eye = new IconView(Icon.Eye) { Anchor = Anchor.Middle, Tone = Look.TextMuted };
-            Add(new Button { Anchor = Anchor.BottomRight, Y = -Look.SpaceHair, Width = Look.SizeHead, Height = Look.SizeHead, Children = [eye], Clicked = Peek });
+            Add(new Button { Anchor = Anchor.BottomRight, X = 6, Y = -6, Width = Look.SizeHead, Height = Look.SizeHead, Children = [eye], Clicked = Peek });
 
             void Peek()
             {

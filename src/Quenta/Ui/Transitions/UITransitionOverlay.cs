@@ -59,6 +59,7 @@ public sealed class UITransitionOverlay : View
         Hide();
         _cover.Alpha = 1;
         _cover.Active = visible;
+        _picture.Alpha = transitionImageAlpha;
     }
 
     /// <summary>Fades the cover in; ends at once when it is there already.</summary>
@@ -84,7 +85,7 @@ public sealed class UITransitionOverlay : View
     }
 
     /// <summary>Takes the picture off the cover.</summary>
-    public IEnumerator HideImage(float duration) => _picture.FadeAlpha(_picture.Alpha, 0, duration);
+    public IEnumerator HideImgae(float duration) => _picture.FadeAlpha(_picture.Alpha, 0, duration);
 
     public IEnumerator WaitForCompletion()
     {
