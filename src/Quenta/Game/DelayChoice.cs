@@ -21,9 +21,9 @@ internal sealed class DelayChoice
         _picked = -1;
     }
 
-    public void Pick(float delay)
+    public void Pick(int delay)
     {
-        if (delay >= ShortestKept) _picked = (int)Math.Min(delay, LongestKept);
+        if (delay >= ShortestKept) _picked = Math.Min(delay, LongestKept);
     }
 
     /// <summary>Keeps what was picked last, once the player has let go.</summary>

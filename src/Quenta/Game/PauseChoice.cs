@@ -7,6 +7,9 @@ namespace Quenta.Game;
 /// <summary>A choice of the pause menu: a note on a string. Under the mouse or in focus it is open, and lit.</summary>
 internal sealed class PauseChoice : Button
 {
+    /// <summary>From the head's left edge to the end of the tail.</summary>
+    public const float Length = Look.NoteWidth / 2 + TailWidth;
+
     private const float TailWidth = 232;
     private const float TailHeight = 44;
     private static readonly Surface Tail = new(Look.SurfaceCard, Look.SurfaceCardFoot) { Radius = Look.RadiusRound };
@@ -18,7 +21,7 @@ internal sealed class PauseChoice : Button
 
     public PauseChoice(string name, Icon icon)
     {
-        Width = Look.NoteWidth / 2 + TailWidth;
+        Width = Length;
         Height = Look.NoteHeight;
         FocusRadius = Look.RadiusHead;
         _name = new Label(name, Look.TypeStrong)

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Highway;
@@ -12,24 +11,23 @@ namespace Quenta.Game;
 public sealed class PauseMenu : VadPopup
 {
     internal const int Strings = 6;
-    private const float SliderWidth = 512;
     private const float BetweenChoices = .04f;
-    private const int SlowestSpeed = 25;
 
-    // The foot of the neck at the left edge of the play line: both keep their place in every window.
-    private static readonly Anchor Neck = new(.1f, 1 - GuitarNeck.Foot, .1f, 1 - GuitarNeck.Foot);
-    private const float PlayLine = Look.PlayLineX - .1f * 1280 - Look.NoteWidth / 2;
+    // The play line stands at a tenth of the width, and a little further; the neck's foot has its share of the height.
+    private const float LineShare = .1f;
+    private static readonly Anchor Neck = new(LineShare, 1 - GuitarNeck.Foot, LineShare, 1 - GuitarNeck.Foot);
+    private static readonly Anchor RightOfNeck = Neck with { MinX = 1, MaxX = 1 };
+    private static readonly float ChoiceX = Look.PlayLineX - LineShare * Stage.DesignSize.Width - Look.NoteWidth / 2;
 
     private readonly DelayChoice _delay = new();
     private readonly Label _place = new("", Look.TypeBody) { Color = Look.TextSoft, Wrap = false };
-    private readonly PauseStrings _strings = new() { Anchor = Anchor.Fill, Overflow = 0, SwingsFrom = Look.PlayLineX - Look.NoteWidth / 2 + 253 };
+    private readonly PauseStrings _strings = new() { Anchor = Anchor.Fill, Overflow = 0, SwingsFrom = Look.PlayLineX - Look.NoteWidth / 2 + PauseChoice.Length };
     private readonly View _notes = new() { Anchor = Anchor.Fill, Overflow = 0, Active = false };
     private readonly PauseChoice[] _choices;
-    private readonly StringSlider _speedSlider = new() { Min = SlowestSpeed, Max = 100, Whole = true, Step = 5 };
-    private readonly StringSlider _delaySlider = new() { Max = DelayChoice.Longest, Whole = true, Step = 10 };
-    private readonly Label _speedText = new("100%", Look.TypeTitle) { Wrap = false };
-    private readonly Label _delayText = new("", Look.TypeTitle) { Wrap = false };
-    private readonly View _speed;
+    private readonly PauseSetting _speed = OnString(1, new PauseSetting(
+        Localized.String("PAUSE_SPEED", "Speed"), Localized.String("PAUSE_SPEED_HELP", "Climbs by itself while you play well."), "%", new StringSlider { Min = 25, Max = 100, Step = 5 }));
+    private readonly PauseSetting _delaySetting = OnString(4, new PauseSetting(
+        Localized.String("PAUSE_DELAY", "Delay"), Localized.String("PAUSE_DELAY_HELP", "Your hits count as late? Raise it."), "ms", new StringSlider { Max = DelayChoice.Longest, Step = 10 }));
     private readonly GameOptionsPopup _options = new();
 
     public PauseMenu()
@@ -46,8 +44,8 @@ public sealed class PauseMenu : VadPopup
             Choice(5, Localized.String("PAUSE_EXIT", "Exit"), Icon.SignOut, Exit),
         ];
         _notes.Children = _choices;
-        _speedSlider.Changed = ChangeSpeed;
-        _delaySlider.Changed = ChangeDelay;
+        _speed.Changed = percentage => Delegate?.PauseMenuDidChangeGameSpeed(percentage);
+        _delaySetting.Changed = _delay.Pick;
         _options.TimingTest = () =>
         {
             _options.Hide();
@@ -61,11 +59,11 @@ public sealed class PauseMenu : VadPopup
                 _strings,
                 new Column
                 {
-                    Anchor = Neck, Pivot = new(0, 1), X = PlayLine, Y = Look.NeckTop - Look.NeckFoot - Look.SpaceSection,
+                    Anchor = Neck, Pivot = new(0, 1), X = ChoiceX, Y = Look.NeckTop - Look.NeckFoot - Look.SpaceSection,
                     Children = [new Label(Localized.String("PAUSE_TITLE", "Paused"), Look.TypeTitle), _place],
                 },
-                _speed = Setting(1, _speedSlider, _speedText, Localized.String("PAUSE_SPEED", "Speed"), Localized.String("PAUSE_SPEED_HELP", "Climbs by itself while you play well.")),
-                Setting(4, _delaySlider, _delayText, Localized.String("PAUSE_DELAY", "Delay"), Localized.String("PAUSE_DELAY_HELP", "Your hits count as late? Raise it.")),
+                _speed,
+                _delaySetting,
             ],
         };
         Add(_notes);
@@ -87,7 +85,7 @@ public sealed class PauseMenu : VadPopup
         GameInfo.LoadInputDelay("drills");
         _delay.Begin();
         SetDetectionDelaySliderValue();
-        _speedSlider.Max = NavigationInfo.LetsGoSuperSpeed ? 150 : NavigationInfo.LetsGoSpeed ? 125 : 100;
+        _speed.Max = NavigationInfo.LetsGoSuperSpeed ? 150 : NavigationInfo.LetsGoSpeed ? 125 : 100;
         // A choice that can't be used leaves its string empty.
         _choices[1].Active = GameInfo.learn is null;
         _choices[2].Active = GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualInstrument;
@@ -124,24 +122,20 @@ public sealed class PauseMenu : VadPopup
     public void SetSpeedSliderActive(bool active) => _speed.Active = active;
 
     /// <summary>Takes over a speed that the game has chosen, without telling the game of it.</summary>
-    public void SetGameSpeedBarPercentage(int percentage)
-    {
-        _speedSlider.Set(percentage, tell: false);
-        _speedText.Text = percentage + "%";
-    }
+    public void SetGameSpeedBarPercentage(int percentage) => _speed.Show(percentage);
 
     /// <summary>Shows the delay in force, as after a latency test.</summary>
     public void SetDetectionDelaySliderValue()
     {
-        _delaySlider.Set(DelayChoice.InForce, tell: false);
-        ChangeDelay(DelayChoice.InForce);
+        _delaySetting.Show(DelayChoice.InForce);
+        _delay.Pick(DelayChoice.InForce);
     }
 
     public override void OnCloseButtonPressed() => Resume();
 
     protected override void OnStep()
     {
-        if (!_delaySlider.IsPressed) _delay.Keep();
+        if (!_delaySetting.IsHeld) _delay.Keep();
     }
 
     protected override bool OnKey(KeyPress key)
@@ -167,7 +161,7 @@ public sealed class PauseMenu : VadPopup
 
     private PauseChoice Choice(int line, string name, Icon icon, Action chosen) => new(name, icon)
     {
-        Anchor = Neck, Pivot = new(0, .5f), X = PlayLine, Y = YOfString(line), Opened = () => Open(line),
+        Anchor = Neck, Pivot = new(0, .5f), X = ChoiceX, Y = YOfString(line), Opened = () => Open(line),
         // On their way out they do nothing.
         Clicked = () =>
         {
@@ -175,24 +169,13 @@ public sealed class PauseMenu : VadPopup
         },
     };
 
-    /// <summary>A string with a ball on it, its name and value above and a word of help below.</summary>
-    private static View Setting(int line, StringSlider slider, Label value, string name, string help)
+    private static PauseSetting OnString(int line, PauseSetting setting)
     {
-        slider.Anchor = Anchor.MiddleRow;
-        return new View
-        {
-            Anchor = new Anchor(1, Neck.MinY, 1, Neck.MinY), Pivot = new(1, .5f), X = -Look.SpaceEdge, Y = YOfString(line), Width = SliderWidth, Height = Look.SizeGrip,
-            Children =
-            [
-                new Row
-                {
-                    Anchor = Anchor.MiddleRow, Pivot = new(0, 1), Y = -Look.SpaceRow, Align = Align.End,
-                    Children = [new Label(name, Look.TypeHeading) { Grow = 1 }, value],
-                },
-                slider,
-                new Label(help, Look.TypeLabel) { Anchor = Anchor.MiddleRow, Pivot = new(0, 0), Y = Look.SpaceRow, Color = Look.TextMuted },
-            ],
-        };
+        setting.Anchor = RightOfNeck;
+        setting.Pivot = new(1, .5f);
+        setting.X = -Look.SpaceEdge;
+        setting.Y = YOfString(line);
+        return setting;
     }
 
     private void ShowMenu()
@@ -258,18 +241,6 @@ public sealed class PauseMenu : VadPopup
         if (!CanPause) return;
         Log("game_exit_game");
         Delegate?.PauseMenuDidExit();
-    }
-
-    private void ChangeSpeed(float value)
-    {
-        _speedText.Text = value.ToString(CultureInfo.InvariantCulture) + "%";
-        Delegate?.PauseMenuDidChangeGameSpeed((int)value);
-    }
-
-    private void ChangeDelay(float value)
-    {
-        _delayText.Text = value.ToString(CultureInfo.InvariantCulture) + "ms";
-        _delay.Pick(value);
     }
 
     private static void Log(string what) => VadFirebase.LogEvent(what, "annotation_id", GameInfo.songAnnotation?.Id ?? "");

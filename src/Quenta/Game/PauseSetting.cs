@@ -1,0 +1,53 @@
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Game;
+
+/// <summary>Something that can be set on a string of the pause menu: its name and value above the ball, and a word of help below.</summary>
+internal sealed class PauseSetting : View
+{
+    private readonly Label _text = new("", Look.TypeTitle) { Wrap = false };
+    private readonly string _unit;
+    private readonly StringSlider _slider;
+
+    public PauseSetting(string name, string help, string unit, StringSlider slider)
+    {
+        _unit = unit;
+        _slider = slider;
+        _slider.Anchor = Anchor.MiddleRow;
+        _slider.Whole = true;
+        _slider.Changed = value =>
+        {
+            Say(value);
+            Changed?.Invoke((int)value);
+        };
+        Width = 512;
+        Height = Look.SizeGrip;
+        Children =
+        [
+            new Row
+            {
+                Anchor = Anchor.MiddleRow, Pivot = new(0, 1), Y = -Look.SpaceRow, Align = Align.End,
+                Children = [new Label(name, Look.TypeHeading) { Grow = 1 }, _text],
+            },
+            _slider,
+            new Label(help, Look.TypeLabel) { Anchor = Anchor.MiddleRow, Pivot = new(0, 0), Y = Look.SpaceRow, Color = Look.TextMuted },
+        ];
+    }
+
+    /// <summary>The player has moved the ball.</summary>
+    public Action<int>? Changed { get; set; }
+
+    public int Max { set => _slider.Max = value; }
+
+    public bool IsHeld => _slider.IsPressed;
+
+    /// <summary>Shows a value without telling anybody.</summary>
+    public void Show(int value)
+    {
+        _slider.Set(value, tell: false);
+        Say(value);
+    }
+
+    private void Say(float value) => _text.Text = (int)value + _unit;
+}
