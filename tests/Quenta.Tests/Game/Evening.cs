@@ -19,12 +19,14 @@ internal sealed class Evening : IDisposable
 
     private readonly Installation _installation = new();
     private readonly LiveGuitar _guitar = new();
+    private readonly SilentAudioOutput _speakers = new() { Played = [] };
     private float _line;
     private float? _struck;
 
     public Evening()
     {
         Stage = new Headless();
+        Device.Audio = _speakers;
         Device.Microphone = _guitar;
         VadPlayerPrefs.AddDetectionTime(200);
         APIClientSingleton.Instance.SetData(Shipped.Value);
@@ -34,6 +36,9 @@ internal sealed class Evening : IDisposable
     }
 
     public Headless Stage { get; }
+
+    /// <summary>All that was played so far.</summary>
+    public List<(double Time, AudioClip Clip, float Volume)> Sounds => _speakers.Played!;
 
     public NotesController Notes => Stage.Stage.Find<NotesController>()!;
 
@@ -72,6 +77,7 @@ internal sealed class Evening : IDisposable
         Stage.Dispose();
         _installation.Dispose();
         Device.Microphone = new NoMicrophone();
+        Device.Audio = new SilentAudioOutput();
     }
 
     /// <summary>Hits what has come under the line, and lets it ring until shortly before the next note.</summary>

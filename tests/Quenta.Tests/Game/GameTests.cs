@@ -48,6 +48,44 @@ public sealed class GameTests : IDisposable
         Assert.Equal(0, GameInfo.gameOverInfo!.miss);
     }
 
+    /// <summary>The player plays the melody, and hears the chords in time with it. Who practises is left alone.</summary>
+    [Theory]
+    [InlineData(PlayMode.Play, false, true)]
+    [InlineData(PlayMode.Play, true, false)]
+    [InlineData(PlayMode.Practice, false, false)]
+    public void Play_has_accompaniment(PlayMode mode, bool isMuted, bool expected)
+    {
+        GameInfo.muteBackgroundMusic = isMuted;
+        _evening.Choose(Song, mode);
+        _evening.Press(Key.Enter);
+        _evening.PlayUntil(() => _evening.Position > 0, 10);
+        var start = FrameTime.Now - _evening.Position;
+        _evening.Sounds.Clear();
+        _evening.PlayUntil(() => _evening.Position > 9, 10);
+
+        Assert.DoesNotContain(_evening.Sounds, sound => sound.Clip.Name.Contains("guitar-melody"));
+        var chords = _evening.Sounds.Where(sound => sound.Clip.Name.Contains("/guitar/")).Select(sound => Math.Round(sound.Time - start, 1)).Distinct();
+        // A chord a bar, at 96 a minute.
+        Assert.Equal(expected ? [2.5, 5, 7.5] : [], chords);
+    }
+
+    [Fact]
+    public void A_new_run_has_nothing_of_the_last()
+    {
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Press(Key.Enter);
+        _evening.Stage.Run(1);
+        var timeline = _evening.Stage.Stage.Find<Quenta.Game.GameTimeline>()!;
+        timeline.FromMoved!(.5f);
+        _evening.Stage.Run(4);
+        VadSceneManager.Instance.SetGameSceneInactive();
+
+        _evening.Choose(Song, PlayMode.Play);
+        Assert.Equal((0, 1, false, 100), (timeline.From, timeline.To, timeline.CanMove, _evening.Tempo));
+        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 40));
+        Assert.Equal((26, 0), (GameInfo.gameOverInfo!.great, GameInfo.gameOverInfo.miss));
+    }
+
     [Fact]
     public void The_last_drill_leads_to_the_song()
     {
