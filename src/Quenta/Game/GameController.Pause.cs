@@ -141,6 +141,12 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         _pauseMenu.SetDetectionDelaySliderValue();
     }
 
+    /// <summary>Nobody shall lose a run because a plug was pulled.</summary>
+    private void PauseWhenDeaf()
+    {
+        if (_run is { Phase: RunPhase.Playing }) _pauseMenu.OnPauseButtonPresed();
+    }
+
     private void PauseAndTune()
     {
         if (!PauseMenuCanTogglePause()) return;

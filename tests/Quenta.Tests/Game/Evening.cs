@@ -18,7 +18,6 @@ internal sealed class Evening : IDisposable
     private static readonly Lazy<Catalogue> Shipped = new(() => Catalogue.Read());
 
     private readonly Installation _installation = new();
-    private readonly LiveGuitar _guitar = new();
     private readonly SilentAudioOutput _speakers = new() { Played = [] };
     private float _line;
     private float? _struck;
@@ -27,7 +26,7 @@ internal sealed class Evening : IDisposable
     {
         Stage = new Headless();
         Device.Audio = _speakers;
-        Device.Microphone = _guitar;
+        Device.Microphone = Guitar;
         VadPlayerPrefs.AddDetectionTime(200);
         APIClientSingleton.Instance.SetData(Shipped.Value);
         Scenes.Register(nameof(VadScene.Game), () => new GameController());
@@ -36,6 +35,8 @@ internal sealed class Evening : IDisposable
     }
 
     public Headless Stage { get; }
+
+    public LiveGuitar Guitar { get; } = new();
 
     /// <summary>All that was played so far.</summary>
     public List<(double Time, AudioClip Clip, float Volume)> Sounds => _speakers.Played!;
@@ -93,6 +94,6 @@ internal sealed class Evening : IDisposable
         _struck = due[^1].startPosition;
         var next = ahead.Find(note => note.startPosition > line + .001f)?.startPosition ?? float.MaxValue;
         var seconds = (next - line) / Notes.gameSpeed * 100 / Tempo - Lift;
-        _guitar.Strike(due.Where(note => Plays(note)).Select(note => note.pitchNumber), Math.Min(1, seconds));
+        Guitar.Strike(due.Where(note => Plays(note)).Select(note => note.pitchNumber), Math.Min(1, seconds));
     }
 }

@@ -48,6 +48,23 @@ public sealed class GameTests : IDisposable
         Assert.Equal(0, GameInfo.gameOverInfo!.miss);
     }
 
+    [Fact]
+    public void A_run_waits_for_a_microphone_that_was_unplugged()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.PlayUntil(() => _evening.Position > 3, 10);
+        _evening.Guitar.IsPluggedIn = false;
+        _evening.Stage.Run(10);
+        Assert.InRange(_evening.Position, 3, 3.1);
+        Assert.NotNull(_evening.Stage.Stage.FindWords("No microphone. Plug one in, or allow it in the system's settings."));
+
+        _evening.Guitar.IsPluggedIn = true;
+        _evening.Stage.Run(1);
+        _evening.Press(Key.Space);
+        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 30));
+        Assert.Equal(0, GameInfo.gameOverInfo!.miss);
+    }
+
     /// <summary>The player plays the melody, and hears the chords in time with it. Who practises is left alone.</summary>
     [Theory]
     [InlineData(PlayMode.Play, false, true)]

@@ -23,9 +23,11 @@ internal sealed class LiveGuitar : IMicrophone
         for (var i = 0; i < _sound.Length; i++) _sound[i] = .0002f * (random.NextSingle() - .5f);
     }
 
-    public IReadOnlyList<MicrophoneDevice> Devices { get; } = [new("Built-in guitar", Rate, Rate)];
+    public bool IsPluggedIn { get; set; } = true;
 
-    public bool IsRecording => _ring > 0;
+    public IReadOnlyList<MicrophoneDevice> Devices => IsPluggedIn ? [new("Built-in guitar", Rate, Rate)] : [];
+
+    public bool IsRecording => _ring > 0 && IsPluggedIn;
 
     public int Position => IsRecording ? Heard % _ring : 0;
 
