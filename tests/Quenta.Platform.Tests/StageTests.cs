@@ -75,6 +75,96 @@ public class StageTests
     }
 
     [Fact]
+    public void A_task_that_fails_or_stops_itself_leaves_nothing_half_done()
+    {
+        using var headless = new Headless();
+        var view = headless.Stage.Scenes.Add(new View());
+        var ends = new List<string>();
+        view.StartTask(Outer("throws", Throws()));
+        view.StartTask(Outer("waits for what throws", WaitsBadly()));
+        view.StartTask(Outer("switches itself off", SwitchesOff()));
+        headless.Run(.1);
+        Assert.Equal(["waits for what throws", "throws", "inner", "switches itself off"], ends);
+
+        IEnumerator Outer(string name, IEnumerator inner)
+        {
+            try
+            {
+                yield return inner;
+                ends.Add("never");
+            }
+            finally
+            {
+                ends.Add(name);
+            }
+        }
+
+        IEnumerator Throws()
+        {
+            yield return null;
+            throw new InvalidOperationException("A task may fail");
+        }
+
+        IEnumerator WaitsBadly()
+        {
+            yield return Wait.Until(static () => throw new InvalidOperationException("A condition may fail"));
+        }
+
+        IEnumerator SwitchesOff()
+        {
+            yield return null;
+            yield return null;
+            try
+            {
+                view.Active = false;
+                yield return null;
+                ends.Add("never");
+            }
+            finally
+            {
+                ends.Add("inner");
+            }
+        }
+    }
+
+    [Fact]
+    public void A_view_that_fails_takes_no_other_with_it()
+    {
+        using var headless = new Headless();
+        var after = new Listener { X = 50 };
+        var scene = headless.Stage.Scenes.Add(new View { Children = [new Listener { Fails = true }, after] });
+        headless.Step();
+        headless.Stage.Input.Move(Vector2.One);
+        headless.Stage.Input.Move(new Vector2(51, 1));
+        scene.Destroy();
+        Assert.Equal("create hover destroy", string.Join(' ', after.Heard));
+    }
+
+    private sealed class Listener : View
+    {
+        public readonly List<string> Heard = [];
+        public bool Fails;
+
+        public Listener()
+        {
+            TakesPointer = true;
+            Width = Height = 50;
+        }
+
+        protected internal override void OnCreate() => Hear("create");
+
+        protected internal override void OnDestroy() => Hear("destroy");
+
+        protected internal override void OnHover(bool over) => Hear("hover");
+
+        private void Hear(string what)
+        {
+            if (Fails) throw new InvalidOperationException("A view may fail");
+            Heard.Add(what);
+        }
+    }
+
+    [Fact]
     public void A_task_started_within_a_frame_goes_on_in_the_next()
     {
         using var headless = new Headless();

@@ -109,10 +109,10 @@ public sealed class StageInput(Stage stage)
         for (var view = hit; view is not null; view = view.Parent) _hovered.Add(view);
         foreach (var view in before)
             if (!view.IsDestroyed && !_hovered.Contains(view))
-                view.OnHover(false);
+                view.Tell(nameof(View.OnHover), static left => left.OnHover(false));
         foreach (var view in _hovered.ToArray())
             if (!before.Contains(view))
-                view.OnHover(true);
+                view.Tell(nameof(View.OnHover), static met => met.OnHover(true));
     }
 
     /// <summary>Gives the pointer to a parent of the view that wants it more.</summary>

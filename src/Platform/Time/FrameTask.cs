@@ -14,6 +14,7 @@ public sealed class FrameTask : IWaitable
     private readonly Stack<IEnumerator> _routines = new();
     private object? _waitingFor;
     private long _steppedIn = -1;
+    private bool _isRunning;
 
     internal FrameTask(IEnumerator routine, View? owner)
     {
@@ -33,8 +34,8 @@ public sealed class FrameTask : IWaitable
     {
         if (IsDone) return;
         IsDone = true;
-        // Lets the routine's finally blocks run.
-        foreach (var routine in _routines) (routine as IDisposable)?.Dispose();
+        // One that stops itself runs on to its next wait.
+        if (!_isRunning) CleanUp();
     }
 
     internal void Step()
@@ -42,34 +43,58 @@ public sealed class FrameTask : IWaitable
         // One that was started earlier in this frame has had its step.
         if (_steppedIn == FrameTime.Count) return;
         _steppedIn = FrameTime.Count;
-        while (!IsDone && !Waits())
+        _isRunning = true;
+        try
+        {
+            var goesOn = true;
+            while (goesOn && !IsDone && !Waits()) goesOn = GoOn();
+        }
+        catch (Exception error)
+        {
+            Fail(error);
+        }
+        _isRunning = false;
+        if (IsDone) CleanUp();
+    }
+
+    /// <summary>Runs to the next wait, or to the end of a routine; false when that takes a frame.</summary>
+    private bool GoOn()
+    {
+        var routine = _routines.Peek();
+        if (!routine.MoveNext())
+        {
+            _routines.Pop();
+            IsDone |= _routines.Count == 0;
+            return true;
+        }
+        _waitingFor = routine.Current;
+        if (_waitingFor is Wait wait) wait.Begin();
+        if (_waitingFor is not IEnumerator inner) return _waitingFor is not null;
+        _routines.Push(inner);
+        _waitingFor = null;
+        return true;
+    }
+
+    // Has the finally blocks run of all routines that did not come to their end.
+    private void CleanUp()
+    {
+        while (_routines.TryPop(out var routine))
         {
             try
             {
-                if (_routines.Peek().MoveNext())
-                {
-                    if (IsDone) return;
-                    _waitingFor = _routines.Peek().Current;
-                    if (_waitingFor is IEnumerator inner)
-                    {
-                        _routines.Push(inner);
-                        _waitingFor = null;
-                        continue;
-                    }
-                    if (_waitingFor is Wait wait) wait.Begin();
-                    if (_waitingFor is null) return;
-                    if (!Waits()) continue;
-                    return;
-                }
-                _routines.Pop();
-                IsDone |= _routines.Count == 0;
+                (routine as IDisposable)?.Dispose();
             }
             catch (Exception error)
             {
-                ErrorLog.Write($"Task {Name} of {Owner?.Name ?? "no view"} failed", error);
-                Stop();
+                Fail(error);
             }
         }
+    }
+
+    private void Fail(Exception error)
+    {
+        ErrorLog.Write($"Task {Name} of {Owner?.Name ?? "no view"} failed", error);
+        IsDone = true;
     }
 
     private bool Waits()

@@ -31,19 +31,12 @@ internal sealed class StepList(string operation)
         for (int i = 0, count = _views.Count; i < count; i++)
         {
             if (_views[i] is not { IsActive: true, Enabled: true } view) continue;
-            try
+            if (!view.HasStarted)
             {
-                if (!view.HasStarted)
-                {
-                    view.HasStarted = true;
-                    view.OnStart();
-                }
-                call(view);
+                view.HasStarted = true;
+                view.Tell(nameof(View.OnStart), static started => started.OnStart());
             }
-            catch (Exception error)
-            {
-                ErrorLog.Write($"{view.Name}.{operation} failed", error);
-            }
+            view.Tell(operation, call);
         }
     }
 

@@ -20,6 +20,19 @@ public partial class View
         return thing;
     }
 
+    /// <summary>Calls one of the operations below. A view that fails in it takes no other one with it.</summary>
+    internal void Tell(string operation, Action<View> call)
+    {
+        try
+        {
+            call(this);
+        }
+        catch (Exception error)
+        {
+            ErrorLog.Write($"{Name}.{operation} failed", error);
+        }
+    }
+
     /// <summary>Once, when the view first is active on a stage.</summary>
     protected internal virtual void OnCreate()
     {

@@ -156,15 +156,15 @@ public partial class View
                 if (!_created)
                 {
                     _created = true;
-                    OnCreate();
+                    Tell(nameof(OnCreate), static view => view.OnCreate());
                 }
-                OnActivate();
+                Tell(nameof(OnActivate), static view => view.OnActivate());
             }
             else
             {
                 FrameTasks.EndAll(this);
                 if (HasFocus) Stage!.Focus(null);
-                OnDeactivate();
+                Tell(nameof(OnDeactivate), static view => view.OnDeactivate());
             }
         }
         for (var i = 0; i < _children.Count; i++) _children[i].UpdateActivity(IsActive);
@@ -176,7 +176,7 @@ public partial class View
         IsDestroyed = true;
         FrameTasks.EndAll(this);
         foreach (var child in _children) child.DestroyTree();
-        if (_created) OnDestroy();
+        if (_created) Tell(nameof(OnDestroy), static view => view.OnDestroy());
         _owned?.ForEach(static thing => thing.Dispose());
         _picture?.Dispose();
         _clip?.Dispose();
