@@ -45,6 +45,24 @@ public class InputTests
     }
 
     [Fact]
+    public void A_popup_takes_the_keyboard_and_gives_it_back()
+    {
+        using var headless = new Headless();
+        TextField field;
+        Button close;
+        View popup;
+        headless.Stage.Scenes.Children = [field = new TextField(), popup = new View { TrapsFocus = true, Active = false, Children = [close = new Button()] }];
+        field.Focus();
+        popup.Active = true;
+        headless.Stage.Input.Text("lost");
+        headless.Stage.Input.Press(new KeyPress(Key.Tab));
+        Assert.True(close.HasFocus);
+        popup.Active = false;
+        headless.Stage.Input.Text("typed");
+        Assert.Equal("typed", field.Text);
+    }
+
+    [Fact]
     public void A_press_on_a_view_that_goes_away_presses_nothing()
     {
         using var headless = new Headless();

@@ -74,6 +74,47 @@ public class ScrollTests
         Assert.Equal((0f, 0f, 3), (list.Position, list.Range, list.Cells.Count()));
     }
 
+    /// <summary>Two buttons in a row, and a title above every fifth.</summary>
+    private sealed class Songs : IVirtualListDelegate
+    {
+        public int GetNumberOfCells(VirtualList list) => 100;
+
+        public float GetCellViewSize(VirtualList list, int dataIndex) => 100;
+
+        public View GetCellView(VirtualList list, int dataIndex)
+        {
+            if (dataIndex % 5 == 0) return list.Take<Label>();
+            var row = list.Take(static () => new Row { Children = [new Button { Width = 50, Height = 50 }, new Button { Width = 50, Height = 50 }] });
+            for (var i = 0; i < 2; i++) row.Children[i].Name = $"{dataIndex}.{i}";
+            return row;
+        }
+    }
+
+    [Fact]
+    public void Tab_passes_through_a_list_and_arrows_walk_within_it()
+    {
+        using var headless = new Headless();
+        headless.Stage.Scenes.Add(new Column
+        {
+            Anchor = Anchor.Fill, Align = Align.Stretch,
+            Children = [new Button { Name = "before", Height = 50 }, new VirtualList { Grow = 1, Delegate = new Songs() }, new Button { Name = "after", Height = 50 }],
+        });
+        headless.Step();
+        Assert.Equal("before 1.0 1.1 after before", Press(Key.Tab, 5));
+        Assert.Equal("1.0", Press(Key.Tab, 1));
+        Assert.Equal("2.0 3.0 4.0 6.0 7.0 8.0 9.0 11.0", Press(Key.Down, 8));
+        Assert.Equal("11.1 11.1", Press(Key.Right, 2));
+        Assert.Equal("9.1", Press(Key.Up, 1));
+        Assert.Equal("after", Press(Key.Tab, 1));
+
+        string Press(Key key, int times) => string.Join(' ', Enumerable.Range(0, times).Select(_ =>
+        {
+            headless.Stage.Input.Press(new KeyPress(key));
+            headless.Run(.5);
+            return headless.Stage.Focused?.Name;
+        }));
+    }
+
     [Fact]
     public void A_drag_scrolls_instead_of_pressing_and_glides_on()
     {

@@ -22,10 +22,13 @@ public interface IRefreshable
 
 /// <summary>
 /// A list of any length that has views only for the cells in sight, and uses them again. The delegate is asked for all
-/// sizes once at a reload, and for a cell when it comes into sight.
+/// sizes once at a reload, and for a cell when it comes into sight. The Tab key reaches one cell; from there the arrow
+/// keys walk from cell to cell.
 /// </summary>
 public class VirtualList : Scroller
 {
+    private const float SecondsToEnd = .2f;
+
     private readonly Dictionary<Type, Stack<View>> _pool = [];
     private readonly List<View> _cells = [];
     private int _first;
@@ -113,6 +116,23 @@ public class VirtualList : Scroller
         base.OnStep();
     }
 
+    protected internal override bool OnKey(KeyPress key)
+    {
+        var (down, right) = key.Key switch { Key.Down => (1, 0), Key.Up => (-1, 0), Key.Right => (0, 1), Key.Left => (0, -1), _ => default };
+        var (along, across) = Horizontal ? (right, down) : (down, right);
+        if ((along == 0 && across == 0) || FocusedCell is not { } cell) return base.OnKey(key);
+        var stops = cell.TabStops();
+        var column = stops.IndexOf(Stage!.Focused!) + across;
+        if (along != 0) stops = StopsBeyond(_first + _cells.IndexOf(cell), along);
+        if (column >= 0 && stops.Count > 0) Stage.Focus(stops[Math.Min(column, stops.Count - 1)], byKeyboard: true);
+        return true;
+    }
+
+    private protected override IReadOnlyList<View> TabChildren =>
+        (FocusedCell ?? _cells.Find(cell => (Horizontal ? cell.Bounds.MidX : cell.Bounds.MidY) > Position && cell.TabStops().Count > 0)) is { } cell ? [cell] : [];
+
+    private View? FocusedCell => Stage?.Focused is { } focused ? _cells.Find(focused.IsWithin) : null;
+
     protected override float MeasureLength(SKSize size) =>
         NumberOfCells == 0 ? 0 : StartOf(NumberOfCells - 1) + SizeOf(NumberOfCells - 1) + (Horizontal ? Padding.Right : Padding.Bottom);
 
@@ -128,6 +148,23 @@ public class VirtualList : Scroller
         if (_cells.Count == 0) _first = first;
         while (_first > first) _cells.Insert(0, Pane.Insert(0, Show(--_first)));
         while (_first + _cells.Count < end) _cells.Add(Pane.Insert(Pane.Children.Count, Show(_first + _cells.Count)));
+    }
+
+    /// <summary>What can be reached in the next cell that has anything; titles have not.</summary>
+    private List<View> StopsBeyond(int index, int step)
+    {
+        while ((index += step) >= 0 && index < NumberOfCells)
+        {
+            if (CellAt(index) is null)
+            {
+                var end = step > 0 ? 1 : 0;
+                JumpTo(index, end, end);
+                Stage!.Arrange();
+            }
+            if (CellAt(index)?.TabStops() is { Count: > 0 } stops) return stops;
+        }
+        ScrollTo(step > 0 ? Range : 0, SecondsToEnd);
+        return [];
     }
 
     private void Load()

@@ -23,7 +23,7 @@ public sealed class StageInput(Stage stage)
         var pointer = new Pointer(id) { Position = position, Start = position, Clicks = clicks };
         _pointers[id] = pointer;
         var hit = stage.HitTest(position);
-        if (stage.Focused is { } focused && hit?.IsWithin(focused) != true) stage.Focus(null);
+        if (stage.Listener is { } listener && hit?.IsWithin(listener) != true) stage.Focus(null);
         if (hit is null || Steal(pointer, hit)) return;
         for (var view = hit; view is not null; view = view.Parent)
         {
@@ -79,7 +79,7 @@ public sealed class StageInput(Stage stage)
     {
         // What lies below a popup hears nothing of the keyboard.
         var top = stage.FocusTrap() ?? stage;
-        var asked = stage.Focused is { IsShown: true } focused && focused.IsWithin(top) ? focused : null;
+        var asked = stage.Listener;
         for (var view = asked; view is not null; view = view == top ? null : view.Parent)
             if (view.IsActive && view.OnKey(key))
                 return;
@@ -87,15 +87,9 @@ public sealed class StageInput(Stage stage)
         else AskFromTop(stage, key, asked, top);
     }
 
-    public void Text(string text)
-    {
-        if (stage.Focused is { IsShown: true } focused) focused.OnText(text);
-    }
+    public void Text(string text) => stage.Listener?.OnText(text);
 
-    public void Composition(string text)
-    {
-        if (stage.Focused is { IsShown: true } focused) focused.OnComposition(text);
-    }
+    public void Composition(string text) => stage.Listener?.OnComposition(text);
 
     /// <summary>Views move under a mouse that stands still, so the stage asks every frame.</summary>
     internal void UpdateHover()

@@ -23,6 +23,7 @@ public sealed class Stage : View
     private readonly StepList _focusListeners = new(nameof(OnFocus));
     private readonly StepList _pauseListeners = new(nameof(OnPause));
     private double _fixedTime;
+    private View? _focusedBelow;
 
     public Stage()
     {
@@ -48,6 +49,9 @@ public sealed class Stage : View
     public View Lasting { get; }
 
     public View? Focused { get; private set; }
+
+    /// <summary>Who hears the keyboard first: the view in focus, unless it is hidden or a popup lies over it.</summary>
+    internal View? Listener => Focused is { IsShown: true } focused && focused.IsWithin(FocusTrap() ?? this) ? focused : null;
 
     /// <summary>True after the focus was moved with the keyboard, so that controls show it.</summary>
     public bool ShowsFocus { get; private set; }
@@ -112,6 +116,8 @@ public sealed class Stage : View
     {
         ShowsFocus = byKeyboard;
         if (Focused == view) return;
+        // What is in a popup gives the focus back when it goes.
+        if (view is not null && FocusTrap() is { } popup && view.IsWithin(popup) && Focused?.IsWithin(popup) != true) _focusedBelow = Focused;
         var before = Focused;
         Focused = view;
         before.Alive()?.OnFocusChanged(false);
@@ -124,19 +130,19 @@ public sealed class Stage : View
     /// <summary>Moves the focus to the next view that can take it, in the order of painting.</summary>
     public void FocusNext(bool backwards = false)
     {
-        var stops = new List<View>();
-        Collect(FocusTrap() ?? this);
+        var stops = (FocusTrap() ?? this).TabStops();
         if (stops.Count == 0) return;
         var at = Focused is null ? -1 : stops.IndexOf(Focused);
         var next = at < 0 ? backwards ? stops.Count - 1 : 0 : (at + (backwards ? -1 : 1) + stops.Count) % stops.Count;
         Focus(stops[next], byKeyboard: true);
+    }
 
-        void Collect(View view)
-        {
-            if (!view.IsActive || !view.Visible) return;
-            if (view.Focusable) stops.Add(view);
-            foreach (var child in view.Children) Collect(child);
-        }
+    /// <summary>The view in focus goes away: what had the focus before its popup came gets it back.</summary>
+    internal void LoseFocus()
+    {
+        var below = _focusedBelow;
+        _focusedBelow = null;
+        Focus(below is { IsShown: true } ? below : null, ShowsFocus);
     }
 
     /// <summary>The topmost view that keeps the keyboard to itself, if there is one.</summary>
@@ -166,7 +172,7 @@ public sealed class Stage : View
 
     internal void Forget(View view)
     {
-        if (Focused == view) Focus(null);
+        if (Focused == view) LoseFocus();
         _starts.Remove(view);
         _steps.Remove(view);
         _fixedSteps.Remove(view);

@@ -68,6 +68,24 @@ public partial class View
     /// <summary>Where the view takes typed text; null when it takes none.</summary>
     protected internal virtual SKRect? TextInputArea => null;
 
+    /// <summary>What the Tab key reaches at and below this view, in the order of painting.</summary>
+    internal List<View> TabStops()
+    {
+        var stops = new List<View>();
+        Collect(this);
+        return stops;
+
+        void Collect(View view)
+        {
+            if (!view.IsActive || !view.Visible) return;
+            if (view.Focusable) stops.Add(view);
+            foreach (var child in view.TabChildren) Collect(child);
+        }
+    }
+
+    /// <summary>Where the Tab key looks for stops.</summary>
+    private protected virtual IReadOnlyList<View> TabChildren => _children;
+
     /// <summary>A point of the stage in this view's coordinates.</summary>
     public Vector2 FromStage(Vector2 point)
     {

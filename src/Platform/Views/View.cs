@@ -163,7 +163,7 @@ public partial class View
             else
             {
                 FrameTasks.EndAll(this);
-                if (HasFocus) Stage!.Focus(null);
+                if (HasFocus) Stage!.LoseFocus();
                 Tell(nameof(OnDeactivate), static view => view.OnDeactivate());
             }
         }

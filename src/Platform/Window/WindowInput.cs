@@ -62,7 +62,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
     /// <summary>Lets the system type text, and show its candidates, where the view in focus wants it.</summary>
     public void Follow()
     {
-        var area = stage.Focused is { IsShown: true, TextInputArea: { } local } view ? OnStage(view, local) : (SKRect?)null;
+        var area = stage.Listener is { TextInputArea: { } local } view ? OnStage(view, local) : (SKRect?)null;
         if (area == _textArea) return;
         if (area is { } place)
         {
