@@ -56,6 +56,7 @@ public sealed class PauseMenu : VadPopup
             Anchor = Anchor.Fill, Overflow = 0,
             Children =
             [
+                new PauseStrings.Shade(),
                 _strings,
                 new Column
                 {

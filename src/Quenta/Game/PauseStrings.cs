@@ -31,12 +31,7 @@ internal sealed class PauseStrings : View
     protected override void Draw(SKCanvas canvas)
     {
         float from = FadesFrom * Size.Width, to = FadesTo * Size.Width;
-        using var paint = new SKPaint { IsAntialias = true };
-        using var dark = Fall(Look.SurfaceScrim.WithAlpha(0), Look.SurfaceScrim, from, to + (to - from) / 2);
-        paint.Shader = dark;
-        canvas.DrawRect(SKRect.Create(Size), paint);
-
-        paint.IsStroke = true;
+        using var paint = new SKPaint { IsAntialias = true, IsStroke = true };
         var swing = Swing * (float)Math.Max(0, 1 - (FrameTime.Now - _pluckedAt) / Seconds);
         for (var line = 0; line < PauseMenu.Strings; line++)
         {
@@ -53,6 +48,26 @@ internal sealed class PauseStrings : View
             canvas.DrawLine(0, y, SwingsFrom, y, paint);
             using var wave = Wave(y, to, swing * (float)Math.Cos((FrameTime.Now - _pluckedAt) * SwingsASecond * Math.Tau));
             canvas.DrawPath(wave, paint);
+        }
+    }
+
+    /// <summary>Night where the strings end, behind what is set there.</summary>
+    public sealed class Shade : View
+    {
+        private const float DarkFrom = .56f;
+
+        public Shade()
+        {
+            Anchor = Anchor.Fill;
+            Overflow = 0;
+            Cached = true;
+        }
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            using var dark = Fall(Look.SurfaceScrim.WithAlpha(0), Look.SurfaceScrim, FadesFrom * Size.Width, DarkFrom * Size.Width);
+            using var paint = new SKPaint { IsDither = true, Shader = dark };
+            canvas.DrawRect(SKRect.Create(Size), paint);
         }
     }
 
