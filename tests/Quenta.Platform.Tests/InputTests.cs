@@ -28,19 +28,19 @@ public class InputTests
             new Listener("above", log) { Uses = false },
         ];
         headless.Stage.Focus(focused);
-        headless.Stage.Input.Press(new KeyPress(Key.Enter));
+        headless.Press(Key.Enter);
         Assert.Equal(["focused", "page"], log);
 
         log.Clear();
         popup.Active = true;
-        headless.Stage.Input.Press(new KeyPress(Key.Enter));
+        headless.Press(Key.Enter);
         Assert.Equal(["above", "popup"], log);
 
         log.Clear();
         popup.Active = false;
         headless.Stage.Focus(null);
         page.Uses = false;
-        headless.Stage.Input.Press(new KeyPress(Key.Escape));
+        headless.Press(Key.Escape);
         Assert.Equal(["above", "focused", "page"], log);
     }
 
@@ -55,7 +55,7 @@ public class InputTests
         field.Focus();
         popup.Active = true;
         headless.Stage.Input.Text("lost");
-        headless.Stage.Input.Press(new KeyPress(Key.Tab));
+        headless.Press(Key.Tab);
         Assert.True(close.HasFocus);
         popup.Active = false;
         headless.Stage.Input.Text("typed");

@@ -109,7 +109,7 @@ public class ScrollTests
 
         string Press(Key key, int times) => string.Join(' ', Enumerable.Range(0, times).Select(_ =>
         {
-            headless.Stage.Input.Press(new KeyPress(key));
+            headless.Press(key);
             headless.Run(.5);
             return headless.Stage.Focused?.Name;
         }));

@@ -53,6 +53,8 @@ public sealed class Headless : IDisposable
         Stage.Input.Up(middle);
     }
 
+    public void Press(Key key) => Stage.Input.Press(new KeyPress(key));
+
     public SKBitmap Render()
     {
         var bitmap = new SKBitmap(Width, Height);

@@ -1,21 +1,17 @@
 namespace Quenta.Content;
 
-/// <summary>A song of the catalogue with its arrangements.</summary>
+/// <summary>A section of the song list, such as a level. What one calls songs are its <see cref="Annotations"/>.</summary>
 public sealed class Song
 {
     public string Id = "";
-    public int Duration;
     public List<Annotation> Annotations = [];
     public string DisplayName = "";
-    public string CoverArtHref = "";
 
     public Song Clone() => new()
     {
         Id = Id,
-        Duration = Duration,
         Annotations = Annotations.Where(annotation => annotation != null).Select(annotation => annotation.Clone()).ToList(),
         DisplayName = DisplayName,
-        CoverArtHref = CoverArtHref,
     };
 }
 

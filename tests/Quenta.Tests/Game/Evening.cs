@@ -60,7 +60,7 @@ internal sealed class Evening : IDisposable
         Stage.Run(1.5);
     }
 
-    public void Press(Key key) => Stage.Stage.Input.Press(new KeyPress(key));
+    public void Press(Key key) => Stage.Press(key);
 
     public bool PlayUntil(Func<bool> condition, double longest)
     {

@@ -84,7 +84,7 @@ public sealed class OverlayTests : IDisposable
 
     private void Press(Key key)
     {
-        _headless.Stage.Input.Press(new KeyPress(key));
+        _headless.Press(key);
         _headless.Run(.4);
     }
 

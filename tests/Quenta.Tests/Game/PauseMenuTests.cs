@@ -55,8 +55,8 @@ public sealed class PauseMenuTests : IDisposable, IPauseMenuDelegate
     {
         _menu.Pause();
         _headless.Run(1);
-        _headless.Stage.Input.Press(new KeyPress(Key.Up)); // From the first choice to the last
-        _headless.Stage.Input.Press(new KeyPress(key));
+        _headless.Press(Key.Up); // From the first choice to the last
+        _headless.Press(key);
         Assert.Equal(["pause", told], _told);
     }
 

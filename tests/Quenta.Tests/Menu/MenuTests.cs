@@ -202,7 +202,7 @@ public sealed class MenuTests : IDisposable
         _headless.Run(1.5);
     }
 
-    private void Press(Key key) => _headless.Stage.Input.Press(new KeyPress(key));
+    private void Press(Key key) => _headless.Press(key);
 
     private SongView Tile(string song)
     {

@@ -108,9 +108,9 @@ public sealed class PopupTests : IDisposable
     [Fact]
     public void Escape_closes_the_popup_that_is_shown()
     {
-        _headless.Stage.Input.Press(new KeyPress(Key.Escape));
+        _headless.Press(Key.Escape);
         _popup.Show();
-        _headless.Stage.Input.Press(new KeyPress(Key.Escape));
+        _headless.Press(Key.Escape);
         _headless.Run(.5);
         Assert.False(_popup.isShowing);
     }
@@ -123,11 +123,11 @@ public sealed class PopupTests : IDisposable
         {
             Controls = [new QuietButton("Not now") { Clicked = () => answers.Add("not now") }, new PushButton("Yes") { Clicked = () => answers.Add("yes") }],
         });
-        _headless.Stage.Input.Press(new KeyPress(Key.Enter));
+        _headless.Press(Key.Enter);
         popup.Show();
-        _headless.Stage.Input.Press(new KeyPress(Key.Enter));
-        _headless.Stage.Input.Press(new KeyPress(Key.Tab));
-        _headless.Stage.Input.Press(new KeyPress(Key.Enter));
+        _headless.Press(Key.Enter);
+        _headless.Press(Key.Tab);
+        _headless.Press(Key.Enter);
         Assert.Equal(["yes", "not now"], answers);
     }
 

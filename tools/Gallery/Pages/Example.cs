@@ -13,11 +13,14 @@ public static class Example
     private sealed class GreetingScreen : Scene
     {
         private readonly Label _greeting;
-        private readonly TextField _name;
+        private readonly StringField _name;
         private readonly StartButton _go;
+        private readonly AudioSource _sound;
+        private readonly AudioClip? _star = Sounds.Read("sounds/effects/star.ogg");
 
         public GreetingScreen()
         {
+            _sound = Own(new AudioSource());
             Children =
             [
                 new Night(),
@@ -27,11 +30,7 @@ public static class Example
                     Children =
                     [
                         _greeting = new Label("What is your name?", Look.TypeTitle) { TextAlign = Align.Center },
-                        new Row
-                        {
-                            Background = Surface.Well with { Radius = Look.RadiusControl }, Padding = Look.SpacePart,
-                            Children = [_name = new TextField { Grow = 1, Style = Look.TypeHeading, Changed = name => _go!.Usable = name.Length > 0 }],
-                        },
+                        _name = new StringField("Name") { Changed = name => _go!.Usable = name.Length > 0 },
                         new Row
                         {
                             Gap = Look.SpaceNear,
@@ -50,6 +49,7 @@ public static class Example
 
         private IEnumerator Greet(string name)
         {
+            _sound.PlayOneShot(_star);
             yield return Tween.Fade(_greeting, 0, Look.TimeQuick);
             _greeting.Text = $"Hello, {RichText.Escape(name)}!";
             yield return Tween.Fade(_greeting, 1, Look.TimeQuick);

@@ -34,6 +34,9 @@ public sealed class StringField : View
 
     public Action<string>? Changed { get; set; }
 
+    /// <summary>Lets the player type here.</summary>
+    public void Focus() => Field.Focus();
+
     /// <summary>The string runs on to both edges of the screen.</summary>
     public bool SpansScreen { set => _string.Margin = value ? new Edges(-FarOut, 0) : default; }
 
