@@ -16,8 +16,10 @@ internal abstract class Charge
     /// <summary>The run is over.</summary>
     public virtual bool IsLost => false;
 
+    /// <summary>The score has counted it already.</summary>
     public abstract void Hit(NoteObject note);
 
+    /// <summary>The score has counted it already.</summary>
     public abstract void Miss(NoteObject note);
 
     /// <summary>A new attempt, from nothing.</summary>

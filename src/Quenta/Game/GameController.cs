@@ -56,7 +56,8 @@ public sealed partial class GameController : SceneController
         GameInfo.currentHerosJourneyChallengeId = "";
         GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0);
         _hasChosenMetronome = _isLeaving = _earnsXP = false;
-        // Lessons have no pages yet: their piece is played.
+        // Lessons have no pages yet: their piece is played, and waits for the player as they do.
+        GameInfo.isInstantPauseMode = GameInfo.learn is { isInstantPauseMode: true };
         GameInfo.learn = null;
         _notices.DidBecomeActive();
         _pauseMenu.DidBecomeActive();
@@ -76,12 +77,12 @@ public sealed partial class GameController : SceneController
 
     protected override void OnStep()
     {
-        _ears.StepMicrophone();
+        // The tuner listens for itself.
+        if (!_isTuning) _ears.StepMicrophone();
         if (_run is null || _isPaused) return;
         if (_run.Phase is not (RunPhase.Ready or RunPhase.Over)) GameInfo.totalPlayTimeForStats += FrameTime.Delta;
         _run.Step();
-        if (_run.Phase == RunPhase.Playing && GameInfo.playMode == PlayMode.Play && _run.Tempo.Percentage == 100) _track.Follow(_run.TrackSecond);
-        else _track.Pause();
+        if (GameInfo.playMode == PlayMode.Play) FollowWithTrack(_run);
     }
 
     /// <summary>The window is closed in the middle of a run: what was earned is kept.</summary>
@@ -91,6 +92,15 @@ public sealed partial class GameController : SceneController
         if (run.Phase == RunPhase.Passed) Keep(run);
         else KeepPractice(run);
         PlayTime.SaveTotalPlaytimeAndXPToDisk(_earnsXP || run.EarnsXP);
+    }
+
+    /// <summary>A recording takes the place of the highway's own accompaniment. It has one tempo.</summary>
+    private void FollowWithTrack(Run run)
+    {
+        var accompanies = run.Tempo.Percentage == 100 && _track.Clip is not null;
+        _screen.Notes.Prehear.mutePrehearNotes = accompanies;
+        if (accompanies && run.Phase == RunPhase.Playing) _track.Follow(run.TrackSecond);
+        else _track.Pause();
     }
 
     /// <summary>Lays the chosen piece out, behind the cover.</summary>

@@ -5,29 +5,26 @@ namespace Quenta.Game;
 /// <summary>Play begins with a full charge, and one note missed in ten empties it.</summary>
 internal sealed class PlayCharge : Charge
 {
+    private readonly GameScoreObject _score;
     private readonly int _notes;
-    private int _judged;
-    private int _missed;
 
-    public PlayCharge(int notes)
+    public PlayCharge(GameScoreObject score, int notes)
     {
-        _notes = notes;
-        Percentage = 100;
+        (_score, _notes) = (score, notes);
+        Percentage = Left;
     }
 
     public override bool IsFull => false;
 
     /// <summary>Who comes to the last note has made it.</summary>
-    public override bool IsLost => Shown <= 0 && _judged < _notes;
+    public override bool IsLost => Shown <= 0 && _score.total < _notes;
 
-    public override void Hit(NoteObject note) => _judged++;
+    private float Left => (10 - 100f * _score.miss / _notes) * 10;
 
-    public override void Miss(NoteObject note)
+    public override void Hit(NoteObject note)
     {
-        _judged++;
-        _missed++;
-        var left = (10 - 100f * _missed / _notes) * 10;
-        // One miss of grace before it is empty.
-        Percentage = left > 0 ? left : Shown >= 2 ? 1 : 0;
     }
+
+    // One miss of grace before it is empty.
+    public override void Miss(NoteObject note) => Percentage = Left > 0 ? Left : Shown >= 2 ? 1 : 0;
 }

@@ -121,6 +121,8 @@ internal sealed partial class Run
 
     private void Empty()
     {
+        // What is passed stays so.
+        if (Phase == RunPhase.Passed) return;
         Charge.Empty();
         Score.Reset();
         _screen.Charge.SetCounter(Charge.Shown);

@@ -12,7 +12,6 @@ internal sealed partial class Run
     public void NotesControllerNoteGotPlayed(NoteObject noteObject, NotePlayedTiming timing, bool isRealHit)
     {
         if (Phase != RunPhase.Playing) return;
-        _notes.Run.isLateWithInstantPauseMode = false;
         Judge(noteObject, PassScore.TypeOf(timing));
         Charge.Hit(noteObject);
         JudgeCharge();
@@ -45,7 +44,7 @@ internal sealed partial class Run
         _waiting is null || (!_waiting.HasMoved && Phase != RunPhase.Listening && !_screen.Bar.VoiceIsPlaying());
 
     public bool ShouldShowStringFretHelp() =>
-        GameInfo.learn is not null && _waiting is not null && Phase == RunPhase.Playing && !GameInfo.isVirtualInstrument && GameInfo.currentInstrument == Instrument.Guitar
+        _help is not null && Phase == RunPhase.Playing && !GameInfo.isVirtualInstrument && GameInfo.currentInstrument == Instrument.Guitar
         && !_screen.Bar.VoiceIsPlaying() && FrameTime.Now - _notes.Run.lastNotePlayTime > HelpAfter;
 
     /// <summary>The highway has played all there is.</summary>

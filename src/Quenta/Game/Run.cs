@@ -52,6 +52,7 @@ internal sealed partial class Run : INotesControllerDelegate
     private readonly GameScreen _screen;
     private readonly NotesController _notes;
     private readonly WaitingCamera? _waiting;
+    private readonly WaitingHelp? _help;
     private readonly double _duration;
     private readonly float _lastNote;
     private bool _isMusicOver;
@@ -70,9 +71,10 @@ internal sealed partial class Run : INotesControllerDelegate
         _notes.UpdateGameSpeed(UnitsPerSecond);
         _notes.LayoutGuitar(sheet, new RunLayout());
         _duration = Math.Ceiling(_notes.totalDurationSeconds);
-        _lastNote = _notes.noteObjects is [.., var last] ? last.startPosition : 0;
-        _isMusicOver = _notes.noteObjects.Length == 0;
+        // Without notes there is nothing to finish.
+        _lastNote = _notes.noteObjects is [.., var last] ? last.startPosition : float.PositiveInfinity;
         if (!IsRiff && GameInfo.playMode != PlayMode.Play) _waiting = new WaitingCamera(_notes);
+        if (GameInfo.isInstantPauseMode) _help = new WaitingHelp(_notes);
         Stretch = new PracticeStretch(_notes.oneIterLength);
         Charge = ChooseCharge();
         ShowBeginning();
@@ -145,6 +147,7 @@ internal sealed partial class Run : INotesControllerDelegate
         if (Phase != RunPhase.Ready) Move();
         if (_ear.LeadsOn() && Phase == RunPhase.Listening) Go();
         _screen.Bar.SetTime(Second, (int)Math.Ceiling(_notes.oneIterLength));
+        if (Phase == RunPhase.Playing) _help?.Step();
         if (Phase is RunPhase.Listening or RunPhase.Playing) CheckEnd();
     }
 
@@ -164,7 +167,7 @@ internal sealed partial class Run : INotesControllerDelegate
         if (GameInfo.playMode == PlayMode.Practice) return new PracticeCharge(Score, Tempo, _notes.Range, notes);
         if (IsRiff) return new RiffCharge(Tempo, _notes.oneIterLength, notes);
         if (GameInfo.playMode != PlayMode.Play) return new WaitingCharge();
-        return GameInfo.LetsGoMasteryMode || Tempo.Percentage > 100 ? new SurvivalCharge(Score.Counts, notes) : new PlayCharge(notes);
+        return GameInfo.LetsGoMasteryMode || Tempo.Percentage > 100 ? new SurvivalCharge(Score.Counts, notes) : new PlayCharge(Score.Counts, notes);
     }
 
     private void ShowBeginning()
@@ -174,6 +177,8 @@ internal sealed partial class Run : INotesControllerDelegate
         MoveTo(isPlay ? PlayStart() : first / UnitsPerSecond);
 
         ShowMode();
+        // While notes wait, the neck takes the room of the timeline.
+        _screen.Timeline.Active = _screen.Goal.Active = !GameInfo.isInstantPauseMode;
         _screen.Timeline.CanMove = IsRiff;
         _screen.Timeline.CanChooseRange = GameInfo.playMode == PlayMode.Practice && !GameInfo.isEasyChargeMode;
         (_screen.Timeline.From, _screen.Timeline.To) = (0, 1);

@@ -26,11 +26,11 @@ internal static class RunSetup
     /// <summary>Settles what the highway and the score have to know of the way of playing.</summary>
     public static void ChooseMode()
     {
-        var isDrill = GameInfo.playMode == PlayMode.Drill && GameInfo.learn is null;
+        var isDrill = GameInfo.playMode == PlayMode.Drill;
         GameInfo.isRiffMode = GameInfo.playMode == PlayMode.Practice || (isDrill && !GameInfo.isOnlyDrills);
         GameInfo.isExercise = isDrill && GameInfo.isOnlyDrills;
         // The notes of an exercise wait for the player, unless it has a rhythm to keep.
         if (GameInfo.isExercise && !GameInfo.isForcedPauseMode && APIClientSingleton.Instance.hasRhythmTrack(GameInfo.activeAnnotation!.Id)) GameInfo.isRiffMode = true;
-        GameInfo.isRhythmMode = GameInfo.retired = GameInfo.isInstantPauseMode = false;
+        GameInfo.isRhythmMode = GameInfo.retired = false;
     }
 }

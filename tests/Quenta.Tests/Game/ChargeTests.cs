@@ -15,10 +15,12 @@ public sealed class ChargeTests : IDisposable
     [InlineData(30, new[] { 66, 33, 1, 0 })]
     public void Play_lasts_while_nine_notes_in_ten_are_hit(int notes, int[] expected)
     {
-        var charge = new PlayCharge(notes);
+        var score = new GameScoreObject();
+        var charge = new PlayCharge(score, notes);
         Assert.Equal(100, charge.Shown);
         Assert.Equal(expected, expected.Select(_ =>
         {
+            score.IncrementCount(GameScoreType.Miss);
             charge.Miss(new NoteObject());
             return charge.Shown;
         }));
@@ -28,11 +30,13 @@ public sealed class ChargeTests : IDisposable
     [Fact]
     public void Who_misses_the_last_note_has_made_it_all_the_same()
     {
-        var charge = new PlayCharge(2);
-        charge.Hit(new NoteObject());
+        var score = new GameScoreObject();
+        var charge = new PlayCharge(score, 3);
+        (score.miss, score.total) = (2, 3);
         charge.Miss(new NoteObject());
+        Assert.Equal((1, false), (charge.Shown, charge.IsLost));
         charge.Miss(new NoteObject());
-        Assert.False(charge.IsLost);
+        Assert.Equal((0, false), (charge.Shown, charge.IsLost));
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Highway;
+using Quenta.Lessons;
 using Quenta.Platform;
 
 namespace Quenta.Tests.Game;
@@ -52,10 +53,10 @@ internal sealed class Evening : IDisposable
     public int Tempo => (int)Notes.Run.actualGameSpeedPercentage;
 
     /// <summary>Starts a run of a song, of one of its drills, or of an exercise, as the menu does.</summary>
-    public void Choose(string song, PlayMode mode, string? drill = null, bool isExercise = false)
+    public void Choose(string song, PlayMode mode, string? drill = null, bool isExercise = false, Learn? learn = null)
     {
         var annotation = APIClientSingleton.Instance.GetAnnotationById(song);
-        GameInfo.SetSelectedAnnotation(annotation, mode, PlayType.Normal, SongType.Melody, isExercise, drill, learnObj: null);
+        GameInfo.SetSelectedAnnotation(annotation, mode, PlayType.Normal, SongType.Melody, isExercise, drill, learn);
         FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
         Stage.Run(1.5);
     }

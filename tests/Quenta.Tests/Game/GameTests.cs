@@ -1,4 +1,5 @@
 using Quenta.Foundation;
+using Quenta.Lessons;
 using Quenta.Platform;
 
 namespace Quenta.Tests.Game;
@@ -148,5 +149,18 @@ public sealed class GameTests : IDisposable
         _evening.Stage.Run(5);
         Assert.Equal(first, _evening.Position);
         Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 60));
+    }
+
+    [Fact]
+    public void Beginners_are_helped_when_they_are_stuck()
+    {
+        _evening.Choose("song.84.annotation.0", PlayMode.Drill, "song.84.annotation.0.drill.0", isExercise: true, new Learn { isInstantPauseMode = true });
+        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
+        _evening.Stage.Run(4);
+        Assert.Equal((false, 0), (_evening.Notes.Help.IsShowing, _evening.Notes.State.Darkness));
+        _evening.Stage.Run(2);
+        Assert.Equal((true, 1), (_evening.Notes.Help.IsShowing, _evening.Notes.State.Darkness));
+        _evening.PlayUntil(() => false, 1);
+        Assert.Equal((false, 0), (_evening.Notes.Help.IsShowing, _evening.Notes.State.Darkness));
     }
 }

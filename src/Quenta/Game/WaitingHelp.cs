@@ -1,0 +1,42 @@
+using Quenta.Highway;
+using Quenta.Platform;
+
+namespace Quenta.Game;
+
+/// <summary>Beginners are shown what to do when they don't play for a while: night falls on all but the due notes, which stand on a small neck too.</summary>
+internal sealed class WaitingHelp(NotesController notes)
+{
+    private const double Patience = 5;
+    private const float BrightestLine = .8f;
+    private const float DarkestNight = 1;
+    private const float Fall = 2;
+    private const float Rise = 6;
+
+    /// <summary>Once a frame while the player plays.</summary>
+    public void Step()
+    {
+        var state = notes.State;
+        state.PlayLineAlpha = Math.Min(BrightestLine, state.PlayLineAlpha + FrameTime.Delta * 4);
+        var isStuck = FrameTime.Now - notes.Run.lastNotePlayTime > Patience;
+        if (isStuck && !notes.Help.IsShowing) Show();
+        else if (!isStuck && notes.Help.IsShowing) Hide();
+        state.Darkness = Math.Clamp(state.Darkness + FrameTime.Delta * (isStuck ? Fall : -Rise), 0, DarkestNight);
+    }
+
+    private void Show()
+    {
+        var due = notes.GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange: true);
+        if (due.Count == 0) return;
+        foreach (var note in due) note.isBroughtToFront = true;
+        notes.Help.ShowAnimated(due);
+        notes.Run.isLateWithInstantPauseMode = true;
+    }
+
+    private void Hide()
+    {
+        notes.Help.HideAnimated();
+        notes.Run.isLateWithInstantPauseMode = false;
+        // The strip comes anew with the next note.
+        notes.State.PlayLineAlpha = 0;
+    }
+}
