@@ -130,7 +130,7 @@ public sealed class TunerController : Scene
 
     private void PlayString(TunedString chosen)
     {
-        var pitch = (int)AudioController.ebgdaeNumbers[_tuner.Strings.ToList().IndexOf(chosen)] + 8;
+        var pitch = (int)AudioController.ebgdaeNumbers[Array.IndexOf(AudioController.ebgdaeNames, chosen.Name)] + 8;
         _source.Clip = Sounds.Read($"sounds/guitar/{pitch}.ogg")?.Beginning(SecondsOfNote);
         _source.Play();
         VadFirebase.LogEvent("tuner_selected_string", "string", chosen.Name);

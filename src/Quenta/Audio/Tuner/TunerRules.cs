@@ -194,7 +194,7 @@ public sealed class TunerRules : ITunerDelegate
 
     private TunedString? NextAfter(TunedString tuned)
     {
-        var at = Strings.ToList().IndexOf(tuned);
+        var at = Array.IndexOf(AudioController.ebgdaeNames, tuned.Name);
         return Enumerable.Range(1, Strings.Count - 1).Select(i => Strings[(at + i) % Strings.Count]).FirstOrDefault(each => !each.IsInTune);
     }
 

@@ -16,6 +16,9 @@ public enum FilterType
 /// <summary>Narrows the lists of content: plectrum or fingers, and how hard. It stores nothing; <see cref="filterDone"/> does.</summary>
 public abstract class FilterPopup : SmallPopup
 {
+    /// <summary>A filter holds a highest fret too, which nobody chooses.</summary>
+    protected const int AllFrets = 27;
+
     private readonly WayButton _plectrum = new(Localized.String("FILTER_PLECTRUM", "Plectrum"), Icon.Plectrum, Look.String);
     private readonly WayButton _fingers = new(Localized.String("LESSON_FINGERSTYLE", "Fingerstyle"), Icon.HandPointing, Look.String);
     private readonly View _styles;

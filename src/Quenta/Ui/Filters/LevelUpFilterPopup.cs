@@ -6,7 +6,6 @@ namespace Quenta.Ui;
 public sealed class LevelUpFilterPopup : FilterPopup
 {
     private const int Highest = 12;
-    private const int AllFrets = 27;
 
     private readonly StringSlider _slider;
 

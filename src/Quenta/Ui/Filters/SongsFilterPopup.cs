@@ -7,7 +7,6 @@ namespace Quenta.Ui;
 public sealed class SongsFilterPopup : FilterPopup
 {
     private const int Hardest = 8;
-    private const int AllFrets = 27;
 
     private readonly RangeSlider _slider;
 
