@@ -1,5 +1,4 @@
 using Quenta.Audio;
-using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -8,11 +7,7 @@ namespace Quenta.Game;
 /// <summary>Says what to do while the program can't hear the instrument.</summary>
 internal sealed class MicrophoneWarning : View
 {
-    private readonly Chip _words = new(
-        $"{Localized.String("TUNER_NO_MICROPHONE", "No microphone.")} {Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow it in the system's settings.")}", Icon.Microphone)
-    {
-        Anchor = Anchor.Top, Active = false,
-    };
+    private readonly Chip _words = new(TunerAdvice.NoMicrophone.ToString(), Icon.Microphone) { Anchor = Anchor.Top, Active = false };
 
     public MicrophoneWarning()
     {

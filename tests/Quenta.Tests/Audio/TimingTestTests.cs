@@ -53,8 +53,12 @@ public sealed class TimingTestTests : IDisposable
     public void Who_gives_up_gets_the_usual_delay()
     {
         var (test, _) = Open();
+        _headless.Run(.2);
+        _headless.Click("Cancel"); // Too early: it is still coming
         _headless.Run(1);
-        test.OnCloseButtonPressed();
+        _headless.Click("Cancel");
+        _headless.Run(1);
+        Assert.False(test.isShowing);
         Assert.Equal(183, GameInfo.LoadInputDelay(""));
     }
 

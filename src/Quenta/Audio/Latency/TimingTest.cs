@@ -44,7 +44,8 @@ public sealed class TimingTest : SmallPopup
     /// <summary>The player gives up: the delay known before counts as measured.</summary>
     public override void OnCloseButtonPressed()
     {
-        if (!_rules.IsRunning) return;
+        // While it still comes it can't go, and would stay for good.
+        if (!_rules.IsRunning || isAnimating) return;
         VadFirebase.LogEvent("timing_test_fail");
         Close([_fallback]);
     }
@@ -55,9 +56,9 @@ public sealed class TimingTest : SmallPopup
         _rules.Step(GameInfo.outputDelay);
         _ring.Value = _rules.Swing;
         _count.Text = $"{_rules.Measured.Count}/{LatencyRules.Needed}";
-        Text = _rules.Missed > 0
-            ? Localized.String("AUDIO_SYNC_FAILED_DESCRIPTION", "<color=red><b>Audio not detected</b></color>\n- Increase device volume\n- Unplug headphones")
-            : Localized.String("LATENCY_TEST_HELP", "Quenta listens to its own sound. Please be quiet for ten seconds.");
+        Text = AudioController.Microphone == MicrophoneState.Missing ? TunerAdvice.NoMicrophone.ToString()
+            : _rules.Missed == 0 ? Localized.String("LATENCY_TEST_HELP", "Quenta listens to its own sound. Please be quiet for ten seconds.")
+            : Localized.String("AUDIO_SYNC_FAILED_DESCRIPTION", "<color=red><b>Audio not detected</b></color>\n- Increase device volume\n- Unplug headphones");
         if (_rules.Measured.Count < LatencyRules.Needed) return;
         VadFirebase.LogEvent("timing_test_result", new VadParameter("duration", _rules.Median), new VadParameter("device_model", DeviceInfo.deviceModel));
         Close(_rules.Measured);

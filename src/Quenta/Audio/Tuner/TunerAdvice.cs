@@ -5,10 +5,12 @@ namespace Quenta.Audio;
 /// <summary>What the tuner tells the player: how it stands, and what to do.</summary>
 internal readonly record struct TunerAdvice(string What, string How)
 {
+    public static TunerAdvice NoMicrophone =>
+        new(Localized.String("TUNER_NO_MICROPHONE", "No microphone."), Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow it in the system's settings."));
+
     public static TunerAdvice For(TunerRules tuner)
     {
-        if (AudioController.Microphone == MicrophoneState.Missing)
-            return new(Localized.String("TUNER_NO_MICROPHONE", "No microphone."), Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow it in the system's settings."));
+        if (AudioController.Microphone == MicrophoneState.Missing) return NoMicrophone;
         if (tuner.Heard is var (heard, cents))
             return tuner.IsRight && heard.IsInTune ? new(Localized.String("TUNER_IN_TUNE", "In tune."), Localized.String("TUNER_IN_TUNE_HELP", "On to the next one."))
                 : tuner.IsRight ? new(Localized.String("TUNER_RIGHT", "That's it."), LetItRing)
@@ -18,6 +20,8 @@ internal readonly record struct TunerAdvice(string What, string How)
             return new(Localized.String("TUNER_WRONG_STRING", "That is another string."), Localized.String("TUNER_WRONG_STRING_HELP", "Play the one that is lit."));
         return new(tuner.IsAutomatic ? Localized.String("TUNER_LISTENS", "Play a string.") : Localized.String("TUNER_LISTENS_TO_ONE", "Play the string that is lit."), LetItRing);
     }
+
+    public override string ToString() => $"{What} {How}";
 
     private static string LetItRing => Localized.String("TUNER_LET_RING", "Let it ring.");
 }

@@ -68,6 +68,7 @@ public sealed class PromoteTrainerPopup : SmallPopup
 
     private void OnYesPressed()
     {
+        if (isAnimating) return;
         Log("selected");
         HideAnimated();
         Launch?.Invoke(_offer.Type);
