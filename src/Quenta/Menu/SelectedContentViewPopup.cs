@@ -60,6 +60,8 @@ public sealed class SelectedContentViewPopup : DetailPopup
         (_flow, _preview, _light, _art) = (flow, preview, light, art);
         // The spotlight brings the night, and leaves the page in use.
         Backdrop = new View();
+        ContentView!.Cached = true;
+        ContentView.Overflow = Look.Shadow.Reach;
         preview.Looped = () => StartTask(_start.BounceUp(BounceOfStart, TimeToBounce));
         _start.Clicked = Start;
         Heading = [_level, new Column { Grow = 1, Children = [_title, _about] }];

@@ -2,6 +2,7 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
+using SkiaSharp;
 
 namespace Quenta.Menu;
 
@@ -9,6 +10,7 @@ namespace Quenta.Menu;
 public sealed class SongView : Tile
 {
     private const float SmallestTitle = .8f;
+    private static readonly Surface Night = new(Look.GroundDeep) { Radius = Look.RadiusCard };
 
     private readonly SongArtView _art;
     private readonly PreviewClock _clock;
@@ -20,7 +22,8 @@ public sealed class SongView : Tile
     private readonly Tail _progress = new() { Grow = 1 };
     private readonly Tail _rhythmProgress = new() { Grow = 1 };
     private readonly AchievementRow _achievements = new();
-    private Tween? _dimming;
+    private Tween? _darkening;
+    private float _darkness;
 
     public SongView() : this(new SongArtView(), new PreviewClock())
     {
@@ -61,10 +64,14 @@ public sealed class SongView : Tile
     /// <summary>Lies in the dark while the popup of another tile is open.</summary>
     public bool darkened
     {
+        get;
         set
         {
-            _dimming?.Stop();
-            _dimming = Tween.Fade(this, value ? Look.Dimmed : 1, Look.TimeQuick, Ease.SmoothStep);
+            if (field == value) return;
+            field = value;
+            _darkening?.Stop();
+            var (from, to) = (_darkness, value ? Look.Dimmed : 0);
+            _darkening = Tween.Run(Look.TimeQuick, t => _darkness = from + (to - from) * t, Ease.SmoothStep, this);
         }
     }
 
@@ -100,6 +107,13 @@ public sealed class SongView : Tile
     {
         _length.Color = _artist.Color = _mode.Tone = _style.Tone = Look.Blend(Look.TextSoft, Look.TextMuted, IsPicked ? 1 : Light);
         base.OnStateChanged();
+    }
+
+    protected override void DrawOver(SKCanvas canvas)
+    {
+        // On the night this looks like a tile half as clear, at a fraction of its cost.
+        if (_darkness > 0) Night.Paint(canvas, SKRect.Create(Size), _darkness);
+        base.DrawOver(canvas);
     }
 
     private static void Show(IconView view, Icon? icon)

@@ -8,7 +8,9 @@ namespace Quenta.Menu;
 /// <summary>The night that falls on the menu while a card is picked. The card stays in the light, and everything in use.</summary>
 public sealed class Spotlight : View
 {
+    private readonly SKRoundRect _all = new();
     private readonly SKRoundRect _hole = new();
+    private readonly SKPaint _paint = new() { IsAntialias = true };
     private View? _card;
     private float _night;
     private Tween? _falling;
@@ -34,13 +36,15 @@ public sealed class Spotlight : View
     protected override void Draw(SKCanvas canvas)
     {
         if (_night <= 0) return;
+        _paint.Color = Look.SurfaceScrim.WithAlpha((byte)(Look.SurfaceScrim.Alpha * _night));
+        _hole.SetEmpty();
         if (_card is { IsActive: true } card)
         {
             var corner = FromStage(card.ToStage(Vector2.Zero));
             var place = SKRect.Inflate(SKRect.Create(corner.X, corner.Y, card.Size.Width, card.Size.Height), Look.SizeLine, Look.SizeLine);
             _hole.SetRect(place, Look.RadiusCard, Look.RadiusCard);
-            canvas.ClipRoundRect(_hole, SKClipOperation.Difference, antialias: true);
         }
-        Surface.Scrim.Paint(canvas, SKRect.Create(Size), _night);
+        _all.SetRect(SKRect.Create(Size));
+        canvas.DrawRoundRectDifference(_all, _hole, _paint);
     }
 }
