@@ -56,7 +56,13 @@ public sealed class AnnotationAudioPlayer : View
         backgroundMusicPlayer.Step();
     }
 
-    protected override void OnDeactivate() => Silence();
+    protected override void OnDeactivate()
+    {
+        Silence();
+        // Nobody is left to fade them out.
+        _player.Stop();
+        backgroundMusicPlayer.Stop();
+    }
 
     protected override void OnDestroy()
     {

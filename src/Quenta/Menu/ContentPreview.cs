@@ -9,6 +9,8 @@ namespace Quenta.Menu;
 /// <summary>Lets a piece be heard before it is played, over and over: its recording, or its own notes where there is none.</summary>
 public sealed class ContentPreview : View
 {
+    private const double TimeToStop = .1;
+
     private readonly AudioSource _recording = new();
     private readonly AnnotationAudioPlayer _notes = new();
     private int _latest;
@@ -59,8 +61,8 @@ public sealed class ContentPreview : View
                 yield break;
             }
         }
-        // The popup that asked for it is seen first.
-        yield return null;
+        // Whoever runs through the songs hears only the one where he stops.
+        yield return Wait.Seconds(TimeToStop);
         if (request == _latest) _notes.PlayAnnotation(annotation, loop: true);
     }
 }

@@ -35,7 +35,7 @@ public sealed class GoalRings : Row
         _week.MoveTo(ShareOf(xpOfWeek, VadPlayerPrefs.GetWeeklyGoalXP()));
         _flame.Tone = days > 0 ? Look.Streak : Look.TextFaint;
         _streak.Text = Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", days);
-        _xp.Text = $"{xpOfWeek} XP";
+        _xp.Text = VadStringFormatter.Grouped(xpOfWeek) + " XP";
     }
 
     private static float ShareOf(int xp, int goal) => Math.Min(1, (float)xp / Math.Max(1, goal));

@@ -121,7 +121,6 @@ public sealed class MenuController : SceneController
     private void PopulateLists()
     {
         SongsListInfo.songs = [.. APIClientSingleton.Instance.ListSongs().Songs];
-        AnnotationInfosMap.shared.PopulateInfoMap(SongsListInfo.songs);
         _songs.PopulateList(SongsListInfo.songs);
         _goals.UpdateDailyGoalProgressBar();
     }

@@ -127,8 +127,8 @@ public sealed class SelectedContentViewPopup : DetailPopup
 
     public void CloseButtonPressed()
     {
-        // Once the game is on its way, it reads the mode that is forgotten here.
-        if (_offer is null || _flow.IsLeaving) return;
+        // The game reads the mode that is forgotten here.
+        if (_offer is null || _flow.IsLeaving || !IsActive) return;
         _offer = null;
         _preview.Stop();
         GameModes.Choose(GameMode.Normal);

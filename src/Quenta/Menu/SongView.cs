@@ -94,7 +94,9 @@ public sealed class SongView : Tile
         _rhythmProgress.Active = tracks.Length > 1;
         _rhythmProgress.Value = tracks[^1].Progress.GetTrackProgress();
         _achievements.Achieved = [.. SongProgress.AchievementsOf(tracks[0].Score)];
-        highlighted = false;
+        highlighted = darkened = false;
+        _darkening?.Stop();
+        _darkness = 0;
     }
 
     /// <summary>Pictures are painted after the track, so that all arrangements of a tune share one.</summary>

@@ -21,7 +21,7 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
     public SongsController(SelectedContentViewPopup popup, ContentPreview preview, Spotlight light)
     {
         (_popup, _preview, _light) = (popup, preview, light);
-        popup.onClosed = () => Highlight(null);
+        popup.onClosed = OnContentViewClosed;
         popup.KeyPassedOn = OnKey;
         Anchor = Anchor.Fill;
         Margin = new Edges(0, Look.SizeBar, 0, 0);
@@ -76,12 +76,14 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
         if (_highlighted is not null && !_isRevealing && _revealing is null or { IsDone: true }) Stage!.Post(_popup.CloseButtonPressed);
         var cell = list.Take<SongViewsCell>();
         cell.Configure(row.songInfos);
+        foreach (var tile in cell.songViews) tile.darkened = _highlighted is not null;
         cell.onSelectedSongView = Open;
         return cell;
     }
 
     protected override void OnStep()
     {
+        if (_highlighted is { IsActive: false }) _popup.CloseButtonPressed();
         if (_highlighted is null || !_preview.IsPlaying) return;
         var (seconds, length) = _preview.Time;
         _highlighted.ShowPreview(seconds, length);
@@ -102,6 +104,14 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
         }
         else Open(tile);
         return true;
+    }
+
+    private void OnContentViewClosed()
+    {
+        var tile = _highlighted;
+        Highlight(null);
+        // The arrows go on from there.
+        if (Stage!.ShowsFocus) Stage.Focus(tile, byKeyboard: true);
     }
 
     private void Open(SongView tile)

@@ -33,6 +33,8 @@ public sealed class MenuTests : IDisposable
 
     private static SceneController? Menu => VadSceneManager.GetScene(VadScene.Menu) as SceneController;
 
+    private static IEnumerable<SongView> Tiles => All(Menu!).OfType<SongView>().Where(tile => tile is { IsActive: true, Visible: true });
+
     public void Dispose()
     {
         _headless.Dispose();
@@ -138,6 +140,28 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void A_lesson_of_the_course_starts_with_its_last_drill_and_an_empty_one_says_why()
+    {
+        Arrive();
+        var popup = _headless.Stage.Find<SelectedContentViewPopup>()!;
+        popup.ConfigureForLesson("song.1.annotation.0", Lesson("song.1.annotation.0"), autoPlay: false);
+        _headless.Run(1);
+        Assert.Null(_headless.Stage.FindWords("Practice"));
+        Press(Key.Enter);
+        _headless.Run(1);
+        Assert.Equal(["song.1.annotation.0.drill.1 Drill"], _games);
+
+        VadSceneManager.Instance.SetMenuSceneActive();
+        _headless.Run(1);
+        popup.ConfigureForLesson("song.1.annotation.0.drill.0", Lesson("song.1.annotation.0.drill.0"), autoPlay: true);
+        _headless.Run(1);
+        Assert.NotNull(_headless.Stage.FindWords("This can't be played"));
+        Assert.Single(_games);
+
+        static HJChallenge Lesson(string id) => new() { learn = new(), parts = [new() { song = new() { Annotations = [APIClientSingleton.Instance.GetAnnotationById(id)] } }] };
+    }
+
+    [Fact]
     public void What_cannot_start_says_why_and_leaves_the_menu_as_it_was()
     {
         Arrive();
@@ -164,6 +188,55 @@ public sealed class MenuTests : IDisposable
         Press(Key.Enter);
         _headless.Run(1);
         Assert.Single(_games);
+    }
+
+    /// <summary>Clicks, keys and turns of the wheel come too early, too late and on top of each other.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Whatever_a_player_in_a_hurry_does_the_menu_comes_to_rest(int seed)
+    {
+        var random = new Random(seed);
+        Key[] keys = [Key.Enter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down, Key.Tab, Key.PageDown, Key.Home];
+        Arrive();
+        for (var round = 0; round < 25; round++)
+        {
+            for (var i = random.Next(1, 15); i > 0; i--) Act();
+            _headless.Run(3);
+            if (VadSceneManager.GetScene(VadScene.Tuner) is not null) Press(Key.Escape);
+            else if (VadSceneManager.GetScene(VadScene.Game) is { Enabled: true }) VadSceneManager.Instance.SetMenuSceneActive();
+            VadSceneManager.Instance.SetGameSceneInactive();
+            _headless.Run(2);
+
+            Assert.True(Menu!.canvas.Active);
+            Assert.Null(_headless.Stage.FindWords("Cover"));
+            var isOpen = _headless.Stage.Find<SelectedContentViewPopup>()!.ContentViewIsActive() || _headless.Stage.Find<DrillsController>()!.ContentViewIsActive();
+            Assert.Equal(isOpen ? 1 : 0, Tiles.Count(tile => tile.highlighted));
+            Assert.True(isOpen || !Tiles.Any(tile => tile.darkened));
+        }
+
+        void Act()
+        {
+            var place = new System.Numerics.Vector2(random.Next(1280), random.Next(720));
+            _headless.Stage.Input.Move(place);
+            switch (random.Next(4))
+            {
+                case 0:
+                    _headless.Stage.Input.Down(place);
+                    _headless.Stage.Input.Up(place);
+                    break;
+                case 1:
+                    Press(keys[random.Next(keys.Length)]);
+                    break;
+                case 2:
+                    _headless.Stage.Input.Wheel(new(0, random.Next(-600, 600)));
+                    break;
+                default:
+                    _headless.Run(random.NextDouble() * .3);
+                    break;
+            }
+        }
     }
 
     [Fact]
@@ -204,12 +277,9 @@ public sealed class MenuTests : IDisposable
 
     private void Press(Key key) => _headless.Press(key);
 
-    private SongView Tile(string song)
-    {
-        return All(Menu!).OfType<SongView>().Single(tile => tile is { IsActive: true, Visible: true } && tile.songViewInfo?.annotation.Id == song + ".annotation.0");
+    private SongView Tile(string song) => Tiles.Single(tile => tile.songViewInfo!.annotation.Id == song + ".annotation.0");
 
-        static IEnumerable<View> All(View view) => view.Children.SelectMany(All).Prepend(view);
-    }
+    private static IEnumerable<View> All(View view) => view.Children.SelectMany(All).Prepend(view);
 
     private sealed class Forbidding : PlainSystem
     {

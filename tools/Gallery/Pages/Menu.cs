@@ -17,8 +17,21 @@ public static class Menu
 
     public static View Drills() => Open("Down the Stairs", "Go");
 
+    public static View Lesson() => Step("lesson", (popup, id, lesson) => popup.ConfigureForLesson(id, lesson, autoPlay: false));
+
+    public static View FastExercise() => Step("exercises_speed", (popup, id, exercise) => popup.ConfigureForExercise(id, exercise, GameMode.Speed, autoPlay: false));
+
+    /// <summary>The first step of that kind on the course.</summary>
+    private static View Step(string kind, Action<SelectedContentViewPopup, string, HJChallenge> open) => Open(menu =>
+    {
+        var step = APIClientSingleton.Instance.HJList().Challenges.First(challenge => challenge.challengeType == kind);
+        open(menu.Find<SelectedContentViewPopup>()!, step.parts[0].song.Annotations[0].Id, step);
+    });
+
+    private static View Open(params string[] presses) => Open(_ => { }, presses);
+
     /// <param name="presses">What the player presses, one after another.</param>
-    private static View Open(params string[] presses)
+    private static View Open(Action<View> begin, params string[] presses)
     {
         var catalogue = Catalogue.Read();
         APIClientSingleton.Instance.SetData(catalogue);
@@ -27,7 +40,7 @@ public static class Menu
         Score("song.1922", new AnnotationScore { practice = 64 });
         Score("song.2640", new AnnotationScore { practice = 100 }, ".drill.0");
         if (GameInfo.currentXP == 0) VadPlayerPrefs.AddToTotalExercisePoints(35, 160);
-        return new Popups.Opening { Anchor = Anchor.Fill, Opened = view => view.StartTask(Play(view, presses)) };
+        return new Popups.Opening { Anchor = Anchor.Fill, Opened = view => view.StartTask(Play(view, begin, presses)) };
     }
 
     private static void Score(string song, AnnotationScore score, string drill = "")
@@ -36,12 +49,13 @@ public static class Menu
         VadPlayerPrefs.PatchAnnotationScore(score, AnnotationScoreType.None);
     }
 
-    private static IEnumerator Play(View view, string[] presses)
+    private static IEnumerator Play(View view, Action<View> begin, string[] presses)
     {
         var menu = view.Add(new MenuController());
         menu.SwitchOn();
         menu.DidBecomeActive();
         yield return Wait.Seconds(1);
+        begin(menu);
         foreach (var words in presses)
         {
             var found = menu.FindWords(words);

@@ -33,7 +33,7 @@ public sealed class UITransitionOverlay : View
         _picture = picture;
         _cover = cover ?? new Night();
         _cover.Name = "Cover";
-        _cover.TakesPointer = true;
+        _cover.TakesPointer = _cover.TrapsFocus = true;
         _cover.Active = false;
         _picture.Active = false;
         Children = [_cover, _picture];
