@@ -23,7 +23,6 @@ public static partial class GameInfo
     public static bool hideFingers = true;
     public static float noteHeight = 0.5f;
     public static float globalNoteAlpha = 1;
-    public static float globalSongViewDarkenedAlpha;
     public static bool metronomeEnabled;
     public static bool muteBackgroundMusic;
 

@@ -75,8 +75,8 @@ public sealed class MenuController : SceneController
         SongsListInfo.lastSelectedAnnotation = null;
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
 
-        // The course starts its next challenge here when LetsGoAutoStart asks for it, and else goes on.
-        NavigationInfo.LetsGoAutoStart = GameInfo.hasSeenSpecialModeTransition = false;
+        // The course will start its next challenge here, when LetsGoAutoStart asks for it.
+        NavigationInfo.LetsGo = NavigationInfo.LetsGoAutoStart = GameInfo.hasSeenSpecialModeTransition = false;
         if (HasStrings && !VadPlayerPrefs.HasSeenTunerToday())
         {
             VadPlayerPrefs.SetHasSeenTunerToday(true);

@@ -144,7 +144,7 @@ public sealed class MenuTests : IDisposable
     {
         Arrive();
         var popup = _headless.Stage.Find<SelectedContentViewPopup>()!;
-        popup.ConfigureForLesson("song.1.annotation.0", Lesson("song.1.annotation.0"), autoPlay: false);
+        popup.Open(ContentOffer.OfLesson(Lesson("song.1.annotation.0")));
         _headless.Run(1);
         Assert.Null(_headless.Stage.FindWords("Practice"));
         Press(Key.Enter);
@@ -153,7 +153,9 @@ public sealed class MenuTests : IDisposable
 
         VadSceneManager.Instance.SetMenuSceneActive();
         _headless.Run(1);
-        popup.ConfigureForLesson("song.1.annotation.0.drill.0", Lesson("song.1.annotation.0.drill.0"), autoPlay: true);
+        popup.Open(ContentOffer.OfLesson(Lesson("song.1.annotation.0.drill.0")));
+        _headless.Run(1);
+        Press(Key.Enter);
         _headless.Run(1);
         Assert.NotNull(_headless.Stage.FindWords("This can't be played"));
         Assert.Single(_games);

@@ -17,16 +17,13 @@ public static class Menu
 
     public static View Drills() => Open("Down the Stairs", "Go");
 
-    public static View Lesson() => Step("lesson", (popup, id, lesson) => popup.ConfigureForLesson(id, lesson, autoPlay: false));
+    public static View Lesson() => Step("lesson", ContentOffer.OfLesson);
 
-    public static View FastExercise() => Step("exercises_speed", (popup, id, exercise) => popup.ConfigureForExercise(id, exercise, GameMode.Speed, autoPlay: false));
+    public static View FastExercise() => Step("exercises_speed", exercise => ContentOffer.OfExercise(exercise, GameMode.Speed));
 
     /// <summary>The first step of that kind on the course.</summary>
-    private static View Step(string kind, Action<SelectedContentViewPopup, string, HJChallenge> open) => Open(menu =>
-    {
-        var step = APIClientSingleton.Instance.HJList().Challenges.First(challenge => challenge.challengeType == kind);
-        open(menu.Find<SelectedContentViewPopup>()!, step.parts[0].song.Annotations[0].Id, step);
-    });
+    private static View Step(string kind, Func<HJChallenge, ContentOffer> offer) => Open(menu =>
+        menu.Find<SelectedContentViewPopup>()!.Open(offer(APIClientSingleton.Instance.HJList().Challenges.First(challenge => challenge.challengeType == kind))));
 
     private static View Open(params string[] presses) => Open(_ => { }, presses);
 

@@ -118,7 +118,7 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
     {
         Reveal(PlaceOf(tile).Row);
         Highlight(tile);
-        _popup.ConfigureForSong(tile.songViewInfo!);
+        _popup.Open(ContentOffer.OfSong(tile.songViewInfo!));
     }
 
     private void Highlight(SongView? tile)

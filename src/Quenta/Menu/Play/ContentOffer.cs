@@ -1,0 +1,52 @@
+using Quenta.Content;
+using Quenta.Foundation;
+
+namespace Quenta.Menu;
+
+/// <summary>A piece, a lesson or an exercise that the player can open: what is shown of it, heard of it, and started.</summary>
+public sealed record ContentOffer(Annotation Annotation, int Level)
+{
+    /// <summary>All lessons sound like this.</summary>
+    private const string LessonRecording = "ambiant.mp3";
+
+    /// <summary>None for a step of the course.</summary>
+    public SongViewInfo? Song { get; init; }
+
+    /// <summary>None for a song.</summary>
+    public HJChallenge? Challenge { get; init; }
+
+    /// <summary>Chosen at first.</summary>
+    public GameMode Mode { get; init; }
+
+    /// <summary>The player may choose another mode.</summary>
+    public bool HasAllModes { get; init; }
+
+    /// <summary>What the preview plays.</summary>
+    public Annotation Heard { get; init; } = Annotation;
+
+    /// <summary>Name of the preview's recording; none for that of the piece.</summary>
+    public string? Recording { get; init; }
+
+    public SongType SongType => Song?.IsRhythm == true ? SongType.Rhythm : SongType.Melody;
+
+    public SongTitle Title => SongTitle.Of(Song is null ? APIClientSingleton.Instance.getAnnotationName(Annotation.Id) : Annotation.Inline.DisplayName);
+
+    /// <param name="mode">The course names it; else the player chooses.</param>
+    public static ContentOffer OfSong(SongViewInfo song, GameMode? mode = null) =>
+        new(song.annotation, song.customLevel) { Song = song, Mode = mode ?? GameMode.Normal, HasAllModes = mode is null };
+
+    public static ContentOffer OfLesson(HJChallenge lesson) => OfStep(lesson) with { Recording = LessonRecording };
+
+    /// <param name="speed">Normal, speed or super speed.</param>
+    public static ContentOffer OfExercise(HJChallenge exercise, GameMode speed)
+    {
+        var offer = OfStep(exercise);
+        return offer with { Mode = speed, Heard = offer.Annotation.Drills is [.., var last] ? APIClientSingleton.Instance.GetAnnotationById(last) : offer.Annotation };
+    }
+
+    private static ContentOffer OfStep(HJChallenge challenge)
+    {
+        var annotation = challenge.parts[0].song.Annotations[0];
+        return new ContentOffer(annotation, annotation.Difficulty) { Challenge = challenge };
+    }
+}

@@ -1,0 +1,106 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Menu;
+
+/// <summary>What the player chooses before a piece starts: a mode, and drills, practice or play. Says how far he has come in that mode.</summary>
+public sealed class PlayChoices : Column
+{
+    private static readonly GameMode[] Modes = [GameMode.Normal, GameMode.Mastery, GameMode.Memory, GameMode.Speed, GameMode.SuperSpeed, GameMode.Insanity];
+
+    private readonly IconView _trackIcon = new();
+    private readonly Label _trackName = new("", Look.TypeStrong);
+    private readonly Tail _progress = new() { Grow = 1 };
+    private readonly Label _progressWords = new("", Look.TypeStrong);
+    private readonly Row _track;
+    private readonly ModeButton[] _modes;
+    private readonly Row _modeRow;
+    private readonly (PlayMode Way, WayButton Button)[] _ways;
+    private readonly Row _wayRow;
+    private SongViewInfo? _song;
+
+    public PlayChoices()
+    {
+        Gap = Look.SpaceRow;
+        Align = Align.Stretch;
+        _modes = [.. Modes.Select(mode => new ModeButton(GameModes.NameOf(mode), SongIcons.Of(mode)) { Clicked = () => Mode = mode })];
+        _ways =
+        [
+            Button(PlayMode.Drill, Localized.String("ACTION_DRILLS", "Drills"), Icon.Target),
+            Button(PlayMode.Practice, Localized.String("ACTION_PRACTICE", "Practice"), Icon.Metronome),
+            Button(PlayMode.Play, Localized.String("ACTION_PLAY", "Play"), GameInfo.currentInstrument == Instrument.Piano ? Icon.PianoKeys : Icon.Guitar),
+        ];
+        Children =
+        [
+            _track = new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_trackIcon, _trackName, _progress, _progressWords] },
+            _modeRow = new Row { Justify = Justify.Between, Children = _modes },
+            _wayRow = new Row { Gap = Look.SpaceNear, Children = [.. _ways.Select(way => way.Button)] },
+        ];
+    }
+
+    /// <summary>Another way was chosen.</summary>
+    public Action<PlayMode>? WayChanged { get; set; }
+
+    public PlayMode Way
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var (way, button) in _ways) button.IsPicked = way == value;
+            WayChanged?.Invoke(value);
+        }
+    }
+
+    private GameMode Mode
+    {
+        get;
+        set
+        {
+            field = value;
+            GameModes.Choose(value);
+            for (var i = 0; i < Modes.Length; i++) _modes[i].IsPicked = Modes[i] == value;
+            ShowProgress();
+        }
+    }
+
+    public void Show(ContentOffer offer)
+    {
+        _song = offer.Song;
+        _track.Active = _wayRow.Active = _song is not null;
+        // A mode that the course has chosen stands alone.
+        _modeRow.Active = offer.HasAllModes || offer.Mode != GameMode.Normal;
+        for (var i = 0; i < Modes.Length; i++)
+        {
+            _modes[i].Active = offer.HasAllModes || Modes[i] == offer.Mode;
+            _modes[i].Usable = offer.HasAllModes;
+        }
+        Active = _track.Active || _modeRow.Active;
+        _progress.Tone = Look.Level(offer.Level);
+        Mode = offer.Mode;
+        Way = PlayMode.Drill;
+    }
+
+    private (PlayMode, WayButton) Button(PlayMode way, string name, Icon icon) =>
+        (way, new WayButton(name, icon, VadColorUtility.GetPlayModeColor(way)) { Clicked = () => Way = way });
+
+    private void ShowProgress()
+    {
+        if (_song is not { annotation: var annotation } song) return;
+        var isRhythm = song.IsRhythm || VadPlayerPrefs.spacialRhythmAnnotationIds.Contains(annotation.Id);
+        _trackIcon.Icon = SongIcons.StyleOf(song);
+        _trackIcon.Active = _trackIcon.Icon is not null;
+        _trackName.Text = isRhythm ? Localized.String("RHYTHM", "Rhythm") : Localized.String("MELODY", "Melody");
+        _trackName.Active = GameInfo.currentInstrument != Instrument.Piano;
+
+        var score = SongProgress.GetAnnotationScoreMerged(song.IsRhythm ? APIClient.getRhythmTrackId(annotation.Id) : annotation.Id);
+        var drills = song.IsRhythm ? annotation.RhythmDrills : annotation.Drills;
+        var progress = SongProgress.GetSongProgressFromScore(Mode, score, drills);
+        _progress.MoveTo(progress.GetTrackProgress());
+        _progressWords.Text = progress.Words;
+        _progressWords.Active = progress.Words.Length > 0;
+        for (var i = 0; i < Modes.Length; i++) _modes[i].IsDone = SongProgress.GetSongProgressFromScore(Modes[i], score, drills).practiceProgress >= 100;
+    }
+}

@@ -1,0 +1,168 @@
+using System.Collections;
+using System.Numerics;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+using Quenta.Ui.Animation;
+
+namespace Quenta.Menu;
+
+/// <summary>
+/// Opens a piece, a lesson or an exercise beside its card: it is heard at once, and starts in the way that the player chooses. Of
+/// several requests the last one holds, also while the popup still moves.
+/// </summary>
+public sealed class SelectedContentViewPopup : DetailPopup
+{
+    private const float SmallestTitle = .6f;
+    private const float Bounce = 1.06f;
+    private const float TimeToBounce = .2f;
+
+    /// <summary>The button is almost as wide as the popup, so it can't grow by much.</summary>
+    private const float BounceOfStart = 1.03f;
+
+    private readonly PlayFlow _flow;
+    private readonly ContentPreview _preview;
+    private readonly Spotlight _light;
+    private readonly SongArtView _art;
+    private readonly Head _level = new("");
+    private readonly Label _title = new("", Look.TypeTitle) { MaxLines = 1, SmallestZoom = SmallestTitle };
+    private readonly Label _about = new("", Look.TypeLabel) { Color = Look.TextSoft, MaxLines = 1 };
+    private readonly PlayChoices _choices = new();
+    private readonly StartButton _start = new(Localized.String("ACTION_GO", "Go"), Icon.Play) { Rest = 1 };
+    private ContentOffer? _offer;
+    private bool _isAside;
+    private bool _isOnLeft;
+    private FrameTask? _moving;
+
+    public SelectedContentViewPopup(PlayFlow flow, ContentPreview preview, Spotlight light) : this(flow, preview, light, new SongArtView { ClipRadius = 0 })
+    {
+    }
+
+    private SelectedContentViewPopup(PlayFlow flow, ContentPreview preview, Spotlight light, SongArtView art) : base(art)
+    {
+        (_flow, _preview, _light, _art) = (flow, preview, light, art);
+        // The spotlight brings the night, and leaves the page in use.
+        Backdrop = new View();
+        ContentView!.Cached = true;
+        ContentView.Overflow = Look.Shadow.Reach;
+        preview.Looped = () => StartTask(_start.BounceUp(BounceOfStart, TimeToBounce));
+        _choices.WayChanged = way => _start.Tone = VadColorUtility.GetPlayModeColor(way);
+        _start.Clicked = Start;
+        Heading = [_level, new Column { Grow = 1, Children = [_title, _about] }];
+        Body = [_choices, _start];
+    }
+
+    /// <summary>The popup is about to go.</summary>
+    public Action? onClosed { get; set; }
+
+    /// <summary>Gets the keys that the popup has no use for, such as the arrows.</summary>
+    public Func<KeyPress, bool>? KeyPassedOn { get; set; }
+
+    /// <summary>Makes room for something that belongs to the piece, such as its drills, and comes back.</summary>
+    public bool IsAside
+    {
+        set
+        {
+            if (value == _isAside) return;
+            _isAside = value;
+            if (value) _preview.Stop();
+            else if (_offer is not null) _preview.Play(_offer.Heard, _offer.Recording);
+            Follow();
+        }
+    }
+
+    private bool IsWanted => _offer is not null && !_isAside;
+
+    public void Open(ContentOffer offer)
+    {
+        _offer = offer;
+        _isAside = false;
+        var (title, about) = offer.Title;
+        _title.Text = RichText.Escape(title);
+        _about.Text = RichText.Escape(about);
+        _art.Id = SongView.ArtOf(offer.Annotation);
+        _art.Motif = offer.Song is null ? Motif.Strings : null;
+        _art.Tone = _level.Tone = Look.Level(offer.Level);
+        _level.Text = offer.Level.ToString();
+        _level.TextColor = Look.On(_level.Tone);
+        _choices.Show(offer);
+        _preview.Play(offer.Heard, offer.Recording);
+        if (isShowing && !isAnimating) StartTask(ContentView!.BounceUp(Bounce, TimeToBounce));
+        Follow();
+    }
+
+    public override void OnCloseButtonPressed() => CloseButtonPressed();
+
+    public void CloseButtonPressed()
+    {
+        // The game reads the mode that is forgotten here.
+        if (_offer is null || _flow.IsLeaving || !IsActive) return;
+        _offer = null;
+        _preview.Stop();
+        GameModes.Choose(GameMode.Normal);
+        NavigationInfo.LetsGo = false;
+        GameInfo.currentHerosJourneyChallengeId = "";
+        onClosed?.Invoke();
+        Follow();
+    }
+
+    /// <summary>Is gone at once, and forgets what it showed.</summary>
+    public void Reset()
+    {
+        _offer = null;
+        _isAside = false;
+        _preview.Stop();
+        Hide();
+    }
+
+    protected override bool OnKey(KeyPress key) => base.OnKey(key) || KeyPassedOn?.Invoke(key) == true;
+
+    private void Start()
+    {
+        if (_offer is not { } offer) return;
+        if (offer.Challenge is { } challenge) _flow.Challenge(challenge);
+        else if (_choices.Way == PlayMode.Drill) _flow.Drills(offer.Annotation, offer.SongType);
+        else if (_choices.Way == PlayMode.Practice) _flow.Practice(offer.Annotation, offer.SongType);
+        else _flow.Play(offer.Annotation, offer.SongType);
+    }
+
+    /// <summary>Moves until the popup is where it is wanted.</summary>
+    private void Follow()
+    {
+        if (_moving is null or { IsDone: true }) _moving = StartTask(Move());
+    }
+
+    private IEnumerator Move()
+    {
+        while (isShowing != IsWanted || (isShowing && _isOnLeft != _light.IsOnRight))
+        {
+            if (!IsWanted) yield return HideAnimatedCoroutine();
+            else if (isShowing) yield return CrossOver();
+            else
+            {
+                StandAside();
+                yield return ShowAnimatedCoroutine();
+            }
+        }
+    }
+
+    /// <summary>Leaves the picked card in sight: stands in the other half of the page, and comes from there.</summary>
+    private void StandAside()
+    {
+        _isOnLeft = _light.IsOnRight;
+        animationMode = _isOnLeft ? VadPopupAnimationMode.LeftToRight : VadPopupAnimationMode.RightToLeft;
+        ContentView!.Anchor = _isOnLeft ? Anchor.BottomLeft : Anchor.BottomRight;
+        ContentView.X = _isOnLeft ? Look.SpaceEdge : -Look.SpaceEdge;
+        Stage!.Arrange();
+    }
+
+    private Tween CrossOver()
+    {
+        var content = ContentView!;
+        var before = content.Bounds.Left;
+        StandAside();
+        content.Offset = new Vector2(before - content.Bounds.Left, 0);
+        return Tween.Move(content, Vector2.Zero, Look.TimeMove);
+    }
+}
