@@ -78,7 +78,6 @@ public sealed class SongView : Tile
     public void Configure(SongViewInfo info)
     {
         songViewInfo = info;
-        if (HasFocus) Stage!.Focus(null);
         var annotation = info.annotation;
         var (title, artist) = SongTitle.Of(annotation.Inline.DisplayName);
         _title.Text = RichText.Escape(title);
@@ -115,7 +114,7 @@ public sealed class SongView : Tile
     {
         // On the night this looks like a tile half as clear, at a fraction of its cost.
         if (_darkness > 0) Night.Paint(canvas, SKRect.Create(Size), _darkness);
-        base.DrawOver(canvas);
+        if (!IsPicked) base.DrawOver(canvas);
     }
 
     private static void Show(IconView view, Icon? icon)

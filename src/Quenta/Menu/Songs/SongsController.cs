@@ -21,7 +21,7 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
     public SongsController(SelectedContentViewPopup popup, ContentPreview preview, Spotlight light)
     {
         (_popup, _preview, _light) = (popup, preview, light);
-        popup.onClosed = OnContentViewClosed;
+        popup.onClosed = () => Highlight(null);
         popup.KeyPassedOn = OnKey;
         Anchor = Anchor.Fill;
         Margin = new Edges(0, Look.SizeBar, 0, 0);
@@ -31,6 +31,10 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
             Anchor = Anchor.Fill, Padding = new Edges(Look.SpaceEdge, Look.SpaceNear, Look.SpaceEdge, 0), Delegate = this, GroundPressed = popup.CloseButtonPressed,
         });
     }
+
+    private IEnumerable<SongViewsCell> TileRows => _list.Cells.Select(cell => cell.Cell).OfType<SongViewsCell>();
+
+    private SongView? FirstInSight => TileRows.FirstOrDefault(row => row.Bounds.Top >= _list.Position)?.songViews[0];
 
     public void Show() => Active = true;
 
@@ -89,34 +93,21 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
         _highlighted.ShowPreview(seconds, length);
     }
 
+    /// <summary>The arrows, when the list itself has no use for them: no tile is in focus, or a popup has the keyboard.</summary>
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key is not (Key.Left or Key.Right or Key.Up or Key.Down)) return false;
-        if (Next(key.Key) is not var (row, column)) return true;
-        // The next row may not be there yet.
-        if (_list.CellAt(row) is null) Reveal(row, 0);
-        Stage!.Arrange();
-        var tile = ((SongViewsCell)_list.CellAt(row)!).songViews[column];
-        if (_highlighted is null)
-        {
-            Stage.Focus(tile, byKeyboard: true);
-            Reveal(row);
-        }
-        else Open(tile);
+        _isRevealing = true;
+        Stage!.Focus(_highlighted ?? FirstInSight, byKeyboard: true);
+        if (_highlighted is not null) _list.Walk(key);
+        _isRevealing = false;
+        if (_highlighted is not null && Stage.Focused is SongView next && next != _highlighted) Open(next);
         return true;
-    }
-
-    private void OnContentViewClosed()
-    {
-        var tile = _highlighted;
-        Highlight(null);
-        // The arrows go on from there.
-        if (Stage!.ShowsFocus) Stage.Focus(tile, byKeyboard: true);
     }
 
     private void Open(SongView tile)
     {
-        Reveal(PlaceOf(tile).Row);
+        Reveal(tile);
         Highlight(tile);
         _popup.Open(ContentOffer.OfSong(tile.songViewInfo!));
     }
@@ -126,48 +117,25 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
         if (_highlighted is not null) _highlighted.highlighted = false;
         _highlighted = tile;
         if (tile is not null) tile.highlighted = true;
-        foreach (var other in _list.Cells.Select(cell => cell.Cell).OfType<SongViewsCell>().SelectMany(cell => cell.songViews))
-            other.darkened = tile is not null && other != tile;
+        foreach (var other in TileRows.SelectMany(row => row.songViews)) other.darkened = tile is not null && other != tile;
         _light.PointAt(tile);
     }
 
-    /// <summary>Where an arrow leads from the tile that is open or in focus. From nowhere it leads to the first in sight.</summary>
-    private (int Row, int Column)? Next(Key arrow)
+    /// <summary>Scrolls as far as it takes to see a tile, and the title above it.</summary>
+    private void Reveal(SongView tile)
     {
-        var (row, column) = PlaceOf(_highlighted ?? Stage!.Focused as SongView);
-        if (column < 0) (row, column, arrow) = (_list.Cells.First().DataIndex - 1, 0, Key.Down);
-        if (arrow is Key.Left or Key.Right) column += arrow == Key.Left ? -1 : 1;
-        else
-        {
-            var step = arrow == Key.Up ? -1 : 1;
-            do row += step;
-            while (row >= 0 && row < _rows.Length && _rows[row].isTitle);
-        }
-        return row >= 0 && row < _rows.Length ? (row, Math.Clamp(column, 0, _rows[row].songInfos.Length - 1)) : null;
-    }
-
-    /// <summary>Column -1 when the tile is not in sight.</summary>
-    private (int Row, int Column) PlaceOf(SongView? tile)
-    {
-        var (row, cell) = _list.Cells.FirstOrDefault(cell => tile is not null && cell.Cell == tile.Parent);
-        return (row, cell is SongViewsCell tiles ? Array.IndexOf(tiles.songViews, tile) : -1);
-    }
-
-    /// <summary>Scrolls as far as it takes to see a row, and the title above it.</summary>
-    private void Reveal(int row, float seconds = Look.TimeQuick)
-    {
-        _isRevealing = true;
-        if (seconds == 0) _list.Position = PositionWith(row);
-        else _revealing = _list.ScrollTo(PositionWith(row), seconds);
-        _isRevealing = false;
+        var row = _list.Cells.First(cell => cell.Cell == tile.Parent).DataIndex;
+        _revealing = _list.ScrollTo(PositionWith(row), Look.TimeQuick);
     }
 
     private float PositionWith(int row) => Math.Clamp(_list.Position, _list.PositionOf(row, 1, 1), _list.PositionOf(row > 0 && _rows[row - 1].isTitle ? row - 1 : row));
 
-    /// <summary>Says when the player presses beside the tiles.</summary>
     private sealed class SongList : VirtualList
     {
+        /// <summary>The player has pressed beside the tiles.</summary>
         public Action? GroundPressed { get; init; }
+
+        public void Walk(KeyPress arrow) => OnKey(arrow);
 
         protected override void OnPointerUp(Pointer pointer)
         {
