@@ -13,6 +13,9 @@ internal sealed class Evening : IDisposable
 {
     private const double Lift = .05;
 
+    // A slow machine's.
+    private const double Frame = 1 / 30.0;
+
     /// <summary>Notes that the line has passed further are too late.</summary>
     private const float Reach = .1f;
 
@@ -67,7 +70,7 @@ internal sealed class Evening : IDisposable
     {
         for (var end = FrameTime.Now + longest; FrameTime.Now < end && !condition();)
         {
-            Stage.Step();
+            Stage.Step(Frame);
             Strike();
         }
         return condition();
