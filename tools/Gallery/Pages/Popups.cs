@@ -43,6 +43,15 @@ public static class Popups
 
     public static View GoodMessage() => Open(new MessagePopup(), popup => popup.StartTask(popup.ShowMessage("Your account is ready", "Now your progress is safe, and your friends can find you.")));
 
+    /// <summary>What lies over everything while scenes change.</summary>
+    public static View Cover()
+    {
+        var cover = new UITransitionOverlay();
+        cover.ShowDefaultArt(true);
+        cover.Show();
+        return cover;
+    }
+
     internal static View Open<T>(T popup, Action<T> show) where T : VadPopup => new Opening
     {
         Anchor = Anchor.Fill, Opened = _ => show(popup), Children = [Screens.Songs(), popup],
