@@ -25,7 +25,7 @@ public sealed class TunerSceneTests : IDisposable
     [Fact]
     public void Six_strings_are_tuned_one_after_the_other_as_they_are_played()
     {
-        _headless.Stage.Scenes.Add(new TunerController());
+        var tuner = _headless.Stage.Scenes.Add(new TunerController());
         _headless.Run(.2);
         foreach (var number in AudioController.ebgdaeNumbers)
         {
@@ -35,6 +35,8 @@ public sealed class TunerSceneTests : IDisposable
         Assert.Equal(100, VadPlayerPrefs.GetPracticeScore("song.564.annotation.0"));
         _headless.Click("Go");
         Assert.True(NavigationInfo.LetsGo);
+        tuner.Destroy();
+        Assert.False(_microphone.IsRecording);
     }
 
     [Fact]

@@ -119,6 +119,9 @@ public sealed class TunerController : Scene
         _count.Text = $"<color={Look.SuccessText}>{_tuner.Strings.Count(each => each.IsInTune)}</color>/{_tuner.Strings.Count}";
     }
 
+    /// <summary>Who wants to listen afterwards starts the microphone himself; otherwise nobody shall.</summary>
+    protected override void OnDestroy() => AudioController.StopMic();
+
     private IEnumerator Listen()
     {
         yield return PermissionsHandler.RequestPermission(VadPermission.Type.Microphone);
@@ -160,11 +163,7 @@ public sealed class TunerController : Scene
         Leave();
     }
 
-    private void Leave()
-    {
-        if (_isTutorial) AudioController.StopMic();
-        backButtonAction?.Invoke();
-    }
+    private void Leave() => backButtonAction?.Invoke();
 
     // The first run
 
