@@ -1,0 +1,43 @@
+using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Game;
+
+public sealed class EarPatienceTests : IDisposable
+{
+    private readonly Installation _installation = new();
+    private readonly Headless _stage = new();
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        _installation.Dispose();
+    }
+
+    [Fact]
+    public void Leads_on_once_and_then_shows_the_notes_but_not_while_the_game_is_paused()
+    {
+        GameInfo.isPlayByEar = true;
+        var patience = new EarPatience();
+        Assert.Equal(0, LeadsWithin(79));
+        VadGameTime.ToggleGameTimePause(true);
+        Assert.Equal(0, LeadsWithin(300));
+        VadGameTime.ToggleGameTimePause(false);
+        Assert.Equal(1, LeadsWithin(20));
+        Assert.False(GameInfo.retired);
+        Assert.Equal(0, LeadsWithin(2));
+        Assert.True(GameInfo.retired);
+
+        int LeadsWithin(int seconds)
+        {
+            var count = 0;
+            for (var i = 0; i < seconds * 4; i++)
+            {
+                _stage.Step(.25);
+                if (patience.LeadsOn()) count++;
+            }
+            return count;
+        }
+    }
+}

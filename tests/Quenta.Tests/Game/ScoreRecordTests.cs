@@ -1,0 +1,38 @@
+using Quenta.Foundation;
+using Quenta.Game;
+
+namespace Quenta.Tests.Game;
+
+public sealed class ScoreRecordTests : IDisposable
+{
+    private readonly Installation _installation = new();
+
+    public void Dispose() => _installation.Dispose();
+
+    /// <summary>The marks are those of the record's fields.</summary>
+    [Theory]
+    [InlineData(PlayMode.Play, "", 18000, "play")]
+    [InlineData(PlayMode.Play, "", 19500, "mst play")]
+    [InlineData(PlayMode.Play, "super memory", 18000, "ins mem play spd ssd")]
+    [InlineData(PlayMode.Practice, "", 18000, "play practice")]
+    [InlineData(PlayMode.Practice, "speed mastery", 18000, "mst mstp play practice spd spdp")]
+    [InlineData(PlayMode.Practice, "memory", 18000, "mem memp play practice")]
+    public void Say_in_which_ways_a_song_was_played(PlayMode mode, string ways, int score, string expected)
+    {
+        GameInfo.playMode = mode;
+        GameInfo.isMemory = ways.Contains("memory");
+        GameInfo.LetsGoMasteryMode = ways.Contains("mastery");
+        (NavigationInfo.LetsGoSpeed, NavigationInfo.LetsGoSuperSpeed) = (ways.Contains("speed"), ways.Contains("super"));
+
+        var record = ScoreRecords.OfSong("song", 60, score);
+        var marks = typeof(AnnotationScore).GetFields().Where(field => field.FieldType == typeof(int) && 60.Equals(field.GetValue(record))).Select(field => field.Name).Order();
+        Assert.Equal(expected, string.Join(' ', marks));
+        Assert.Equal(score, record.score);
+    }
+
+    [Theory]
+    [InlineData("song.1.annotation.0", SongMode.Melody)]
+    [InlineData("song.1.annotation.0.drill.2", SongMode.Melody)]
+    [InlineData("song.1.annotation.1.drill.0", SongMode.Rhythm)]
+    public void Know_which_track_a_drill_belongs_to(string id, SongMode expected) => Assert.Equal(expected, ScoreRecords.getSongModeFromAnnotationId(id));
+}
