@@ -1,3 +1,4 @@
+using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
@@ -45,6 +46,13 @@ public static class Game
         page.Add(new GameTimeline(tune.Notes) { CanMove = true, CanChooseRange = true, To = .8f });
         page.Add(new DayGoalLine());
         return page;
+    }
+
+    public static View WithoutMicrophone()
+    {
+        Device.Microphone = new NoMicrophone();
+        new AudioController().StartMicrophone(forced: true);
+        return new View { Anchor = Anchor.Fill, Children = [Playing(), new MicrophoneWarning()] };
     }
 
     public static View Paused()
