@@ -19,7 +19,6 @@ public sealed class TunerRules : ITunerDelegate
     public const double SecondsDeaf = 1.3;
     private const int WrongReadings = 150;
 
-
     private readonly bool _isGuided;
     private double _deafUntil;
     private double _lastReading = -1;
