@@ -20,7 +20,7 @@ public class Picture : View
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    private readonly SKPaint _paint = new() { IsAntialias = true };
+    private static readonly SKPaint SoftEdged = new() { IsAntialias = true };
 
     public Picture()
     {
@@ -40,19 +40,6 @@ public class Picture : View
     }
 
     public PictureFit Fit { get; set; }
-
-    /// <summary>Every colour of the picture is multiplied by this one.</summary>
-    public SKColor Tint
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            _paint.ColorFilter = value == SKColors.White ? null : SKColorFilter.CreateBlendMode(value, SKBlendMode.Modulate);
-            Repaint();
-        }
-    } = SKColors.White;
 
     /// <summary>How much of the picture is there, from 0 to 1.</summary>
     public float Filled
@@ -88,7 +75,7 @@ public class Picture : View
         float across = Size.Width / Image.Width, down = Size.Height / Image.Height;
         var scale = Fit == PictureFit.Cover ? Math.Max(across, down) : Math.Min(across, down);
         float width = Fit == PictureFit.Stretch ? Size.Width : Image.Width * scale, height = Fit == PictureFit.Stretch ? Size.Height : Image.Height * scale;
-        canvas.DrawImage(Image, SKRect.Create((Size.Width - width) / 2, (Size.Height - height) / 2, width, height), Smooth, _paint);
+        canvas.DrawImage(Image, SKRect.Create((Size.Width - width) / 2, (Size.Height - height) / 2, width, height), Smooth, SoftEdged);
         canvas.RestoreToCount(saved);
     }
 }

@@ -14,9 +14,6 @@ public sealed class StageInput(Stage stage)
     /// <summary>Where the mouse is; null when it is outside the window.</summary>
     public Vector2? MousePosition { get; private set; }
 
-    /// <summary>The fingers that are down now.</summary>
-    public IReadOnlyCollection<Pointer> Pointers => _pointers.Values;
-
     public void Down(Vector2 position, int id = Mouse, int clicks = 1)
     {
         if (_pointers.ContainsKey(id)) Up(position, id, cancelled: true);

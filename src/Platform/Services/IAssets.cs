@@ -43,10 +43,4 @@ public static class AssetReading
         stream.CopyTo(copy);
         return copy.ToArray();
     }
-
-    public static string ReadText(this IAssets assets, string path)
-    {
-        using var reader = new StreamReader(assets.Open(path));
-        return reader.ReadToEnd();
-    }
 }

@@ -95,10 +95,19 @@ internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
 
     private static KeyPress Press(in SDL_KeyboardEvent e)
     {
-        var command = OperatingSystem.IsMacOS() ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL;
-        return new KeyPress(KeyOf(e.key), (e.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, (e.mod & command) != 0,
-            (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0, e.repeat);
+        var isMac = OperatingSystem.IsMacOS();
+        var press = new KeyPress(KeyOf(e.key), Holds(e, SDL_Keymod.SDL_KMOD_SHIFT), Holds(e, isMac ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL),
+            Holds(e, SDL_Keymod.SDL_KMOD_ALT), e.repeat);
+        // Keyboards of a Mac have no Home and no End: the command key with an arrow stands for them.
+        return press switch
+        {
+            { Key: Key.Left or Key.Up, Command: true } when isMac => press with { Key = Key.Home, Command = false },
+            { Key: Key.Right or Key.Down, Command: true } when isMac => press with { Key = Key.End, Command = false },
+            _ => press,
+        };
     }
+
+    private static bool Holds(in SDL_KeyboardEvent e, SDL_Keymod keys) => (e.mod & keys) != 0;
 
     private static Key KeyOf(SDL_Keycode code) => code switch
     {
