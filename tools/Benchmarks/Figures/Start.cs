@@ -18,23 +18,23 @@ public static partial class Start
         folder.Delete(recursive: true);
     }
 
-    /// <summary>From the start of the process until the opening picture gives way to the first scene, with the whole catalogue read.</summary>
-    public static void FirstScene()
+    /// <summary>From the start of the process until the opening picture gives way to the menu, with the whole catalogue read.</summary>
+    public static void Menu()
     {
         var folder = Directory.CreateTempSubdirectory();
         var script = Path.Combine(folder.FullName, "script");
-        File.WriteAllText(script, "see Tutorial");
+        File.WriteAllText(script, "see Songs");
         var milliseconds = new double[9];
         for (var i = 0; i < milliseconds.Length; i++)
         {
             using var process = Open(script, folder.FullName);
-            while (process.StandardOutput.ReadLine() is { } line && line != "passed: see Tutorial")
-            {
-            }
+            string? line;
+            do line = process.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The program didn't open its menu");
+            while (line != "passed: see Songs");
             milliseconds[i] = (DateTime.Now - process.StartTime).TotalMilliseconds;
             process.WaitForExit();
         }
-        Measure.Tell("first scene after the start of the process", milliseconds);
+        Measure.Tell("menu after the start of the process", milliseconds);
         folder.Delete(recursive: true);
     }
 
