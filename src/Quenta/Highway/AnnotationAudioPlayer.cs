@@ -39,10 +39,10 @@ public sealed class AnnotationAudioPlayer : View
         var drums = annotation.HasDrumTrack ? PieceTracks.LayOutDrums(annotation.Id, fillDrums ? Filling(annotation.Id, melody) : options) : null;
         var notes = PieceTracks.Merge(melody.noteObjects, rhythm?.noteObjects, drums?.noteObjects);
         _player.Pedals = melody.pedalIndicatorObjects;
-        _player.Prepare(notes);
+        var opening = _player.Prepare(notes);
         _task?.Stop();
         Silence();
-        _task = StartTask(Play(annotation.Id, notes, melody.totalDurationSeconds, loop, ++currentPlayIndex));
+        _task = StartTask(Play(annotation.Id, notes, opening, melody.totalDurationSeconds, loop, ++currentPlayIndex));
     }
 
     /// <summary>Seconds since the whole second in which the first note begins.</summary>
@@ -77,10 +77,11 @@ public sealed class AnnotationAudioPlayer : View
         return new SheetOptions { Tempo = melody.startTempo, Repeats = measures == 0 ? 1 : Math.Max(1, melody.oneIterMeasureCount / measures) };
     }
 
-    private IEnumerator Play(string id, NoteObject[] notes, float seconds, bool loops, int playIndex)
+    private IEnumerator Play(string id, NoteObject[] notes, Task opening, float seconds, bool loops, int playIndex)
     {
         var speed = NavigationInfo.LetsGoSuperSpeed ? SpeedLetsGoSuper : NavigationInfo.LetsGoSpeed ? SpeedLetsGo : 1;
         yield return backgroundMusicPlayer.Configure(speed == 1 ? id : "");
+        yield return opening;
         if (notes.Length == 0) yield break;
         _clock.Speed = speed;
         _firstNoteTime = (int)notes[0].startPosition;

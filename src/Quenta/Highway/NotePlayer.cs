@@ -20,6 +20,9 @@ public sealed class NotePlayer(float ownGain) : IDisposable
     /// <summary>On a piano a key is let go so long before it is struck again.</summary>
     private const float Lift = .2f;
 
+    /// <summary>So many different notes and drums hardly sound in the first second of a piece.</summary>
+    private const int SamplesOfOpening = 8;
+
     private const float SlowFade = .2f;
     private const float QuickFade = .1f;
 
@@ -35,11 +38,11 @@ public sealed class NotePlayer(float ownGain) : IDisposable
 
     public bool IsPlaying => Array.Exists(_voices, static voice => voice.Source.IsPlaying);
 
-    /// <summary>Has the samples of these notes read, so that they are there in time.</summary>
-    public void Prepare(IEnumerable<NoteObject> notes)
+    /// <summary>Has the samples of these notes read, so that they are there in time. Done when the first ones can be heard.</summary>
+    public Task Prepare(IEnumerable<NoteObject> notes)
     {
-        foreach (var note in notes) SampleOf(note)?.Load();
-        Samples.PalmMute.Load();
+        var samples = notes.Select(SampleOf).OfType<Sample>().Append(Samples.PalmMute).Distinct().Select(sample => sample.Load()).ToArray();
+        return Task.WhenAll(samples.Take(SamplesOfOpening));
     }
 
     /// <summary>Sounds one of the notes after a delay in seconds; they run by at so many units a second.</summary>

@@ -20,7 +20,8 @@ public sealed class Sample(string path, float gain = 1)
         }
     }
 
-    public void Load() => _file ??= Sounds.Load("sounds/" + path + ".ogg");
+    /// <summary>Has it read; done when it can be heard.</summary>
+    public Task Load() => _file ??= Sounds.Load("sounds/" + path + ".ogg");
 }
 
 /// <summary>The recorded notes, drums and clicks.</summary>

@@ -6,17 +6,14 @@ using Quenta.Ui;
 
 namespace Quenta.Tests.Menu;
 
-/// <summary>What a player does every day: choose a song, hear it, play it for a while, and see how far that has led.</summary>
+/// <summary>What a player does every day: choose a song, hear it, play it, and see in the list how far that has led.</summary>
 public sealed class MainRoadTests : IDisposable
 {
     private const string Song = "song.2744.annotation.0";
 
     private readonly Evening _evening = new();
 
-    public void Dispose() => _evening.Dispose();
-
-    [Fact]
-    public void Half_a_practice_shows_in_the_list()
+    public MainRoadTests()
     {
         Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
         VadPlayerPrefs.SetHasSeenTunerToday(true);
@@ -24,27 +21,56 @@ public sealed class MainRoadTests : IDisposable
         _evening.Stage.Step();
         VadSceneManager.Instance.SetMenuSceneActive();
         _evening.Stage.Run(1);
-        Assert.Equal(0, Tile().Find<Tail>()!.Value);
+    }
 
-        _evening.Stage.Click("Rain, Rain, Go Away");
-        _evening.Stage.Run(1);
-        _evening.Stage.Click("Practice");
-        _evening.Press(Key.Enter);
-        _evening.Stage.Run(2);
+    private SongView Tile => _evening.Stage.Stage.Find<SongView>()!;
+
+    public void Dispose() => _evening.Dispose();
+
+    [Fact]
+    public void Half_a_practice_shows_in_the_list()
+    {
+        Assert.Equal(0, Tile.Find<Tail>()!.Value);
+        Start("Practice");
         _evening.Press(Key.Enter);
         _evening.PlayUntil(() => false, 20);
         _evening.Press(Key.Escape);
         _evening.Stage.Run(1);
         _evening.Stage.Click("Exit");
-        Assert.True(_evening.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.Menu)!.Enabled, 30));
-        _evening.Stage.Run(1);
+        Return();
 
         var progress = VadPlayerPrefs.GetPracticeScore(Song);
         Assert.InRange(progress, 5, 99);
-        Assert.Equal(progress / 100f, Tile().Find<Tail>()!.Value);
-        Assert.NotNull(_evening.Stage.Stage.FindWords($"{GameInfo.currentXP} XP"));
+        Assert.Equal(progress / 100f, Tile.Find<Tail>()!.Value);
         Assert.InRange(GameInfo.currentXP, 3, 10);
+        Assert.NotNull(_evening.Stage.Stage.FindWords($"{GameInfo.currentXP} XP"));
     }
 
-    private SongView Tile() => _evening.Stage.Stage.Find<SongView>()!;
+    [Fact]
+    public void After_the_results_the_song_is_done()
+    {
+        Start("Play");
+        Assert.True(_evening.PlayUntil(() => Scenes.Find(nameof(VadScene.GameOver)) is not null, 60));
+        _evening.Stage.Run(4);
+        _evening.Stage.Click("Songs");
+        Return();
+        Assert.Equal(1, Tile.Find<Tail>()!.Value);
+        Assert.Equal(Achievement.Completed, Tile.Find<AchievementRow>()!.Achieved[0]);
+        Assert.Null(Scenes.Find(nameof(VadScene.GameOver)));
+    }
+
+    private void Start(string way)
+    {
+        _evening.Stage.Click("Rain, Rain, Go Away");
+        _evening.Stage.Run(1);
+        _evening.Stage.Click(way);
+        _evening.Press(Key.Enter);
+        _evening.Stage.Run(2);
+    }
+
+    private void Return()
+    {
+        Assert.True(_evening.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.Menu)!.Enabled, 30));
+        _evening.Stage.Run(1);
+    }
 }

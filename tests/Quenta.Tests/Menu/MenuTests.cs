@@ -4,6 +4,7 @@ using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Tests.Content;
+using Quenta.Ui;
 
 namespace Quenta.Tests.Menu;
 
@@ -65,7 +66,7 @@ public sealed class MenuTests : IDisposable
         VadSceneManager.Instance.SetGameSceneInactive();
         _headless.Run(1.5);
         Assert.Equal(place, Tile("song.12").ToStage(default));
-        Assert.Equal(.3f, Tile("song.12").Find<Quenta.Ui.Tail>()!.Value);
+        Assert.Equal(.3f, Tile("song.12").Find<Tail>()!.Value);
         Assert.False(Tile("song.12").highlighted || GameInfo.isMemory);
     }
 
@@ -239,6 +240,15 @@ public sealed class MenuTests : IDisposable
                     break;
             }
         }
+    }
+
+    [Fact]
+    public void The_rings_show_how_today_and_the_week_stand()
+    {
+        VadPlayerPrefs.AddToTotalExercisePoints(35, 160);
+        Arrive();
+        var today = _headless.Stage.Find<GoalRings>()!.Find<Ring>()!;
+        Assert.Equal((.70f, .07f), (today.Value, today.Children[0].Find<Ring>()!.Value));
     }
 
     [Fact]

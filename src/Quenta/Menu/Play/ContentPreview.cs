@@ -9,11 +9,13 @@ namespace Quenta.Menu;
 /// <summary>Lets a piece be heard before it is played, over and over: its recording, or its own notes where there is none.</summary>
 public sealed class ContentPreview : View
 {
-    private const double TimeToStop = .1;
+    private const double TimeBetween = .4;
+    private const double TimeToStop = .15;
 
     private readonly AudioSource _recording = new();
     private readonly AnnotationAudioPlayer _notes = new();
     private int _latest;
+    private double _askedAt = double.NegativeInfinity;
 
     public ContentPreview()
     {
@@ -62,7 +64,9 @@ public sealed class ContentPreview : View
             }
         }
         // Whoever runs through the songs hears only the one where he stops.
-        yield return Wait.Seconds(TimeToStop);
+        var isInHurry = FrameTime.Now - _askedAt < TimeBetween;
+        _askedAt = FrameTime.Now;
+        yield return isInHurry ? Wait.Seconds(TimeToStop) : null;
         if (request == _latest) _notes.PlayAnnotation(annotation, loop: true);
     }
 }
