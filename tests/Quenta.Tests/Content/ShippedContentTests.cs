@@ -48,6 +48,12 @@ public sealed class ShippedContentTests : IDisposable
         Assert.Empty(asked.Where(id => !_catalogue.Annotations.ContainsKey(id)).Distinct());
     }
 
+    /// <summary>Else a drill that was played leads nowhere.</summary>
+    [Fact]
+    public void Drills_are_found_in_the_item_that_their_id_names() =>
+        Assert.DoesNotContain(_catalogue.Annotations.Values.SelectMany(item => _client.GetAnnotationDrillIds(item)), drill =>
+            _client.GetAnnotationInfo(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(drill)).IndexOfDrill(drill) < 0);
+
     [Fact]
     public void Every_score_can_be_laid_out_judged_and_heard() =>
         Assert.Empty(_catalogue.Annotations.Values.AsParallel().Select(annotation => (annotation.Id, Fault: FaultOf(annotation.Inline))).Where(found => found.Fault != null));
