@@ -17,7 +17,7 @@ internal sealed class WaitingHelp(NotesController notes)
     {
         var state = notes.State;
         state.PlayLineAlpha = Math.Min(BrightestLine, state.PlayLineAlpha + FrameTime.Delta * 4);
-        var isStuck = FrameTime.Now - notes.Run.lastNotePlayTime > Patience;
+        var isStuck = FrameTime.Now - notes.Run.lastNotePlayTime > Patience && notes.GetNextUnplayedNoteXPosition(mustBeWithinPlayLineRange: true) is not null;
         if (isStuck && !notes.Help.IsShowing) Show();
         else if (!isStuck && notes.Help.IsShowing) Hide();
         state.Darkness = Math.Clamp(state.Darkness + FrameTime.Delta * (isStuck ? Fall : -Rise), 0, DarkestNight);

@@ -37,5 +37,5 @@ public sealed class GameScreen : View
     public GamePreahearSongOverlay Bar { get; }
 
     /// <summary>Something was reached. With drums it is a stroke of theirs.</summary>
-    public void Click(float volume = 1) => _clicks.PlayOneShot((Notes.isMetronome ? Samples.ClosedHiHat : Samples.Metronome).Clip, volume);
+    public void Click() => _clicks.PlayOneShot((Notes.isMetronome ? Samples.ClosedHiHat : Samples.Metronome).Clip);
 }
