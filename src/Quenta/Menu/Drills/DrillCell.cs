@@ -19,7 +19,8 @@ public sealed class DrillCell : Button
 
     public DrillCell()
     {
-        FocusRadius = Look.RadiusCard;
+        // Enter starts what is picked, and the arrows pick.
+        Focusable = false;
         Children =
         [
             new Row { Anchor = Anchor.Fill, Padding = new Edges(Look.SpacePart, 0), Gap = Look.SpacePart, Align = Align.Center, Children = [_name, _phrase] },

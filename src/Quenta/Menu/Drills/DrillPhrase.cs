@@ -53,8 +53,8 @@ public sealed class DrillPhrase : View
         int lowest = notes.Min(note => note.pitchNumber), range = Math.Max(1, notes.Max(note => note.pitchNumber) - lowest);
         foreach (var note in notes)
         {
-            // Without strings, as on a piano, high notes stand high.
-            var line = note.stringNumber >= 0 ? note.stringNumber : (Lines - 1) * (1 - (note.pitchNumber - lowest) / (float)range);
+            // A piano has no strings: its high notes stand high.
+            var line = !Samples.IsOnPiano(note) ? note.stringNumber : (Lines - 1) * (1 - (note.pitchNumber - lowest) / (float)range);
             var tail = SKRect.Create((note.startPosition - start) * scale + Gap / 2, MiddleOf(line) - NoteHeight / 2, Math.Max(Gap, note.size.X * scale - Gap), NoteHeight);
             canvas.DrawRoundRect(tail, NoteHeight / 2, NoteHeight / 2, paint);
         }
