@@ -176,7 +176,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         if (SinceCrossing > 0 && !GameInfo.isInstantPauseMode)
         {
             // The strip shines through with 0.9, on the first beat with all its light, and falls back.
-            _paint.Color = Look.PlayLine.WithAlpha((byte)(255 * alpha * SinceCrossing * (State.CrossedBeat!.isFirstBeatInMeasure ? 1 : .75f)));
+            _paint.Color = (State.IsPassed ? Look.Success : Look.PlayLine).WithAlpha((byte)(255 * alpha * SinceCrossing * (State.CrossedBeat!.isFirstBeatInMeasure ? 1 : .75f)));
             pen.Canvas.DrawRect(x - Look.PlayLineWidth / 2 * pen.Scale, top, Look.PlayLineWidth * pen.Scale, foot - top, _paint);
         }
         _strips[mood].Draw(pen, x, top, alpha);
