@@ -19,7 +19,7 @@ public sealed class SoundTests : IDisposable
     public SoundTests()
     {
         FrameTime.Clock = new SystemClock();
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
+        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "disk"u8, SDL.SDL_HintPriority.SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, _output);
         SDL_SetHint(SDL_HINT_AUDIO_DISK_INPUT_FILE, _input);
         _speakers = Speakers.Open()!;

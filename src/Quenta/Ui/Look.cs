@@ -221,11 +221,9 @@ public static class Look
     public const float Dimmed = .5f;
 
     // Motion
-    public const float TimePress = .09f;
     public const float TimeQuick = .18f;
     public const float TimeMove = .32f;
     public const float TimeScene = .56f;
-    public const float PressedScale = .97f;
 
     private static readonly SKColor[] Levels =
     [
