@@ -17,7 +17,9 @@ public sealed class PreviewTests : IDisposable
         var drums = Of(Bar(At(0, Note(0, 0)), At(960, Note(0, 0))));
         foreach (var note in drums.Rehearsals[0].Measures[0].Voices[0].PlayEvents.SelectMany(hit => hit.Notes)) note.Pitch.PitchNumber = 38;
         Items.Catalogue([new() { Id = "song.1.annotation.0", Inline = Small() }, new() { Id = "song.1.annotation.2", Inline = drums }]);
-        Sounding.Load([Samples.DrumOf(38), .. new[] { 0, 2 }.Select(fret => Samples.NoteOf(new NoteObject { stringNumber = 2, fretNumber = fret }, isMelody: true)!)]);
+        // A piece waits for the samples that it begins with.
+        (int String, int Fret)[] notes = [(2, 0), (2, 2), (1, 1), (0, 0)];
+        Sounding.Load([Samples.DrumOf(38), Samples.PalmMute, .. notes.Select(note => Samples.NoteOf(new NoteObject { stringNumber = note.String, fretNumber = note.Fret }, isMelody: true)!)]);
     }
 
     public void Dispose() => _sounding.Dispose();
