@@ -2,6 +2,7 @@ using System.Collections;
 using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -56,9 +57,8 @@ public sealed partial class GameController : SceneController
         GameInfo.currentHerosJourneyChallengeId = "";
         GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0);
         _hasChosenMetronome = _isLeaving = _earnsXP = false;
-        // Lessons have no pages yet: their piece is played, and waits for the player as they do.
-        GameInfo.isInstantPauseMode = GameInfo.learn is { isInstantPauseMode: true };
-        GameInfo.learn = null;
+        GameInfo.isInstantPauseMode = false;
+        if (GameInfo.learn is { } learn) ShowLearn(learn);
         _notices.DidBecomeActive();
         _pauseMenu.DidBecomeActive();
         _ears.handleDetection = _screen.Notes.HandleDetectionOutput;
@@ -92,6 +92,13 @@ public sealed partial class GameController : SceneController
         if (run.Phase == RunPhase.Passed) Keep(run);
         else KeepPractice(run);
         PlayTime.SaveTotalPlaytimeAndXPToDisk(_earnsXP || run.EarnsXP);
+    }
+
+    /// <summary>Where a lesson begins. It has no pages yet: its piece is played, and waits for the player if the lesson says so.</summary>
+    private static void ShowLearn(Learn learn)
+    {
+        GameInfo.isInstantPauseMode = learn.isInstantPauseMode;
+        GameInfo.learn = null;
     }
 
     /// <summary>A recording takes the place of the highway's own accompaniment. It has one tempo.</summary>
