@@ -60,6 +60,8 @@ public sealed class MenuController : SceneController
         _cover.Show();
         _arrived = FrameTime.WallClock;
         VadGameTime.ToggleGameTimePause(false);
+        // A new day may have begun.
+        VadPlayerPrefs.GetUserDataSummary();
         VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
         VadFirebase.FetchAsync(false);
         if (!_hasConfiguredContent) APIClientSingleton.Instance.configureContent();
