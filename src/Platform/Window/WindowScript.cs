@@ -12,7 +12,7 @@ namespace Quenta.Platform;
 /// Plays the player from a text file, a step a line, and closes the window after the last. A step passes when it can be
 /// done and nothing was written to the error log meanwhile; after a failed one the script ends.
 /// <code>
-/// see WORDS          waits until a view of that name, or one that says these words, is there
+/// see WORDS          waits until a view of that name, or one that says these words, is there and within reach
 /// click WORDS        clicks in the middle of such a view
 /// click X Y          clicks at a place, in design pixels
 /// drag X Y X Y       drags with the mouse, in a quarter of a second
@@ -222,7 +222,9 @@ internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
 
     private static Vector2 MiddleOf(View view) => view.ToStage(new Vector2(view.Size.Width, view.Size.Height) / 2);
 
-    private View? Find(string words) => window.Stage.FindWords(words);
+    /// <summary>What lies under a popup or a cover isn't within reach yet: a step would come to nothing.</summary>
+    private View? Find(string words) =>
+        window.Stage.FindWords(words) is { } view && (window.Stage.FocusTrap() is not { } trap || view.IsWithin(trap)) ? view : null;
 
     private static float[] Numbers(string text)
     {
