@@ -27,7 +27,7 @@ try
     Scenes.Register(nameof(VadScene.Game), () => new GameController());
     Scenes.Register(nameof(VadScene.GameOver), () => new GameOverController());
     Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
-    Scenes.Register(nameof(VadScene.Tuner), () => new TunerController());
+    Scenes.Register(nameof(VadScene.Tuner), () => new TunerController { IsCovered = true });
     CoroutineSingleton.Instance.StartTask(SavingTrouble.Watch());
     VadSceneManager.Instance.LoadScene(VadScene.Startup);
     if (script is not null) window.Follow(script);

@@ -46,7 +46,7 @@ internal sealed class FontFace
     public SKFont Open(float size, int weight, bool italic) => new(Typeface, size)
     {
         Subpixel = true,
-        Hinting = SKFontHinting.None,
+        Hinting = SKFontHinting.Slight,
         Edging = SKFontEdging.Antialias,
         Embolden = weight - Weight > 150,
         SkewX = italic ? -.2f : 0,

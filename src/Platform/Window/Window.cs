@@ -62,8 +62,10 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Runs the stage until the window is closed.</summary>
     public void Run()
     {
-        SDL_ShowWindow(_painter.Window);
         _pace.Start();
+        // The first frame takes the longest, and the window would stand there empty meanwhile.
+        Frame();
+        SDL_ShowWindow(_painter.Window);
         while (!_isClosed && !Stage.HasQuit)
         {
             if (_isMinimised)

@@ -35,10 +35,10 @@ public sealed class StartupManager : Scene
 
         var reading = Read();
         var splash = Add(new Splash(isColdStart ? Quote() : "", showsBar: isColdStart));
-        yield return splash.Show();
+        var opening = splash.StartTask(splash.Show());
         while (true)
         {
-            while (!reading.IsCompleted)
+            while (!reading.IsCompleted || !opening.IsDone)
             {
                 splash.Progress = _progress;
                 yield return null;

@@ -57,8 +57,8 @@ public sealed partial class GameController
         _screen.Notes.ResolveTuningWarning();
         _screen.Bar.WarnOfTuning(false);
         yield return tuner.FadeOutScene(.3f);
-        yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);
         canvas.Visible = true;
+        yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);
         _ears.StartMicrophone(forced: false);
         AudioController.isPaused = _isPaused;
         yield return _cover.AnimateHide(.3f, showArt: false);

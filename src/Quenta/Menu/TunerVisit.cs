@@ -50,9 +50,9 @@ public sealed class TunerVisit(MenuController menu, UITransitionOverlay cover)
         yield return _coming;
         if (VadSceneManager.GetScene(VadScene.Tuner) is TunerController tuner) yield return tuner.FadeOutScene(TimeToFade);
         yield return Wait.Seconds(TimeDark);
+        menu.canvas.Active = true;
         yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);
         Scenes.SetActive(menu);
-        menu.canvas.Active = true;
         if (NavigationInfo.LetsGo) VadFirebase.LogEvent("tuner_start_lets_go");
         menu.DidBecomeActive();
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);

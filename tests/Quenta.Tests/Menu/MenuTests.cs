@@ -26,7 +26,7 @@ public sealed class MenuTests : IDisposable
         Song[] sections = [.. annotations.Where(item => item.Ann is not null).Chunk(10).Select((songs, i) => new Song { DisplayName = "Level " + (i + 1), Annotations = [.. songs] })];
         Items.Catalogue(annotations, sections);
         Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
-        Scenes.Register(nameof(VadScene.Tuner), () => new TunerController());
+        Scenes.Register(nameof(VadScene.Tuner), () => new TunerController { IsCovered = true });
         Scenes.Register(nameof(VadScene.Startup), () => new Scene());
         Scenes.Register(nameof(VadScene.Game), () => new Game(this));
         VadPlayerPrefs.SetHasSeenTunerToday(true);

@@ -90,6 +90,9 @@ public sealed class TunerController : Scene
     /// <summary>The first run hands over to the menu.</summary>
     public Action? finishedTutorialAction { get; set; }
 
+    /// <summary>Stands below its cover from the first frame on, until <see cref="FadeInScene"/> takes it away.</summary>
+    public bool IsCovered { init => _cover.SetOverlayVisible(value); }
+
     public IEnumerator FadeInScene(float duration)
     {
         _cover.SetOverlayVisible(true);

@@ -42,7 +42,7 @@ internal sealed class TunerDial : View
             _needle,
             new Row
             {
-                Anchor = Anchor.Middle, Y = 180, Gap = Look.SpaceHair, Align = Align.Center, Children = [_what, _how],
+                Anchor = Anchor.Middle, Y = 181, Gap = Look.SpaceHair, Align = Align.Center, Children = [_what, _how],
             },
         ];
     }

@@ -24,7 +24,7 @@ internal sealed class TunerStrings : View
         for (var i = 0; i < _row.Children.Count; i++)
         {
             var x = _row.Bounds.Left + _row.Children[i].Bounds.MidX;
-            canvas.DrawRect(new SKRect(x - Thicknesses[i] / 2, _row.Bounds.Bottom, x + Thicknesses[i] / 2, Size.Height), paint);
+            canvas.DrawRect(new SKRect(x - Thicknesses[i] / 2, _row.Bounds.MidY, x + Thicknesses[i] / 2, Size.Height), paint);
         }
     }
 }

@@ -184,6 +184,9 @@ public sealed class PauseMenu : VadPopup
         _place.Text = RichText.Escape(GameInfo.songAnnotation is { } song ? SongTitle.Of(song.DisplyName).Title : "") + (Second is null ? "" : ", " + VadStringFormatter.TimeToMinutesAndSeconds(Second()));
         if (isShowing) return;
         Show();
+        Backdrop!.Alpha = ContentView!.Alpha = 0;
+        Tween.Fade(Backdrop, 1, Look.TimeMove);
+        Tween.Fade(ContentView, 1, Look.TimeQuick);
         Open(0);
         _notes.Active = true;
         for (var i = 0; i < _choices.Length; i++) _notes.StartTask(RunIn(_choices[i], i * BetweenChoices));

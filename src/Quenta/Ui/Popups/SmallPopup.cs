@@ -6,7 +6,7 @@ namespace Quenta.Ui;
 public class SmallPopup : VadPopup
 {
     private readonly Label _title = new("", Look.TypeTitle with { Size = Look.TypeFret.Size }) { Grow = 1 };
-    private readonly IconButton _cross = new(Icon.X) { Ground = Ground.Panel, Active = false };
+    private readonly IconButton _cross = new(Icon.X) { Active = false };
     private readonly Label _text = new("", Look.TypeBody) { Active = false, Color = Look.TextSoft, Balanced = true, Margin = new Edges(0, Look.SpaceNear, 0, 0) };
     private readonly Column _controls = new() { Gap = Look.SpaceNear, Align = Align.Stretch, Margin = new Edges(0, Look.SpaceSection, 0, 0) };
 
