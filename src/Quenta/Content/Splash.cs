@@ -30,7 +30,6 @@ public sealed class Splash : View
     private readonly View _words;
     private readonly Label _quote;
     private readonly Tail _bar;
-    private readonly View _foot;
     private Tween? _progress;
 
     public Splash(string quote, bool showsBar)
@@ -51,24 +50,27 @@ public sealed class Splash : View
                     new Hill(Hill.Crest(604, 16, .0061f, 3.9f), Look.GroundHillNear, Look.GroundSky),
                 ],
             },
-            _light = new Halo(640, StringY, LightRadius, Look.String, .5f) { Alpha = 0, Cached = true },
-            _string = new SplashString { Y = StringY },
-            _ball = new LightBall { Anchor = Anchor.Top, Y = StringY - BallSize - 1, Width = BallSize, Height = BallSize, Alpha = 0 },
-            _sign = new Sign(Look.SizeSign) { Anchor = Anchor.Top, Y = SignTop, Alpha = 0 },
-            _words = new Column
+            new View
             {
-                Anchor = Anchor.TopEdge, Y = SignTop + Look.SizeSign + Look.SpaceEdge, Gap = Look.SpaceGroup, Align = Align.Center, Alpha = 0,
+                Anchor = Anchor.MiddleRow, Height = Stage.DesignSize.Height,
                 Children =
                 [
-                    new Label(Localized.String("APP_NAME_TUTORIAL", "Quenta"), Look.TypeTitle with { Size = 2 * Look.TypeTitle.Size, LineHeight = 1 }),
-                    _quote = new Label(quote, Look.TypeBody with { Size = Look.TypeHeading.Size }) { Color = Look.TextSoft, TextAlign = Align.Center },
+                    _light = new Halo(640, StringY, LightRadius, Look.String, .5f) { Alpha = 0, Cached = true },
+                    _string = new SplashString { Y = StringY },
+                    _ball = new LightBall { Anchor = Anchor.Top, Y = StringY - BallSize - 1, Width = BallSize, Height = BallSize, Alpha = 0 },
+                    _sign = new Sign(Look.SizeSign) { Anchor = Anchor.Top, Y = SignTop, Alpha = 0 },
+                    _words = new Column
+                    {
+                        Anchor = Anchor.TopEdge, Y = SignTop + Look.SizeSign + Look.SpaceEdge, Gap = Look.SpaceGroup, Align = Align.Center, Alpha = 0,
+                        Children =
+                        [
+                            new Label(Localized.String("APP_NAME_TUTORIAL", "Quenta"), Look.TypeTitle with { Size = 2 * Look.TypeTitle.Size, LineHeight = 1 }),
+                            _quote = new Label(quote, Look.TypeBody with { Size = Look.TypeHeading.Size }) { Color = Look.TextSoft, TextAlign = Align.Center },
+                        ],
+                    },
                 ],
             },
-            _foot = new View
-            {
-                Anchor = Anchor.Bottom, Y = -BelowBar, Width = BarWidth, Alpha = 0,
-                Children = [_bar = new Tail { Anchor = Anchor.TopEdge, Tone = Look.String, Active = showsBar }],
-            },
+            _bar = new Tail { Anchor = Anchor.Bottom, Y = -BelowBar, Width = BarWidth, Tone = Look.String, Active = showsBar, Alpha = 0 },
         ];
     }
 
@@ -95,7 +97,7 @@ public sealed class Splash : View
     /// <summary>The string draws itself, the note runs round, the ball drops, and the words follow.</summary>
     public IEnumerator Show()
     {
-        Tween.Fade(_foot, 1, Look.TimeQuick);
+        Tween.Fade(_bar, 1, Look.TimeQuick);
         Tween.Run(Look.TimeScene, t => _string.Reach = t, view: this);
         yield return Wait.Seconds(TimeBetween);
         _sign.Alpha = 1;
@@ -114,9 +116,9 @@ public sealed class Splash : View
         var quote = _quote.Text;
         _quote.Text = Localized.String("STARTUP_FAILED", "Quenta can't read its music.\nPlease install Quenta again.");
         _bar.Active = false;
-        var buttons = _foot.Add(new Row
+        var buttons = Add(new Row
         {
-            Anchor = Anchor.Bottom, Gap = Look.SpacePart,
+            Anchor = Anchor.Bottom, Y = -BelowBar, Gap = Look.SpacePart,
             Children =
             [
                 new PushButton(Localized.String("STARTUP_RETRY", "Try again")) { Clicked = () => wantsRetry = true },

@@ -53,10 +53,11 @@ public sealed class TimingTest : SmallPopup
     protected override void OnStep()
     {
         if (!_rules.IsRunning) return;
-        _rules.Step(GameInfo.outputDelay);
+        var isDeaf = AudioController.Microphone == MicrophoneState.Missing;
+        if (!isDeaf) _rules.Step(GameInfo.outputDelay);
         _ring.Value = _rules.Swing;
         _count.Text = $"{_rules.Measured.Count}/{LatencyRules.Needed}";
-        Text = AudioController.Microphone == MicrophoneState.Missing ? TunerAdvice.NoMicrophone.ToString()
+        Text = isDeaf ? TunerAdvice.NoMicrophone.ToString()
             : _rules.Missed == 0 ? Localized.String("LATENCY_TEST_HELP", "Quenta listens to its own sound. Please be quiet for ten seconds.")
             : Localized.String("AUDIO_SYNC_FAILED_DESCRIPTION", "<color=red><b>Audio not detected</b></color>\n- Increase device volume\n- Unplug headphones");
         if (_rules.Measured.Count < LatencyRules.Needed) return;

@@ -10,8 +10,8 @@ internal sealed class TunerDial : View
     private const float NeedlePull = 24;
 
     private readonly Label _note = new("", Look.TypeNote) { Anchor = Anchor.Top, Y = 162 };
-    private readonly TunerNeedle _needle = new() { Active = false };
-    private readonly Tail _held = new() { X = 560, Y = 404, Width = 132, Height = 14, Tone = Look.Success };
+    private readonly TunerNeedle _needle = new() { Alpha = 0 };
+    private readonly Tail _held = new() { X = 560, Y = 404, Width = 132, Height = 14, Tone = Look.Success, Alpha = 0 };
     private readonly View _tick;
     private readonly Label _what = new("", Look.TypeHeading);
     private readonly Label _how = new("", Look.TypeBody) { Color = Look.TextSoft, Margin = new Edges(0, 2, 0, 0) };
@@ -22,7 +22,7 @@ internal sealed class TunerDial : View
         Overflow = 0;
         _tick = new View
         {
-            X = 700, Y = 400, Width = Look.SizeMark, Height = Look.SizeMark, Background = Surface.Well,
+            X = 700, Y = 400, Width = Look.SizeMark, Height = Look.SizeMark, Alpha = 0, Background = Surface.Well,
             Children = [new IconView(Icon.Check, Look.SizeIconTiny) { Anchor = Anchor.Middle, Tone = Look.Success }],
         };
         Children =
@@ -52,18 +52,21 @@ internal sealed class TunerDial : View
     {
         var heard = tuner.Heard;
         var shown = heard?.String ?? (tuner.IsAutomatic ? null : tuner.Selection);
-        _note.Text = shown?.Name ?? "";
-        _note.Alpha = heard is null ? Look.Dimmed : 1;
+        if (shown is not null) _note.Text = shown.Name;
+        Light(_note, heard is not null ? 1 : shown is not null ? Look.Dimmed : 0);
+        Light(_held, shown is null ? 0 : 1);
+        Light(_tick, shown is null ? 0 : shown.IsInTune ? 1 : Look.Dimmed);
         _held.Value = tuner.Progress;
-        _held.Visible = _tick.Visible = shown is not null;
-        _tick.Alpha = shown is { IsInTune: true } ? 1 : Look.Dimmed;
         (_what.Text, _how.Text) = advice;
 
         if (heard is { } reading)
         {
             var wanted = (float)reading.Cents;
-            _needle.Cents = _needle.Active ? wanted + (_needle.Cents - wanted) * MathF.Exp(-FrameTime.Delta * NeedlePull) : wanted;
+            _needle.Cents = _needle.Alpha > 0 ? wanted + (_needle.Cents - wanted) * MathF.Exp(-FrameTime.Delta * NeedlePull) : wanted;
         }
-        _needle.Active = heard is not null;
+        Light(_needle, heard is null ? 0 : 1);
     }
+
+    /// <summary>What sounds is seen at once, and what has died away fades.</summary>
+    private static void Light(View view, float alpha) => view.Alpha = Math.Max(alpha, view.Alpha - FrameTime.Delta / Look.TimeQuick);
 }

@@ -34,8 +34,13 @@ internal sealed class TunerScale : SceneryLayer
 
         paint.IsStroke = true;
         paint.StrokeWidth = Look.SizeString;
-        paint.Color = Look.StringStill;
-        canvas.DrawPath(hanging, paint);
+        // On a wide screen it would reach up behind the top row.
+        using (var rise = SKShader.CreateLinearGradient(new SKPoint(0, Look.SizeBar), new SKPoint(0, 2 * Look.SizeBar), [SKColors.Transparent, Look.StringStill], SKShaderTileMode.Clamp))
+        {
+            paint.Shader = rise;
+            canvas.DrawPath(hanging, paint);
+            paint.Shader = null;
+        }
         paint.Color = Look.String;
         using (var scale = Arc(Longest)) canvas.DrawPath(scale, paint);
         for (var cents = -Longest; cents <= Longest; cents += 5) DrawTick(canvas, cents, paint);

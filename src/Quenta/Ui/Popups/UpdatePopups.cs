@@ -11,7 +11,7 @@ public sealed class AppUpdatePopup : SmallPopup
 
     public AppUpdatePopup() : base(new SoundingSign(Icon.DownloadSimple, Look.String))
     {
-        Title = Localized.String("UPDATE_TITLE", "A new version is there");
+        Title = Localized.String("UPDATE_TITLE", "A new version is here");
         Text = Localized.String("UPDATE_TEXT", "It takes a moment, and your progress stays.");
         Controls =
         [
