@@ -50,6 +50,9 @@ public abstract class Control : View
     /// <summary>Corner radius of the line that shows the focus.</summary>
     public float FocusRadius { get; set; } = 18;
 
+    /// <summary>How far outside the control that line runs; less than nothing where there is no room.</summary>
+    protected float FocusGap { get; set; } = 4;
+
     /// <summary>Gives way while it is pressed.</summary>
     public bool Yields { get; set; } = true;
 
@@ -87,7 +90,7 @@ public abstract class Control : View
     {
         if (!ShowsFocus) return;
         using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 2, Color = SKColors.White };
-        canvas.DrawRoundRect(SKRect.Inflate(SKRect.Create(Size), 4, 4), FocusRadius + 4, FocusRadius + 4, paint);
+        canvas.DrawRoundRect(SKRect.Inflate(SKRect.Create(Size), FocusGap, FocusGap), FocusRadius + FocusGap, FocusRadius + FocusGap, paint);
     }
 
     private void LightUp()

@@ -12,7 +12,7 @@ namespace Quenta.Menu;
 /// </summary>
 public sealed class MenuController : SceneController
 {
-    private const float TimeCovered = .5f;
+    private const float TimeCovered = .1f;
     private const float TimeToUncover = .4f;
     private const float TimeToRestart = .25f;
     private const int SecondsAwake = 30;

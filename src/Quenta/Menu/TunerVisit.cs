@@ -10,7 +10,6 @@ namespace Quenta.Menu;
 public sealed class TunerVisit(MenuController menu, UITransitionOverlay cover)
 {
     private const float TimeToFade = .3f;
-    private const float TimeDark = .2f;
     private const int SecondsAwake = 5;
 
     private FrameTask? _coming;
@@ -49,7 +48,6 @@ public sealed class TunerVisit(MenuController menu, UITransitionOverlay cover)
     {
         yield return _coming;
         if (VadSceneManager.GetScene(VadScene.Tuner) is TunerController tuner) yield return tuner.FadeOutScene(TimeToFade);
-        yield return Wait.Seconds(TimeDark);
         menu.canvas.Active = true;
         yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);
         Scenes.SetActive(menu);

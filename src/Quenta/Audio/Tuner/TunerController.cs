@@ -96,7 +96,7 @@ public sealed class TunerController : Scene
     public IEnumerator FadeInScene(float duration)
     {
         _cover.SetOverlayVisible(true);
-        yield return Wait.Seconds(.3);
+        yield return Wait.Seconds(.1);
         yield return _cover.AnimateHide(duration, showArt: true);
     }
 

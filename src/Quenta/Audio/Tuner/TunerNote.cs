@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Quenta.Audio;
 
 /// <summary>The button of one string. It says whether the tuner is at the string, and whether that is in tune.</summary>
-public sealed class TunerNote : Button
+public sealed class TunerNote : LitButton
 {
     private static readonly SKColor Dark = Look.SurfaceCard;
 

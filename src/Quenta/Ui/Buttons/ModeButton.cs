@@ -1,9 +1,10 @@
 using Quenta.Platform;
+using SkiaSharp;
 
 namespace Quenta.Ui;
 
 /// <summary>One way to master something: an icon with its name below, and perhaps the level reached in it.</summary>
-public sealed class ModeButton : Button
+public sealed class ModeButton : LitButton
 {
     private readonly IconView _icon;
     private readonly Label _name;
@@ -46,6 +47,8 @@ public sealed class ModeButton : Button
             _plate.Height = Look.SizeModeLevel;
         }
     }
+
+    protected override SKRect LitArea => _plate.Bounds;
 
     private void Change(ref bool field, bool value)
     {

@@ -37,7 +37,7 @@ public sealed class Segments : Row
         Changed?.Invoke(index);
     }
 
-    private sealed class Segment : Button
+    private sealed class Segment : LitButton
     {
         private readonly Label _name;
 

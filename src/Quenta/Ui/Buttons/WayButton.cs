@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Quenta.Ui;
 
 /// <summary>Drills, Practice or Play. The picked one has an outline in its colour.</summary>
-public sealed class WayButton : Button
+public sealed class WayButton : LitButton
 {
     private readonly Label _name;
     private readonly SKColor _tone;

@@ -40,7 +40,7 @@ public abstract class FilterPopup : SmallPopup
             Gap = Look.SpaceTight, Align = Align.Stretch,
             Children =
             [
-                .. _heads.Select((head, i) => new Button { Children = [head], FocusRadius = Look.RadiusSmall, Rest = 0, Clicked = () => PressDifficulty(i + 1) })
+                .. _heads.Select((head, i) => new LitButton { Children = [head], FocusRadius = Look.RadiusSmall, Rest = 0, Clicked = () => PressDifficulty(i + 1) })
                     .Chunk(inRow).Select(row => new Row { Justify = Justify.Between, Children = row }),
                 slider,
             ],

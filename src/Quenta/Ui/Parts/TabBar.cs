@@ -80,7 +80,8 @@ public sealed class TabBar : View
         public Tab(string name)
         {
             Yields = false;
-            FocusRadius = Look.RadiusControl;
+            FocusRadius = Look.RadiusControl + Look.SpaceNear;
+            FocusGap = -Look.SpaceNear;
             _name = Add(new Label(name, Look.TypeHeading) { Anchor = Anchor.Middle, Wrap = false });
             Width = Math.Max(Look.SizeTab, _name.Measure(float.PositiveInfinity).Width + 2 * Look.SpacePart);
         }

@@ -1,0 +1,16 @@
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>A button made of other parts, on which a little light falls under the mouse.</summary>
+public class LitButton : Button
+{
+    protected virtual SKRect LitArea => SKRect.Create(Size);
+
+    protected override void DrawOver(SKCanvas canvas)
+    {
+        if (Light > 0) new Surface(Look.LightOver) { Radius = FocusRadius }.Paint(canvas, LitArea, Light);
+        base.DrawOver(canvas);
+    }
+}
