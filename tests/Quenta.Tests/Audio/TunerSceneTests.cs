@@ -79,7 +79,7 @@ public sealed class TunerSceneTests : IDisposable
         Device.System = new Desktop();
         _headless.Stage.Scenes.Add(new TunerController());
         _headless.Run(1);
-        _headless.Click("Not now");
+        _headless.Click("OK");
         _headless.Run(1);
         Assert.NotNull(_headless.Stage.FindWords("No microphone."));
         Device.Microphone = _microphone;

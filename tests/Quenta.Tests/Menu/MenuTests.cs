@@ -182,7 +182,7 @@ public sealed class MenuTests : IDisposable
         Device.System = new Forbidding();
         Press(Key.Enter);
         _headless.Run(1);
-        Assert.NotNull(_headless.Stage.FindWords("Allow"));
+        Assert.NotNull(_headless.Stage.FindWords("No microphone."));
         Assert.Empty(_games);
 
         Press(Key.Escape);

@@ -8,6 +8,7 @@ public static class Popups
 {
     public static View Small()
     {
+        Device.Microphone = new ScriptedMicrophone([]);
         MessagePopup message = new() { Backdrop = null };
         PermissionsPopup permission = new() { Backdrop = null };
         GameOptionsPopup options = new() { Backdrop = null };
@@ -38,6 +39,12 @@ public static class Popups
     public static View PromoteTrainer() => Open(new PromoteTrainerPopup(), popup => popup.ShowNext(level: 2));
 
     public static View ForceUpdate() => Open(new ForceUpdatePopup(), popup => popup.ShowWithUpdateUrl("https://example.org"));
+
+    public static View NoMicrophone()
+    {
+        Device.Microphone = new NoMicrophone();
+        return Open(new PermissionsPopup(), popup => popup.ShowWithPermissionType(VadPermission.Type.Microphone, ""));
+    }
 
     public static View Error() => Open(new ErrorPopup(), popup => popup.ShowAnimated());
 

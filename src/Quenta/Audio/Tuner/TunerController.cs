@@ -130,8 +130,9 @@ public sealed class TunerController : Scene
         yield return PermissionsHandler.RequestPermission(VadPermission.Type.Microphone);
         // Without a microphone too: it begins to listen as soon as there is one.
         _audio.StartMicrophone(forced: true);
-        if (!PermissionsHandler.HasPermission(VadPermission.Type.Microphone))
-            _permission.ShowWithPermissionType(VadPermission.Type.Microphone, Localized.String("MICROPHONE_PERMISSION_TUNER"));
+        if (PermissionsHandler.HasPermission(VadPermission.Type.Microphone)) yield break;
+        yield return _cover.WaitForCompletion();
+        _permission.ShowWithPermissionType(VadPermission.Type.Microphone, Localized.String("MICROPHONE_PERMISSION_TUNER"));
     }
 
     private void PlayString(TunedString chosen)

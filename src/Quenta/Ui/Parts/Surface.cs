@@ -61,7 +61,7 @@ public sealed record Surface(SKColor Top, SKColor Foot) : Background
 
     protected override void Draw(SKCanvas canvas, SKRect area, float alpha)
     {
-        var paint = _paint ??= new SKPaint { IsAntialias = true };
+        var paint = _paint ??= new SKPaint { IsAntialias = true, IsDither = true };
         var radius = Math.Min(Radius, Math.Min(area.Width, area.Height) / 2);
         PaintShadow(Shadow);
         PaintShadow(Glow);

@@ -3,25 +3,29 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>Says that the program may not use the microphone or the camera, and where to allow it.</summary>
+/// <summary>Says that the program may not use the microphone or the camera, or that there is no microphone at all.</summary>
 public sealed class PermissionsPopup : SmallPopup
 {
+    private readonly PushButton _answer = new();
+    private readonly QuietButton _later = new(Localized.String("PERMISSIONS_POPUP_LATER", "Not now")) { Ground = Ground.Panel };
     private VadPermission.Type _type;
 
     public PermissionsPopup() : base(new SoundingSign(Icon.Microphone, Look.String))
     {
-        Controls =
-        [
-            new PushButton(Localized.String("PERMISSIONS_POPUP_ALLOW", "Allow")) { Clicked = OnSettingsButtonPressed },
-            new QuietButton(Localized.String("PERMISSIONS_POPUP_LATER", "Not now")) { Ground = Ground.Panel, Clicked = OnCloseButtonPressed },
-        ];
+        _later.Clicked = OnCloseButtonPressed;
+        Controls = [_answer, _later];
     }
 
     public void ShowWithPermissionType(VadPermission.Type type, string description)
     {
         _type = type;
-        Title = Localized.String(type == VadPermission.Type.Camera ? "PERMISSIONS_POPUP_CAMERA" : "PERMISSIONS_POPUP_MICROPHONE");
-        Text = description;
+        // Where nothing is plugged in, there is nothing to allow.
+        var isMissing = type == VadPermission.Type.Microphone && Device.Microphone.Devices.Count == 0;
+        Title = Localized.String(isMissing ? "TUNER_NO_MICROPHONE" : type == VadPermission.Type.Camera ? "PERMISSIONS_POPUP_CAMERA" : "PERMISSIONS_POPUP_MICROPHONE");
+        Text = isMissing ? Localized.String("TUNER_NO_MICROPHONE_HELP") : description;
+        _answer.Text = isMissing ? Localized.String("MESSAGE_POPUP_CLOSE", "OK") : Localized.String("PERMISSIONS_POPUP_ALLOW", "Allow");
+        _answer.Clicked = isMissing ? OnCloseButtonPressed : OnSettingsButtonPressed;
+        _later.Active = !isMissing;
         Log("show");
         ShowAnimated();
     }
