@@ -132,8 +132,8 @@ public sealed class GuitarExercises(ChordBook book)
     private static Score Find(Order order)
     {
         var spots = order.Plan["find"].Split(' ').Select(spot => spot.Split('/').Select(int.Parse).ToArray()).ToArray();
-        var hand = Math.Max(1, spots.Where(spot => spot[1] > 0).Select(spot => spot[1]).DefaultIfEmpty(1).Min());
-        if (hand <= 4) hand = 1;
+        var pressed = spots.Select(spot => spot[1]).Where(fret => fret > 0).DefaultIfEmpty(1).ToArray();
+        var hand = pressed.Max() <= 4 ? 1 : pressed.Min();
         return Line.Of([.. spots.Select(spot => Neck.Note(spot[0], spot[1], 0, Math.Min(4, spot[1] - hand + 1)))], Score.Quarter, 60);
     }
 

@@ -46,7 +46,8 @@ public static class Fingering
     {
         var jump = Math.Abs(from.String - to.String);
         var shift = Math.Abs(from.Hand - to.Hand);
-        var hops = from.Finger > 0 && from.Finger == to.Finger && from.Fret != to.Fret && shift == 0;
-        return jump * 0.3 + (shift == 0 ? 0 : (from.Fret == 0 || to.Fret == 0 ? 0.8 : 2) + shift * 0.3) + (hops ? 3 : 0);
+        // One finger can't be on two frets; when the hand moves it may slide, but a new finger is quicker.
+        var hops = from.Finger > 0 && from.Finger == to.Finger && from.Fret != to.Fret;
+        return jump * 0.3 + (shift == 0 ? 0 : (from.Fret == 0 || to.Fret == 0 ? 0.8 : 2) + shift * 0.3) + (hops ? shift == 0 ? 3 : 1 : 0);
     }
 }
