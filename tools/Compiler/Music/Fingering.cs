@@ -17,12 +17,12 @@ public sealed record Place(int LowFret = 0, int HighFret = 4, int FirstString = 
 /// <summary>Finds strings, frets and fingers for a line of single notes, as a guitarist would: the hand stays where it is as long as it can.</summary>
 public static class Fingering
 {
-    private readonly record struct Grip(int String, int Fret, int Hand, bool CouldBeOpen)
+    private readonly record struct Grip(int String, int Fret, int Hand, bool IsDetour)
     {
         // The hand covers one fret a finger; the first and the last finger can stretch by one.
         public int Finger => Fret == 0 ? 0 : Math.Clamp(Fret - Hand + 1, 1, 4);
 
-        public double Effort => Hand * 0.05 + (Finger == 4 ? 0.5 : 0) + (Fret > 0 && (Fret < Hand || Fret > Hand + 3) ? 2 : 0) + (Fret > 0 && CouldBeOpen ? 1.5 : 0);
+        public double Effort => Hand * 0.05 + (Finger == 4 ? 0.5 : 0) + (Fret > 0 && (Fret < Hand || Fret > Hand + 3) ? 2 : 0) + (IsDetour ? 1.5 : 0);
     }
 
     public static IReadOnlyList<Note> Of(IReadOnlyList<Step> line, Place place)
@@ -35,10 +35,11 @@ public static class Fingering
     {
         var lowest = Math.Max(1, place.LowFret);
         var spots = place.Spots(step.Pitch).ToArray();
-        var couldBeOpen = spots.Any(spot => spot.Fret == 0);
+        // In the first position every note is at home on its lowest fret, best of all the open string.
+        var home = place.LowFret == 0 ? spots.Select(spot => spot.Fret).DefaultIfEmpty().Min() : Neck.LastFret;
         var grips = spots.SelectMany(spot =>
             Enumerable.Range(lowest, Math.Max(1, place.HighFret - lowest - 1)).Where(hand => spot.Fret == 0 || spot.Fret >= hand - 1 && spot.Fret <= hand + 4)
-                .Select(hand => new Grip(spot.String, spot.Fret, hand, couldBeOpen))).ToArray();
+                .Select(hand => new Grip(spot.String, spot.Fret, hand, spot.Fret > home && spot.Fret <= 5))).ToArray();
         return grips.Length > 0 ? grips : throw new FormatException($"{Tone.Name(step.Pitch)} ({step.Pitch}) can't be played on frets {place.LowFret} to {place.HighFret} of strings {place.FirstString} to {place.LastString}.");
     }
 
