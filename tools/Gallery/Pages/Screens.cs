@@ -1,3 +1,4 @@
+using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -7,6 +8,7 @@ namespace Quenta.Gallery.Pages;
 public static class Screens
 {
     private static readonly Icon[] Modes = [Icon.MusicNote, Icon.CrownSimple, Icon.Brain, Icon.Lightning, Icon.RocketLaunch, Icon.Skull];
+    private static readonly Achievement[] Achievements = [Achievement.Completed, Achievement.Mastered, Achievement.Memory];
 
     public static View Songs() => new View
     {
@@ -175,7 +177,7 @@ public static class Screens
                 new Row
                 {
                     Gap = Look.SpaceNear, Align = Align.Center,
-                    Children = [new Tail { Grow = 1, Value = progress, Tone = tone }, new Row { Gap = Look.SpaceTight, Children = [.. Modes.Select((mode, i) => new IconView(mode, Look.SizeIconTiny) { Tone = i < done ? tone : Look.StringStill })] }],
+                    Children = [new Tail { Grow = 1, Value = progress, Tone = tone }, new AchievementRow { Achieved = Achievements[..done], Tone = tone }],
                 },
             ],
         };
