@@ -140,20 +140,9 @@ public sealed class Splash : View
         _ball.Offset = new Vector2(0, _string.Bend - Fall * (1 - fall * fall));
     }
 
-    /// <summary>The ball in its own light.</summary>
     private sealed class LightBall : View
     {
-        private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
-
-        protected override void Draw(SKCanvas canvas)
-        {
-            var radius = Size.Width / 2;
-            using var paint = new SKPaint { IsAntialias = true, Color = Look.LightCold.WithAlpha((byte)178), MaskFilter = Near };
-            canvas.DrawCircle(radius, radius, radius * 1.5f, paint);
-            paint.MaskFilter = null;
-            paint.Color = Look.LightCold;
-            canvas.DrawCircle(radius, radius, radius, paint);
-        }
+        protected override void Draw(SKCanvas canvas) => Ball.PaintShining(canvas, Size.Width / 2, Size.Height / 2, Size.Width / 2);
     }
 
     /// <summary>The string of the sign, across the whole stage; the ring leaves a gap in it.</summary>

@@ -18,12 +18,10 @@ internal sealed class Overlay : IDisposable
     private const int BallTrail = 30;
     private const float SpotRadius = 170;
 
-    private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
-
     private readonly NoteArt _art = new();
     private readonly SKPaint _fill = new() { IsAntialias = true };
     private readonly Sprite _thread = new(new SKRect(-4, 0, 4, GuitarNeck.NeckHeight * World.Unit), PaintThread);
-    private readonly Sprite _ball = new(SKRect.Inflate(SKRect.Empty, BallRadius * 2.9f, BallRadius * 2.9f), PaintBall);
+    private readonly Sprite _ball = new(SKRect.Inflate(SKRect.Empty, BallRadius * 2.9f, BallRadius * 2.9f), static canvas => Ball.PaintShining(canvas, 0, 0, BallRadius));
     private readonly Sprite _spot = new(SKRect.Inflate(SKRect.Empty, SpotRadius, SpotRadius), PaintSpot);
 
     /// <summary>While notes are hidden, a thread of light shows where they will begin.</summary>
@@ -125,15 +123,6 @@ internal sealed class Overlay : IDisposable
             canvas.DrawRect(-width / 2, 0, width, height, paint);
             paint.Shader.Dispose();
         }
-    }
-
-    private static void PaintBall(SKCanvas canvas)
-    {
-        using var paint = new SKPaint { Color = Look.LightCold.WithAlpha(179), IsAntialias = true, MaskFilter = Near };
-        canvas.DrawCircle(0, 0, BallRadius * 1.5f, paint);
-        paint.MaskFilter = null;
-        paint.Color = Look.LightCold;
-        canvas.DrawCircle(0, 0, BallRadius, paint);
     }
 
     private static void PaintSpot(SKCanvas canvas)

@@ -83,7 +83,7 @@ public static class Screens
             [
                 new Row { Gap = Look.SpaceNear, Children = [.. modes.Select((mode, i) => new ModeButton(mode.Item1, mode.Item2) { Level = mode.Item3, IsPicked = i == 2 })] },
                 new Label("All notes will be hidden, you have to listen.", Look.TypeBody) { Color = Look.TextSoft },
-                new Row { Gap = Look.SpaceNear, Children = [new QuietButton("Results", Icon.ListChecks) { Ground = Ground.Panel, IsTall = true }, new StartButton("Go", Icon.Play) { Grow = 1 }] },
+                new Row { Gap = Look.SpaceNear, Children = [new QuietButton("Results", Icon.ListChecks) { IsTall = true }, new StartButton("Go", Icon.Play) { Grow = 1 }] },
             ],
         };
         return new Popups.Opening { Anchor = Anchor.Fill, Opened = _ => popup.ShowAnimated(), Children = [Songs(), popup] };

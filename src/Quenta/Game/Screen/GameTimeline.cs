@@ -13,7 +13,7 @@ namespace Quenta.Game;
 public sealed class GameTimeline : Control
 {
     private const float Inset = 12;
-    private const float BallSize = 12;
+    private const float BallRadius = 6;
     private const float Overhang = 4;
     private const float EndWidth = 4;
     private const float EndReach = 14;
@@ -99,7 +99,7 @@ public sealed class GameTimeline : Control
 
         var now = PlaceOf(Position);
         Line.Paint(canvas, SKRect.Create(now - Look.SizeString / 2, -Overhang, Look.SizeString, Size.Height + 2 * Overhang));
-        Ball.White.Paint(canvas, SKRect.Create(now - BallSize / 2, -Overhang - BallSize / 2, BallSize, BallSize));
+        Ball.PaintShining(canvas, now, -Overhang, BallRadius);
     }
 
     private float PlaceOf(float share) => Inset + share * (Size.Width - 2 * Inset);

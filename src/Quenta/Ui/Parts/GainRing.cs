@@ -36,8 +36,7 @@ public sealed class GainRing : Ring
         canvas.RestoreToCount(saved);
 
         var (sin, cos) = MathF.SinCos(Value * MathF.Tau);
-        Ball.White.Paint(canvas, SKRect.Create(
-            circle.MidX + circle.Width / 2 * sin - BallRadius, circle.MidY - circle.Width / 2 * cos - BallRadius, 2 * BallRadius, 2 * BallRadius));
+        Ball.PaintShining(canvas, circle.MidX + circle.Width / 2 * sin, circle.MidY - circle.Width / 2 * cos, BallRadius);
 
         void Arc(float from, float to, SKColor tone, SKMaskFilter? blur)
         {
