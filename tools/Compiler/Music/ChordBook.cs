@@ -17,8 +17,12 @@ public sealed class ChordBook
     public ChordBook(string path)
     {
         foreach (var cells in File.ReadLines(path).Where(line => line is not ("" or ['#', ..])).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
-            (cells[0].Contains('*') ? _movable : _open)[cells[0]] =
-                [.. Enumerable.Range(0, 6).Where(i => cells[1][i] != 'x').Select(i => new Stop(6 - i, cells[1][i] - '0', cells[2][i] - '0'))];
+        {
+            var stops = Enumerable.Range(0, 6).Where(i => cells[1][i] != 'x').Select(i => new Stop(6 - i, cells[1][i] - '0', cells[2][i] - '0')).ToArray();
+            // What moves is counted from its root.
+            if (cells[0].Contains('*')) _movable[cells[0]] = [.. stops.Select(stop => stop with { Fret = stop.Fret - stops[0].Fret })];
+            else _open[cells[0]] = stops;
+        }
     }
 
     /// <summary>The easiest shape, from the lowest string to the highest.</summary>
