@@ -34,4 +34,7 @@ public static partial class GameInfo
     public static bool highlightNextButton;
     public static bool noSpeed;
     public static bool isForcedPauseMode;
+
+    /// <summary>The player may set the tempo: in riffs, except for a few first lessons.</summary>
+    public static bool CanChooseSpeed => isRiffMode && !highlightNextButton && !noSpeed;
 }

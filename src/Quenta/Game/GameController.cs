@@ -33,7 +33,7 @@ public sealed partial class GameController : SceneController
         canvas.Children =
         [
             _screen = new GameScreen(),
-            _pauseMenu = new PauseMenu { Delegate = this, OptionsDelegate = this, Second = () => _run?.Second ?? 0 },
+            _pauseMenu = new PauseMenu { Delegate = this, OptionsDelegate = this, Display = _screen.Bar, Second = () => _run?.Second ?? 0 },
             new MicrophoneWarning { Lost = PauseWhenDeaf },
             // Between two runs the last one stays in sight, out of focus.
             _veil = new UITransitionOverlay(new View(), new OutOfFocus()),
@@ -122,7 +122,7 @@ public sealed partial class GameController : SceneController
         if (!_hasChosenMetronome) GameInfo.metronomeEnabled = !_screen.Notes.HasDrums;
         _screen.Notes.SetBouncingBallEnabled(VadPlayerPrefs.HasBallEnabled());
         _screen.Notes.SetPlayLineEnabled(VadPlayerPrefs.HasTimingLineEnabled());
-        _pauseMenu.SetSpeedSliderActive(GameInfo.isRiffMode);
+        _pauseMenu.SetSpeedSliderActive(GameInfo.CanChooseSpeed);
         _screen.Goal.Refresh();
         _screen.Bar.SetPlayInstructionAudio(Instructions.ForChosenPiece());
     }

@@ -48,15 +48,15 @@ public sealed class PauseMenuTests : IDisposable, IPauseMenuDelegate
     }
 
     [Theory]
-    [InlineData(Key.Escape, "resume")]
-    [InlineData(Key.Space, "resume")]
-    [InlineData(Key.Enter, "exit")]
-    public void Keys_choose(Key key, string told)
+    [InlineData("resume", Key.Enter)]
+    [InlineData("exit", Key.Up, Key.Enter)] // From the first choice to the last
+    [InlineData("resume", Key.Up, Key.Escape)]
+    [InlineData("resume", Key.Up, Key.Space)]
+    public void Keys_choose(string told, params Key[] keys)
     {
         _menu.Pause();
         _headless.Run(1);
-        _headless.Press(Key.Up); // From the first choice to the last
-        _headless.Press(key);
+        foreach (var key in keys) _headless.Press(key);
         Assert.Equal(["pause", told], _told);
     }
 

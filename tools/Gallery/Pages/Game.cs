@@ -17,8 +17,9 @@ public static class Game
     /// <summary>By heart, and out of tune.</summary>
     public static View OutOfTune()
     {
+        var highway = Highway.Moment();
         GameInfo.isMemory = true;
-        var page = Run(Highway.Moment(), row => row.ShowWithTitle("Mary Had a Little Lamb", tgActive: false));
+        var page = Run(highway, row => row.ShowWithTitle("Mary Had a Little Lamb", tgActive: false));
         return new Popups.Opening { Anchor = Anchor.Fill, Children = [page], Opened = _ => page.Find<GamePreahearSongOverlay>()!.WarnOfTuning(true) };
     }
 

@@ -31,7 +31,7 @@ internal sealed class PauseChoice : Button
         Children = [new IconView(icon) { Anchor = Anchor.MiddleLeft, X = (Look.NoteWidth - Look.SizeIcon) / 2 }, _name];
     }
 
-    /// <summary>The mouse came over it, or the focus.</summary>
+    /// <summary>It has the focus now, which the mouse brings too.</summary>
     public Action? Opened { get; init; }
 
     public bool IsOpen
@@ -49,7 +49,7 @@ internal sealed class PauseChoice : Button
     {
         base.OnHover(over);
         // Choices that run in below a mouse that rests aren't meant.
-        if (over && Offset == default) Opened?.Invoke();
+        if (over && Offset == default) Stage!.Focus(this);
     }
 
     protected override void OnFocusChanged(bool focused)

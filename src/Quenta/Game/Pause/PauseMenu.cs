@@ -33,7 +33,11 @@ public sealed class PauseMenu : VadPopup
     public PauseMenu()
     {
         Backdrop = new OutOfFocus();
-        onHidden = () => _notes.Active = false;
+        onHidden = () =>
+        {
+            _notes.Active = false;
+            Tween.Fade(Display, 1, Look.TimeQuick);
+        };
         _choices =
         [
             Choice(0, Localized.String("PAUSE_RESUME", "Resume"), Icon.Play, Resume),
@@ -74,6 +78,9 @@ public sealed class PauseMenu : VadPopup
     public IPauseMenuDelegate? Delegate { get; set; }
 
     public IGameOptionsDelegate? OptionsDelegate { get => _options.Delegate; set => _options.Delegate = value; }
+
+    /// <summary>What gives way to the menu, while the rest of the page stays in sight out of focus.</summary>
+    public View Display { get; init; } = new();
 
     /// <summary>Second of the piece at which the run stands; asked when the menu opens.</summary>
     public Func<int>? Second { get; set; }
@@ -183,13 +190,22 @@ public sealed class PauseMenu : VadPopup
     {
         _place.Text = RichText.Escape(GameInfo.songAnnotation is { } song ? SongTitle.Of(song.DisplyName).Title : "") + (Second is null ? "" : ", " + VadStringFormatter.TimeToMinutesAndSeconds(Second()));
         if (isShowing) return;
+        FadeIn();
+        _notes.Active = true;
+        Stage!.Focus(_choices[0]);
+        for (var i = 0; i < _choices.Length; i++) _notes.StartTask(RunIn(_choices[i], i * BetweenChoices));
+    }
+
+    /// <summary>The page goes dark and out of focus, without its display.</summary>
+    private void FadeIn()
+    {
+        Display.Visible = false;
         Show();
+        Display.Visible = true;
+        Tween.Fade(Display, 0, Look.TimeQuick);
         Backdrop!.Alpha = ContentView!.Alpha = 0;
         Tween.Fade(Backdrop, 1, Look.TimeMove);
         Tween.Fade(ContentView, 1, Look.TimeQuick);
-        Open(0);
-        _notes.Active = true;
-        for (var i = 0; i < _choices.Length; i++) _notes.StartTask(RunIn(_choices[i], i * BetweenChoices));
     }
 
     private void Open(int line)

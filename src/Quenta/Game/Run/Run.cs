@@ -185,7 +185,7 @@ internal sealed partial class Run : INotesControllerDelegate
         _screen.Bar.resetAllVariablesForReloadScene();
         _screen.Bar.ShowWithTitle(SongTitle.Of(GameInfo.songAnnotation!.DisplyName).Title, tgActive: !isPlay);
         _screen.Bar.SetActiceGoButton(!isPlay);
-        _screen.Bar.SetSpeedActive(IsRiff);
+        _screen.Bar.SetSpeedActive(GameInfo.CanChooseSpeed);
         _screen.Bar.SetSpeed(Tempo.Percentage, 0);
         if (!isPlay) _screen.Charge.SetListenMode();
     }

@@ -78,7 +78,7 @@ public sealed class GamePreahearSongOverlay : View
         _track.Stop();
         _track.Clip = null;
         finished = true;
-        _mode.Children = SpecialMode.Current is { } mode ? [new Chip(mode.Name, mode.Icon)] : [];
+        ShowMode();
         SetTime(0, 0);
     }
 
@@ -184,6 +184,8 @@ public sealed class GamePreahearSongOverlay : View
     public void ResumeIfNeeded()
     {
         _isPaused = false;
+        // The options may have changed it.
+        ShowMode();
         if (!finished) _track.Resume();
     }
 
@@ -200,6 +202,8 @@ public sealed class GamePreahearSongOverlay : View
         _pause.Click();
         return true;
     }
+
+    private void ShowMode() => _mode.Children = SpecialMode.Current is { } mode ? [new Chip(mode.Name, mode.Icon)] : [];
 
     /// <summary>Go is the light of the screen while the piece is heard. Pressed, it rests, and the piece can be heard again.</summary>
     private void OfferGo(bool isOffered)

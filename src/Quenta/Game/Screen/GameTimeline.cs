@@ -91,8 +91,8 @@ public sealed class GameTimeline : Control
 
     protected override void DrawOver(SKCanvas canvas)
     {
-        if (From > 0) Shade.Paint(canvas, SKRect.Create(PlaceOf(From), Size.Height));
-        if (To < 1) Shade.Paint(canvas, new SKRect(PlaceOf(To), 0, Size.Width, Size.Height));
+        if (From > 0) PaintShade(canvas, 0, PlaceOf(From));
+        if (To < 1) PaintShade(canvas, PlaceOf(To), Size.Width);
         if (CanChooseRange)
             foreach (var end in (ReadOnlySpan<float>)[From, To])
                 End.Paint(canvas, SKRect.Create(PlaceOf(end) - EndWidth / 2, 0, EndWidth, Size.Height));
@@ -102,11 +102,21 @@ public sealed class GameTimeline : Control
         Ball.PaintShining(canvas, now, -Overhang, BallRadius);
     }
 
+    private void PaintShade(SKCanvas canvas, float from, float to)
+    {
+        canvas.Save();
+        canvas.ClipRect(new SKRect(from, 0, to, Size.Height));
+        Shade.Paint(canvas, Size);
+        canvas.Restore();
+    }
+
     private float PlaceOf(float share) => Inset + share * (Size.Width - 2 * Inset);
 
     private void Follow(Pointer pointer)
     {
         _held = Math.Clamp((FromStage(pointer.Position).X - Inset) / (Size.Width - 2 * Inset), 0, 1);
-        _moved?.Invoke(_held);
+        // Whoever takes the ball out of the stretch wants it longer.
+        var moved = _moved != Moved || !CanChooseRange ? _moved : _held < From ? FromMoved : _held > To ? ToMoved : Moved;
+        moved?.Invoke(_held);
     }
 }
