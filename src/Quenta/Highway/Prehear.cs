@@ -62,6 +62,9 @@ public sealed class Prehear(RunState run) : IDisposable
     /// <summary>A note of the player's own track begins to sound.</summary>
     public Action<NoteObject>? OnOwnNote { get; set; }
 
+    /// <summary>The band has been read, if there is one: nothing keeps the piece from beginning.</summary>
+    public bool IsReady { get; private set; } = true;
+
     /// <summary>Nothing moves: before the start, in a pause, while counting in.</summary>
     internal bool IsHeld { get; private set; } = true;
 
@@ -90,6 +93,8 @@ public sealed class Prehear(RunState run) : IDisposable
             Band.FadeOut(stopAudio: true, quick: false);
         }
         _annotationId = annotationId;
+        IsReady = false;
+        if (from is not null) Clock.Time = from.Value;
         _task = owner.StartTask(Play(isListening, from));
     }
 
@@ -120,7 +125,7 @@ public sealed class Prehear(RunState run) : IDisposable
         _player.Stop();
         Band.Stop();
         pausePrehear = mutePrehearNotes = cancelPlayTrack = cancelOtherTrack = _hasJumped = false;
-        cancelPlayNotes = IsHeld = true;
+        cancelPlayNotes = IsHeld = IsReady = true;
         Clock.Runs = false;
         Clock.Time = 0;
         _notes = [];
@@ -139,25 +144,22 @@ public sealed class Prehear(RunState run) : IDisposable
         IsHeld = true;
         var isFast = NavigationInfo.LetsGoSpeed || NavigationInfo.LetsGoSuperSpeed;
         yield return Band.Configure(isFast ? "" : _annotationId);
-        while (!run.hasSeenTimingTest) yield return null;
-        Begin(isListening, from);
+        IsReady = true;
+        // An intro that began too early would be lost.
+        while (!run.hasSeenTimingTest || pausePrehear) yield return null;
+        Begin(isListening, hasPlace: from is not null);
         yield return PlayNotes();
         cancelPlayNotes = IsHeld = true;
         Clock.Runs = false;
         OnFinished?.Invoke();
     }
 
-    private void Begin(bool isListening, double? from)
+    private void Begin(bool isListening, bool hasPlace)
     {
         IsHeld = false;
         Clock.Speed = run.actualGameSpeedPercentage / 100;
         // A start from the beginning always leaves time to get ready.
-        if (_hasJumped && Clock.Time > 0) return;
-        if (from is not null)
-        {
-            Clock.Time = from.Value;
-            return;
-        }
+        if (hasPlace || (_hasJumped && Clock.Time > 0)) return;
         if (Band.loaded && isListening)
         {
             Band.PlayIntro();

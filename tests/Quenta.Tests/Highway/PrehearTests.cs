@@ -124,6 +124,30 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
+    public void KeepsTheIntroForTheBeginning()
+    {
+        Items.Catalogue([]);
+        var sheet = Small();
+        sheet.Id = "song.2640.annotation.0";
+        _notes.Prehear.pausePrehear = true;
+        GameInfo.isRiffMode = true;
+        Play(sheet);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _sounding.Stage.Step(.01);
+            return _notes.Prehear.IsReady;
+        }, 10_000));
+        _sounding.Stage.Run(1);
+        Assert.Empty(_sounding.Played);
+
+        var start = FrameTime.Now;
+        _notes.Prehear.pausePrehear = false;
+        _sounding.Stage.Run(1);
+        Assert.Equal(start, Assert.Single(_sounding.Played).Time, .02);
+        Assert.Equal(1 - _notes.Prehear.Band.IntroLength, _notes.GetPrehearSongTime(), .02);
+    }
+
+    [Fact]
     public void ShowsTheNotesAlsoWhenItIsMuted()
     {
         _notes.Prehear.mutePrehearNotes = true;
