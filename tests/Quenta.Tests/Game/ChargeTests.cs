@@ -88,6 +88,25 @@ public sealed class ChargeTests : IDisposable
         Assert.Equal(100 * hits / notes, charge.Best);
     }
 
+    /// <summary>A tenth of the score is lost with a note, but not with the last one.</summary>
+    [Theory]
+    [InlineData(9, true)]
+    [InlineData(4, false)]
+    public void Practice_at_speed_asks_for_a_score_too(int missed, bool isPassed)
+    {
+        NavigationInfo.LetsGoSpeed = true;
+        var score = new PassScore();
+        var charge = new PracticeCharge(score, new AdaptiveTempo(125), new PracticeRange(), 10);
+        for (var i = 0; i < 10; i++)
+        {
+            var note = new NoteObject { firstNoteInSequence = i == 0, lastNoteInSequence = i == 9 };
+            score.Count(note, i == missed ? GameScoreType.Miss : GameScoreType.Great);
+            if (i == missed) charge.Miss(note);
+            else charge.Hit(note);
+        }
+        Assert.Equal(isPassed, charge.IsFull);
+    }
+
     [Fact]
     public void Practice_of_a_stretch_brings_no_more_than_the_stretch()
     {

@@ -10,6 +10,7 @@ internal sealed class PracticeCharge(PassScore score, AdaptiveTempo tempo, Pract
     private const int MarkOfLongPass = 92;
 
     private int _hits;
+    private float _scoreShare;
 
     /// <summary>The best that was reached in this run, for who leaves before the end; 100 only when all was hit.</summary>
     public int Best { get; private set; }
@@ -18,8 +19,9 @@ internal sealed class PracticeCharge(PassScore score, AdaptiveTempo tempo, Pract
     {
         if (note.firstNoteInSequence) _hits = 0;
         Set(_hits + 1);
+        _scoreShare = score.Share;
         // Who plays a stretch of the piece comes no further than that.
-        var reached = score.Share * Math.Min(Percentage, 100) * range.rangePercentage * tempo.Percentage / RunSetup.TargetTempo;
+        var reached = _scoreShare * Math.Min(Percentage, 100) * range.rangePercentage * tempo.Percentage / RunSetup.TargetTempo;
         if (reached > Best) Best = (int)reached;
         if (note.lastNoteInSequence) EndPass();
     }
@@ -27,14 +29,16 @@ internal sealed class PracticeCharge(PassScore score, AdaptiveTempo tempo, Pract
     public override void Miss(NoteObject note)
     {
         if (note.firstNoteInSequence) Set(0);
+        // The very last note spoils nothing that was good enough before.
         if (note.lastNoteInSequence) EndPass();
+        else _scoreShare = score.Share;
     }
 
     public override void Empty() => Set(0);
 
     private void EndPass()
     {
-        var isPassed = score.Share >= 1 && Percentage >= (notesInPass > ShortPass ? MarkOfLongPass : MarkOfShortPass);
+        var isPassed = _scoreShare >= 1 && Percentage >= (notesInPass > ShortPass ? MarkOfLongPass : MarkOfShortPass);
         _hits = 0;
         Percentage = isPassed ? 100 : 0;
     }
