@@ -78,7 +78,7 @@ public sealed partial class GameController
     {
         // Who tries again has played.
         _earnsXP = true;
-        yield return withNotices ? ShowNotices(null) : _veil.AnimateShow(.2f, showArt: false);
+        yield return withNotices ? ShowNotices(KeepPractice(_run!)) : _veil.AnimateShow(.2f, showArt: false);
         yield return Begin();
     }
 

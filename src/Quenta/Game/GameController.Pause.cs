@@ -29,10 +29,11 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
     /// <summary>A riff begins again where the stretch does; everything else is laid out anew.</summary>
     public void PauseMenuDidRestart()
     {
-        if (GameInfo.isRiffMode && _run!.Phase != RunPhase.Passed) _run.JumpTo(_run.Stretch.From);
+        if (GameInfo.isRiffMode) _run!.JumpTo(_run.Stretch.From);
         else
         {
-            _run!.Stop();
+            if (_run!.Phase == RunPhase.Passed) Keep(_run);
+            _run.Stop();
             StartTask(Restart(withNotices: false));
         }
     }

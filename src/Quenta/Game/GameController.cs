@@ -88,9 +88,9 @@ public sealed partial class GameController : SceneController
     /// <summary>The window is closed in the middle of a run: what was earned is kept.</summary>
     protected override void OnDestroy()
     {
-        if (_run is not { Phase: not RunPhase.Over } run) return;
+        if (_run is not { } run) return;
         if (run.Phase == RunPhase.Passed) Keep(run);
-        else KeepPractice(run);
+        else if (run.Phase != RunPhase.Over) KeepPractice(run);
         PlayTime.SaveTotalPlaytimeAndXPToDisk(_earnsXP || run.EarnsXP);
     }
 
@@ -124,7 +124,6 @@ public sealed partial class GameController : SceneController
         _screen.Notes.SetPlayLineEnabled(VadPlayerPrefs.HasTimingLineEnabled());
         _pauseMenu.SetSpeedSliderActive(GameInfo.CanChooseSpeed);
         _screen.Goal.Refresh();
-        _screen.Bar.SetPlayInstructionAudio(Instructions.ForChosenPiece());
     }
 
     private IEnumerator Open()
@@ -133,7 +132,9 @@ public sealed partial class GameController : SceneController
         yield return Wait.Seconds(DelayBeforeStart);
         if (NeedsLatencyTest) yield return MeasureLatency();
         _screen.Notes.Run.hasSeenTimingTest = true;
+        yield return Wait.Until(() => _screen.Notes.Prehear.IsReady);
         _run!.Begin();
+        _screen.Bar.SetPlayInstructionAudio(Instructions.ForChosenPiece());
         yield return (_veil.IsShowing() ? _veil : _cover).AnimateHide(.4f, showArt: false);
     }
 

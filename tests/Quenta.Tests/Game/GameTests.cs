@@ -149,6 +149,27 @@ public sealed class GameTests : IDisposable
         _evening.Stage.Run(5);
         Assert.Equal(first, _evening.Position);
         Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 60));
+
+        // Who likes it so much that he begins again has passed it all the same.
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Restart");
+        Assert.Equal(100, VadPlayerPrefs.GetPracticeScore("song.84.annotation.0.drill.0"));
+        Assert.True(_evening.Stage.RunUntil(() => !_evening.Notes.State.IsPassed));
+    }
+
+    [Fact]
+    public void Who_gives_up_on_playing_by_ear_sees_the_notes_and_tries_again()
+    {
+        GameInfo.isPlayByEar = true;
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Press(Key.Enter);
+        _evening.Plays = note => note.noteNumber <= 13;
+        Assert.True(_evening.PlayUntil(() => GameInfo.retired, 110));
+        _evening.Plays = _ => true;
+        Assert.True(_evening.PlayUntil(() => !GameInfo.retired, 30));
+        // Half of its notes, from the time before.
+        Assert.Equal(50, VadPlayerPrefs.GetPracticeScore(Song));
     }
 
     [Fact]

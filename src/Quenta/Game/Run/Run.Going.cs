@@ -62,7 +62,11 @@ internal sealed partial class Run
     }
 
     /// <summary>While the player looks for a place, nothing sounds.</summary>
-    public void Hold(bool holds) => _notes.Prehear.mutePrehearNotes = _notes.Prehear.pausePrehear = holds;
+    public void Hold(bool holds)
+    {
+        _notes.Prehear.mutePrehearNotes = holds;
+        _notes.Prehear.pausePrehear = holds || VadGameTime.gameTimeIsPaused;
+    }
 
     /// <summary>The options have changed what it takes to survive.</summary>
     public void RefreshCharge()

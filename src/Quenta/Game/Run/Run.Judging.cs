@@ -13,7 +13,8 @@ internal sealed partial class Run
     {
         if (Phase != RunPhase.Playing) return;
         Judge(noteObject, PassScore.TypeOf(timing));
-        Charge.Hit(noteObject);
+        // Who has given up on playing by ear sees the notes now, and only tries them out.
+        if (!GameInfo.retired) Charge.Hit(noteObject);
         JudgeCharge();
     }
 

@@ -123,7 +123,8 @@ internal sealed partial class Run : INotesControllerDelegate
     {
         get
         {
-            var second = _notes.State.Line.VisibleCenter / UnitsPerSecond;
+            // The notes of an exercise stand still while they are heard.
+            var second = Phase == RunPhase.Listening ? _notes.GetPrehearSongTime() : _notes.State.Line.VisibleCenter / UnitsPerSecond;
             return second < 0 || _notes.oneIterLength <= 0 ? 0 : second % _notes.oneIterLength / _notes.oneIterLength;
         }
     }
@@ -145,10 +146,11 @@ internal sealed partial class Run : INotesControllerDelegate
     public void Step()
     {
         if (Phase != RunPhase.Ready) Move();
-        if (_ear.LeadsOn() && Phase == RunPhase.Listening) Go();
         _screen.Bar.SetTime(Second, (int)Math.Ceiling(_notes.oneIterLength));
         if (Phase == RunPhase.Playing) _help?.Step();
-        if (Phase is RunPhase.Listening or RunPhase.Playing) CheckEnd();
+        if (Phase is not (RunPhase.Listening or RunPhase.Playing)) return;
+        if (_ear.LeadsOn() && Phase == RunPhase.Listening) Go();
+        CheckEnd();
     }
 
     /// <summary>Ends the run from outside, as when the player leaves.</summary>
