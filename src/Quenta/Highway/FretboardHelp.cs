@@ -15,6 +15,10 @@ public sealed class FretboardHelp : View
 {
     private const float Top = 98;
     private const float NeckTop = 78;
+
+    /// <summary>Height of the sky in which all this has its full size; in a wide window there is less.</summary>
+    private const float FullSky = 327;
+
     private const float Rise = 16;
 
     /// <summary>A wrong note stays for a second, and then fades for one.</summary>
@@ -23,11 +27,15 @@ public sealed class FretboardHelp : View
     private readonly Label _words = new("", Look.TypeTitle) { Anchor = Anchor.Top, Y = -2, Wrap = false, Alpha = 0 };
     private readonly SmallNeck _neck = new() { Anchor = Anchor.Top, Y = NeckTop };
     private readonly SmallHead _wrong = new() { Alpha = 0 };
+    private readonly InstrumentArea _area;
     private float _wrongTime;
 
-    public FretboardHelp()
+    /// <param name="area">It stands in the sky above this.</param>
+    public FretboardHelp(InstrumentArea area)
     {
+        _area = area;
         Anchor = Anchor.Top;
+        Origin = new Vector2(.5f, 0);
         Y = Top;
         Children = [_words, new View { Anchor = Anchor.Top, Alpha = 0, Children = [_neck, _wrong] }];
     }
@@ -75,6 +83,8 @@ public sealed class FretboardHelp : View
     {
         _wrongTime = Math.Max(0, _wrongTime - FrameTime.Delta);
         _wrong.Alpha = Math.Min(1, _wrongTime);
+        var sky = _area.Size.Height * (.5f - _area.Top / _area.SightHeight);
+        Scale = new Vector2(Math.Min(1, (sky - Top) / (FullSky - Top)));
     }
 
     private static string WordsFor(NoteObject note)

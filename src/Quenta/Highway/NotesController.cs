@@ -30,7 +30,7 @@ public sealed partial class NotesController : View
         _finder = new NoteFinder(State.Notes, State.Line);
         _metronome = new Metronome(State) { OnLoop = () => Delegate?.NotesControllerDidLoop() };
         Prehear = new Prehear(Run) { OnFinished = () => Delegate?.PrehearFinishwd(), OnOwnNote = FlashNote };
-        Children = [Area = new GuitarNeck(State), Help = new FretboardHelp()];
+        Children = [Area = new GuitarNeck(State), Help = new FretboardHelp(Area)];
     }
 
     /// <summary>What is seen; the game adds charge and darkness to it.</summary>

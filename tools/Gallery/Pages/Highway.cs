@@ -31,7 +31,7 @@ public static class Highway
         var page = Page(14, state, "12 1 0 0 1,13 2 1 0 1,14 2 3 3 1,15 1 0 0 1,16 1 1 1 1,17 1 3 3 1,18 2 3 3 1,19 2 1 1 1,20 2 0 0 2,22 3 2 2 2", "");
         var due = state.Notes.All.ToArray().Where(note => note.noteObject.noteNumber == 14).ToList();
         due[0].isBroughtToFront = true;
-        var help = new FretboardHelp();
+        var help = new FretboardHelp(page);
         help.Say(due[0].noteObject, 1);
         return new View { Anchor = Anchor.Fill, Children = [page, help, new Starter(() => help.ShowAnimated(due))] };
     }
