@@ -128,10 +128,9 @@ internal sealed class NotePainter : IDisposable
         }
         if (now >= view.ShowsHitAt)
         {
-            var timing = !GameInfo.isInstantPauseMode ? view.timing : view.hasMissed ? NotePlayedTiming.Late : NotePlayedTiming.Great;
-            return new Appearance(VadColorUtility.GetTimingColor(timing), Math.Max(light, 1 - (float)(now - view.ShowsHitAt) / AfterLight))
+            return new Appearance(VadColorUtility.GetTimingColor(view.ShownTiming), Math.Max(light, 1 - (float)(now - view.ShowsHitAt) / AfterLight))
             {
-                IsJudged = true, Shines = timing == NotePlayedTiming.Great,
+                IsJudged = true, Shines = view.ShownTiming == NotePlayedTiming.Great,
             };
         }
         var sounding = (float)(now - view.FlashedAt) / Look.TimeMove;

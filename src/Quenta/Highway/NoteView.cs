@@ -25,6 +25,9 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
 
     public NotePlayedTiming timing { get; private set; }
 
+    /// <summary>What the player is told of a hit. Where notes wait for him it is only whether he needed help.</summary>
+    public NotePlayedTiming ShownTiming => !GameInfo.isInstantPauseMode ? timing : hasMissed ? NotePlayedTiming.Late : NotePlayedTiming.Great;
+
     /// <summary>Missed, or played wrong or late, before it was hit.</summary>
     public bool hasMissed { get; private set; }
 

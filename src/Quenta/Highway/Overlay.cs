@@ -47,7 +47,7 @@ internal sealed class Overlay : IDisposable
         else if (Last(state) is { } hit)
         {
             light = Math.Min(1, (Look.TimeScene - (float)(FrameTime.Now - hit.ShowsHitAt)) / Look.TimeQuick);
-            _art.Word(WordOf(hit.timing), Letters.Word, state.IsPassed ? Look.LightCold : VadColorUtility.GetTimingColor(hit.timing)).Draw(pen, line, y, light);
+            _art.Word(WordOf(hit.ShownTiming), Letters.Word, state.IsPassed ? Look.LightCold : VadColorUtility.GetTimingColor(hit.ShownTiming)).Draw(pen, line, y, light);
         }
         var areHidden = !GameInfo.isMemory && (GameInfo.isPlayByEar || GameInfo.globalNoteAlpha <= .9f);
         foreach (var chord in state.Chords.InSight)

@@ -59,10 +59,11 @@ public static class Game
     public static View Paused()
     {
         Choose("Greensleeves");
-        var menu = new PauseMenu { Second = () => 24 };
+        var page = Playing();
+        var menu = new PauseMenu { Second = () => 24, Display = page.Find<GamePreahearSongOverlay>()! };
         return new Popups.Opening
         {
-            Anchor = Anchor.Fill, Children = [Playing(), menu],
+            Anchor = Anchor.Fill, Children = [page, menu],
             Opened = _ =>
             {
                 menu.DidBecomeActive();

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Game;
 
-/// <summary>A dash for every note of the pass that is played now. Painted anew only when a note was judged.</summary>
+/// <summary>A dash for every note of the pass that is played now. Painted anew only when something on it has changed.</summary>
 internal sealed class TimelineNotes : View
 {
     private const float FirstRow = 2.5f;
@@ -20,7 +20,7 @@ internal sealed class TimelineNotes : View
 
     private readonly NotesController _notes;
     private int _pass;
-    private (NoteObject[] Notes, int Pass, int Judged) _painted;
+    private (NoteObject[] Notes, int Pass, int Judged, bool ByHeart) _painted;
 
     public TimelineNotes(NotesController notes)
     {
@@ -31,6 +31,8 @@ internal sealed class TimelineNotes : View
 
     /// <summary>Where the play line stands, as a share of the pass.</summary>
     public float Position { get; private set; }
+
+    private static bool IsByHeart => GameInfo.isMemory || GameInfo.isPlayByEar;
 
     private float PassLength => Math.Max(_notes.oneIterLength * _notes.gameSpeed, .001f);
 
@@ -53,7 +55,7 @@ internal sealed class TimelineNotes : View
 
         var judged = 0;
         foreach (var note in Notes) judged = judged * 31 + (int)note.state * 8 + (int)note.timing;
-        var now = (_notes.noteObjects, _pass, judged);
+        var now = (_notes.noteObjects, _pass, judged, IsByHeart);
         if (_painted == now) return;
         _painted = now;
         Repaint();
@@ -62,13 +64,12 @@ internal sealed class TimelineNotes : View
     protected override void Draw(SKCanvas canvas)
     {
         using var paint = new SKPaint { IsAntialias = true };
-        var isByHeart = GameInfo.isMemory || GameInfo.isPlayByEar;
         var unit = Size.Width / PassLength;
         foreach (var note in Notes)
         {
             var isAhead = note.state == NoteView.NoteState.Normal;
             paint.Color = isAhead ? Look.String.WithAlpha(179) : VadColorUtility.GetTimingColor(note.state == NoteView.NoteState.Miss ? NotePlayedTiming.Miss : note.timing);
-            var row = isAhead && isByHeart ? HiddenRow : note.noteObject.stringNumber + .5f;
+            var row = isAhead && IsByHeart ? HiddenRow : note.noteObject.stringNumber + .5f;
             var x = (note.startPosition - _pass * PassLength) * unit;
             canvas.DrawRoundRect(x + .5f, FirstRow + row * Row, Math.Max(Shortest, (note.endPosition - note.startPosition) * unit - Gap), Dash, Dash / 2, Dash / 2, paint);
         }
