@@ -18,7 +18,7 @@ public static class PianoExercises
             "octave" => Octave(scale, order.Level >= 8 ? 2 : 1),
             "arpeggios" => Triads(scale, chord => Arpeggio(chord[0], chord[1] with { Right = 2, Left = 4 }, chord[2] with { Right = 3, Left = 2 })),
             "chromatic" => Chromatic(scale.Tonic),
-            "blocks" => Triads(scale, chord => chord),
+            "blocks" => Triads(scale, chord => order.Plan.Has("near") ? Near(chord, scale) : chord),
             _ => throw new FormatException($"No exercise \"{order.Plan.Kind}\" for the piano."),
         };
         var isBlock = order.Plan.Kind == "blocks";
@@ -69,6 +69,14 @@ public static class PianoExercises
     {
         var steps = Steps(scale.Kind == "minor" ? scale with { Kind = "harmonic minor" } : scale, 10);
         return [.. new[] { 0, 3, 4, 0 }.Select(root => figure([new(steps[root], 1, 5), new(steps[root + 2], 3, 3), new(steps[root + 4], 5, 1)]))];
+    }
+
+    // The chord's tones as the hand finds them without leaving the tonic.
+    private static Key[] Near(Key[] chord, Scale scale)
+    {
+        var highest = Steps(scale, 6)[^1];
+        int[] tones = [.. chord.Select(key => key.Pitch > highest ? key.Pitch - 12 : key.Pitch).Order()];
+        return [new(tones[0], 1, 5), new(tones[1], tones[2] - tones[1] > 4 ? 2 : 3, tones[1] - tones[0] > 4 ? 2 : 3), new(tones[2], 5, 1)];
     }
 
     private static Key[] Arpeggio(Key root, Key third, Key fifth) => [root, third, fifth, new(root.Pitch + 12, 5, 1), fifth, third, root, third];
