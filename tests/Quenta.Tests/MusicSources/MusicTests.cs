@@ -52,8 +52,15 @@ public class MusicTests
         AssertAll(score => score.Onsets.SelectMany(onset => onset.Notes).All(note => note.Pitch == Neck.Pitch(note.String, note.Fret) && note.Fret is >= 0 and <= Neck.LastFret), IsGuitar);
         AssertAll(score => score.Onsets.All(onset => onset.Notes.DistinctBy(note => note.String).Count() == onset.Notes.Count), IsGuitar);
 
-        static bool IsGuitar(Order order, string name) => !order.IsPiano && order.Plan.Kind != "drums";
     }
+
+    /// <summary>On one fret a finger may lie across several strings.</summary>
+    [Fact]
+    public void Fingers_on_the_neck_do_not_cross() =>
+        AssertAll(score => score.Onsets.All(onset => onset.Notes.Where(note => note.Fret > 0 && note.Finger > 0).OrderBy(note => note.Fret).ToArray() is var pressed
+            && pressed.Zip(pressed.Skip(1)).All(pair => pair.Second.Fret == pair.First.Fret || pair.Second.Finger > pair.First.Finger)), IsGuitar);
+
+    private static bool IsGuitar(Order order, string name) => !order.IsPiano && order.Plan.Kind != "drums";
 
     [Fact]
     public void What_the_virtual_guitar_plays_takes_one_finger_a_fret()

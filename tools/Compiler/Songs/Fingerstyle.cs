@@ -19,11 +19,11 @@ public sealed class Fingerstyle(ChordBook book, bool isVirtual)
             if (!isBass && (line is null || tune.Steps[i].At == at)) continue;
             var inner = i >= 0 && (at - tune.Steps[i].At) / tune.Meter.Beat % 2 == 1 ? 2 : 3;
             var chord = ChordAt(tune, at);
-            // Open strings ring best, then what lies under the hand.
+            // The chord's root carries it best; else open strings, then what lies under the hand.
             var open = book.Shape(chord);
             var stop = open.Where(stop => stop.Fret == 0).Concat(Shape(chord, line)).Concat(open).Where(stop => isBass ? stop.String >= 4 : stop.String is 2 or 3)
                 .Where(stop => line is null || stop.String > line.String && stop.Pitch < line.Pitch && !Clashes(line, stop))
-                .OrderBy(stop => isBass ? 0 : Math.Abs(stop.String - inner)).Cast<Stop?>().FirstOrDefault();
+                .OrderBy(stop => isBass ? Tone.Of(stop.Pitch - chord.Root) : Math.Abs(stop.String - inner)).Cast<Stop?>().FirstOrDefault();
             if (stop is not { } found) continue;
             below[at] = found.Ring(isBass ? half - at % half : tune.Meter.Beat) with { Pluck = isBass ? 'p' : found.String == 2 ? 'm' : 'i' };
             if (line is null || found.Fret == 0) continue;
