@@ -61,6 +61,42 @@ public sealed class FileSettingsTests : IDisposable
         Assert.NotEqual("value of three", again.GetString("three"));
     }
 
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("{\n  \"one\": 3,\n\0\0\0\0")]
+    public void A_lost_file_costs_the_last_change(string? damaged)
+    {
+        using (var settings = FileSettings.Open(_folder)!)
+        {
+            settings.SetInt("one", 1);
+            settings.SetInt("two", 2);
+            settings.Save();
+            settings.SetInt("one", 3);
+        }
+        if (damaged is null) File.Delete(Stored);
+        else File.WriteAllText(Stored, damaged);
+
+        FileSettings.Open(_folder)!.Dispose();
+        using var again = FileSettings.Open(_folder)!;
+        Assert.Equal((string.IsNullOrEmpty(damaged) ? 1 : 3, 2), (again.GetInt("one"), again.GetInt("two")));
+        again.DeleteAll();
+        Assert.DoesNotContain(Directory.GetFiles(_folder), file => file.Contains("settings.json") && !file.EndsWith(".unreadable", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void What_a_later_version_keeps_stays()
+    {
+        const string later = """{"big":12345678901,"flag":true,"list":[1,{"a":null}]}""";
+        File.WriteAllText(Stored, later);
+        using (var settings = FileSettings.Open(_folder)!)
+        {
+            Assert.Equal((5, "none"), (settings.GetInt("big", 5), settings.GetString("list", "none")));
+            settings.SetInt("new", 1);
+        }
+        Assert.StartsWith(later[..^1], string.Concat(File.ReadAllText(Stored).Where(letter => !char.IsWhiteSpace(letter))));
+    }
+
     [Fact]
     public void What_can_not_be_written_leaves_the_old_file_whole_and_is_written_later()
     {

@@ -6,7 +6,8 @@ namespace Quenta.Platform;
 
 /// <summary>
 /// Settings in one file. It is written whole to another name and then put in place, so that neither a crash nor a full
-/// disk leaves half of it; what changes within a tenth of a second goes into one writing.
+/// disk leaves half of it, and the one before is kept for the day when a disk fails. What changes within a tenth of a
+/// second goes into one writing.
 /// </summary>
 public sealed class FileSettings : MemorySettings, IDisposable
 {
@@ -14,6 +15,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
     private const int MillisecondsToNextTry = 5000;
 
     private readonly string _file;
+    private readonly string _fileBefore;
     private readonly FileStream _lock;
     private readonly Lock _writing = new();
     private int _isDue;
@@ -22,6 +24,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
     private FileSettings(string folder, FileStream held)
     {
         _file = Path.Combine(folder, "settings.json");
+        _fileBefore = _file + ".before";
         _lock = held;
         // What was rescued from a damaged file has to be written, for that file is out of the way now.
         _hasChanged = !Read();
@@ -62,7 +65,8 @@ public sealed class FileSettings : MemorySettings, IDisposable
                     Write(stream);
                     stream.Flush(flushToDisk: true);
                 }
-                File.Move(written, _file, overwrite: true);
+                if (File.Exists(_file)) File.Replace(written, _file, _fileBefore);
+                else File.Move(written, _file);
                 CanSave = true;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -70,6 +74,24 @@ public sealed class FileSettings : MemorySettings, IDisposable
                 _hasChanged = true;
                 CanSave = false;
                 ErrorLog.Write($"The settings can't be saved in {_file}: {error.Message}");
+            }
+        }
+    }
+
+    /// <summary>At once, and on the disk too.</summary>
+    public override void DeleteAll()
+    {
+        lock (_writing)
+        {
+            base.DeleteAll();
+            try
+            {
+                File.Delete(_fileBefore);
+                File.Delete(_file);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                ErrorLog.Write($"The settings in {_file} can't be deleted: {error.Message}");
             }
         }
     }
@@ -100,23 +122,32 @@ public sealed class FileSettings : MemorySettings, IDisposable
 
     private void SaveAtExit(object? sender, EventArgs e) => Save();
 
-    /// <summary>False when the file is damaged.</summary>
+    /// <summary>False when what was read has to be written anew.</summary>
     private bool Read()
     {
-        if (!File.Exists(_file)) return true;
+        if (TakeFile(_file)) return true;
+        var hadOne = TakeFile(_fileBefore);
+        if (!File.Exists(_file)) return !hadOne;
+        var aside = FormattableString.Invariant($"{_file}.{DateTime.Now:yyyyMMdd-HHmmss}.unreadable");
+        File.Move(_file, aside, overwrite: true);
+        foreach (var line in File.ReadLines(aside)) TakeLine(line);
+        ErrorLog.Write($"The settings are damaged. What can still be read, {Values.Count()} of them, is kept; the old file is {aside}");
+        return false;
+    }
+
+    /// <summary>False when there is none, or when it is damaged.</summary>
+    private bool TakeFile(string file)
+    {
+        if (!File.Exists(file)) return false;
         try
         {
-            using var stream = File.OpenRead(_file);
+            using var stream = File.OpenRead(file);
             using var json = JsonDocument.Parse(stream);
             Take(json.RootElement);
             return true;
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
-            var aside = $"{_file}.{DateTime.Now:yyyyMMdd-HHmmss}.unreadable";
-            File.Move(_file, aside, overwrite: true);
-            foreach (var line in File.ReadLines(aside)) TakeLine(line);
-            ErrorLog.Write($"The settings are damaged. What can still be read, {Values.Count()} of them, is kept; the old file is {aside}", error);
             return false;
         }
     }
@@ -145,9 +176,11 @@ public sealed class FileSettings : MemorySettings, IDisposable
     private static object? ValueOf(JsonElement value) => value.ValueKind switch
     {
         JsonValueKind.String => value.GetString(),
-        JsonValueKind.Number when value.TryGetInt32(out var whole) && !IsWrittenAsFraction(value) => whole,
-        JsonValueKind.Number => value.GetSingle(),
-        _ => null,
+        JsonValueKind.Number when IsWrittenAsFraction(value) => value.GetSingle(),
+        JsonValueKind.Number when value.TryGetInt32(out var whole) => whole,
+        JsonValueKind.Null => null,
+        // A later version may keep other kinds, and finds them again.
+        _ => value.Clone(),
     };
 
     private static bool IsWrittenAsFraction(JsonElement value) => value.GetRawText().AsSpan().ContainsAny('.', 'e', 'E');
@@ -162,6 +195,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
             if (value is string text) json.WriteStringValue(text);
             else if (value is int whole) json.WriteNumberValue(whole);
             else if (value is float number && float.IsFinite(number)) json.WriteRawValue(Fraction(number));
+            else if (value is JsonElement other) other.WriteTo(json);
             else json.WriteNullValue();
         }
         json.WriteEndObject();

@@ -61,7 +61,7 @@ public class MemorySettings : ISettings
         if (_values.TryRemove(key, out _)) Changed();
     }
 
-    public void DeleteAll()
+    public virtual void DeleteAll()
     {
         _values.Clear();
         Changed();

@@ -29,6 +29,9 @@ public sealed class FrameTask : IWaitable
 
     public bool IsDone { get; private set; }
 
+    /// <summary>What other threads have to finish before it goes on.</summary>
+    internal Task? Awaited => IsDone ? null : _waitingFor as Task;
+
     /// <summary>Ends the routine where it waits; what it had begun to change stays as it is.</summary>
     public void Stop()
     {

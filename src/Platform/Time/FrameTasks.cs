@@ -29,6 +29,14 @@ public static class FrameTasks
         Running.RemoveAll(static task => task.IsDone);
     }
 
+    /// <summary>Gives other threads time to finish what routines wait for.</summary>
+    internal static void AwaitThreads(int milliseconds)
+    {
+        for (var i = 0; i < Running.Count; i++)
+            if (Running[i].Awaited is { IsCompleted: false } task)
+                Task.WaitAny([task], milliseconds);
+    }
+
     internal static void EndAll(View owner)
     {
         for (var i = 0; i < Running.Count; i++)

@@ -6,6 +6,8 @@ namespace Quenta.Platform;
 /// <summary>A stage without a window, on a clock that moves only when told: for tests and for pictures of views.</summary>
 public sealed class Headless : IDisposable
 {
+    private const int LongestWait = 100;
+
     public Headless(int width = 1280, int height = 720)
     {
         Reset();
@@ -40,6 +42,8 @@ public sealed class Headless : IDisposable
 
     public void Step(double seconds = 1 / 60.0)
     {
+        // Its clock would run away from a busy machine that still reads a file.
+        FrameTasks.AwaitThreads(LongestWait);
         Clock.Advance(seconds);
         Stage.Frame(seconds);
     }

@@ -96,9 +96,9 @@ public sealed class HJChallenge
 
     // The ending of the type says how the exercises are to be played.
     private bool IsPlayed(AnnotationScore score) =>
-        challengeType.EndsWith("_memory") ? Percent.IsFull(score.mem)
-        : challengeType.EndsWith("_hearing") ? Percent.IsFull(score.ear)
-        : challengeType.EndsWith("_super_speed") ? Percent.IsFull(score.ssd)
-        : challengeType.EndsWith("_speed") ? Percent.IsFull(score.spd, score.ssd)
+        challengeType.EndsWith("_memory", StringComparison.Ordinal) ? Percent.IsFull(score.mem)
+        : challengeType.EndsWith("_hearing", StringComparison.Ordinal) ? Percent.IsFull(score.ear)
+        : challengeType.EndsWith("_super_speed", StringComparison.Ordinal) ? Percent.IsFull(score.ssd)
+        : challengeType.EndsWith("_speed", StringComparison.Ordinal) ? Percent.IsFull(score.spd, score.ssd)
         : Percent.IsFull(score.play);
 }

@@ -10,7 +10,7 @@ public static class SongNameFormat
     {
         if (name is null) return "";
         var title = name.Replace(".mscx", "").Split(["_melody", "_rhythm"], StringSplitOptions.None)[0].Replace('_', ' ');
-        return CultureInfo.CurrentCulture.TextInfo.ToTitleCase(title.ToLowerInvariant())
+        return CultureInfo.InvariantCulture.TextInfo.ToTitleCase(title.ToLowerInvariant())
             .Replace("Ii", "II").Replace("Its", "It's").Replace("Youre", "You're");
     }
 

@@ -26,11 +26,11 @@ public static partial class VadPlayerPrefs
 
     public static bool HasCompletedDailyGoalToday() => GetDailyGoalProgressDaysAgo(0) >= dailyGoalXP;
 
-    /// <summary>When the goal of a day was last reached. Kept as the player's system writes dates.</summary>
+    /// <summary>When the goal of a day was last reached. Older versions kept it as the player's system writes dates.</summary>
     public static DateTime? LastCompletedDailyGoalDate() =>
         DateTime.TryParse(Device.Settings.GetString("LastCompletedDailyGoal"), CultureInfo.CurrentCulture, out var date) ? date : null;
     public static void SetLastCompletedDailyGoalDate(DateTime date) =>
-        Device.Settings.SetString("LastCompletedDailyGoal", date.ToString(CultureInfo.CurrentCulture));
+        Device.Settings.SetString("LastCompletedDailyGoal", date.ToString("s", CultureInfo.InvariantCulture));
 
     /// <summary>XP of each day and whether they reached the goal; today comes last.</summary>
     public static (int[] XP, bool[] Reached) GetDailyGoalFromDaysAgoToNow(int daysAgo) =>

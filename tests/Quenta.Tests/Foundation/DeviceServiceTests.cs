@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quenta.Foundation;
 using Quenta.Platform;
 
@@ -25,11 +26,11 @@ public sealed class DeviceServiceTests : IDisposable
     {
         Device.System.Remind(new Reminder(1, "", "", new DateTime(2024, 3, 9)));
         VadPlayerPrefs.SetDailyStats([.. Enumerable.Range(0, streak).Select(days => new DailyStats { dt = VadDate.DaysAgo(streak - 1 - days), xp = 60 })], []);
-        VadPlayerPrefs.SetLastCompletedDailyGoalDate(DateTime.Parse(reached));
+        VadPlayerPrefs.SetLastCompletedDailyGoalDate(DateTime.Parse(reached, CultureInfo.InvariantCulture));
         NotificationsManager.Instance.shouldAutoScheduleIdleNotifications = true;
 
         var reminders = Device.System.Reminders.OrderBy(reminder => reminder.At).ToArray();
-        Assert.Equal(first, $"{reminders[0].At:M-d H:mm} {reminders[0].Text}");
+        Assert.Equal(first, FormattableString.Invariant($"{reminders[0].At:M-d H:mm} {reminders[0].Text}"));
         Assert.Equal([1, 3, 7, 14, 21, 28, 29], reminders.Select(reminder => (reminder.At.Date - new DateTime(2024, 3, 7)).Days));
     }
 

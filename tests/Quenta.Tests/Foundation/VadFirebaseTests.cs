@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quenta.Foundation;
 using Quenta.Platform;
 
@@ -40,7 +41,7 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
 
         var now = new DateTime(2024, 3, 7, 12, 0, 0, DateTimeKind.Local).ToUniversalTime();
         Assert.StartsWith(
-            $$"""{"eventName":"say \"hi\"","eventTimestamp":"{{now:yyyy-MM-ddTHH:mm:ss}}Z","parameters":[{"a":3},{"b":0.5},{"ü":"x"},{"guitar_mode":"real_guitar"},""",
+            $$"""{"eventName":"say \"hi\"","eventTimestamp":"{{now.ToString("s", CultureInfo.InvariantCulture)}}Z","parameters":[{"a":3},{"b":0.5},{"ü":"x"},{"guitar_mode":"real_guitar"},""",
             VadPlayerPrefs.GetUserEvents().Single());
     }
 

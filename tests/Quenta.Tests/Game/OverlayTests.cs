@@ -31,7 +31,7 @@ public sealed class OverlayTests : IDisposable
     {
         _recordings.Gate.Reset();
         _row.StartTask(_row.PlayPrehear("SongPrehear/tune.ogg"));
-        _headless.Run(1);
+        _headless.Run(1, frame: .5);
         Assert.False(_row.finished);
         _recordings.Gate.Set();
         Assert.True(Hears("0:01 / 0:05"));
@@ -75,12 +75,7 @@ public sealed class OverlayTests : IDisposable
         Assert.False(_row.VoiceIsPlaying());
     }
 
-    /// <summary>Lets real time pass too, since another thread reads the recording.</summary>
-    private bool Hears(string time) => _headless.RunUntil(() =>
-    {
-        Thread.Sleep(1);
-        return _headless.Stage.FindWords(time) is not null;
-    }, longest: 100);
+    private bool Hears(string time) => _headless.RunUntil(() => _headless.Stage.FindWords(time) is not null);
 
     private void Press(Key key)
     {

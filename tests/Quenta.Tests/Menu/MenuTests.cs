@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
@@ -271,9 +272,9 @@ public sealed class MenuTests : IDisposable
     public void Whoever_comes_back_after_seven_hours_begins_anew(string time, bool restarts)
     {
         Arrive();
-        _headless.Clock.SetNow(DateTime.Parse("2024-03-07 08:00:00"));
+        _headless.Clock.SetNow(new DateTime(2024, 3, 7, 8, 0, 0));
         Menu!.DidBecomeActive();
-        _headless.Clock.SetNow(DateTime.Parse("2024-03-07 " + time));
+        _headless.Clock.SetNow(new DateTime(2024, 3, 7) + TimeSpan.Parse(time, CultureInfo.InvariantCulture));
         _headless.Stage.SendFocus(true);
         _headless.Step();
         Assert.Equal(restarts, VadSceneManager.GetScene(VadScene.Startup) is not null);

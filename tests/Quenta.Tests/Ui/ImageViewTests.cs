@@ -43,22 +43,15 @@ public sealed class ImageViewTests : IDisposable
     {
         _view.DownloadImage("https://a.test/none", LocalImageType.AlbumArt, "https://a.test/other");
         _web.Answer("https://a.test/none", null);
-        Assert.True(Becomes(() => _web.WasAsked("https://a.test/other")));
+        Assert.True(_headless.RunUntil(() => _web.WasAsked("https://a.test/other")));
         _web.Answer("https://a.test/other", SKColors.Blue);
         Assert.True(Shows(SKColors.Blue));
     }
 
-    private bool Shows(SKColor color) => Becomes(() =>
+    private bool Shows(SKColor color) => _headless.RunUntil(() =>
     {
         using var picture = _headless.Render();
         return picture.GetPixel(640, 360) == color;
-    });
-
-    // Pictures are decoded on another thread, so real time has to pass as well.
-    private bool Becomes(Func<bool> condition) => _headless.RunUntil(() =>
-    {
-        Thread.Sleep(1);
-        return condition();
     });
 
     private sealed class SlowWeb : IWeb

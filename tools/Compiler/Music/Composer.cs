@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quenta.Compiler;
 
 /// <summary>One tone of a melody before it has a place on an instrument.</summary>
@@ -129,7 +131,7 @@ public sealed class Composer(Dice dice, Outline outline)
         var pattern = dice.Pick(outline.Rhythms);
         var at = 0;
         var beats = new List<Step>();
-        foreach (var length in pattern.Split(' ').Select(part => int.Parse(part) * Score.Quarter / 4))
+        foreach (var length in pattern.Split(' ').Select(part => int.Parse(part, CultureInfo.InvariantCulture) * Score.Quarter / 4))
         {
             if (length > 0) beats.Add(new(bar * _bar + at, length, 0));
             at += Math.Abs(length);
