@@ -27,7 +27,8 @@ namespace Quenta.Platform;
 /// </summary>
 internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
 {
-    private const double LongestWait = 10;
+    // A busy machine takes long to open the program.
+    private const double LongestWait = 60;
     private const int StepsOfDrag = 15;
 
     private readonly SDL_Window* _native = native;
