@@ -65,7 +65,10 @@ public sealed class MainRoadTests : IDisposable
         _evening.Stage.Run(1);
         _evening.Stage.Click(way);
         _evening.Press(Key.Enter);
-        _evening.Stage.Run(2);
+        _evening.Stage.Run(1);
+        // The run waits for its samples, which are read in real time.
+        for (; !_evening.Notes.Prehear.IsReady; Thread.Sleep(1)) _evening.Stage.Step();
+        _evening.Stage.Run(1);
     }
 
     private void Return()
