@@ -25,8 +25,8 @@ public sealed record Tune(string Name, string Title, string Composer, Meter Mete
         };
     }
 
-    /// <summary>The same tune so many half steps higher.</summary>
-    public Tune Up(int halfSteps) => halfSteps == 0 ? this : this with
+    /// <summary>The same tune so many half steps higher. Its chords get the names that the courses teach, with sharps.</summary>
+    public Tune Up(int halfSteps) => this with
     {
         Key = Key with { Tonic = Tone.Of(Key.Tonic + halfSteps) },
         Steps = [.. Steps.Select(step => step with { Pitch = step.Pitch + halfSteps })],
