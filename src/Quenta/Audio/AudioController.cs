@@ -74,9 +74,9 @@ public sealed partial class AudioController : IHandler
     /// <summary>Hands the newest samples to the detector when enough have come. Call it once a frame.</summary>
     public void StepMicrophone()
     {
-        if (!enableTuner && (isPaused || GameInfo.isVirtualInstrument)) return;
         // Somebody pulled the plug: go on listening as soon as there is a microphone again.
         if (Microphone == MicrophoneState.Missing && FrameTime.Real >= _nextTry && Device.Microphone.Devices.Count > 0) Record();
+        if (!enableTuner && (isPaused || GameInfo.isVirtualInstrument)) return;
 
         var position = Device.Microphone.Position;
         if (position == 0) return;

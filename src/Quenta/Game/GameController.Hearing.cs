@@ -27,10 +27,11 @@ public sealed partial class GameController
         _pauseMenu.SetDetectionDelaySliderValue();
     }
 
-    /// <summary>Nobody shall lose a run because a plug was pulled.</summary>
-    private void PauseWhenDeaf()
+    /// <summary>Nobody shall lose a run because a plug was pulled, or was never in.</summary>
+    private IEnumerator PauseWhenDeaf()
     {
-        if (_run is { Phase: RunPhase.Playing }) _pauseMenu.OnPauseButtonPresed();
+        yield return Wait.Until(() => PauseMenuCanTogglePause() && _run is { Phase: RunPhase.Playing });
+        if (AudioController.Microphone == MicrophoneState.Missing) _pauseMenu.Pause();
     }
 
     private void PauseAndTune()

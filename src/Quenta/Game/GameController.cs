@@ -34,7 +34,7 @@ public sealed partial class GameController : SceneController
         [
             _screen = new GameScreen(),
             _pauseMenu = new PauseMenu { Delegate = this, OptionsDelegate = this, Display = _screen.Bar, Second = () => _run?.Second ?? 0 },
-            new MicrophoneWarning { Lost = PauseWhenDeaf },
+            new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()) },
             // Between two runs the last one stays in sight, out of focus.
             _veil = new UITransitionOverlay(new View(), new OutOfFocus()),
             _cover = new UITransitionOverlay { showAlbumArt = false },

@@ -52,15 +52,17 @@ public sealed class GameTests : IDisposable
     [Fact]
     public void A_run_waits_for_a_microphone_that_was_unplugged()
     {
+        const string Advice = "No microphone. Plug one in, or allow it in the system's settings.";
         _evening.Choose(Song, PlayMode.Play);
         _evening.PlayUntil(() => _evening.Position > 3, 10);
         _evening.Guitar.IsPluggedIn = false;
         _evening.Stage.Run(10);
         Assert.InRange(_evening.Position, 3, 3.1);
-        Assert.NotNull(_evening.Stage.Stage.FindWords("No microphone. Plug one in, or allow it in the system's settings."));
+        Assert.NotNull(_evening.Stage.Stage.FindWords(Advice));
 
         _evening.Guitar.IsPluggedIn = true;
         _evening.Stage.Run(1);
+        Assert.Null(_evening.Stage.Stage.FindWords(Advice));
         _evening.Press(Key.Space);
         Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 30));
         Assert.Equal(0, GameInfo.gameOverInfo!.miss);

@@ -26,6 +26,4 @@ internal sealed class PracticeStretch(double passSeconds)
         To = Math.Clamp(share, _shortest, 1);
         From = Math.Min(From, To - _shortest);
     }
-
-    public bool Contains(float share) => share >= From && share < To;
 }

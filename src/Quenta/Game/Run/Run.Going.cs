@@ -26,6 +26,7 @@ internal sealed partial class Run
     {
         if (Phase is RunPhase.Ready or RunPhase.Over || Turns) return;
         EarnsXP = true;
+        _loops = 0;
         if (Phase == RunPhase.Passed)
         {
             _notes.Prehear.mutePrehearNotes = true;

@@ -95,7 +95,6 @@ internal sealed partial class Run
             return;
         }
         Phase = RunPhase.Passed;
-        _loops = 0;
         _notes.Prehear.cancelOtherTrack = false;
         _notes.SetNoAnimatedMisses();
         _screen.Charge.SetCounter(100, instant: true);
