@@ -8,18 +8,17 @@ public sealed class Ball : View
 {
     internal static readonly Surface White = new(Look.LightCold) { Radius = Look.RadiusRound, Glow = Look.GlowNear(Look.LightCold) };
 
-    private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
+    // Kept, since the game paints a ball in every frame.
+    private static readonly SKPaint Light = new() { IsAntialias = true, Color = Look.LightCold.WithAlpha((byte)179), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4) };
+    private static readonly SKPaint Core = new() { IsAntialias = true, Color = Look.LightCold };
 
     public Ball(float size = Look.SizeBall) => Width = Height = size;
 
     /// <summary>Paints the ball in a light of its own, for where it leads the eye.</summary>
     internal static void PaintShining(SKCanvas canvas, float x, float y, float radius)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = Look.LightCold.WithAlpha((byte)179), MaskFilter = Near };
-        canvas.DrawCircle(x, y, radius * 1.5f, paint);
-        paint.MaskFilter = null;
-        paint.Color = Look.LightCold;
-        canvas.DrawCircle(x, y, radius, paint);
+        canvas.DrawCircle(x, y, radius * 1.5f, Light);
+        canvas.DrawCircle(x, y, radius, Core);
     }
 
     protected override void Draw(SKCanvas canvas) => White.Paint(canvas, Size);
