@@ -65,6 +65,8 @@ public sealed class TunerController : Scene
             },
         };
 
+        // The word switches too.
+        var automatic = new Button { Focusable = false, Yields = false, Rest = 0, Clicked = _automatic.Click, Children = [new Label(Localized.String("TUNER_AUTOMATIC", "Automatic"), Look.TypeStrong)] };
         Children =
         [
             _dial,
@@ -74,7 +76,7 @@ public sealed class TunerController : Scene
                 Back = Leave,
                 Right = _isTutorial
                     ? [_count, new QuietButton(Localized.String("LESSON_SKIP", "Skip")) { Clicked = _skip.ShowAnimated }]
-                    : [new Label(Localized.String("TUNER_AUTOMATIC", "Automatic"), Look.TypeStrong), _automatic, new Chip(Localized.String("TUNER_STANDARD_TUNING", "Standard tuning")), new Chip("440 Hz"), _go],
+                    : [automatic, _automatic, new Chip(Localized.String("TUNER_STANDARD_TUNING", "Standard tuning")), new Chip("440 Hz"), _go],
             },
             _permission,
             _intro,
