@@ -77,6 +77,8 @@ public sealed partial class NotesController : View
     /// <summary>The last beat clicked.</summary>
     public bool isMetronome => _metronome.isMetronome;
 
+    private float LineOffset => (PlayLinePlace - .5f) * Area.SightWidth;
+
     /// <summary>Units that the play line moves in a second now.</summary>
     private float Speed => gameSpeed * Run.actualGameSpeedPercentage / 100;
 
@@ -95,7 +97,7 @@ public sealed partial class NotesController : View
         ClearNotes();
         _judge.DontAnimateMisses = Prehear.cancelPlayTrack = Prehear.cancelOtherTrack = false;
         _ball = 0;
-        State.Line.Offset = (PlayLinePlace - .5f) * Area.SightWidth;
+        State.Line.Offset = LineOffset;
         _info = NotesParser.InfoFromSong(song, options);
         State.Notes.Fill(_info.noteObjects.Select(note => new NoteView(note)));
         State.Beats.Fill(_info.beatIndicatorObjects);
@@ -170,9 +172,19 @@ public sealed partial class NotesController : View
 
     protected override void OnLateStep()
     {
+        StayInPlace();
         Prehear.Step();
         if (_judgesNotes) _judge.Step(canMiss: !Prehear.pausePrehear && !IsListeningToRiff);
         StepAids();
+    }
+
+    /// <summary>A window of another shape has more or less in sight: the line stays at its note, and at its place on the screen.</summary>
+    private void StayInPlace()
+    {
+        if (State.Line.Offset == LineOffset) return;
+        var position = State.Line.Position;
+        State.Line.Offset = LineOffset;
+        State.Line.Camera = Area.CameraX = position - LineOffset;
     }
 
     /// <summary>The game was left: nothing may sound on.</summary>

@@ -34,6 +34,21 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
+    public void In_a_window_of_another_shape_the_line_stays_at_its_note_and_at_its_place()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.PlayUntil(() => false, 3);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Step();
+        var line = _evening.Notes.State.Line;
+        var (position, share) = (line.Position, line.Offset / _evening.Notes.Area.SightWidth);
+        _evening.Stage.Stage.Resize(1600, 600);
+        _evening.Stage.Run(.1);
+        Assert.Equal(position, line.Position, .001f);
+        Assert.Equal(share, line.Offset / _evening.Notes.Area.SightWidth, .001f);
+    }
+
+    [Fact]
     public void A_pause_holds_the_piece_and_the_time()
     {
         _evening.Choose(Song, PlayMode.Play);

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Quenta.Ui;
 
 /// <summary>
-/// Lies over a page and shows it dark and out of focus, as it was when this view became active. What the view's parent
+/// Lies over a page and shows it dark and out of focus, as it was when this view became active, or the window got another size. What the view's parent
 /// holds does not belong to the page.
 /// </summary>
 public sealed class OutOfFocus : View
@@ -15,6 +15,7 @@ public sealed class OutOfFocus : View
     private const int Coarseness = 4;
 
     private SKImage? _page;
+    private SKSize _taken;
 
     public OutOfFocus()
     {
@@ -24,15 +25,12 @@ public sealed class OutOfFocus : View
         TakesPointer = true;
     }
 
-    protected override void OnActivate()
+    protected override void OnActivate() => TakePage();
+
+    /// <summary>In a window of another size the page is laid out anew.</summary>
+    protected override void OnLateStep()
     {
-        if (Stage is not { } stage || Parent is not { } parent) return;
-        _page?.Dispose();
-        var wasVisible = parent.Visible;
-        parent.Visible = false;
-        _page = Picture(stage);
-        parent.Visible = wasVisible;
-        Repaint();
+        if (Stage is { } stage && stage.Size != _taken) TakePage();
     }
 
     protected override void OnDeactivate() => Forget();
@@ -43,6 +41,18 @@ public sealed class OutOfFocus : View
     {
         if (_page is not null) canvas.DrawImage(_page, SKRect.Create(Size), new SKSamplingOptions(SKFilterMode.Linear));
         Surface.Scrim.Paint(canvas, Size);
+    }
+
+    private void TakePage()
+    {
+        if (Stage is not { } stage || Parent is not { } parent) return;
+        _taken = stage.Size;
+        _page?.Dispose();
+        var wasVisible = parent.Visible;
+        parent.Visible = false;
+        _page = Picture(stage);
+        parent.Visible = wasVisible;
+        Repaint();
     }
 
     private static SKImage Picture(Stage stage)
