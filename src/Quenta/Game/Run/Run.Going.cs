@@ -69,13 +69,13 @@ internal sealed partial class Run
         _notes.Prehear.pausePrehear = holds || VadGameTime.gameTimeIsPaused;
     }
 
-    /// <summary>The options have changed what it takes to survive.</summary>
+    /// <summary>The options have changed what it takes to survive. The next note decides, and not the switch.</summary>
     public void RefreshCharge()
     {
         if (GameInfo.playMode != PlayMode.Play || IsRiff || Phase == RunPhase.Over) return;
         Charge = ChooseCharge();
         ShowMode();
-        JudgeCharge();
+        _screen.Charge.SetCounter(Charge.Shown);
     }
 
     private void Play()
