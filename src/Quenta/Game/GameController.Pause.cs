@@ -34,6 +34,7 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         {
             if (_run!.Phase == RunPhase.Passed) Keep(_run);
             _run.Stop();
+            _ears.Reset();
             StartTask(Restart(withNotices: false));
         }
     }
