@@ -17,7 +17,7 @@ public class SmallPopup : VadPopup
         var content = new Column
         {
             Anchor = Anchor.Middle, Width = Look.SizePopupSmall, Padding = Look.SpaceSection, Align = Align.Stretch,
-            Background = Surface.Panel, Clip = true, ClipRadius = Look.RadiusPopup,
+            Background = Surface.Panel, Clip = true, ClipRadius = Look.RadiusPopup, Overflow = Look.Shadow.Reach,
         };
         if (picture is not null)
         {

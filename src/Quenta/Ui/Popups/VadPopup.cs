@@ -192,8 +192,7 @@ public class VadPopup : View
             {
                 case VadPopupAnimationMode.Default:
                     content.Scale = new Vector2(.2f);
-                    if (bounceShowAnimated) yield return ObjectAnimator.ScaleTo(content, bounceScale, .2f);
-                    yield return ObjectAnimator.ScaleTo(content, 1, .15f);
+                    yield return AsPicture(content, bounceShowAnimated ? .2f : 0, 1, .15f);
                     break;
                 case VadPopupAnimationMode.Alpha:
                     content.Offset = content.Offset with { X = 0 };
@@ -230,8 +229,7 @@ public class VadPopup : View
             switch (animationMode)
             {
                 case VadPopupAnimationMode.Default:
-                    if (bounceHideAnimated) yield return ObjectAnimator.ScaleTo(content, bounceScale, .15f);
-                    yield return ObjectAnimator.ScaleTo(content, 0, hideDuration);
+                    yield return AsPicture(content, bounceHideAnimated ? .15f : 0, 0, hideDuration);
                     break;
                 case VadPopupAnimationMode.Alpha:
                     yield return content.FadeAlpha(1, 0, hideDuration);
@@ -253,6 +251,23 @@ public class VadPopup : View
         finally
         {
             isAnimating = false;
+        }
+    }
+
+    /// <summary>Scales the content, first to the bounce when that has time. Painted anew in every size it would be too slow.</summary>
+    private IEnumerator AsPicture(View content, float bounceSeconds, float scale, float seconds)
+    {
+        var wasCached = content.Cached;
+        content.Cached = true;
+        try
+        {
+            if (bounceSeconds > 0) yield return ObjectAnimator.ScaleTo(content, bounceScale, bounceSeconds);
+            yield return ObjectAnimator.ScaleTo(content, scale, seconds);
+        }
+        finally
+        {
+            content.Cached = wasCached;
+            content.Repaint();
         }
     }
 
