@@ -14,18 +14,24 @@ public sealed partial class GameController
     private bool _isLeaving;
     private bool _earnsXP;
 
-    private void RunEnded(RunEnd end) => StartTask(end switch
+    private void RunEnded(RunEnd end)
     {
-        RunEnd.Failed => Fail(),
-        RunEnd.GivenUp => Restart(withNotices: true),
-        _ when GameInfo.playMode == PlayMode.Drill => GoOn(Keep(_run!)),
-        _ => ShowResults(Keep(_run!)),
-    });
+        var progress = Keep(isPassed: end == RunEnd.Finished);
+        StartTask(end switch
+        {
+            RunEnd.Failed => Restart(ShowFailure()),
+            RunEnd.GivenUp => Restart(ShowNotices(progress)),
+            _ when GameInfo.playMode == PlayMode.Drill => GoOn(progress),
+            _ => ShowResults(progress),
+        });
+    }
 
-    /// <summary>Keeps a piece that was finished, and says how far that has brought the player.</summary>
-    private static SongProgressInfo? Keep(Run run)
+    /// <summary>Keeps what the run has earned, and says how far that has brought the player.</summary>
+    private SongProgressInfo? Keep(bool isPassed) =>
+        !isPassed ? KeepPractice(_run!) : GameInfo.playMode == PlayMode.Drill ? DrillChain.Keep() : KeepSong(_run!);
+
+    private static SongProgressInfo KeepSong(Run run)
     {
-        if (GameInfo.playMode == PlayMode.Drill) return DrillChain.Keep();
         var id = GameInfo.activeAnnotation!.Id;
         var before = VadPlayerPrefs.GetAnnotationScoreNew(id, false);
         var counts = run.Score.Counts;
@@ -36,7 +42,7 @@ public sealed partial class GameController
         return SongProgress(100, GameInfo.playMode == PlayMode.Practice ? before.practice : before.play);
     }
 
-    /// <summary>Keeps how far an unfinished practice has come, if that is news.</summary>
+    /// <summary>A practice counts before it is finished, if it has come further than ever.</summary>
     private static SongProgressInfo? KeepPractice(Run run)
     {
         if (run.Charge is not PracticeCharge { Best: > 0 and < 100 } charge) return null;
@@ -68,17 +74,17 @@ public sealed partial class GameController
         yield return goesOn ? Begin() : LoadMenu();
     }
 
-    private IEnumerator Fail()
+    private IEnumerator ShowFailure()
     {
         yield return Wait.Seconds(TimeToSeeFailure);
-        yield return Restart(withNotices: true);
+        yield return ShowNotices(null);
     }
 
-    private IEnumerator Restart(bool withNotices)
+    private IEnumerator Restart(IEnumerator? ending)
     {
         // Who tries again has played.
         _earnsXP = true;
-        yield return withNotices ? ShowNotices(KeepPractice(_run!)) : _veil.AnimateShow(.2f, showArt: false);
+        yield return ending;
         yield return Begin();
     }
 
@@ -88,9 +94,8 @@ public sealed partial class GameController
         return Open();
     }
 
-    private IEnumerator Leave()
+    private IEnumerator Leave(SongProgressInfo? progress)
     {
-        var progress = KeepPractice(_run!);
         yield return ShowNotices(progress);
         yield return LoadMenu();
     }
@@ -100,14 +105,12 @@ public sealed partial class GameController
     {
         yield return _veil.AnimateShow(.2f, showArt: false);
         SetPaused(false);
-        _pauseMenu.Hide();
         yield return _notices.ShowTransitionNotificationsIfNeeded(new RunReport
         {
             CurrentProgress = progress,
             NextSongProgress = next,
             Duration = _run!.Duration,
             EarnsXP = _earnsXP || _run.EarnsXP,
-            ExitsAfterwards = _isLeaving,
             HasBand = _screen.Notes.Prehear.Band.loaded,
         });
     }

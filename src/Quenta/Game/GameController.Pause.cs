@@ -32,21 +32,23 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         if (GameInfo.isRiffMode) _run!.JumpTo(_run.Stretch.From);
         else
         {
-            if (_run!.Phase == RunPhase.Passed) Keep(_run);
+            Keep(isPassed: _run!.Phase == RunPhase.Passed);
             _run.Stop();
             _ears.Reset();
-            StartTask(Restart(withNotices: false));
+            StayOutOfFocus();
+            StartTask(Restart(ending: null));
         }
     }
 
     public void PauseMenuDidExit()
     {
         _isLeaving = true;
+        StayOutOfFocus();
         if (_run!.Phase == RunPhase.Passed) _run.Go();
         else
         {
             _run.Stop();
-            StartTask(Leave());
+            StartTask(Leave(Keep(isPassed: false)));
         }
     }
 
@@ -110,6 +112,13 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         if (!wasAway) return;
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
+    }
+
+    /// <summary>The menu goes, and what lay behind it stays as it was.</summary>
+    private void StayOutOfFocus()
+    {
+        _pauseMenu.Hide();
+        _veil.Show();
     }
 
     private void SetPaused(bool paused)

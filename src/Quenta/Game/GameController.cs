@@ -14,7 +14,7 @@ namespace Quenta.Game;
 /// </summary>
 public sealed partial class GameController : SceneController
 {
-    private const double DelayBeforeStart = .2;
+    private const double DelayBeforeStart = .3;
 
     private readonly AudioController _ears = new();
     private readonly BackingTrack _track;
@@ -85,13 +85,12 @@ public sealed partial class GameController : SceneController
         if (GameInfo.playMode == PlayMode.Play) FollowWithTrack(_run);
     }
 
-    /// <summary>The window is closed in the middle of a run: what was earned is kept.</summary>
+    /// <summary>The window is closed, perhaps in the middle of a run: what was earned is kept.</summary>
     protected override void OnDestroy()
     {
-        if (_run is not { } run) return;
-        if (run.Phase == RunPhase.Passed) Keep(run);
-        else if (run.Phase != RunPhase.Over) KeepPractice(run);
-        PlayTime.SaveTotalPlaytimeAndXPToDisk(_earnsXP || run.EarnsXP);
+        if (_run is null) return;
+        if (_run.Phase != RunPhase.Over) Keep(isPassed: _run.Phase == RunPhase.Passed);
+        PlayTime.SaveTotalPlaytimeAndXPToDisk(_earnsXP || _run.EarnsXP);
     }
 
     /// <summary>Where a lesson begins. It has no pages yet: its piece is played, and waits for the player if the lesson says so.</summary>

@@ -49,6 +49,18 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_closes_the_window_after_a_failure_has_played()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.Plays = _ => false;
+        Assert.True(_evening.PlayUntil(() => !_evening.Notes.HasActiveHits(), 30));
+        var played = GameInfo.totalPlayTimeForStats;
+        _evening.Stage.Run(.1);
+        _evening.Stage.Stage.Destroy();
+        Assert.Equal((int)(played / 4.5), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
+    }
+
+    [Fact]
     public void A_pause_holds_the_piece_and_the_time()
     {
         _evening.Choose(Song, PlayMode.Play);

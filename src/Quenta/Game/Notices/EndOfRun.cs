@@ -73,7 +73,7 @@ public sealed class EndOfRun : View
             if (plan.ShowsRecord) yield return Record(plan);
             if (plan.ShowsMilestone) yield return Milestone(plan);
             if (plan.ShowsWeekGoal) yield return WeekGoal(plan);
-            if (report is { NextSongProgress: { } next, ExitsAfterwards: false }) yield return Next(next, plan);
+            if (report.NextSongProgress is { } next) yield return Next(next, plan);
             if (plan.Added > 9) yield return BringBarIn(plan);
             yield return _bar.Hide();
             if (_level is { } before && before.total < level.total) yield return LevelStar(before, level);
@@ -106,9 +106,11 @@ public sealed class EndOfRun : View
         if (info.playMode == PlayMode.Drill) LogChallenge("challenge_part_completed", info, report);
         VadFirebase.SetUserProperty("last_completed_challenge", $"{info.annotationId}_{info.playMode}");
 
+        // After an only drill it is enough to say what comes next.
+        var leadsOn = report.NextSongProgress is not null && info is { playMode: PlayMode.Drill, toProgress: 1, maxProgress: 1 };
         var difficulty = GameInfo.songAnnotation?.Difficulty ?? 0;
         if (TakeLevelUp() is { } levelUp) yield return _progress.ShowWithProgressInfo(levelUp, difficulty, playAudioClip: !cheers);
-        else if (isQuiet || (cheers && isComplete) || NavigationInfo.LetsGoAutoStart) yield break;
+        else if (isQuiet || leadsOn || (cheers && isComplete) || NavigationInfo.LetsGoAutoStart) yield break;
         else yield return _progress.ShowWithProgressInfo(info, difficulty, playAudioClip: !cheers);
         var hadBar = _bar.Active;
         yield return BringBarIn(plan);

@@ -65,7 +65,8 @@ internal sealed record NoticePlan
         return new NoticePlan
         {
             Day = day,
-            Added = day - GameInfo.lastShownDailyGoalProgress,
+            // After midnight all of it is new.
+            Added = day < GameInfo.lastShownDailyGoalProgress ? day : day - GameInfo.lastShownDailyGoalProgress,
             Week = VadPlayerPrefs.GetWeeklyGoalProgressWeeksAgo(0),
             WeekGoal = VadPlayerPrefs.GetWeeklyGoalXP(),
             Record = Math.Max(record, SmallestRecord),

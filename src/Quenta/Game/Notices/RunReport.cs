@@ -20,9 +20,6 @@ public sealed record RunReport
     /// <summary>The time played earns XP: the player went on to the end, or pressed Go.</summary>
     public bool EarnsXP { get; init; }
 
-    /// <summary>The player has asked to leave: nothing is said of the next piece.</summary>
-    public bool ExitsAfterwards { get; init; }
-
     /// <summary>A band still plays, so no other sound celebrates.</summary>
     public bool HasBand { get; init; }
 }

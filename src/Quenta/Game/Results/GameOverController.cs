@@ -144,7 +144,6 @@ public sealed class GameOverController : Scene
         var rhythm = type == SongType.Rhythm ? APIClientSingleton.Instance.FindAnnotationById(APIClient.getRhythmTrackId(melody.Id)) : null;
         VadFirebase.LogEvent(type == SongType.Rhythm ? "gameover_play_chords_song" : "gameover_play_song", "annotation_id", (rhythm ?? melody).Id);
         GameInfo.SetSelectedAnnotation(rhythm ?? melody, PlayMode.Practice, PlayType.Normal, type, onlyDrills: false, drillId: null, learnObj: null);
-        SongsListInfo.lastSelectedAnnotation = melody;
         StartTask(LoadGameScene());
     }
 
