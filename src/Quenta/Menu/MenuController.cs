@@ -159,6 +159,8 @@ public sealed class MenuController : SceneController
 
     private IEnumerator HideTransitionOverlay()
     {
+        // The opening picture goes first.
+        yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         yield return Wait.Seconds(TimeCovered);
         yield return _cover.AnimateHide(TimeToUncover, showArt: true);
     }
