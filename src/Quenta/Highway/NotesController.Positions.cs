@@ -56,6 +56,16 @@ public sealed partial class NotesController
     /// <summary>Seconds of the sheet, on the clock by which the highway plays the piece.</summary>
     public float GetPrehearSongTime() => (float)Prehear.Clock.Time;
 
+    /// <summary>The pass that is heard or played now, and the share of it that is over. The last one stays at its end.</summary>
+    public (int Pass, float Share) GetPlace()
+    {
+        // The notes of an exercise stand still while they are heard.
+        var time = Run.isShowingPrehear ? GetPrehearSongTime() : State.Line.VisibleCenter / gameSpeed;
+        var passes = Math.Max(0, time / Math.Max(.001f, oneIterLength));
+        var pass = Math.Min((int)passes, Math.Max(0, _info.repeatedSequences - 1));
+        return (pass, Math.Min(1, passes - pass));
+    }
+
     public bool IsPastFirstIter() => GetPrehearSongTime() > oneIterLength;
 
     /// <summary>The beat at or before a share of a pass, as a share as well.</summary>

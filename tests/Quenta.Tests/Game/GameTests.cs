@@ -172,6 +172,10 @@ public sealed class GameTests : IDisposable
     public void The_notes_of_an_exercise_wait_for_the_player()
     {
         _evening.Choose("song.84.annotation.0", PlayMode.Drill, "song.84.annotation.0.drill.0", isExercise: true);
+        // They are heard first, and stand still already.
+        _evening.Stage.Run(4);
+        Assert.Equal(0, _evening.Position, .01);
+        Assert.Equal(.57, _evening.Notes.GetPlace().Share, .02);
         Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
         _evening.Stage.Run(5);
         var first = _evening.Position;

@@ -145,7 +145,8 @@ internal sealed partial class Run
     private void StayInStretch()
     {
         if (Stretch.IsWhole || Turns || Phase == RunPhase.Over) return;
-        var isBehind = Place >= Stretch.To || (_notes.IsPastFirstIter() && Place < Stretch.From);
+        var place = _notes.GetPlace().Share;
+        var isBehind = place >= Stretch.To || (_notes.IsPastFirstIter() && place < Stretch.From);
         if (isBehind) _turn = _screen.StartTask(_screen.Curtain.Behind(() => Jump(Stretch.From)));
     }
 }

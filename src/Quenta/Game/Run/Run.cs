@@ -108,8 +108,8 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Seconds since the piece began to move, without pauses.</summary>
     public double Duration => double.IsNaN(_startedAt) ? 0 : VadGameTime.TimeWithoutPause() - _startedAt;
 
-    /// <summary>Second of the pass at the play line.</summary>
-    public int Second => Math.Max(0, (int)(Place * _notes.oneIterLength));
+    /// <summary>Second of the pass that is heard or played now.</summary>
+    public int Second => (int)(_notes.GetPlace().Share * _notes.oneIterLength);
 
     /// <summary>Second of a recording that is to leave the loudspeaker now.</summary>
     public double TrackSecond => _notes.State.Line.Center / UnitsPerSecond + GameInfo.GetOutputToInputDelay();
@@ -117,17 +117,6 @@ internal sealed partial class Run : INotesControllerDelegate
     public bool CanPause => Phase is not (RunPhase.Ready or RunPhase.Over) && !Turns;
 
     private static bool IsRiff => GameInfo.isRiffMode;
-
-    /// <summary>Share of the pass at the play line.</summary>
-    private float Place
-    {
-        get
-        {
-            // The notes of an exercise stand still while they are heard.
-            var second = Phase == RunPhase.Listening ? _notes.GetPrehearSongTime() : _notes.State.Line.VisibleCenter / UnitsPerSecond;
-            return second < 0 || _notes.oneIterLength <= 0 ? 0 : second % _notes.oneIterLength / _notes.oneIterLength;
-        }
-    }
 
     /// <summary>The cover lifts: the piece begins.</summary>
     public void Begin()

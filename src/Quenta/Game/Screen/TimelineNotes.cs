@@ -29,7 +29,7 @@ internal sealed class TimelineNotes : View
         Cached = true;
     }
 
-    /// <summary>Where the play line stands, as a share of the pass.</summary>
+    /// <summary>What is heard or played now, as a share of the pass.</summary>
     public float Position { get; private set; }
 
     private static bool IsByHeart => GameInfo.isMemory || GameInfo.isPlayByEar;
@@ -48,10 +48,7 @@ internal sealed class TimelineNotes : View
 
     protected override void OnLateStep()
     {
-        var passes = Math.Max(0, _notes.State.Line.VisibleCenter / PassLength);
-        // At its end the last pass stays.
-        _pass = Math.Min((int)passes, Math.Max(0, _notes.State.Notes.All.Length / Math.Max(1, _notes.sequenceNoteCount) - 1));
-        Position = Math.Min(1, passes - _pass);
+        (_pass, Position) = _notes.GetPlace();
 
         var judged = 0;
         foreach (var note in Notes) judged = judged * 31 + (int)note.state * 8 + (int)note.timing;
