@@ -8,11 +8,13 @@ internal readonly record struct TunerAdvice(string What, string How)
     public static TunerAdvice NoMicrophone =>
         new(Localized.String("TUNER_NO_MICROPHONE", "No microphone."), Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow it in the system's settings."));
 
-    public static TunerAdvice For(TunerRules tuner)
+    /// <param name="isComplete">Every string has been in tune.</param>
+    public static TunerAdvice For(TunerRules tuner, bool isComplete)
     {
         if (AudioController.Microphone == MicrophoneState.Missing) return NoMicrophone;
         if (tuner.Heard is var (heard, cents))
-            return tuner.IsRight && heard.IsInTune ? new(Localized.String("TUNER_IN_TUNE", "In tune."), Localized.String("TUNER_IN_TUNE_HELP", "On to the next one."))
+            return tuner.IsRight && heard.IsInTune && isComplete ? new(Localized.String("TUNER_COMPLETE", "Your guitar is in tune."), "")
+                : tuner.IsRight && heard.IsInTune ? new(Localized.String("TUNER_IN_TUNE", "In tune."), Localized.String("TUNER_IN_TUNE_HELP", "On to the next one."))
                 : tuner.IsRight ? new(Localized.String("TUNER_RIGHT", "That's it."), LetItRing)
                 : cents > 0 ? new(Localized.String("TUNER_TOO_HIGH", "A little too high."), Localized.String("TUNER_TOO_HIGH_HELP", "Loosen the string slowly."))
                 : new(Localized.String("TUNER_TOO_LOW", "A little too low."), Localized.String("TUNER_TOO_LOW_HELP", "Tighten the string slowly."));

@@ -86,6 +86,8 @@ public sealed class TunerController : Scene
         ];
     }
 
+    private bool IsComplete => _tuned.Count == _tuner.Strings.Count;
+
     /// <summary>The back button was pressed.</summary>
     public Action? backButtonAction { get; set; }
 
@@ -113,7 +115,7 @@ public sealed class TunerController : Scene
     protected override void OnStep()
     {
         _audio.StepMicrophone();
-        _dial.Show(_tuner, TunerAdvice.For(_tuner));
+        _dial.Show(_tuner, TunerAdvice.For(_tuner, IsComplete));
         for (var i = 0; i < _notes.Count; i++)
         {
             _notes[i].IsHighlighted = _tuner.Strings[i].IsHighlighted;
@@ -151,14 +153,24 @@ public sealed class TunerController : Scene
         if (!_tuned.Add(tuned)) return;
         VadFirebase.LogEvent("tuner_string_in_tune", "string", tuned.Name);
         if (_isTutorial) VadFirebase.LogEvent("tutorial_tuner_string_in_tune", "string", tuned.Name);
-        if (_tuned.Count < _tuner.Strings.Count) return;
+        if (!IsComplete) return;
 
         VadFirebase.LogEvent("tuner_all_strings_in_tune");
         VadPlayerPrefs.SetLastTunerShownXP(VadPlayerPrefs.GetTotalExercisePoints(false));
         VadPlayerPrefs.PatchAnnotationScore(
             new AnnotationScore { id = "song.564.annotation.0", practice = 100 }, AnnotationScoreType.None);
         if (_isTutorial) StartTask(Complete());
-        else _go.Active = true;
+        else ShowGo();
+    }
+
+    /// <summary>Comes in from the right edge; what stands there makes room.</summary>
+    private void ShowGo()
+    {
+        _go.Active = true;
+        _go.Alpha = 0;
+        Tween.Fade(_go, 1, Look.TimeMove);
+        var way = _go.Measure(Size.Width).Width + Look.SpacePart;
+        Tween.Run(Look.TimeMove, t => _go.Margin = new Edges(0, 0, (t - 1) * way, 0), view: _go);
     }
 
     private void GoOn()
