@@ -37,7 +37,7 @@ public abstract class FilterPopup : SmallPopup
         for (var level = 1; level <= highest; level++) _heads.Add(Head.Level(level, Look.SizeHeadSmall));
         _levels = new Column
         {
-            Gap = Look.SpaceTight, Align = Align.Stretch,
+            Gap = Look.SpaceTight, Align = Align.Stretch, Margin = new Edges(0, Look.SpaceTight, 0, 0),
             Children =
             [
                 .. _heads.Select((head, i) => new LitButton { Children = [head], FocusRadius = Look.RadiusSmall, Rest = 0, Clicked = () => PressDifficulty(i + 1) })
