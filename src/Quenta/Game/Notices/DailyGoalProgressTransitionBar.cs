@@ -107,7 +107,7 @@ public sealed class DailyGoalProgressTransitionBar : View
 
         private readonly View _star = new()
         {
-            Anchor = new Anchor(1 / Most, .5f, 1 / Most, .5f), Width = 44, Height = 44, Background = new Surface(Look.GroundDeep) { Radius = Look.RadiusRound },
+            Anchor = new Anchor(1 / Most, .5f, 1 / Most, .5f), Pivot = new Vector2(.5f, .5f), Width = 44, Height = 44, Background = new Surface(Look.GroundDeep) { Radius = Look.RadiusRound },
             Children = [new IconView(Icon.Star, 30) { Anchor = Anchor.Middle, Tone = Look.Gold }],
         };
 

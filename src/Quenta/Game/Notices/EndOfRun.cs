@@ -65,7 +65,7 @@ public sealed class EndOfRun : View
             var plan = NoticePlan.Make(record, _hasSeenRecord);
             if (plan.IsShort) GameInfo.lastShownDailyGoalProgress = plan.Day;
             var level = VadPlayerPrefs.GetUserStarLevel(false);
-            Tell(plan, level);
+            RunNews.Tell(plan, _level ?? level, level);
 
             if (report.ShowsSpecialMode) yield return SpecialMode();
             if (report.CurrentProgress is { } current && !GameInfo.retired) yield return Progress(current, report, plan);
@@ -102,8 +102,8 @@ public sealed class EndOfRun : View
         var cheers = !isQuiet && !NavigationInfo.LetsGoAutoStart && !report.HasBand
             && (isComplete ? info is not { playMode: PlayMode.Drill, playType: PlayType.Normal } : GameInfo.isTutorialChallenge);
         if (cheers) _source.PlayOneShot(_completed);
-        if (isComplete) LogChallenge("challenge_completed", info, report);
-        if (info.playMode == PlayMode.Drill) LogChallenge("challenge_part_completed", info, report);
+        if (isComplete) RunNews.TellOfChallenge("challenge_completed", info, report);
+        if (info.playMode == PlayMode.Drill) RunNews.TellOfChallenge("challenge_part_completed", info, report);
         VadFirebase.SetUserProperty("last_completed_challenge", $"{info.annotationId}_{info.playMode}");
 
         // After an only drill it is enough to say what comes next.
@@ -214,40 +214,4 @@ public sealed class EndOfRun : View
             ? new SongProgressInfo("level_up", "", PlayMode.Drill, PlayType.Normal, value - 1, value, value - 1, max, isPercentage: false, level: lesson.level)
             : null;
     }
-
-    /// <summary>Marks the news for the menu, and tells the statistics.</summary>
-    private void Tell(NoticePlan plan, UserLevel level)
-    {
-        if (plan.ShowsWeekGoal) VadFirebase.LogEvent("weekly_goal");
-        if (plan.Milestone is not null)
-        {
-            VadFirebase.LogEvent("game_complete_star",
-                new VadParameter("annotation_id", GameInfo.activeAnnotation?.Id ?? ""),
-                new VadParameter("play_mode", GameInfo.playMode.ToString()),
-                new VadParameter("is_hero_mode", (GameInfo.playType == PlayType.HerosJourney).ToString()),
-                new VadParameter("star_count", (plan.ShowsMilestone ? plan.Milestone.Value : -1).ToString()));
-        }
-        if (plan.ShowsWeekGoal || plan.HasReachedDayGoal || plan.ShowsMilestone) VadPlayerPrefs.SetHasNewActivity(true);
-        if (_level is not { } before) return;
-        if (level.tutorialCompleted && !before.tutorialCompleted)
-        {
-            VadFirebase.LogEvent("completed_tutorial");
-            VadFirebase.LogEvent("completed_level_1_melody");
-            if (!GameInfo.isVirtualInstrument) VadFirebase.LogEvent("completed_level_1_melody_real");
-            GameInfo.showRateView = true;
-        }
-        if (level.total <= before.total) return;
-        VadFirebase.LogEvent("completed_level_up", "total", level.total);
-        GameInfo.showRateView = true;
-        VadPlayerPrefs.SetHasNewAchievement(true);
-        VadPlayerPrefs.SetHasFlushedUserLevelToBackend(false);
-    }
-
-    private static void LogChallenge(string name, SongProgressInfo info, RunReport report) => VadFirebase.LogEvent(name,
-        new VadParameter("a_id", $"{info.annotationId}_{info.playMode}"),
-        new VadParameter("challenge_id", $"{GameInfo.activeAnnotation?.Id}_{info.playMode}"),
-        new VadParameter("annotation_id", GameInfo.activeAnnotation?.Id ?? ""),
-        new VadParameter("song_annotation_id", GameInfo.songAnnotation?.Id ?? ""),
-        new VadParameter("play_mode", GameInfo.playMode.ToString()),
-        new VadParameter("duration", (int)Math.Floor(report.Duration + .5)));
 }

@@ -15,8 +15,6 @@ public sealed class GameOverController : Scene
     private const float BetweenStars = .35f;
     private const float CountSeconds = .8f;
 
-    private static readonly Icon[] Modes = [Icon.MusicNote, Icon.CrownSimple, Icon.Brain, Icon.Lightning, Icon.RocketLaunch, Icon.Skull];
-
     private readonly GameOverInfo? _result = GameInfo.gameOverInfo;
     private readonly UITransitionOverlay _cover = new();
     private readonly AudioSource _source;
@@ -56,7 +54,7 @@ public sealed class GameOverController : Scene
                 [
                     _counts = Third(Counts()),
                     _total = Third(_score, Caption(Localized.String("GAME_OVER_SCORE", "Score"))),
-                    _modes = Third(ModesWon(), Caption(Mastery(), isWon: true)),
+                    _modes = Third(new ModesWon(_result?.annotation.Id ?? ""), Caption(Mastery(), isWon: true)),
                 ],
             },
             _ways = new Row
@@ -211,25 +209,6 @@ public sealed class GameOverController : Scene
                 Children = [new Head(count > 0 ? count.Value.ToString() : "-", Look.SizeControl) { Tone = tone, TextColor = Look.On(tone) }, Caption(name)],
             };
         }
-    }
-
-    /// <summary>All ways to master the piece; those that are done have a mark.</summary>
-    private Row ModesWon()
-    {
-        var score = VadPlayerPrefs.GetAnnotationScoreNew(_result?.annotation.Id ?? "", false);
-        int[] done = [score.play, score.mst, score.mem, score.spd, score.ssd, score.ins];
-        return new Row
-        {
-            Gap = Look.SpaceNear,
-            Children =
-            [
-                .. Modes.Select((icon, i) => new View
-                {
-                    Width = Look.SpaceEdge, Height = Look.SpaceEdge, Background = Surface.PanelControl with { Radius = Look.RadiusHead },
-                    Children = [new IconView(icon) { Anchor = Anchor.Middle, Tone = done[i] >= 100 ? Look.TextSoft : Look.TextMuted }, new Mark { Active = done[i] >= 100 }],
-                }),
-            ],
-        };
     }
 
     private string Mastery() => _result?.totalScore switch

@@ -1,0 +1,41 @@
+using Quenta.Foundation;
+
+namespace Quenta.Game;
+
+/// <summary>What a run has changed, for those who don't see its notices: marks for the menu, and events for the statistics.</summary>
+internal static class RunNews
+{
+    public static void Tell(NoticePlan plan, UserLevel before, UserLevel now)
+    {
+        if (plan.ShowsWeekGoal) VadFirebase.LogEvent("weekly_goal");
+        if (plan.Milestone is not null)
+        {
+            VadFirebase.LogEvent("game_complete_star",
+                new VadParameter("annotation_id", GameInfo.activeAnnotation?.Id ?? ""),
+                new VadParameter("play_mode", GameInfo.playMode.ToString()),
+                new VadParameter("is_hero_mode", (GameInfo.playType == PlayType.HerosJourney).ToString()),
+                new VadParameter("star_count", (plan.ShowsMilestone ? plan.Milestone.Value : -1).ToString()));
+        }
+        if (plan.ShowsWeekGoal || plan.HasReachedDayGoal || plan.ShowsMilestone) VadPlayerPrefs.SetHasNewActivity(true);
+        if (now.tutorialCompleted && !before.tutorialCompleted)
+        {
+            VadFirebase.LogEvent("completed_tutorial");
+            VadFirebase.LogEvent("completed_level_1_melody");
+            if (!GameInfo.isVirtualInstrument) VadFirebase.LogEvent("completed_level_1_melody_real");
+            GameInfo.showRateView = true;
+        }
+        if (now.total <= before.total) return;
+        VadFirebase.LogEvent("completed_level_up", "total", now.total);
+        GameInfo.showRateView = true;
+        VadPlayerPrefs.SetHasNewAchievement(true);
+        VadPlayerPrefs.SetHasFlushedUserLevelToBackend(false);
+    }
+
+    public static void TellOfChallenge(string name, SongProgressInfo info, RunReport report) => VadFirebase.LogEvent(name,
+        new VadParameter("a_id", $"{info.annotationId}_{info.playMode}"),
+        new VadParameter("challenge_id", $"{GameInfo.activeAnnotation?.Id}_{info.playMode}"),
+        new VadParameter("annotation_id", GameInfo.activeAnnotation?.Id ?? ""),
+        new VadParameter("song_annotation_id", GameInfo.songAnnotation?.Id ?? ""),
+        new VadParameter("play_mode", GameInfo.playMode.ToString()),
+        new VadParameter("duration", (int)Math.Floor(report.Duration + .5)));
+}
