@@ -121,7 +121,7 @@ public sealed class Splash : View
             Anchor = Anchor.Bottom, Y = -BelowBar, Gap = Look.SpacePart,
             Children =
             [
-                new PushButton(Localized.String("STARTUP_RETRY", "Try again")) { Clicked = () => wantsRetry = true },
+                new PushButton(Localized.String("STARTUP_RETRY", "Try again")) { Shortcut = Key.Enter, Clicked = () => wantsRetry = true },
                 new QuietButton(Localized.String("PAUSE_EXIT", "Exit")) { Clicked = () => Stage!.Quit() },
             ],
         });

@@ -8,7 +8,7 @@ namespace Quenta.Gallery.Pages;
 public static class Audio
 {
     /// <summary>The A string is heard, 12 cents too high.</summary>
-    public static View Tuner() => Hearing(45.12);
+    public static View Tuner() => Hearing(45.1);
 
     public static View TunerAtTheRightPitch() => Hearing(54.98);
 

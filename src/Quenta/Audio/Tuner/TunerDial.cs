@@ -11,8 +11,8 @@ internal sealed class TunerDial : View
 
     private readonly Label _note = new("", Look.TypeNote) { Anchor = Anchor.Top, Y = 162 };
     private readonly TunerNeedle _needle = new() { Alpha = 0 };
-    private readonly Tail _held = new() { X = 560, Y = 404, Width = 132, Height = 14, Tone = Look.Success, Alpha = 0 };
-    private readonly View _tick;
+    private readonly Tail _held = new() { Y = 4, Width = 132, Height = 14, Tone = Look.Success };
+    private readonly View _goal;
     private readonly Label _what = new("", Look.TypeHeading);
     private readonly Label _how = new("", Look.TypeBody) { Color = Look.TextSoft, Margin = new Edges(0, 2, 0, 0) };
 
@@ -20,10 +20,18 @@ internal sealed class TunerDial : View
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
-        _tick = new View
+        _goal = new View
         {
-            X = 700, Y = 400, Width = Look.SizeMark, Height = Look.SizeMark, Alpha = 0, Background = Surface.Well,
-            Children = [new IconView(Icon.Check, Look.SizeIconTiny) { Anchor = Anchor.Middle, Tone = Look.Success }],
+            X = 560, Y = 400, Width = 162, Height = Look.SizeMark, Alpha = 0,
+            Children =
+            [
+                _held,
+                new View
+                {
+                    Anchor = Anchor.TopRight, Width = Look.SizeMark, Height = Look.SizeMark, Background = Surface.Well,
+                    Children = [new IconView(Icon.Check, Look.SizeIconTiny) { Anchor = Anchor.Middle, Tone = Look.Success }],
+                },
+            ],
         };
         Children =
         [
@@ -38,7 +46,7 @@ internal sealed class TunerDial : View
                     new TunerScale(),
                 ],
             },
-            new View { Anchor = Anchor.Middle, Width = Stage.DesignSize.Width, Height = Stage.DesignSize.Height, Children = [_note, _held, _tick] },
+            new View { Anchor = Anchor.Middle, Width = Stage.DesignSize.Width, Height = Stage.DesignSize.Height, Children = [_note, _goal] },
             _needle,
             new Row
             {
@@ -54,8 +62,7 @@ internal sealed class TunerDial : View
         var shown = heard?.String ?? (tuner.IsAutomatic ? null : tuner.Selection);
         if (shown is not null) _note.Text = shown.Name;
         Light(_note, heard is not null ? 1 : shown is not null ? Look.Dimmed : 0);
-        Light(_held, shown is null ? 0 : 1);
-        Light(_tick, shown is null ? 0 : shown.IsInTune ? 1 : Look.Dimmed);
+        Light(_goal, shown is null ? 0 : 1);
         _held.Value = tuner.Progress;
         (_what.Text, _how.Text) = advice;
 
