@@ -98,6 +98,6 @@ internal sealed class Evening : IDisposable
         _struck = due[^1].startPosition;
         var next = ahead.Find(note => note.startPosition > line + .001f)?.startPosition ?? float.MaxValue;
         var seconds = (next - line) / Notes.gameSpeed * 100 / Tempo - Lift;
-        Guitar.Strike(due.Where(note => Plays(note)).Select(note => note.pitchNumber), Math.Min(1, seconds));
+        Guitar.Strike(due.Where(note => Plays(note)).Select(note => note.pitchNumber), Math.Clamp(seconds, Lift, 1));
     }
 }

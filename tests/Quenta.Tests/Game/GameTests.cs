@@ -169,6 +169,18 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
+    public void A_riff_begins_again_at_its_tempo_after_its_last_pass()
+    {
+        _evening.Choose(Song, PlayMode.Drill, Song + ".drill.0");
+        _evening.Press(Key.Enter);
+        Assert.True(_evening.PlayUntil(() => _evening.Tempo > 50, 100));
+        _evening.Notes.Prehear.JumpTo(_evening.Notes.totalDurationSeconds - 3, countsAloud: false);
+        Assert.True(_evening.PlayUntil(() => _evening.Position < 10, 10));
+        Assert.True(_evening.PlayUntil(() => _evening.Position > 1, 20));
+        Assert.Equal((58, true), (_evening.Tempo, _evening.Notes.HasActiveHits()));
+    }
+
+    [Fact]
     public void The_notes_of_an_exercise_wait_for_the_player()
     {
         _evening.Choose("song.84.annotation.0", PlayMode.Drill, "song.84.annotation.0.drill.0", isExercise: true);

@@ -51,9 +51,10 @@ internal sealed partial class Run
     /// <summary>The highway has played all there is.</summary>
     public void PrehearFinishwd()
     {
-        _isMusicOver = true;
+        _isMusicOver = !IsRiff;
         if (Phase == RunPhase.Over) return;
-        if (IsRiff) End(Phase == RunPhase.Passed ? RunEnd.Finished : RunEnd.GivenUp);
+        if (IsRiff && Phase == RunPhase.Passed) End(RunEnd.Finished);
+        else if (IsRiff) BeginAgain();
         else if (Phase == RunPhase.Listening) _screen.StartTask(GoSoon());
     }
 

@@ -228,6 +228,13 @@ internal sealed partial class Run : INotesControllerDelegate
         if ((line + EndReach) / UnitsPerSecond < _duration || line <= _lastNote) return;
         EarnsXP = true;
         if (GameInfo.playMode == PlayMode.Play && !IsRiff) End(RunEnd.Finished);
+        else BeginAgain();
+    }
+
+    /// <summary>All passes are over. A riff goes on with the first; by ear there is one chance at a time.</summary>
+    private void BeginAgain()
+    {
+        if (IsRiff && !GameInfo.isPlayByEar) JumpTo(Stretch.From);
         else End(RunEnd.GivenUp);
     }
 }
