@@ -103,6 +103,8 @@ public static class Game
 
     public static View ResultsPerfect() => Result(19800);
 
+    public static View ResultsOneStar() => Result(15200);
+
     public static View ResultsByHeart() => Result(15200, isByHeart: true);
 
     public static View ResultsWithout()

@@ -22,9 +22,9 @@ public sealed class GameOverController : Scene
     private readonly Label _praise = new("", Look.TypeTitle) { Wrap = false, Alpha = 0 };
     private readonly Label _score = new("-", Look.TypeTitle with { Size = 2 * Look.TypeTitle.Size, LineHeight = .8f }) { Wrap = false };
     private readonly View _total;
-    private readonly View _counts;
-    private readonly View _modes;
-    private readonly View _ways;
+
+    /// <summary>What is seen when the last star shines.</summary>
+    private readonly View[] _rest;
     private readonly AwardStar[] _stars;
     private readonly QuietButton _signUp = new(Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account"), Icon.UserPlus) { Active = false };
 
@@ -34,6 +34,7 @@ public sealed class GameOverController : Scene
         _stars = SpecialMode.Current is { } mode && mode.Icon != Icon.CrownSimple
             ? [Star(mode.Icon, 640, 158, 144)]
             : [Star(Icon.Star, 466, 184, 108), Star(Icon.Star, 640, 158, 144), Star(Icon.Star, 814, 184, 108)];
+        View toGo, counts, modes, ways;
         Children =
         [
             new ResultScenery(),
@@ -44,7 +45,7 @@ public sealed class GameOverController : Scene
                 [
                     .. _stars,
                     new Column { Anchor = Anchor.Top, Y = 262, Align = Align.Center, Children = [_praise, new Label(Title(), Look.TypeBody) { Color = Look.TextSoft, Wrap = false }] },
-                    .. ToGo(),
+                    toGo = ToGo(),
                 ],
             },
             new Row
@@ -52,12 +53,12 @@ public sealed class GameOverController : Scene
                 Anchor = Anchor.BottomEdge, Margin = new Edges(Look.SpaceEdge, 0, Look.SpaceEdge, 176), Align = Align.End,
                 Children =
                 [
-                    _counts = Third(Counts()),
+                    counts = Third(Counts()),
                     _total = Third(_score, Caption(Localized.String("GAME_OVER_SCORE", "Score"))),
-                    _modes = Third(new ModesWon(_result?.annotation.Id ?? ""), Caption(Mastery(), isWon: true)),
+                    modes = Third(new ModesWon(_result?.annotation.Id ?? ""), Caption(Mastery(), isWon: true)),
                 ],
             },
-            _ways = new Row
+            ways = new Row
             {
                 Anchor = Anchor.Bottom, Y = -Look.SpaceSection, Gap = Look.SpacePart,
                 Children =
@@ -71,7 +72,8 @@ public sealed class GameOverController : Scene
             _cover,
         ];
         _cover.SetOverlayVisible(true);
-        foreach (var view in (View[])[_total, _counts, _modes, _ways]) view.Alpha = 0;
+        _rest = [_total, toGo, counts, modes, ways];
+        foreach (var view in _rest) view.Alpha = 0;
     }
 
     /// <summary>Opens the form for a new account. Without one nobody is asked to sign up.</summary>
@@ -91,7 +93,7 @@ public sealed class GameOverController : Scene
         yield return Wait.Seconds(.1);
         yield return _cover.AnimateHide(.4f, showArt: false);
         if (_result is not null) yield return AnimateSuccess(_result);
-        foreach (var view in (View[])[_total, _counts, _modes, _ways]) Tween.Fade(view, 1, Look.TimeMove, Ease.SmoothStep);
+        foreach (var view in _rest) Tween.Fade(view, 1, Look.TimeMove, Ease.SmoothStep);
     }
 
     /// <summary>One star after another, while the score counts up; then the words and the voice of the last one.</summary>
@@ -171,13 +173,13 @@ public sealed class GameOverController : Scene
     private static AwardStar Star(Icon icon, float x, float y, float size) => new(icon, size) { X = x, Y = y, Pivot = new Vector2(.5f, .515f) };
 
     /// <summary>Says below the next star how many points are missing.</summary>
-    private IEnumerable<View> ToGo()
+    private Label ToGo()
     {
-        if (_result is null || _stars.Length == 1 || Award.ToGo(_result.totalScore) is not (> 0 and var missing)) yield break;
-        var next = _stars[Array.FindIndex(Award.Limits, limit => limit > _result.totalScore)];
-        yield return new Label(Localized.String("GAME_OVER_TO_GO", "{0} to go").Replace("{0}", VadStringFormatter.Grouped(missing)), Look.TypeLabel)
+        var missing = _result is null || _stars.Length == 1 ? 0 : Award.ToGo(_result.totalScore);
+        var next = _stars[missing > 0 ? Array.FindIndex(Award.Limits, limit => limit > _result!.totalScore) : 0];
+        return new Label(Localized.String("GAME_OVER_TO_GO", "{0} to go").Replace("{0}", VadStringFormatter.Grouped(missing)), Look.TypeLabel)
         {
-            X = next.X, Y = 248, Pivot = new Vector2(.5f, 0), Color = Look.TextSoft, Wrap = false,
+            X = next.X, Y = next.Y + 64, Pivot = new Vector2(.5f, 0), Color = Look.TextSoft, Wrap = false, Active = missing > 0,
         };
     }
 
