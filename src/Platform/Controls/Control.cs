@@ -50,8 +50,8 @@ public abstract class Control : View
     /// <summary>Corner radius of the line that shows the focus.</summary>
     public float FocusRadius { get; set; } = 18;
 
-    /// <summary>How far outside the control that line runs; less than nothing where there is no room.</summary>
-    protected float FocusGap { get; set; } = 4;
+    /// <summary>What that line runs round.</summary>
+    protected virtual SKRect FocusArea => SKRect.Inflate(SKRect.Create(Size), 4, 4);
 
     /// <summary>Gives way while it is pressed.</summary>
     public bool Yields { get; set; } = true;
@@ -90,7 +90,8 @@ public abstract class Control : View
     {
         if (!ShowsFocus) return;
         using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 2, Color = SKColors.White };
-        canvas.DrawRoundRect(SKRect.Inflate(SKRect.Create(Size), FocusGap, FocusGap), FocusRadius + FocusGap, FocusRadius + FocusGap, paint);
+        var area = FocusArea;
+        canvas.DrawRoundRect(area, FocusRadius - area.Left, FocusRadius - area.Left, paint);
     }
 
     private void LightUp()

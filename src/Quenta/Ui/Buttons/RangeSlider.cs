@@ -16,7 +16,7 @@ public sealed class RangeSlider : Control
         Highest = maxValue = highest;
         Height = Look.SizeGrip;
         Yields = false;
-        FocusRadius = Look.RadiusSmall;
+        FocusRadius = Look.RadiusRound;
     }
 
     public int Lowest { get; }
@@ -37,6 +37,9 @@ public sealed class RangeSlider : Control
         maxValue = Math.Clamp(max, minValue, Highest);
         Repaint();
     }
+
+    /// <summary>Words may stand close above and below the string.</summary>
+    protected override SKRect FocusArea => SKRect.Inflate(SKRect.Create(Size), 4, -4);
 
     protected override void Draw(SKCanvas canvas)
     {

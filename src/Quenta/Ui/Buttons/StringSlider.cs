@@ -13,13 +13,18 @@ public class StringSlider : Slider
     {
         Height = Look.SizeGrip;
         Inset = Ball / 2;
-        FocusRadius = Look.RadiusSmall;
+        FocusRadius = Look.RadiusRound;
     }
+
+    private float BallX => Inset + Share * (Size.Width - 2 * Inset);
+
+    /// <summary>The ball.</summary>
+    protected override SKRect FocusArea => SKRect.Inflate(new SKRect(BallX, Size.Height / 2, BallX, Size.Height / 2), HeldBall / 2 + 4, HeldBall / 2 + 4);
 
     protected override void Draw(SKCanvas canvas)
     {
-        DrawString(canvas, Size, 0, Inset + Share * (Size.Width - 2 * Inset));
-        DrawBall(canvas, Inset + Share * (Size.Width - 2 * Inset), Size.Height / 2, IsPressed);
+        DrawString(canvas, Size, 0, BallX);
+        DrawBall(canvas, BallX, Size.Height / 2, IsPressed);
     }
 
     /// <summary>A still string that is bright between two places.</summary>

@@ -81,7 +81,6 @@ public sealed class TabBar : View
         {
             Yields = false;
             FocusRadius = Look.RadiusControl + Look.SpaceNear;
-            FocusGap = -Look.SpaceNear;
             _name = Add(new Label(name, Look.TypeHeading) { Anchor = Anchor.Middle, Wrap = false });
             Width = Math.Max(Look.SizeTab, _name.Measure(float.PositiveInfinity).Width + 2 * Look.SpacePart);
         }
@@ -95,6 +94,9 @@ public sealed class TabBar : View
                 OnStateChanged();
             }
         }
+
+        /// <summary>Around it there is no room.</summary>
+        protected override SKRect FocusArea => SKRect.Inflate(SKRect.Create(Size), -Look.SpaceNear, -Look.SpaceNear);
 
         protected override void OnStateChanged()
         {
