@@ -16,6 +16,7 @@ public sealed class GoalRings : Row
     private readonly IconView _flame = new(Icon.Flame, Look.SizeIconSmall) { Anchor = Anchor.Middle };
     private readonly Label _streak = new("", Look.TypeStrong);
     private readonly Label _xp = new("", Look.TypeLabel) { Color = Look.TextMuted };
+    private DateTime _endOfHour;
 
     public GoalRings()
     {
@@ -29,6 +30,8 @@ public sealed class GoalRings : Row
     /// <summary>Shows the latest progress; the rings grow to it.</summary>
     public void UpdateDailyGoalProgressBar()
     {
+        var now = FrameTime.WallClock;
+        _endOfHour = now.Date.AddHours(now.Hour + 1);
         var days = VadPlayerPrefs.GetCurrentDailyGoalStreak();
         var xpOfWeek = VadPlayerPrefs.GetWeeklyGoalProgressWeeksAgo(0);
         _today.MoveTo(ShareOf(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), VadPlayerPrefs.dailyGoalXP));
@@ -36,6 +39,12 @@ public sealed class GoalRings : Row
         _flame.Tone = days > 0 ? Look.Streak : Look.TextFaint;
         _streak.Text = Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", days);
         _xp.Text = VadStringFormatter.Grouped(xpOfWeek) + " XP";
+    }
+
+    protected override void OnStep()
+    {
+        // A new day begins on the hour.
+        if (FrameTime.WallClock >= _endOfHour) UpdateDailyGoalProgressBar();
     }
 
     private static float ShareOf(int xp, int goal) => Math.Min(1, (float)xp / Math.Max(1, goal));

@@ -93,6 +93,28 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_at_the_edge_opens_one_song_and_a_larger_window_leaves_it_open()
+    {
+        Arrive();
+        var place = Tile("song.7").ToStage(new(100, 80));
+        for (var click = 1; click <= 2; click++)
+        {
+            _headless.Stage.Input.Down(place, clicks: click);
+            _headless.Stage.Input.Up(place);
+            _headless.Run(.25);
+        }
+        Assert.NotEqual(place, Tile("song.7").ToStage(new(100, 80)));
+        _headless.Stage.Resize(1280, 1000);
+        _headless.Run(1);
+        Assert.True(Tile("song.7").highlighted);
+
+        _headless.Stage.Input.Move(new(340, 400));
+        _headless.Stage.Input.Wheel(new(0, 400));
+        _headless.Run(1);
+        Assert.DoesNotContain(Tiles, tile => tile.highlighted);
+    }
+
+    [Fact]
     public void Arrows_walk_from_tile_to_tile_and_open_songs_follow()
     {
         Arrive();
@@ -250,6 +272,10 @@ public sealed class MenuTests : IDisposable
         Arrive();
         var today = _headless.Stage.Find<GoalRings>()!.Find<Ring>()!;
         Assert.Equal((.70f, .07f), (today.Value, today.Children[0].Find<Ring>()!.Value));
+
+        _headless.Clock.SetNow(FrameTime.WallClock.AddDays(1));
+        _headless.Run(1);
+        Assert.Equal(0, today.Value);
     }
 
     [Fact]

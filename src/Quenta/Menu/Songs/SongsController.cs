@@ -52,14 +52,14 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
         _list.Position = position;
     }
 
-    /// <summary>Brings a song into sight, unless it is there already.</summary>
+    /// <summary>Brings a song into sight, unless one of its tiles is there already.</summary>
     public void ScrollToAnnotationIfPossible(Annotation? annotation)
     {
-        var row = Array.FindIndex(_rows, row => row.songInfos.Any(song => song.annotation.Id == annotation?.Id));
-        if (row < 0) return;
+        int[] rows = [.. _rows.Index().Where(row => row.Item.songInfos.Any(song => song.annotation.Id == annotation?.Id)).Select(row => row.Index)];
+        if (rows.Length == 0) return;
         Stage!.Arrange();
         // What lies above it can be seen too.
-        if (PositionWith(row) != _list.Position) _list.JumpTo(row, inView: 0, inCell: -1);
+        if (!rows.Any(row => PositionWith(row) == _list.Position)) _list.JumpTo(rows[0], inView: 0, inCell: -1);
     }
 
     int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => _rows.Length;
@@ -77,7 +77,7 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
             return title;
         }
         // Who scrolls on has done with the open song.
-        if (_highlighted is not null && !_isRevealing && _revealing is null or { IsDone: true }) Stage!.Post(_popup.CloseButtonPressed);
+        if (_highlighted is not null && !_isRevealing && !_list.IsResizing && _revealing is null or { IsDone: true }) Stage!.Post(_popup.CloseButtonPressed);
         var cell = list.Take<SongViewsCell>();
         cell.Configure(row.songInfos);
         foreach (var tile in cell.songViews) tile.darkened = _highlighted is not null;
@@ -135,11 +135,24 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
         /// <summary>The player has pressed beside the tiles.</summary>
         public Action? GroundPressed { get; init; }
 
+        /// <summary>Rows come into sight because the window has grown.</summary>
+        public bool IsResizing { get; private set; }
+
         public void Walk(KeyPress arrow) => OnKey(arrow);
+
+        protected override void LayoutChildren()
+        {
+            IsResizing = true;
+            base.LayoutChildren();
+            IsResizing = false;
+        }
+
+        // The list moves after the first click, so the second one of a double click would meet another song.
+        protected override bool OnPointerSteal(Pointer pointer) => pointer.Clicks > 1 || base.OnPointerSteal(pointer);
 
         protected override void OnPointerUp(Pointer pointer)
         {
-            if (pointer is { IsCancelled: false, IsHeld: false }) GroundPressed?.Invoke();
+            if (pointer is { IsCancelled: false, IsHeld: false, Clicks: 1 }) GroundPressed?.Invoke();
             base.OnPointerUp(pointer);
         }
     }
