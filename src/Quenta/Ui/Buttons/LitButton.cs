@@ -8,6 +8,8 @@ public class LitButton : Button
 {
     protected virtual SKRect LitArea => SKRect.Create(Size);
 
+    protected override SKRect FocusArea => SKRect.Inflate(LitArea, 4, 4);
+
     protected override void DrawOver(SKCanvas canvas)
     {
         if (Light > 0) new Surface(Look.LightOver) { Radius = FocusRadius }.Paint(canvas, LitArea, Light);
