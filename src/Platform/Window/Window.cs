@@ -16,7 +16,7 @@ public sealed unsafe class Window : IDisposable
     private readonly FramePace _pace = new();
     private WindowPainter _painter;
     private GCHandle _self;
-    private bool _isClosed;
+    private volatile bool _isClosed;
     private bool _isMinimised;
     private bool _isInFrame;
 
@@ -62,6 +62,9 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Runs the stage until the window is closed.</summary>
     public void Run()
     {
+        // When the session ends, or somebody stops the program from a terminal, there is as much to keep as when the player closes the window.
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, CloseInstead);
+        using var stopped = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseInstead);
         _pace.Start();
         // The first frame takes the longest, and the window would stand there empty meanwhile.
         Frame();
@@ -155,6 +158,12 @@ public sealed unsafe class Window : IDisposable
                     break;
             }
         }
+    }
+
+    private void CloseInstead(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Close();
     }
 
     private void Pause(bool paused)
