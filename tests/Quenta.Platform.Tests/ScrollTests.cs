@@ -169,6 +169,27 @@ public class ScrollTests
     }
 
     [Fact]
+    public void The_mouse_drags_the_bar_through_all_there_is()
+    {
+        using var headless = new Headless();
+        var scroll = headless.Stage.Scenes.Add(new ScrollView { Width = 200, Height = 232, Content = new View { Height = 10_232 } });
+        headless.Step();
+        var input = headless.Stage.Input;
+        // The bar is 32 long, so each pixel is worth 50.
+        input.Down(new Vector2(190, 10));
+        Assert.Equal(0, scroll.Position);
+        input.Move(new Vector2(150, 110));
+        headless.Step();
+        Assert.Equal(5_000, scroll.Position);
+        input.Up(new Vector2(150, 110));
+        headless.Run(.5);
+        Assert.Equal(5_000, scroll.Position);
+
+        input.Down(new Vector2(190, 216));
+        Assert.Equal(10_000, scroll.Position);
+    }
+
+    [Fact]
     public void A_place_set_before_the_first_layout_is_kept()
     {
         using var headless = new Headless();

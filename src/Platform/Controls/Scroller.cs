@@ -17,6 +17,10 @@ public abstract class Scroller : View
     private const float SnapSeconds = .3f;
     private const float BarSeconds = .8f;
     private const float BarWidth = 4;
+    private const float ShortestBar = 32;
+
+    /// <summary>So close to the edge the mouse takes the bar.</summary>
+    private const float BarReach = 24;
 
     /// <summary>Shadows reach so far.</summary>
     protected const float Reach = 48;
@@ -27,6 +31,7 @@ public abstract class Scroller : View
     private float? _target;
     private Tween? _motion;
     private Pointer? _finger;
+    private bool _holdsBar;
     private float _grabbedAt, _positionThen, _positionBefore;
     private float _speed;
     private double _movedAt = double.NegativeInfinity;
@@ -58,7 +63,7 @@ public abstract class Scroller : View
     /// <summary>Comes to rest at multiples of this only, such as whole pages; 0: anywhere.</summary>
     public float Snap { get; set; }
 
-    /// <summary>Shows while it moves how much there is, and where one is in it.</summary>
+    /// <summary>Shows while it moves, or the mouse comes near, how much there is and where one is in it. The mouse can drag it.</summary>
     public bool ShowsBar { get; set; } = true;
 
     /// <summary>The position has changed.</summary>
@@ -106,11 +111,9 @@ public abstract class Scroller : View
         var fading = (float)((FrameTime.Now - _movedAt) / BarSeconds);
         if (!ShowsBar || Range == 0 || fading >= 1) return;
         BarPaint.Color = SKColors.White.WithAlpha((byte)(80 * (1 - fading * fading)));
-        var length = Math.Max(32, Length * Length / (Length + Range));
-        var start = (Length - length) * _position / Range;
         var bar = Horizontal
-            ? SKRect.Create(start, Size.Height - 2 * BarWidth, length, BarWidth)
-            : SKRect.Create(Size.Width - 2 * BarWidth, start, BarWidth, length);
+            ? SKRect.Create(BarStart, Size.Height - 2 * BarWidth, BarLength, BarWidth)
+            : SKRect.Create(Size.Width - 2 * BarWidth, BarStart, BarWidth, BarLength);
         canvas.DrawRoundRect(bar, BarWidth / 2, BarWidth / 2, BarPaint);
     }
 
@@ -118,6 +121,7 @@ public abstract class Scroller : View
     {
         var delta = FrameTime.Delta;
         if (delta <= 0) return;
+        if (Stage!.Input.MousePosition is { } mouse && IsAtBar(mouse)) _movedAt = FrameTime.Now;
         if (_finger is not null)
         {
             // The speed of the last moments: a finger that rested before it was lifted leaves the content in place.
@@ -141,7 +145,15 @@ public abstract class Scroller : View
 
     protected internal override bool OnPointerDown(Pointer pointer)
     {
-        if (_finger is null) Halt();
+        if (_finger is not null) return true;
+        Halt();
+        if (pointer.Id != StageInput.Mouse || !IsAtBar(pointer.Position)) return true;
+        Grab(pointer);
+        _holdsBar = true;
+        var onBar = _grabbedAt - BarStart;
+        // Beside the bar the mouse takes it by its middle.
+        _grabbedAt = onBar >= 0 && onBar <= BarLength ? onBar : BarLength / 2;
+        OnPointerMove(pointer);
         return true;
     }
 
@@ -157,14 +169,16 @@ public abstract class Scroller : View
     protected internal override void OnPointerMove(Pointer pointer)
     {
         if (_finger is null && IsDragged(pointer)) Grab(pointer);
-        if (_finger == pointer) Move(_positionThen - Along(FromStage(pointer.Position)) + _grabbedAt);
+        if (_finger != pointer) return;
+        var place = Along(FromStage(pointer.Position)) - _grabbedAt;
+        Move(_holdsBar ? place / (Length - BarLength) * Range : _positionThen - place);
     }
 
     protected internal override void OnPointerUp(Pointer pointer)
     {
         if (_finger != pointer) return;
         _finger = null;
-        if (pointer.IsCancelled) _speed = 0;
+        if (pointer.IsCancelled || _holdsBar) _speed = 0;
         if (Snap <= 0) return;
         var step = _position / Snap;
         SnapTo(Math.Abs(_speed) < 10 * SlowestGlide ? MathF.Round(step) : _speed > 0 ? MathF.Ceiling(step) : MathF.Floor(step));
@@ -208,6 +222,17 @@ public abstract class Scroller : View
 
     protected internal override void OnDeactivate() => Halt();
 
+    private float BarLength => Math.Max(ShortestBar, Length * Length / (Length + Range));
+
+    private float BarStart => (Length - BarLength) * _position / Range;
+
+    private bool IsAtBar(Vector2 place)
+    {
+        if (!ShowsBar || Range == 0) return false;
+        place = FromStage(place);
+        return Contains(place) && (Horizontal ? Size.Height - place.Y : Size.Width - place.X) < BarReach;
+    }
+
     private bool LiesInScroller
     {
         get
@@ -249,6 +274,7 @@ public abstract class Scroller : View
         _motion = null;
         _target = null;
         _finger = null;
+        _holdsBar = false;
         _speed = 0;
     }
 

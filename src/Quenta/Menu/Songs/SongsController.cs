@@ -90,7 +90,8 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
         if (_highlighted is { IsActive: false }) _popup.CloseButtonPressed();
         if (_highlighted is null || !_preview.IsPlaying) return;
         var (seconds, length) = _preview.Time;
-        _highlighted.ShowPreview(seconds, length);
+        // While a band plays its intro, the song has not begun.
+        if (seconds > 0) _highlighted.ShowPreview(seconds, length);
     }
 
     /// <summary>The arrows, when the list itself has no use for them: no tile is in focus, or a popup has the keyboard.</summary>
