@@ -8,6 +8,9 @@ public sealed unsafe class Recorder : IMicrophone
 {
     private const double SecondsBetweenChecks = 1;
 
+    /// <summary>How the names of devices begin that record what the machine itself plays.</summary>
+    private static readonly string[] Loopbacks = ["Monitor of", "Stereo Mix", "Stereomix", "Loopback"];
+
     private readonly float[] _newest = new float[4096];
     private SampleRing? _ring;
     private SDL_AudioStream* _stream;
@@ -79,7 +82,7 @@ public sealed unsafe class Recorder : IMicrophone
         using var ids = SDL_GetAudioRecordingDevices();
         if (ids is null) return plugged;
         foreach (var id in ids)
-            if (SDL_GetAudioDeviceName(id) is { } name && !name.StartsWith("Monitor of", StringComparison.OrdinalIgnoreCase))
+            if (SDL_GetAudioDeviceName(id) is { } name && !Loopbacks.Any(start => name.StartsWith(start, StringComparison.OrdinalIgnoreCase)))
                 plugged.Add((id, name));
         return plugged;
     }

@@ -12,6 +12,13 @@ public static class Audio
 
     public static View TunerAtTheRightPitch() => Hearing(54.98);
 
+    /// <summary>An E major chord, as the detector sees it.</summary>
+    public static View MicTest()
+    {
+        Device.Microphone = new ScriptedMicrophone(GuitarSound.Record([(1.5, [40, 47, 52, 56, 59, 64])], ring: 3));
+        return new MicTestController();
+    }
+
     public static View LatencyTest() => Popups.Open(new TimingTest(), test =>
     {
         test.ShowAnimated();
