@@ -11,7 +11,7 @@ using Quenta.Ui;
 //   --listen  plays a sound file to the program in place of the microphone
 //   --script  lets a file play the player: WindowScript says how it is written
 var script = Option("--script");
-if (!Device.Open("Quenta")) return Say(0, "Quenta is running already.");
+if (!Device.Open("Quenta")) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is running already."));
 try
 {
     if (Option("--listen") is { } sound) Device.Microphone = ScriptedMicrophone.FromFile(sound);
@@ -38,7 +38,9 @@ catch (Exception error)
 {
     ErrorLog.Write("Quenta has to close", error);
     ProgressStore.Flush();
-    return Say(2, "Quenta has to close. " + (Device.Settings.CanSave ? "What you have played is saved." : "What you played last can't be saved."));
+    return Say(2, Device.Settings.CanSave
+        ? Localized.String("CLOSING_SAVED", "Quenta has to close. What you have played is saved.")
+        : Localized.String("CLOSING_NOT_SAVED", "Quenta has to close. What you played last can't be saved."));
 }
 
 string? Option(string name) => Array.IndexOf(args, name) is var at and >= 0 && at + 1 < args.Length ? args[at + 1] : null;

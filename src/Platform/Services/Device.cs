@@ -29,6 +29,8 @@ public static class Device
     /// </summary>
     public static bool Open(string name)
     {
+        // First, so that whatever hinders the rest can be told in the player's language.
+        System = new DesktopSystem();
         // A new user has no settings folder yet; one that must exist would come back empty.
         var settingsFolder = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         var folder = Environment.GetEnvironmentVariable(name.ToUpperInvariant() + "_DATA") ?? Path.Combine(settingsFolder, name);
@@ -45,7 +47,6 @@ public static class Device
         }
         Credentials = ProtectedCredentials.Open(name, folder);
         Web = new HttpWeb();
-        System = new DesktopSystem();
         Microphone = new Recorder();
         Audio = Speakers.Open() ?? Audio;
         return true;

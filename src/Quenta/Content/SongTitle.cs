@@ -1,3 +1,5 @@
+using Quenta.Foundation;
+
 namespace Quenta.Content;
 
 /// <summary>The name of a piece, and who wrote it or what it is for.</summary>
@@ -11,6 +13,9 @@ public readonly record struct SongTitle(string Title, string About)
     {
         var pieces = displayName.Split('—');
         if (pieces.Length == 1) pieces = displayName.Split('\n');
-        return pieces is [var about, var title] ? new SongTitle(title.Trim(), about.Trim().Replace(":", "")) : new SongTitle(displayName, "");
+        return pieces is [var about, var title] ? new SongTitle(title.Trim(), Writer(about.Trim().Replace(":", ""))) : new SongTitle(displayName, "");
     }
+
+    /// <summary>The only one who isn't a name.</summary>
+    private static string Writer(string name) => name == "Traditional" ? Localized.String("SONG_TRADITIONAL", name) : name;
 }
