@@ -1,5 +1,4 @@
 using MeltySynth;
-using Quenta.Compiler;
 using Quenta.Sounds;
 
 // Renders every sound of the program from a General MIDI sound font.

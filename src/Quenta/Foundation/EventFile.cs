@@ -1,5 +1,3 @@
-using Quenta.Platform;
-
 namespace Quenta.Foundation;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Quenta.Foundation;
-
 namespace Quenta.Highway;
 
 /// <summary>Finds the notes that the player has to play next.</summary>

@@ -1,4 +1,3 @@
-using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;

@@ -1,5 +1,4 @@
 using Quenta.Content;
-using Quenta.Foundation;
 using static Quenta.Tests.Content.Items;
 
 namespace Quenta.Tests.Content;

@@ -1,5 +1,4 @@
 using Quenta.Content;
-using Quenta.Foundation;
 using Quenta.Lessons;
 using static Quenta.Tests.Content.Items;
 

@@ -1,8 +1,6 @@
 using Quenta.Content;
 using Quenta.CourseMap;
-using Quenta.Foundation;
 using Quenta.Lessons;
-using Quenta.Platform;
 
 namespace Quenta.Tests.Content;
 

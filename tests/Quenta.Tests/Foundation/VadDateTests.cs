@@ -1,5 +1,4 @@
 using Quenta.Foundation;
-using Quenta.Platform;
 
 namespace Quenta.Tests.Foundation;
 

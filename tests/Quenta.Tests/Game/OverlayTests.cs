@@ -1,4 +1,3 @@
-using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Platform;
 

@@ -1,5 +1,4 @@
 using Quenta.Content;
-using Quenta.Foundation;
 using Quenta.Highway;
 using static Quenta.Tests.Highway.TestSheet;
 

@@ -1,7 +1,6 @@
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Menu;
-using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Menu;
 

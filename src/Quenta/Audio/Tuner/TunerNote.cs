@@ -1,4 +1,3 @@
-using Quenta.Platform;
 using Quenta.Ui;
 using SkiaSharp;
 

@@ -1,5 +1,4 @@
 using Quenta.Platform;
-using SkiaSharp;
 
 namespace Quenta.Ui;
 
