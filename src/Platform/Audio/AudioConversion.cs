@@ -9,13 +9,13 @@ public static unsafe class AudioConversion
     /// <summary>The samples as one channel of another rate, such as a detector wants them.</summary>
     public static float[] ToMono(this AudioClip clip, int rate)
     {
-        var from = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = clip.Channels, freq = clip.Rate };
+        var from = AudioSystem.Floats(clip.Channels, clip.Rate);
         return ToFloats(from, MemoryMarshal.AsBytes(clip.Samples.AsSpan()), 1, rate);
     }
 
     internal static float[] ToFloats(SDL_AudioSpec from, ReadOnlySpan<byte> samples, int channels, int rate)
     {
-        var to = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = channels, freq = rate };
+        var to = AudioSystem.Floats(channels, rate);
         byte* converted;
         int length;
         fixed (byte* start = samples)

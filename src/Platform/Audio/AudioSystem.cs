@@ -15,4 +15,7 @@ internal static class AudioSystem
 
     /// <summary>False where there is no sound at all.</summary>
     public static bool IsThere => Started.Value;
+
+    /// <summary>The form of all samples here.</summary>
+    public static SDL_AudioSpec Floats(int channels, int rate) => new() { format = SDL_AUDIO_F32, channels = channels, freq = rate };
 }

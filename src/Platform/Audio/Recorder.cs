@@ -48,7 +48,7 @@ public sealed unsafe class Recorder : IMicrophone
         End();
         var id = device is null ? SDL_AUDIO_DEVICE_DEFAULT_RECORDING : Plugged().FirstOrDefault(plugged => plugged.Name == device).Id;
         if (id == 0) return false;
-        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 1, freq = rate };
+        var spec = AudioSystem.Floats(1, rate);
         _stream = SDL_OpenAudioDeviceStream(id, &spec, null, 0);
         if (_stream is null)
         {

@@ -16,7 +16,7 @@ internal sealed unsafe class SoundStream : IDisposable
 
     public SoundStream(SDL_AudioDeviceID device)
     {
-        var spec = SpecOf(1, 44100);
+        var spec = AudioSystem.Floats(1, 44100);
         _stream = SDL_CreateAudioStream(&spec, null);
         SDL_BindAudioStream(device, _stream);
     }
@@ -42,7 +42,7 @@ internal sealed unsafe class SoundStream : IDisposable
         SDL_ClearAudioStream(_stream);
         if (_clip?.Channels != clip.Channels || _clip.Rate != clip.Rate)
         {
-            var spec = SpecOf(clip.Channels, clip.Rate);
+            var spec = AudioSystem.Floats(clip.Channels, clip.Rate);
             SDL_SetAudioStreamFormat(_stream, &spec, null);
         }
         _clip = clip;
@@ -73,9 +73,6 @@ internal sealed unsafe class SoundStream : IDisposable
     }
 
     private static int FrameSize(AudioClip clip) => clip.Channels * sizeof(float);
-
-    private static SDL_AudioSpec SpecOf(int channels, int rate) =>
-        new() { format = SDL_AUDIO_F32, channels = channels, freq = rate };
 
     private void Give(float[] pinned, int start, int count)
     {

@@ -39,7 +39,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
     public static Speakers? Open()
     {
         if (!AudioSystem.IsThere) return null;
-        var wish = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = 44100 };
+        var wish = AudioSystem.Floats(2, 44100);
         var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wish);
         return device == 0 ? null : new Speakers(device);
     }

@@ -85,8 +85,6 @@ public class TextField : Control
         if (Usable) Stage?.Focus(this);
     }
 
-    public void SelectAll() => _edit.SelectAll();
-
     protected internal override SKRect? TextInputArea => Usable ? SKRect.Create(CaretPlace - _scrolled, 0, 1, Size.Height) : null;
 
     private string Shown => IsMasked ? new string(Mask, Text.Length) : Text.Insert(_edit.Start, _composition);

@@ -12,9 +12,6 @@ public sealed class Pointer(int id)
 
     public Vector2 Start { get; internal set; }
 
-    /// <summary>Way since the last move.</summary>
-    public Vector2 Delta { get; internal set; }
-
     /// <summary>Two for a double click.</summary>
     public int Clicks { get; internal set; } = 1;
 
@@ -25,7 +22,4 @@ public sealed class Pointer(int id)
 
     /// <summary>The view that gets the moves and the release.</summary>
     public View? Target { get; internal set; }
-
-    /// <summary>Whether the pointer is over a view now.</summary>
-    public bool IsOver(View view) => view.Contains(view.FromStage(Position));
 }

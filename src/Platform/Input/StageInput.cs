@@ -35,7 +35,6 @@ public sealed class StageInput(Stage stage)
         if (id == Mouse) MousePosition = position;
         if (_pointers.TryGetValue(id, out var pointer) && pointer.Position != position)
         {
-            pointer.Delta = position - pointer.Position;
             pointer.Position = position;
             if (pointer.Target is { IsActive: true } target && (pointer.IsHeld || !Steal(pointer, target))) target.OnPointerMove(pointer);
         }

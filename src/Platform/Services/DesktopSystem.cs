@@ -12,9 +12,7 @@ public sealed partial class DesktopSystem : PlainSystem
 
     private double _nextLook;
 
-    public override string Model => global::System.OperatingSystem.IsMacOS() ? "Mac" : "PC";
-
-    public override string OperatingSystem => RuntimeInformation.OSDescription;
+    public override string Model => OperatingSystem.IsMacOS() ? "Mac" : "PC";
 
     public override string Language => CultureInfo.CurrentUICulture.Name;
 

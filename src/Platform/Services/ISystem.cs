@@ -17,8 +17,6 @@ public interface ISystem
 {
     string Model { get; }
 
-    string OperatingSystem { get; }
-
     /// <summary>Language and region of the user interface, such as "de-DE"; empty when unknown.</summary>
     string Language { get; }
 
@@ -50,8 +48,6 @@ public class PlainSystem : ISystem
     private readonly Dictionary<int, Reminder> _reminders = [];
 
     public virtual string Model => "";
-
-    public virtual string OperatingSystem => "";
 
     public virtual string Language => "en";
 

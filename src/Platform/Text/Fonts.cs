@@ -26,8 +26,6 @@ public static class Fonts
     public static string Language { get; set; } = "";
 
     /// <summary>The face of a family that is nearest to a weight; of the program's own family when there is no such one.</summary>
-    public static SKTypeface Typeface(string family, int weight) => Find(family, weight).Typeface;
-
     internal static FontFace Find(string family, int weight) =>
         Current().Found.GetOrAdd((family, weight), static key =>
         {

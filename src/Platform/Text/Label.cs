@@ -71,7 +71,7 @@ public class Label : View
         if (Text.Length == 0) return;
         if (_fittedTo != Size) Fit();
         var saved = canvas.Save();
-        canvas.Translate(0, (Size.Height - Layout.Size.Height * _zoom) * VerticalAlign switch { Align.Center => .5f, Align.End => 1, _ => 0 });
+        canvas.Translate(0, (Size.Height - Layout.Size.Height * _zoom) * VerticalAlign.ShareBefore());
         if (_zoom != 1) canvas.Scale(_zoom);
         Layout.Draw(canvas, Size.Width / _zoom, TextAlign, Color);
         canvas.RestoreToCount(saved);

@@ -186,7 +186,7 @@ internal sealed class TextLayout
         SKColor? color = null;
         foreach (var line in _lines)
         {
-            var x = (width - line.Width) * ((RunAt(line.Start).Span.Align ?? align) switch { Align.Center => .5f, Align.End => 1, _ => 0 });
+            var x = (width - line.Width) * (RunAt(line.Start).Span.Align ?? align).ShareBefore();
             foreach (var run in _runs)
                 if (run.End > line.Start && run.Start < line.End)
                     x = Add(run, line.Start, line.End, x, line.Baseline);

@@ -26,7 +26,7 @@ public sealed class TextPen(TextStyle style)
         var (letters, width) = Find(text);
         if (letters is null) return;
         _paint.Color = color;
-        canvas.DrawText(letters, x - width * (align switch { Align.Center => .5f, Align.End => 1, _ => 0 }), y, _paint);
+        canvas.DrawText(letters, x - width * align.ShareBefore(), y, _paint);
     }
 
     /// <summary>Writes round a middle.</summary>

@@ -52,7 +52,7 @@ public sealed class Headless : IDisposable
     public void Click(string words)
     {
         var view = Stage.FindWords(words) ?? throw new ArgumentException($"There is no \"{words}\" to click on");
-        var middle = view.ToStage(new Vector2(view.Size.Width, view.Size.Height) / 2);
+        var middle = view.MiddleOnStage;
         Stage.Input.Down(middle);
         Stage.Input.Up(middle);
     }

@@ -10,6 +10,12 @@ public enum Align
     Stretch,
 }
 
+internal static class Aligned
+{
+    /// <summary>Share of the free space that lies before what is aligned.</summary>
+    public static float ShareBefore(this Align align) => align switch { Align.Center => .5f, Align.End => 1, _ => 0 };
+}
+
 public enum Justify
 {
     Start,
@@ -33,27 +39,22 @@ public class Column : Stack
 /// <summary>Lines its children up; their anchors and positions are not used, their margins and <see cref="View.Grow"/> are.</summary>
 public abstract class Stack : View
 {
-    private float _gap;
-    private Edges _padding;
-    private Align _align;
-    private Justify _justify;
-
     /// <summary>Space between two children.</summary>
-    public float Gap { get => _gap; set => Change(ref _gap, value); }
+    public float Gap { get; set => Change(ref field, value); }
 
-    public Edges Padding { get => _padding; set => Change(ref _padding, value); }
+    public Edges Padding { get; set => Change(ref field, value); }
 
     /// <summary>Across the line: where children stand that are smaller than it.</summary>
-    public Align Align { get => _align; set => Change(ref _align, value); }
+    public Align Align { get; set => Change(ref field, value); }
 
     /// <summary>Along the line: where children stand when space is left and none grows.</summary>
-    public Justify Justify { get => _justify; set => Change(ref _justify, value); }
+    public Justify Justify { get; set => Change(ref field, value); }
 
     protected abstract bool IsRow { get; }
 
     protected override SKSize MeasureContent(float maxWidth)
     {
-        var width = Math.Max(0, maxWidth - _padding.Horizontal);
+        var width = Math.Max(0, maxWidth - Padding.Horizontal);
         Share(width, 0);
         float along = 0, across = 0;
         var count = 0;
@@ -65,19 +66,19 @@ public abstract class Stack : View
             across = Math.Max(across, Across(size) + Across(child.Margin));
             count++;
         }
-        along += Math.Max(0, count - 1) * _gap;
+        along += Math.Max(0, count - 1) * Gap;
         return IsRow
-            ? new SKSize(along + _padding.Horizontal, across + _padding.Vertical)
-            : new SKSize(across + _padding.Horizontal, along + _padding.Vertical);
+            ? new SKSize(along + Padding.Horizontal, across + Padding.Vertical)
+            : new SKSize(across + Padding.Horizontal, along + Padding.Vertical);
     }
 
     protected override void LayoutChildren()
     {
-        var width = Math.Max(0, Size.Width - _padding.Horizontal);
-        var height = Math.Max(0, Size.Height - _padding.Vertical);
+        var width = Math.Max(0, Size.Width - Padding.Horizontal);
+        var height = Math.Max(0, Size.Height - Padding.Vertical);
         var (left, count) = Share(width, height);
-        var gap = _gap + (_justify == Justify.Between && count > 1 ? left / (count - 1) : 0);
-        var at = (IsRow ? _padding.Left : _padding.Top) + _justify switch
+        var gap = Gap + (Justify == Justify.Between && count > 1 ? left / (count - 1) : 0);
+        var at = (IsRow ? Padding.Left : Padding.Top) + Justify switch
         {
             Justify.Center => left / 2,
             Justify.End => left,
@@ -88,15 +89,10 @@ public abstract class Stack : View
             if (!child.Active) continue;
             var length = child.LineLength;
             var free = Math.Max(0, (IsRow ? height : width) - Across(child.Margin));
-            var depth = _align == Align.Stretch && float.IsNaN(IsRow ? child.Height : child.Width)
+            var depth = Align == Align.Stretch && float.IsNaN(IsRow ? child.Height : child.Width)
                 ? IsRow ? free : Math.Min(free, child.MaxWidth)
                 : Across(child.Measure(IsRow ? length : free));
-            var side = (IsRow ? _padding.Top + child.Margin.Top : _padding.Left + child.Margin.Left) + _align switch
-            {
-                Align.Center => (free - depth) / 2,
-                Align.End => free - depth,
-                _ => 0,
-            };
+            var side = (IsRow ? Padding.Top + child.Margin.Top : Padding.Left + child.Margin.Left) + (free - depth) * Align.ShareBefore();
             at += IsRow ? child.Margin.Left : child.Margin.Top;
             child.Place(IsRow ? SKRect.Create(at, side, length, depth) : SKRect.Create(side, at, depth, length));
             at += length + gap + (IsRow ? child.Margin.Right : child.Margin.Bottom);
@@ -111,7 +107,7 @@ public abstract class Stack : View
         foreach (var child in Items)
         {
             if (!child.Active) continue;
-            left -= Along(child.Margin) + (count > 0 ? _gap : 0);
+            left -= Along(child.Margin) + (count > 0 ? Gap : 0);
             grow += child.Grow;
             count++;
         }

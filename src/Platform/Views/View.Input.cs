@@ -100,6 +100,8 @@ public partial class View
         return new Vector2(mapped.X, mapped.Y);
     }
 
+    internal Vector2 MiddleOnStage => ToStage(new Vector2(Size.Width, Size.Height) / 2);
+
     public bool Contains(Vector2 local) =>
         local.X >= 0 && local.Y >= 0 && local.X < Size.Width && local.Y < Size.Height;
 

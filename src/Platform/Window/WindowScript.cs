@@ -97,7 +97,7 @@ internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
                 break;
             case "click":
                 yield return Await(rest);
-                yield return Click(MiddleOf(Find(rest)!));
+                yield return Click(Find(rest)!.MiddleOnStage);
                 break;
             case "drag" when numbers is [var x, var y, var toX, var toY]:
                 yield return Drag(new Vector2(x, y), new Vector2(toX, toY));
@@ -220,8 +220,6 @@ internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
         using var stream = File.Create(file);
         pixels.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
-
-    private static Vector2 MiddleOf(View view) => view.ToStage(new Vector2(view.Size.Width, view.Size.Height) / 2);
 
     /// <summary>What lies under a popup or a cover isn't within reach yet: a step would come to nothing.</summary>
     private View? Find(string words) =>
