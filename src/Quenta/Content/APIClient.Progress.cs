@@ -1,13 +1,10 @@
 using Quenta.Foundation;
+using Quenta.Highway;
 
 namespace Quenta.Content;
 
 public sealed partial class APIClient
 {
-    // From the score limits at which a piece counts as mastered and as perfect.
-    private const int MasteredScoreLimit = 19000;
-    private const int PerfectedScoreLimit = 19500;
-
     /// <summary>Writes the player's progress into an item; with the filter, items that the virtual guitar cannot play become unavailable.</summary>
     public void AddUserDataToAnnoation(Annotation annotation, bool filterPlayModeSongs)
     {
@@ -25,8 +22,8 @@ public sealed partial class APIClient
         annotation.UserPlayScore = Math.Max(score.play, score.practice);
         annotation.UserPlayHighScore = score.score;
         annotation.MaxSpeedCompleted = score.spd >= 100;
-        annotation.AllGoodCompleted = score.score >= MasteredScoreLimit;
-        annotation.AllGreatCompleted = score.score >= PerfectedScoreLimit;
+        annotation.AllGoodCompleted = score.score >= GameScoreObject.MasteredScoreLimit;
+        annotation.AllGreatCompleted = score.score >= GameScoreObject.PerfectedScoreLimit;
         annotation.MemoryCompleted = score.mem >= 100;
 
         // Whoever has done all drills is almost half way.
@@ -45,7 +42,7 @@ public sealed partial class APIClient
 
     private void AddRhythmData(Annotation annotation, bool filterPlayModeSongs)
     {
-        var info = GetAnnotationInfo(annotation.Id.Replace("n.0", "n.1"));
+        var info = GetAnnotationInfo(RhythmTwinId(annotation.Id));
         var score = Score(info.annotationId);
 
         annotation.Available &= !filterPlayModeSongs || !ContainsUnsupportedAnnotation(info);
@@ -57,8 +54,8 @@ public sealed partial class APIClient
         annotation.UserRhythmPlayScore = Math.Max(score.play, score.practice);
         annotation.UserRhythmPlayHighScore = score.score;
         annotation.RhythmMaxSpeedCompleted = score.spd >= 100;
-        annotation.RhythmAllGoodCompleted = score.score >= MasteredScoreLimit;
-        annotation.RhythmAllGreatCompleted = score.score >= PerfectedScoreLimit;
+        annotation.RhythmAllGoodCompleted = score.score >= GameScoreObject.MasteredScoreLimit;
+        annotation.RhythmAllGreatCompleted = score.score >= GameScoreObject.PerfectedScoreLimit;
         annotation.RhythmMemoryCompleted = score.mem >= 100;
     }
 

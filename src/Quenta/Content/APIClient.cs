@@ -94,6 +94,14 @@ public sealed partial class APIClient
         return end < 0 ? annotationId : annotationId[..end];
     }
 
+    /// <summary>The rhythm twin of a melody, or of one of its drills.</summary>
+    public static string RhythmTwinId(string annotationId) => annotationId.Replace("n.0", "n.1");
+
+    /// <summary>The melody of a rhythm twin, or of one of its drills.</summary>
+    public static string MelodyId(string annotationId) => annotationId.Replace("n.1", "n.0");
+
+    public static bool IsRhythmTwin(string annotationId) => annotationId.EndsWith("n.1", StringComparison.Ordinal);
+
     public bool hasRhythmTrack(string annotationId) => HasTrack(annotationId, getRhythmTrackId(annotationId));
 
     public bool hasDrumTrack(string annotationId) => HasTrack(annotationId, getDrumTrackId(annotationId));

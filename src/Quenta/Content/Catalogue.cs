@@ -124,7 +124,7 @@ public sealed class Catalogue
         foreach (var annotation in Songs.Songs.SelectMany(song => song.Annotations))
         {
             SongAnnotations[annotation.Id] = annotation;
-            var twinId = annotation.Id.Replace("n.0", "n.1");
+            var twinId = APIClient.RhythmTwinId(annotation.Id);
             if (Annotations.TryGetValue(twinId, out var twin)) SongAnnotations[twinId] = twin;
         }
     }
@@ -135,7 +135,7 @@ public sealed class Catalogue
         var items = Annotations.Values.AsParallel().Where(annotation => !VirtualGuitar.checkIsSuitableForVg(annotation))
             .Select(annotation => APIClient.GetParentAnnotaionIdFromDrillAnnotationId(annotation.Id));
         var songs = Songs.Songs.SelectMany(song => song.Annotations).AsParallel().Where(annotation => !VirtualGuitar.checkIsSuitableForVg(annotation))
-            .SelectMany(annotation => new[] { annotation.Id, annotation.Id.Replace("n.0", "n.1") });
+            .SelectMany(annotation => new[] { annotation.Id, APIClient.RhythmTwinId(annotation.Id) });
         return [.. items, .. songs];
     }
 

@@ -34,7 +34,7 @@ public static class ContentCheck
             .Where(learn => learn?.learnType is LearnType.Default or >= LearnType.RhythmRiff and <= LearnType.MelodyRiffByEar)
             .SelectMany(learn => learn!.challengeIds);
         return played.Concat(trained).Distinct()
-            .Where(id => catalogue.notSuitableAnnotationsForVirtualGuitar.Contains(id) || catalogue.notSuitableAnnotationsForVirtualGuitar.Contains(id.Replace("n.0", "n.1")))
+            .Where(id => catalogue.notSuitableAnnotationsForVirtualGuitar.Contains(id) || catalogue.notSuitableAnnotationsForVirtualGuitar.Contains(APIClient.RhythmTwinId(id)))
             .Select(id => "BAD VG CONTENT: " + id);
     }
 

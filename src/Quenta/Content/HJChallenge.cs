@@ -59,7 +59,7 @@ public sealed class HJChallenge
     {
         var id = part.song.Annotations[0].Id;
         var melody = VadPlayerPrefs.GetAnnotationScoreNew(id, useOtherUserModeData);
-        var rhythm = VadPlayerPrefs.GetAnnotationScoreNew(id.Replace("n.0", "n.1"), useOtherUserModeData);
+        var rhythm = VadPlayerPrefs.GetAnnotationScoreNew(APIClient.RhythmTwinId(id), useOtherUserModeData);
         return part.songDisplayType switch
         {
             SongDisplayType.Melody => Percent.IsFull(melody.play, melody.practice),
@@ -86,7 +86,7 @@ public sealed class HJChallenge
             LearnType.ChordsTraining or LearnType.ScalesTraining =>
                 APIClientSingleton.Instance.allAnnotationsMap.GetValueOrDefault(id)?.GetDrillIds() is [.., var last] && IsPlayed(Score(last)),
             LearnType.NotesMemoryTraining or LearnType.EarTraining => Score(id + ".drill.0").bpm >= 100,
-            LearnType.RhythmRiff => IsPlayed(Score(id.Replace("n.0", "n.1"))),
+            LearnType.RhythmRiff => IsPlayed(Score(APIClient.RhythmTwinId(id))),
             LearnType.MelodyRiff or LearnType.ChordIntervals or LearnType.ArpeggioIntervals => IsPlayed(Score(id)),
             _ => false,
         };

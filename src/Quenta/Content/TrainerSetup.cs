@@ -33,7 +33,7 @@ internal sealed class TrainerSetup(Catalogue catalogue)
             Prepare(LearnControllerData.notesMemoryTrainingLevelAnnotationsRaw, NoteNames, IsNarrow);
 
         LearnControllerData.rhythmRiffAnnotations = Prepare(LearnControllerData.rhythmRiffAnnotationsRaw, RiffName,
-            exercise => !catalogue.Unsuitable.Contains(exercise.Id) && !catalogue.Unsuitable.Contains(Twin(exercise.Id)));
+            exercise => !catalogue.Unsuitable.Contains(exercise.Id) && !catalogue.Unsuitable.Contains(APIClient.RhythmTwinId(exercise.Id)));
         LearnControllerData.melodyRiffAnnotations = Prepare(LearnControllerData.melodyRiffAnnotationsRaw, RiffName,
             exercise => !catalogue.Unsuitable.Contains(exercise.Id));
 
@@ -75,7 +75,7 @@ internal sealed class TrainerSetup(Catalogue catalogue)
     {
         var name = exercise.Inline.DisplayName;
         if (name.Contains(".mscx")) name = SongNameFormat.FromMusescoreName(name);
-        if (catalogue.Annotations.TryGetValue(Twin(exercise.Id), out var twin))
+        if (catalogue.Annotations.TryGetValue(APIClient.RhythmTwinId(exercise.Id), out var twin))
         {
             twin.Difficulty = level;
             twin.Inline.DisplayName = name;
@@ -96,6 +96,4 @@ internal sealed class TrainerSetup(Catalogue catalogue)
 
     private Annotation LastDrill(Annotation exercise) =>
         exercise.GetDrillIds() is [.., var last] && catalogue.Annotations.TryGetValue(last, out var drill) ? drill : exercise;
-
-    private static string Twin(string id) => id.Replace("n.0", "n.1");
 }

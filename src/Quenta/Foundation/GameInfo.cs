@@ -30,9 +30,7 @@ public static partial class GameInfo
         Annotation annotation, PlayMode mode, PlayType type, SongType sType, bool onlyDrills, string? drillId, Learn? learnObj)
     {
         var catalogue = APIClientSingleton.Instance;
-        songAnnotation = annotation.Id.EndsWith("n.1", StringComparison.Ordinal)
-            ? catalogue.GetAnnotationById(annotation.Id[..^1] + "0")
-            : annotation;
+        songAnnotation = APIClient.IsRhythmTwin(annotation.Id) ? catalogue.GetAnnotationById(APIClient.MelodyId(annotation.Id)) : annotation;
         if (songAnnotation.TrackHref.Length == 0) songAnnotation.TrackHref = annotation.TrackHref;
         activeAnnotation = catalogue.GetAnnotationById(string.IsNullOrEmpty(drillId) ? annotation.Id : drillId);
         playMode = mode;

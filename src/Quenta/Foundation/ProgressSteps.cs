@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Highway;
 using static Quenta.Foundation.AnnotationScoreDetailedType;
 
@@ -40,7 +41,7 @@ internal static class ProgressSteps
         if (Rose(old.mstp, now.mstp, now.mst))
         {
             var mastery = Step(now, normal + 1, old.mstp, now.mstp);
-            mastery.contentId = WithoutDrill(now.id);
+            mastery.contentId = APIClient.GetParentAnnotaionIdFromDrillAnnotationId(now.id);
             yield return mastery;
         }
         if (Rose(old.spdp, now.spdp, now.spd)) yield return Step(now, normal + 3, old.spdp, now.spdp);
@@ -130,10 +131,7 @@ internal static class ProgressSteps
     /// <summary>A step with a drill is one with the piece it belongs to.</summary>
     private static AnnotationScoreProgress OfDrill(AnnotationScoreProgress step, AnnotationScore now)
     {
-        step.contentId = WithoutDrill(now.id);
+        step.contentId = APIClient.GetParentAnnotaionIdFromDrillAnnotationId(now.id);
         return Series(step, now.bpm, now.bpm, now.tBpm);
     }
-
-    private static string WithoutDrill(string id) =>
-        id.IndexOf(".drill", StringComparison.Ordinal) is var at and >= 0 ? id[..at] : id;
 }

@@ -85,8 +85,8 @@ public sealed partial class NotesController : View
     public void LayoutGuitar(MusicSheet song, RunLayout layout)
     {
         var isDrill = song.Id.Contains(".drill");
-        var playTrack = !isDrill && song.Id.Contains("n.1") ? PieceTracks.Rhythm : 0;
-        var melodyId = isDrill ? song.Id : song.Id.Replace("n.1", "n.0");
+        var playTrack = !isDrill && APIClient.IsRhythmTwin(song.Id) ? PieceTracks.Rhythm : 0;
+        var melodyId = isDrill ? song.Id : APIClient.MelodyId(song.Id);
         var options = new SheetOptions
         {
             Speed = gameSpeed, Lines = Area, SubFrets = layout.SubFrets, Repeats = layout.Repeats, Track = playTrack,
