@@ -76,6 +76,9 @@ public sealed class NoteRef
 /// <summary>How a note is played.</summary>
 public sealed class Technical
 {
+    /// <summary>Pitches of a guitar's open strings, by <see cref="StringNumber"/>.</summary>
+    public static readonly int[] OpenStrings = [64, 59, 55, 50, 45, 40];
+
     public int Id;
 
     /// <summary>0 is the high E string, 5 the low one.</summary>

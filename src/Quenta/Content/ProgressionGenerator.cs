@@ -13,9 +13,6 @@ public static class ProgressionGenerator
     private static readonly int[] ChordTempos = [40, 47, 56, 66, 79, 93, 111, 132, 156, 185, 200];
     private static readonly int[] ArpeggioTempos = [40, 54, 73, 49, 67, 90, 61, 82, 111, 75, 85];
 
-    // From the high string to the low one.
-    private static readonly int[] OpenStrings = [64, 59, 55, 50, 45, 40];
-
     /// <summary>Half a bar for each chord, three or four chords.</summary>
     public static Annotation makeChordProgressionAnnotationFromId(string id, int level)
     {
@@ -125,13 +122,13 @@ public static class ProgressionGenerator
         if (step is < 0 or > 44) throw new ArgumentOutOfRangeException(nameof(step), step, "An arpeggio starts on E or above it");
         var reach = isMajorKey ? step + 1 : step;
         var rootString = reach switch { < 5 => 5, < 10 => 4, < 15 => 3, < 19 => 2, _ => 1 };
-        return (rootString, Home + step + OpenStrings[5] - OpenStrings[rootString]);
+        return (rootString, Home + step + Technical.OpenStrings[5] - Technical.OpenStrings[rootString]);
     }
 
     private static Note MakeNote(int chord, int stringNumber, int fret, int finger, int length) => new()
     {
         Id = chord.ToString(),
-        Pitch = new Pitch { PitchNumber = OpenStrings[stringNumber] + fret },
+        Pitch = new Pitch { PitchNumber = Technical.OpenStrings[stringNumber] + fret },
         Technical = new Technical { StringNumber = stringNumber, Fret = fret, Finger = finger.ToString() },
         Duration = length,
         DurationType = NoteDurationType.Eighth,

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -91,7 +92,7 @@ public sealed class FretboardHelp : View
     {
         var line = note.stringNumber + 1;
         if (note.fretNumber == 0) return string.Format(Localized.String("PLAY_STRING_NUMBER", "Play string {0}"), line);
-        var color = ((uint)NotePainter.Color(note) & 0xFFFFFF).ToString("X6", CultureInfo.InvariantCulture);
+        var color = VadColorUtility.Hex(NotePainter.Color(note));
         return string.Format(Localized.String("PLAY_STRING_NUMBER_FRET_NUMBER", "Play string {0}, fret {1}"), line, $"<color=#{color}>{note.fretNumber}</color>");
     }
 
@@ -103,8 +104,6 @@ public sealed class FretboardHelp : View
         private const float Row = 20;
         private const float Left = -226;
         private const float Length = Frets * Column + 30;
-
-        private static readonly int[] OpenStrings = [64, 59, 55, 50, 45, 40];
 
         public SmallNeck()
         {
@@ -127,8 +126,9 @@ public sealed class FretboardHelp : View
         /// <summary>The string on which a pitch has its lowest fret; -1 when it isn't on this neck.</summary>
         public static (int Line, int Fret) Find(int pitch)
         {
-            var line = Array.FindIndex(OpenStrings, open => open <= pitch);
-            return line >= 0 && pitch - OpenStrings[line] < Frets ? (line, pitch - OpenStrings[line]) : (-1, 0);
+            var line = Array.FindIndex(Technical.OpenStrings, open => open <= pitch);
+            var fret = line < 0 ? Frets : pitch - Technical.OpenStrings[line];
+            return fret < Frets ? (line, fret) : (-1, 0);
         }
 
         protected override void Draw(SKCanvas canvas)

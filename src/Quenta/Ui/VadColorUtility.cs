@@ -52,6 +52,8 @@ public static class VadColorUtility
     };
 
     /// <summary>Six digits without "#", for colour tags in texts.</summary>
+    public static string Hex(SKColor color) => ((uint)color & 0xFFFFFF).ToString("X6", CultureInfo.InvariantCulture);
+
     public static string GetLevelColorHex(int level) => Hex(Look.Level(level));
 
     public static SKColor GetDifficultyColor(int difficulty) => Look.Level(difficulty);
@@ -83,6 +85,4 @@ public static class VadColorUtility
     private static SKColor Multiply(SKColor c, float factor) => new(Channel(c.Red, factor), Channel(c.Green, factor), Channel(c.Blue, factor), c.Alpha);
 
     private static byte Channel(byte value, float factor) => (byte)Math.Clamp(MathF.Round(value * factor), 0, 255);
-
-    private static string Hex(SKColor color) => ((uint)color & 0xFFFFFF).ToString("X6", CultureInfo.InvariantCulture);
 }

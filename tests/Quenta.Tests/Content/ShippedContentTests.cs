@@ -7,8 +7,6 @@ namespace Quenta.Tests.Content;
 /// <summary>Everything that ships can be found and played.</summary>
 public sealed class ShippedContentTests : IDisposable
 {
-    private static readonly int[] OpenStrings = [64, 59, 55, 50, 45, 40];
-
     private static readonly string[] DrumLoops = Enumerable.Range(1430, 47).Append(2813).Select(CourseData.AnnotationId).ToArray();
 
     private readonly Installation _installation = new();
@@ -82,6 +80,6 @@ public sealed class ShippedContentTests : IDisposable
         if (links.Exists(id => ids[id].Count() != 1)) return "a tie, slide or slur to nowhere";
 
         var isDrums = sheet.Id.EndsWith(".2") || DrumLoops.Contains(sheet.Id);
-        return !isDrums && !sheet.Instrument.Contains("piano") && notes.Exists(note => note.Pitch.PitchNumber != OpenStrings[note.Technical.StringNumber] + note.Technical.Fret) ? "a pitch that its fret doesn't give" : null;
+        return !isDrums && !sheet.Instrument.Contains("piano") && notes.Exists(note => note.Pitch.PitchNumber != Technical.OpenStrings[note.Technical.StringNumber] + note.Technical.Fret) ? "a pitch that its fret doesn't give" : null;
     }
 }

@@ -7,8 +7,6 @@ internal static class TestSheet
 {
     public const int Quarter = 480;
 
-    private static readonly int[] OpenStrings = [64, 59, 55, 50, 45, 40];
-
     public static MusicSheet Of(params Measure[] measures)
     {
         var sheet = new MusicSheet { Id = "test" };
@@ -30,7 +28,7 @@ internal static class TestSheet
     {
         Id = id,
         Duration = duration,
-        Pitch = new Pitch { PitchNumber = OpenStrings[stringNumber] + fret },
+        Pitch = new Pitch { PitchNumber = Technical.OpenStrings[stringNumber] + fret },
         Technical = new Technical { StringNumber = stringNumber, Fret = fret },
     };
 

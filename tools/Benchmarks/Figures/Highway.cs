@@ -15,8 +15,6 @@ public static class Highway
     private const double LeadIn = 2;
     private const double Frame = 1000 / 60.0;
 
-    private static readonly int[] OpenStrings = [64, 59, 55, 50];
-
     /// <summary>A riff of full chords at 120, played for a minute: more than 10,000 notes, of which about 70 are in sight.</summary>
     public static void RiffBeingPlayed()
     {
@@ -71,7 +69,7 @@ public static class Highway
         {
             Offset = beat * Quarter,
             Harmony = beat == 0 ? new Harmony { Chord = "Am" } : null,
-            Notes = [.. OpenStrings.Select((open, line) => Note(open, line, (beat + line) % 4))],
+            Notes = [.. Technical.OpenStrings.Take(4).Select((open, line) => Note(open, line, (beat + line) % 4))],
         });
         var sheet = new MusicSheet { Id = "riff" };
         sheet.SetRehearsals([new Rehearsal { Measures = [new Content.Measure { Tempo = 120, Beats = 4, BeatType = 4, Divisions = Quarter, Voices = [new Voice { PlayEvents = [.. beats] }] }] }]);
