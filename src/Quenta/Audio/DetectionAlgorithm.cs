@@ -27,7 +27,6 @@ public sealed class DetectionAlgorithm
     private readonly double[] _groupStrengths = new double[Notes / NotesInGroup];
     private readonly double[] _thresholds = new double[Notes];
     private readonly int[] _ringingCounts = new int[Notes];
-    private readonly double[] _cents = new double[Notes];
     private readonly double[] _peaks = new double[Notes];
     private readonly double[] _peakStrengths = new double[Notes];
 
@@ -81,7 +80,6 @@ public sealed class DetectionAlgorithm
             noteStrikes = _strikes.Struck,
             noteRingings = _strikes.Ringing,
             noteRingingsCount = _ringingCounts,
-            noteCents = _cents,
             fundamentalNote = fundamental,
             threshold = threshold,
             strikeEventIndex = _onset.Index,

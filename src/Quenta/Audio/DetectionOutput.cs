@@ -49,17 +49,11 @@ public struct DetectionOutput
     /// <summary>For how many windows each note has rung as the strongest of all.</summary>
     public int[] noteRingingsCount;
 
-    /// <summary>Always 0.</summary>
-    public double[] noteCents;
-
     /// <summary>The strongest note with its fraction, as pitch - 26; -1 when there is none.</summary>
     public double fundamentalNote;
 
     /// <summary>What a note needs at least, before <see cref="thresholds"/> are told apart.</summary>
     public double threshold;
-
-    /// <summary>Always 0.</summary>
-    public double strikeThreshold;
 
     /// <summary>4 in the window in which the sound set in, then one less in each.</summary>
     public int strikeEventIndex;
@@ -82,7 +76,6 @@ public struct DetectionOutput
         noteStrikes = new bool[NoteCount],
         noteRingings = new bool[NoteCount],
         noteRingingsCount = new int[NoteCount],
-        noteCents = new double[NoteCount],
         fundamentalNote = -1,
     };
 }

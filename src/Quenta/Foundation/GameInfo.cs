@@ -46,13 +46,6 @@ public static partial class GameInfo
 
     public static void SetTrainingGameOverInfo(TrainingGameOverInfo info) => trainingGameOverInfo = info;
 
-    public static void ResetSelectedAnnotation()
-    {
-        songAnnotation = null;
-        selectedDrillId = null;
-        activeAnnotation = null;
-    }
-
     /// <summary>File name of the chosen song's picture, which is that of its track; empty without one.</summary>
     public static string CurrentSongArtUrl() =>
         Path.GetFileNameWithoutExtension(songAnnotation?.TrackHref) is { Length: > 0 } track ? track + ".jpg" : "";

@@ -37,10 +37,6 @@ public sealed class ImageDownloader
     public static string LocalFilePathForUrl(string url, LocalImageType imageType) =>
         url.Length > 0 && imageType == LocalImageType.SongArt ? $"{PathsInfo.SongArtPath()}/{url}" : url;
 
-    public bool HasCachedImage(string url) => _imagesMap.ContainsKey(url);
-
-    public bool HasCachedImage(string url, LocalImageType imageType) => HasCachedImage(LocalFilePathForUrl(url, imageType));
-
     /// <summary>Lets go of all pictures. Those that a view still shows stay alive with it.</summary>
     public void ClearImageCache()
     {

@@ -29,8 +29,6 @@ public static partial class VadPlayerPrefs
     public static int GetLetsGoIndex() => Device.Settings.GetInt("GetLetsGoIndexKey");
     public static void SetLetsGoIndex(int value) => Device.Settings.SetInt("GetLetsGoIndexKey", value);
 
-    public static void IncrementLetsGoIndex() => SetLetsGoIndex(GetLetsGoIndex() + 1);
-
     /// <summary>0 on a virtual instrument, whose players see every lesson slide.</summary>
     public static int GetUserSkillLevel() =>
         GameInfo.isVirtualInstrument ? 0 : Device.Settings.GetInt("userSkillLevel");

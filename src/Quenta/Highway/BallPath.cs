@@ -3,22 +3,10 @@ namespace Quenta.Highway;
 /// <summary>Where the ball touches down, and on which string.</summary>
 public sealed class BallPath
 {
-    private readonly List<float> _x;
-    private readonly List<float> _y;
-
-    public BallPath() : this([], [])
-    {
-    }
-
-    public BallPath(List<float> x, List<float> y)
-    {
-        _x = x;
-        _y = y;
-    }
+    private readonly List<float> _x = [];
+    private readonly List<float> _y = [];
 
     public IReadOnlyList<float> X => _x;
-
-    public IReadOnlyList<float> Y => _y;
 
     /// <summary>The hop above a place of the highway: its two strings, and how much of it is done.</summary>
     public bool TryFind(float x, out float from, out float to, out float done)

@@ -20,8 +20,6 @@ public sealed partial class NotesController
     /// <summary>Left edge of the play line, from the camera.</summary>
     public float PlayLineXOffset() => State.Line.Offset;
 
-    public void SetPlayLineXOffset(float x) => State.Line.Offset = x;
-
     /// <summary>The notes that start together nearest to the play line; good until the next question.</summary>
     public IReadOnlyList<NoteView> GetClosestPlayEventToPlayLine(bool mustBeWithinPlayLineRange, int offset = 0)
     {

@@ -21,9 +21,6 @@ public static class VadColorUtility
 
     public static SKColor ColorWithRGBA(int r, int g, int b, float a) => new((byte)r, (byte)g, (byte)b, (byte)MathF.Round(a * 255));
 
-    /// <summary>Darker or lighter, and opaque.</summary>
-    public static SKColor FactorMultiply(SKColor c, float factor) => Multiply(c, factor).WithAlpha(255);
-
     public static SKColor GetPlayModeColor(PlayMode playMode) => playMode switch
     {
         PlayMode.Drill => Look.WayDrills,

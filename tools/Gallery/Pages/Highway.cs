@@ -83,7 +83,9 @@ public static class Highway
         }));
         state.Onsets.Fill(state.Notes.All.ToArray().Select(note => note.startPosition).Distinct().Select(x => new BeatIndicatorObject(x, 0)));
         if (chords != "") state.Chords.Fill(chords.Split(',').Select(chord => new ChordObject(chord.Split(' ')[1], X(double.Parse(chord.Split(' ')[0])))));
-        state.Ball = new BallPath([X(now - .2), X(now + .235)], [neck.YOfLine(0), neck.YOfLine(2)]);
+        state.Ball = new BallPath();
+        state.Ball.Add(X(now - .2), neck.YOfLine(0));
+        state.Ball.Add(X(now + .235), neck.YOfLine(2));
         state.LookAt(-20, 20);
         return neck;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Diagnostics.CodeAnalysis;
 using Quenta.Platform;
 using SkiaSharp;
 
@@ -21,6 +20,4 @@ public static class ExtensionMethods
     /// <summary>Marks a text up with a weight of 100 (thin) to 900 (black).</summary>
     public static string StringWithFontWeight(string text, int fontWeight) =>
         $"<font-weight={fontWeight}>{text}</font-weight>";
-
-    public static bool IsNullOrEmpty<T>([NotNullWhen(false)] this IEnumerable<T>? source) => source is null || !source.Any();
 }

@@ -13,9 +13,6 @@ public class ImageView : Picture
 {
     private string _currentUrl = "";
 
-    /// <summary>An attempt to load the current picture has ended.</summary>
-    public bool hasDownloadedCurrentImage { get; private set; }
-
     public void ShowPlaceholder() => Image = null;
 
     public void SetTexture(SKImage? texture) => Image = texture;
@@ -26,7 +23,7 @@ public class ImageView : Picture
         Ask(url);
         CoroutineSingleton.Instance.StartTask(ImageDownloader.Instance.DownloadImage(url, (success, picture) =>
         {
-            if (success && IsWanted(url)) Take(picture);
+            if (success && IsWanted(url)) SetTexture(picture);
         }, cacheImage));
     }
 
@@ -50,8 +47,7 @@ public class ImageView : Picture
         {
             if (!IsWanted(url)) return;
             isThere = success;
-            if (success) Take(picture);
-            hasDownloadedCurrentImage = true;
+            if (success) SetTexture(picture);
         });
         if (isThere || fallbackUrl.Length == 0 || !IsWanted(url)) yield break;
         _currentUrl = fallbackUrl;
@@ -61,15 +57,8 @@ public class ImageView : Picture
     private void Ask(string url)
     {
         _currentUrl = url;
-        hasDownloadedCurrentImage = false;
         ShowPlaceholder();
     }
 
     private bool IsWanted(string url) => !IsDestroyed && _currentUrl == url;
-
-    private void Take(SKImage? picture)
-    {
-        SetTexture(picture);
-        hasDownloadedCurrentImage = true;
-    }
 }

@@ -7,24 +7,21 @@ public sealed class TopRow : View
 {
     private readonly IconButton _back = new(Icon.CaretLeft);
     private readonly Row _right = new() { Gap = Look.SpacePart, Align = Align.Center };
-    private readonly Label _title;
 
     public TopRow(string title = "")
     {
         Anchor = Anchor.TopEdge;
         Margin = new Edges(Look.SpaceEdge, Look.SpaceTop, Look.SpaceEdge, 0);
         Height = Look.SizeControl;
-        _title = new Label(title, Look.TypeHeading) { Grow = 1, MaxLines = 1 };
-        Add(new Row { Anchor = Anchor.Fill, Gap = Look.SpacePart, Align = Align.Center, Children = [_back, _title, _right] });
+        Add(new Row
+        {
+            Anchor = Anchor.Fill, Gap = Look.SpacePart, Align = Align.Center,
+            Children = [_back, new Label(title, Look.TypeHeading) { Grow = 1, MaxLines = 1 }, _right],
+        });
     }
-
-    public string Title { get => _title.Text; set => _title.Text = value; }
 
     /// <summary>Leads back, by the button or the Escape key.</summary>
     public Action? Back { get => _back.Clicked; set => _back.Clicked = value; }
-
-    /// <summary>A picture lies under the row, and must not shine through the button.</summary>
-    public bool IsOnArt { set => _back.Ground = value ? Ground.Art : Ground.Night; }
 
     public IReadOnlyList<View> Right { get => _right.Children; set => _right.Children = value; }
 

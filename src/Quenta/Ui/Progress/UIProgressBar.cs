@@ -25,8 +25,6 @@ public sealed class UIProgressBar : Row
 
     public float Filled => _tail.Value;
 
-    public SKColor Tone { set => _tail.Tone = value; }
-
     public SKColor textColor { set => _text.Color = value; }
 
     /// <summary>A value with its goal, which goes when it is reached. The bar fills with it, or as far as it is told.</summary>

@@ -33,10 +33,6 @@ public class AnimatableContent : View
 
     public bool isAnimating { get; private set; }
 
-    public void MoveOnScreen() => Alpha = 1;
-
-    public void MoveOffScreen() => Alpha = 0;
-
     public IEnumerator AnimateShow() => Animated(() =>
     {
         Reveal();
