@@ -36,7 +36,7 @@ public sealed class TunerVisit(MenuController menu, UITransitionOverlay cover)
         yield return VadSceneManager.Instance.AddSceneAsync(VadScene.Tuner, setActive: true);
         if (VadSceneManager.GetScene(VadScene.Tuner) is not TunerController tuner)
         {
-            menu.DidBecomeActive();
+            Arrive();
             yield break;
         }
         menu.canvas.Active = false;
@@ -52,7 +52,14 @@ public sealed class TunerVisit(MenuController menu, UITransitionOverlay cover)
         yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);
         Scenes.SetActive(menu);
         if (NavigationInfo.LetsGo) VadFirebase.LogEvent("tuner_start_lets_go");
-        menu.DidBecomeActive();
+        Arrive();
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
+    }
+
+    private void Arrive()
+    {
+        // A new day may have begun meanwhile, and would begin with the tuner again.
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        menu.DidBecomeActive();
     }
 }

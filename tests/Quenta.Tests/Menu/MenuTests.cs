@@ -290,6 +290,15 @@ public sealed class MenuTests : IDisposable
         Assert.Null(VadSceneManager.GetScene(VadScene.Tuner));
         Assert.True(Menu!.canvas.Active);
         Assert.Null(_headless.Stage.FindWords("Cover"));
+
+        // The menu was left open until the next day.
+        _headless.Clock.SetNow(FrameTime.WallClock.AddDays(1));
+        _headless.Click("Tuner");
+        _headless.Run(2);
+        Press(Key.Escape);
+        _headless.Run(2);
+        Assert.Null(VadSceneManager.GetScene(VadScene.Tuner));
+        Assert.Null(_headless.Stage.FindWords("Cover"));
     }
 
     [Theory]
