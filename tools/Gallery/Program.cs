@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quenta.Foundation;
 using Quenta.Gallery;
 
@@ -5,6 +6,9 @@ using Quenta.Gallery;
 // gallery NAME [SCRIPT]           opens a page in a window; a part of its name will do. A script plays the player: see WindowScript
 // gallery --pictures DIR [WORD]   paints every page whose name holds the word, each to a PNG; --size WxH sets the window, --language CODE the texts
 // gallery --times [WORD]          says what a frame of each page takes (with -c Release)
+// The pictures of two machines can be compared.
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+
 var size = (Width: 1280, Height: 720);
 var words = args.ToList();
 if (words.IndexOf("--size") is var at and >= 0)
