@@ -21,6 +21,7 @@ public sealed class Installation : IDisposable
         FrameTime.Clock = _clock;
         SetNow(now);
         Device.Settings = new MemorySettings();
+        Device.Notes = new MemorySettings();
         Device.Credentials = new MemoryCredentials();
         Device.System = new PlainSystem();
         Restart();
@@ -38,6 +39,7 @@ public sealed class Installation : IDisposable
     {
         Restart();
         Device.Settings = new MemorySettings();
+        Device.Notes = new MemorySettings();
         Device.Credentials = new MemoryCredentials();
         Device.System = new PlainSystem();
         FrameTime.Clock = new SystemClock();

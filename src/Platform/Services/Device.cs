@@ -8,6 +8,9 @@ public static class Device
 {
     public static ISettings Settings { get; set; } = new MemorySettings();
 
+    /// <summary>The like for what changes while a song is played: a file of its own, which is soon written.</summary>
+    public static ISettings Notes { get; set; } = new MemorySettings();
+
     public static ICredentials Credentials { get; set; } = new MemoryCredentials();
 
     public static IAudioOutput Audio { get; set; } = new SilentAudioOutput();
@@ -39,6 +42,7 @@ public static class Device
             if (FileSettings.Open(folder) is not { } settings) return false;
             Settings = settings;
             Folder = folder;
+            Notes = FileSettings.Open(folder, "notes") ?? Notes;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

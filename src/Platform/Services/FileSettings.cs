@@ -21,9 +21,9 @@ public sealed class FileSettings : MemorySettings, IDisposable
     private int _isDue;
     private volatile bool _hasChanged;
 
-    private FileSettings(string folder, FileStream held)
+    private FileSettings(string file, FileStream held)
     {
-        _file = Path.Combine(folder, "settings.json");
+        _file = file;
         _fileBefore = _file + ".before";
         _lock = held;
         // What was rescued from a damaged file has to be written, for that file is out of the way now.
@@ -35,20 +35,20 @@ public sealed class FileSettings : MemorySettings, IDisposable
     /// <summary>
     /// Null when another running copy of the program has them: each would write over what the other one stores.
     /// </summary>
-    public static FileSettings? Open(string folder)
+    public static FileSettings? Open(string folder, string name = "settings")
     {
         Directory.CreateDirectory(folder);
         FileStream held;
         try
         {
             // Only read, so that what is stored can be read even where nothing can be written.
-            held = new FileStream(Path.Combine(folder, "settings.lock"), FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+            held = new FileStream(Path.Combine(folder, name + ".lock"), FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
         }
         catch (IOException error) when (IsHeld(error))
         {
             return null;
         }
-        return new FileSettings(folder, held);
+        return new FileSettings(Path.Combine(folder, name + ".json"), held);
     }
 
     public override void Save()

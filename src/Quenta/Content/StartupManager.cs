@@ -53,6 +53,7 @@ public sealed class StartupManager : Scene
 
         NotificationsManager.Instance.shouldAutoScheduleIdleNotifications = VadPlayerPrefs.HasShownTutorial();
         VadPlayerPrefs.MigrateIfNeeded();
+        if (isColdStart) VadPlayerPrefs.KeepInterruptedRun();
         RememberFirstVersion();
         yield return splash.Fill();
         yield return LoadNextScene();

@@ -59,6 +59,13 @@ internal sealed class ProgressRecord
         foreach (var score in scores) Store(Scores.TryGetValue(score.id, out var mine) ? mine.Merge(score) : score);
     }
 
+    /// <summary>Adds to a day, which may be over.</summary>
+    public void Add(DailyStats played)
+    {
+        Data.dailyStats.Insert(0, played);
+        Data.dailyStats = [.. OnePerDay()];
+    }
+
     public void MarkAllUpdated() => Data.updatedAnnotationScores = [.. Scores.Values];
 
     /// <summary>A copy that shares nothing with the record, so that it can be written while the program goes on.</summary>

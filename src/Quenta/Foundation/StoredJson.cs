@@ -35,6 +35,7 @@ internal static partial class StoredJson
 
     [JsonSourceGenerationOptions(IncludeFields = true)]
     [JsonSerializable(typeof(UserData))]
+    [JsonSerializable(typeof(RunSoFar))]
     [JsonSerializable(typeof(VadPlayerPrefs.UserLoginInfo))]
     [JsonSerializable(typeof(AnnotationLinks))]
     [JsonSerializable(typeof(DetectionInfo))]

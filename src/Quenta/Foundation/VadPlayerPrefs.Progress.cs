@@ -80,6 +80,7 @@ public static partial class VadPlayerPrefs
     public static void DeleteAll()
     {
         ProgressStore.Drop();
+        Device.Notes.DeleteAll();
         Device.Settings.DeleteAll();
         Device.Settings.Save();
         ForgetLogin();

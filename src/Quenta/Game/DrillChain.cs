@@ -22,10 +22,12 @@ internal static class DrillChain
             return null;
         }
         var progress = Progress(index, index + 1, item.CompletedDrillsForCurrentGameMode(), item.drills.Length);
-        VadPlayerPrefs.PatchAnnotationScore(
-            ScoreRecords.OfDrill(DrillId, index + 1, item.drills.Length), GameInfo.isOnlyDrills ? AnnotationScoreType.Exercise : AnnotationScoreType.SongDrill);
+        VadPlayerPrefs.PatchAnnotationScore(Score(), GameInfo.isOnlyDrills ? AnnotationScoreType.Exercise : AnnotationScoreType.SongDrill);
         return progress;
     }
+
+    /// <summary>The record of the chosen drill, done.</summary>
+    public static AnnotationScore Score() => ScoreRecords.OfDrill(DrillId, Item.IndexOfDrill(DrillId) + 1, Item.drills.Length);
 
     /// <summary>Chooses what follows; false when the way ends here.</summary>
     /// <param name="progress">How far the player has come with it, when it is more than the next drill.</param>

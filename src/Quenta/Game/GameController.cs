@@ -25,6 +25,7 @@ public sealed partial class GameController : SceneController
     private readonly UITransitionOverlay _cover;
     private readonly EndOfRun _notices;
     private Run? _run;
+    private RunNotes? _runNotes;
     private bool _hasChosenMetronome;
 
     public GameController()
@@ -82,6 +83,7 @@ public sealed partial class GameController : SceneController
         if (_run is null || _isPaused) return;
         if (_run.Phase is not (RunPhase.Ready or RunPhase.Over)) GameInfo.totalPlayTimeForStats += FrameTime.Delta;
         _run.Step();
+        if (_run.Phase != RunPhase.Over) _runNotes!.Step();
         if (GameInfo.playMode == PlayMode.Play) FollowWithTrack(_run);
     }
 
@@ -118,6 +120,7 @@ public sealed partial class GameController : SceneController
         FingerHints.Choose();
         _track.Load(GameInfo.songAnnotation!, GameInfo.activeAnnotation!);
         _run = new Run(_screen, GameInfo.activeAnnotation!.Inline) { Ended = RunEnded, TuningWarning = _screen.Bar.WarnOfTuning };
+        _runNotes = new RunNotes(_run, _earnsXP);
         if (!_hasChosenMetronome) GameInfo.metronomeEnabled = !_screen.Notes.HasDrums;
         _screen.Notes.SetBouncingBallEnabled(VadPlayerPrefs.HasBallEnabled());
         _screen.Notes.SetPlayLineEnabled(VadPlayerPrefs.HasTimingLineEnabled());

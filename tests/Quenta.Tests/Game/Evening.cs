@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
@@ -74,6 +75,14 @@ internal sealed class Evening : IDisposable
             Strike();
         }
         return condition();
+    }
+
+    /// <summary>The program is gone, and started later; nothing could be kept any more.</summary>
+    public void Crash(string later)
+    {
+        ProgressStore.Flush();
+        _installation.Restart();
+        Stage.Clock.SetNow(DateTime.Parse(later, CultureInfo.InvariantCulture));
     }
 
     public void Dispose()

@@ -46,6 +46,26 @@ public sealed class MainRoadTests : IDisposable
         Assert.NotNull(_evening.Stage.Stage.FindWords($"{GameInfo.currentXP} XP"));
     }
 
+    [Theory]
+    [InlineData("2026-03-02 13:00")]
+    [InlineData("2026-03-04 12:00")]
+    public void A_crash_takes_nothing_away(string next)
+    {
+        Start("Practice");
+        _evening.Press(Key.Enter);
+        _evening.PlayUntil(() => false, 20);
+        Assert.Equal(0, VadPlayerPrefs.GetTotalGameTime(false));
+
+        for (var starts = 0; starts < 2; starts++)
+        {
+            _evening.Crash(next);
+            VadPlayerPrefs.KeepInterruptedRun();
+            Assert.InRange(VadPlayerPrefs.GetPracticeScore(Song), 5, 99);
+            Assert.InRange(VadPlayerPrefs.GetTotalExercisePoints(false), 3, 10);
+            Assert.Equal(next.StartsWith("2026-03-02", StringComparison.Ordinal), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0) > 0);
+        }
+    }
+
     [Fact]
     public void After_the_results_the_song_is_done()
     {

@@ -12,14 +12,12 @@ public static class PlayTime
     /// <param name="triggerXP">Without it the time counts, but earns nothing.</param>
     public static void SaveTotalPlaytimeAndXPToDisk(bool triggerXP)
     {
-        var secondsPerXP = VadPlayerPrefs.GetUserTimePerXP();
-        var whole = (int)(GameInfo.totalPlayTimeForStats / secondsPerXP);
-        if (whole == 0) return;
+        var (xp, seconds) = Earned(triggerXP);
+        if (seconds == 0) return;
 
-        GameInfo.totalPlayTimeForStats -= whole * secondsPerXP;
-        var xp = triggerXP ? WithBonus(whole) : 0;
+        GameInfo.totalPlayTimeForStats -= seconds;
         var before = VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0);
-        VadPlayerPrefs.AddToTotalExercisePoints(xp, whole * secondsPerXP);
+        VadPlayerPrefs.AddToTotalExercisePoints(xp, seconds);
         if (xp == 0) return;
 
         VadFirebase.LogEvent("game_points",
@@ -28,6 +26,14 @@ public static class PlayTime
             new VadParameter("lets_go", NavigationInfo.LetsGo.ToString()),
             new VadParameter("points", xp));
         if (!GameInfo.hasReachedDailyGoal && before < VadPlayerPrefs.dailyGoalXP && before + xp >= VadPlayerPrefs.dailyGoalXP) ReachDailyGoal();
+    }
+
+    /// <summary>What was played since the last time, in XP and in the seconds that made them.</summary>
+    public static (int XP, float Seconds) Earned(bool triggerXP)
+    {
+        var secondsPerXP = VadPlayerPrefs.GetUserTimePerXP();
+        var whole = (int)(GameInfo.totalPlayTimeForStats / secondsPerXP);
+        return (triggerXP ? WithBonus(whole) : 0, whole * secondsPerXP);
     }
 
     private static int WithBonus(int xp) => xp + xp * Math.Clamp(xp - BonusFrom, 0, BonusFrom) / (5 * BonusFrom);

@@ -105,6 +105,9 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>The player pressed Go, or came to the end.</summary>
     public bool EarnsXP { get; private set; }
 
+    /// <summary>Percentage of the piece that counts even if the run ends now.</summary>
+    public int Reached => Phase == RunPhase.Passed ? 100 : Charge is PracticeCharge { Best: < 100 } charge ? charge.Best : 0;
+
     /// <summary>Seconds since the piece began to move, without pauses.</summary>
     public double Duration => double.IsNaN(_startedAt) ? 0 : VadGameTime.TimeWithoutPause() - _startedAt;
 

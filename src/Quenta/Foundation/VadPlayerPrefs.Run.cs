@@ -1,0 +1,36 @@
+using Quenta.Platform;
+
+namespace Quenta.Foundation;
+
+/// <summary>A run is noted while it is played, so that neither a crash nor an empty battery takes away what it has earned.</summary>
+public static partial class VadPlayerPrefs
+{
+    private const string RunKey = "Run";
+
+    public static void NoteRun(RunSoFar run) => Device.Notes.SetString(RunKey, StoredJson.Write(run));
+
+    /// <summary>Keeps what was noted of a run that never came to its end.</summary>
+    public static void KeepInterruptedRun()
+    {
+        if (ReadRun() is not { } run) return;
+        if (run.score is { } score) PatchAnnotationScore(score, AnnotationScoreType.None);
+        // Otherwise it did come to its end, and its time counts already.
+        if (run.day.tm == 0 || GetMergedUserDataSummary().totalGameTime - run.before > GetUserTimePerXP() / 2) return;
+        Record.Add(run.day);
+        SaveUserData();
+    }
+
+    private static RunSoFar? ReadRun()
+    {
+        var text = Device.Notes.GetString(RunKey);
+        try
+        {
+            return text.Length == 0 ? null : StoredJson.Read<RunSoFar>(text);
+        }
+        catch (Exception error)
+        {
+            ErrorLog.Write("The note of the last run is damaged", error);
+            return null;
+        }
+    }
+}
