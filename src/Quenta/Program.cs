@@ -14,6 +14,24 @@ var script = Option("--script");
 if (!Device.Open("Quenta")) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is running already."));
 try
 {
+    Run();
+    ProgressStore.Flush();
+    Device.Settings.Save();
+    // Saved once more after it, for he may have made room.
+    if (!Device.Settings.CanSave && Device.Folder is not null) return Say(1, SavingTrouble.Words);
+    return ErrorLog.Count == 0 ? 0 : 1;
+}
+catch (Exception error)
+{
+    ErrorLog.Write("Quenta has to close", error);
+    ProgressStore.Flush();
+    return Say(2, Device.Settings.CanSave
+        ? Localized.String("CLOSING_SAVED", "Quenta has to close. What you have played is saved.")
+        : Localized.String("CLOSING_NOT_SAVED", "Quenta has to close. What you played last can't be saved."));
+}
+
+void Run()
+{
     if (Option("--listen") is { } sound) Device.Microphone = ScriptedMicrophone.FromFile(sound);
     using var window = new Window("Quenta");
     window.SetIcon(new Sign(104));
@@ -32,15 +50,6 @@ try
     VadSceneManager.Instance.LoadScene(VadScene.Startup);
     if (script is not null) window.Follow(script);
     window.Run();
-    return ErrorLog.Count == 0 ? 0 : 1;
-}
-catch (Exception error)
-{
-    ErrorLog.Write("Quenta has to close", error);
-    ProgressStore.Flush();
-    return Say(2, Device.Settings.CanSave
-        ? Localized.String("CLOSING_SAVED", "Quenta has to close. What you have played is saved.")
-        : Localized.String("CLOSING_NOT_SAVED", "Quenta has to close. What you played last can't be saved."));
 }
 
 string? Option(string name) => Array.IndexOf(args, name) is var at and >= 0 && at + 1 < args.Length ? args[at + 1] : null;

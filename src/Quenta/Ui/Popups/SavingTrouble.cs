@@ -10,6 +10,10 @@ public static class SavingTrouble
     // Another program may hold the file for a moment, which is no trouble yet.
     private const float Patience = 12;
 
+    /// <summary>What he can do about it.</summary>
+    public static string Words =>
+        Localized.String("SAVING_FAILED_TEXT", "The disk may be full or write-protected. Make room before you close Quenta, or what you play now is lost.");
+
     public static IEnumerator Watch()
     {
         do
@@ -20,7 +24,7 @@ public static class SavingTrouble
         while (Device.Settings.CanSave);
         yield return Stage.Current.Lasting.Add(new MessagePopup()).ShowMessage(
             Localized.String("SAVING_FAILED_TITLE", "Quenta can't save"),
-            Localized.String("SAVING_FAILED_TEXT", "The disk may be full or write-protected. Make room before you close Quenta, or what you play now is lost."),
+            Words,
             messageType: MessagePopup.MessageType.Negative);
     }
 }
