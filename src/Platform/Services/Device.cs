@@ -42,7 +42,7 @@ public static class Device
             if (FileSettings.Open(folder) is not { } settings) return false;
             Settings = settings;
             Folder = folder;
-            Notes = FileSettings.Open(folder, "notes") ?? Notes;
+            Notes = settings.Beside("notes");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -16,12 +16,12 @@ public sealed class FileSettings : MemorySettings, IDisposable
 
     private readonly string _file;
     private readonly string _fileBefore;
-    private readonly FileStream _lock;
+    private readonly FileStream? _lock;
     private readonly Lock _writing = new();
     private int _isDue;
     private volatile bool _hasChanged;
 
-    private FileSettings(string file, FileStream held)
+    private FileSettings(string file, FileStream? held)
     {
         _file = file;
         _fileBefore = _file + ".before";
@@ -35,21 +35,27 @@ public sealed class FileSettings : MemorySettings, IDisposable
     /// <summary>
     /// Null when another running copy of the program has them: each would write over what the other one stores.
     /// </summary>
-    public static FileSettings? Open(string folder, string name = "settings")
+    public static FileSettings? Open(string folder)
     {
         Directory.CreateDirectory(folder);
-        FileStream held;
+        FileStream? held = null;
         try
         {
-            // Only read, so that what is stored can be read even where nothing can be written.
-            held = new FileStream(Path.Combine(folder, name + ".lock"), FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+            held = new FileStream(Path.Combine(folder, "settings.lock"), FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
         }
         catch (IOException error) when (IsHeld(error))
         {
             return null;
         }
-        return new FileSettings(Path.Combine(folder, name + ".json"), held);
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // What is stored can be read even where nothing can be written.
+        }
+        return new FileSettings(Path.Combine(folder, "settings.json"), held);
     }
+
+    /// <summary>Others in a file beside it, which is written by itself.</summary>
+    public FileSettings Beside(string name) => new(Path.Combine(Path.GetDirectoryName(_file)!, name + ".json"), null);
 
     public override void Save()
     {
@@ -100,7 +106,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
     {
         AppDomain.CurrentDomain.ProcessExit -= SaveAtExit;
         Save();
-        _lock.Dispose();
+        _lock?.Dispose();
     }
 
     // Windows, Linux and macOS each have a number of their own for a file in use.
