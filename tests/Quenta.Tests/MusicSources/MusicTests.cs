@@ -39,6 +39,12 @@ public class MusicTests
     }
 
     [Fact]
+    public void Each_drill_of_a_song_is_longer_than_the_last() =>
+        Assert.Empty(Pieces.Values.Where(piece => piece.IsSong)
+            .Where(piece => new[] { piece.Melody, piece.Rhythm }.Any(part => part?.Drills.Zip(part.Drills.Skip(1)).Any(pair => pair.Second.Bars <= pair.First.Bars) == true))
+            .Select(piece => piece.Number));
+
+    [Fact]
     public void Every_score_can_be_laid_out_and_played()
     {
         AssertAll(score => score.Onsets.Any(onset => onset.Notes.Count > 0));

@@ -3,24 +3,19 @@ namespace Quenta.Compiler;
 /// <summary>Cuts a piece into drills.</summary>
 public static class Practice
 {
-    private const int LongestInBars = 8;
-
     /// <summary>
-    /// Each drill goes from the beginning to the end of the next phrase that brings something new, so each is a little longer than the last.
-    /// In a long piece the beginning is left behind.
+    /// Each drill ends with the next phrase that brings something new, and begins so far before it that it is a little longer than the last.
     /// </summary>
     public static Part Phrases(Score score, int atLeast = 1)
     {
-        var ends = score.PhraseEnds;
+        var starts = new Stack<int>([0]);
         var known = new HashSet<string>();
         var drills = new List<Score>();
-        for (var i = 0; i < ends.Count; i++)
+        foreach (var end in score.PhraseEnds)
         {
-            var from = i == 0 ? 0 : ends[i - 1];
-            if (!known.Add(Tune(score, from, ends[i]))) continue;
-            var first = Enumerable.Range(0, i + 1).Select(phrase => phrase == 0 ? 0 : ends[phrase - 1])
-                .First(start => start == from || ends[i] - start <= LongestInBars * score.Meter.Bar);
-            drills.Add(score.Cut(first, ends[i]));
+            if (known.Add(Tune(score, starts.Peek(), end)))
+                drills.Add(starts.Select(start => score.Cut(start, end)).FirstOrDefault(drill => drills.Count == 0 || drill.Bars > drills[^1].Bars) ?? score.Cut(0, end));
+            starts.Push(end);
         }
         // A short piece begins with half a phrase.
         while (drills.Count < atLeast || drills.Count == 1 && drills[0].Bars >= 4) drills.Insert(0, drills[0].Cut(0, (drills[0].Bars + 1) / 2 * score.Meter.Bar));
