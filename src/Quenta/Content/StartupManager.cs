@@ -40,7 +40,8 @@ public sealed class StartupManager : Scene
         {
             while (!reading.IsCompleted || !opening.IsDone)
             {
-                splash.Progress = _progress;
+                // What is left to do takes no time, so the bar needn't wait for the opening.
+                splash.Progress = reading.IsCompletedSuccessfully ? 1 : _progress;
                 yield return null;
             }
             if (reading.IsCompletedSuccessfully) break;

@@ -23,6 +23,9 @@ public static partial class Start
     {
         var folder = Directory.CreateTempSubdirectory();
         var script = Path.Combine(folder.FullName, "script");
+        // The day's first start begins with the tuner, and is none of these.
+        File.WriteAllText(script, "see Standard tuning\nkey Escape\nsee Songs");
+        Run(script, folder.FullName);
         File.WriteAllText(script, "see Songs");
         var milliseconds = new double[9];
         for (var i = 0; i < milliseconds.Length; i++)
