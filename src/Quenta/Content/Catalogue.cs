@@ -3,27 +3,15 @@ using Quenta.Platform;
 
 namespace Quenta.Content;
 
-/// <summary>
-/// What the two catalogue files hold, and what is derived from them: broken-chord copies of the chord exercises, their
-/// drum backings, and the exercises of the progression trainers.
-/// </summary>
+/// <summary>What the two catalogue files hold, and the <see cref="TrainerExercises"/> derived from them.</summary>
 public sealed class Catalogue
 {
-    // The loops that play along with the progressions.
-    private static readonly string[] DrumIds = Enumerable.Range(1430, 47).Select(number => $"song.{number}.annotation.0").ToArray();
-
-    private const string ChordDrumsId = "song.2813.annotation.0";
-
     private readonly Lazy<HashSet<string>> _unsuitable;
 
     public Catalogue(AnnotationList annotations, ListSongsResponse songs)
     {
         Songs = songs;
-        foreach (var annotation in annotations.Values) Add(annotation);
-        AddBrokenChords();
-        AddProgressions(LearnControllerData.chordProgressionAnnotationsRaw, ProgressionGenerator.makeChordProgressionAnnotationFromId);
-        AddProgressions(LearnControllerData.arpeggioProgressionAnnotationsRaw, ProgressionGenerator.makeArpeggioProgressionAnnotationFromId);
-        AddChordDrums();
+        foreach (var annotation in annotations.Values) Annotations[annotation.Id] = annotation;
         ListSongAnnotations();
         _unsuitable = new Lazy<HashSet<string>>(FindUnsuitable);
     }
@@ -40,7 +28,7 @@ public sealed class Catalogue
     public HashSet<string> Unsuitable => _unsuitable.Value;
 
     /// <summary>How many derived items could not be made.</summary>
-    public int hasFailedLoadCount { get; private set; }
+    public int hasFailedLoadCount { get; internal set; }
 
     /// <summary>
     /// Reads both files, and tells how far it has come, up to 1. It throws when a file is missing or damaged. Any thread can
@@ -53,6 +41,7 @@ public sealed class Catalogue
         var annotations = Read<AnnotationList>(CatalogueFile.Annotations);
         progress?.Invoke(.7f);
         var catalogue = new Catalogue(annotations, songs.GetAwaiter().GetResult());
+        new TrainerExercises(catalogue).Add();
         progress?.Invoke(1);
         return catalogue;
     }
@@ -61,62 +50,6 @@ public sealed class Catalogue
     {
         using var file = Device.Assets.Open($"{PathsInfo.songsListPath}/{name}");
         return CatalogueFile.Read<T>(file);
-    }
-
-    private void Add(Annotation annotation) => Annotations[annotation.Id] = annotation;
-
-    private void AddBrokenChords()
-    {
-        var exercises = LearnControllerData.chordTrainingLevelAnnotationsRaw.SelectMany(ids => ids).ToHashSet();
-        var chords = Annotations.Values.Where(annotation => exercises.Contains(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(annotation.Id)));
-        foreach (var annotation in chords.ToList()) Add(MakeBrokenChordsAnnotation(annotation));
-    }
-
-    private static Annotation MakeBrokenChordsAnnotation(Annotation annotation)
-    {
-        var copy = annotation.Clone(deep: true);
-        copy.Id = copy.Inline.Id = BrokenChords(annotation.Id);
-        if (copy.Ann != null) copy.Ann.Href = BrokenChords(copy.Ann.Href);
-        return copy;
-    }
-
-    private static string BrokenChords(string id) => id.Replace("song.", "song.bc-");
-
-    private void AddProgressions(string[][] levels, Func<string, int, Annotation> make)
-    {
-        foreach (var (index, ids) in levels.Index())
-            foreach (var id in ids)
-            {
-                Attempt(id, () =>
-                {
-                    var exercise = make(id, index + 1);
-                    exercise.Difficulty = index + 1;
-                    Add(exercise);
-                    AddCopy(DrumIds[Random.Shared.Next(DrumIds.Length)], APIClient.getDrumTrackId(id));
-                });
-            }
-    }
-
-    // Only the last drill of a chord exercise is played with drums.
-    private void AddChordDrums()
-    {
-        foreach (var id in LearnControllerData.chordTrainingLevelAnnotationsRaw.SelectMany(ids => ids))
-        {
-            Attempt(id, () =>
-            {
-                AddCopy(ChordDrumsId, APIClient.getDrumTrackId(LastDrill(id)));
-                AddCopy(ChordDrumsId, APIClient.getDrumTrackId(LastDrill(BrokenChords(id))));
-            });
-        }
-    }
-
-    private string LastDrill(string id) => Annotations[Annotations[id].GetDrillIds()[^1]].Id;
-
-    private void AddCopy(string id, string newId)
-    {
-        var copy = Annotations[id].Clone();
-        copy.Id = newId;
-        Add(copy);
     }
 
     private void ListSongAnnotations()
@@ -137,18 +70,5 @@ public sealed class Catalogue
         var songs = Songs.Songs.SelectMany(song => song.Annotations).AsParallel().Where(annotation => !VirtualGuitar.checkIsSuitableForVg(annotation))
             .SelectMany(annotation => new[] { annotation.Id, APIClient.RhythmTwinId(annotation.Id) });
         return [.. items, .. songs];
-    }
-
-    private void Attempt(string id, Action make)
-    {
-        try
-        {
-            make();
-        }
-        catch (Exception error)
-        {
-            // One missing loop can fail thousands of them: the first says enough.
-            if (hasFailedLoadCount++ == 0) ErrorLog.Write($"{id} lacks what it is made from, and others may too", error);
-        }
     }
 }

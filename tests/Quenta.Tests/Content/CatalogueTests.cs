@@ -16,7 +16,7 @@ public sealed class CatalogueTests : IDisposable
         var drums = Enumerable.Range(1430, 47).Append(2813).SelectMany(number => Item($"song.{number}.annotation.0"));
         var files = chords.SelectMany(id => Item(id, 2)).Concat(drums).ToList();
 
-        var catalogue = new Catalogue(new() { Values = files }, new());
+        var catalogue = WithExercises(files);
         Assert.Equal(0, catalogue.hasFailedLoadCount);
         // Copies of the exercises and their drills, a backing for both last drills, and each progression with its drums.
         Assert.Equal(files.Count + 88 * 3 + 88 * 2 + (1531 + 1385 - Repeated()) * 2, catalogue.Annotations.Count);
@@ -26,7 +26,7 @@ public sealed class CatalogueTests : IDisposable
         Assert.Equal(3, catalogue.Annotations["song.progression_diat_root4,M,-IV,-V,I,-V.annotation.0"].Difficulty);
 
         files.RemoveAll(item => item.Id == "song.2813.annotation.0");
-        Assert.Equal(88, new Catalogue(new() { Values = files }, new()).hasFailedLoadCount);
+        Assert.Equal(88, WithExercises(files).hasFailedLoadCount);
 
         static int Repeated()
         {

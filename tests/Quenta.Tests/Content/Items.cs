@@ -5,6 +5,11 @@ namespace Quenta.Tests.Content;
 /// <summary>Items for a small catalogue.</summary>
 internal static class Items
 {
+    private static readonly Lazy<Catalogue> Read = new(() => Quenta.Content.Catalogue.Read());
+
+    /// <summary>The catalogue that ships, read once for all tests.</summary>
+    public static Catalogue Shipped => Read.Value;
+
     /// <summary>An item with so many drills; all hold one note.</summary>
     public static IEnumerable<Annotation> Item(string id, int drills = 0, string instrument = "guitar")
     {
@@ -34,6 +39,14 @@ internal static class Items
             Technical = new() { Fret = int.Parse(note.TrimEnd('a', 'b', 'c', 'd')), Finger = note.TrimStart("0123456789".ToCharArray()) },
         }).ToList(),
     };
+
+    /// <summary>A catalogue with what the trainers make of it.</summary>
+    public static Catalogue WithExercises(params List<Annotation> annotations)
+    {
+        var catalogue = new Catalogue(new() { Values = annotations }, new());
+        new TrainerExercises(catalogue).Add();
+        return catalogue;
+    }
 
     public static APIClient Catalogue(IEnumerable<Annotation> annotations, params Song[] songs)
     {

@@ -11,7 +11,7 @@ public sealed class ShippedContentTests : IDisposable
 
     private readonly Installation _installation = new();
     private readonly APIClient _client = APIClientSingleton.Instance;
-    private readonly Catalogue _catalogue = Catalogue.Read();
+    private readonly Catalogue _catalogue = Items.Shipped;
 
     public ShippedContentTests()
     {

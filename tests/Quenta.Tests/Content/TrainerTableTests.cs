@@ -20,7 +20,7 @@ public sealed class TrainerTableTests : IDisposable
     {
         var chords = LearnControllerData.chordTrainingLevelAnnotationsRaw.Select(level => level.FirstOrDefault("")).ToArray();
         var scales = LearnControllerData.scalesTrainingLevelAnnotations.Select(level => level.FirstOrDefault("")).ToArray();
-        var catalogue = new Catalogue(new() { Values = [.. chords.Concat(scales).Where(id => id != "").SelectMany(id => Item(id, 2))] }, new());
+        var catalogue = WithExercises([.. chords.Concat(scales).Where(id => id != "").SelectMany(id => Item(id, 2))]);
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(catalogue);
 
         Assert.Equal([60, 60, 65, 88, 115, 149, 188, 236, 293], chords[1..].Select(Tempo));
@@ -36,14 +36,9 @@ public sealed class TrainerTableTests : IDisposable
     public void The_virtual_guitar_keeps_what_it_can_play()
     {
         var (ear, riff) = (LearnControllerData.earTrainingLevelAnnotationsRaw, LearnControllerData.melodyRiffAnnotationsRaw);
-        var catalogue = new Catalogue(new()
-        {
-            Values =
-            [
-                Music(ear[2][0], "guitar", "0"), Music(ear[2][1], "guitar", "1 7"), Music(ear[2][2], "guitar", "2 7"),
-                Music(riff[4][0], "guitar", "0", "none"), Music(riff[4][1], "guitar", "1 9", "none"),
-            ],
-        }, new());
+        var catalogue = WithExercises(
+            Music(ear[2][0], "guitar", "0"), Music(ear[2][1], "guitar", "1 7"), Music(ear[2][2], "guitar", "2 7"),
+            Music(riff[4][0], "guitar", "0", "none"), Music(riff[4][1], "guitar", "1 9", "none"));
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(catalogue);
         Assert.Equal(ear[2], LearnControllerData.earTrainingLevelAnnotations[2]);
         Assert.Equal(riff[4][..2], LearnControllerData.melodyRiffAnnotations[4]);

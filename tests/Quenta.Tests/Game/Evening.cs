@@ -6,6 +6,7 @@ using Quenta.Game;
 using Quenta.Highway;
 using Quenta.Lessons;
 using Quenta.Platform;
+using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Game;
 
@@ -20,8 +21,6 @@ internal sealed class Evening : IDisposable
     /// <summary>Notes that the line has passed further are too late.</summary>
     private const float Reach = .1f;
 
-    private static readonly Lazy<Catalogue> Shipped = new(() => Catalogue.Read());
-
     private readonly Installation _installation = new();
     private readonly SilentAudioOutput _speakers = new() { Played = [] };
     private float _line;
@@ -33,7 +32,7 @@ internal sealed class Evening : IDisposable
         Device.Audio = _speakers;
         Device.Microphone = Guitar;
         VadPlayerPrefs.AddDetectionTime(200);
-        APIClientSingleton.Instance.SetData(Shipped.Value);
+        APIClientSingleton.Instance.SetData(Items.Shipped);
         Scenes.Register(nameof(VadScene.Game), () => new GameController());
         Scenes.Register(nameof(VadScene.GameOver), () => new GameOverController());
         Scenes.Register(nameof(VadScene.Menu), () => new Scene());

@@ -12,16 +12,12 @@ internal sealed class LiveGuitar : IMicrophone
     /// <summary>A sound takes so long through microphone and driver.</summary>
     private const double Delay = .08;
 
-    private readonly float[] _sound = new float[LongestEvening * Rate];
+    // No room is silent.
+    private static readonly float[] Room = Noise();
+
+    private readonly float[] _sound = [.. Room];
     private double _start;
     private int _ring;
-
-    public LiveGuitar()
-    {
-        // No room is silent.
-        var random = new Random(1);
-        for (var i = 0; i < _sound.Length; i++) _sound[i] = .0002f * (random.NextSingle() - .5f);
-    }
 
     public bool IsPluggedIn { get; set; } = true;
 
@@ -53,4 +49,12 @@ internal sealed class LiveGuitar : IMicrophone
     }
 
     public void End() => _ring = 0;
+
+    private static float[] Noise()
+    {
+        var random = new Random(1);
+        var noise = new float[LongestEvening * Rate];
+        for (var i = 0; i < noise.Length; i++) noise[i] = .0002f * (random.NextSingle() - .5f);
+        return noise;
+    }
 }

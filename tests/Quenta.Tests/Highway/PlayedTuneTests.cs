@@ -3,6 +3,7 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
+using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Highway;
 
@@ -27,8 +28,7 @@ public sealed class PlayedTuneTests : IDisposable
     [Fact]
     public void HearsEveryNoteOfATuneButTheOnesLeftOut()
     {
-        using var file = Device.Assets.Open("SongsList/" + CatalogueFile.Annotations);
-        var tune = CatalogueFile.Read<AnnotationList>(file).Values.Find(piece => piece.Id == "song.2752.annotation.0")!;
+        var tune = Items.Shipped.Annotations["song.2752.annotation.0"];
         var game = new GameLog();
         var notes = _sounding.Stage.Stage.Scenes.Add(new NotesController { Delegate = game });
         notes.UpdateGameSpeed(Speed);

@@ -1,0 +1,93 @@
+using Quenta.Platform;
+
+namespace Quenta.Content;
+
+/// <summary>
+/// What the trainers play besides the catalogue's files: broken-chord copies of the chord exercises, their drum backings,
+/// and the exercises of the progression trainers.
+/// </summary>
+internal sealed class TrainerExercises(Catalogue catalogue)
+{
+    // The loops that play along with the progressions.
+    private static readonly string[] DrumIds = Enumerable.Range(1430, 47).Select(number => $"song.{number}.annotation.0").ToArray();
+
+    private const string ChordDrumsId = "song.2813.annotation.0";
+
+    /// <summary>Makes them all and puts them into the catalogue.</summary>
+    public void Add()
+    {
+        AddBrokenChords();
+        AddProgressions(LearnControllerData.chordProgressionAnnotationsRaw, ProgressionGenerator.makeChordProgressionAnnotationFromId);
+        AddProgressions(LearnControllerData.arpeggioProgressionAnnotationsRaw, ProgressionGenerator.makeArpeggioProgressionAnnotationFromId);
+        AddChordDrums();
+    }
+
+    private void Add(Annotation annotation) => catalogue.Annotations[annotation.Id] = annotation;
+
+    private void AddBrokenChords()
+    {
+        var exercises = LearnControllerData.chordTrainingLevelAnnotationsRaw.SelectMany(ids => ids).ToHashSet();
+        var chords = catalogue.Annotations.Values.Where(annotation => exercises.Contains(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(annotation.Id)));
+        foreach (var annotation in chords.ToList()) Add(MakeBrokenChordsAnnotation(annotation));
+    }
+
+    private static Annotation MakeBrokenChordsAnnotation(Annotation annotation)
+    {
+        var copy = annotation.Clone(deep: true);
+        copy.Id = copy.Inline.Id = BrokenChords(annotation.Id);
+        if (copy.Ann != null) copy.Ann.Href = BrokenChords(copy.Ann.Href);
+        return copy;
+    }
+
+    private static string BrokenChords(string id) => id.Replace("song.", "song.bc-");
+
+    private void AddProgressions(string[][] levels, Func<string, int, Annotation> make)
+    {
+        foreach (var (index, ids) in levels.Index())
+            foreach (var id in ids)
+            {
+                Attempt(id, () =>
+                {
+                    var exercise = make(id, index + 1);
+                    exercise.Difficulty = index + 1;
+                    Add(exercise);
+                    AddCopy(DrumIds[Random.Shared.Next(DrumIds.Length)], APIClient.getDrumTrackId(id));
+                });
+            }
+    }
+
+    // Only the last drill of a chord exercise is played with drums.
+    private void AddChordDrums()
+    {
+        foreach (var id in LearnControllerData.chordTrainingLevelAnnotationsRaw.SelectMany(ids => ids))
+        {
+            Attempt(id, () =>
+            {
+                AddCopy(ChordDrumsId, APIClient.getDrumTrackId(LastDrill(id)));
+                AddCopy(ChordDrumsId, APIClient.getDrumTrackId(LastDrill(BrokenChords(id))));
+            });
+        }
+    }
+
+    private string LastDrill(string id) => catalogue.Annotations[catalogue.Annotations[id].GetDrillIds()[^1]].Id;
+
+    private void AddCopy(string id, string newId)
+    {
+        var copy = catalogue.Annotations[id].Clone();
+        copy.Id = newId;
+        Add(copy);
+    }
+
+    private void Attempt(string id, Action make)
+    {
+        try
+        {
+            make();
+        }
+        catch (Exception error)
+        {
+            // One missing loop can fail thousands of them: the first says enough.
+            if (catalogue.hasFailedLoadCount++ == 0) ErrorLog.Write($"{id} lacks what it is made from, and others may too", error);
+        }
+    }
+}
