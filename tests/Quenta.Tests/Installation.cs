@@ -32,6 +32,7 @@ public sealed class Installation : IDisposable
     /// <summary>What happens when the program ends and starts again: only what was stored remains.</summary>
     public void Restart()
     {
+        ProgressStore.Flush();
         foreach (var (field, value) in Defaults) field.SetValue(null, value);
     }
 

@@ -29,7 +29,6 @@ public sealed class GameInfoTests : IDisposable
         Assert.Equal((0.025f, 0), (GameInfo.GetOutputToInputDelay(), GameInfo.GetDetectionDelay()));
 
         GameInfo.isVirtualGuitarMode = false;
-        ProgressStore.Flush();
         _installation.Restart();
         Assert.Equal(230, VadPlayerPrefs.GetInputDelay("test"));
     }

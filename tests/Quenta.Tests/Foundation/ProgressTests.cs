@@ -17,7 +17,7 @@ public sealed class ProgressTests : IDisposable
     {
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.\"é\"", play = 85, score = 12000 }, AnnotationScoreType.SongPlay);
         VadPlayerPrefs.AddDetectionTime(120);
-        Restart();
+        _installation.Restart();
 
         const string Score = """{"id":"song.\"é\"","score":12000,"practice":0,"play":85,"bpm":0,"tBpm":0,"elvl":0,"mem":0,"memp":0,"mst":0,"mstp":0,"spd":0,"ssd":0,"spdp":0,"ssdp":0,"ear":0,"ins":0,"insp":0,"imp":0,"instr":0,"allGood":false,"maxSpeed":false}""";
         const string Day = """{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4}""";
@@ -41,12 +41,12 @@ public sealed class ProgressTests : IDisposable
         GameInfo.isVirtualGuitarMode = true;
         VadPlayerPrefs.SaveUserData();
         Play(60);
-        Restart();
+        _installation.Restart();
         // A start reads the records before it knows the mode.
         VadPlayerPrefs.LoadUserDataIfNull();
         GameInfo.isVirtualGuitarMode = true;
         VadPlayerPrefs.SaveUserData();
-        Restart();
+        _installation.Restart();
 
         Assert.Equal(30, VadPlayerPrefs.GetPlayScore(Song));
         Assert.Equal(60, VadPlayerPrefs.GetAnnotationScoreNew(Song, useOtherModeUserData: true).play);
@@ -58,7 +58,7 @@ public sealed class ProgressTests : IDisposable
     public void A_bad_byte_costs_nothing()
     {
         Play(85);
-        Restart();
+        _installation.Restart();
         var text = Device.Settings.GetString("UserDataGzip");
         Device.Settings.SetString("UserDataGzip", text[..40] + (text[40] == 'A' ? 'B' : 'A') + text[41..]);
 
@@ -75,7 +75,7 @@ public sealed class ProgressTests : IDisposable
             ? damaged = GZipHelper.CompressString("""{"dailyStats":[null]}""")
             : damaged);
         Play(20);
-        Restart();
+        _installation.Restart();
 
         Assert.Equal(20, VadPlayerPrefs.GetPlayScore(Song));
         Assert.Equal(damaged, Device.Settings.GetString("UserDataGzip.unreadable-2024-3-7"));
@@ -144,7 +144,7 @@ public sealed class ProgressTests : IDisposable
         _installation.SetNow("2024-03-07 12:00");
         VadPlayerPrefs.AddToTotalExercisePoints(5, 90);
         Assert.Equal(25, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
-        Restart();
+        _installation.Restart();
         _installation.SetNow("2024-03-08 12:00");
         Assert.Equal((30, 25, 55), (VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(1), VadPlayerPrefs.GetTotalExercisePoints(false)));
     }
@@ -158,7 +158,7 @@ public sealed class ProgressTests : IDisposable
         _installation.SetNow("2024-03-07 12:00");
         GameInfo.isVirtualGuitarMode = true;
         Play(50);
-        Restart();
+        _installation.Restart();
 
         Assert.Equal(["2024-3-7 True 0-50", "2024-3-7 False 0-30", "2024-3-8 False 30-40"],
             from day in VadPlayerPrefs.GetDailyProgressList()
@@ -194,7 +194,7 @@ public sealed class ProgressTests : IDisposable
         VadPlayerPrefs.LoadUserDataIfNull();
         VadPlayerPrefs.MigrateIfNeeded();
         VadPlayerPrefs.MigrateIfNeeded();
-        Restart();
+        _installation.Restart();
 
         Assert.Equal(40, VadPlayerPrefs.GetTotalExercisePoints(false));
         Assert.Equal(600, VadPlayerPrefs.GetTotalGameTime(false));
@@ -212,7 +212,7 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal([(Song, 80), ("b", 5)], VadPlayerPrefs.getUpdatedAnnotationScores().Real.Select(score => (score.id, score.play)));
         VadPlayerPrefs.clearAnnotationScoreUpdates();
         VadPlayerPrefs.clearDailyStatsUpdates();
-        Restart();
+        _installation.Restart();
         Assert.Empty(VadPlayerPrefs.getUpdatedAnnotationScores().Real);
         Assert.Empty(VadPlayerPrefs.getUpdatedDailyStats().Real);
         Assert.Equal(80, VadPlayerPrefs.GetPlayScore(Song));
@@ -222,10 +222,4 @@ public sealed class ProgressTests : IDisposable
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = Song, play = percentage }, AnnotationScoreType.SongPlay);
 
     private static void Store(string record) => Device.Settings.SetString("UserDataGzip", GZipHelper.CompressString(record));
-
-    private void Restart()
-    {
-        ProgressStore.Flush();
-        _installation.Restart();
-    }
 }
