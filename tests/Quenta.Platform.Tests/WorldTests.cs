@@ -10,7 +10,7 @@ public class WorldTests
     [InlineData(2000, 1000, 18, 9)]
     [InlineData(2000, 800, 22.5f, 9)]
     [InlineData(800, 800, 13.5f, 13.5f)]
-    public void IsAsWideInEveryUsualWindow(int width, int height, float sightWidth, float sightHeight)
+    public void Is_as_wide_in_every_usual_window(int width, int height, float sightWidth, float sightHeight)
     {
         using var headless = new Headless(width, height);
         var world = headless.Stage.Scenes.Add(new Square());
@@ -19,7 +19,7 @@ public class WorldTests
     }
 
     [Fact]
-    public void MovesByWholePixels()
+    public void Moves_by_whole_pixels()
     {
         using var headless = new Headless(1920, 1080);
         var world = headless.Stage.Scenes.Add(new Square { CameraX = -2 });

@@ -14,9 +14,6 @@ public class LineChart : View
     private readonly SKPaint _paint = new() { IsAntialias = true, IsStroke = true, StrokeJoin = SKStrokeJoin.Round };
     private float[] _shown = [];
     private Tween? _bending;
-    private bool _isOver;
-
-    public LineChart() => TakesPointer = true;
 
     public IReadOnlyList<float> Values
     {
@@ -43,11 +40,6 @@ public class LineChart : View
     public SKColor Color { get; set; } = SKColors.White;
 
     public float Thickness { get; set; } = 4;
-
-    /// <summary>The value under the mouse, if it is over the chart.</summary>
-    public int? Pointed => _isOver && _shown.Length > 0 && Stage?.Input.MousePosition is { } mouse
-        ? Math.Clamp((int)MathF.Round(FromStage(mouse).X / Size.Width * (_shown.Length - 1)), 0, _shown.Length - 1)
-        : null;
 
     /// <summary>Where a value stands in the view.</summary>
     public Vector2 PlaceOf(int index) =>
@@ -96,8 +88,6 @@ public class LineChart : View
         _paint.StrokeWidth = Thickness;
         canvas.DrawPath(curve, _paint);
     }
-
-    protected internal override void OnHover(bool over) => _isOver = over;
 
     private static float Between(float[] values, float share)
     {

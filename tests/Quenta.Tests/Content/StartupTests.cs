@@ -83,11 +83,9 @@ public sealed class StartupTests : IDisposable
         Assert.True(condition());
     }
 
-    private static string Words() => string.Join("\n", All(Scenes.Find("Startup")!).Select(view => view.Words));
+    private static string Words() => string.Join("\n", Scenes.Find("Startup")!.All().Select(view => view.Words));
 
-    private static Button? Find(string words) => All(Scenes.Find("Startup")!).OfType<Button>().FirstOrDefault(button => All(button).Any(view => view.Words == words));
-
-    private static IEnumerable<View> All(View view) => view.Children.SelectMany(All).Prepend(view);
+    private static Button? Find(string words) => Scenes.Find("Startup")!.All().OfType<Button>().FirstOrDefault(button => button.All().Any(view => view.Words == words));
 
     private sealed class Menu : SceneController;
 

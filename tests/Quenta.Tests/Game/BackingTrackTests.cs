@@ -64,19 +64,9 @@ public sealed class BackingTrackTests : IDisposable
 
     private void Load(string id, string file)
     {
-        Device.Assets = new OneRecording(_assets, file);
+        Device.Assets = new Recordings(_assets, "SongPrehear/" + file);
         var song = new Annotation { Id = id, TrackHref = "tune.mp3" };
         _track.Load(song, song);
         SpinWait.SpinUntil(() => _track.Clip is not null, file == "" || !Device.Assets.Exists("SongPrehear/tune_" + (id.EndsWith('0') ? "rhythm" : "melody") + ".mp3") ? 0 : 10_000);
-    }
-
-    /// <summary>Any sound will do for a recording that isn't there.</summary>
-    private sealed class OneRecording(IAssets assets, string file) : IAssets
-    {
-        public bool Exists(string path) => path == "SongPrehear/" + file;
-
-        public Stream Open(string path) => assets.Open(Exists(path) ? "sounds/guitar/45.ogg" : path);
-
-        public IEnumerable<string> List(string folder) => assets.List(folder);
     }
 }

@@ -53,12 +53,10 @@ public sealed class EndOfRunTests : IDisposable
         var task = _notices.StartTask(_notices.ShowTransitionNotificationsIfNeeded(report));
         Assert.True(_headless.RunUntil(() =>
         {
-            var now = string.Join('+', Cards(_notices).Select(card => card.Children[1].Words));
+            var now = string.Join('+', _notices.All().OfType<Notice>().Where(card => card.IsActive).Select(card => card.Children[1].Words));
             if (now != "" && now != seen.LastOrDefault()) seen.Add(now);
             return task.IsDone;
         }, longest: 60));
         return seen;
     }
-
-    private static IEnumerable<Notice> Cards(View view) => view is Notice card && view.IsActive ? [card] : view.Children.SelectMany(Cards);
 }

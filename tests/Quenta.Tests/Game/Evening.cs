@@ -79,7 +79,6 @@ internal sealed class Evening : IDisposable
     /// <summary>The program is gone, and started later; nothing could be kept any more.</summary>
     public void Crash(string later)
     {
-        ProgressStore.Flush();
         _installation.Restart();
         Stage.Clock.SetNow(DateTime.Parse(later, CultureInfo.InvariantCulture));
     }

@@ -82,7 +82,7 @@ public sealed class PauseMenuTests : IDisposable, IPauseMenuDelegate
     {
         _menu.Pause();
         _headless.Run(1);
-        var delay = Sliders(_menu).Last();
+        var delay = _menu.All().OfType<StringSlider>().Last();
         var place = delay.ToStage(new(delay.Inset + picked / delay.Max * (delay.Size.Width - 2 * delay.Inset), delay.Size.Height / 2));
         _headless.Stage.Input.Down(place);
         _headless.Run(.5);
@@ -116,6 +116,4 @@ public sealed class PauseMenuTests : IDisposable, IPauseMenuDelegate
         _told.Add(what);
         _isPaused = isPaused;
     }
-
-    private static IEnumerable<StringSlider> Sliders(View view) => view is StringSlider slider ? [slider] : view.Children.SelectMany(Sliders);
 }

@@ -23,14 +23,14 @@ public sealed class BandTests : IDisposable
     [InlineData(Piece, "easy_song_intro", false)]
     [InlineData(Piece, "", false)]
     [InlineData("song.1.annotation.0", "easy_song_intro easy_song_bgm", false)]
-    public void IsThereOnlyWithBothOfItsFiles(string id, string files, bool expected)
+    public void Is_there_only_with_both_of_its_files(string id, string files, bool expected)
     {
         Load(id, files);
         Assert.Equal(expected, _band.loaded);
     }
 
     [Fact]
-    public void IsLedBackOnlyAfterASecondOfDrift()
+    public void Is_led_back_only_after_a_second_of_drift()
     {
         Load(Piece, "easy_song_intro easy_song_bgm");
         double shift = 0;
@@ -55,22 +55,12 @@ public sealed class BandTests : IDisposable
 
     private void Load(string id, string files)
     {
-        Device.Assets = new Recordings(_assets, files.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        Device.Assets = new Recordings(_assets, [.. files.Split(' ').Select(file => $"guitar/bg_music/{file}.ogg")]);
         var task = FrameTasks.Start(_band.Configure(id));
         Assert.True(SpinWait.SpinUntil(() =>
         {
             _sounding.Stage.Step(0);
             return task.IsDone;
         }, 10_000));
-    }
-
-    /// <summary>Any sound will do for a recording that isn't there.</summary>
-    private sealed class Recordings(IAssets assets, string[] files) : IAssets
-    {
-        public bool Exists(string path) => files.Any(file => path == $"guitar/bg_music/{file}.ogg");
-
-        public Stream Open(string path) => assets.Open(Exists(path) ? "sounds/guitar/45.ogg" : path);
-
-        public IEnumerable<string> List(string folder) => assets.List(folder);
     }
 }

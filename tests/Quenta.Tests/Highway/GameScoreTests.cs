@@ -14,7 +14,7 @@ public class GameScoreTests
     [InlineData(0, 0, 1, 0, 100, GameScoreObject.PerfectedScoreLimit)]
     [InlineData(1, 0, 1, 1, 100, 17500)]
     [InlineData(0, 0, 0, 0, 100, 0)]
-    public void ScoresByCounts(int great, int early, int late, int miss, int speed, int expected)
+    public void Scores_by_counts(int great, int early, int late, int miss, int speed, int expected)
     {
         var score = new GameScoreObject();
         foreach (var (type, count) in new[] { (GameScoreType.Great, great), (GameScoreType.Early, early), (GameScoreType.Late, late), (GameScoreType.Miss, miss) })
@@ -24,7 +24,7 @@ public class GameScoreTests
     }
 
     [Fact]
-    public void KnowsWhatCanStillBeReached()
+    public void Knows_what_can_still_be_reached()
     {
         var score = new GameScoreObject();
         foreach (var type in new[] { GameScoreType.Great, GameScoreType.Great, GameScoreType.Late, GameScoreType.Miss }) score.IncrementCount(type);

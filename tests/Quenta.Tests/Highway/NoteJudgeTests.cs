@@ -35,7 +35,7 @@ public sealed class NoteJudgeTests : IDisposable
     [InlineData(1.06f, "Early")]
     [InlineData(1.5f, "")]
     [InlineData(-.1f, "")]
-    public void TimesANoteByItsDistance(float x, string expected)
+    public void Times_a_note_by_its_distance(float x, string expected)
     {
         Lay((x, 64));
         Hear([64]);
@@ -44,7 +44,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void MissesWhatTheLineHasJustPassed()
+    public void Misses_what_the_line_has_just_passed()
     {
         Lay((-.6f, 60), (-.1f, 62), (.1f, 64));
         _judge.Step(canMiss: true);
@@ -54,7 +54,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void LetsTheRestOfABigChordRing()
+    public void Lets_the_rest_of_a_big_chord_ring()
     {
         Lay((.7f, 40), (.7f, 47), (.7f, 52), (.7f, 56), (.7f, 59), (.7f, 64));
         Hear([40, 47, 52], ringing: [56, 59, 64]);
@@ -66,7 +66,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void WantsBothNotesOfASmallChordStruck()
+    public void Wants_both_notes_of_a_small_chord_struck()
     {
         Lay((.7f, 60), (.7f, 64));
         Hear([60], ringing: [64]);
@@ -75,7 +75,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void BettersTheWholeChordOnceOneNoteIsGreat()
+    public void Betters_the_whole_chord_once_one_note_is_great()
     {
         Lay((1.2f, 60), (1.2f, 64));
         Hear([60]);
@@ -87,7 +87,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void GivesEachTouchToTheNoteOfItsPitch()
+    public void Gives_each_touch_to_the_note_of_its_pitch()
     {
         GameInfo.isVirtualGuitarMode = true;
         Lay((1.2f, 60), (1.2f, 64), (1.35f, 67));
@@ -101,7 +101,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void WaitsForTheFirstUnplayedNoteWhenTheHighwayStops()
+    public void Waits_for_the_first_unplayed_note_when_the_highway_stops()
     {
         GameInfo.playMode = PlayMode.Drill;
         Lay((.7f, 60), (1.1f, 62));
@@ -113,7 +113,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void TellsWhenAHitCameOnlyAfterHelp()
+    public void Tells_when_a_hit_came_only_after_help()
     {
         _run.isLateWithInstantPauseMode = true;
         Lay((.5f, 60), (.7f, 62));
@@ -126,7 +126,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void NoticesAGuitarThatIsOutOfTune()
+    public void Notices_a_guitar_that_is_out_of_tune()
     {
         Lay((.7f, 64));
         for (var i = 0; i < 17; i++) Hear([65]);

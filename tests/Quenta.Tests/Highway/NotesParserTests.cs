@@ -14,7 +14,7 @@ public sealed class NotesParserTests : IDisposable
     public void Dispose() => _installation.Dispose();
 
     [Fact]
-    public void LaysNotesBeatsAndBallAlongTheHighway()
+    public void Lays_notes_beats_and_ball_along_the_highway()
     {
         var info = NotesParser.InfoFromSong(Small(), Options);
 
@@ -40,7 +40,7 @@ public sealed class NotesParserTests : IDisposable
     [InlineData(120, 4, 4, 5, "3 1 2 1")]
     [InlineData(90, 3, 4, 5, "3 2 1")]
     [InlineData(60, 6, 8, 7.5, "3 1")]
-    public void CountsBeatsByTheTimeSignature(int tempo, int beats, int beatType, float width, string shades)
+    public void Counts_beats_by_the_time_signature(int tempo, int beats, int beatType, float width, string shades)
     {
         var info = NotesParser.InfoFromSong(Of(Bar(tempo, beats, beatType, At(0, Note(0, 0)))), Options);
         var measure = info.beatIndicatorObjects.Where(beat => beat.startPosition >= -.001f && beat.startPosition < width - .001f).ToList();
@@ -50,7 +50,7 @@ public sealed class NotesParserTests : IDisposable
     }
 
     [Fact]
-    public void JoinsTiedNotesWithinEachPass()
+    public void Joins_tied_notes_within_each_pass()
     {
         Note first = Note(2, 0, id: "a"), second = Note(2, 0, id: "b"), third = Note(2, 0, id: "c"), slurred = Note(2, 2, id: "d");
         first.Tie = new NoteRef { Id = "b" };
@@ -70,7 +70,7 @@ public sealed class NotesParserTests : IDisposable
     }
 
     [Fact]
-    public void MarksMutedAndAccentedStrokesOnOneNote()
+    public void Marks_muted_and_accented_strokes_on_one_note()
     {
         var stroke = At(0, Note(3, 2), Note(2, 2), Note(1, 2));
         stroke.Harmony = new Harmony { Chord = "[P]m", Mute = MuteType.Palm, Accent = 1 };
@@ -86,7 +86,7 @@ public sealed class NotesParserTests : IDisposable
     }
 
     [Fact]
-    public void RepeatsRiffsUntilTheyAreLongEnough()
+    public void Repeats_riffs_until_they_are_long_enough()
     {
         GameInfo.isRiffMode = true;
         GameInfo.isPlayByEar = true;
@@ -100,7 +100,7 @@ public sealed class NotesParserTests : IDisposable
     }
 
     [Fact]
-    public void LeavesOutWhatIsNotPlayed()
+    public void Leaves_out_what_is_not_played()
     {
         var silent = Bar(0, 4, 4, At(0, Note(0, 0)));
         var hidden = Bar(At(0, Note(0, 0)));

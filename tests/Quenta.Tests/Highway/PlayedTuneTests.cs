@@ -26,7 +26,7 @@ public sealed class PlayedTuneTests : IDisposable
 
     /// <summary>From the catalogue's file through layout, detector and judging to the score.</summary>
     [Fact]
-    public void HearsEveryNoteOfATuneButTheOnesLeftOut()
+    public void Hears_every_note_of_a_tune_but_the_ones_left_out()
     {
         var tune = Items.Shipped.Annotations["song.2752.annotation.0"];
         var game = new GameLog();

@@ -30,7 +30,7 @@ public sealed class PrehearTests : IDisposable
     [Theory]
     [InlineData(100, 2.5, 4)]
     [InlineData(50, 3, 6)]
-    public void SoundsTheNotesInTime(int tempo, double second, double chord)
+    public void Sounds_the_notes_in_time(int tempo, double second, double chord)
     {
         _notes.Run.actualGameSpeedPercentage = tempo;
         Play();
@@ -42,7 +42,7 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void StandsStillInAPause()
+    public void Stands_still_in_a_pause()
     {
         Play();
         _sounding.Stage.Run(1);
@@ -54,7 +54,7 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void CountsInAfterAJump()
+    public void Counts_in_after_a_jump()
     {
         Play();
         _sounding.Stage.Run(.5);
@@ -73,7 +73,7 @@ public sealed class PrehearTests : IDisposable
     [InlineData(100, -1.25f)]
     [InlineData(50, -.625f)]
     [InlineData(100, -.02f)]
-    public void LeavesFiveSecondsToGetReadyForARiff(int tempo, float position)
+    public void Leaves_five_seconds_to_get_ready_for_a_riff(int tempo, float position)
     {
         GameInfo.isRiffMode = true;
         _notes.Run.actualGameSpeedPercentage = tempo;
@@ -90,7 +90,7 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void KeepsNotesDrumsAndClicksTogetherWhateverTheFrames()
+    public void Keeps_notes_drums_and_clicks_together_whatever_the_frames()
     {
         GameInfo.isRiffMode = GameInfo.metronomeEnabled = true;
         Items.Catalogue([new() { Id = "song.1.annotation.2", Inline = Of(Bar(At(0, Note(0, 0)), At(960, Note(0, 0)))) }]);
@@ -111,7 +111,7 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void CountsInOnlyAfterThePause()
+    public void Counts_in_only_after_the_pause()
     {
         Play();
         _notes.Prehear.pausePrehear = true;
@@ -124,7 +124,7 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void KeepsTheIntroForTheBeginning()
+    public void Keeps_the_intro_for_the_beginning()
     {
         Items.Catalogue([]);
         var sheet = Small();
@@ -148,7 +148,7 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void ShowsTheNotesAlsoWhenItIsMuted()
+    public void Shows_the_notes_also_when_it_is_muted()
     {
         _notes.Prehear.mutePrehearNotes = true;
         Play();
@@ -159,7 +159,7 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void JudgesNothingWhileARiffIsHeard()
+    public void Judges_nothing_while_a_riff_is_heard()
     {
         GameInfo.isRiffMode = true;
         Play();
@@ -174,7 +174,7 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void ForgivesNotesBeforeThePlaceOfAJump()
+    public void Forgives_notes_before_the_place_of_a_jump()
     {
         GameInfo.isRiffMode = true;
         Play();
@@ -186,7 +186,7 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void ClicksWithTheBeatButNotAtOnce()
+    public void Clicks_with_the_beat_but_not_at_once()
     {
         GameInfo.metronomeEnabled = true;
         _notes.LayoutGuitar(Small(), new RunLayout());
@@ -206,7 +206,7 @@ public sealed class PrehearTests : IDisposable
     [InlineData(0, 0, 1.1f, .1613f)]
     [InlineData(0, 1, 1.3f, .3051f)]
     [InlineData(100, 0, 1.3f, .3813f)]
-    public void IsAsLoudAsTheSheetSays(int velocity, int accent, float ownGain, float expected)
+    public void Is_as_loud_as_the_sheet_says(int velocity, int accent, float ownGain, float expected)
     {
         using var player = new NotePlayer(ownGain);
         Assert.Equal(expected, player.VolumeOf(new NoteObject { velocity = velocity, accent = accent }, isOwn: true), .0001f);

@@ -25,7 +25,7 @@ public sealed class PreviewTests : IDisposable
     public void Dispose() => _sounding.Dispose();
 
     [Fact]
-    public void PlaysTheMelodyOverAndOverWithItsDrums()
+    public void Plays_the_melody_over_and_over_with_its_drums()
     {
         var loops = 0;
         _player.onLoop = () => loops++;
@@ -40,7 +40,7 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
-    public void StopsAtOnceWhenAnotherPieceBeginsOrItIsTold()
+    public void Stops_at_once_when_another_piece_begins_or_it_is_told()
     {
         _player.PlayAnnotation(Piece(), loop: false);
         _player.PlayAnnotation(Piece(), loop: false);
@@ -54,7 +54,7 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
-    public void PlaysFasterOnTheFastCourse()
+    public void Plays_faster_on_the_fast_course()
     {
         NavigationInfo.LetsGoSpeed = NavigationInfo.LetsGoSuperSpeed = true;
         _player.PlayAnnotation(Piece(), loop: false);

@@ -35,7 +35,7 @@ public sealed class MenuTests : IDisposable
 
     private static SceneController? Menu => VadSceneManager.GetScene(VadScene.Menu) as SceneController;
 
-    private static IEnumerable<SongView> Tiles => All(Menu!).OfType<SongView>().Where(tile => tile is { IsActive: true, Visible: true });
+    private static IEnumerable<SongView> Tiles => Menu!.All().OfType<SongView>().Where(tile => tile is { IsActive: true, Visible: true });
 
     public void Dispose()
     {
@@ -326,8 +326,6 @@ public sealed class MenuTests : IDisposable
     private void Press(Key key) => _headless.Press(key);
 
     private SongView Tile(string song) => Tiles.Single(tile => tile.songViewInfo!.annotation.Id == song + ".annotation.0");
-
-    private static IEnumerable<View> All(View view) => view.Children.SelectMany(All).Prepend(view);
 
     private sealed class Forbidding : PlainSystem
     {
