@@ -15,6 +15,7 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
     private readonly SongList _list;
     private SongViewsCellInfo[] _rows = [];
     private SongView? _highlighted;
+    private SongViewInfo? _latest;
     private Tween? _revealing;
     private bool _isRevealing;
 
@@ -34,7 +35,12 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
 
     private IEnumerable<SongViewsCell> TileRows => _list.Cells.Select(cell => cell.Cell).OfType<SongViewsCell>();
 
-    private SongView? FirstInSight => TileRows.FirstOrDefault(row => row.Bounds.Top >= _list.Position)?.songViews[0];
+    private IEnumerable<SongView> Tiles => TileRows.SelectMany(row => row.songViews).Where(tile => tile.Visible);
+
+    /// <summary>Where the arrows begin: at the song that was open last, or at the first in sight.</summary>
+    private SongView? FirstStop =>
+        Tiles.FirstOrDefault(tile => tile.songViewInfo!.songDisplayType == _latest?.songDisplayType && tile.songViewInfo.annotation.Id == _latest.annotation.Id)
+        ?? TileRows.FirstOrDefault(row => row.Bounds.Top >= _list.Position)?.songViews[0];
 
     public void Show() => Active = true;
 
@@ -99,7 +105,7 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
     {
         if (key.Key is not (Key.Left or Key.Right or Key.Up or Key.Down)) return false;
         _isRevealing = true;
-        Stage!.Focus(_highlighted ?? FirstInSight, byKeyboard: true);
+        Stage!.Focus(_highlighted ?? FirstStop, byKeyboard: true);
         if (_highlighted is not null) _list.Walk(key);
         _isRevealing = false;
         if (_highlighted is not null && Stage.Focused is SongView next && next != _highlighted) Open(next);
@@ -110,7 +116,8 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
     {
         Reveal(tile);
         Highlight(tile);
-        _popup.Open(ContentOffer.OfSong(tile.songViewInfo!));
+        _latest = tile.songViewInfo!;
+        _popup.Open(ContentOffer.OfSong(_latest));
     }
 
     private void Highlight(SongView? tile)
@@ -118,7 +125,7 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
         if (_highlighted is not null) _highlighted.highlighted = false;
         _highlighted = tile;
         if (tile is not null) tile.highlighted = true;
-        foreach (var other in TileRows.SelectMany(row => row.songViews)) other.darkened = tile is not null && other != tile;
+        foreach (var other in Tiles) other.darkened = tile is not null && other != tile;
         _light.PointAt(tile);
     }
 
