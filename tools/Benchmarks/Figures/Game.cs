@@ -1,18 +1,15 @@
-using System.Diagnostics;
 using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Highway;
 using Quenta.Platform;
-using SkiaSharp;
 
 namespace Quenta.Benchmarks.Figures;
 
 public static class Game
 {
     private const string Song = "song.1.annotation.0";
-    private const double Frame = 1000 / 60.0;
 
     /// <summary>The whole screen while a song of thumb and fingers is practised for a minute.</summary>
     public static void SongBeingPractised()
@@ -33,27 +30,7 @@ public static class Game
         var now = notes.GetPrehearSongTime() - .08;
         guitar.Play(GuitarSound.Record(notes.noteObjects.Where(note => note.noteIndex.seq == 0).GroupBy(note => note.startPosition)
             .Select(chord => (chord.Key / notes.gameSpeed - now, chord.Select(note => note.pitchNumber).ToArray()))));
-        using var bitmap = new SKBitmap(new SKImageInfo(headless.Width, headless.Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
-        using var canvas = new SKCanvas(bitmap);
-
-        // The compiler's faster code comes in the first seconds.
-        for (var i = 0; i < 600; i++) Play();
-        var milliseconds = new double[3000];
-        var allocated = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < milliseconds.Length; i++)
-        {
-            var start = Stopwatch.GetTimestamp();
-            Play();
-            milliseconds[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }
-        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-        var hits = notes.State.Notes.All.ToArray().Count(note => note.timing == NotePlayedTiming.Great);
-        Measure.Tell("a frame of the game", milliseconds, $"{allocated / milliseconds.Length} bytes, longest {milliseconds.Max():0.0} ms, {milliseconds.Count(time => time > Frame)} dropped, {hits} notes hit");
-
-        void Play()
-        {
-            headless.Step();
-            headless.Stage.Render(canvas);
-        }
+        using var painter = new Painter(headless);
+        painter.PaintMinute("a frame of the game", () => $"{notes.State.Notes.All.ToArray().Count(note => note.timing == NotePlayedTiming.Great)} notes hit");
     }
 }

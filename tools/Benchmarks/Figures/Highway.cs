@@ -4,7 +4,6 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
-using SkiaSharp;
 
 namespace Quenta.Benchmarks.Figures;
 
@@ -13,7 +12,6 @@ public static class Highway
     private const int Quarter = 480;
     private const float Speed = 2.5f;
     private const double LeadIn = 2;
-    private const double Frame = 1000 / 60.0;
 
     /// <summary>A riff of full chords at 120, played for a minute: more than 10,000 notes, of which about 70 are in sight.</summary>
     public static void RiffBeingPlayed()
@@ -37,30 +35,12 @@ public static class Highway
         Device.Microphone = new ScriptedMicrophone(GuitarSound.Record(strokes));
         var ears = new AudioController { handleDetection = notes.HandleDetectionOutput };
         ears.StartMicrophone(forced: true);
-        using var bitmap = new SKBitmap(new SKImageInfo(headless.Width, headless.Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
-        using var canvas = new SKCanvas(bitmap);
-
-        // The compiler's faster code comes in the first seconds.
-        for (var i = 0; i < 600; i++) Play();
-        var milliseconds = new double[3000];
-        var allocated = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < milliseconds.Length; i++)
-        {
-            start = Stopwatch.GetTimestamp();
-            Play();
-            milliseconds[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }
-        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-        Measure.Tell("a frame with hearing, judging and painting", milliseconds,
-            $"{allocated / milliseconds.Length} bytes, longest {milliseconds.Max():0.0} ms, {milliseconds.Count(time => time > Frame)} dropped, {notes.State.Notes.InSight.Length} notes in sight");
-
-        void Play()
+        using var painter = new Painter(headless);
+        painter.PaintMinute("a frame with hearing, judging and painting", () => $"{notes.State.Notes.InSight.Length} notes in sight", () =>
         {
             ears.StepMicrophone();
             notes.MovedToOffset((notes.GetPrehearSongTime() - GameInfo.GetDetectionDelay()) * Speed - notes.PlayLineXOffset() - PlayLine.Width / 2);
-            headless.Step();
-            headless.Stage.Render(canvas);
-        }
+        });
     }
 
     private static MusicSheet Riff()

@@ -3,20 +3,17 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;
-using SkiaSharp;
 
 namespace Quenta.Benchmarks.Figures;
 
 public static class Menu
 {
-    private const double Frame = 1000 / 60.0;
-
     /// <summary>The songs that ship are scrolled through from end to end and back, as fast as a wheel does it and much faster.</summary>
     public static void SongsScrolling()
     {
         using var headless = Open();
         var list = headless.Stage.Find<VirtualList>()!;
-        using var canvas = new Canvas(headless);
+        using var painter = new Painter(headless);
         var songs = SongRows.Of(SongsListInfo.songs).Sum(row => row.songInfos.Length);
         foreach (var speed in new[] { 25, 25, 100 })
         {
@@ -25,10 +22,10 @@ public static class Menu
                 for (var position = list.Position; position >= 0 && position <= list.Range; position += way)
                 {
                     list.Position = position;
-                    milliseconds.Add(canvas.Paint());
+                    milliseconds.Add(painter.Paint());
                 }
             Measure.Tell($"a frame at {60 * speed:N0} pixels a second", [.. milliseconds],
-                $"longest {milliseconds.Max():0.0} ms, {milliseconds.Count(time => time > Frame)} of {milliseconds.Count:N0} dropped, {songs} tiles");
+                $"{Painter.Dropped(milliseconds)}, {songs} tiles");
         }
     }
 
@@ -38,8 +35,8 @@ public static class Menu
         var output = new SilentAudioOutput { Played = [] };
         Device.Audio = output;
         using var headless = Open();
-        using var canvas = new Canvas(headless);
-        for (var i = 0; i < 60; i++) canvas.Paint();
+        using var painter = new Painter(headless);
+        for (var i = 0; i < 60; i++) painter.Paint();
         foreach (var (what, song) in new[] { ("the first song", "Twinkle, Twinkle, Little Star"), ("the next one", "When the Saints Go Marching In") })
         {
             output.Played.Clear();
@@ -48,9 +45,9 @@ public static class Menu
             headless.Click(song);
             while (output.Played.Count == 0)
             {
-                var frame = canvas.Paint();
+                var frame = painter.Paint();
                 longest = Math.Max(longest, frame);
-                Thread.Sleep((int)Math.Max(0, Frame - frame));
+                Thread.Sleep((int)Math.Max(0, Painter.Frame - frame));
             }
             Measure.Tell($"{what} is heard after", [Stopwatch.GetElapsedTime(start).TotalMilliseconds], $"longest frame {longest:0} ms");
         }
@@ -69,26 +66,5 @@ public static class Menu
         menu.DidBecomeActive();
         headless.Run(2);
         return headless;
-    }
-
-    private sealed class Canvas(Headless headless) : IDisposable
-    {
-        private readonly SKBitmap _bitmap = new(new SKImageInfo(headless.Width, headless.Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
-        private SKCanvas? _canvas;
-
-        /// <summary>One frame; gives its milliseconds.</summary>
-        public double Paint()
-        {
-            var start = Stopwatch.GetTimestamp();
-            headless.Step();
-            headless.Stage.Render(_canvas ??= new SKCanvas(_bitmap));
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }
-
-        public void Dispose()
-        {
-            _canvas?.Dispose();
-            _bitmap.Dispose();
-        }
     }
 }
