@@ -16,6 +16,12 @@ public static class Parts
         Line(new Segments("Days", "Weeks", "Months") { Picked = 1 }, new UISwitch(), new UISwitch { IsOn = true }, new UISwitch { IsOn = true, Usable = false }),
         Line(new CardButton { Width = 200, Height = 100 }, new CardButton { Width = 200, Height = 100, IsPicked = true, Tone = Look.Level(2) }, new CardButton { Width = 200, Height = 100, IsDimmed = true }));
 
+    public static View Tabs() => new View
+    {
+        Anchor = Anchor.Fill,
+        Children = [new Night(), new TabBar("Home", "Songs", "Level Up") { Open = 1, Right = new Row { Gap = Look.SpaceNear, Children = [new IconButton(Icon.BellSimple) { Corner = new CountBadge(3) }, new IconButton(Icon.GearSix)] } }],
+    };
+
     public static View Small()
     {
         var pages = new PageControl(5);

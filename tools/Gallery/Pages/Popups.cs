@@ -6,17 +6,22 @@ namespace Quenta.Gallery.Pages;
 
 public static class Popups
 {
+    /// <summary>Until the menu behind them has come.</summary>
+    private const double TimeOfMenu = .8;
+
     public static View Small()
     {
         Device.Microphone = new ScriptedMicrophone([]);
         MessagePopup message = new() { Backdrop = null };
         PermissionsPopup permission = new() { Backdrop = null };
         GameOptionsPopup options = new() { Backdrop = null };
+        View veil = new() { Anchor = Anchor.Fill, Active = false, Children = [new OutOfFocus()] };
         return new Opening
         {
-            Anchor = Anchor.Fill,
+            Anchor = Anchor.Fill, After = TimeOfMenu,
             Opened = view =>
             {
+                veil.Active = true;
                 view.StartTask(message.ShowMessage("Unable to connect to the server.", "Check your network connection.", messageType: MessagePopup.MessageType.Negative));
                 GameInfo.metronomeEnabled = true;
                 options.Configure(survivalModeEnabled: false, hasBallEnabled: true, hasTimingLineEnabled: true, hasMusicMuted: false);
@@ -25,8 +30,8 @@ public static class Popups
             },
             Children =
             [
-                Screens.Songs(),
-                new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] },
+                Menu.Songs(),
+                veil,
                 new View { X = 48, Width = 368, Height = 720, Children = [message] },
                 new View { X = 456, Width = 368, Height = 720, Children = [permission] },
                 new View { X = 864, Width = 368, Height = 720, Children = [options] },
@@ -50,6 +55,23 @@ public static class Popups
 
     public static View GoodMessage() => Open(new MessagePopup(), popup => popup.StartTask(popup.ShowMessage("Your account is ready", "Now your progress is safe, and your friends can find you.")));
 
+    /// <summary>What will open beside the list of trainers.</summary>
+    public static View TrainerDetail()
+    {
+        (string, Icon, int)[] modes = [("Normal", Icon.MusicNote, 3), ("Memory", Icon.Brain, 3), ("Hearing", Icon.Ear, 3), ("Improvise", Icon.MagicWand, 2)];
+        var popup = new DetailPopup(new EmblemView { Trainer = Trainer.ChordProgressions, Tone = Look.Level(3), ClipRadius = 0 }, Look.SizeEmblem, nameIsBelow: true)
+        {
+            Heading = [Head.Level(3), new Column { Children = [new Label("Chord progressions", Look.TypeTitle), new Label("Play chords by key", Look.TypeLabel) { Color = Look.TextSoft }] }],
+            Body =
+            [
+                new Row { Gap = Look.SpaceNear, Children = [.. modes.Select((mode, i) => new ModeButton(mode.Item1, mode.Item2) { Level = mode.Item3, IsPicked = i == 2 })] },
+                new Label("All notes will be hidden, you have to listen.", Look.TypeBody) { Color = Look.TextSoft },
+                new Row { Gap = Look.SpaceNear, Children = [new QuietButton("Results", Icon.ListChecks) { IsTall = true }, new StartButton("Go", Icon.Play) { Grow = 1 }] },
+            ],
+        };
+        return Open(popup, shown => shown.ShowAnimated());
+    }
+
     /// <summary>What lies over everything while scenes change.</summary>
     public static View Cover()
     {
@@ -61,19 +83,22 @@ public static class Popups
 
     internal static View Open<T>(T popup, Action<T> show) where T : VadPopup => new Opening
     {
-        Anchor = Anchor.Fill, Opened = _ => show(popup), Children = [Screens.Songs(), popup],
+        Anchor = Anchor.Fill, After = TimeOfMenu, Opened = _ => show(popup), Children = [Menu.Songs(), popup],
     };
 
-    /// <summary>Does something as soon as it is on the stage.</summary>
+    /// <summary>Does something once it is on the stage.</summary>
     internal sealed class Opening : View
     {
         public Action<View> Opened { get; init; } = _ => { };
+
+        /// <summary>Seconds until then.</summary>
+        public double After { get; init; }
 
         protected override void OnActivate() => StartTask(Open());
 
         private System.Collections.IEnumerator Open()
         {
-            yield return null;
+            yield return Wait.Seconds(After);
             Opened(this);
         }
     }
