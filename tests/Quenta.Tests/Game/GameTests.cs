@@ -203,6 +203,15 @@ public sealed class GameTests : IDisposable
         Assert.True(_evening.Stage.RunUntil(() => !_evening.Notes.State.IsPassed));
     }
 
+    /// <summary>There the notes stop before they are heard.</summary>
+    [Fact]
+    public void Who_plays_a_quick_exercise_in_time_passes_on_the_piano_too()
+    {
+        GameInfo.currentInstrument = Instrument.Piano;
+        _evening.Choose("song.2306.annotation.0", PlayMode.Drill, "song.2306.annotation.0.drill.0", isExercise: true);
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 30));
+    }
+
     [Fact]
     public void Who_gives_up_on_playing_by_ear_sees_the_notes_and_tries_again()
     {

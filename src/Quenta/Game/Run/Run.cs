@@ -216,7 +216,7 @@ internal sealed partial class Run : INotesControllerDelegate
         _notes.Run.isMoving = _waiting!.Step(seconds);
         if (Charge is not WaitingCharge charge || !_waiting.HasMoved || Phase != RunPhase.Playing) return;
         if (_notes.Run.isMoving) charge.Move(seconds, _waiting.IsAtEnd);
-        else charge.Wait(seconds);
+        else if (_waiting.IsWaiting) charge.Wait(seconds);
         JudgeCharge();
     }
 

@@ -8,9 +8,13 @@ namespace Quenta.Game;
 internal sealed class WaitingCamera(NotesController notes)
 {
     private float? _goal;
+    private double _stoodStill;
 
     /// <summary>The first note was played; before that nothing is lost by waiting.</summary>
     public bool HasMoved { get; private set; }
+
+    /// <summary>The player is late. On the piano a note stops already where it is to be struck, and what was struck in time is heard a little later.</summary>
+    public bool IsWaiting => _stoodStill > (GameInfo.currentInstrument == Instrument.Piano ? GameInfo.GetDetectionDelay() : 0);
 
     /// <summary>All notes were played.</summary>
     public bool IsAtEnd { get; private set; }
@@ -21,6 +25,7 @@ internal sealed class WaitingCamera(NotesController notes)
         var camera = notes.State.Line.Camera;
         if (_goal is null || camera >= _goal) ChooseGoal(camera, seconds);
         var moves = camera < _goal;
+        _stoodStill = moves ? 0 : _stoodStill + FrameTime.Delta;
         notes.MovedToOffset(Math.Min(camera + seconds * notes.gameSpeed, _goal!.Value));
         return moves;
     }
