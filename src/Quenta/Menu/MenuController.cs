@@ -159,9 +159,9 @@ public sealed class MenuController : SceneController
 
     private IEnumerator HideTransitionOverlay()
     {
-        // The opening picture goes first.
-        yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
-        yield return Wait.Seconds(TimeCovered);
+        // The opening picture goes first, which takes long enough.
+        if (VadSceneManager.GetScene(VadScene.Startup) is null) yield return Wait.Seconds(TimeCovered);
+        else yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         yield return _cover.AnimateHide(TimeToUncover, showArt: true);
     }
 }
