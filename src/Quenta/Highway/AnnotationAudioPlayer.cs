@@ -82,7 +82,7 @@ public sealed class AnnotationAudioPlayer : View
         var speed = NavigationInfo.LetsGoSuperSpeed ? SpeedLetsGoSuper : NavigationInfo.LetsGoSpeed ? SpeedLetsGo : 1;
         yield return backgroundMusicPlayer.Configure(speed == 1 ? id : "");
         yield return opening;
-        if (notes.Length == 0) yield break;
+        if (notes.Length == 0 || playIndex != currentPlayIndex) yield break;
         _clock.Speed = speed;
         _firstNoteTime = (int)notes[0].startPosition;
         isPlayingMidiPrehear = true;
