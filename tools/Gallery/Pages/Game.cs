@@ -99,6 +99,13 @@ public static class Game
         static View Place(float x, View notice) => new() { X = x, Y = 116, Width = 284, Height = 360, Children = [notice] };
     }
 
+    /// <summary>Before a lesson that is done by ear.</summary>
+    public static View SpecialMode()
+    {
+        var notice = new SpecialModeTransition();
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), notice], Opened = view => view.StartTask(notice.ShowHearingTransition()) };
+    }
+
     public static View Results() => Result(19250);
 
     public static View ResultsPerfect() => Result(19800);
