@@ -71,7 +71,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
                     Write(stream);
                     stream.Flush(flushToDisk: true);
                 }
-                if (File.Exists(_file)) File.Replace(written, _file, _fileBefore);
+                if (File.Exists(_file)) File.Replace(written, _file, _fileBefore, ignoreMetadataErrors: true);
                 else File.Move(written, _file);
                 CanSave = true;
             }

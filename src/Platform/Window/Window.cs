@@ -23,8 +23,9 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Opens the window. Throws an <see cref="InvalidOperationException"/> where there is no screen.</summary>
     public Window(string title)
     {
-        // A finger is told as a finger alone, not as a mouse as well.
+        // A finger is told as a finger alone, not as a mouse as well, and a pen as a mouse alone.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         // Text that an input method composes is shown by the view that takes it.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
