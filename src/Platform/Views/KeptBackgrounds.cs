@@ -36,7 +36,7 @@ internal static class KeptBackgrounds
         var key = new Key(background, scale, kept, height);
         if (!pictures.TryGetValue(key, out var picture))
         {
-            if (pictures.Count >= Most) Clear(pictures);
+            if (pictures.Count >= Most) MakeRoom(pictures);
             pictures[key] = null;
             return false;
         }
@@ -66,9 +66,13 @@ internal static class KeptBackgrounds
         return surface.Snapshot();
     }
 
-    private static void Clear(Dictionary<Key, SKImage?> pictures)
+    /// <summary>What was seen only once goes first: sizes on their way are many.</summary>
+    private static void MakeRoom(Dictionary<Key, SKImage?> pictures)
     {
-        foreach (var picture in pictures.Values) picture?.Dispose();
+        foreach (var (key, picture) in pictures)
+            if (picture is null) pictures.Remove(key);
+        if (pictures.Count < Most / 2) return;
+        foreach (var picture in pictures.Values) picture!.Dispose();
         pictures.Clear();
     }
 }
