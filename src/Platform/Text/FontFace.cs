@@ -54,7 +54,8 @@ internal sealed class FontFace
 
     private Font OpenShaper()
     {
-        using var blob = Typeface.OpenStream(out var index).ToHarfBuzzBlob();
+        // A machine without any font has a default one with nothing in it.
+        using var blob = Typeface.OpenStream(out var index)?.ToHarfBuzzBlob() ?? Blob.Empty;
         using var face = new Face(blob, index) { Index = index, UnitsPerEm = Typeface.UnitsPerEm };
         var font = new Font(face);
         font.SetScale(Unit, Unit);
