@@ -2,7 +2,6 @@ using System.Collections;
 using Quenta.Audio;
 using Quenta.Foundation;
 using Quenta.Platform;
-using Quenta.Ui;
 
 namespace Quenta.Game;
 

@@ -1,5 +1,4 @@
 using Quenta.Audio;
-using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;

@@ -1,5 +1,3 @@
-using Quenta.Foundation;
-
 namespace Quenta.Game;
 
 /// <summary>What the notices after a run have to know of it.</summary>

@@ -1,4 +1,3 @@
-using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
