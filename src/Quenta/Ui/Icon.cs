@@ -1,3 +1,4 @@
+using Quenta.Foundation;
 using SkiaSharp;
 
 namespace Quenta.Ui;
@@ -13,6 +14,19 @@ public sealed class Icon(string outline)
     private SKPath? _path;
 
     public SKPath Path => _path ??= SKPath.ParseSvgPathData(outline);
+
+    public static Icon Of(GameMode mode) => mode switch
+    {
+        GameMode.Mastery => CrownSimple,
+        GameMode.Speed => Lightning,
+        GameMode.SuperSpeed => RocketLaunch,
+        GameMode.Memory => Brain,
+        GameMode.PlayByEar => Ear,
+        GameMode.Improvise => MagicWand,
+        GameMode.Insanity => Skull,
+        GameMode.Intervals => Steps,
+        _ => MusicNote,
+    };
 
     /// <summary>Paints the icon into a square whose upper left corner is given.</summary>
     public void Paint(SKCanvas canvas, float x, float y, float size, SKColor color)

@@ -59,7 +59,7 @@ public sealed class SongProgressTransition : PassingNotice
             _icon = new IconView(_sign.Icon, _sign.IsTrainer ? Look.SizeNoticePicture : Look.SizeStart) { Anchor = Anchor.Middle, Tone = _sign.Tone };
             Children = [_ring, _icon, _counter];
             if (tone != _sign.Tone) Add(Stands(Head.Level(difficulty, Look.SizeHeadSmall), Anchor.Bottom));
-            if (SpecialMode.Current is { } mode) Add(Stands(new Head("", Look.SizeHeadSmall) { Tone = Look.String, Children = [new IconView(mode.Icon, Look.SizeIconSmall) { Anchor = Anchor.Middle }] }, Anchor.Top));
+            if (GameModes.Current is var mode and not GameMode.Normal) Add(Stands(new Head("", Look.SizeHeadSmall) { Tone = Look.String, Children = [new IconView(Icon.Of(mode), Look.SizeIconSmall) { Anchor = Anchor.Middle }] }, Anchor.Top));
             Count(progress);
         }
 

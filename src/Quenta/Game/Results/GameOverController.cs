@@ -31,8 +31,8 @@ public sealed class GameOverController : Scene
     public GameOverController()
     {
         _source = Own(new AudioSource());
-        _stars = SpecialMode.Current is { } mode && mode.Icon != Icon.CrownSimple
-            ? [Star(mode.Icon, 640, 158, 144)]
+        _stars = GameModes.Current is var mode and not (GameMode.Normal or GameMode.Mastery)
+            ? [Star(Icon.Of(mode), 640, 158, 144)]
             : [Star(Icon.Star, 466, 184, 108), Star(Icon.Star, 640, 158, 144), Star(Icon.Star, 814, 184, 108)];
         View toGo, counts, modes, ways;
         Children =

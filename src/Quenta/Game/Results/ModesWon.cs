@@ -13,22 +13,22 @@ internal sealed class ModesWon : Row
         Gap = Look.SpaceNear;
         Children =
         [
-            Mode(Icon.MusicNote, score.play),
-            Mode(Icon.CrownSimple, score.mst),
-            Mode(Icon.Brain, score.mem),
-            Mode(Icon.Lightning, score.spd),
-            Mode(Icon.RocketLaunch, score.ssd),
-            Mode(Icon.Skull, score.ins),
+            Mode(GameMode.Normal, score.play),
+            Mode(GameMode.Mastery, score.mst),
+            Mode(GameMode.Memory, score.mem),
+            Mode(GameMode.Speed, score.spd),
+            Mode(GameMode.SuperSpeed, score.ssd),
+            Mode(GameMode.Insanity, score.ins),
         ];
     }
 
-    private static View Mode(Icon icon, int percent)
+    private static View Mode(GameMode mode, int percent)
     {
         var isDone = percent >= 100;
         return new View
         {
             Width = Look.SpaceEdge, Height = Look.SpaceEdge, Background = Surface.PanelControl with { Radius = Look.RadiusHead },
-            Children = [new IconView(icon) { Anchor = Anchor.Middle, Tone = isDone ? Look.TextSoft : Look.TextMuted }, new Mark { Active = isDone }],
+            Children = [new IconView(Icon.Of(mode)) { Anchor = Anchor.Middle, Tone = isDone ? Look.TextSoft : Look.TextMuted }, new Mark { Active = isDone }],
         };
     }
 }

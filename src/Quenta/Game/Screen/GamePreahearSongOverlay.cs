@@ -203,7 +203,7 @@ public sealed class GamePreahearSongOverlay : View
         return true;
     }
 
-    private void ShowMode() => _mode.Children = SpecialMode.Current is { } mode ? [new Chip(mode.Name, mode.Icon)] : [];
+    private void ShowMode() => _mode.Children = GameModes.Current is var mode and not GameMode.Normal ? [new Chip(GameModes.NameOf(mode), Icon.Of(mode))] : [];
 
     /// <summary>Go is the light of the screen while the piece is heard. Pressed, it rests, and the piece can be heard again.</summary>
     private void OfferGo(bool isOffered)

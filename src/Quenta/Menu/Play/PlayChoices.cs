@@ -25,7 +25,7 @@ public sealed class PlayChoices : Column
     {
         Gap = Look.SpaceRow;
         Align = Align.Stretch;
-        _modes = [.. Modes.Select(mode => new ModeButton(GameModes.NameOf(mode), SongIcons.Of(mode)) { Clicked = () => Mode = mode })];
+        _modes = [.. Modes.Select(mode => new ModeButton(GameModes.NameOf(mode), Icon.Of(mode)) { Clicked = () => Mode = mode })];
         _ways =
         [
             Button(PlayMode.Drill, Localized.String("ACTION_DRILLS", "Drills"), Icon.Target),

@@ -19,33 +19,20 @@ public static class SongIcons
     /// <summary>None for the usual way.</summary>
     public static Icon? ModeOf(SongDisplayType type) => type switch
     {
-        SongDisplayType.DefaultMemory or SongDisplayType.MelodyMemory or SongDisplayType.RhythmMemory => Of(GameMode.Memory),
-        SongDisplayType.DefaultHearing or SongDisplayType.MelodyHearing or SongDisplayType.RhythmHearing => Of(GameMode.PlayByEar),
-        SongDisplayType.MelodyMastery or SongDisplayType.RhythmMastery => Of(GameMode.Mastery),
-        SongDisplayType.MelodySpeed or SongDisplayType.RhythmSpeed or SongDisplayType.ExerciseSpeed => Of(GameMode.Speed),
-        SongDisplayType.MelodySuperSpeed or SongDisplayType.RhythmSuperSpeed or SongDisplayType.ExerciseSuperSpeed => Of(GameMode.SuperSpeed),
+        SongDisplayType.DefaultMemory or SongDisplayType.MelodyMemory or SongDisplayType.RhythmMemory => Icon.Of(GameMode.Memory),
+        SongDisplayType.DefaultHearing or SongDisplayType.MelodyHearing or SongDisplayType.RhythmHearing => Icon.Of(GameMode.PlayByEar),
+        SongDisplayType.MelodyMastery or SongDisplayType.RhythmMastery => Icon.Of(GameMode.Mastery),
+        SongDisplayType.MelodySpeed or SongDisplayType.RhythmSpeed or SongDisplayType.ExerciseSpeed => Icon.Of(GameMode.Speed),
+        SongDisplayType.MelodySuperSpeed or SongDisplayType.RhythmSuperSpeed or SongDisplayType.ExerciseSuperSpeed => Icon.Of(GameMode.SuperSpeed),
         _ => null,
-    };
-
-    public static Icon Of(GameMode mode) => mode switch
-    {
-        GameMode.Mastery => Icon.CrownSimple,
-        GameMode.Speed => Icon.Lightning,
-        GameMode.SuperSpeed => Icon.RocketLaunch,
-        GameMode.Memory => Icon.Brain,
-        GameMode.PlayByEar => Icon.Ear,
-        GameMode.Improvise => Icon.MagicWand,
-        GameMode.Insanity => Icon.Skull,
-        GameMode.Intervals => Icon.Steps,
-        _ => Icon.MusicNote,
     };
 
     public static Icon Of(Achievement achievement) => achievement switch
     {
-        Achievement.Mastered or Achievement.Perfected => Of(GameMode.Mastery),
-        Achievement.Speed => Of(GameMode.Speed),
-        Achievement.Memory => Of(GameMode.Memory),
-        Achievement.SuperSpeed => Of(GameMode.SuperSpeed),
-        _ => Of(GameMode.Normal),
+        Achievement.Mastered or Achievement.Perfected => Icon.Of(GameMode.Mastery),
+        Achievement.Speed => Icon.Of(GameMode.Speed),
+        Achievement.Memory => Icon.Of(GameMode.Memory),
+        Achievement.SuperSpeed => Icon.Of(GameMode.SuperSpeed),
+        _ => Icon.Of(GameMode.Normal),
     };
 }

@@ -1,6 +1,4 @@
-using Quenta.Foundation;
-
-namespace Quenta.Menu;
+namespace Quenta.Foundation;
 
 /// <summary>A way to master a piece or a trainer, chosen before it starts.</summary>
 public enum GameMode
@@ -36,6 +34,22 @@ public static class GameModes
         GameInfo.isInterval = mode == GameMode.Intervals;
         NavigationInfo.LetsGoSpeed = mode == GameMode.Speed;
         NavigationInfo.LetsGoSuperSpeed = mode is GameMode.SuperSpeed or GameMode.Insanity;
+    }
+
+    /// <summary>What the flags say now, as far as it concerns a piece.</summary>
+    public static GameMode Current
+    {
+        get
+        {
+            var isByHeart = GameInfo.isMemory || GameInfo.isPlayByEar;
+            return isByHeart && NavigationInfo.LetsGoSuperSpeed ? GameMode.Insanity
+                : GameInfo.isPlayByEar ? GameMode.PlayByEar
+                : GameInfo.isMemory ? GameMode.Memory
+                : NavigationInfo.LetsGoSuperSpeed ? GameMode.SuperSpeed
+                : NavigationInfo.LetsGoSpeed ? GameMode.Speed
+                : GameInfo.LetsGoMasteryMode ? GameMode.Mastery
+                : GameMode.Normal;
+        }
     }
 
     public static string NameOf(GameMode mode) => mode switch
