@@ -100,6 +100,8 @@ public sealed partial class APIClient
     /// <summary>The melody of a rhythm twin, or of one of its drills.</summary>
     public static string MelodyId(string annotationId) => annotationId.Replace("n.1", "n.0");
 
+    public static bool IsMelody(string annotationId) => annotationId.EndsWith("n.0", StringComparison.Ordinal);
+
     public static bool IsRhythmTwin(string annotationId) => annotationId.EndsWith("n.1", StringComparison.Ordinal);
 
     public bool hasRhythmTrack(string annotationId) => HasTrack(annotationId, getRhythmTrackId(annotationId));
@@ -140,5 +142,5 @@ public sealed partial class APIClient
         annotationId.Contains("drill") ? $"{annotationId}.backing.{track}" : annotationId.Replace("annotation.0", "annotation." + track);
 
     private bool HasTrack(string annotationId, string trackId) =>
-        (annotationId.Contains("drill") || annotationId.EndsWith("n.0", StringComparison.Ordinal)) && allAnnotationsMap.ContainsKey(trackId);
+        (annotationId.Contains("drill") || IsMelody(annotationId)) && allAnnotationsMap.ContainsKey(trackId);
 }

@@ -15,7 +15,7 @@ public static class DirectPlay
         var song = APIClientSingleton.Instance.GetAnnotationById(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(id));
         var drill = id != song.Id ? id : words[^1] == "drill" ? song.Drills.FirstOrDefault() : null;
         var mode = drill is not null ? PlayMode.Drill : words[^1] == "practice" ? PlayMode.Practice : PlayMode.Play;
-        var type = song.Id.EndsWith("n.1", StringComparison.Ordinal) ? SongType.Rhythm : SongType.Melody;
+        var type = APIClient.IsRhythmTwin(song.Id) ? SongType.Rhythm : SongType.Melody;
         GameInfo.SetSelectedAnnotation(song, mode, PlayType.Normal, type, onlyDrills: false, drill, learnObj: null);
         NavigationInfo.displayView = NavigationInfo.View.SongsList;
         return VadSceneManager.Instance.LoadGameScene();

@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Highway;
 
@@ -9,8 +10,8 @@ internal static class ScoreRecords
     /// <summary>Which track of a song an item is; a drill belongs to the item that it prepares for.</summary>
     public static SongMode getSongModeFromAnnotationId(string annotationId)
     {
-        var id = Content.APIClient.GetParentAnnotaionIdFromDrillAnnotationId(annotationId);
-        return id.EndsWith("n.0", StringComparison.Ordinal) && !VadPlayerPrefs.spacialRhythmAnnotationIds.Contains(id) ? SongMode.Melody : SongMode.Rhythm;
+        var id = APIClient.GetParentAnnotaionIdFromDrillAnnotationId(annotationId);
+        return APIClient.IsMelody(id) && !VadPlayerPrefs.spacialRhythmAnnotationIds.Contains(id) ? SongMode.Melody : SongMode.Rhythm;
     }
 
     /// <summary>A song played so far, in percent. What was practised counts as played too.</summary>

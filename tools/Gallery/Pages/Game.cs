@@ -91,7 +91,7 @@ public static class Game
                 view.StartTask(goal.ShowDailyGoal(10));
                 view.StartTask(record.Show(253));
                 view.StartTask(gained.ShowWithExperience(250));
-                view.StartTask(bar.Show(new GoalProgress(10, 30, 300, 9, 2, 50)));
+                view.StartTask(bar.Show(new GoalProgress(10, 30, 300, 9, 50)));
             },
             Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, Place(48, progress), Place(348, goal), Place(648, record), Place(948, gained), bar],
         };

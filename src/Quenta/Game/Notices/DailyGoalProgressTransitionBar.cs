@@ -10,7 +10,7 @@ namespace Quenta.Game;
 
 /// <summary>XP and streaks as they are after a run, and what of them the run has brought.</summary>
 /// <param name="Target">XP at which the bar is full: the next milestone, or the record.</param>
-public readonly record struct GoalProgress(int Added, int Day, int Week, int DayStreak, int WeekStreak, int Target)
+public readonly record struct GoalProgress(int Added, int Day, int Week, int DayStreak, int Target)
 {
     /// <summary>The streak as it counts when so many of the added XP are shown: one less until the goal is passed that this run passes.</summary>
     public static int StreakAt(int shown, int streak, int after, int added, int goal) =>

@@ -184,8 +184,7 @@ public sealed class EndOfRun : View
     {
         if (_bar.Active || !(plan.ShowsBar || (always && !plan.IsShort))) yield break;
         GameInfo.lastShownDailyGoalProgress = plan.Day;
-        yield return _bar.Show(new GoalProgress(
-            plan.Added, plan.Day, plan.Week, VadPlayerPrefs.GetCurrentDailyGoalStreak(), VadPlayerPrefs.GetCurrentWeeklyGoalStreak(), plan.BarTarget));
+        yield return _bar.Show(new GoalProgress(plan.Added, plan.Day, plan.Week, VadPlayerPrefs.GetCurrentDailyGoalStreak(), plan.BarTarget));
     }
 
     /// <summary>Notices follow each other after a breath.</summary>

@@ -31,7 +31,7 @@ internal sealed class BackingTrack : IDisposable
         _source.Clip = null;
         _file = null;
         if (song.TrackHref == "") return;
-        var path = $"{PathsInfo.songPrehearPath}/{song.TrackHref.Replace(".mp3", played.Id.EndsWith('0') ? "_rhythm.mp3" : "_melody.mp3")}";
+        var path = $"{PathsInfo.songPrehearPath}/{song.TrackHref.Replace(".mp3", APIClient.IsMelody(played.Id) ? "_rhythm.mp3" : "_melody.mp3")}";
         if (Device.Assets.Exists(path)) _file = Sounds.Load(path);
     }
 

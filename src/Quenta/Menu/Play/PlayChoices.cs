@@ -89,10 +89,9 @@ public sealed class PlayChoices : Column
     private void ShowProgress()
     {
         if (_song is not { annotation: var annotation } song) return;
-        var isRhythm = song.IsRhythm || VadPlayerPrefs.spacialRhythmAnnotationIds.Contains(annotation.Id);
         _trackIcon.Icon = SongIcons.StyleOf(song);
         _trackIcon.Active = _trackIcon.Icon is not null;
-        _trackName.Text = isRhythm ? Localized.String("RHYTHM", "Rhythm") : Localized.String("MELODY", "Melody");
+        _trackName.Text = song.HasChords ? Localized.String("RHYTHM", "Rhythm") : Localized.String("MELODY", "Melody");
         _trackName.Active = GameInfo.currentInstrument != Instrument.Piano;
 
         var score = SongProgress.GetAnnotationScoreMerged(song.IsRhythm ? APIClient.getRhythmTrackId(annotation.Id) : annotation.Id);

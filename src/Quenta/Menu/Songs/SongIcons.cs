@@ -13,7 +13,7 @@ public static class SongIcons
         if (info.annotation.Inline.Playstyle == "finger") return Icon.HandPointing;
         if (info.annotation.Inline.Playstyle == "plectrum") return Icon.Plectrum;
         if (!info.IsMelody && !info.IsRhythm) return null;
-        return info.IsRhythm || VadPlayerPrefs.spacialRhythmAnnotationIds.Contains(info.annotation.Id) ? Icon.Plectrum : Icon.MusicNotes;
+        return info.HasChords ? Icon.Plectrum : Icon.MusicNotes;
     }
 
     /// <summary>None for the usual way.</summary>

@@ -11,6 +11,9 @@ public sealed record SongViewInfo(Annotation annotation, int customLevel, SongDi
 
     public bool IsRhythm => songDisplayType is SongDisplayType.Rhythm or SongDisplayType.RhythmMemory or SongDisplayType.RhythmHearing
         or SongDisplayType.RhythmMastery or SongDisplayType.RhythmSpeed or SongDisplayType.RhythmSuperSpeed;
+
+    /// <summary>Its chords are played: it is a rhythm tile, or a piece that has nothing else.</summary>
+    public bool HasChords => IsRhythm || VadPlayerPrefs.spacialRhythmAnnotationIds.Contains(annotation.Id);
 }
 
 /// <summary>One row of a list: the title of a section, which may be empty, or one or two tiles.</summary>
