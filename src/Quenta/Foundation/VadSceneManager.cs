@@ -6,6 +6,8 @@ namespace Quenta.Foundation;
 /// <summary>The only place that loads, unloads and switches scenes.</summary>
 public sealed class VadSceneManager : Singleton<VadSceneManager>
 {
+    private static readonly TimeSpan LongestStay = TimeSpan.FromHours(7);
+
     // Looked up each time: after a restart the old ones are gone.
     private static SceneController? menuController => GetScene(VadScene.Menu) as SceneController;
 
@@ -59,6 +61,16 @@ public sealed class VadSceneManager : Singleton<VadSceneManager>
 
     /// <summary>Loads a scene in place of all others; with <see cref="VadScene.Startup"/> the program begins anew.</summary>
     public void LoadScene(VadScene scene) => Scenes.Replace(NameForScene(scene));
+
+    /// <summary>Whoever comes back after hours begins the day anew, on the course; false while the day goes on.</summary>
+    /// <param name="since">When the player was last seen; null while he is there.</param>
+    public bool RestartAfterHours(DateTime? since)
+    {
+        if (!(FrameTime.WallClock - since > LongestStay)) return false;
+        NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+        LoadScene(VadScene.Startup);
+        return true;
+    }
 
     /// <summary>Loads a scene on top of the others.</summary>
     public IEnumerator AddSceneAsync(VadScene scene, bool setActive)

@@ -8,9 +8,6 @@ namespace Quenta.Game;
 // Pause and options.
 public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDelegate
 {
-    /// <summary>After so many hours away the player begins the day on the course.</summary>
-    private const double HoursAway = 7;
-
     private bool _isPaused;
     private DateTime? _awaySince;
 
@@ -107,11 +104,8 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
 
     protected override void OnFocus(bool focused)
     {
-        var wasAway = focused && FrameTime.WallClock - _awaySince > TimeSpan.FromHours(HoursAway);
+        if (focused) VadSceneManager.Instance.RestartAfterHours(_awaySince);
         _awaySince = focused ? null : FrameTime.WallClock;
-        if (!wasAway) return;
-        NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
-        VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 
     /// <summary>The menu goes, and what lay behind it stays as it was.</summary>

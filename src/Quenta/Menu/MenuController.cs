@@ -17,9 +17,6 @@ public sealed class MenuController : SceneController
     private const float TimeToRestart = .25f;
     private const int SecondsAwake = 30;
 
-    /// <summary>Whoever comes back later begins the day anew.</summary>
-    private static readonly TimeSpan LongestStay = TimeSpan.FromHours(7);
-
     private readonly UITransitionOverlay _cover = new();
     private readonly SelectedContentViewPopup _popup;
     private readonly DrillsController _drills;
@@ -100,13 +97,7 @@ public sealed class MenuController : SceneController
 
     protected override void OnFocus(bool focused)
     {
-        if (!focused) return;
-        if (FrameTime.WallClock - _arrived > LongestStay)
-        {
-            NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
-            VadSceneManager.Instance.LoadScene(VadScene.Startup);
-        }
-        else _goals.UpdateDailyGoalProgressBar();
+        if (focused && !VadSceneManager.Instance.RestartAfterHours(_arrived)) _goals.UpdateDailyGoalProgressBar();
     }
 
     protected override void OnPause(bool paused) => VadGameTime.ToggleGameTimePause(paused);

@@ -24,6 +24,9 @@ public sealed class PauseMenu : VadPopup
     private readonly PauseStrings _strings = new() { Anchor = Anchor.Fill, Overflow = 0, SwingsFrom = Look.PlayLineX - Look.NoteWidth / 2 + PauseChoice.Length };
     private readonly View _notes = new() { Anchor = Anchor.Fill, Overflow = 0, Active = false };
     private readonly PauseChoice[] _choices;
+    private readonly PauseChoice _restart;
+    private readonly PauseChoice _tuner;
+    private readonly PauseChoice _latencyTest;
     private readonly PauseSetting _speed = OnString(1, new PauseSetting(
         Localized.String("PAUSE_SPEED", "Speed"), Localized.String("PAUSE_SPEED_HELP", "Climbs by itself while you play well."), "%", new StringSlider { Min = 25, Max = 100, Step = 5 }));
     private readonly PauseSetting _delaySetting = OnString(4, new PauseSetting(
@@ -41,10 +44,10 @@ public sealed class PauseMenu : VadPopup
         _choices =
         [
             Choice(0, Localized.String("PAUSE_RESUME", "Resume"), Icon.Play, Resume),
-            Choice(1, Localized.String("PAUSE_RESTART", "Restart"), Icon.Restart, Restart),
-            Choice(2, Localized.String("TUNER_TITLE", "Tuner"), Icon.TuningFork, OpenTuner),
+            _restart = Choice(1, Localized.String("PAUSE_RESTART", "Restart"), Icon.Restart, Restart),
+            _tuner = Choice(2, Localized.String("TUNER_TITLE", "Tuner"), Icon.TuningFork, OpenTuner),
             Choice(3, Localized.String("GAME_OPTIONS_TITLE", "Options"), Icon.Sliders, OpenOptions),
-            Choice(4, Localized.String("LATENCY_TEST", "Latency test"), Icon.Waveform, StartTimingTest),
+            _latencyTest = Choice(4, Localized.String("LATENCY_TEST", "Latency test"), Icon.Waveform, StartTimingTest),
             Choice(5, Localized.String("PAUSE_EXIT", "Exit"), Icon.SignOut, Exit),
         ];
         _notes.Children = _choices;
@@ -95,9 +98,9 @@ public sealed class PauseMenu : VadPopup
         SetDetectionDelaySliderValue();
         _speed.Max = NavigationInfo.LetsGoSuperSpeed ? 150 : NavigationInfo.LetsGoSpeed ? 125 : 100;
         // A choice that can't be used leaves its string empty.
-        _choices[1].Active = GameInfo.learn is null;
-        _choices[2].Active = GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualInstrument;
-        _choices[4].Active = !GameInfo.isVirtualInstrument;
+        _restart.Active = GameInfo.learn is null;
+        _tuner.Active = GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualInstrument;
+        _latencyTest.Active = !GameInfo.isVirtualInstrument;
     }
 
     /// <summary>Pauses if the game can be paused now, as the player's wish.</summary>
