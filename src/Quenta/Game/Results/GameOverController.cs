@@ -53,7 +53,7 @@ public sealed class GameOverController : Scene
                 Anchor = Anchor.BottomEdge, Margin = new Edges(Look.SpaceEdge, 0, Look.SpaceEdge, 176), Align = Align.End,
                 Children =
                 [
-                    counts = Third(Counts()),
+                    counts = Third(new HitCounts(_result)),
                     _total = Third(_score, Caption(Localized.String("GAME_OVER_SCORE", "Score"))),
                     modes = Third(new ModesWon(_result?.annotation.Id ?? ""), Caption(Mastery(), isWon: true)),
                 ],
@@ -186,32 +186,6 @@ public sealed class GameOverController : Scene
     private static Column Third(params View[] lines) => new() { Grow = 1, Align = Align.Center, Gap = Look.SpaceNear, Children = lines };
 
     private static Label Caption(string text, bool isWon = false) => new(text, Look.TypeLabel) { Color = isWon ? Look.Success : Look.TextSoft, Wrap = false };
-
-    /// <summary>How the notes were played.</summary>
-    private Row Counts()
-    {
-        return new Row
-        {
-            Gap = Look.SpaceRow,
-            Children =
-            [
-                Count(_result?.early, GameScoreType.Early, Localized.String("TIMING_EARLY", "Early")),
-                Count(_result?.great, GameScoreType.Great, Localized.String("TIMING_GREAT", "Great")),
-                Count(_result?.late, GameScoreType.Late, Localized.String("TIMING_LATE", "Late")),
-                Count(_result?.miss, GameScoreType.Miss, Localized.String("TIMING_MISS", "Miss")),
-            ],
-        };
-
-        static Column Count(int? count, GameScoreType type, string name)
-        {
-            var tone = VadColorUtility.GetTimingColor(type);
-            return new Column
-            {
-                Gap = Look.SpaceNear, Align = Align.Center,
-                Children = [new Head(count > 0 ? count.Value.ToString() : "-", Look.SizeControl) { Tone = tone, TextColor = Look.On(tone) }, Caption(name)],
-            };
-        }
-    }
 
     private string Mastery() => _result?.totalScore switch
     {

@@ -225,35 +225,4 @@ public sealed class GamePreahearSongOverlay : View
         var half = Stage.DesignSize.Width / 2 - Look.SpaceEdge - _right.Measure(Stage.DesignSize.Width).Width - Look.SpacePart;
         _middle.Width = Math.Min(WidestTitle, 2 * half);
     }
-
-    /// <summary>The speed in percent. When it climbs, "+5%" rises into it from the sky below.</summary>
-    private sealed class SpeedButton : QuietButton
-    {
-        private const float Rise = 16;
-        private const float Seconds = 1.2f;
-
-        private readonly Label _gain = new("", Look.TypeStrong) { Anchor = Anchor.Bottom, Pivot = new(.5f, 0), Y = Rise, Color = Look.Success, Wrap = false, Alpha = 0 };
-        private Tween? _rising;
-
-        public SpeedButton() : base("100%")
-        {
-            Name = "Speed";
-            Width = Look.SizeSpeed;
-            SidePadding = 0;
-            Add(_gain);
-        }
-
-        public void Show(int percentage, int gain)
-        {
-            Text = percentage + "%";
-            if (gain <= 0) return;
-            _gain.Text = $"+{gain}%";
-            _rising?.Stop();
-            _rising = Tween.Run(Seconds, t =>
-            {
-                _gain.Offset = new(0, -Rise * t);
-                _gain.Alpha = 1 - t;
-            }, Ease.Linear, _gain);
-        }
-    }
 }
