@@ -29,7 +29,7 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         if (GameInfo.isRiffMode) _run!.JumpTo(_run.Stretch.From);
         else
         {
-            Keep(isPassed: _run!.Phase == RunPhase.Passed);
+            RunResult.Keep(_run!, isPassed: _run!.Phase == RunPhase.Passed);
             _run.Stop();
             _ears.Reset();
             StayOutOfFocus();
@@ -45,7 +45,7 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         else
         {
             _run.Stop();
-            StartTask(Leave(Keep(isPassed: false)));
+            StartTask(Leave(RunResult.Keep(_run, isPassed: false)));
         }
     }
 

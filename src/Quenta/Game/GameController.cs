@@ -90,7 +90,7 @@ public sealed partial class GameController : SceneController
     protected override void OnDestroy()
     {
         if (_run is null) return;
-        if (_run.Phase != RunPhase.Over) Keep(isPassed: _run.Phase == RunPhase.Passed);
+        if (_run.Phase != RunPhase.Over) RunResult.Keep(_run, isPassed: _run.Phase == RunPhase.Passed);
         PlayTime.SaveTotalPlaytimeAndXPToDisk(_earnsXP || _run.EarnsXP);
     }
 
