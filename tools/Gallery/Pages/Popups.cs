@@ -98,6 +98,8 @@ public static class Popups
 
         private System.Collections.IEnumerator Open()
         {
+            // Its children come on the stage after it.
+            yield return null;
             yield return Wait.Seconds(After);
             Opened(this);
         }
