@@ -27,8 +27,8 @@ internal static class Shaper
         for (var at = start; at < end;)
         {
             var letter = Rune.TryGetRuneAt(text, at, out var rune) ? rune : Rune.ReplacementChar;
-            // Spaces, accents and joiners stay with the letter before them.
-            var joins = face is not null && (Rune.IsWhiteSpace(letter) || IsJoined(letter));
+            // Accents and joiners stay with the letter before them, and spaces too unless its font has none.
+            var joins = face is not null && (IsJoined(letter) || (Rune.IsWhiteSpace(letter) && face.Has(letter.Value)));
             var next = joins ? face! : Fonts.FindFor(Rune.IsControl(letter) ? ' ' : letter.Value, wanted);
             var turn = Rune.IsLetter(letter) ? IsLeftwards(letter.Value) : leftwards;
             if (at > from && (next != face || (leftwards is not null && turn != leftwards)))
