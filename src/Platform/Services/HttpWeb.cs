@@ -27,7 +27,7 @@ public sealed class HttpWeb : IWeb
             using var answer = await Client.SendAsync(message, timeout.Token).ConfigureAwait(false);
             return new WebResponse((int)answer.StatusCode, await answer.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false));
         }
-        catch (Exception error) when (error is HttpRequestException or OperationCanceledException or IOException or FormatException or ArgumentException)
+        catch (Exception)
         {
             return WebResponse.None;
         }
