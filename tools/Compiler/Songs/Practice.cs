@@ -3,19 +3,26 @@ namespace Quenta.Compiler;
 /// <summary>Cuts a piece into drills.</summary>
 public static class Practice
 {
+    private const int LongestInBars = 8;
+
     /// <summary>
-    /// Each drill ends with the next phrase that brings something new, and begins so far before it that it is a little longer than the last.
+    /// Each drill goes from the beginning to the end of the next phrase that brings something new. In a long piece the beginning is
+    /// left behind, and the phrase has only so many bars before it that the drill is a little longer than the last.
     /// </summary>
     public static Part Phrases(Score score, int atLeast = 1)
     {
-        var starts = new Stack<int>([0]);
+        var bar = score.Meter.Bar;
         var known = new HashSet<string>();
         var drills = new List<Score>();
+        var from = 0;
         foreach (var end in score.PhraseEnds)
         {
-            if (known.Add(Tune(score, starts.Peek(), end)))
-                drills.Add(starts.Select(start => score.Cut(start, end)).FirstOrDefault(drill => drills.Count == 0 || drill.Bars > drills[^1].Bars) ?? score.Cut(0, end));
-            starts.Push(end);
+            if (known.Add(Tune(score, from, end)))
+            {
+                var bars = Math.Max(LongestInBars, drills.LastOrDefault()?.Bars + 1 ?? 0);
+                drills.Add(score.Cut(Math.Min(from, Math.Max(0, (end + bar - 1) / bar - bars) * bar), end));
+            }
+            from = end;
         }
         // A short piece begins with half a phrase.
         while (drills.Count < atLeast || drills.Count == 1 && drills[0].Bars >= 4) drills.Insert(0, drills[0].Cut(0, (drills[0].Bars + 1) / 2 * score.Meter.Bar));
