@@ -15,6 +15,7 @@ public static unsafe class AudioConversion
 
     internal static float[] ToFloats(SDL_AudioSpec from, ReadOnlySpan<byte> samples, int channels, int rate)
     {
+        if (samples.IsEmpty) return [];
         var to = AudioSystem.Floats(channels, rate);
         byte* converted;
         int length;
