@@ -18,6 +18,7 @@ public static class DirectPlay
         var type = APIClient.IsRhythmTwin(song.Id) ? SongType.Rhythm : SongType.Melody;
         GameInfo.SetSelectedAnnotation(song, mode, PlayType.Normal, type, onlyDrills: false, drill, learnObj: null);
         NavigationInfo.displayView = NavigationInfo.View.SongsList;
+        SongsListInfo.lastSelectedAnnotation = song;
         return VadSceneManager.Instance.LoadGameScene();
     }
 }
