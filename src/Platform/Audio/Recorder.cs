@@ -49,6 +49,7 @@ public sealed unsafe class Recorder : IMicrophone
         var id = device is null ? SDL_AUDIO_DEVICE_DEFAULT_RECORDING : Plugged().FirstOrDefault(plugged => plugged.Name == device).Id;
         if (id == 0) return false;
         var spec = AudioSystem.Floats(1, rate);
+        AudioSystem.ChooseBuffer(framesOfPulseAudio: 2048);
         _stream = SDL_OpenAudioDeviceStream(id, &spec, null, 0);
         if (_stream is null)
         {

@@ -40,6 +40,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
     {
         if (!AudioSystem.IsThere) return null;
         var wish = AudioSystem.Floats(2, 44100);
+        AudioSystem.ChooseBuffer(framesOfPulseAudio: 1024);
         var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wish);
         return device == 0 ? null : new Speakers(device);
     }
