@@ -13,11 +13,16 @@ public static partial class VadPlayerPrefs
     public static void KeepInterruptedRun()
     {
         if (ReadRun() is not { } run) return;
-        if (run.score is { } score) PatchAnnotationScore(score, AnnotationScoreType.None);
-        // Otherwise it did come to its end, and its time counts already.
-        if (run.day.tm == 0 || GetMergedUserDataSummary().totalGameTime - run.before > GetUserTimePerXP() / 2) return;
-        Record.Add(run.day);
-        SaveUserData();
+        // A result is kept before the time that it took: where the time counts already, all is there.
+        if (run.day.tm == 0 || GetMergedUserDataSummary().totalGameTime - run.before <= GetUserTimePerXP() / 2)
+        {
+            if (run.score is { } score) PatchAnnotationScore(score, AnnotationScoreType.None);
+            if (run.day.tm > 0) Record.Add(run.day);
+            SaveUserData();
+            ProgressStore.Flush();
+        }
+        // Kept once, for a later start may be with another instrument, whose progress lies elsewhere.
+        if (Device.Settings.CanSave) Device.Notes.Delete(RunKey);
     }
 
     private static RunSoFar? ReadRun()

@@ -64,6 +64,12 @@ public sealed class MainRoadTests : IDisposable
             Assert.InRange(VadPlayerPrefs.GetTotalExercisePoints(false), 3, 10);
             Assert.Equal(next.StartsWith("2026-03-02", StringComparison.Ordinal), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0) > 0);
         }
+
+        // What was played on one instrument is no progress on another.
+        _evening.Crash(next);
+        GameInfo.isVirtualGuitarMode = true;
+        VadPlayerPrefs.KeepInterruptedRun();
+        Assert.Equal(0, VadPlayerPrefs.GetPracticeScore(Song));
     }
 
     [Fact]

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Quenta.Ui;
 
 /// <summary>
-/// Lies over a page and shows it dark and out of focus, as it was when this view became active, or the window got another size. What the view's parent
-/// holds does not belong to the page.
+/// Lies over a page and shows it dark and out of focus, as it was when this view became active, or when the window got
+/// another size. What the view's parent holds does not belong to the page.
 /// </summary>
 public sealed class OutOfFocus : View
 {
