@@ -57,7 +57,6 @@ public class MusicTests
     {
         AssertAll(score => score.Onsets.SelectMany(onset => onset.Notes).All(note => note.Pitch == Neck.Pitch(note.String, note.Fret) && note.Fret is >= 0 and <= Neck.LastFret), IsGuitar);
         AssertAll(score => score.Onsets.All(onset => onset.Notes.DistinctBy(note => note.String).Count() == onset.Notes.Count), IsGuitar);
-
     }
 
     /// <summary>On one fret a finger may lie across several strings.</summary>
