@@ -1,20 +1,43 @@
 namespace Quenta.Foundation;
 
-/// <summary>Pieces that are played by rules of their own, mostly first lessons.</summary>
-internal static class SongRules
+/// <summary>Some pieces are played by rules of their own, mostly first lessons.</summary>
+public sealed record SongRules
 {
-    public static void Apply(string annotationId)
+    public static readonly SongRules None = new();
+
+    /// <summary>The charge fills sooner, and is hard to lose.</summary>
+    public bool HasEasyCharge { get; init; }
+
+    /// <summary>The piece is played at its full tempo from the start.</summary>
+    public bool HasFullTempo { get; init; }
+
+    public bool HasFastCharge { get; init; }
+
+    /// <summary>The player can't choose the tempo.</summary>
+    public bool HasFixedSpeed { get; init; }
+
+    /// <summary>Go asks more and more to be pressed.</summary>
+    public bool AsksForGo { get; init; }
+
+    /// <summary>The notes wait for the player although they have a rhythm.</summary>
+    public bool Waits { get; init; }
+
+    public static SongRules Of(string annotationId)
     {
         var song = SongNumber(annotationId);
-        GameInfo.isNoSlowChargeMode = KeepsItsCharge(song);
-        GameInfo.isEasyChargeMode = GameInfo.isNoSlowChargeMode || IsEasilyCharged(song);
-        GameInfo.isFastChargeMode = song == 2818;
-        GameInfo.noSpeed = song == 2818;
-        GameInfo.highlightNextButton = song is 534 or 2267 or 2657;
-        GameInfo.isForcedPauseMode = song is 2540 or 2542 && annotationId.Contains(".annotation.0.drill.0");
+        var hasFullTempo = HasFullTempoFrom(song);
+        return new SongRules
+        {
+            HasFullTempo = hasFullTempo,
+            HasEasyCharge = hasFullTempo || IsEasilyCharged(song),
+            HasFastCharge = song == 2818,
+            HasFixedSpeed = song is 534 or 2267 or 2657 or 2818,
+            AsksForGo = song is 534 or 2267 or 2657,
+            Waits = song is 2540 or 2542 && annotationId.Contains(".annotation.0.drill.0"),
+        };
     }
 
-    private static bool KeepsItsCharge(int song) => song is 84 or 534 or 1922 or 1923 or 2006 or 2016 or 2108 or 2111
+    private static bool HasFullTempoFrom(int song) => song is 84 or 534 or 1922 or 1923 or 2006 or 2016 or 2108 or 2111
         or 2266 or 2267 or 2640 or 2642 or (>= 2646 and <= 2653) or 2657 or (>= 2661 and <= 2667) or 2673
         or (>= 2686 and <= 2694) or (>= 2720 and <= 2753) or 2755 or (>= 2767 and <= 2769) or 2793 or 2797 or 2798 or 2818;
 

@@ -115,7 +115,7 @@ public sealed partial class GameController : SceneController
     {
         SetPaused(false);
         _pauseMenu.Hide();
-        RunSetup.ChooseMode();
+        ChosenRun.ChooseMode();
         FingerHints.Choose();
         _track.Load(GameInfo.songAnnotation!, GameInfo.activeAnnotation!);
         _run = new Run(_screen, GameInfo.activeAnnotation!.Inline) { Ended = RunEnded, TuningWarning = _screen.Bar.WarnOfTuning };

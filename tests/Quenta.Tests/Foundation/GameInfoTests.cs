@@ -62,20 +62,20 @@ public sealed class GameInfoTests : IDisposable
     }
 
     [Theory]
-    [InlineData("song.2818.annotation.0", "easy fast noSlow noSpeed")]
+    [InlineData("song.2818.annotation.0", "easy full fast fixed")]
     [InlineData("song.28180.annotation.0", "")]
-    [InlineData("song.2540.annotation.0.drill.0", "easy pause")]
+    [InlineData("song.2540.annotation.0.drill.0", "easy waits")]
     [InlineData("song.2540.annotation.0.drill.1", "easy")]
-    [InlineData("song.534.annotation.1", "easy noSlow next")]
-    [InlineData("song.2650.annotation.0", "easy noSlow")]
+    [InlineData("song.534.annotation.1", "easy full fixed go")]
+    [InlineData("song.2650.annotation.0", "easy full")]
     [InlineData("song.bc-534.annotation.0", "")]
-    public void Some_pieces_have_rules_of_their_own(string id, string rules)
+    public void Some_pieces_have_rules_of_their_own(string id, string expected)
     {
-        SongRules.Apply(id);
-        Assert.Equal(rules, string.Join(" ", new[]
+        var rules = SongRules.Of(id);
+        Assert.Equal(expected, string.Join(" ", new[]
         {
-            (GameInfo.isEasyChargeMode, "easy"), (GameInfo.isFastChargeMode, "fast"), (GameInfo.isNoSlowChargeMode, "noSlow"),
-            (GameInfo.highlightNextButton, "next"), (GameInfo.noSpeed, "noSpeed"), (GameInfo.isForcedPauseMode, "pause"),
+            (rules.HasEasyCharge, "easy"), (rules.HasFullTempo, "full"), (rules.HasFastCharge, "fast"),
+            (rules.HasFixedSpeed, "fixed"), (rules.AsksForGo, "go"), (rules.Waits, "waits"),
         }.Where(rule => rule.Item1).Select(rule => rule.Item2)));
     }
 }

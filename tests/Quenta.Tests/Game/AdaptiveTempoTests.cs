@@ -70,6 +70,6 @@ public sealed class AdaptiveTempoTests : IDisposable
         GameInfo.isRiffMode = true;
         GameInfo.isMemory = isByHeart;
         (NavigationInfo.LetsGoSpeed, NavigationInfo.LetsGoSuperSpeed) = (speed, superSpeed);
-        Assert.Equal(expected, RunSetup.StartTempo);
+        Assert.Equal(expected, ChosenRun.StartTempo);
     }
 }

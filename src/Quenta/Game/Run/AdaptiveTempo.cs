@@ -20,7 +20,7 @@ internal sealed class AdaptiveTempo(int start)
 
     public int Percentage { get; private set; } = start;
 
-    public bool IsAtTarget => Percentage >= RunSetup.TargetTempo;
+    public bool IsAtTarget => Percentage >= ChosenRun.TargetTempo;
 
     /// <summary>The player's own choice; it won't become slower than that by itself.</summary>
     public void Choose(int percentage)
@@ -45,7 +45,7 @@ internal sealed class AdaptiveTempo(int start)
     /// <summary>The riff was mastered. A quick success earns a large step; gives how much.</summary>
     public int Climb(double passSeconds)
     {
-        var next = Math.Min(RunSetup.TargetTempo, Percentage + Gain(passSeconds));
+        var next = Math.Min(ChosenRun.TargetTempo, Percentage + Gain(passSeconds));
         var gain = next - Percentage;
         if (_reached < next) _reached = Percentage;
         Percentage = next;

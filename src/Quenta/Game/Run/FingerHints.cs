@@ -9,7 +9,7 @@ internal static class FingerHints
     private const int LevelsWithoutFingers = 2;
 
     public static void Choose() => GameInfo.hideFingers =
-        GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.LetsGoMasteryMode && !GameInfo.isMemory && RunSetup.TargetTempo == 100
+        GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.LetsGoMasteryMode && !GameInfo.isMemory && ChosenRun.TargetTempo == 100
         && FirstSongs().Any(challenge => challenge.parts.Any(part => part.song.Annotations[0].Id == GameInfo.songAnnotation!.Id));
 
     private static IEnumerable<HJChallenge> FirstSongs() =>

@@ -15,7 +15,7 @@ internal sealed class PassScore
     /// <summary>How much is reached of the score that the chosen way of playing asks for: 1 is enough.</summary>
     public float Share => Math.Min(1,
         GameInfo.LetsGoMasteryMode ? Total / (float)GameScoreObject.PerfectedScoreLimit
-        : RunSetup.TargetTempo > 100 ? Total / (float)GameScoreObject.MasteredScoreLimit
+        : ChosenRun.TargetTempo > 100 ? Total / (float)GameScoreObject.MasteredScoreLimit
         : 1);
 
     public void Count(NoteObject note, GameScoreType type)

@@ -62,7 +62,7 @@ internal sealed partial class Run : INotesControllerDelegate
     {
         _screen = screen;
         _notes = screen.Notes;
-        Tempo = new AdaptiveTempo(RunSetup.StartTempo);
+        Tempo = new AdaptiveTempo(ChosenRun.StartTempo);
         Phase = RunPhase.Ready;
         _notes.resetAllVariablesForReloadScene();
         _notes.Delegate = this;

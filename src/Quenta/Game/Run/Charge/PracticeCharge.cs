@@ -21,7 +21,7 @@ internal sealed class PracticeCharge(PassScore score, AdaptiveTempo tempo, Pract
         Set(_hits + 1);
         _scoreShare = score.Share;
         // Who plays a stretch of the piece comes no further than that.
-        var reached = _scoreShare * Math.Min(Percentage, 100) * range.rangePercentage * tempo.Percentage / RunSetup.TargetTempo;
+        var reached = _scoreShare * Math.Min(Percentage, 100) * range.rangePercentage * tempo.Percentage / ChosenRun.TargetTempo;
         if (reached > Best) Best = (int)reached;
         if (note.lastNoteInSequence) EndPass();
     }

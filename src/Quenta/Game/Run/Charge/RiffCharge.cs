@@ -16,7 +16,7 @@ internal sealed class RiffCharge(AdaptiveTempo tempo, double passSeconds, int no
     private const double ShortPass = 4;
     private const double ShortPassOfMisses = 4.5;
 
-    private static bool IsStrict => GameInfo.LetsGoMasteryMode || RunSetup.TargetTempo > 100;
+    private static bool IsStrict => GameInfo.LetsGoMasteryMode || ChosenRun.TargetTempo > 100;
 
     public override void Hit(NoteObject note)
     {

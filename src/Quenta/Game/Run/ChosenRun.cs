@@ -4,7 +4,7 @@ using Quenta.Foundation;
 namespace Quenta.Game;
 
 /// <summary>How the chosen piece is played. A riff is heard first, and then played in a loop that grows faster.</summary>
-internal static class RunSetup
+internal static class ChosenRun
 {
     private const int BelowTarget = 50;
     private const int HeadStart = 20;

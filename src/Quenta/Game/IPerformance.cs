@@ -1,0 +1,46 @@
+using System.Collections;
+using Quenta.Audio;
+using Quenta.Highway;
+
+namespace Quenta.Game;
+
+/// <summary>
+/// What the game scene is there for: a run of a piece, or a lesson. The scene brings it time, the microphone and the pause menu;
+/// all else, and where it leads when it is over, it decides itself.
+/// </summary>
+internal interface IPerformance
+{
+    /// <summary>What is played now.</summary>
+    RunSetup Setup { get; }
+
+    /// <summary>Not while something is changing over.</summary>
+    bool CanPause { get; }
+
+    /// <summary>Something is heard or played, and the time counts.</summary>
+    bool IsGoingOn { get; }
+
+    /// <summary>Once, behind the cover of the scene, which it lifts when all is ready.</summary>
+    IEnumerator Begin();
+
+    /// <summary>Once a frame, unless the game is paused.</summary>
+    void Step();
+
+    /// <summary>What was heard in one window of the microphone.</summary>
+    void Hear(DetectionOutput heard);
+
+    void Pause(bool isPaused);
+
+    /// <summary>The player has switched an option, or sound takes another time now.</summary>
+    void Change(Func<RunSetup, RunSetup> change);
+
+    void ChooseTempo(int percentage);
+
+    /// <summary>The player begins anew.</summary>
+    void Restart();
+
+    /// <summary>The player leaves: what was earned is kept, and the menu comes.</summary>
+    void Exit();
+
+    /// <summary>The window was closed: there is only time to keep what was earned.</summary>
+    void Close();
+}
