@@ -111,6 +111,10 @@ public static class Look
     public static readonly SKColor FailTint = Clear(0xFF3C50, .24f);
     public const float TailAlpha = .70f;
 
+    // Pages of a lesson: done, and still to come
+    public static readonly SKColor DotDone = new(0xFF4C816B);
+    public static readonly SKColor DotLater = new(0xFF5A687A);
+
     // The game's geometry
     public const float NeckTop = 263;
     public const float NeckFoot = 619;

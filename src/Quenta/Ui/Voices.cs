@@ -1,10 +1,10 @@
 using Quenta.Foundation;
 using Quenta.Platform;
 
-namespace Quenta.Game;
+namespace Quenta.Ui;
 
 /// <summary>Recordings that come with the program for some instruments and languages, and not for others.</summary>
-internal static class Voices
+public static class Voices
 {
     /// <summary>A spoken text in the player's language; null where there is none.</summary>
     public static Task<AudioClip?> Load(string path) =>

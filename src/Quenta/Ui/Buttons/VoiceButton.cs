@@ -1,17 +1,16 @@
 using System.Collections;
 using Quenta.Platform;
-using Quenta.Ui;
 
-namespace Quenta.Game;
+namespace Quenta.Ui;
 
 /// <summary>Says how to play, and its ring fills meanwhile. A press stops the voice, or has it say the same again. Without a voice it is gone.</summary>
-internal sealed class VoiceButton : Button
+public sealed class VoiceButton : Button
 {
     private const float Thickness = 5;
 
     private readonly Ring _ring = new(Look.SizeControl, Thickness) { Tone = Look.String };
     private readonly AudioSource _source;
-    private FrameTask? _saying;
+    private FrameTask? _loading;
     private bool _speaks;
 
     public VoiceButton()
@@ -30,16 +29,19 @@ internal sealed class VoiceButton : Button
 
     public bool IsSpeaking => _source.IsPlaying;
 
+    /// <summary>It speaks, is about to, or was interrupted by a pause.</summary>
+    public bool HasTheWord => _speaks || _loading is { IsDone: false };
+
     /// <summary>Says a recording, if there is one in the player's language.</summary>
     public void Say(string path, View on, float delay)
     {
         Forget();
-        _saying = on.StartTask(Load(path, delay));
+        _loading = on.StartTask(Load(path, delay));
     }
 
     public void Forget()
     {
-        _saying?.Stop();
+        _loading?.Stop();
         _source.Stop();
         _source.Clip = null;
         Active = _speaks = false;
@@ -50,6 +52,14 @@ internal sealed class VoiceButton : Button
         _source.Stop();
         _speaks = false;
         _ring.Value = 0;
+    }
+
+    /// <summary>Falls silent, and after the pause begins its sentence anew: half of one helps nobody.</summary>
+    public void SetPaused(bool isPaused)
+    {
+        if (!_speaks) return;
+        if (isPaused) _source.Pause();
+        else _source.Play();
     }
 
     protected override void OnClick()

@@ -1,0 +1,123 @@
+using System.Collections;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Lessons;
+
+/// <summary>Plays a film with its sound: a lit screen in the dark, with its time below it.</summary>
+public sealed class UIVideoPlayer : View
+{
+    private const float Wide = 832;
+    private const float High = 468;
+    private const float Top = 104;
+
+    /// <summary>Sound that is further off from the picture is brought back to it.</summary>
+    private const double Drift = .3;
+    private const float Volume = .5f;
+
+    private readonly Button _screen;
+    private readonly View _picture = new() { Anchor = Anchor.Fill, Clip = true, ClipRadius = Look.RadiusCard };
+    private readonly FilmTime _time;
+    private readonly AudioSource _audio;
+    private IFilm? _film;
+    private double _second;
+    private double _end;
+
+    public UIVideoPlayer()
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        _audio = Own(new AudioSource());
+        _audio.Volume = Volume;
+        Children =
+        [
+            _screen = new Button
+            {
+                Anchor = Anchor.Top, Y = Top, Width = Wide, Height = High, Name = "Film", FocusRadius = Look.RadiusCard, Yields = false,
+                Background = new Surface(Look.GroundDeep) { Radius = Look.RadiusCard, Shadow = Look.Shadow, Glow = Look.GlowWide(Look.String) },
+                Children = [_picture],
+            },
+            _time = new FilmTime { Anchor = Anchor.Top, Y = Top + High + Look.SpaceNear, Width = Wide },
+        ];
+        _screen.Clicked = () =>
+        {
+            if (isPlaying) PauseVideo();
+            else ResumeVideo();
+        };
+        _time.Moved = second => Seek(second);
+    }
+
+    public Action? onVideoFinishedPlaying { get; set; }
+
+    public bool isPlaying { get; private set; }
+
+    public bool hasLoadedVideo => _film is not null;
+
+    public bool hasPlayedOnce { get; private set; }
+
+    /// <summary>Waits for a film, and takes it over. Without one nothing is played.</summary>
+    public IEnumerator PrepareVideo(Task<IFilm?> loading)
+    {
+        yield return loading;
+        if (loading.Result is not { } film) yield break;
+        _film = Own(film);
+        _audio.Clip = film.Sound;
+        _picture.Children = [film.Picture];
+        film.Show(0);
+    }
+
+    /// <param name="startTime">In seconds.</param>
+    /// <param name="endTime">In seconds; not above 0 to play to the end.</param>
+    public void PlayVideo(float startTime, float endTime)
+    {
+        if (_film is null) return;
+        _end = endTime > 0 ? Math.Min(endTime, _film.Length) : _film.Length;
+        Seek(startTime);
+        ResumeVideo();
+    }
+
+    public void PauseVideo()
+    {
+        isPlaying = false;
+        _audio.Pause();
+    }
+
+    public void ResumeVideo()
+    {
+        if (_film is null || _second >= _end) return;
+        isPlaying = true;
+        _audio.Play();
+        _audio.Time = _second;
+    }
+
+    public void StopVideo()
+    {
+        PauseVideo();
+        Seek(0);
+    }
+
+    protected override void OnStep()
+    {
+        if (!isPlaying) return;
+        _second = Math.Min(_second + FrameTime.Delta, _end);
+        if (_audio.IsPlaying && Math.Abs(_audio.Time - _second) > Drift) _audio.Time = _second;
+        Show();
+        if (_second < _end) return;
+        PauseVideo();
+        hasPlayedOnce = true;
+        onVideoFinishedPlaying?.Invoke();
+    }
+
+    private void Seek(double second)
+    {
+        _second = Math.Clamp(second, 0, _end);
+        _audio.Time = _second;
+        Show();
+    }
+
+    private void Show()
+    {
+        _film!.Show(_second);
+        _time.Show(_second, _film.Length);
+    }
+}

@@ -1,0 +1,32 @@
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Lessons;
+
+/// <summary>What a page is about, in the middle of the upper row. A long one takes two lines.</summary>
+internal sealed class LessonTitle : Label
+{
+    private const int LongestLine = 52;
+
+    /// <summary>Between what stands at both ends of the row.</summary>
+    private const float Room = 760;
+
+    public LessonTitle(string text = "")
+    {
+        Anchor = Anchor.Top;
+        Y = Look.SpaceTop;
+        Width = Room;
+        Height = Look.SizeControl;
+        TextAlign = VerticalAlign = Align.Center;
+        Balanced = true;
+        MaxLines = 2;
+        SmallestZoom = .7f;
+        Say(text);
+    }
+
+    public void Say(string text)
+    {
+        Text = text;
+        Style = Words.Length > LongestLine ? Look.TypeFret with { LineHeight = 1.07f } : Look.TypeTitle;
+    }
+}

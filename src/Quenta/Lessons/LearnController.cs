@@ -1,0 +1,234 @@
+using System.Collections;
+using Quenta.Audio;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Lessons;
+
+/// <summary>
+/// A lesson, or a run of a trainer: one page after the other, and a voice that says what to do. A page is made when it
+/// is shown, and gone when it is left.
+/// </summary>
+public sealed class LearnController : View
+{
+    private const float FadeTime = .15f;
+    private const float CoverTime = .25f;
+    private const float CheerVolume = .5f;
+
+    private readonly Night _night = new();
+    private readonly View _pages = new() { Anchor = Anchor.Fill, Overflow = 0 };
+    private readonly VoiceButton _voice = new();
+    private readonly LessonTop _top;
+    private readonly LearnBottomPanel _bottom = new();
+    private readonly UITransitionOverlay _cover = new() { showAlbumArt = false };
+    private readonly AudioSource _sounds;
+    private readonly AudioClip? _success = Sounds.Read("sounds/effects/success.ogg");
+    private Learn _learn = new();
+    private string _annotationId = "";
+    private ITrainer? _trainer;
+    private LessonWay? _way;
+    private LearnPage? _page;
+    private bool _isChanging;
+    private bool _isPaused;
+    private bool _hasEnded;
+
+    public LearnController()
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        _sounds = Own(new AudioSource());
+        _top = new LessonTop(_voice) { PausePressed = () => Delegate?.LearnControllerDidPressPause() };
+        _bottom.NextPressed = Skip;
+        _bottom.BackPressed = GoBack;
+        _bottom.HearPressed = () => _page?.Hear();
+        _voice.Ended = _bottom.BounceNextButton;
+        Children = [_night, _pages, _top, _bottom, _cover];
+    }
+
+    public ILearnControllerDelegate? Delegate { get; set; }
+
+    /// <summary>It can be heard and left: no other page is on its way.</summary>
+    public bool IsAtRest => _page is not null && !_isChanging;
+
+    public LearnPage? GetCurrentPage() => _page;
+
+    /// <summary>Shows the slides as they stand, or those that a trainer makes.</summary>
+    /// <param name="learn">What to learn.</param>
+    /// <param name="annotationId">The piece that it belongs to.</param>
+    /// <param name="trainer">None for a lesson.</param>
+    public void Begin(Learn learn, string annotationId, ITrainer? trainer = null)
+    {
+        (_learn, _annotationId, _trainer, _hasEnded) = (learn, annotationId, trainer, false);
+        VadFirebase.LogEvent("learn_start", "annotation_id", annotationId, "learn_type", learn.learnType.ToString());
+        if (trainer is not null)
+        {
+            _top.ShowTraining(trainer.Sign);
+            _bottom.ShowTraining(trainer.Progress);
+        }
+        Open(trainer is null ? learn.slides ?? [] : trainer.NextSlides());
+    }
+
+    /// <summary>What the microphone, or an instrument on the screen, has heard.</summary>
+    public void HandleDetectionOutput(DetectionOutput detectionOutput)
+    {
+        if (IsAtRest && !_isPaused && !_page!.voiceIsPlaying && !_page.isCompleted) _page.HandleDetectionOutput(detectionOutput);
+    }
+
+    public void Pause()
+    {
+        if (_isPaused) return;
+        _isPaused = true;
+        Log("learn_pause");
+        _voice.SetPaused(true);
+        _page?.Pause();
+    }
+
+    public void Resume()
+    {
+        if (!_isPaused) return;
+        _isPaused = false;
+        Log("learn_resume");
+        _voice.SetPaused(false);
+        _page?.Resume();
+    }
+
+    /// <summary>The player leaves: nothing moves on any more.</summary>
+    public void WillExit()
+    {
+        _hasEnded = true;
+        Log("learn_exit");
+        _voice.Forget();
+        _page?.WillDisappear();
+    }
+
+    protected override void OnStep()
+    {
+        if (IsAtRest) TellOfVoice();
+    }
+
+    private void Open(IReadOnlyList<LearnSlide> slides)
+    {
+        _way = new LessonWay(slides, VadPlayerPrefs.GetUserSkillLevel(), AudioController.GetDeviceVolume());
+        _bottom.SetPageControls(_way.Slides);
+        if (_way.Slides.Count > 0) StartTask(ShowPage(isInstant: false));
+        else End();
+    }
+
+    /// <summary>Leaves the page for the one to which the way leads now.</summary>
+    private IEnumerator ShowPage(bool isInstant)
+    {
+        _isChanging = true;
+        _bottom.Offer(NextButtonState.Disabled, canGoBack: false);
+        var old = _page;
+        var next = LearnPages.For(_way!.Slide, _way.NextToPlay);
+        // Only a game comes in under a cover: the highway is laid out behind it.
+        var isCovered = IsGame(old) || IsGame(next);
+        if (isCovered) yield return _cover.AnimateShow(CoverTime, showArt: false);
+        if (old is not null) yield return Hide(old, isInstant || isCovered);
+        _bottom.MoveTo(_way.Index);
+        _top.Count(_way.Index + 1, _way.Slides.Count);
+        _night.Active = _top.Active = !IsGame(next);
+
+        _page = _pages.Add(next);
+        next.Passed = pages => OnPagePassed(next, pages);
+        next.NextChanged = () => OfferWay(next);
+        next.Alpha = isInstant || isCovered ? 1 : 0;
+        Delegate?.LearnControllerWillShowPage(next);
+        next.WillAppear();
+        yield return Wait.Until(() => next.IsReady);
+        if (isCovered) yield return _cover.AnimateHide(CoverTime, showArt: false);
+        else if (!isInstant) yield return Tween.Fade(next, 1, FadeTime);
+
+        _isChanging = false;
+        OfferWay(next);
+        if (!IsGame(next)) _voice.Say(next.learnSlide.voiceHref, this, 0);
+        TellOfVoice();
+        next.DidAppear();
+        Delegate?.LearnControllerDidShowPage(next);
+    }
+
+    private IEnumerator Hide(LearnPage page, bool isInstant)
+    {
+        Delegate?.LearnControllerWillHidePage(page);
+        _voice.Forget();
+        page.WillDisappear();
+        if (!isInstant) yield return Tween.Fade(page, 0, FadeTime);
+        page.DidDisappear();
+        Delegate?.LearnControllerDidHidePage(page);
+        page.Destroy();
+    }
+
+    private static bool IsGame(LearnPage? page) => page?.learnSlide is LearnSlideGame;
+
+    private void TellOfVoice()
+    {
+        if (_page!.voiceIsPlaying == _voice.HasTheWord) return;
+        if (_voice.HasTheWord) _page.DidStartVoice();
+        else _page.DidFinishVoice();
+    }
+
+    private void OfferWay(LearnPage page)
+    {
+        if (_isChanging || page != _page) return;
+        var next = page.Next is NextButtonState.Next or NextButtonState.Skip && _trainer is null && _way!.IsLast ? NextButtonState.Disabled : page.Next;
+        _bottom.Offer(page.isCompleted ? NextButtonState.Disabled : next, canGoBack: !page.isCompleted && !_way!.IsFirst && page.learnSlide is not LearnSlideQuestion { hideBackButton: true });
+    }
+
+    private void Skip()
+    {
+        if (!IsAtRest) return;
+        LogFinished(_page!, isSkipped: _page!.Next == NextButtonState.Skip);
+        GoOn(1);
+    }
+
+    private void GoBack()
+    {
+        if (!IsAtRest || _page!.isCompleted || _way!.IsFirst) return;
+        Log("learn_previous_slide");
+        var isInstant = _way.Slide.instantTransition;
+        _way.GoBack();
+        StartTask(ShowPage(isInstant));
+    }
+
+    private void OnPagePassed(LearnPage page, int pages)
+    {
+        if (page != _page || _isChanging || _hasEnded) return;
+        OfferWay(page);
+        if (page.IsCheered) _sounds.PlayOneShot(_success, CheerVolume);
+        LogFinished(page, isSkipped: false);
+        _trainer?.PageFinished(page);
+        StartTask(GoOnFrom(page, pages));
+    }
+
+    /// <summary>The player sees for a moment that he has done it. What he does meanwhile comes first.</summary>
+    private IEnumerator GoOnFrom(LearnPage page, int pages)
+    {
+        yield return Wait.Seconds(page.Rest);
+        yield return Wait.Until(() => !_isPaused);
+        if (page == _page && !_isChanging && !_hasEnded) GoOn(pages);
+    }
+
+    private void GoOn(int pages)
+    {
+        var isThere = pages == LearnPage.ToTheEnd ? _way!.GoToLast() : _way!.GoOn(pages);
+        if (isThere) StartTask(ShowPage(_way.Slide.instantTransition));
+        else if (_trainer?.NextSlides() is { Count: > 0 } slides) Open(slides);
+        else End();
+    }
+
+    private void End()
+    {
+        if (_hasEnded) return;
+        _hasEnded = true;
+        VadFirebase.LogEvent("learn_finish", "annotation_id", _annotationId, "learn_type", _learn.learnType.ToString());
+        Delegate?.LearnControllerDidFinish();
+    }
+
+    private void LogFinished(LearnPage page, bool isSkipped) => VadFirebase.LogEvent("learn_finish_slide",
+        new VadParameter("index", page.learnSlide.index), new VadParameter("annotation_id", _annotationId),
+        new VadParameter("did_skip", isSkipped.ToString()), new VadParameter("learn_type", _learn.learnType.ToString()));
+
+    private void Log(string name) => VadFirebase.LogEvent(name,
+        new VadParameter("index", _way?.Index ?? 0), new VadParameter("annotation_id", _annotationId), new VadParameter("learn_type", _learn.learnType.ToString()));
+}

@@ -1,0 +1,43 @@
+namespace Quenta.Lessons;
+
+/// <summary>Where the player is on his way through the slides, and how he came there.</summary>
+public sealed class LessonWay
+{
+    private const float LoudEnough = .25f;
+
+    private readonly Stack<int> _before = new();
+
+    public LessonWay(IEnumerable<LearnSlide> slides, int skillLevel, float volume)
+    {
+        Slides = [.. slides.Where(slide => !(slide.skipHighLevel && skillLevel > 1) && !(slide is LearnSlideVolume && volume is < 0 or > LoudEnough))];
+        for (var i = 0; i < Slides.Count; i++) Slides[i].index = i;
+    }
+
+    /// <summary>Those that this player is shown.</summary>
+    public IReadOnlyList<LearnSlide> Slides { get; }
+
+    public int Index { get; private set; }
+
+    public LearnSlide Slide => Slides[Index];
+
+    public bool IsLast => Index == Slides.Count - 1;
+
+    public bool IsFirst => _before.Count == 0;
+
+    /// <summary>What the player is to do after this slide, for a film that shows it to him.</summary>
+    public LearnSlide? NextToPlay => Slides.Skip(Index + 1).FirstOrDefault(slide => slide is LearnSlideInteractive or LearnSlideGame or LearnSlidePiano or LearnSlideTuner);
+
+    /// <summary>False at the end.</summary>
+    public bool GoOn(int slides = 1)
+    {
+        if (slides > Slides.Count - 1 - Index) return false;
+        _before.Push(Index);
+        Index += slides;
+        return true;
+    }
+
+    public bool GoToLast() => GoOn(Slides.Count - 1 - Index);
+
+    /// <summary>To the slide that was shown before, which lies further back where some were left out.</summary>
+    public void GoBack() => Index = _before.Pop();
+}

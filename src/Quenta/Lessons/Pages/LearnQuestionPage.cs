@@ -1,0 +1,64 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Lessons;
+
+/// <summary>Asks something. Yes goes on, no goes to the last page.</summary>
+public sealed class LearnQuestionPage : LearnPage
+{
+    private readonly LearnSlideQuestion _slide;
+
+    public LearnQuestionPage(LearnSlideQuestion slide) : base(slide)
+    {
+        _slide = slide;
+        Next = NextButtonState.Disabled;
+        Children =
+        [
+            LessonPictures.Of(slide.imagePngPath) ?? new Stars(80, 90, 600),
+            new LessonTitle(slide.question),
+            new Column
+            {
+                Anchor = Anchor.Middle, Gap = Look.SpaceSection, Align = Align.Center,
+                Children =
+                [
+                    .. slide.showSkillLevel ? [new Head(Level.ToString(), Look.SizeHeadLarge) { Tone = Look.Level(Level) }] : Array.Empty<View>(),
+                    new Row { Gap = Look.SpacePart, Children = [.. Answers] },
+                ],
+            },
+        ];
+    }
+
+    public override bool IsCheered => false;
+
+    public override float Rest => 0;
+
+    private static int Level => Math.Max(1, VadPlayerPrefs.GetUserAssessmentLevel());
+
+    private IEnumerable<PushButton> Answers => _slide.singleAnswerText.Length > 0
+        ? [new PushButton(_slide.singleAnswerText) { Clicked = () => Answer("ok") }]
+        : [new QuietButton(Localized.String("NO", "No")) { Clicked = () => Answer("no") }, new PushButton(Localized.String("YES", "Yes")) { Clicked = () => Answer("yes") }];
+
+    public override void WillAppear()
+    {
+        base.WillAppear();
+        if (_slide.showSkillLevel) GoToLevel(VadPlayerPrefs.GetUserAssessmentLevel());
+    }
+
+    /// <summary>The course goes on where the player's skill is.</summary>
+    private static void GoToLevel(int level)
+    {
+        VadPlayerPrefs.SetLetsGoIndex(0);
+        var levels = APIClientSingleton.Instance.HJListRG().levels;
+        if (levels[Math.Clamp(level - 1, 0, levels.Length - 1)].melody.FirstOrDefault() is { } first) VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(first.id);
+        VadFirebase.SetUserProperty("assessment_level", level.ToString());
+        VadFirebase.LogEvent("set_assessment_level", "level", level);
+    }
+
+    private void Answer(string answer)
+    {
+        VadFirebase.LogEvent("learn_question", "question_id", _slide.questionId, "ansswer", answer);
+        Pass(answer == "no" ? ToTheEnd : 1);
+    }
+}

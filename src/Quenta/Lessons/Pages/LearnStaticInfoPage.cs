@@ -1,0 +1,10 @@
+using Quenta.Ui;
+
+namespace Quenta.Lessons;
+
+/// <summary>A picture to look at.</summary>
+public sealed class LearnStaticInfoPage : LearnPage
+{
+    public LearnStaticInfoPage(LearnSlideStaticInfo slide) : base(slide) =>
+        Children = [LessonPictures.Of(slide.imagePngPath) ?? new Stars(80, 90, 600), new LessonTitle(slide.title)];
+}

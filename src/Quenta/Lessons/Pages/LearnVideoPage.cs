@@ -1,0 +1,57 @@
+using System.Collections;
+using Quenta.Ui;
+
+namespace Quenta.Lessons;
+
+/// <summary>A film. At its end the lesson goes on by itself; without one its title remains.</summary>
+public sealed class LearnVideoPage : LearnPage
+{
+    private readonly LearnSlideVideo _slide;
+    private readonly Task<IFilm?> _loading;
+    private readonly UIVideoPlayer _player = new();
+
+    /// <param name="slide">Names the film.</param>
+    /// <param name="next">What the player is to do after it.</param>
+    public LearnVideoPage(LearnSlideVideo slide, LearnSlide? next) : base(slide)
+    {
+        _slide = slide;
+        _loading = Films.Load(slide, next);
+        _player.onVideoFinishedPlaying = () => Pass();
+        Next = NextButtonState.Skip;
+        Children = [new Stars(80, 90, 600), _player, new LessonTitle(slide.title)];
+    }
+
+    public override bool IsCheered => false;
+
+    public override float Rest => 0;
+
+    public override void Pause()
+    {
+        base.Pause();
+        _player.PauseVideo();
+    }
+
+    public override void Resume()
+    {
+        base.Resume();
+        _player.ResumeVideo();
+    }
+
+    public override void WillAppear()
+    {
+        base.WillAppear();
+        _player.Active = false;
+    }
+
+    public override void DidAppear() => StartTask(Play());
+
+    public override void WillDisappear() => _player.PauseVideo();
+
+    private IEnumerator Play()
+    {
+        yield return _player.PrepareVideo(_loading);
+        _player.Active = _player.hasLoadedVideo;
+        if (_player.hasLoadedVideo) _player.PlayVideo(_slide.startTime, _slide.endTime);
+        else Next = NextButtonState.Next;
+    }
+}

@@ -1,0 +1,34 @@
+using Quenta.Lessons;
+
+namespace Quenta.Tests.Lessons;
+
+public class LessonWayTests
+{
+    [Theory]
+    [InlineData(0, 1f, 2)]
+    [InlineData(2, 1f, 1)]
+    [InlineData(0, .25f, 3)]
+    [InlineData(0, -1f, 2)]
+    public void SkilledPlayersAndLoudMachinesSeeLess(int skill, float volume, int expected)
+    {
+        var way = new LessonWay([new LearnSlideVolume(), new LearnSlideStaticInfo { skipHighLevel = true }, new LearnSlideStaticInfo()], skill, volume);
+
+        Assert.Equal(expected, way.Slides.Count);
+        Assert.Equal(Enumerable.Range(0, expected), way.Slides.Select(slide => slide.index));
+    }
+
+    [Fact]
+    public void BackLeadsOverWhatWasLeftOut()
+    {
+        var way = new LessonWay(Enumerable.Range(0, 5).Select(_ => new LearnSlideStaticInfo()), 0, 1);
+
+        Assert.True(way.GoOn());
+        Assert.True(way.GoOn(2));
+        Assert.Equal(3, way.Index);
+        Assert.False(way.GoOn(2));
+        way.GoBack();
+        Assert.Equal(1, way.Index);
+        Assert.True(way.GoToLast());
+        Assert.True(way.IsLast);
+    }
+}
