@@ -1,0 +1,66 @@
+using Microsoft.AspNetCore.Authentication;
+using Quenta.Server.Accounts;
+using Quenta.Server.Data;
+using Quenta.Server.Friends;
+using Quenta.Server.Letters;
+using Quenta.Server.Progress;
+
+namespace Quenta.Server;
+
+/// <summary>The server of players' accounts. Everything lies in its database, so any number of them may share one.</summary>
+public static class AccountServer
+{
+    private const int LargestBody = 8 << 20;
+
+    /// <summary>Letters go to <paramref name="printer"/> while there is no mail server; null is the console.</summary>
+    public static WebApplication Build(string[] args, TextWriter? printer = null)
+    {
+        var builder = WebApplication.CreateBuilder(args);
+        builder.Configuration.AddEnvironmentVariables("QUENTA_").AddCommandLine(args);
+        // Addresses hold names, keys and codes, which are nobody's business.
+        builder.Logging.AddFilter("Microsoft.AspNetCore", LogLevel.Warning);
+        builder.WebHost.ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = LargestBody;
+        });
+        builder.Services.ConfigureHttpJsonOptions(json =>
+        {
+            // Names are written as they are.
+            json.SerializerOptions.PropertyNamingPolicy = null;
+            json.SerializerOptions.PropertyNameCaseInsensitive = false;
+            json.SerializerOptions.RespectNullableAnnotations = true;
+        });
+        builder.Services.AddAuthentication(Login.Name).AddScheme<AuthenticationSchemeOptions, Login>(Login.Name, null);
+        builder.Services.AddAuthorization();
+        builder.Services
+            .AddSingleton<ServerSettings>()
+            .AddSingleton(services => new Database(services.GetRequiredService<ServerSettings>().Database))
+            .AddSingleton(services => new Post(services.GetRequiredService<ServerSettings>(), printer ?? Console.Out))
+            .AddSingleton<AccountBook>().AddSingleton<Attempts>().AddSingleton<ProgressBook>().AddSingleton<FriendBook>();
+
+        var app = builder.Build();
+        var settings = app.Services.GetRequiredService<ServerSettings>();
+        app.Services.GetRequiredService<Database>().Prepare().GetAwaiter().GetResult();
+        app.Lifetime.ApplicationStarted.Register(() =>
+        {
+            if (settings.PublicUrl.Length == 0) settings.PublicUrl = app.Urls.First().TrimEnd('/');
+        });
+        app.UseAuthentication();
+        app.UseAuthorization();
+        var programs = app.MapGroup("").AddEndpointFilter(async (context, next) =>
+            settings.ApiKey.Length == 0 || context.HttpContext.Request.Query["api_key"] == settings.ApiKey
+                // Not 401, by which a program understands that its player was logged out.
+                ? await next(context)
+                : Results.StatusCode(StatusCodes.Status403Forbidden));
+        var players = programs.MapGroup("").RequireAuthorization(policy => policy.RequireClaim(Login.Usable));
+        programs.MapGet("/ping.checkAvailability", () => Results.Ok());
+        // Nobody evaluates them here, so they aren't kept.
+        programs.MapPost("/events", () => Results.Ok());
+        programs.MapAccounts(players);
+        players.MapProgress();
+        players.MapFriends();
+        app.MapPages();
+        return app;
+    }
+}

@@ -1,0 +1,160 @@
+using System.Net.Mail;
+using Quenta.Server.Data;
+
+namespace Quenta.Server.Accounts;
+
+/// <summary>What a program is told of a login. The names are those of the protocol.</summary>
+public sealed record LoginResponse(string accessToken, string email, string userName, string status, string accountId, bool verified)
+{
+    public string verifyToken => "";
+
+    public string source => "email";
+}
+
+/// <summary>A letter's link that was followed.</summary>
+public sealed record OpenedLetter(string Account, string Email, string Token);
+
+/// <summary>Accounts: made, proven by a letter, changed and deleted.</summary>
+public sealed class AccountBook(Database database)
+{
+    public const int ShortestPassword = 8;
+    private const int LongestName = 40;
+    private const int LongestAddress = 254;
+    private static readonly TimeSpan LetterLasts = TimeSpan.FromDays(1);
+
+    public static bool IsPassword(string? password) => password is { Length: >= ShortestPassword and <= 200 };
+
+    /// <summary>The address as it is stored; null when it is none.</summary>
+    public static string? Address(string? text)
+    {
+        var address = text?.Trim().ToLowerInvariant();
+        return address is { Length: <= LongestAddress } && MailAddress.TryCreate(address, out var parsed) && parsed.Address == address ? address : null;
+    }
+
+    /// <summary>Null when the address has an account already.</summary>
+    public async Task<LoginResponse?> Create(string email, string name, string password)
+    {
+        var hash = Secrets.HashPassword(password);
+        return await database.Do(async work =>
+        {
+            var id = Secrets.New()[..16];
+            var wanted = Name(name) ?? "player";
+            for (var number = 1; ; number++)
+            {
+                var free = number == 1 ? wanted : $"{wanted}{number}";
+                var made = await work.Run(
+                    $"""
+                    INSERT INTO accounts (id, email, verified, name, name_key, password, level, created, changes)
+                    VALUES ({id}, {email}, 0, {free}, {Key(free)}, {hash}, '', {Time.Now}, 0) ON CONFLICT DO NOTHING
+                    """);
+                if (made == 1) return await Enter(work, id, usable: true);
+                if (await work.First($"SELECT id FROM accounts WHERE email = {email}", row => row.Text(0)) is not null) return null;
+            }
+        });
+    }
+
+    /// <summary>Null when address and password don't belong together.</summary>
+    public async Task<LoginResponse?> LogIn(string email, string password)
+    {
+        var account = await database.Do(work => work.First(
+            $"SELECT id, password FROM accounts WHERE email = {email}", row => new { Id = row.Text(0), Password = row.Text(1) }));
+        if (!Secrets.IsPassword(account?.Password, password)) return null;
+        return await database.Do(work => Enter(work, account!.Id, usable: true));
+    }
+
+    /// <summary>A login that becomes usable when a letter is opened; null for an unknown address.</summary>
+    public Task<(string Account, LoginResponse Login)?> Await(string email) => database.Do<(string, LoginResponse)?>(async work =>
+        await work.First($"SELECT id FROM accounts WHERE email = {email}", row => row.Text(0)) is { } id
+            ? (id, await Enter(work, id, usable: false))
+            : null);
+
+    public Task<LoginResponse?> Status(Caller caller) => database.Do(work => Status(work, caller.Account, caller.Token));
+
+    /// <summary>The secret that leads to a new letter. It waits until the link is followed.</summary>
+    public Task<string> Letter(string account, string email, string token) => database.Do(async work =>
+    {
+        var code = Secrets.New();
+        await work.Run($"DELETE FROM letters WHERE until < {Time.Now}");
+        await work.Run(
+            $"""
+            INSERT INTO letters (hash, account, email, token, until)
+            VALUES ({Secrets.Hash(code)}, {account}, {email}, {(token.Length > 0 ? Secrets.Hash(token) : "")}, {Time.Now + (long)LetterLasts.TotalMilliseconds})
+            """);
+        return code;
+    });
+
+    public Task<OpenedLetter?> Find(string code) => database.Do(work => Find(work, code));
+
+    /// <summary>Whoever has the letter has the address. False when the link is too old or was used.</summary>
+    public async Task<bool> Open(string code, string? newPassword)
+    {
+        var hash = newPassword is null ? null : Secrets.HashPassword(newPassword);
+        return await database.Do(async work =>
+        {
+            if (await Find(work, code) is not { } letter || letter.Token.Length > 0 != hash is not null) return false;
+            if (await work.Run($"DELETE FROM letters WHERE hash = {Secrets.Hash(code)}") == 0) return false;
+            var isTaken = await work.First($"SELECT id FROM accounts WHERE email = {letter.Email} AND id <> {letter.Account}", row => row.Text(0)) is not null;
+            if (isTaken) return false;
+            if (hash is not null)
+            {
+                await work.Run($"UPDATE accounts SET password = {hash} WHERE id = {letter.Account}");
+                // Somebody else may have made the account with this address. Others keep their logins, for their programs
+                // would forget what was played there.
+                await work.Run(
+                    $"""
+                    DELETE FROM tokens WHERE account = {letter.Account} AND hash <> {letter.Token}
+                    AND EXISTS (SELECT 1 FROM accounts WHERE id = {letter.Account} AND verified = 0)
+                    """);
+                await work.Run($"UPDATE tokens SET usable = 1 WHERE hash = {letter.Token}");
+            }
+            await work.Run($"UPDATE accounts SET verified = 1, email = {letter.Email} WHERE id = {letter.Account}");
+            return true;
+        });
+    }
+
+    /// <summary>False when the address has another account. One that was proven stays until the new one is.</summary>
+    public Task<bool> ChangeEmail(Caller caller, string email) => database.Do(async work =>
+    {
+        if (await work.First($"SELECT id FROM accounts WHERE email = {email} AND id <> {caller.Account}", row => row.Text(0)) is not null) return false;
+        await work.Run($"UPDATE accounts SET email = {email} WHERE id = {caller.Account} AND verified = 0");
+        return true;
+    });
+
+    /// <summary>False when somebody has the name, null when it is none.</summary>
+    public Task<bool?> ChangeName(Caller caller, string text) => database.Do(async work =>
+    {
+        if (Name(text) is not { } name) return (bool?)null;
+        if (await work.First($"SELECT id FROM accounts WHERE name_key = {Key(name)} AND id <> {caller.Account}", row => row.Text(0)) is not null) return false;
+        await work.Run($"UPDATE accounts SET name = {name}, name_key = {Key(name)} WHERE id = {caller.Account}");
+        return true;
+    });
+
+    public Task Delete(Caller caller) => database.Do(work => work.Run($"DELETE FROM accounts WHERE id = {caller.Account}"));
+
+    /// <summary>By this a name is found, and taken.</summary>
+    public static string Key(string name) => name.Trim().ToLowerInvariant();
+
+    private static string? Name(string text)
+    {
+        var name = text.Trim();
+        return name.Length is > 0 and <= LongestName && !name.Any(char.IsControl) ? name : null;
+    }
+
+    private static Task<OpenedLetter?> Find(Work work, string code) => work.First(
+        $"SELECT account, email, token FROM letters WHERE hash = {Secrets.Hash(code)} AND until > {Time.Now}",
+        row => new OpenedLetter(row.Text(0), row.Text(1), row.Text(2)));
+
+    private static async Task<LoginResponse> Enter(Work work, string account, bool usable)
+    {
+        var token = Secrets.New();
+        await work.Run($"INSERT INTO tokens (hash, account, usable, synced, knows, wrote) VALUES ({Secrets.Hash(token)}, {account}, {usable}, 0, 0, 0)");
+        return (await Status(work, account, token))!;
+    }
+
+    private static Task<LoginResponse?> Status(Work work, string account, string token) => work.First(
+        $"SELECT email, name, verified, usable FROM accounts, tokens WHERE id = account AND id = {account} AND hash = {Secrets.Hash(token)}",
+        // Whoever waits for a letter may be anybody, and learns nothing.
+        row => row.Flag(3)
+            ? new LoginResponse(token, row.Text(0), row.Text(1), row.Flag(2) ? "verified" : "unverified", account, row.Flag(2))
+            : new LoginResponse(token, "", "", "waiting", "", false));
+}

@@ -1,0 +1,99 @@
+using System.Text;
+using Quenta.Server.Letters;
+
+namespace Quenta.Server.Accounts;
+
+/// <summary>What programs ask to log in and to change an account.</summary>
+internal static class AccountRoutes
+{
+    public static void MapAccounts(this IEndpointRouteBuilder programs, IEndpointRouteBuilder players)
+    {
+        programs.MapGet("/accounts.login", LogIn);
+        programs.MapPost("/accounts.createAccount", Create);
+        programs.MapPost("/accounts.resetPassword", Reset);
+        programs.MapGet("/accounts.verifyToken", async (string verify_token, AccountBook book) =>
+            await book.Open(verify_token, null) ? Results.Ok() : Results.NotFound());
+        programs.MapGet("/accounts.getStatus", (Caller caller, AccountBook book) => book.Status(caller)).RequireAuthorization();
+        players.MapPost("/accounts.updateEmail", ChangeEmail);
+        players.MapGet("/accounts.updateUserName", async (string user_name, Caller caller, AccountBook book) =>
+            await book.ChangeName(caller, user_name) switch { true => Results.Ok(), false => Results.Conflict(), null => Results.BadRequest() });
+        players.MapGet("/accounts.deleteAccount", async (Caller caller, AccountBook book) =>
+        {
+            await book.Delete(caller);
+            return new { };
+        });
+    }
+
+    private static async Task<IResult> LogIn(HttpContext context, AccountBook book, Attempts attempts)
+    {
+        if (Credentials(context.Request.Headers.Authorization.ToString()) is not var (email, password)) return Results.BadRequest();
+        if (AccountBook.Address(email) is not { } address) return Results.NotFound();
+        if (!await attempts.Begin("login", address, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
+        if (await book.LogIn(address, password) is not { } login) return Results.NotFound();
+        await attempts.Forgive("login", address, Machine(context));
+        return Results.Ok(login);
+    }
+
+    private static async Task<IResult> Create(NewAccount wanted, string? hl, HttpContext context, AccountBook book, Attempts attempts, Post post, ServerSettings settings)
+    {
+        if (AccountBook.Address(wanted.email) is not { } email || !AccountBook.IsPassword(wanted.password)) return Results.BadRequest();
+        if (!await attempts.Begin("letter", email, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
+        if (await book.Create(email, wanted.userName, wanted.password) is not { } login) return Results.Unauthorized();
+        try
+        {
+            await SendVerification(login.accountId, email, hl, book, post, settings);
+            return Results.Ok(login);
+        }
+        catch
+        {
+            // Otherwise the next try would find an account that can't be proven.
+            await book.Delete(new Caller(login.accountId, login.accessToken));
+            throw;
+        }
+    }
+
+    private static async Task<IResult> Reset(NewEmail wanted, string? hl, HttpContext context, AccountBook book, Attempts attempts, Post post, ServerSettings settings)
+    {
+        if (AccountBook.Address(wanted.email) is not { } email) return Results.NotFound();
+        if (!await attempts.Begin("letter", email, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
+        if (await book.Await(email) is not var (account, login)) return Results.NotFound();
+        var code = await book.Letter(account, email, login.accessToken);
+        await post.Send(email, Words.In(hl).ResetSubject, $"{Words.In(hl).ResetText}\n{Link(settings, code, hl)}");
+        return Results.Ok(login);
+    }
+
+    private static async Task<IResult> ChangeEmail(NewEmail wanted, string? hl, Caller caller, HttpContext context, AccountBook book, Attempts attempts, Post post, ServerSettings settings)
+    {
+        if (AccountBook.Address(wanted.email) is not { } email) return Results.BadRequest();
+        if (!await attempts.Begin("letter", email, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
+        if (!await book.ChangeEmail(caller, email)) return Results.Conflict();
+        await SendVerification(caller.Account, email, hl, book, post, settings);
+        return Results.Ok();
+    }
+
+    private static async Task SendVerification(string account, string email, string? hl, AccountBook book, Post post, ServerSettings settings)
+    {
+        var code = await book.Letter(account, email, token: "");
+        await post.Send(email, Words.In(hl).VerifySubject, $"{Words.In(hl).VerifyText}\n{Link(settings, code, hl)}");
+    }
+
+    private static string Link(ServerSettings settings, string code, string? hl) =>
+        $"{settings.PublicUrl}{PageRoutes.Verify}?code={code}&hl={Uri.EscapeDataString(hl ?? "en")}";
+
+    private static string Machine(HttpContext context) => context.Connection.RemoteIpAddress?.ToString() ?? "";
+
+    /// <summary>"BASIC " and the Base64 text of address, colon and password.</summary>
+    private static (string Email, string Password)? Credentials(string header)
+    {
+        const string Basic = "BASIC ";
+        var bytes = new byte[header.Length];
+        if (!header.StartsWith(Basic, StringComparison.OrdinalIgnoreCase)
+            || !Convert.TryFromBase64String(header[Basic.Length..], bytes, out var length)) return null;
+        var text = Encoding.UTF8.GetString(bytes, 0, length);
+        return text.IndexOf(':') is var colon and > 0 ? (text[..colon], text[(colon + 1)..]) : null;
+    }
+
+    private sealed record NewAccount(string email, string userName, string password);
+
+    private sealed record NewEmail(string email);
+}

@@ -1,0 +1,43 @@
+using System.Security.Claims;
+using System.Text.Encodings.Web;
+using Microsoft.AspNetCore.Authentication;
+using Microsoft.Extensions.Options;
+using Quenta.Server.Data;
+
+namespace Quenta.Server.Accounts;
+
+/// <summary>Who sends a request: "Authorization: TOKEN ..." names a login.</summary>
+/// <param name="Account">The account's id.</param>
+/// <param name="Token">The token itself.</param>
+public sealed record Caller(string Account, string Token)
+{
+    public string TokenHash { get; } = Secrets.Hash(Token);
+
+    public static ValueTask<Caller?> BindAsync(HttpContext context) => new(
+        context.User.FindFirstValue(Login.Account) is { } account ? new Caller(account, context.User.FindFirstValue(Login.Token)!) : null);
+}
+
+public sealed class Login(IOptionsMonitor<AuthenticationSchemeOptions> options, ILoggerFactory log, UrlEncoder encoder, Database database)
+    : AuthenticationHandler<AuthenticationSchemeOptions>(options, log, encoder)
+{
+    public const string Name = "TOKEN";
+    public const string Account = "account";
+    public const string Token = "token";
+
+    /// <summary>Missing while a login waits for a letter to be opened. It can only ask whether that has happened.</summary>
+    public const string Usable = "usable";
+
+    protected override async Task<AuthenticateResult> HandleAuthenticateAsync()
+    {
+        var header = Request.Headers.Authorization.ToString();
+        if (!header.StartsWith(Name + " ", StringComparison.Ordinal)) return AuthenticateResult.NoResult();
+        var token = header[(Name.Length + 1)..];
+        var hash = Secrets.Hash(token);
+        var claims = await database.Do(work => work.First(
+            $"SELECT account, usable FROM tokens WHERE hash = {hash}",
+            row => new List<Claim>([new Claim(Account, row.Text(0)), new Claim(Token, token), .. row.Flag(1) ? [new Claim(Usable, "")] : Array.Empty<Claim>()])));
+        return claims is null
+            ? AuthenticateResult.Fail("Unknown token")
+            : AuthenticateResult.Success(new AuthenticationTicket(new ClaimsPrincipal(new ClaimsIdentity(claims, Name)), Name));
+    }
+}

@@ -1,0 +1,58 @@
+using System.Data.Common;
+
+namespace Quenta.Server.Data;
+
+/// <summary>One transaction. Whatever stands in the braces of a statement travels beside it, and never becomes a part of it.</summary>
+public sealed class Work(DbConnection connection, DbTransaction transaction)
+{
+    public async Task<int> Run(FormattableString statement)
+    {
+        await using var command = Command(statement);
+        return await command.ExecuteNonQueryAsync();
+    }
+
+    public async Task<List<T>> All<T>(FormattableString statement, Func<Row, T> read)
+    {
+        await using var command = Command(statement);
+        await using var reader = await command.ExecuteReaderAsync();
+        var row = new Row(reader);
+        var result = new List<T>();
+        while (await reader.ReadAsync()) result.Add(read(row));
+        return result;
+    }
+
+    public async Task<T?> First<T>(FormattableString statement, Func<Row, T> read) => (await All(statement, read)).FirstOrDefault();
+
+    private DbCommand Command(FormattableString statement)
+    {
+        var command = connection.CreateCommand();
+        command.Transaction = transaction;
+        var names = new object[statement.ArgumentCount];
+        for (var i = 0; i < names.Length; i++)
+        {
+            var parameter = command.CreateParameter();
+            parameter.ParameterName = $"@p{i}";
+            parameter.Value = statement.GetArgument(i) switch
+            {
+                // The two databases agree on no other kind of flag.
+                bool flag => flag ? 1L : 0L,
+                int number => (long)number,
+                var other => other ?? DBNull.Value,
+            };
+            command.Parameters.Add(parameter);
+            names[i] = parameter.ParameterName;
+        }
+        command.CommandText = string.Format(null, statement.Format, names);
+        return command;
+    }
+}
+
+/// <summary>The row that is being read, by the numbers of its columns.</summary>
+public readonly struct Row(DbDataReader reader)
+{
+    public string Text(int column) => reader.GetString(column);
+
+    public long Number(int column) => reader.GetInt64(column);
+
+    public bool Flag(int column) => reader.GetInt64(column) != 0;
+}

@@ -1,0 +1,36 @@
+using Quenta.Server.Accounts;
+using Quenta.Server.Friends;
+
+namespace Quenta.Server.Letters;
+
+/// <summary>What a browser opens: the links of letters and invitations.</summary>
+internal static class PageRoutes
+{
+    public const string Verify = "/verify";
+
+    public static void MapPages(this IEndpointRouteBuilder browsers)
+    {
+        browsers.MapGet(Verify, async (string code, string? hl, AccountBook book) => await book.Find(code) switch
+        {
+            null => Pages.Says(Words.In(hl).TooOld, StatusCodes.Status404NotFound),
+            { Token.Length: > 0 } => Pages.Reset(Words.In(hl), code),
+            var letter => Pages.Verify(Words.In(hl), letter.Email, code),
+        });
+        browsers.MapPost(Verify, async (HttpRequest request, string? hl, AccountBook book) =>
+        {
+            var form = await request.ReadFormAsync();
+            var password = form["password"].FirstOrDefault();
+            if (password is not null && !AccountBook.IsPassword(password)) return Pages.Says(Words.In(hl).PasswordHint, StatusCodes.Status400BadRequest);
+            return await book.Open(form["code"].ToString(), password)
+                ? Pages.Says(Words.In(hl).Done)
+                : Pages.Says(Words.In(hl).TooOld, StatusCodes.Status404NotFound);
+        });
+        browsers.MapGet("/create-account", async (string invite, HttpRequest request, FriendBook book) =>
+        {
+            var words = Words.In(request.GetTypedHeaders().AcceptLanguage.FirstOrDefault()?.Value.Value?.Split('-')[0]);
+            return await book.NameOfInviter(invite) is { } name
+                ? Pages.Says(words.Invitation.Replace("{0}", name))
+                : Pages.Says(words.TooOld, StatusCodes.Status404NotFound);
+        });
+    }
+}

@@ -1,0 +1,28 @@
+using System.Net;
+using System.Net.Mail;
+
+namespace Quenta.Server.Letters;
+
+/// <summary>Sends letters; without a mail server it prints them, which is enough to try everything on one machine.</summary>
+public sealed class Post(ServerSettings settings, TextWriter printer)
+{
+    private const int LongestWait = 20_000;
+
+    public async Task Send(string to, string subject, string text)
+    {
+        if (settings.MailHost.Length == 0)
+        {
+            await printer.WriteLineAsync($"To {to}: {subject}\n{text}");
+            return;
+        }
+        using var client = new SmtpClient(settings.MailHost, settings.MailPort) { Timeout = LongestWait };
+        if (settings.MailUser.Length > 0)
+        {
+            // A password never travels in the clear.
+            client.EnableSsl = true;
+            client.Credentials = new NetworkCredential(settings.MailUser, settings.MailPassword);
+        }
+        using var letter = new MailMessage(settings.MailFrom, to, subject, text);
+        await client.SendMailAsync(letter).WaitAsync(TimeSpan.FromMilliseconds(LongestWait));
+    }
+}

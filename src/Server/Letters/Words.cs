@@ -1,0 +1,89 @@
+namespace Quenta.Server.Letters;
+
+/// <summary>What players read: in letters, and on the pages that their links lead to.</summary>
+public sealed record Words
+{
+    private static readonly Dictionary<string, Words> Languages = new()
+    {
+        ["en"] = new Words(),
+        ["sv"] = new Words
+        {
+            VerifySubject = "Bekräfta din e-postadress",
+            VerifyText = "Öppna länken för att bekräfta din adress för Quenta:",
+            VerifyTitle = "Är det din adress?",
+            VerifyButton = "Ja, bekräfta",
+            ResetSubject = "Logga in i Quenta",
+            ResetText = "Någon vill logga in i Quenta utan lösenord. Öppna länken bara om det var du, och välj ett nytt:",
+            ResetTitle = "Välj ett nytt lösenord",
+            ResetWarning = "Bara om du själv just har begärt det i Quenta: den som gjorde det blir inloggad.",
+            ResetButton = "Spara och logga in",
+            PasswordHint = "Minst 8 tecken",
+            Done = "Klart. Gå tillbaka till Quenta.",
+            TooOld = "Länken är för gammal eller redan använd.",
+            Invitation = "{0} spelar med Quenta och bjuder in dig. Skapa ett konto i programmet och lägg till {0} som vän.",
+        },
+        ["de"] = new Words
+        {
+            VerifySubject = "Bestätige deine E-Mail-Adresse",
+            VerifyText = "Öffne diesen Link, um deine Adresse für Quenta zu bestätigen:",
+            VerifyTitle = "Ist das deine Adresse?",
+            VerifyButton = "Ja, bestätigen",
+            ResetSubject = "Anmeldung bei Quenta",
+            ResetText = "Jemand möchte sich ohne Passwort bei Quenta anmelden. Öffne den Link nur, wenn du das warst, und wähle ein neues:",
+            ResetTitle = "Wähle ein neues Passwort",
+            ResetWarning = "Nur wenn du es gerade selbst in Quenta verlangt hast: Wer das war, wird angemeldet.",
+            ResetButton = "Speichern und anmelden",
+            PasswordHint = "Mindestens 8 Zeichen",
+            Done = "Fertig. Geh zurück zu Quenta.",
+            TooOld = "Der Link ist zu alt oder wurde schon benutzt.",
+            Invitation = "{0} spielt mit Quenta und lädt dich ein. Erstelle im Programm ein Konto und füge {0} als Freund hinzu.",
+        },
+        ["ru"] = new Words
+        {
+            VerifySubject = "Подтвердите адрес почты",
+            VerifyText = "Откройте ссылку, чтобы подтвердить адрес для Quenta:",
+            VerifyTitle = "Это ваш адрес?",
+            VerifyButton = "Да, подтвердить",
+            ResetSubject = "Вход в Quenta",
+            ResetText = "Кто-то хочет войти в Quenta без пароля. Откройте ссылку, только если это были вы, и выберите новый:",
+            ResetTitle = "Выберите новый пароль",
+            ResetWarning = "Только если вы сами только что попросили об этом в Quenta: войдёт тот, кто это сделал.",
+            ResetButton = "Сохранить и войти",
+            PasswordHint = "Не меньше 8 знаков",
+            Done = "Готово. Вернитесь в Quenta.",
+            TooOld = "Ссылка устарела или уже использована.",
+            Invitation = "{0} играет с Quenta и приглашает вас. Создайте в программе аккаунт и добавьте {0} в друзья.",
+        },
+    };
+
+    public string VerifySubject { get; init; } = "Confirm your email address";
+
+    public string VerifyText { get; init; } = "Open this link to confirm your address for Quenta:";
+
+    public string VerifyTitle { get; init; } = "Is this your address?";
+
+    public string VerifyButton { get; init; } = "Yes, confirm it";
+
+    public string ResetSubject { get; init; } = "Log in to Quenta";
+
+    public string ResetText { get; init; } =
+        "Somebody wants to log in to Quenta without the password. Open this link only if it was you, and choose a new one:";
+
+    public string ResetTitle { get; init; } = "Choose a new password";
+
+    public string ResetWarning { get; init; } = "Only if you have just asked for it in Quenta yourself: whoever did will be logged in.";
+
+    public string ResetButton { get; init; } = "Save and log in";
+
+    public string PasswordHint { get; init; } = "At least 8 characters";
+
+    public string Done { get; init; } = "Done. Go back to Quenta.";
+
+    public string TooOld { get; init; } = "This link is too old, or was used already.";
+
+    public string Invitation { get; init; } =
+        "{0} plays with Quenta and invites you to join in. Create an account in the program, and add {0} as a friend.";
+
+    /// <summary>English where a language is missing.</summary>
+    public static Words In(string? language) => Languages.GetValueOrDefault(language ?? "") ?? Languages["en"];
+}

@@ -1,0 +1,1 @@
+await Quenta.Server.AccountServer.Build(args).RunAsync();

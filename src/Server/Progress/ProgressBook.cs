@@ -1,0 +1,102 @@
+using System.Text.Json;
+using Quenta.Server.Accounts;
+using Quenta.Server.Data;
+
+namespace Quenta.Server.Progress;
+
+/// <summary>What players have reached.</summary>
+public sealed class ProgressBook(Database database)
+{
+    private const string Stats = "stats";
+    private const string Scores = "score";
+    private const string Steps = "step";
+    private const int LongestItem = 300;
+
+    public Task<List<DayStats>> DailyStats(string account) => database.Do(work => Read<DayStats>(work, account, Stats));
+
+    public Task<List<Score>> AnnotationScores(string account) => database.Do(work => Read<Score>(work, account, Scores));
+
+    public Task Add(Caller caller, IEnumerable<DayStats> days) =>
+        Write(caller, Stats, days.Where(day => day.dt is { IsReal: true }).Select(day => (day.dt.Number, day)));
+
+    public Task Add(Caller caller, IEnumerable<Score> scores) => Write(caller, Scores, scores.Select(score => (0, score)));
+
+    public Task Add(Caller caller, IEnumerable<PlayedDay> days) =>
+        Write(caller, Steps, days.Where(day => day.dt is { IsReal: true })
+            .SelectMany(day => day.values.Select(step => (day.dt.Number, step with { updated = false }))));
+
+    public Task SetLevel(Caller caller, UserLevel level) => database.Do(work =>
+        work.Run($"UPDATE accounts SET level = {JsonSerializer.Serialize(level)} WHERE id = {caller.Account}"));
+
+    /// <summary>The newest day first, and in each day first its XP.</summary>
+    public static async Task<List<DaySteps>> Days(Work work, string account, int most) => [.. (await work.All(
+        $"""
+        SELECT day, body, changed FROM progress WHERE account = {account} AND kind = {Steps} AND day IN
+        (SELECT DISTINCT day FROM progress WHERE account = {account} AND kind = {Steps} ORDER BY day DESC LIMIT {most})
+        ORDER BY changed DESC, item
+        """,
+        row => new { Day = (int)row.Number(0), Step = Parse<Step>(row.Text(1)), Changed = row.Number(2) }))
+        .GroupBy(row => row.Day)
+        .OrderByDescending(day => day.Key)
+        .Select(day => new DaySteps
+        {
+            dt = DateOf(day.Key),
+            latestTimeStamp = Time.Stamp(day.Max(row => row.Changed)),
+            values = [.. day.Select(row => row.Step).OrderBy(step => step.type != Step.XP)],
+        })];
+
+    public Task<List<DaySteps>> Days(string account, int most = int.MaxValue) => database.Do(work => Days(work, account, most));
+
+    /// <summary>
+    /// The times by which a program knows whether to read everything anew: it keeps the second one, and reads when the
+    /// first one is another next time. So it must, when other programs have written since it last asked, or when it never did.
+    /// </summary>
+    public Task<(string Before, string Now)> Sync(Caller caller) => database.Do(async work =>
+    {
+        var (synced, written, changes) = await work.First(
+            $"""
+            SELECT synced, (SELECT COUNT(*) FROM tokens AS others WHERE others.account = mine.account AND others.hash <> mine.hash AND others.wrote > mine.knows), changes
+            FROM tokens AS mine, accounts WHERE hash = {caller.TokenHash} AND id = account
+            """,
+            row => (row.Number(0), row.Number(1), row.Number(2)));
+        var now = Math.Max(Time.Now, synced + 1);
+        await work.Run($"UPDATE tokens SET synced = {now}, knows = {changes} WHERE hash = {caller.TokenHash}");
+        var isNew = synced == 0 && changes == 0;
+        return (isNew ? "" : Time.Stamp(synced == 0 || written > 0 ? now : synced), Time.Stamp(now));
+    });
+
+    private static T Parse<T>(string body) => JsonSerializer.Deserialize<T>(body)!;
+
+    private static Date DateOf(int number)
+    {
+        var date = new DateTime(number / 10000, number / 100 % 100, number % 100);
+        return new Date(date.Year, date.Month, date.Day, (int)date.DayOfWeek);
+    }
+
+    private static Task<List<T>> Read<T>(Work work, string account, string kind) =>
+        work.All($"SELECT body FROM progress WHERE account = {account} AND kind = {kind} ORDER BY day, item", row => Parse<T>(row.Text(0)));
+
+    private Task Write<T>(Caller caller, string kind, IEnumerable<(int Day, T Record)> records) where T : IProgress<T> => database.Do(async work =>
+    {
+        // Nobody else writes to this account until all is done.
+        await work.Run($"UPDATE accounts SET changes = changes WHERE id = {caller.Account}");
+        var hasChanged = false;
+        foreach (var (day, record) in records.Where(record => record.Record.Item.Length <= LongestItem))
+        {
+            var before = await work.First(
+                $"SELECT body FROM progress WHERE account = {caller.Account} AND kind = {kind} AND day = {day} AND item = {record.Item}", row => row.Text(0));
+            var body = JsonSerializer.Serialize(before is null ? record : Parse<T>(before).Merge(record));
+            if (body == before) continue;
+            hasChanged = true;
+            await work.Run(
+                $"""
+                INSERT INTO progress (account, kind, day, item, body, changed) VALUES ({caller.Account}, {kind}, {day}, {record.Item}, {body}, {Time.Now})
+                ON CONFLICT (account, kind, day, item) DO UPDATE SET body = excluded.body, changed = excluded.changed
+                """);
+        }
+        if (!hasChanged) return false;
+        await work.Run($"UPDATE accounts SET changes = changes + 1 WHERE id = {caller.Account}");
+        await work.Run($"UPDATE tokens SET wrote = (SELECT changes FROM accounts WHERE id = {caller.Account}) WHERE hash = {caller.TokenHash}");
+        return true;
+    });
+}

@@ -1,0 +1,34 @@
+using Quenta.Server.Accounts;
+using Quenta.Server.Friends;
+
+namespace Quenta.Server.Progress;
+
+/// <summary>How programs read a player's progress, and add to it.</summary>
+internal static class ProgressRoutes
+{
+    public static void MapProgress(this IEndpointRouteBuilder players)
+    {
+        players.MapGet("/accounts.getAccount", async (Caller caller, AccountBook accounts, ProgressBook book) =>
+        {
+            var account = (await accounts.Status(caller))!;
+            var (before, now) = await book.Sync(caller);
+            return new { account = new { id = caller.Account, account.userName, activityTime = now, account.verified }, prevActivity = before };
+        });
+        players.MapGet("/dailyStats.getDailyStats", async (Caller caller, ProgressBook book) => new { dailyStats = await book.DailyStats(caller.Account) });
+        players.MapPost("/dailyStats.setDailyStats", (DailyStatsBody body, Caller caller, ProgressBook book) => book.Add(caller, body.dailyStats));
+        players.MapGet("/annotationScores.getScores", async (Caller caller, ProgressBook book) => new { annotationScores = await book.AnnotationScores(caller.Account) });
+        players.MapPost("/annotationScores.setScores", (ScoresBody body, Caller caller, ProgressBook book) => book.Add(caller, body.annotationScores));
+        players.MapPost("/dailyProgress.setDailyProgress", (DailyProgressBody body, Caller caller, ProgressBook book) => book.Add(caller, body.dailyProgress));
+        players.MapGet("/dailyProgress.getDailyProgress", async (string? account_id, Caller caller, ProgressBook book, FriendBook friends) =>
+            account_id is null || await friends.MaySee(caller, account_id)
+                ? Results.Ok(new { dailyProgress = await book.Days(account_id ?? caller.Account) })
+                : Results.NotFound());
+        players.MapPost("/userLevels.setUserLevel", (UserLevel level, Caller caller, ProgressBook book) => book.SetLevel(caller, level));
+    }
+
+    private sealed record DailyStatsBody(DayStats[] dailyStats);
+
+    private sealed record ScoresBody(Score[] annotationScores);
+
+    private sealed record DailyProgressBody(PlayedDay[] dailyProgress);
+}

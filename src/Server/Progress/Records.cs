@@ -1,0 +1,87 @@
+using static System.Math;
+
+namespace Quenta.Server.Progress;
+
+/// <summary>A day of the calendar. Sunday is 0.</summary>
+public sealed record Date(int Year, int Month, int Day, int DayOfWeek)
+{
+    public int Number => Year * 10000 + Month * 100 + Day;
+
+    /// <summary>One that is none would stop the programs of all who read it.</summary>
+    public bool IsReal => Year is >= 1 and <= 9999 && Month is >= 1 and <= 12 && Day >= 1 && Day <= DateTime.DaysInMonth(Year, Month);
+}
+
+/// <summary>
+/// A record of a player's progress. Programs may send what they have reached as often as they like and in any order: of
+/// two states the higher one counts, number by number.
+/// </summary>
+public interface IProgress<T>
+{
+    /// <summary>What tells it from other records of its day.</summary>
+    string Item { get; }
+
+    T Merge(T newer);
+}
+
+public sealed record DayStats(Date dt, bool isVg, int xp, float tm) : IProgress<DayStats>
+{
+    string IProgress<DayStats>.Item => $"{isVg}";
+
+    public DayStats Merge(DayStats newer) => this with { xp = Max(xp, newer.xp), tm = Max(tm, newer.tm) };
+}
+
+/// <summary>The best results on a piece. The names are those of the protocol.</summary>
+public sealed record Score(
+    string annotationId, bool isVg, int score, int practice, int play, int bpm, int tBpm, int elvl, int mem, int memp,
+    int ear, int mst, int mstp, int ssd, int spd, int spdp, int ssdp, int ins, int insp, int imp, int instr) : IProgress<Score>
+{
+    string IProgress<Score>.Item => $"{isVg} {annotationId}";
+
+    // The tempo to reach is no result: the latest one counts.
+    public Score Merge(Score o) => new(
+        annotationId, isVg, Max(score, o.score), Max(practice, o.practice), Max(play, o.play), Max(bpm, o.bpm), o.tBpm,
+        Max(elvl, o.elvl), Max(mem, o.mem), Max(memp, o.memp), Max(ear, o.ear), Max(mst, o.mst), Max(mstp, o.mstp),
+        Max(ssd, o.ssd), Max(spd, o.spd), Max(spdp, o.spdp), Max(ssdp, o.ssdp), Max(ins, o.ins), Max(insp, o.insp),
+        Max(imp, o.imp), Max(instr, o.instr));
+}
+
+/// <summary>One step forward on a day.</summary>
+public sealed record Step(
+    string contentId, bool isVg, int fromPercentage, int toPercentage, int fromSeries, int toSeries, int maxSeries,
+    int fromScore, int toScore, bool updated, int instr, int type, string typeString = "") : IProgress<Step>
+{
+    public const int XP = 160;
+
+    string IProgress<Step>.Item => $"{type} {isVg} {contentId}";
+
+    public Step Merge(Step o) => this with
+    {
+        fromPercentage = Min(fromPercentage, o.fromPercentage),
+        toPercentage = Max(toPercentage, o.toPercentage),
+        fromSeries = Min(fromSeries, o.fromSeries),
+        toSeries = Max(toSeries, o.toSeries),
+        maxSeries = Max(maxSeries, o.maxSeries),
+        fromScore = Min(fromScore, o.fromScore),
+        toScore = Max(toScore, o.toScore),
+    };
+}
+
+/// <summary>A player's level on the course.</summary>
+public sealed record UserLevel(
+    string accountId = "0", int startLevel = 0, bool tutorialCompleted = false, int plus = 0, int melody = 0, int rhythm = 0,
+    int memory = 0, int hearing = 0, int theory = 0, int total = 0);
+
+/// <summary>The steps of one day, as a program sends them.</summary>
+public sealed record PlayedDay(Date dt, Step[] values);
+
+/// <summary>The steps of one day, as programs read them: its time under two spellings.</summary>
+public sealed record DaySteps
+{
+    public required Date dt { get; init; }
+
+    public required string latestTimeStamp { get; init; }
+
+    public string latestTimestamp => latestTimeStamp;
+
+    public required IReadOnlyList<Step> values { get; init; }
+}

@@ -1,0 +1,28 @@
+namespace Quenta.Server;
+
+/// <summary>What can be set, as QUENTA_NAME in the environment or --NAME on the command line. The README tells more.</summary>
+public sealed class ServerSettings(IConfiguration configuration)
+{
+    /// <summary>Where the accounts lie: a connection string of PostgreSQL, or else a file.</summary>
+    public string Database { get; } = configuration["DATABASE"] is { Length: > 0 } database ? database : "quenta.db";
+
+    /// <summary>What programs have to know to be served; empty serves all.</summary>
+    public string ApiKey { get; } = configuration["API_KEY"] ?? "";
+
+    /// <summary>
+    /// How players reach this server: it stands in the links of its letters. Never taken from a request, which anybody
+    /// can write.
+    /// </summary>
+    public string PublicUrl { get; set; } = (configuration["PUBLIC_URL"] ?? "").TrimEnd('/');
+
+    /// <summary>Empty prints the letters in place of sending them.</summary>
+    public string MailHost { get; } = configuration["MAIL_HOST"] ?? "";
+
+    public int MailPort { get; } = configuration.GetValue("MAIL_PORT", 587);
+
+    public string MailUser { get; } = configuration["MAIL_USER"] ?? "";
+
+    public string MailPassword { get; } = configuration["MAIL_PASSWORD"] ?? "";
+
+    public string MailFrom { get; } = configuration["MAIL_FROM"] ?? "Quenta <quenta@localhost>";
+}

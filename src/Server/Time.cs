@@ -1,0 +1,13 @@
+using System.Globalization;
+
+namespace Quenta.Server;
+
+public static class Time
+{
+    /// <summary>Milliseconds since 1970.</summary>
+    public static long Now => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    /// <summary>The form in which programs compare times: as texts.</summary>
+    public static string Stamp(long time) =>
+        DateTimeOffset.FromUnixTimeMilliseconds(time).ToString("yyyy-MM-ddTHH:mm:ss.fff", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,109 @@
+using Quenta.Tests;
+
+namespace Quenta.Server.Tests;
+
+public class AccountTests
+{
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task An_account_is_made_and_proven_by_a_letter(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (status, made) = await server.Ask("/accounts.createAccount?hl=en", body: """{"email":"Ann@example.org","userName":"ann","password":"pa\"ss\\12"}""");
+        Assert.Equal((200, "ann@example.org", "ann", "unverified", ""),
+            (status, (string?)made!["email"], (string?)made["userName"], (string?)made["status"], (string?)made["verifyToken"]));
+        var token = $"TOKEN {made["accessToken"]}";
+        Assert.Equal("unverified", (string?)(await server.Ask("/accounts.getStatus", token)).Body!["status"]);
+
+        // The link alone does nothing: mail programs follow it by themselves.
+        using (var browser = new HttpClient()) Assert.Contains("ann@example.org", await browser.GetStringAsync(server.LatestLink));
+        Assert.Equal("unverified", (string?)(await server.Ask("/accounts.getStatus", token)).Body!["status"]);
+        Assert.Equal(200, await server.Follow(server.LatestLink));
+        var proven = (await server.Ask("/accounts.getStatus", token)).Body!;
+        Assert.Equal(("verified", true, "ann", (string?)made["accessToken"]), ((string?)proven["status"], (bool)proven["verified"]!, (string?)proven["userName"], (string?)proven["accessToken"]));
+
+        Assert.Equal(401, (await server.Ask("/accounts.createAccount", body: """{"email":"ann@example.org","userName":"x","password":"12345678"}""")).Status);
+        Assert.Equal("ann2", (string?)(await server.Ask("/accounts.createAccount", body: """{"email":"ann@example.com","userName":"Ann","password":"12345678"}""")).Body!["userName"]?.ToString().ToLowerInvariant());
+        Assert.Equal(200, (await server.LogIn("ann@example.org", "pa\"ss\\12")).Status);
+        Assert.Equal(404, (await server.LogIn("ann@example.org", "pa\"ss\\13")).Status);
+        Assert.Equal(404, (await server.LogIn("nobody@example.org", "pa\"ss\\12")).Status);
+    }
+
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task A_forgotten_password_is_replaced_by_a_letter_and_until_then_its_login_is_worth_nothing(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (_, old) = await server.SignUp("ann");
+        Assert.Equal(404, (await server.Ask("/accounts.resetPassword", body: """{"email":"nobody@example.org"}""")).Status);
+        var waiting = (await server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""")).Body!;
+        var token = $"TOKEN {waiting["accessToken"]}";
+        Assert.Equal(("", "waiting"), ((string?)waiting["userName"], (string?)(await server.Ask("/accounts.getStatus", token)).Body!["status"]));
+        Assert.Equal(403, (await server.Ask("/accounts.getAccount", token)).Status);
+        Assert.Equal(403, (await server.Ask("/accounts.deleteAccount", token)).Status);
+
+        Assert.Equal(400, await server.Follow(server.LatestLink, "short"));
+        Assert.Equal(404, await server.Follow(server.LatestLink));
+        Assert.Equal(200, await server.Follow(server.LatestLink, "new password"));
+        Assert.Equal("verified", (string?)(await server.Ask("/accounts.getStatus", token)).Body!["status"]);
+        Assert.Equal(404, (await server.LogIn("ann@example.org", "long enough")).Status);
+        Assert.Equal(200, (await server.LogIn("ann@example.org", "new password")).Status);
+        // Another machine stays logged in, for its program would forget what was played there.
+        Assert.Equal(200, (await server.Ask("/accounts.getAccount", old)).Status);
+    }
+
+    [Fact]
+    public async Task Who_proves_an_address_shuts_out_whoever_had_made_an_account_with_it()
+    {
+        await using var server = new LiveServer();
+        var squatter = (await server.Ask("/accounts.createAccount", body: """{"email":"ann@example.org","userName":"ann","password":"squatting"}""")).Body!;
+        await server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""");
+        await server.Follow(server.LatestLink, "my password");
+        Assert.Equal(401, (await server.Ask("/accounts.getStatus", $"TOKEN {squatter["accessToken"]}")).Status);
+        Assert.Equal(404, (await server.LogIn("ann@example.org", "squatting")).Status);
+    }
+
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task Name_and_address_change_unless_somebody_has_them_and_the_account_can_be_deleted(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (_, ann) = await server.SignUp("ann");
+        await server.SignUp("bo");
+        Assert.Equal(409, (await server.Ask("/accounts.updateUserName?user_name=BO", ann)).Status);
+        Assert.Equal(200, (await server.Ask("/accounts.updateUserName?user_name=Ann%20%26%20co", ann)).Status);
+        Assert.Equal(409, (await server.Ask("/accounts.updateEmail", ann, """{"email":"bo@example.org"}""")).Status);
+        Assert.Equal(200, (await server.Ask("/accounts.updateEmail", ann, """{"email":"ann@example.com"}""")).Status);
+        // Proven addresses give way to proven ones only.
+        Assert.Equal("ann@example.org", (string?)(await server.Ask("/accounts.getStatus", ann)).Body!["email"]);
+        await server.Follow(server.LatestLink);
+        var account = (await server.Ask("/accounts.getStatus", ann)).Body!;
+        Assert.Equal(("ann@example.com", "Ann & co"), ((string?)account["email"], (string?)account["userName"]));
+
+        var (status, answer) = await server.Ask("/accounts.deleteAccount", ann);
+        Assert.Equal((200, "{}"), (status, answer?.ToJsonString()));
+        Assert.Equal(401, (await server.Ask("/accounts.getStatus", ann)).Status);
+        Assert.Equal(404, (await server.LogIn("ann@example.com", "long enough")).Status);
+    }
+
+    [Fact]
+    public async Task Passwords_are_tried_only_so_often()
+    {
+        await using var server = new LiveServer();
+        await server.SignUp("ann");
+        for (var i = 0; i < 12; i++) Assert.Equal(200, (await server.LogIn("ann@example.org", "long enough")).Status);
+        for (var i = 0; i < 10; i++) Assert.Equal(404, (await server.LogIn("ann@example.org", "guess " + i)).Status);
+        Assert.Equal(429, (await server.LogIn("ann@example.org", "long enough")).Status);
+    }
+
+    [Fact]
+    public async Task Only_programs_with_the_key_are_served_and_none_is_told_to_log_out()
+    {
+        await using var server = new LiveServer();
+        var (_, ann) = await server.SignUp("ann");
+        using var stranger = new HttpClient { DefaultRequestHeaders = { { "Authorization", ann } } };
+        Assert.Equal(403, (int)(await stranger.GetAsync(server.Url + "/accounts.getStatus?api_key=1&source=app")).StatusCode);
+        Assert.Equal(200, (await server.Ask("/ping.checkAvailability")).Status);
+        Assert.Equal(400, (await server.Ask("/accounts.createAccount", body: """{"email":"Eve <eve@example.org>","userName":"eve","password":"12345678"}""")).Status);
+    }
+}

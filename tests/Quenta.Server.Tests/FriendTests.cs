@@ -1,0 +1,65 @@
+using Quenta.Tests;
+
+namespace Quenta.Server.Tests;
+
+public class FriendTests
+{
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task Players_find_follow_and_block_each_other(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (annId, ann) = await server.SignUp("ann");
+        var (boId, bo) = await server.SignUp("bo");
+        await server.Ask("/userLevels.setUserLevel", bo, """{"accountId":"0","total":4}""");
+        await server.Ask("/dailyProgress.setDailyProgress", bo,
+            """{"dailyProgress":[{"dt":{"Year":2024,"Month":3,"Day":4,"DayOfWeek":1},"latestTimeStamp":"","values":[{"contentId":"XP_XP","type":160,"toScore":40}]}]}""");
+
+        var found = (await server.Ask("/users.searchUser?user_name=BO&with=userLevels,userDailyProgress", ann)).Body!;
+        Assert.Equal((boId, 4, 40), ((string?)found["users"]![0]!["id"], (int)found["userLevels"]![0]!["total"]!,
+            (int)found["userDailyProgress"]![0]!["dailyProgress"]![0]!["values"]![0]!["toScore"]!));
+        Assert.Equal("[]", (await server.Ask("/users.searchUser?user_name=' OR 1=1 --", ann)).Body!["users"]!.ToJsonString());
+
+        Assert.Equal(200, await Relate(ann, boId, "following"));
+        string[] isFollowed = [$"{annId} follows {boId}", $"{boId} is followed by {annId}"];
+        Assert.Equal(isFollowed, await Relations(ann));
+        Assert.Equal(isFollowed, await Relations(bo));
+        var news = (await server.Ask("/notifications.getNotifications?until_time=2100-01-01T00:00:00", bo)).Body!["notifications"]![0]!;
+        Assert.Equal((annId, "user", boId, "follow"),
+            ((string?)news["actor"]!["id"], (string?)news["actor"]!["type"], (string?)news["action"]!["id"], (string?)news["action"]!["type"]));
+        Assert.Equal(200, (await server.Ask($"/dailyProgress.getDailyProgress?account_id={boId}", ann)).Status);
+
+        Assert.Equal(200, await Relate(bo, annId, "blocked"));
+        Assert.Empty(await Relations(ann));
+        Assert.Equal($"{boId} blocks {annId}", Assert.Single(await Relations(bo)));
+        Assert.Equal(404, await Relate(ann, boId, "following"));
+        Assert.Equal(404, (await server.Ask($"/dailyProgress.getDailyProgress?account_id={boId}", ann)).Status);
+        Assert.Equal("[]", (await server.Ask("/users.searchUser?user_name=bo", ann)).Body!["users"]!.ToJsonString());
+        Assert.Equal(200, await Relate(bo, annId, "default"));
+        Assert.Equal(200, await Relate(ann, boId, "following"));
+
+        async Task<int> Relate(string token, string other, string state) =>
+            (await server.Ask("/relationships.setRelationship", token, $$"""{"accountId":"0","otherId":"{{other}}","state":"{{state}}","otherState":""}""")).Status;
+
+        async Task<string[]> Relations(string token) => [.. (await server.Ask("/relationships.getRelationships", token)).Body!["relationships"]!.AsArray()
+            .Select(row => (string?)row!["state"] switch
+            {
+                "following" => $"{row["accountId"]} follows {row["otherId"]}",
+                "blocked" => $"{row["accountId"]} blocks {row["otherId"]}",
+                _ => $"{row["accountId"]} is followed by {row["otherId"]}",
+            })
+            .OrderByDescending(row => row.StartsWith(annId, StringComparison.Ordinal))];
+    }
+
+    [Fact]
+    public async Task An_invitation_names_who_invites_and_writes_the_name_literally()
+    {
+        await using var server = new LiveServer();
+        var (_, ann) = await server.SignUp("ann");
+        await server.Ask("/accounts.updateUserName?user_name=%3Cb%3Eann", ann);
+        var invite = (await server.Ask("/invites.createInvite", ann)).Body!["invite"]!["identifier"];
+        using var browser = new HttpClient();
+        Assert.Contains("&lt;b&gt;ann plays with Quenta", await browser.GetStringAsync($"{server.Url}/create-account?invite={invite}"));
+        Assert.Equal(404, (int)(await browser.GetAsync($"{server.Url}/create-account?invite=x")).StatusCode);
+    }
+}

@@ -1,0 +1,96 @@
+using System.Net.Http.Headers;
+using System.Text;
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+using Microsoft.AspNetCore.Builder;
+using Npgsql;
+using Quenta.Server;
+
+namespace Quenta.Tests;
+
+/// <summary>The real server on this machine, with a database of its own that is gone afterwards.</summary>
+public sealed class LiveServer : IAsyncDisposable
+{
+    public const string ApiKey = "123456789012345678901234567890";
+    private const string File = "a file";
+    private const string PostgreSQL = "PostgreSQL";
+
+    private readonly StringWriter _letters = new();
+    private readonly HttpClient _client = new();
+    private readonly WebApplication _app;
+    private readonly string? _folder;
+
+    public LiveServer(string database = File)
+    {
+        string place;
+        if (database == PostgreSQL)
+        {
+            place = $"{Postgres};Search Path=test{Guid.NewGuid():N}";
+            using var connection = new NpgsqlConnection(Postgres);
+            connection.Open();
+            using var command = new NpgsqlCommand($"CREATE SCHEMA {place[(place.LastIndexOf('=') + 1)..]}", connection);
+            command.ExecuteNonQuery();
+        }
+        else
+        {
+            _folder = Directory.CreateTempSubdirectory("quenta-server").FullName;
+            place = Path.Combine(_folder, "quenta.db");
+        }
+        _app = AccountServer.Build(["--urls", "http://127.0.0.1:0", "--DATABASE", place, "--API_KEY", ApiKey], TextWriter.Synchronized(_letters));
+        _app.StartAsync().GetAwaiter().GetResult();
+        Url = _app.Urls.First();
+    }
+
+    /// <summary>A file always, and PostgreSQL where the environment says how to reach one.</summary>
+    public static TheoryData<string> Databases => Postgres is null ? [File] : [File, PostgreSQL];
+
+    public string Url { get; }
+
+    public IServiceProvider Services => _app.Services;
+
+    private static string? Postgres => Environment.GetEnvironmentVariable("QUENTA_TEST_POSTGRES");
+
+    /// <summary>The link of the letter that was sent last.</summary>
+    public string LatestLink => Regex.Matches(_letters.ToString(), @"http\S+").Last().Value;
+
+    /// <summary>Sends a request as a program does: "TOKEN x" or "BASIC x" goes before the path, a body makes it a POST.</summary>
+    public async Task<(int Status, JsonNode? Body)> Ask(string path, string? authorization = null, string? body = null)
+    {
+        var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, $"{Url}{path}{(path.Contains('?') ? "&" : "?")}api_key={ApiKey}&source=app");
+        if (authorization is not null) request.Headers.TryAddWithoutValidation("Authorization", authorization);
+        if (body is not null) request.Content = new StringContent(body, new MediaTypeHeaderValue("application/json"));
+        using var answer = await _client.SendAsync(request);
+        var text = await answer.Content.ReadAsStringAsync();
+        return ((int)answer.StatusCode, text.StartsWith('{') ? JsonNode.Parse(text) : null);
+    }
+
+    public Task<(int Status, JsonNode? Body)> LogIn(string email, string password) =>
+        Ask("/accounts.login", "BASIC " + Convert.ToBase64String(Encoding.UTF8.GetBytes($"{email}:{password}")));
+
+    /// <summary>Makes an account with a proven address, and gives its "TOKEN x".</summary>
+    public async Task<(string Id, string Token)> SignUp(string name, string password = "long enough")
+    {
+        var (_, account) = await Ask("/accounts.createAccount", body: $$"""{"email":"{{name}}@example.org","userName":"{{name}}","password":"{{password}}"}""");
+        await Follow(LatestLink);
+        return ((string)account!["accountId"]!, $"TOKEN {account["accessToken"]}");
+    }
+
+    /// <summary>Opens a letter's link, and presses the button of its page.</summary>
+    public async Task<int> Follow(string link, string? newPassword = null)
+    {
+        var page = await _client.GetStringAsync(link);
+        var form = new Dictionary<string, string> { ["code"] = Regex.Match(page, "name=code value=\"([^\"]+)").Groups[1].Value };
+        if (newPassword is not null) form["password"] = newPassword;
+        using var answer = await _client.PostAsync(link, new FormUrlEncodedContent(form));
+        return (int)answer.StatusCode;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await _app.DisposeAsync();
+        _client.Dispose();
+        if (_folder is null) return;
+        Microsoft.Data.Sqlite.SqliteConnection.ClearAllPools();
+        Directory.Delete(_folder, recursive: true);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Text.Json.Nodes;
+using Quenta.Tests;
+
+namespace Quenta.Server.Tests;
+
+public class ProgressTests
+{
+    private const string Monday = """{"Year":2024,"Month":3,"Day":4,"DayOfWeek":1}""";
+
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task Of_two_states_the_higher_numbers_count(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (_, ann) = await server.SignUp("ann");
+        await Send("dailyStats.setDailyStats", "dailyStats", $$"""{"dt":{{Monday}},"isVg":false,"xp":40,"tm":300.5},{"dt":{{Monday}},"isVg":true,"xp":1,"tm":2}""");
+        await Send("dailyStats.setDailyStats", "dailyStats", $$"""{"dt":{{Monday}},"isVg":false,"xp":50,"tm":200},{"dt":{"Year":2024,"Month":13,"Day":1},"xp":9,"tm":9}""");
+        var days = await Read("dailyStats.getDailyStats", "dailyStats");
+        Assert.Equal([(false, 50, 300.5f), (true, 1, 2)], days.Select(day => ((bool)day!["isVg"]!, (int)day["xp"]!, (float)day["tm"]!)));
+
+        await Send("annotationScores.setScores", "annotationScores", """{"annotationId":"song.12.annotation.0","isVg":false,"practice":90,"tBpm":120,"imp":2}""");
+        await Send("annotationScores.setScores", "annotationScores", """{"annotationId":"song.12.annotation.0","isVg":false,"practice":60,"tBpm":100,"imp":5}""");
+        var score = Assert.Single(await Read("annotationScores.getScores", "annotationScores"))!;
+        Assert.Equal((90, 100, 5), ((int)score["practice"]!, (int)score["tBpm"]!, (int)score["imp"]!));
+
+        await Send("dailyProgress.setDailyProgress", "dailyProgress",
+            $$"""{"dt":{{Monday}},"latestTimeStamp":"","values":[{"contentId":"song.1","type":30,"fromPercentage":20,"toPercentage":60,"updated":true}]}""");
+        await Send("dailyProgress.setDailyProgress", "dailyProgress",
+            $$"""{"dt":{{Monday}},"latestTimeStamp":"","values":[{"contentId":"XP_XP","type":160,"toScore":40,"updated":true},{"contentId":"song.1","type":30,"fromPercentage":40,"toPercentage":80,"updated":true}]}""");
+        var steps = Assert.Single(await Read("dailyProgress.getDailyProgress", "dailyProgress"))!;
+        Assert.Equal([(160, 0, 0, false), (30, 20, 80, false)],
+            steps["values"]!.AsArray().Select(step => ((int)step!["type"]!, (int)step["fromPercentage"]!, (int)step["toPercentage"]!, (bool)step["updated"]!)));
+        Assert.Equal((string?)steps["latestTimeStamp"], (string?)steps["latestTimestamp"]);
+
+        async Task Send(string path, string list, string records) =>
+            Assert.Equal(200, (await server.Ask("/" + path, ann, $$"""{"{{list}}":[{{records}}]}""")).Status);
+
+        async Task<JsonArray> Read(string path, string list) => (await server.Ask("/" + path, ann)).Body![list]!.AsArray();
+    }
+
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task A_program_reads_anew_only_after_another_one_has_written(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (_, first) = await server.SignUp("ann");
+        Assert.Equal("", (await Sync(first)).Before);
+        var known = (await Sync(first)).Now;
+        await Play(first, 10);
+        (var before, known) = (await Sync(first) is var again ? again.Before : "", (await Sync(first)).Now);
+        Assert.NotEqual("", before);
+        Assert.Equal(known, (await Sync(first)).Before);
+
+        var second = $"TOKEN {(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]}";
+        var secondKnows = await Sync(second);
+        Assert.NotEqual("", secondKnows.Before);
+        // While the second one is at it, the first one writes.
+        await Play(first, 20);
+        Assert.NotEqual(secondKnows.Now, (secondKnows = await Sync(second)).Before);
+        await Play(second, 20);
+        known = (await Sync(first)).Now;
+        Assert.Equal(known, (await Sync(first)).Before);
+        await Play(second, 30);
+        Assert.NotEqual(known, (await Sync(first)).Before);
+
+        async Task<(string Before, string Now)> Sync(string token)
+        {
+            var account = (await server.Ask("/accounts.getAccount", token)).Body!;
+            return ((string)account["prevActivity"]!, (string)account["account"]!["activityTime"]!);
+        }
+
+        Task Play(string token, int xp) => server.Ask("/dailyStats.setDailyStats", token, $$"""{"dailyStats":[{"dt":{{Monday}},"isVg":false,"xp":{{xp}},"tm":1}]}""");
+    }
+
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task Programs_that_write_at_the_same_time_lose_nothing(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (_, ann) = await server.SignUp("ann");
+        await Task.WhenAll(Enumerable.Range(1, 30).Select(async xp => Assert.Equal(200,
+            (await server.Ask("/dailyStats.setDailyStats", ann, $$"""{"dailyStats":[{"dt":{{Monday}},"isVg":false,"xp":{{xp}},"tm":{{31 - xp}}}]}""")).Status)));
+        var day = (await server.Ask("/dailyStats.getDailyStats", ann)).Body!["dailyStats"]![0]!;
+        Assert.Equal((30, 30f), ((int)day["xp"]!, (float)day["tm"]!));
+    }
+}
