@@ -4,29 +4,43 @@ namespace Quenta.Compiler;
 public static class Practice
 {
     private const int LongestInBars = 8;
+    private const int Most = 8;
 
     /// <summary>
-    /// Each drill goes from the beginning to the end of the next phrase that brings something new. In a long piece the beginning is
-    /// left behind, and the phrase has only so many bars before it that the drill is a little longer than the last.
+    /// Each drill goes from the beginning to the end of the next part that brings something new. In a long piece the beginning is
+    /// left behind, and the part has only so many bars before it that the drill is a little longer than the last.
     /// </summary>
     public static Part Phrases(Score score, int atLeast = 1)
     {
         var bar = score.Meter.Bar;
-        var known = new HashSet<string>();
         var drills = new List<Score>();
-        var from = 0;
-        foreach (var end in score.PhraseEnds)
+        foreach (var (from, end) in NewParts(score))
         {
-            if (known.Add(Tune(score, from, end)))
-            {
-                var bars = Math.Max(LongestInBars, drills.LastOrDefault()?.Bars + 1 ?? 0);
-                drills.Add(score.Cut(Math.Min(from, Math.Max(0, (end + bar - 1) / bar - bars) * bar), end));
-            }
-            from = end;
+            var bars = Math.Max(LongestInBars, drills.LastOrDefault()?.Bars + 1 ?? 0);
+            drills.Add(score.Cut(Math.Min(from, Math.Max(0, (end + bar - 1) / bar - bars) * bar), end));
         }
         // A short piece begins with half a phrase.
         while (drills.Count < atLeast || drills.Count == 1 && drills[0].Bars >= 4) drills.Insert(0, drills[0].Cut(0, (drills[0].Bars + 1) / 2 * score.Meter.Bar));
         return new(score, drills);
+    }
+
+    // Parts of one phrase or several, without those that only repeat: as many phrases each as keep the drills few.
+    private static List<(int From, int End)> NewParts(Score score)
+    {
+        for (var shortest = 2; ; shortest *= 2)
+        {
+            var known = new HashSet<string>();
+            var parts = new List<(int From, int End)>();
+            var from = 0;
+            foreach (var end in score.PhraseEnds)
+            {
+                // An upbeat that stands alone is no part yet.
+                if (end < score.Length && end - from < shortest * score.Meter.Bar - score.Meter.Beat) continue;
+                if (known.Add(Tune(score, from, end))) parts.Add((from, end));
+                from = end;
+            }
+            if (parts.Count <= Most) return parts;
+        }
     }
 
     /// <summary>So many drills from the beginning, each longer than the one before, the last one the whole.</summary>
