@@ -11,6 +11,9 @@ public sealed class StageInput(Stage stage)
     private readonly Dictionary<int, Pointer> _pointers = [];
     private readonly List<View> _hovered = [];
 
+    // Who used the keys that are down.
+    private readonly Dictionary<Key, View> _keys = [];
+
     /// <summary>Where the mouse is; null when it is outside the window.</summary>
     public Vector2? MousePosition { get; private set; }
 
@@ -55,6 +58,7 @@ public sealed class StageInput(Stage stage)
     public void CancelAll()
     {
         foreach (var pointer in _pointers.Values.ToArray()) Up(pointer.Position, pointer.Id, cancelled: true);
+        foreach (var key in _keys.Keys.ToArray()) Release(new KeyPress(key));
     }
 
     public void MouseLeft()
@@ -77,10 +81,15 @@ public sealed class StageInput(Stage stage)
         var top = stage.FocusTrap() ?? stage;
         var asked = stage.Listener;
         for (var view = asked; view is not null; view = view == top ? null : view.Parent)
-            if (view.IsActive && view.OnKey(key))
+            if (view.IsActive && Use(view, key))
                 return;
         if (key.Key == Key.Tab) stage.FocusNext(backwards: key.Shift);
         else AskFromTop(stage, key, asked, top);
+    }
+
+    public void Release(KeyPress key)
+    {
+        if (_keys.Remove(key.Place, out var user) && !user.IsDestroyed) user.OnKeyUp(key);
     }
 
     public void Text(string text) => stage.Listener?.OnText(text);
@@ -105,6 +114,13 @@ public sealed class StageInput(Stage stage)
                 view.Tell(nameof(View.OnHover), static met => met.OnHover(true));
     }
 
+    private bool Use(View view, KeyPress key)
+    {
+        if (!view.OnKey(key)) return false;
+        _keys[key.Place] = view;
+        return true;
+    }
+
     /// <summary>Gives the pointer to a parent of the view that wants it more.</summary>
     private static bool Steal(Pointer pointer, View from)
     {
@@ -124,12 +140,12 @@ public sealed class StageInput(Stage stage)
     }
 
     /// <summary>Asks all views that were not asked yet, down to and including a popup. True when there is nobody left to ask.</summary>
-    private static bool AskFromTop(View view, KeyPress key, View? asked, View last)
+    private bool AskFromTop(View view, KeyPress key, View? asked, View last)
     {
         if (!view.IsActive || !view.Visible) return false;
         for (var i = view.Children.Count - 1; i >= 0; i--)
             if (i < view.Children.Count && AskFromTop(view.Children[i], key, asked, last))
                 return true;
-        return (asked?.IsWithin(view) != true && view.OnKey(key)) || view == last;
+        return (asked?.IsWithin(view) != true && Use(view, key)) || view == last;
     }
 }

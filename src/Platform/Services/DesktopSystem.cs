@@ -32,6 +32,9 @@ public sealed partial class DesktopSystem : PlainSystem
     public override PermissionState MicrophonePermission =>
         Device.Microphone.Devices.Count > 0 ? PermissionState.Allowed : PermissionState.Denied;
 
+    public override string LabelOf(Key place) =>
+        SDL_GetKeyName(SDL_GetKeyFromScancode(WindowInput.ScancodeOf(place), SDL_Keymod.SDL_KMOD_NONE, false)) is { Length: 1 } label ? label : base.LabelOf(place);
+
     public override void Step()
     {
         if (Reminders.Count == 0 || FrameTime.Real < _nextLook) return;

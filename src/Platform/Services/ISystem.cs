@@ -38,6 +38,9 @@ public interface ISystem
     /// <summary>Opens an absolute http or https address in the browser; anything else is refused and gives false.</summary>
     bool OpenAddress(string address);
 
+    /// <summary>What is written on the player's own keyboard where an American one has this key.</summary>
+    string LabelOf(Key place);
+
     /// <summary>Called by the window once a frame.</summary>
     void Step();
 }
@@ -75,6 +78,8 @@ public class PlainSystem : ISystem
         Open(address);
         return true;
     }
+
+    public virtual string LabelOf(Key place) => place >= Key.Minus ? "-=[];',./".Substring(place - Key.Minus, 1) : place.ToString()[^1..];
 
     public virtual void Step()
     {

@@ -46,6 +46,11 @@ public partial class View
     /// </summary>
     protected internal virtual bool OnKey(KeyPress key) => false;
 
+    /// <summary>A key went up that this view has used, or counts as such because the window lost the focus.</summary>
+    protected internal virtual void OnKeyUp(KeyPress key)
+    {
+    }
+
     /// <summary>Text was typed while this view had the focus.</summary>
     protected internal virtual void OnText(string text)
     {

@@ -11,6 +11,9 @@ internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
     /// <summary>Design pixels that one notch of the wheel scrolls.</summary>
     private const float Notch = 80;
 
+    private static readonly Dictionary<SDL_Scancode, Key> Places =
+        Enum.GetValues<Key>().Where(static key => ScancodeOf(key) != SDL_Scancode.SDL_SCANCODE_UNKNOWN).ToDictionary(ScancodeOf);
+
     private readonly SDL_Window* _window = window;
     private SKRect? _textArea;
 
@@ -49,6 +52,9 @@ internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 input.Press(Press(e.key));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                input.Release(Press(e.key));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 input.Text(e.text.GetText() ?? "");
@@ -97,7 +103,10 @@ internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
     {
         var isMac = OperatingSystem.IsMacOS();
         var press = new KeyPress(KeyOf(e.key), Holds(e, SDL_Keymod.SDL_KMOD_SHIFT), Holds(e, isMac ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL),
-            Holds(e, SDL_Keymod.SDL_KMOD_ALT), e.repeat);
+            Holds(e, SDL_Keymod.SDL_KMOD_ALT), e.repeat)
+        {
+            Place = Places.GetValueOrDefault(e.scancode),
+        };
         // Keyboards of a Mac have no Home and no End: the command key with an arrow stands for them.
         return press switch
         {
@@ -106,6 +115,24 @@ internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
             _ => press,
         };
     }
+
+    /// <summary>The key at a place where letters, digits and signs differ from country to country; unknown for the others.</summary>
+    internal static SDL_Scancode ScancodeOf(Key place) => place switch
+    {
+        >= Key.A and <= Key.Z => SDL_Scancode.SDL_SCANCODE_A + (place - Key.A),
+        Key.D0 => SDL_Scancode.SDL_SCANCODE_0,
+        > Key.D0 and <= Key.D9 => SDL_Scancode.SDL_SCANCODE_1 + (place - Key.D1),
+        Key.Minus => SDL_Scancode.SDL_SCANCODE_MINUS,
+        Key.Equals => SDL_Scancode.SDL_SCANCODE_EQUALS,
+        Key.LeftBracket => SDL_Scancode.SDL_SCANCODE_LEFTBRACKET,
+        Key.RightBracket => SDL_Scancode.SDL_SCANCODE_RIGHTBRACKET,
+        Key.Semicolon => SDL_Scancode.SDL_SCANCODE_SEMICOLON,
+        Key.Quote => SDL_Scancode.SDL_SCANCODE_APOSTROPHE,
+        Key.Comma => SDL_Scancode.SDL_SCANCODE_COMMA,
+        Key.Period => SDL_Scancode.SDL_SCANCODE_PERIOD,
+        Key.Slash => SDL_Scancode.SDL_SCANCODE_SLASH,
+        _ => SDL_Scancode.SDL_SCANCODE_UNKNOWN,
+    };
 
     private static bool Holds(in SDL_KeyboardEvent e, SDL_Keymod keys) => (e.mod & keys) != 0;
 

@@ -181,8 +181,9 @@ internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
         }
         var key = SDL_GetKeyFromName(name == "Enter" ? "Return" : name);
         if (key == SDL_Keycode.SDLK_UNKNOWN) throw Fail("no such key");
-        Push(new SDL_Event { key = { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = modifiers, down = true } });
-        Push(new SDL_Event { key = { type = SDL_EventType.SDL_EVENT_KEY_UP, key = key, mod = modifiers } });
+        var place = SDL_GetScancodeFromKey(key, null);
+        Push(new SDL_Event { key = { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, scancode = place, mod = modifiers, down = true } });
+        Push(new SDL_Event { key = { type = SDL_EventType.SDL_EVENT_KEY_UP, key = key, scancode = place, mod = modifiers } });
     }
 
     private void Move(Vector2 place)

@@ -1,12 +1,10 @@
-using SkiaSharp;
-
 namespace Quenta.Platform;
 
 /// <summary>
 /// A flat world before a camera that moves sideways. y points up, 0 is the middle of the view. In every window between
 /// 4:3 and 2:1 it is 18 units wide, so the same things are in sight.
 /// </summary>
-public abstract class World : View
+public abstract class World : SpriteView
 {
     private const float Breadth = 18;
     private const float LeastHeight = 9;
@@ -30,22 +28,8 @@ public abstract class World : View
     /// <summary>Width of what is in sight, in units.</summary>
     public float SightWidth => Size.IsEmpty ? Breadth : SightHeight * Size.Width / Size.Height;
 
-    /// <summary>Pixels of the screen for a design pixel of what is painted here; for <see cref="Sprite.Prepare"/>.</summary>
-    protected float PixelScale => (Stage?.PixelScale ?? 1) * (Size.IsEmpty ? 1 : Size.Height / SightHeight / Unit);
+    /// <inheritdoc/>
+    protected sealed override float Zoom => Size.IsEmpty ? 1 : Size.Height / SightHeight / Unit;
 
-    protected abstract void Draw(in WorldPen pen);
-
-    protected sealed override void Draw(SKCanvas canvas)
-    {
-        var pixels = Stage?.PixelScale ?? 1;
-        var matrix = canvas.TotalMatrix;
-        canvas.Save();
-        // Pictures are copied only where a pixel of theirs is one of the screen.
-        if (Math.Abs(matrix.ScaleX - pixels) < .001f && matrix.SkewX == 0)
-            canvas.SetMatrix(SKMatrix.CreateTranslation(MathF.Round(matrix.TransX), MathF.Round(matrix.TransY)));
-        else
-            canvas.Scale(1 / pixels);
-        Draw(new WorldPen(canvas, new SKSize(Size.Width * pixels, Size.Height * pixels), Size.Height * pixels / SightHeight, CameraX));
-        canvas.Restore();
-    }
+    private protected sealed override float Camera => CameraX;
 }

@@ -7,8 +7,6 @@ namespace Quenta.Highway;
 /// <param name="ownGain">How much louder the played track is than the others.</param>
 public sealed class NotePlayer(float ownGain) : IDisposable
 {
-    private const int VoiceCount = 30;
-
     // A note of velocity 150 would have the full volume of its track.
     private const float FullVelocity = 150;
     private const int PlainVelocity = 50;
@@ -26,9 +24,8 @@ public sealed class NotePlayer(float ownGain) : IDisposable
     private const float SlowFade = .2f;
     private const float QuickFade = .1f;
 
-    private readonly Voice[] _voices = [.. Enumerable.Range(0, VoiceCount).Select(_ => new Voice())];
+    private readonly NoteVoices _voices = new();
     private readonly AudioSource _drums = new() { Volume = .9f };
-    private int _next;
 
     /// <summary>Track that the player plays.</summary>
     public int PlayTrack { get; set; }
@@ -36,7 +33,7 @@ public sealed class NotePlayer(float ownGain) : IDisposable
     /// <summary>Spans in which notes ring on.</summary>
     public BeatIndicatorObject[] Pedals { get; set; } = [];
 
-    public bool IsPlaying => Array.Exists(_voices, static voice => voice.Source.IsPlaying);
+    public bool IsPlaying => _voices.IsPlaying;
 
     /// <summary>Has the samples of these notes read, so that they are there in time. Done when the first ones can be heard.</summary>
     public Task Prepare(IEnumerable<NoteObject> notes)
@@ -55,7 +52,7 @@ public sealed class NotePlayer(float ownGain) : IDisposable
             _drums.PlayOneShot(clip, sample.Gain * .1f, delay);
             return;
         }
-        var voice = NextVoice();
+        var voice = _voices.Next();
         var isOwn = note.trackIndex == PlayTrack;
         voice.Source.Clip = clip;
         voice.Source.Volume = VolumeOf(note, isOwn);
@@ -67,27 +64,19 @@ public sealed class NotePlayer(float ownGain) : IDisposable
     }
 
     /// <summary>Once a frame: fades the notes that are over.</summary>
-    public void Step()
-    {
-        foreach (var voice in _voices) voice.Step();
-    }
+    public void Step() => _voices.Step();
 
     public void Stop()
     {
-        foreach (var voice in _voices) voice.Source.Stop();
+        _voices.Stop();
         _drums.Stop();
     }
 
-    public void FadeOut(bool quick)
-    {
-        foreach (var voice in _voices)
-            if (voice.Source.IsPlaying)
-                voice.FadeAt(FrameTime.Now, quick ? QuickFade : SlowFade);
-    }
+    public void FadeOut(bool quick) => _voices.FadeOut(quick ? QuickFade : SlowFade);
 
     public void Dispose()
     {
-        foreach (var voice in _voices) voice.Source.Dispose();
+        _voices.Dispose();
         _drums.Dispose();
     }
 
@@ -117,48 +106,5 @@ public sealed class NotePlayer(float ownGain) : IDisposable
             if (notes[last].pitchNumber == notes[index].pitchNumber)
                 return notes[last].startPosition - notes[index].startPosition;
         return float.PositiveInfinity;
-    }
-
-    /// <summary>One that is silent; when none is, the one that began first.</summary>
-    private Voice NextVoice()
-    {
-        for (var i = 0; i < VoiceCount; i++)
-        {
-            var voice = _voices[(_next + i) % VoiceCount];
-            if (voice.Source.IsPlaying) continue;
-            _next = (_next + i + 1) % VoiceCount;
-            return voice;
-        }
-        return _voices[_next++ % VoiceCount];
-    }
-
-    private sealed class Voice
-    {
-        private double _fadeAt = double.PositiveInfinity;
-        private float _fadeTime;
-        private float _volume = float.NaN;
-
-        public AudioSource Source { get; } = new();
-
-        public void FadeAt(double time, float seconds)
-        {
-            // One that fades already goes on to do so.
-            if (!float.IsNaN(_volume) && time <= FrameTime.Now) return;
-            _fadeAt = time;
-            _fadeTime = seconds;
-            _volume = float.NaN;
-        }
-
-        public void Step()
-        {
-            if (FrameTime.Now < _fadeAt) return;
-            if (float.IsNaN(_volume)) _volume = Source.Volume;
-            var done = (float)(FrameTime.Now - _fadeAt) / _fadeTime;
-            Source.Volume = done >= 1 ? 0 : _volume * (1 - Ease.SmoothStep(done));
-            if (done < 1) return;
-            Source.Stop();
-            _fadeAt = double.PositiveInfinity;
-            _volume = float.NaN;
-        }
     }
 }

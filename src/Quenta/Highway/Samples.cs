@@ -55,14 +55,19 @@ public static class Samples
 
     public static Sample DrumOf(int key) => key - LowestDrum is >= 0 and var index && index < Drums.Length ? Drums[index] : PalmMute;
 
-    /// <summary>The piano sounds its pitch, the guitar its string and fret. None for a note that the instrument doesn't have.</summary>
-    public static Sample? NoteOf(NoteObject note, bool isMelody)
+    public static Sample? PianoKey(int pitch) => At(Piano, pitch - LowestPianoPitch);
+
+    /// <summary>String 0 is the high E.</summary>
+    public static Sample? GuitarString(int line, int fret, bool isMelody = true)
     {
-        if (IsOnPiano(note)) return At(Piano, note.pitchNumber - LowestPianoPitch);
-        var row = 5 - note.stringNumber;
+        var row = 5 - line;
         // A string lies five frets above the one below it, the second highest four.
-        return At(isMelody ? Melody : Guitar, note.fretNumber + 5 * row - (row > 3 ? 1 : 0));
+        return At(isMelody ? Melody : Guitar, fret + 5 * row - (row > 3 ? 1 : 0));
     }
+
+    /// <summary>The piano sounds its pitch, the guitar its string and fret. None for a note that the instrument doesn't have.</summary>
+    public static Sample? NoteOf(NoteObject note, bool isMelody) =>
+        IsOnPiano(note) ? PianoKey(note.pitchNumber) : GuitarString(note.stringNumber, note.fretNumber, isMelody);
 
     public static bool IsOnPiano(NoteObject note) => GameInfo.currentInstrument == Instrument.Piano || note.fretNumber < 0 || note.stringNumber < 0;
 

@@ -97,6 +97,22 @@ public static class Look
     public static readonly SKColor[] Notes =
         [new(0xFFDE5F4E), new(0xFF00C8E2), new(0xFFE4DB00), new(0xFF5756E5), new(0xFFFFA41A), new(0xFFE647EA), new(0xFF04CD00)];
 
+    // The sheet: a moonlit hill that carries the staves
+    public static readonly SKColor SheetGround = new(0xFFD9D9D9);
+
+    /// <summary>Between the lines of a staff; also the line of the middle C.</summary>
+    public static readonly SKColor SheetSpace = Clear(0xFFFFFF, .50f);
+    public static readonly SKColor SheetLine = SKColors.Black;
+    public static readonly SKColor SheetOnset = Clear(0x24276B, .20f);
+    public static readonly SKColor SheetCharge = Clear(0x39E49E, .60f);
+    public static readonly SKColor SheetChargeFoot = Clear(0x39E49E, .12f);
+
+    // Keys that a piece does not need stay in the night
+    public static readonly SKColor KeyWhite = GroundHillNear;
+    public static readonly SKColor KeyWhiteFoot = SurfaceLit;
+    public static readonly SKColor KeyBlack = GroundDeep;
+    public static readonly SKColor KeyBlackFoot = new(0xFF171A48);
+
     // The neck and what runs on it
     public static readonly SKColor NeckFill = Clear(0x0E1033, .85f);
     public static readonly SKColor NeckLight = Clear(0x606BFF, .22f);

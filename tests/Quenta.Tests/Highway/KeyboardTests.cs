@@ -1,0 +1,60 @@
+using System.Numerics;
+using Quenta.Highway;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Highway;
+
+public class KeyboardTests
+{
+    [Theory]
+    [InlineData(62, 76, false, true, 60, 84, 15)]
+    [InlineData(48, 55, true, false, 35, 59, 15)]
+    [InlineData(62, 79, false, false, 57, 81, 15)]
+    [InlineData(41, 77, false, false, 41, 77, 22)]
+    [InlineData(42, 79, false, false, 41, 79, 23)]
+    public void Shows_two_octaves_or_all_keys_of_the_piece(int lowest, int highest, bool left, bool right, int first, int last, int whites)
+    {
+        var keys = KeyRange.OnScreen(lowest, highest, left, right);
+        Assert.True(keys.First <= lowest && keys.Last >= highest);
+        Assert.False(KeyRange.IsBlack(keys.First) || KeyRange.IsBlack(keys.Last));
+        Assert.Equal((first, last, whites), (keys.First, keys.Last, keys.WhiteCount));
+    }
+
+    [Fact]
+    public void Every_finger_holds_the_key_it_came_down_on()
+    {
+        using var headless = new Headless();
+        var log = new List<string>();
+        var keyboard = headless.Stage.Scenes.Add(new Keyboard
+        {
+            Anchor = Anchor.BottomEdge, Height = 300, Keys = new KeyRange(60, 84), IsPlayable = true,
+            Pressed = key => log.Add($"+{key}"), Released = key => log.Add($"-{key}"),
+        });
+        headless.Step();
+        var input = headless.Stage.Input;
+
+        input.Down(On(60, .9f), 1);
+        input.Down(On(61, .1f), 2);
+        input.Move(On(64, .9f), 1);
+        input.Up(On(64, .9f), 1);
+        input.Up(default, 2, cancelled: true);
+        // In its upper half a white key belongs to its black neighbours.
+        input.Down(On(62, .9f) with { Y = On(61, .1f).Y }, 3);
+        input.Press(new KeyPress(Key.Y) { Place = Key.Z });
+        input.Press(new KeyPress(Key.Y, IsRepeat: true) { Place = Key.Z });
+        Assert.Equal("+60 +61 -60 -61 +63 +60", string.Join(' ', log));
+
+        log.Clear();
+        headless.Stage.SendFocus(false);
+        Assert.Equal("-63 -60", string.Join(' ', log));
+
+        log.Clear();
+        headless.Press(Key.W);
+        headless.Press(Key.D3);
+        keyboard.IsPlayable = false;
+        headless.Press(Key.E);
+        Assert.Equal("+74 +75 -74 -75", string.Join(' ', log));
+
+        Vector2 On(int key, float height) => keyboard.ToStage(new Vector2(keyboard.AreaOf(key).MidX, keyboard.AreaOf(key).Top + keyboard.AreaOf(key).Height * height));
+    }
+}
