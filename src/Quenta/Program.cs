@@ -1,9 +1,9 @@
 using Quenta.Audio;
-using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Menu;
 using Quenta.Platform;
+using Quenta.Startup;
 using Quenta.Ui;
 
 // quenta [--play PIECE] [--listen FILE] [--script FILE]

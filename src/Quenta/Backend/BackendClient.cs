@@ -1,7 +1,9 @@
+using Quenta.Foundation;
+
 namespace Quenta.Backend;
 
 public static partial class BackendClient
 {
     /// <summary>Goes with every request; empty while nobody is logged in.</summary>
-    public static string accessToken = "";
+    public static string accessToken => GameInfo.loginInfo?.accessToken ?? "";
 }

@@ -1,4 +1,3 @@
-using Quenta.CourseMap;
 using Quenta.Foundation;
 
 namespace Quenta.Content;
@@ -11,10 +10,6 @@ namespace Quenta.Content;
 public sealed partial class APIClient
 {
     private const string PlaceholderId = "song.85.annotation.0";
-
-    public APIClient() => hjListCLient = new APIClientHJList(this);
-
-    public APIClientHJList hjListCLient { get; }
 
     public Catalogue? Catalogue { get; private set; }
 
@@ -96,6 +91,9 @@ public sealed partial class APIClient
 
     /// <summary>The rhythm twin of a melody, or of one of its drills.</summary>
     public static string RhythmTwinId(string annotationId) => annotationId.Replace("n.0", "n.1");
+
+    /// <summary>The melody of a song.</summary>
+    public static string MelodyId(int song) => $"song.{song}.annotation.0";
 
     /// <summary>The melody of a rhythm twin, or of one of its drills.</summary>
     public static string MelodyId(string annotationId) => annotationId.Replace("n.1", "n.0");

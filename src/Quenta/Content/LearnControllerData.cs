@@ -1,5 +1,3 @@
-using Quenta.CourseMap;
-
 namespace Quenta.Content;
 
 /// <summary>
@@ -8,15 +6,15 @@ namespace Quenta.Content;
 /// </summary>
 public static class LearnControllerData
 {
-    public static readonly string[][] chordTrainingLevelAnnotationsRaw = CourseData.Trainers["chordTrainingLevelAnnotations"];
-    public static readonly string[][] notesMemoryTrainingLevelAnnotationsRaw = CourseData.Trainers["notesMemoryTrainingLevelAnnotations"];
-    public static readonly string[][] notesIntervalTrainingLevelAnnotationsRaw = CourseData.Trainers["notesIntervalTrainingLevelAnnotations"];
-    public static readonly string[][] earTrainingLevelAnnotationsRaw = CourseData.Trainers["earTrainingLevelAnnotations"];
-    public static readonly string[][] rhythmRiffAnnotationsRaw = CourseData.Trainers["rhythmRiffAnnotations"];
-    public static readonly string[][] melodyRiffAnnotationsRaw = CourseData.Trainers["melodyRiffAnnotations"];
-    public static readonly string[][] chordProgressionAnnotationsRaw = CourseData.Trainers["chordProgressionAnnotations"];
-    public static readonly string[][] arpeggioProgressionAnnotationsRaw = CourseData.Trainers["arpeggioProgressionAnnotations"];
-    public static readonly string[][] scalesTrainingLevelAnnotations = CourseData.Trainers["scalesTrainingLevelAnnotations"];
+    public static readonly string[][] chordTrainingLevelAnnotationsRaw = TrainerTables.All["chordTrainingLevelAnnotations"];
+    public static readonly string[][] notesMemoryTrainingLevelAnnotationsRaw = TrainerTables.All["notesMemoryTrainingLevelAnnotations"];
+    public static readonly string[][] notesIntervalTrainingLevelAnnotationsRaw = TrainerTables.All["notesIntervalTrainingLevelAnnotations"];
+    public static readonly string[][] earTrainingLevelAnnotationsRaw = TrainerTables.All["earTrainingLevelAnnotations"];
+    public static readonly string[][] rhythmRiffAnnotationsRaw = TrainerTables.All["rhythmRiffAnnotations"];
+    public static readonly string[][] melodyRiffAnnotationsRaw = TrainerTables.All["melodyRiffAnnotations"];
+    public static readonly string[][] chordProgressionAnnotationsRaw = TrainerTables.All["chordProgressionAnnotations"];
+    public static readonly string[][] arpeggioProgressionAnnotationsRaw = TrainerTables.All["arpeggioProgressionAnnotations"];
+    public static readonly string[][] scalesTrainingLevelAnnotations = TrainerTables.All["scalesTrainingLevelAnnotations"];
 
     public static string[][] chordTrainingLevelAnnotations = chordTrainingLevelAnnotationsRaw;
     public static string[][] notesMemoryTrainingLevelAnnotations = notesMemoryTrainingLevelAnnotationsRaw;

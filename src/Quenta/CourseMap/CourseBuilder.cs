@@ -1,6 +1,5 @@
 using Quenta.Content;
 using Quenta.Foundation;
-using Quenta.Lessons;
 
 namespace Quenta.CourseMap;
 
@@ -38,7 +37,7 @@ internal sealed class CourseBuilder(APIClient catalogue)
             return challenge;
         }
 
-        var annotationId = CourseData.AnnotationId(row.Song);
+        var annotationId = APIClient.MelodyId(row.Song);
         var part = row.Kind == "song" ? SongPart(row, annotationId) : ItemPart(row, annotationId);
         if (part is null)
         {
@@ -55,7 +54,7 @@ internal sealed class CourseBuilder(APIClient catalogue)
     private static Learn Trainer(CourseRow row) => new()
     {
         learnType = row.LearnType,
-        challengeIds = row.Table is { } table ? LearnControllerData.Table(table)[row.Entry] : row.Songs.Select(CourseData.AnnotationId).ToArray(),
+        challengeIds = row.Table is { } table ? LearnControllerData.Table(table)[row.Entry] : row.Songs.Select(APIClient.MelodyId).ToArray(),
         levels = row.Levels,
         showModeSlides = row.ShowModeSlides,
     };

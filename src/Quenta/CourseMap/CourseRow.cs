@@ -1,5 +1,5 @@
+using Quenta.Content;
 using Quenta.Foundation;
-using Quenta.Lessons;
 
 namespace Quenta.CourseMap;
 

@@ -2,8 +2,8 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
+using Quenta.Content;
 using Quenta.Foundation;
-using Quenta.Lessons;
 
 namespace Quenta.CourseMap;
 

@@ -1,5 +1,3 @@
-using Quenta.Backend;
-
 namespace Quenta.Foundation;
 
 /// <summary>
@@ -92,11 +90,4 @@ public sealed class AnnotationScore
         practice > other.practice || play > other.play || score > other.score || bpm > other.bpm || ear > other.ear
         || mem > other.mem || memp > other.memp || mst > other.mst || mstp > other.mstp || spd > other.spd
         || spdp > other.spdp || ssd > other.ssd || ssdp > other.ssdp || ins > other.ins || insp > other.insp;
-
-    public APIAnnotationScore ToAPIAnnotationScore(bool isVg) => new()
-    {
-        annotationId = id, isVg = isVg, score = score, practice = practice, play = play, bpm = bpm, tBpm = tBpm,
-        elvl = elvl, mem = mem, memp = memp, ear = ear, mst = mst, mstp = mstp, ssd = ssd, spd = spd, spdp = spdp,
-        ssdp = ssdp, ins = ins, insp = insp, imp = imp, instr = instr,
-    };
 }

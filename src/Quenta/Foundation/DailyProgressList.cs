@@ -1,5 +1,3 @@
-using Quenta.Backend;
-
 namespace Quenta.Foundation;
 
 /// <summary>The progress steps of one day.</summary>
@@ -44,8 +42,6 @@ public sealed class DailyProgressList
         if (!isXP) PutXPFirst();
         values.Insert(isXP ? 0 : 1, joined);
     }
-
-    public APIDailyProgress ToAPIDailyProgress() => new() { dt = dt, values = values };
 
     private void PutXPFirst()
     {

@@ -1,5 +1,3 @@
-using Quenta.Backend;
-
 namespace Quenta.Foundation;
 
 /// <summary>How much was played on one day.</summary>
@@ -17,6 +15,4 @@ public sealed class DailyStats
     public DailyStats Add(DailyStats other) => new() { dt = dt, xp = xp + other.xp, tm = tm + other.tm };
 
     public DailyStats Copy() => (DailyStats)MemberwiseClone();
-
-    public APIDailyStats ToAPIDailyStats(bool isVg) => new() { dt = dt, isVg = isVg, xp = xp, tm = tm };
 }

@@ -1,5 +1,4 @@
 using Quenta.Content;
-using Quenta.Lessons;
 
 namespace Quenta.Foundation;
 

@@ -1,5 +1,3 @@
-using Quenta.Highway;
-
 namespace Quenta.Foundation;
 
 /// <summary>One instrument's progress while the program runs: the record, with its scores by content id.</summary>

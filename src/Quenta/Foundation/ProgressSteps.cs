@@ -1,5 +1,4 @@
 using Quenta.Content;
-using Quenta.Highway;
 using static Quenta.Foundation.AnnotationScoreDetailedType;
 
 namespace Quenta.Foundation;

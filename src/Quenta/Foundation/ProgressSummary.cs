@@ -1,5 +1,4 @@
 using Quenta.Content;
-using Quenta.Highway;
 
 namespace Quenta.Foundation;
 

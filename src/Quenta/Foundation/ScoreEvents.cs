@@ -1,5 +1,3 @@
-using Quenta.Highway;
-
 namespace Quenta.Foundation;
 
 /// <summary>What the statistics hear of a new result.</summary>

@@ -1,5 +1,3 @@
-using Quenta.Menu;
-
 namespace Quenta.Foundation;
 
 /// <summary>What the song lists show.</summary>

@@ -1,5 +1,3 @@
-using Quenta.Menu;
-
 namespace Quenta.Foundation;
 
 /// <summary>The result of a trainer run.</summary>

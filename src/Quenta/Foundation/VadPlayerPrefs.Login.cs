@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Quenta.Backend;
 using Quenta.Platform;
 
 namespace Quenta.Foundation;
@@ -12,7 +11,6 @@ public static partial class VadPlayerPrefs
 
     public static void SaveUserLoginInfo(UserLoginInfo info)
     {
-        BackendClient.accessToken = info.accessToken;
         GameInfo.loginInfo = info;
         Device.Credentials[TokenName] = info.accessToken;
         Device.Settings.SetString(LoginKey, StoredJson.Write(info.WithoutToken()));
@@ -48,10 +46,5 @@ public static partial class VadPlayerPrefs
         }
     }
 
-    private static void ForgetLogin()
-    {
-        Device.Credentials[TokenName] = null;
-        BackendClient.accessToken = "";
-        BE.backendDataCache = null;
-    }
+    private static void ForgetLogin() => Device.Credentials[TokenName] = null;
 }

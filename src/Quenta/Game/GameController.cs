@@ -1,7 +1,7 @@
 using System.Collections;
 using Quenta.Audio;
+using Quenta.Content;
 using Quenta.Foundation;
-using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Ui;
 

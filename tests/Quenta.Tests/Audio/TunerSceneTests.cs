@@ -1,6 +1,5 @@
 using Quenta.Audio;
 using Quenta.Foundation;
-using Quenta.Menu;
 using Quenta.Platform;
 
 namespace Quenta.Tests.Audio;

@@ -1,13 +1,12 @@
 using Quenta.Content;
 using Quenta.CourseMap;
-using Quenta.Lessons;
 
 namespace Quenta.Tests.Content;
 
 /// <summary>Everything that ships can be found and played.</summary>
 public sealed class ShippedContentTests : IDisposable
 {
-    private static readonly string[] DrumLoops = Enumerable.Range(1430, 47).Append(2813).Select(CourseData.AnnotationId).ToArray();
+    private static readonly string[] DrumLoops = Enumerable.Range(1430, 47).Append(2813).Select(APIClient.MelodyId).ToArray();
 
     private readonly Installation _installation = new();
     private readonly APIClient _client = APIClientSingleton.Instance;
@@ -37,7 +36,7 @@ public sealed class ShippedContentTests : IDisposable
 
         var drills = _catalogue.Annotations.Values.SelectMany(annotation => annotation.GetDrillIds());
         var slides = CourseData.Lessons.Values.SelectMany(lesson => LessonSlides.Read(lesson.Slides, isVirtualGuitar: false)).ToList();
-        var trained = challenges.SelectMany(challenge => challenge.learn?.challengeIds ?? []).Concat(CourseData.Trainers.Values.SelectMany(levels => levels).SelectMany(ids => ids));
+        var trained = challenges.SelectMany(challenge => challenge.learn?.challengeIds ?? []).Concat(TrainerTables.All.Values.SelectMany(levels => levels).SelectMany(ids => ids));
         var asked = drills.Concat(trained)
             .Concat(slides.OfType<LearnSlideGame>().Select(slide => slide.annotationId))
             .Concat(slides.OfType<LearnSlideInteractive>().Select(slide => slide.guitarConfig.notesAnnotationId).Where(id => id != ""));

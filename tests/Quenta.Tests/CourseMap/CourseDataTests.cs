@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Quenta.Content;
 using Quenta.CourseMap;
 
 namespace Quenta.Tests.CourseMap;
@@ -31,7 +32,7 @@ public class CourseDataTests
     [Fact]
     public void Trainers()
     {
-        var ids = CourseData.Trainers.Values.SelectMany(levels => levels).SelectMany(level => level).ToList();
+        var ids = TrainerTables.All.Values.SelectMany(levels => levels).SelectMany(level => level).ToList();
         Assert.Equal(4020, ids.Count);
         Assert.Equal("61b3e6988cc484fec7fd9ee6be9a75e94f4bd3d50bf71e9912cd605cdcc314ce", Sum(ids));
     }

@@ -1,7 +1,6 @@
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
-using Quenta.Lessons;
 using Quenta.Tests.Content;
 
 namespace Quenta.Tests.CourseMap;
@@ -16,9 +15,9 @@ public sealed class CourseMapTests : IDisposable
     public CourseMapTests()
     {
         var rows = Courses.SelectMany(CourseData.Course).ToList();
-        var items = rows.Where(row => row.Kind != "trainer").Select(row => CourseData.AnnotationId(row.Song)).Distinct()
+        var items = rows.Where(row => row.Kind != "trainer").Select(row => APIClient.MelodyId(row.Song)).Distinct()
             .ToDictionary(id => id, id => Items.Item(id, 2, "guitar,real-piano,virtual-piano").ToList());
-        var songs = rows.Where(row => row.Kind == "song").Select(row => items[CourseData.AnnotationId(row.Song)][0]).Distinct();
+        var songs = rows.Where(row => row.Kind == "song").Select(row => items[APIClient.MelodyId(row.Song)][0]).Distinct();
         _client = Items.Catalogue(items.Values.SelectMany(item => item), new Song { Annotations = [.. songs] });
     }
 

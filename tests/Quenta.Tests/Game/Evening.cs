@@ -4,7 +4,6 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Highway;
-using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Tests.Content;
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Quenta.Audio;
 using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;

@@ -1,5 +1,5 @@
 using Quenta.Audio;
-using Quenta.Menu;
+using Quenta.Foundation;
 using Quenta.Platform;
 
 namespace Quenta.Gallery.Pages;

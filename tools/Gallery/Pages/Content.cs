@@ -1,6 +1,6 @@
 using System.Collections;
-using Quenta.Content;
 using Quenta.Platform;
+using Quenta.Startup;
 
 namespace Quenta.Gallery.Pages;
 

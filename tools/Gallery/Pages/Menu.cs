@@ -1,5 +1,6 @@
 using System.Collections;
 using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;

@@ -1,4 +1,5 @@
 using Quenta.Foundation;
+using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Ui;
 

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Quenta.Content;
 using Quenta.Foundation;
-using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
 using Quenta.Ui.Animation;

@@ -1,4 +1,5 @@
 using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 
 namespace Quenta.Menu;
@@ -19,7 +20,7 @@ public static class DrillRules
     /// A drill of the course is played to the track of the exercise that holds it, and then counts for itself alone. Null
     /// when it belongs to nothing.
     /// </summary>
-    public static PlayStart? OfCourse(string drillId, SongType songType, Lessons.Learn? learn)
+    public static PlayStart? OfCourse(string drillId, SongType songType, Learn? learn)
     {
         var catalogue = APIClientSingleton.Instance;
         if (catalogue.FindAnnotationById(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(drillId)) is not { } melody) return null;

@@ -1,6 +1,6 @@
 using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
-using Quenta.Lessons;
 
 namespace Quenta.Menu;
 

@@ -1,6 +1,5 @@
 using Quenta.Content;
 using Quenta.Foundation;
-using Quenta.Lessons;
 
 namespace Quenta.Menu;
 

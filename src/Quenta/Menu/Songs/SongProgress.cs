@@ -1,6 +1,5 @@
 using Quenta.Content;
 using Quenta.Foundation;
-using Quenta.Highway;
 
 namespace Quenta.Menu;
 

@@ -1,5 +1,4 @@
 using Quenta.Foundation;
-using Quenta.Menu;
 
 namespace Quenta.Ui;
 

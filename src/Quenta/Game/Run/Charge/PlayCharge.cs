@@ -1,3 +1,4 @@
+using Quenta.Foundation;
 using Quenta.Highway;
 
 namespace Quenta.Game;

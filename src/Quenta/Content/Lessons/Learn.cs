@@ -1,0 +1,22 @@
+namespace Quenta.Content;
+
+/// <summary>A lesson, or a run of a trainer, as a list of slides.</summary>
+public sealed class Learn
+{
+    public bool isInstantPauseMode;
+    public string displayName = "";
+    public LearnType learnType;
+    public bool isRiffMode;
+
+    /// <summary>The exercises chosen by the player; empty when the trainer is to choose by level.</summary>
+    public string[] challengeIds = [];
+
+    /// <summary>The levels that a trainer may use, the first to start with.</summary>
+    public int[] levels = [];
+
+    public bool showModeSlides;
+    public LearnSlide[]? slides;
+
+    /// <summary>Minutes.</summary>
+    public int timer;
+}

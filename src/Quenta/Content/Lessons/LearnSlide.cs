@@ -1,0 +1,16 @@
+namespace Quenta.Content;
+
+/// <summary>One page of a lesson; what it shows depends on its kind.</summary>
+public abstract class LearnSlide
+{
+    public int index;
+    public bool instantTransition;
+
+    /// <summary>The page listens like a tuner.</summary>
+    public bool tunerDetectionAlgo;
+
+    /// <summary>Left out for players with some skill.</summary>
+    public bool skipHighLevel;
+
+    public string voiceHref = "";
+}

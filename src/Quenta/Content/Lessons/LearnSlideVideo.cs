@@ -1,0 +1,14 @@
+namespace Quenta.Content;
+
+public sealed class LearnSlideVideo : LearnSlide
+{
+    public string videoHref = "";
+    public string title = "";
+    public float startTime;
+
+    /// <summary>Seconds; -1 plays to the end.</summary>
+    public float endTime = -1;
+
+    public bool cutForVirtualGuitar;
+    public bool cutForRealGuitar;
+}

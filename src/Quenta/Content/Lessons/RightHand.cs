@@ -1,0 +1,13 @@
+namespace Quenta.Content;
+
+/// <summary>The finger or stroke that sounds a string.</summary>
+public enum RightHand
+{
+    None,
+    a,
+    m,
+    i,
+    p,
+    Up,
+    Down,
+}

@@ -1,0 +1,61 @@
+using Quenta.Content;
+
+namespace Quenta.CourseMap;
+
+/// <summary>Looks for faults in the content, and says each in a line.</summary>
+public static class ContentCheck
+{
+    /// <summary>Takes the four maps in their order: virtual piano, piano, virtual guitar, real guitar.</summary>
+    public static IEnumerable<string> OfCourses(HJ[] maps) => maps.SelectMany(Ids).Concat(VirtualPiano(maps[0])).Concat(maps.SelectMany(Repetitions));
+
+    private static IEnumerable<string> Ids(HJ map)
+    {
+        var seen = new HashSet<string>();
+        foreach (var challenge in map.Challenges)
+        {
+            if (seen.Contains(challenge.id)) yield return "duplicate challenge id: " + challenge.id;
+            // The forms of a song get harder: mastery, speed, super speed, memory.
+            if (map.instrument == "piano" && (Follows("SuperSpeed", "Memory") || Follows("Speed", "SuperSpeed")) || Follows("Mastery", "Speed"))
+                yield return "Wrong order content challenge id: " + challenge.id;
+            if (challenge.id == "") yield return "empty challenge Id in level " + challenge.level;
+            if (challenge.challengeType == "") yield return "empty challengeType in level " + challenge.level;
+            seen.Add(challenge.id);
+
+            bool Follows(string form, string harderForm) =>
+                challenge.id.EndsWith(form, StringComparison.Ordinal) && seen.Contains(challenge.id.Replace(form, harderForm));
+        }
+    }
+
+    /// <summary>Looks at all the music in the catalogue, which takes a while the first time.</summary>
+    public static IEnumerable<string> OfVirtualGuitar(HJ map, APIClient catalogue)
+    {
+        var played = map.Challenges.SelectMany(challenge => challenge.parts).Select(part => part.song.Annotations[0].Id);
+        var trained = map.Challenges.Select(challenge => challenge.learn)
+            .Where(learn => learn?.learnType is LearnType.Default or >= LearnType.RhythmRiff and <= LearnType.MelodyRiffByEar)
+            .SelectMany(learn => learn!.challengeIds);
+        return played.Concat(trained).Distinct()
+            .Where(id => catalogue.notSuitableAnnotationsForVirtualGuitar.Contains(id) || catalogue.notSuitableAnnotationsForVirtualGuitar.Contains(APIClient.RhythmTwinId(id)))
+            .Select(id => "BAD VG CONTENT: " + id);
+    }
+
+    private static IEnumerable<string> VirtualPiano(HJ map) =>
+        from level in map.levels
+        from challenge in level.melody
+        from part in challenge.parts
+        let annotation = part.song.Annotations[0]
+        where !annotation.Inline.Instrument.Contains("virtual")
+        select "BAD VP CONTENT: " + annotation.Id;
+
+    // The last list of a level repeats what was learnt.
+    private static IEnumerable<string> Repetitions(HJ map, int index)
+    {
+        var seen = new HashSet<string>();
+        foreach (var challenge in map.levels.SelectMany(level => level.Categories[..4]).SelectMany(category => category))
+        {
+            var played = challenge.parts.Select(part => $"{part.song.Annotations[0].Id}-{challenge.challengeType}-{part.songDisplayType}");
+            var trained = challenge.learn is not { } learn ? [] : learn.challengeIds.Concat(learn.levels.Select(level => level.ToString())).Select(id => $"{id}-{challenge.challengeType}");
+            foreach (var key in played.Concat(trained))
+                if (!seen.Add(key)) yield return $"Duplicate content: {index} {key}";
+        }
+    }
+}

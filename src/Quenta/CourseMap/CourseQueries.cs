@@ -1,0 +1,68 @@
+using System.Runtime.CompilerServices;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.CourseMap;
+
+/// <summary>What the catalogue answers about the courses.</summary>
+public static class CourseQueries
+{
+    private static readonly ConditionalWeakTable<APIClient, APIClientHJList> Maps = [];
+
+    extension(APIClient catalogue)
+    {
+        public APIClientHJList hjListCLient => Maps.GetValue(catalogue, static catalogue => new APIClientHJList(catalogue));
+
+        /// <summary>The course map of the current instrument.</summary>
+        public HJ HJList() => catalogue.hjListCLient.Current;
+
+        public HJ HJListPiano() => catalogue.hjListCLient.HJListPiano();
+
+        public HJ HJListVirtualPiano() => catalogue.hjListCLient.HJListVirtualPiano();
+
+        public HJ HJListVG() => catalogue.hjListCLient.HJListVG();
+
+        public HJ HJListRG() => catalogue.hjListCLient.HJListRG();
+
+        /// <summary>Looks on the current map only: two maps may use one id for different songs.</summary>
+        public HJChallenge? GetHJChallengeById(string id) => catalogue.HJList().GetChallengeById(id);
+
+        /// <summary>
+        /// The lesson or exercise of the course that holds a drill, or the one after it in the same challenge. Exercises are
+        /// looked for at the speed asked for.
+        /// </summary>
+        public Annotation? GetAnnotationForPlusDrill(string drillId, bool getNextAnnotationIfLastDrill, bool isSpeedExercise, bool isSuperSpeedExercise)
+        {
+            var exercises = !isSpeedExercise ? APIClientHJList.CTExercises
+                : isSuperSpeedExercise ? APIClientHJList.CTExercisesSuperSpeed
+                : APIClientHJList.CTExercisesSpeed;
+            foreach (var challenge in catalogue.HJList().Challenges.Where(challenge => challenge.challengeType == "lesson" || challenge.challengeType == exercises))
+            {
+                var isNext = false;
+                foreach (var part in challenge.parts.Where(part => part.info.drills.Length > 0))
+                {
+                    var holdsDrill = part.info.IndexOfDrill(drillId) >= 0;
+                    if (isNext || holdsDrill && !getNextAnnotationIfLastDrill) return part.song.Annotations[0];
+                    if (!holdsDrill) continue;
+                    getNextAnnotationIfLastDrill = false;
+                    isNext = true;
+                }
+            }
+            return null;
+        }
+
+        /// <summary>
+        /// Builds all maps, so that every item knows its level. The menu calls it on its first arrival. A development build
+        /// also logs what is wrong with the content.
+        /// </summary>
+        public void configureContent()
+        {
+            var maps = catalogue.hjListCLient.All(forceRefresh: true);
+            if (!VadLogger.loggingEnabled) return;
+            var faults = ContentCheck.OfCourses(maps);
+            if (GameInfo.isVirtualGuitarMode) faults = faults.Concat(ContentCheck.OfVirtualGuitar(catalogue.HJListVG(), catalogue));
+            foreach (var fault in faults) ErrorLog.Write(fault);
+        }
+    }
+}

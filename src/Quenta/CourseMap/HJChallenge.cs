@@ -1,0 +1,103 @@
+using Quenta.Content;
+using Quenta.Foundation;
+
+namespace Quenta.CourseMap;
+
+/// <summary>One step of a course: a song, an exercise, a lesson or a trainer.</summary>
+public sealed class HJChallenge
+{
+    /// <summary>The player's progress is stored under it.</summary>
+    public string id = "";
+
+    public int level;
+
+    /// <summary>A word such as "lesson" or "melody_song"; its ending may name the way to play.</summary>
+    public string challengeType = "";
+
+    public string displayName = "";
+
+    /// <summary>The place of its list in the level: 0 tutorial to 4 plus.</summary>
+    public int cidx;
+
+    /// <summary>What is played; empty for a trainer.</summary>
+    public HJChallengePart[] parts = [];
+
+    public Learn? learn;
+    public bool skipPrehear;
+
+    /// <summary>Whether the stored scores say that this challenge is done, those of the other play mode if asked.</summary>
+    public bool IsCompleted(bool useOtherUserModeData = false)
+    {
+        if (parts is not [var part, ..])
+        {
+            if (learn is not { learnType: not LearnType.Default }) return true;
+            var (completed, total) = getCompletedCountFromLearn(useOtherUserModeData);
+            return completed == total;
+        }
+        if (learn is { learnType: not LearnType.Default }) return part.info.CompletedFinalDrill(useOtherUserModeData);
+        if (part.challengeType == ChallengeType.Song) return IsSongCompleted(part, useOtherUserModeData);
+        return part.info.onlyDrills
+            ? part.info.CompletedFinalDrill(useOtherUserModeData, challengeType == APIClientHJList.CTExercisesSpeed, challengeType == APIClientHJList.CTExercisesSuperSpeed)
+            : VadPlayerPrefs.GetAnnotationScoreNew(part.song.Annotations[0].Id, useOtherUserModeData).play >= 100;
+    }
+
+    /// <summary>The place of a trainer's last exercise that is done, from 1, and how many exercises it has.</summary>
+    public (int Completed, int Total) getCompletedCountFromLearn(bool useOtherUserData = false)
+    {
+        if (learn is null) return (0, 0);
+        var items = learn.learnType switch
+        {
+            LearnType.ChordIntervals when learn.levels.Length > 0 => learn.levels.Select(level => "chord_progressions_level." + level).ToArray(),
+            LearnType.ArpeggioIntervals when learn.levels.Length > 0 => learn.levels.Select(level => "arpeggios_level." + level).ToArray(),
+            _ => learn.challengeIds,
+        };
+        return (Array.FindLastIndex(items, item => IsExerciseCompleted(item, useOtherUserData)) + 1, items.Length);
+    }
+
+    private static bool IsSongCompleted(HJChallengePart part, bool useOtherUserModeData)
+    {
+        var id = part.song.Annotations[0].Id;
+        var melody = VadPlayerPrefs.GetAnnotationScoreNew(id, useOtherUserModeData);
+        var rhythm = VadPlayerPrefs.GetAnnotationScoreNew(APIClient.RhythmTwinId(id), useOtherUserModeData);
+        return part.songDisplayType switch
+        {
+            SongDisplayType.Melody => Percent.IsFull(melody.play, melody.practice),
+            SongDisplayType.Rhythm => Percent.IsFull(rhythm.play, rhythm.practice),
+            SongDisplayType.MelodyMemory => Percent.IsFull(melody.mem, melody.memp),
+            SongDisplayType.RhythmMemory => Percent.IsFull(rhythm.mem, rhythm.memp),
+            SongDisplayType.MelodyHearing => Percent.IsFull(melody.ear),
+            SongDisplayType.RhythmHearing => Percent.IsFull(rhythm.ear),
+            SongDisplayType.MelodyMastery => Percent.IsFull(melody.mst),
+            SongDisplayType.RhythmMastery => Percent.IsFull(rhythm.mst),
+            SongDisplayType.MelodySpeed => Percent.IsFull(melody.spd, melody.ssd, melody.ssdp),
+            SongDisplayType.ExerciseSpeed => Percent.IsFull(melody.spd, melody.spdp, melody.ssd),
+            SongDisplayType.RhythmSpeed => Percent.IsFull(rhythm.spd, rhythm.ssd, rhythm.ssdp),
+            SongDisplayType.MelodySuperSpeed or SongDisplayType.ExerciseSuperSpeed => Percent.IsFull(melody.ssd, melody.ssdp),
+            SongDisplayType.RhythmSuperSpeed => Percent.IsFull(rhythm.ssd, rhythm.ssdp),
+            _ => Percent.IsFull(melody.play, melody.practice, rhythm.play, rhythm.practice),
+        };
+    }
+
+    private bool IsExerciseCompleted(string id, bool useOtherUserData)
+    {
+        return learn!.learnType switch
+        {
+            LearnType.ChordsTraining or LearnType.ScalesTraining =>
+                APIClientSingleton.Instance.allAnnotationsMap.GetValueOrDefault(id)?.GetDrillIds() is [.., var last] && IsPlayed(Score(last)),
+            LearnType.NotesMemoryTraining or LearnType.EarTraining => Score(id + ".drill.0").bpm >= 100,
+            LearnType.RhythmRiff => IsPlayed(Score(APIClient.RhythmTwinId(id))),
+            LearnType.MelodyRiff or LearnType.ChordIntervals or LearnType.ArpeggioIntervals => IsPlayed(Score(id)),
+            _ => false,
+        };
+
+        AnnotationScore Score(string scoreId) => VadPlayerPrefs.GetAnnotationScoreNew(scoreId, useOtherUserData);
+    }
+
+    // The ending of the type says how the exercises are to be played.
+    private bool IsPlayed(AnnotationScore score) =>
+        challengeType.EndsWith("_memory", StringComparison.Ordinal) ? Percent.IsFull(score.mem)
+        : challengeType.EndsWith("_hearing", StringComparison.Ordinal) ? Percent.IsFull(score.ear)
+        : challengeType.EndsWith("_super_speed", StringComparison.Ordinal) ? Percent.IsFull(score.ssd)
+        : challengeType.EndsWith("_speed", StringComparison.Ordinal) ? Percent.IsFull(score.spd, score.ssd)
+        : Percent.IsFull(score.play);
+}

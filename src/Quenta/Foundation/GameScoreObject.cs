@@ -1,0 +1,57 @@
+namespace Quenta.Foundation;
+
+/// <summary>Counts how the notes of a run were played; a perfect run scores 20000.</summary>
+public sealed class GameScoreObject
+{
+    /// <summary>From this score on a piece counts as mastered.</summary>
+    public const int MasteredScoreLimit = 19000;
+
+    /// <summary>From this score on a piece counts as perfected.</summary>
+    public const int PerfectedScoreLimit = 19500;
+
+    private const int GreatPoints = 20;
+    private const int HitPoints = 15;
+
+    /// <summary>Shorter runs are filled up to so many notes with Greats.</summary>
+    private const int FewestNotes = 10;
+
+    public int early;
+    public int great;
+    public int late;
+    public int miss;
+
+    /// <summary>All that was counted, <see cref="GameScoreType.None"/> too.</summary>
+    public int total;
+
+    public void IncrementCount(GameScoreType type) => Count(type, 1);
+
+    /// <summary>Takes a judgement back.</summary>
+    public void DecrementCount(GameScoreType type) => Count(type, -1);
+
+    public void Reset() => early = great = late = miss = total = 0;
+
+    /// <summary>Below full speed there is no score.</summary>
+    public int GetTotalScore(int speedPercentage)
+    {
+        if (total == 0 || speedPercentage < 100) return 0;
+        var fill = Math.Max(0, FewestNotes - total);
+        return Score(great + fill, total + fill);
+    }
+
+    /// <summary>The score if all notes still to come are played Great.</summary>
+    public int MaxAchievableScore(int totalNotes) => totalNotes == 0 ? 0 : Score(great + totalNotes - total, totalNotes);
+
+    private int Score(int greats, int notes) => (greats * GreatPoints + (late + early) * HitPoints) * 1000 / notes;
+
+    private void Count(GameScoreType type, int by)
+    {
+        total += by;
+        switch (type)
+        {
+            case GameScoreType.Early: early += by; break;
+            case GameScoreType.Great: great += by; break;
+            case GameScoreType.Late: late += by; break;
+            case GameScoreType.Miss: miss += by; break;
+        }
+    }
+}

@@ -1,0 +1,10 @@
+namespace Quenta.Foundation;
+
+/// <summary>The summary of a trainer run.</summary>
+public sealed class TrainingResultCellInfo
+{
+    public TrainingType trainingType;
+    public int timeSeconds;
+    public int playCount;
+    public bool isChecked = true;
+}

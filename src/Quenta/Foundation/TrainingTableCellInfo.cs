@@ -1,0 +1,29 @@
+namespace Quenta.Foundation;
+
+/// <summary>One item of a trainer run, or one level of a trainer.</summary>
+public sealed class TrainingTableCellInfo
+{
+    public int level;
+    public int bpm;
+    public int totalCount;
+    public int completedCount;
+    public int memorizedCount;
+    public int playedByEarCount;
+    public int bpmTarget;
+
+    /// <summary>The tempo gained in this run.</summary>
+    public int addedBPM;
+
+    public string challengeName = "";
+    public string challengeParentAnnotationId = "";
+    public TrainingType trainingType;
+    public bool isChecked;
+
+    /// <summary>1 when mastered, 2 when perfected.</summary>
+    public int masteryLevel;
+
+    public bool completed;
+    public bool memorized;
+    public bool playedByEar;
+    public int improviseSeconds;
+}

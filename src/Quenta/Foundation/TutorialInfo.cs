@@ -1,0 +1,18 @@
+namespace Quenta.Foundation;
+
+/// <summary>The first run of the program, which leads from the landing page through the tuner to the course.</summary>
+public static class TutorialInfo
+{
+    /// <summary>True while the first run goes on.</summary>
+    public static bool isShowingTutorial;
+
+    /// <summary>It was shown once, now or earlier.</summary>
+    public static bool hasShownTutorial => VadPlayerPrefs.HasShownTutorial();
+
+    public static void FinishedShowingTutorial()
+    {
+        isShowingTutorial = false;
+        VadPlayerPrefs.SetHasShownTutorial(true);
+        NotificationsManager.Instance.shouldAutoScheduleIdleNotifications = true;
+    }
+}

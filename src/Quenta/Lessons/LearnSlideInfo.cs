@@ -1,9 +1,0 @@
-namespace Quenta.Lessons;
-
-/// <summary>A fretboard with a title.</summary>
-public sealed class LearnSlideInfo : LearnSlide
-{
-    public LearnGuitarConfig guitarConfig = new();
-    public string title = "";
-    public string imagePngPath = "";
-}

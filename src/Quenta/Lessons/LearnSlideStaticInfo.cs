@@ -1,9 +1,0 @@
-namespace Quenta.Lessons;
-
-/// <summary>A picture with a title.</summary>
-public sealed class LearnSlideStaticInfo : LearnSlide
-{
-    public bool isWhiteBg;
-    public string title = "";
-    public string imagePngPath = "";
-}

@@ -1,4 +1,0 @@
-namespace Quenta.Lessons;
-
-/// <summary>Asks to turn up the volume.</summary>
-public sealed class LearnSlideVolume : LearnSlide;

@@ -1,0 +1,131 @@
+using System.Collections;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui.Animation;
+
+namespace Quenta.Startup;
+
+/// <summary>
+/// The first scene, and the one that every restart goes through: it reads the play state from the store and the catalogue
+/// from its files, shows the opening picture meanwhile, and hands over to the menu.
+/// </summary>
+public sealed class StartupManager : Scene
+{
+    private const float TimeToLeave = .4f;
+    private const float ShareOfReading = .8f;
+
+    // The keys of the quotes end in these numbers. The first is for those who have never played here.
+    private static readonly int[] Quotes = [6, 1, 2, 3, 4, 5, 7, 8, 9];
+
+    private volatile float _progress;
+
+    /// <summary>Where the start leads, in place of the menu.</summary>
+    public Func<IEnumerator>? Destination { get; init; }
+
+    protected override void OnCreate() => StartTask(Run());
+
+    private IEnumerator Run()
+    {
+        ScreenSleepManager.Instance.SetSleepTimeoutToNever();
+        var catalogue = APIClientSingleton.Instance;
+        var isColdStart = !catalogue.isReady;
+        ResetNavigation(isColdStart);
+        VadFirebase.Initialize();
+        LoadPlayState();
+
+        var reading = Read();
+        var splash = Add(new Splash(isColdStart ? Quote() : "", showsBar: isColdStart));
+        var opening = splash.StartTask(splash.Show());
+        while (true)
+        {
+            while (!reading.IsCompleted || !opening.IsDone)
+            {
+                // What is left to do takes no time, so the bar needn't wait for the opening.
+                splash.Progress = reading.IsCompletedSuccessfully ? 1 : _progress;
+                yield return null;
+            }
+            if (reading.IsCompletedSuccessfully) break;
+            ErrorLog.Write("The catalogue can't be read", reading.Exception!.GetBaseException());
+            yield return splash.AskToRetry();
+            reading = Read();
+        }
+        catalogue.SetData(reading.Result);
+        if (isColdStart && reading.Result.hasFailedLoadCount is > 0 and var count) VadFirebase.LogEvent("failed_load_count", "count", count);
+
+        NotificationsManager.Instance.shouldAutoScheduleIdleNotifications = VadPlayerPrefs.HasShownTutorial();
+        VadPlayerPrefs.MigrateIfNeeded();
+        if (isColdStart) VadPlayerPrefs.KeepInterruptedRun();
+        RememberFirstVersion();
+        yield return splash.Fill();
+        yield return LoadNextScene();
+    }
+
+    // A request made before a restart to start the next challenge holds for the coming arrival in the menu.
+    private static void ResetNavigation(bool isColdStart)
+    {
+        NavigationInfo.LetsGo = NavigationInfo.LetsGoAutoStart = NavigationInfo.ForceLetsGoAutoStart;
+        NavigationInfo.ForceLetsGoAutoStart = NavigationInfo.LessonPath = false;
+        if (isColdStart) NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+        GameInfo.currentXP = 0;
+    }
+
+    private static void LoadPlayState()
+    {
+        GameInfo.currentInstrument = VadPlayerPrefs.GetCurrentInstrument();
+        GameInfo.isStandardNotation = GameInfo.currentInstrument == Instrument.Piano;
+        GameInfo.isVirtualGuitarMode = VadPlayerPrefs.GetIsVirtualGuitarMode();
+        GameInfo.isVirtualPianoMode = VadPlayerPrefs.GetIsVirtualPianorMode();
+    }
+
+    /// <summary>They speak of guitarists with a guitar in their hands, so others get none.</summary>
+    private static string Quote()
+    {
+        if (GameInfo.currentInstrument != Instrument.Guitar || GameInfo.isVirtualInstrument) return "";
+        var number = VadPlayerPrefs.HasShownTutorial() ? VadPlayerPrefs.TickQuoteNumber() : 0;
+        return Localized.String("MOTIVATIONAL_QUOTE_" + Quotes[number % Quotes.Length]);
+    }
+
+    // On another thread, so that the picture moves on. After a restart only the trainers need to be set up again.
+    private Task<Catalogue> Read()
+    {
+        var client = APIClientSingleton.Instance;
+        var known = client.isReady ? client.Catalogue : null;
+        return Task.Run(() =>
+        {
+            var catalogue = known ?? Catalogue.Read(progress => _progress = progress * ShareOfReading);
+            LearnControllerData.trimTrainingAnnotationsForGuitarMode(catalogue);
+            return catalogue;
+        });
+    }
+
+    private static void RememberFirstVersion()
+    {
+        if (VadPlayerPrefs.GetFirstOpenVersion() != new Version(0, 0, 0)) return;
+        var version = Version.Parse(DeviceInfo.appVersion);
+        VadPlayerPrefs.SetFirstOpenVersion(version);
+        VadLogger.Log("Setting first open version: " + version);
+    }
+
+    private IEnumerator LoadNextScene()
+    {
+        SceneInfo.hasShownStartupManager = true;
+        var scenes = VadSceneManager.Instance;
+        if (Destination is not null) yield return Destination();
+        else if (VadPlayerPrefs.HasShownTutorial() || !Scenes.Knows(nameof(VadScene.Tutorial)))
+        {
+            yield return scenes.LoadMenuSceneIfNeeded();
+            scenes.SetMenuSceneActive();
+        }
+        else
+        {
+            yield return scenes.AddSceneAsync(VadScene.Tutorial, setActive: true);
+            BringToFront();
+        }
+        // Building a scene makes a long frame, which would swallow the fade.
+        yield return null;
+        yield return null;
+        yield return this.FadeAlpha(1, 0, TimeToLeave);
+        yield return scenes.UnloadSceneAsync(VadScene.Startup);
+    }
+}

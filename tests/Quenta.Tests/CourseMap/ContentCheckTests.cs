@@ -1,0 +1,39 @@
+using Quenta.Content;
+using Quenta.CourseMap;
+using static Quenta.Tests.Content.Items;
+
+namespace Quenta.Tests.CourseMap;
+
+public sealed class ContentCheckTests : IDisposable
+{
+    private readonly Installation _installation = new();
+
+    public void Dispose() => _installation.Dispose();
+
+    [Fact]
+    public void Faults_of_a_course_are_named()
+    {
+        var song = Music("song.1.annotation.0", "guitar", "0");
+        HJChallenge Make(string id, string type) => new() { id = id, level = 1, challengeType = type, parts = [new() { song = new() { Annotations = [song] } }] };
+        HJ Map(params HJChallenge[] melody) => new() { instrument = "piano", levels = [new() { level = 1, melody = melody }] };
+
+        string[] faults =
+        [
+            "duplicate challenge id: a", "Wrong order content challenge id: x.MelodySuperSpeed", "empty challengeType in level 1",
+            "BAD VP CONTENT: song.1.annotation.0", "Duplicate content: 1 song.1.annotation.0-t-Default",
+        ];
+        var found = ContentCheck.OfCourses(
+        [
+            Map(Make("a", "")), Map(Make("a", "s"), Make("a", "t"), Make("b", "t")), Map(Make("x.MelodyMemory", "u"), Make("x.MelodySuperSpeed", "v")), Map(),
+        ]);
+        Assert.Equal(faults.Order(), found.Order());
+    }
+
+    [Fact]
+    public void What_the_virtual_guitar_cannot_play_is_named()
+    {
+        var client = Catalogue([Music("song.1.annotation.0", "guitar", "1 12", "drill")]);
+        var map = new HJ { levels = [new() { theory = [new() { learn = new() { learnType = LearnType.MelodyRiff, challengeIds = ["song.1.annotation.0"] } }] }] };
+        Assert.Equal(["BAD VG CONTENT: song.1.annotation.0"], ContentCheck.OfVirtualGuitar(map, client));
+    }
+}

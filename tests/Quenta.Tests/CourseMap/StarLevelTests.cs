@@ -1,0 +1,37 @@
+using Quenta.Content;
+using Quenta.CourseMap;
+using Quenta.Foundation;
+
+namespace Quenta.Tests.CourseMap;
+
+public sealed class StarLevelTests : IDisposable
+{
+    private readonly Installation _installation = new();
+
+    public void Dispose() => _installation.Dispose();
+
+    // Each level with its plus challenges: "x" is done, "o" is not.
+    [Theory]
+    [InlineData("oo oo", 0)]
+    [InlineData("ox oo", 1)]
+    [InlineData("xo ox oo", 0)]
+    [InlineData("oo oo xxxx xxxo", 3)]
+    [InlineData(" xx", 2)]
+    public void The_highest_level_with_all_stars(string levels, int reached)
+    {
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "x", play = 100 }, AnnotationScoreType.None);
+        var map = new HJ { levels = [.. levels.Split(' ').Select((plus, at) => new HJLevel { level = at + 1, plus = [.. plus.Select(Challenge)] })] };
+        map.levels[^1].tutorial = [Challenge('x')];
+
+        var level = StarLevel.On(map, byOtherMode: false);
+        Assert.Equal((reached, reached, true), (level.total, level.melody, level.tutorialCompleted));
+        // Seen from the other mode it is the same, but for the short way to the first level.
+        GameInfo.isVirtualGuitarMode = true;
+        Assert.Equal(reached == 1 ? 0 : reached, StarLevel.On(map, byOtherMode: true).total);
+    }
+
+    private static HJChallenge Challenge(char id) => new()
+    {
+        parts = [new HJChallengePart { challengeType = ChallengeType.Song, song = new Song { Annotations = [new Annotation { Id = $"{id}" }] } }],
+    };
+}

@@ -1,0 +1,101 @@
+using System.Diagnostics;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Startup;
+
+namespace Quenta.Tests.Startup;
+
+public sealed class StartupTests : IDisposable
+{
+    private readonly Installation _installation = new();
+    private readonly Headless _headless = new();
+    private readonly IAssets _assets = Device.Assets;
+
+    public StartupTests()
+    {
+        Scenes.Register("Startup", () => new StartupManager());
+        Scenes.Register("Tutorial", () => new Scene());
+        Scenes.Register("Menu", () => new Menu());
+        APIClientSingleton.Instance.isReady = false;
+    }
+
+    public void Dispose()
+    {
+        _headless.Dispose();
+        _installation.Dispose();
+        Device.Assets = _assets;
+    }
+
+    [Fact]
+    public void The_first_start_leads_to_the_onboarding()
+    {
+        Start();
+        Assert.Contains("single string", Words());
+        Run(() => Scenes.Find("Startup") is null);
+        Assert.Equal("Tutorial", Scenes.Active!.Name);
+        Assert.True(APIClientSingleton.Instance.isReady);
+        Assert.Equal(DeviceInfo.appVersion, VadPlayerPrefs.GetFirstOpenVersion().ToString());
+        Assert.Equal(1, VadPlayerPrefs.TickQuoteNumber());
+    }
+
+    [Fact]
+    public void Later_starts_lead_to_the_course_and_restarts_to_where_they_are_sent()
+    {
+        VadPlayerPrefs.SetHasShownTutorial(true);
+        Start();
+        Assert.Contains(Localized.String("MOTIVATIONAL_QUOTE_1"), Words());
+        Run(() => Scenes.Find("Startup") is null);
+        Assert.True(((Menu)Scenes.Active!).Enabled);
+        Assert.Equal(NavigationInfo.View.HerosJourney, NavigationInfo.displayView);
+
+        NavigationInfo.displayView = NavigationInfo.View.Settings;
+        NavigationInfo.ForceLetsGoAutoStart = true;
+        Start();
+        Assert.DoesNotContain("\"", Words());
+        Run(() => Scenes.Find("Startup") is null);
+        Assert.Equal((NavigationInfo.View.Settings, true, false), (NavigationInfo.displayView, NavigationInfo.LetsGoAutoStart, NavigationInfo.ForceLetsGoAutoStart));
+        Assert.Equal(2, VadPlayerPrefs.TickQuoteNumber());
+    }
+
+    [Fact]
+    public void A_damaged_catalogue_can_be_read_again_once_it_is_mended()
+    {
+        Device.Assets = new Damaged(_assets);
+        Start();
+        Run(() => Find("Try again") is not null);
+        Assert.Contains("install Quenta again", Words());
+        Device.Assets = _assets;
+        Find("Try again")!.Click();
+        Run(() => Scenes.Find("Startup") is null);
+        Assert.True(APIClientSingleton.Instance.isReady);
+    }
+
+    private void Start()
+    {
+        VadSceneManager.Instance.LoadScene(VadScene.Startup);
+        _headless.Run(.1);
+    }
+
+    // Reading takes real time, which the headless stage does not know.
+    private void Run(Func<bool> condition)
+    {
+        for (var watch = Stopwatch.StartNew(); !condition() && watch.Elapsed.TotalSeconds < 60; Thread.Sleep(1)) _headless.Step();
+        Assert.True(condition());
+    }
+
+    private static string Words() => string.Join("\n", Scenes.Find("Startup")!.All().Select(view => view.Words));
+
+    private static Button? Find(string words) => Scenes.Find("Startup")!.All().OfType<Button>().FirstOrDefault(button => button.All().Any(view => view.Words == words));
+
+    private sealed class Menu : SceneController;
+
+    private sealed class Damaged(IAssets assets) : IAssets
+    {
+        public bool Exists(string path) => assets.Exists(path);
+
+        public Stream Open(string path) => path.EndsWith("pbdata") ? new MemoryStream([1, 2, 3, 4, 5]) : assets.Open(path);
+
+        public IEnumerable<string> List(string folder) => assets.List(folder);
+    }
+}
