@@ -1,5 +1,6 @@
 using System.Collections;
 using Quenta.Audio;
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;

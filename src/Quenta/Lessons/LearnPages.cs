@@ -1,3 +1,5 @@
+using Quenta.Content;
+
 namespace Quenta.Lessons;
 
 /// <summary>Which page shows a slide.</summary>

@@ -1,3 +1,5 @@
+using Quenta.Content;
+
 namespace Quenta.Lessons;
 
 /// <summary>Where the player is on his way through the slides, and how he came there.</summary>

@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Lessons;
 
 namespace Quenta.Tests.Lessons;

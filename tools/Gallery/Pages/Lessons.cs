@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Ui;

@@ -1,3 +1,5 @@
+using Quenta.Content;
+
 namespace Quenta.Lessons;
 
 /// <summary>Finds what a film slide shows.</summary>

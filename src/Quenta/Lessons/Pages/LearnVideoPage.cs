@@ -1,4 +1,5 @@
 using System.Collections;
+using Quenta.Content;
 using Quenta.Ui;
 
 namespace Quenta.Lessons;

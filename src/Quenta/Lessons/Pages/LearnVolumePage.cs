@@ -1,4 +1,5 @@
 using Quenta.Audio;
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
