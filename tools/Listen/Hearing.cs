@@ -32,9 +32,11 @@ internal static class Hearing
     public const double Latest = 0.2;
 
     /// <summary>Calls back for each window, with the seconds at its end.</summary>
-    public static void Play(AudioClip recording, Action<double, DetectionOutput> heard)
+    public static void Play(AudioClip recording, Action<double, DetectionOutput> heard) => Play(recording.ToMono(AudioController.sampleRate), heard);
+
+    /// <summary>The same for samples as the microphone brings them.</summary>
+    public static void Play(float[] samples, Action<double, DetectionOutput> heard)
     {
-        var samples = recording.ToMono(AudioController.sampleRate);
         var detector = new DetectionAlgorithm(AudioController.sampleRate);
         var receiver = new Receiver(heard);
         detector.RegisterHandler(receiver);
@@ -44,6 +46,24 @@ internal static class Hearing
             detector.HandleData(samples.AsSpan(end - AudioController.WindowLength, AudioController.WindowLength));
         }
     }
+
+    /// <summary>Everything that was heard, to be judged later.</summary>
+    public static List<DetectionOutput> Windows(float[] samples)
+    {
+        var windows = new List<DetectionOutput>();
+        Play(samples, (_, heard) => windows.Add(heard with
+        {
+            noteMaxes = [.. heard.noteMaxes],
+            thresholds = [.. heard.thresholds],
+            noteStrikes = [.. heard.noteStrikes],
+            noteRingings = [.. heard.noteRingings],
+            noteRingingsCount = [.. heard.noteRingingsCount],
+        }));
+        return windows;
+    }
+
+    /// <summary>Seconds of the recording until the end of its window of that number.</summary>
+    public static double EndOfWindow(int window) => (AudioController.WindowLength + window * AudioController.StepLength) / (double)AudioController.sampleRate;
 
     public static List<Strike> Strikes(AudioClip recording)
     {

@@ -11,6 +11,9 @@ const string usage = """
       --live [--strongest]     the same from the microphone
       --show [FILE]            a window that shows what the detector makes of a recording, or of the microphone
       --survey FONT            how well the instruments of a General MIDI sound font are heard
+      --game FONT... [TALK...] [guitar] [chords] [piano]
+                               how much counts in the game of what was played, of what was left out, and of what
+                               was something else; recordings of people who talk may join in
       --fixtures FONT FOLDER   renders the recordings of the tests again
     """;
 
@@ -34,6 +37,11 @@ try
         case ["--survey", var font]:
             Survey.Print(new SoundFont(font));
             return 0;
+        case ["--game", .. var words]:
+            GameSurvey.Print([.. words.Where(IsFont).Select(font => new SoundFont(font))],
+                [.. words.Where(word => !IsFont(word) && File.Exists(word)).Select(file => Sounds.Decode(File.OpenRead(file), file))],
+                [.. words.Where(word => !File.Exists(word))]);
+            return 0;
         case ["--fixtures", var font, var folder]:
             Fixtures.Write(new SoundFont(font), folder);
             return 0;
@@ -50,6 +58,8 @@ catch (Exception error) when (error is IOException or UnauthorizedAccessExceptio
     Console.Error.WriteLine(error.Message);
     return 1;
 }
+
+bool IsFont(string word) => word.EndsWith(".sf2", StringComparison.OrdinalIgnoreCase);
 
 void Print(double now, DetectionOutput heard)
 {

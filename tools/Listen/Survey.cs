@@ -41,7 +41,7 @@ internal static class Survey
         var taken = trial.Strokes.Zip(delays).Count(each => each.Second.Count(double.IsFinite) >= each.First.Needed);
         var neighbours = trial.Strokes.Count(stroke => stroke.Pitches is [var pitch] && (Follows(strikes, stroke, pitch - 1) || Follows(strikes, stroke, pitch + 1)));
         Console.WriteLine($"{instrument,-12}{trial.Name,-30}{Share(struck.Length, delays.Sum(each => each.Length)),9}{Share(taken, delays.Length),9}"
-            + $"{1000 * struck[struck.Length / 2],6:0} ms{1000 * struck[^1],6:0} ms{Share(neighbours, trial.Strokes.Length),12}");
+            + $"{1000 * struck.ElementAtOrDefault(struck.Length / 2),6:0} ms{1000 * struck.LastOrDefault(),6:0} ms{Share(neighbours, trial.Strokes.Length),12}");
     }
 
     /// <summary>What a single note often strikes besides itself: its harmonics, and notes whose harmonic it is.</summary>

@@ -1,0 +1,134 @@
+using MeltySynth;
+using Quenta.Audio;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Platform;
+
+namespace Quenta.Listen;
+
+/// <summary>How much counts in the game of what was played, and how much of what wasn't.</summary>
+internal static class GameSurvey
+{
+    private const double Longest = 25;
+
+    /// <summary>Before the first note, so that it is no surprise.</summary>
+    private const double LeadIn = .7;
+
+    public static readonly Part[] Parts =
+    [
+        new("guitar", [24, 25, 26, 27, 28, 29], [86, 93, 539, 544, 461, 597, 471, 307]),
+        new("chords", [24, 25, 26, 27], [530, 532, 428, 302, 300, 476]),
+        new("piano", [0, 1, 2], [2111, 2118, 2125, 2151, 2165, 2172, 2178, 2126]),
+    ];
+
+    /// <param name="fonts">Sound fonts, each of which plays every piece.</param>
+    /// <param name="talks">Recordings of anything but music.</param>
+    /// <param name="parts">Names of the parts that are wanted; all when there are none.</param>
+    public static void Print(SoundFont[] fonts, AudioClip[] talks, string[] parts)
+    {
+        var catalogue = Catalogue.Read();
+        Console.WriteLine($"{"percent of the notes that counted",-42}{"played",8}{"great",8}{"left out",10}{"random",8}{"talk",8}{"median",10}");
+        foreach (var part in Parts.Where(part => parts.Length == 0 || parts.Contains(part.Name)))
+        {
+            var takes = from number in part.Pieces
+                        from font in fonts
+                        from program in part.Programs
+                        select (number, font, program);
+            var tallies = takes.Index().AsParallel().Select(each =>
+            {
+                var (number, font, program) = each.Item;
+                var piece = catalogue.Annotations[$"song.{number}.annotation.0"].Inline;
+                var room = Room.All[each.Index % Room.All.Length];
+                return (Piece: piece.DisplayName, Instrument: $"{font.Info.BankName}, {program}", Room: room.Name,
+                    Tally: Play(piece, new Musician(font, program), room, talks, each.Index));
+            }).ToArray();
+            foreach (var group in tallies.GroupBy(each => each.Piece).Concat(tallies.GroupBy(each => each.Instrument)).Concat(tallies.GroupBy(each => each.Room)))
+                Print("  " + group.Key, group.Select(each => each.Tally));
+            Print(part.Name, tallies.Select(each => each.Tally));
+        }
+    }
+
+    private static Tally Play(MusicSheet piece, Musician musician, Room room, AudioClip[] talks, int seed)
+    {
+        var notes = Referee.NotesOf(piece);
+        var begin = notes[0].startPosition / Referee.UnitsPerSecond - LeadIn;
+        var strokes = notes.GroupBy(note => note.startPosition).Where(stroke => stroke.Key / Referee.UnitsPerSecond - begin < Longest - 1)
+            .Select(stroke => stroke.ToArray()).ToArray();
+        var asked = strokes.Sum(stroke => stroke.Length);
+        var seconds = strokes[^1][0].startPosition / Referee.UnitsPerSecond - begin + 1;
+        var random = new Random(seed);
+        var tally = new Tally();
+
+        var played = musician.Play(strokes, begin, seconds, random);
+        var verdicts = Judge(played.Recording)[..asked];
+        tally.Played.Add(verdicts.Count(verdict => verdict.Counts), asked);
+        tally.Great.Add(verdicts.Count(verdict => verdict.Timing == NotePlayedTiming.Great), asked);
+        tally.Delays.AddRange(verdicts.Zip(notes).Where(each => each.First.Counts).Select(each => each.First.At - played.Times[each.Second]));
+
+        var kept = strokes.Where((_, i) => i % 5 != 4).ToArray();
+        var times = musician.Play(kept, begin, seconds, random);
+        verdicts = Judge(times.Recording)[..asked];
+        tally.LeftOut.Add(verdicts.Zip(notes).Count(each => each.First.Counts && !times.Times.ContainsKey(each.Second)), asked - times.Times.Count);
+
+        tally.Random.Add(Judge(musician.Play(Others(strokes, random), begin, seconds, random).Recording)[..asked].Count(verdict => verdict.Counts), asked);
+
+        if (talks.Length > 0) tally.Talk.Add(Judge(talks[seed % talks.Length])[..asked].Count(verdict => verdict.Counts), asked);
+        return tally;
+
+        Verdict[] Judge(AudioClip recording) => Referee.Judge(piece, begin, Hearing.Windows(room.Record(recording.ToMono(AudioController.sampleRate), seed)));
+    }
+
+    /// <summary>The same rhythm with other notes of the same range.</summary>
+    private static NoteObject[][] Others(NoteObject[][] strokes, Random random)
+    {
+        var pitches = strokes.SelectMany(stroke => stroke).Select(note => note.pitchNumber).ToArray();
+        var (lowest, highest) = (pitches.Min(), Math.Max(pitches.Max(), pitches.Min() + 12));
+        return
+        [
+            .. strokes.Select(stroke => stroke.Select(note => new NoteObject
+            {
+                position = note.position, size = note.size, stringNumber = note.stringNumber,
+                pitchNumber = Enumerable.Repeat(0, 100).Select(_ => random.Next(lowest, highest + 1)).First(pitch => !stroke.Any(other => other.pitchNumber == pitch)),
+            }).ToArray()),
+        ];
+    }
+
+    private static void Print(string name, IEnumerable<Tally> tallies)
+    {
+        var all = tallies.ToArray();
+        var delays = all.SelectMany(tally => tally.Delays).Order().ToArray();
+        Console.WriteLine($"{(name.Length > 40 ? name[..40] : name),-42}{Sum(tally => tally.Played),8:0.0}{Sum(tally => tally.Great),8:0.0}{Sum(tally => tally.LeftOut),10:0.0}"
+            + $"{Sum(tally => tally.Random),8:0.0}{Sum(tally => tally.Talk),8:0.0}{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms");
+
+        double Sum(Func<Tally, Share> share) => 100.0 * all.Sum(tally => share(tally).Counted) / all.Sum(tally => share(tally).Asked);
+    }
+
+    /// <summary>Pieces, by their numbers, for some of a font's instruments.</summary>
+    internal sealed record Part(string Name, int[] Programs, int[] Pieces);
+
+    private sealed class Share
+    {
+        public int Counted { get; private set; }
+
+        public int Asked { get; private set; }
+
+        public void Add(int counted, int asked) => (Counted, Asked) = (Counted + counted, Asked + asked);
+    }
+
+    private sealed class Tally
+    {
+        public Share Played { get; } = new();
+
+        public Share Great { get; } = new();
+
+        public Share LeftOut { get; } = new();
+
+        public Share Random { get; } = new();
+
+        public Share Talk { get; } = new();
+
+        /// <summary>Seconds from each stroke until it counted.</summary>
+        public List<double> Delays { get; } = [];
+    }
+}

@@ -1,0 +1,55 @@
+using MeltySynth;
+using Quenta.Highway;
+using Quenta.Sounds;
+using Key = Quenta.Sounds.Key;
+
+namespace Quenta.Listen;
+
+/// <summary>Plays notes of the highway on an instrument of a sound font as people do: not quite in time, not all alike, chords string by string.</summary>
+/// <param name="font">The font.</param>
+/// <param name="program">The instrument's number in General MIDI, from 0.</param>
+internal sealed class Musician(SoundFont font, int program)
+{
+    private const double Unsteadiness = .02;
+    private const double Strum = .012;
+    private const double LongestRing = 2.5;
+    private const float Peak = .3f;
+
+    private readonly Player _player = new(font, program);
+    private readonly bool _hasKeys = program < 8;
+
+    /// <param name="strokes">Notes that begin together, in their order.</param>
+    /// <param name="begin">Place on the highway with which the recording begins.</param>
+    /// <param name="seconds">Length of the recording.</param>
+    /// <param name="random">Chance, which makes every performance another one.</param>
+    public Performance Play(IReadOnlyList<NoteObject[]> strokes, double begin, double seconds, Random random)
+    {
+        var times = new Dictionary<NoteObject, double>();
+        var keys = new List<Key>();
+        // From the last one on, so that each string is known to be struck again.
+        var stringEnds = new Dictionary<int, double>();
+        for (var i = strokes.Count - 1; i >= 0; i--)
+        {
+            var at = strokes[i][0].startPosition / Referee.UnitsPerSecond - begin + Unsteadiness * Normal(random);
+            var strength = random.Next(65, 110);
+            foreach (var (place, note) in strokes[i].OrderBy(note => note.pitchNumber).Index())
+            {
+                var start = Math.Max(0, at + place * Strum * (.5 + random.NextDouble()));
+                // A finger stays on the key for as long as the sheet says, a string rings until it is struck again.
+                var line = _hasKeys ? note.pitchNumber : note.stringNumber;
+                var ring = _hasKeys ? Math.Max(.1, .95 * note.size.X / Referee.UnitsPerSecond) : LongestRing;
+                keys.Add(new Key(start, note.pitchNumber, Math.Min(ring, stringEnds.GetValueOrDefault(line, seconds) - start - .005), strength));
+                stringEnds[line] = start;
+                times[note] = start;
+            }
+        }
+        var samples = _player.Play(seconds, keys.Where(key => key.Length > 0));
+        var gain = Peak / Math.Max(1e-6f, samples.Max(Math.Abs));
+        return new Performance(new(samples.Select(sample => gain * sample).ToArray()), times);
+    }
+
+    private static double Normal(Random random) => Math.Sqrt(-2 * Math.Log(1 - random.NextDouble())) * Math.Cos(2 * Math.PI * random.NextDouble());
+}
+
+/// <summary>A recording, and after how many seconds each note was struck in it.</summary>
+internal sealed record Performance(Platform.AudioClip Recording, Dictionary<NoteObject, double> Times);
