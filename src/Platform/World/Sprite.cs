@@ -34,8 +34,8 @@ public sealed class Sprite(SKRect area, Action<SKCanvas> paint) : IDisposable
         _image = surface.Snapshot();
     }
 
-    /// <summary>Copies the picture to a place on the screen, turned clockwise by so many degrees.</summary>
-    public void Draw(in WorldPen pen, float x, float y, float alpha = 1, float turn = 0)
+    /// <summary>Copies the picture to a place on the screen, turned clockwise by so many degrees, and flattened to a share of its height.</summary>
+    public void Draw(in WorldPen pen, float x, float y, float alpha = 1, float turn = 0, float height = 1)
     {
         if (alpha <= 0) return;
         Prepare(pen.Scale);
@@ -45,7 +45,7 @@ public sealed class Sprite(SKRect area, Action<SKCanvas> paint) : IDisposable
             fade = _faded ??= new SKPaint();
             fade.Color = SKColors.White.WithAlpha((byte)MathF.Round(alpha * 255));
         }
-        if (turn == 0)
+        if (turn == 0 && height == 1)
         {
             pen.Canvas.DrawImage(_image, MathF.Round(x) + _corner.X, MathF.Round(y) + _corner.Y, Plain, fade);
             return;
@@ -53,6 +53,7 @@ public sealed class Sprite(SKRect area, Action<SKCanvas> paint) : IDisposable
         pen.Canvas.Save();
         pen.Canvas.Translate(x, y);
         pen.Canvas.RotateDegrees(turn);
+        pen.Canvas.Scale(1, height);
         pen.Canvas.DrawImage(_image, _corner.X, _corner.Y, Smooth, fade);
         pen.Canvas.Restore();
     }
