@@ -121,14 +121,15 @@ public sealed class LearnController : View
     {
         _isChanging = true;
         _bottom.Offer(NextButtonState.Disabled, canGoBack: false);
+        var way = _way!;
         var old = _page;
-        var next = LearnPages.For(_way!.Slide, _way.NextToPlay);
+        var next = LearnPages.For(way, _learn.learnType);
         // Only a game comes in under a cover: the highway is laid out behind it.
         var isCovered = IsGame(old) || IsGame(next);
         if (isCovered) yield return _cover.AnimateShow(CoverTime, showArt: false);
         if (old is not null) yield return Hide(old, isInstant || isCovered);
-        _bottom.MoveTo(_way.Index);
-        _top.Count(_way.Index + 1, _way.Slides.Count);
+        _bottom.MoveTo(way.Index);
+        _top.Count(way.Index + 1, way.Slides.Count);
         _night.Active = _top.Active = !IsGame(next);
 
         _page = _pages.Add(next);

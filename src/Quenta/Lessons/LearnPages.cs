@@ -5,14 +5,15 @@ namespace Quenta.Lessons;
 /// <summary>Which page shows a slide.</summary>
 internal static class LearnPages
 {
-    /// <param name="slide">The one to show.</param>
-    /// <param name="next">What the player is to do after it.</param>
-    public static LearnPage For(LearnSlide slide, LearnSlide? next) => slide switch
+    /// <summary>The page of the slide to which the way leads now.</summary>
+    public static LearnPage For(LessonWay way, LearnType learnType) => way.Slide switch
     {
         LearnSlideStaticInfo picture => new LearnStaticInfoPage(picture),
-        LearnSlideVideo film => new LearnVideoPage(film, next),
+        LearnSlideInfo neck => new LearnInfoPage(neck),
+        LearnSlideVideo film => new LearnVideoPage(film, way.NextToPlay),
+        LearnSlideInteractive notes => new LearnInteractivePage(notes, learnType, way),
         LearnSlideQuestion question => new LearnQuestionPage(question),
         LearnSlideVolume volume => new LearnVolumePage(volume),
-        _ => throw new ArgumentException($"There is no page for a {slide.GetType().Name}"),
+        var slide => throw new ArgumentException($"There is no page for a {slide.GetType().Name}"),
     };
 }

@@ -131,6 +131,15 @@ public static class Look
     public static readonly SKColor DotDone = new(0xFF4C816B);
     public static readonly SKColor DotLater = new(0xFF5A687A);
 
+    public static readonly SKColor TrainerChords = new(0xFF00CEFB);
+    public static readonly SKColor TrainerScales = new(0xFFFB00F1);
+    public static readonly SKColor TrainerNotes = new(0xFF00FBBF);
+    public static readonly SKColor TrainerEar = new(0xFFFB6900);
+
+    // The hand on a lesson's neck: in the dark, and in the moonlight
+    public static readonly SKColor HandDark = new(0xFF3D3C86);
+    public static readonly SKColor Hand = new(0xFFA294C9);
+
     // The game's geometry
     public const float NeckTop = 263;
     public const float NeckFoot = 619;

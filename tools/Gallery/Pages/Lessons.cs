@@ -16,6 +16,40 @@ public static class Lessons
 
     public static View Volume() => new Scene { Children = [new Night(), new LearnVolumePage(new LearnSlideVolume())] };
 
+    public static View Interactive()
+    {
+        var frets = new LearnGuitarConfig { leftHandPosition = 1 };
+        frets.activeGuitarStrings[1] = frets.activeFretBackgrounds[3] = frets.activeLeftHandFingers[3] = true;
+        return Lesson(new LearnSlideInteractive { guitarConfig = frets }, new LearnSlideVideo(), new LearnSlideGame());
+    }
+
+    public static View Thumb()
+    {
+        var strings = new LearnGuitarConfig { rightHandActive = true };
+        strings.activeGuitarStrings[3] = strings.activeGuitarStrings[4] = strings.activeGuitarStrings[5] = strings.activeRightHandFingers[0] = true;
+        return Lesson(new LearnSlideInfo { title = "The thumb plays the three thick strings", guitarConfig = strings }, new LearnSlideGame());
+    }
+
+    public static View Fingers()
+    {
+        var strings = new LearnGuitarConfig { rightHandActive = true };
+        strings.activeGuitarStrings[0] = strings.activeGuitarStrings[1] = strings.activeGuitarStrings[2] = true;
+        strings.activeRightHandFingers[1] = strings.activeRightHandFingers[2] = strings.activeRightHandFingers[3] = true;
+        return Lesson(new LearnSlideInfo { title = "These three fingers usually play one string each", guitarConfig = strings }, new LearnSlideGame());
+    }
+
+    public static View Chord()
+    {
+        APIClientSingleton.Instance.SetData(Catalogue.Read());
+        LearnSlideInteractive Chord(string name, int drill) => new()
+        {
+            title = name, useChordText = true,
+            guitarConfig = new LearnGuitarConfig { highlightPlayPattern = true, notesAnnotationId = $"song.583.annotation.0.drill.{drill}" },
+        };
+
+        return Lesson(Chord("E<sub>5</sub>", 2), Chord("A<sub>5</sub>", 5), Chord("E<sub>5</sub>", 6), new LearnSlideGame());
+    }
+
     private static Scene Lesson(params LearnSlide[] slides) => new LessonScene(slides);
 
     private sealed class LessonScene : Scene

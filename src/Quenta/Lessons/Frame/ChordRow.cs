@@ -1,0 +1,54 @@
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Lessons;
+
+/// <summary>What is played one after the other, chords or notes, in place of a title. The one that is due is large.</summary>
+internal sealed class ChordRow : Row
+{
+    private const float Small = 22;
+    private const float Large = 56;
+
+    /// <summary>So many can be read at once; the row follows what is due.</summary>
+    private const int Most = 7;
+
+    private readonly IReadOnlyList<string> _names;
+    private readonly Label[] _labels;
+    private float _place;
+    private Tween? _move;
+
+    public ChordRow(IReadOnlyList<string> names, int due)
+    {
+        _names = names;
+        _labels = [.. names.Take(Most).Select(_ => new Label { Wrap = false })];
+        Anchor = Anchor.Top;
+        Y = Look.SpaceTop;
+        Height = Look.SizeControl;
+        Gap = Look.SpaceEdge;
+        Align = Align.Center;
+        Children = _labels;
+        Show(due);
+    }
+
+    /// <summary>The next name grows while the last one shrinks.</summary>
+    public void MoveTo(int due)
+    {
+        _move?.Stop();
+        var from = _place;
+        if (Math.Abs(due - from) > 1) Show(due);
+        else _move = Tween.Run(Look.TimeMove, t => Show(from + (due - from) * t), view: this);
+    }
+
+    private void Show(float place)
+    {
+        _place = place;
+        var first = Math.Clamp((int)MathF.Round(place) - Most / 2, 0, _names.Count - _labels.Length);
+        for (var i = 0; i < _labels.Length; i++)
+        {
+            var size = Math.Clamp(1 - Math.Abs(first + i - place), 0, 1);
+            _labels[i].Text = _names[first + i];
+            _labels[i].Style = Look.TypeHeading with { Size = Small + (Large - Small) * size, LineHeight = 1 };
+            _labels[i].Color = Look.Blend(Look.TextMain, Look.TextMuted, size);
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Lessons;
+
+/// <summary>
+/// The neck of a lesson: strings and frets, a hand, what is to be played, and how much is won. Tell it what to show; it finds
+/// the way there.
+/// </summary>
+public sealed class LearnGuitarArea : View
+{
+    /// <summary>A finger lifts so much on its way.</summary>
+    private const float Lift = 12;
+
+    private readonly NeckCharge _charge = new();
+    private readonly NeckHand _palm = new(isPalm: true) { Cached = true };
+    private readonly NeckBoard _board;
+    private readonly NeckHand _fingers = new(isPalm: false) { Cached = true };
+    private readonly NeckMarks _marks = new();
+    private readonly NeckStroke _stroke = new();
+    private readonly NeckPlan _plan;
+    private Tween? _slide;
+    private Tween? _reach;
+
+    public LearnGuitarArea(NeckPlan? plan = null, bool hasNumbers = true)
+    {
+        _plan = plan ?? new NeckPlan();
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        Children = [_charge, _palm, _board = new NeckBoard { HasNumbers = hasNumbers }, _fingers, _marks, _stroke];
+        SetPlan(_plan);
+    }
+
+    public NeckPicture Picture { get; private set; } = new();
+
+    /// <summary>Colour of the charge.</summary>
+    public SKColor Tone { get => _charge.Tone; set => _charge.Tone = value; }
+
+    /// <summary>Colour of what is to be played; none for that of its fret.</summary>
+    public SKColor? MarkTone { get => _marks.Tone; set => _marks.Tone = value; }
+
+    /// <summary>How long the note to play has sounded, 0 to 1.</summary>
+    public float Progress { get => _marks.Progress; set => _marks.Progress = value; }
+
+    private IEnumerable<NeckLayer> Layers => Children.OfType<NeckLayer>();
+
+    /// <summary>The hand moves to its new place, and so does the neck where a high fret would be out of sight.</summary>
+    public void Show(NeckPicture picture, bool isInstant = false)
+    {
+        Picture = picture;
+        SlideTo(_plan.Showing(picture.HighestFret), isInstant);
+        Reach(isInstant);
+        foreach (var layer in Layers) layer.Picture = picture;
+    }
+
+    public void SetCharge(float share, bool isInstant = false)
+    {
+        var from = _charge.Value;
+        if (isInstant) _charge.Value = share;
+        else Tween.Run(Look.TimeMove, t => _charge.Value = from + (share - from) * t, Ease.SmoothStep, this);
+    }
+
+    private void SlideTo(NeckPlan plan, bool isInstant)
+    {
+        var from = _board.Plan.Nut;
+        if (from == plan.Nut) return;
+        _slide?.Stop();
+        if (isInstant) SetPlan(plan);
+        else _slide = Tween.Run(Look.TimeScene, t => SetPlan(plan with { Nut = from + (plan.Nut - from) * t }), view: this);
+    }
+
+    private void SetPlan(NeckPlan plan)
+    {
+        foreach (var layer in Layers) layer.Plan = plan;
+    }
+
+    private void Reach(bool isInstant)
+    {
+        _reach?.Stop();
+        var plan = _plan.Showing(Picture.HighestFret);
+        SKPoint[] from = _fingers.Tips, to = [.. Picture.Fingers.Select(tip => plan.PlaceOf(tip.String, tip.Fret))];
+        if (isInstant || from.Length == 0 || to.Length == 0) SetTips(to);
+        else if (!from.SequenceEqual(to))
+            _reach = Tween.Run(Look.TimeMove, t => SetTips([.. to.Select((tip, i) =>
+                new SKPoint(from[i].X + (tip.X - from[i].X) * t, from[i].Y + (tip.Y - from[i].Y) * t - (tip == from[i] ? 0 : Lift * MathF.Sin(t * MathF.PI))))]), view: this);
+    }
+
+    private void SetTips(SKPoint[] tips) => _palm.Tips = _fingers.Tips = tips;
+}

@@ -1,0 +1,92 @@
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Lessons;
+
+/// <summary>The marks on the neck. What is to be played breathes until it sounds, and fills with green meanwhile.</summary>
+internal sealed class NeckMarks : NeckLayer
+{
+    private const float Ring = 39;
+    private const float Breath = 3;
+    private const float Disc = 30;
+    private const float PartDisc = 24;
+    private const float HeardDisc = 28;
+    private const float OpenDisc = 20;
+
+    private static readonly SKMaskFilter Wide = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 12);
+
+    private readonly TextPen _finger = new(Look.TypeFret);
+    private readonly TextPen _open = new(Look.TypeHeading);
+    private readonly SKPaint _paint = new() { IsAntialias = true };
+
+    /// <summary>Of what is to be played; none for the fret's own colour.</summary>
+    public SKColor? Tone { get; set; }
+
+    /// <summary>How far the note to play has come, 0 to 1.</summary>
+    public float Progress { get; set; }
+
+    protected override void OnDestroy() => _paint.Dispose();
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        foreach (var line in Picture.Mute) DrawMute(canvas, line);
+        foreach (var mark in Picture.Marks) Draw(canvas, mark, Plan.PlaceOf(mark.String, mark.Fret));
+    }
+
+    private void Draw(SKCanvas canvas, NeckMark mark, SKPoint at)
+    {
+        var tone = Tone ?? NeckTones.OfFret(mark.Fret);
+        switch (mark.Look)
+        {
+            case MarkLook.Part:
+                Circle(PartDisc, Look.DotLater);
+                break;
+            case MarkLook.Press when mark.Fret == 0:
+                Lit(OpenDisc, tone);
+                _open.WriteCentred(canvas, "0", at.X, at.Y, Look.TextMain);
+                return;
+            case MarkLook.Press:
+                Circle(Ring, Look.LightCold);
+                Circle(Ring - 4, Look.GroundDeep);
+                Lit(Disc, tone);
+                break;
+            case MarkLook.Next:
+                _paint.MaskFilter = Wide;
+                Circle(Ring + Breath, tone.WithAlpha(230));
+                _paint.MaskFilter = null;
+                var ring = Ring + Breath * (Progress > 0 ? 1 : .5f - .5f * MathF.Cos((float)(FrameTime.Now % 1) * MathF.Tau));
+                Circle(ring, Look.LightCold);
+                Circle(ring - 4, Look.GroundDeep);
+                Lit(Disc, tone);
+                if (Progress > 0) Lit(Disc * Math.Min(1, Progress), Look.Success);
+                break;
+            case MarkLook.Heard:
+                _paint.Style = SKPaintStyle.Stroke;
+                _paint.StrokeWidth = Look.SizeLine;
+                Circle(HeardDisc + 8, Look.Success.WithAlpha(153));
+                _paint.Style = SKPaintStyle.Fill;
+                Lit(HeardDisc, Look.Success);
+                break;
+        }
+        _finger.WriteCentred(canvas, mark.Text, at.X, at.Y, Look.TextMain);
+
+        void Circle(float radius, SKColor color)
+        {
+            _paint.Color = color;
+            canvas.DrawCircle(at, radius, _paint);
+        }
+
+        void Lit(float radius, SKColor color) =>
+            Surface.Tail(color).Paint(canvas, new SKRect(at.X - radius, at.Y - radius, at.X + radius, at.Y + radius));
+    }
+
+    /// <summary>Leave this string out.</summary>
+    private void DrawMute(SKCanvas canvas, int line)
+    {
+        var at = Plan.PlaceOf(line, 0);
+        _paint.Color = Look.GroundDeep;
+        canvas.DrawRoundRect(at.X - 16, at.Y - 16, 32, 32, Look.RadiusMark, Look.RadiusMark, _paint);
+        Icon.X.Paint(canvas, at.X - Look.SizeIcon / 2, at.Y - Look.SizeIcon / 2, Look.SizeIcon, Look.TextMuted);
+    }
+}

@@ -1,0 +1,215 @@
+using System.Collections;
+using Quenta.Audio;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Lessons;
+
+/// <summary>Notes and chords to find on the neck. The page hears them, and is passed when enough were played.</summary>
+public sealed class LearnInteractivePage : LearnPage
+{
+    /// <summary>From one note that the program plays to the next.</summary>
+    private const double TimeOfNote = .7;
+
+    /// <summary>For notes found by ear, in beats.</summary>
+    private const double BeatsToFind = 4.5;
+
+    /// <summary>What rings when the page comes was not meant for it.</summary>
+    private const double TimeToArrive = .5;
+
+    private readonly LearnSlideInteractive _slide;
+    private readonly LearnType _kind;
+    private readonly StepWalk? _walk;
+    private readonly LearnGuitarArea _neck = new();
+    private readonly NoteSounds _sounds;
+    private readonly LessonTitle _title = new();
+    private readonly ChordRow? _row;
+    private PlayStep? _heard;
+    private FrameTask? _playing;
+    private FrameTask? _fading;
+
+    /// <param name="slide">What to play.</param>
+    /// <param name="learnType">The lesson's or trainer's.</param>
+    /// <param name="way">Where the slide stands: chords of neighbouring slides are shown in a row.</param>
+    public LearnInteractivePage(LearnSlideInteractive slide, LearnType learnType, LessonWay way) : base(slide)
+    {
+        _slide = slide;
+        _kind = KindOf(slide, learnType);
+        _sounds = Own(new NoteSounds());
+        var sheet = StepReader.Read(slide.guitarConfig, _kind, GameInfo.isVirtualGuitarMode);
+        if (sheet.Steps.Count > 0) _walk = WalkOf(sheet);
+        else VadLogger.LogError("There is nothing to play in " + slide.guitarConfig.notesAnnotationId);
+
+        _row = RowOf(way);
+        _neck.Tone = ToneOf(_kind);
+        if (IsTrainer) _neck.MarkTone = _neck.Tone;
+        Next = NextButtonState.Hear;
+        Children = [new Stars(60, 90, 220), _neck, _row is null ? _title : _row];
+        Refresh(isInstant: true);
+    }
+
+    /// <summary>What was played; none when the sheet is empty.</summary>
+    public StepWalk? Walk => _walk;
+
+    /// <summary>How the page behaves.</summary>
+    public LearnType Kind => _kind;
+
+    private bool IsTrainer => _kind is not (LearnType.Default or LearnType.Lesson);
+
+    public override void WillAppear()
+    {
+        base.WillAppear();
+        if (_kind is LearnType.EarTraining or LearnType.NotesMemoryTraining) DetectionAlgorithm.useTunerAlgoForDetection = true;
+    }
+
+    public override void DidAppear()
+    {
+        if (_walk is null) Pass();
+        else if (!GameInfo.isVirtualInstrument) _walk.BeDeafUntil(FrameTime.Now + TimeToArrive);
+        if (_walk is EarWalk) Hear();
+    }
+
+    public override void HandleDetectionOutput(DetectionOutput detectionOutput)
+    {
+        if (_walk is null || !_slide.detectNotes) return;
+        var isPlayed = _walk.Hear(detectionOutput, FrameTime.Now);
+        _neck.Progress = _walk.Progress;
+        if (isPlayed) StepPlayed();
+    }
+
+    /// <summary>Plays what is due, or all that has to be found by ear.</summary>
+    public override void Hear()
+    {
+        if (_walk is null || isCompleted) return;
+        _playing?.Stop();
+        _playing = StartTask(_walk is EarWalk ear ? PlayQuestion(ear) : PlayDue());
+    }
+
+    protected override void OnStep()
+    {
+        if (!isPaused && !isCompleted && !voiceIsPlaying && _walk?.Step(FrameTime.Now) == true) Refresh();
+    }
+
+    /// <summary>The trainer whose rules the page follows. Riffs are chords or melodies.</summary>
+    private static LearnType KindOf(LearnSlideInteractive slide, LearnType learnType) => slide.overrideLearnType switch
+    {
+        LearnType.Default => learnType switch
+        {
+            LearnType.RhythmRiff => LearnType.ChordsTraining,
+            LearnType.MelodyRiff => LearnType.ScalesTraining,
+            _ => learnType,
+        },
+        LearnType.Lesson => LearnType.Default,
+        var kind => kind,
+    };
+
+    private static SkiaSharp.SKColor ToneOf(LearnType kind) => kind switch
+    {
+        LearnType.ChordsTraining => Look.TrainerChords,
+        LearnType.ScalesTraining => Look.TrainerScales,
+        LearnType.NotesMemoryTraining => Look.TrainerNotes,
+        LearnType.EarTraining => Look.TrainerEar,
+        _ => Look.String,
+    };
+
+    private StepWalk WalkOf(StepSheet sheet) => _kind switch
+    {
+        LearnType.ChordsTraining => new ChordWalk(sheet),
+        LearnType.ScalesTraining => new ScaleWalk(sheet, _slide.guitarConfig.isFinalDrill),
+        LearnType.NotesMemoryTraining => new NotesMemoryWalk(sheet, Random.Shared),
+        LearnType.EarTraining => new EarWalk(sheet, _slide.guitarConfig.earNotes, Random.Shared),
+        _ => new StepWalk(sheet),
+    };
+
+    private ChordRow? RowOf(LessonWay way)
+    {
+        if (_kind is LearnType.ChordsTraining && _walk!.Steps.All(step => step.Chord.Length > 0)) return new ChordRow([.. _walk.Steps.Select(step => step.Chord)], 0);
+        if (_kind is LearnType.NotesMemoryTraining) return new ChordRow([.. _walk!.Steps.Select(step => NameOf(step))], 0);
+        if (!IsNamedChord(_slide)) return null;
+        int first = way.Index, last = way.Index;
+        while (first > 0 && IsNamedChord(way.Slides[first - 1])) first--;
+        while (last < way.Slides.Count - 1 && IsNamedChord(way.Slides[last + 1])) last++;
+        var names = way.Slides.Skip(first).Take(last - first + 1).Select(slide => ((LearnSlideInteractive)slide).title);
+        return new ChordRow([.. names], way.Index - first);
+    }
+
+    private static bool IsNamedChord(LearnSlide slide) => slide is LearnSlideInteractive { useChordText: true, title.Length: > 0 };
+
+    private string NameOf(PlayStep step) => Annotation.getNoteName(step.FirstPitch, _walk!.Sheet.FirstPitch, !GameInfo.isInterval, showOctave: true);
+
+    private void StepPlayed()
+    {
+        _heard = _walk!.Previous;
+        _fading?.Stop();
+        Refresh();
+        if (_walk.IsDone)
+        {
+            _neck.Tone = Look.Success;
+            Pass();
+            return;
+        }
+        _fading = StartTask(ForgetHeard());
+        if (_walk is EarWalk { IsNewRound: true }) Hear();
+    }
+
+    private IEnumerator ForgetHeard()
+    {
+        yield return Wait.Seconds(Look.TimeMove);
+        _heard = null;
+        Refresh();
+    }
+
+    private void Refresh(bool isInstant = false)
+    {
+        if (_walk is null) return;
+        _neck.SetCharge(_walk.Charge, isInstant);
+        _neck.Show(PictureOf(_walk), isInstant);
+        _title.Say(TitleOf(_walk));
+        if (IsTrainer && !isInstant) _row?.MoveTo(_walk.Index);
+    }
+
+    private NeckPicture PictureOf(StepWalk walk)
+    {
+        // What was played last of all stays in sight.
+        var due = walk.IsDone ? walk.Previous! : walk.Current;
+        var picture = NeckPictures.Of(walk.Steps, due, _heard, _slide.guitarConfig, hasHand: _kind is LearnType.Default or LearnType.ChordsTraining);
+        if (walk.IsDone) return picture with { Marks = [.. picture.Marks.Select(mark => mark with { Look = due.IsChord ? mark.Look : MarkLook.Heard })], Lit = [] };
+        // The player is to find it himself.
+        return walk is SearchWalk { IsLate: false } and not NotesMemoryWalk { IsFirstRound: true }
+            ? picture with { Marks = [.. picture.Marks.Where(mark => mark.Look == MarkLook.Heard)], Lit = [] }
+            : picture;
+    }
+
+    private string TitleOf(StepWalk walk)
+    {
+        if (_kind is LearnType.ScalesTraining or LearnType.EarTraining) return walk.Sheet.Name;
+        if (_slide.title.Length > 0) return _slide.title;
+        if (walk.Current.IsChord) return walk.Current.Chord;
+        var note = walk.Current.Notes[0];
+        return note.fret == 0
+            ? string.Format(Localized.String("PLAY_STRING_NUMBER", "Play string {0}"), note.stringNumber + 1)
+            : string.Format(Localized.String("PLAY_STRING_NUMBER_FRET_NUMBER", "Play string {0}, fret {1}"), note.stringNumber + 1, note.fret);
+    }
+
+    private IEnumerator PlayDue()
+    {
+        var notes = _walk!.Current.Notes.OrderByDescending(note => note.stringNumber).ToList();
+        for (var i = 0; i < notes.Count; i++) _sounds.Play(notes[i].pitchNumber, delay: i * NoteSounds.Strum);
+        if (!GameInfo.isVirtualInstrument) _walk.BeDeafUntil(FrameTime.Now + NoteSounds.Rest);
+        yield break;
+    }
+
+    private IEnumerator PlayQuestion(EarWalk walk)
+    {
+        yield return Wait.Until(() => !voiceIsPlaying && !isPaused);
+        foreach (var pitch in walk.Asked)
+        {
+            if (!GameInfo.isVirtualInstrument) walk.BeDeafUntil(FrameTime.Now + TimeOfNote + .1);
+            _sounds.Play(pitch);
+            yield return Wait.Seconds(TimeOfNote);
+        }
+        walk.GiveTime(FrameTime.Now, BeatsToFind * 60 / walk.Sheet.Tempo);
+    }
+}

@@ -1,0 +1,89 @@
+using Quenta.Content;
+
+namespace Quenta.Lessons;
+
+/// <summary>What the neck shows of the steps to play: the pattern, what is due, and how to hold it.</summary>
+public static class NeckPictures
+{
+    private const int Fingers = 4;
+
+    /// <summary>Fingers that hold nothing rest over the first string.</summary>
+    private static readonly float[] Resting = [.15f, .2f, .2f, .25f];
+
+    /// <summary>Where index, middle and ring finger of the right hand are at home; the thumb has the three low strings.</summary>
+    private static readonly (RightHand Finger, int String)[] Homes = [(RightHand.p, 4), (RightHand.i, 2), (RightHand.m, 1), (RightHand.a, 0)];
+
+    /// <summary>A slide to look at.</summary>
+    public static NeckPicture Of(LearnGuitarConfig config) => new()
+    {
+        Fields = On(config.activeFretBackgrounds).Where(fret => fret > 0).ToList(),
+        Lit = On(config.activeGuitarStrings).ToList(),
+        Plucking = PluckingOf(config, null),
+    };
+
+    /// <summary>A step that is due.</summary>
+    /// <param name="steps">All of them, as the pattern.</param>
+    /// <param name="due">The one to play.</param>
+    /// <param name="heard">Played just now.</param>
+    /// <param name="config">How the slide wants it shown.</param>
+    /// <param name="hasHand">The left hand shows how to hold it.</param>
+    public static NeckPicture Of(IEnumerable<PlayStep> steps, PlayStep due, PlayStep? heard, LearnGuitarConfig config, bool hasHand)
+    {
+        // What is due lies on top of what was heard, and both on the pattern.
+        var marks = new Dictionary<(int, int), NeckMark>();
+        if (config.highlightPlayPattern && !due.IsChord) Mark(steps.SelectMany(step => step.Notes), MarkLook.Part);
+        if (heard is not null) Mark(heard.Notes, MarkLook.Heard);
+        Mark(due.Notes, due.IsChord ? MarkLook.Press : MarkLook.Next);
+        var frets = due.Notes.Select(note => note.fret).Where(fret => fret > 0);
+        return new NeckPicture
+        {
+            Marks = [.. marks.Values.OrderBy(mark => mark.Look == MarkLook.Next)],
+            Fields = due.IsChord || !hasHand ? [] : [.. frets],
+            Lit = due.IsChord ? [] : [.. due.Notes.Select(note => note.stringNumber)],
+            Mute = due.IsChord ? [.. Enumerable.Range(0, NeckPlan.Strings).Except(due.Notes.Select(note => note.stringNumber))] : [],
+            Fingers = hasHand ? HandOf(due) : [],
+            Plucking = PluckingOf(config, due),
+            Stroke = StrokeOf(config, due),
+        };
+
+        void Mark(IEnumerable<InteractiveNote> notes, MarkLook look)
+        {
+            foreach (var note in notes) marks[(note.stringNumber, note.fret)] = new NeckMark(note.stringNumber, note.fret, TextOf(note, config), look);
+        }
+    }
+
+    /// <summary>The fingers at their notes, and the others at rest over the frets beside them. No hand for open strings.</summary>
+    public static IReadOnlyList<FingerTip> HandOf(PlayStep step)
+    {
+        var held = step.Notes.Where(note => note.fret > 0).ToList();
+        if (held.Count == 0) return [];
+        return [.. Enumerable.Range(0, Fingers).Select(finger =>
+            // A finger that lies over several strings reaches to the last of them.
+            held.Where(note => FingerOf(note, step.HandPosition) == finger).MaxBy(note => note.stringNumber) is { } note
+                ? new FingerTip(note.fret, note.stringNumber, Presses: true)
+                : new FingerTip(step.HandPosition + finger, Resting[finger], Presses: false))];
+    }
+
+    private static int FingerOf(InteractiveNote note, int handPosition) =>
+        int.TryParse(note.lhFinger, out var finger) && finger is >= 1 and <= Fingers ? finger - 1 : Math.Clamp(note.fret - handPosition, 0, Fingers - 1);
+
+    private static string TextOf(InteractiveNote note, LearnGuitarConfig config) =>
+        config.showPitchNames ? note.pitchName : note.lhFinger.Length > 0 ? note.lhFinger : note.fret.ToString();
+
+    private static List<(RightHand, int)> PluckingOf(LearnGuitarConfig config, PlayStep? due)
+    {
+        if (!config.rightHandActive) return [];
+        return [.. On(config.activeRightHandFingers).Where(finger => finger < Homes.Length)
+            .Select(finger => (Homes[finger].Finger, due is { IsChord: false } ? due.Notes[0].stringNumber : Homes[finger].String))];
+    }
+
+    private static StrokeDirection StrokeOf(LearnGuitarConfig config, PlayStep due)
+    {
+        if (config.activePlectrum) return config.isDownStroke ? StrokeDirection.Down : StrokeDirection.Up;
+        if (config.chordStroke > 0) return config.chordStroke == 1 ? StrokeDirection.Down : StrokeDirection.Up;
+        if (!due.IsChord) return StrokeDirection.None;
+        return due.Notes[0].strokeDirection == StrokeDirection.Up ? StrokeDirection.Up : StrokeDirection.Down;
+    }
+
+    private static IEnumerable<int> On(bool[] switches) => Enumerable.Range(0, switches.Length).Where(i => switches[i]);
+}

@@ -1,0 +1,75 @@
+using Quenta.Content;
+
+namespace Quenta.Lessons;
+
+/// <summary>Finds out what a slide asks to play: the notes of a sheet, or one place on the neck.</summary>
+public static class StepReader
+{
+    private const int UsualTempo = 60;
+
+    /// <summary>More fingers find no room on a neck on the screen.</summary>
+    private const int NotesOnScreen = 4;
+
+    public static StepSheet Read(LearnGuitarConfig config, LearnType kind, bool isVirtualGuitar) =>
+        string.IsNullOrEmpty(config.notesAnnotationId) ? new StepSheet([OnePlace(config)])
+            : Read(APIClientSingleton.Instance.GetAnnotationById(config.notesAnnotationId).Inline, config, kind, isVirtualGuitar);
+
+    public static StepSheet Read(MusicSheet sheet, LearnGuitarConfig config, LearnType kind, bool isVirtualGuitar)
+    {
+        var steps = new List<PlayStep>();
+        var pitches = new HashSet<int>();
+        foreach (var playEvent in sheet.Rehearsals.SelectMany(section => section.Measures).SelectMany(measure => measure.Voices).SelectMany(voice => voice.PlayEvents))
+        {
+            var all = playEvent.Notes.Select(note => Shifted(note, config)).ToList();
+            // A lesson asks for every pitch once, a trainer for every note.
+            var notes = all.Where(note => pitches.Add(note.pitchNumber) || config.infinity).ToList();
+            if (notes.Count == 0) continue;
+            var chord = playEvent.Harmony is { Chord: not "" } harmony ? harmony.FormattedChordName(playEvent.GetRootNote().Pitch.Name) : "";
+            var hand = HandPositionOf(all);
+            if (notes.Count > 1 && isVirtualGuitar && kind != LearnType.RhythmImprovise)
+                steps.AddRange(notes.Take(NotesOnScreen).Select((note, i) => new PlayStep([note], i == 0 ? chord : "", hand)));
+            else steps.Add(new PlayStep(notes, chord, hand));
+        }
+        return new StepSheet(steps)
+        {
+            Name = sheet.Rehearsals.LastOrDefault()?.Name ?? "",
+            Tempo = kind == LearnType.ChordsTraining && !isVirtualGuitar ? UsualTempo : TempoOf(sheet),
+        };
+    }
+
+    /// <summary>Where the hand stands: its first finger says it best. Without fingers the lowest fret does.</summary>
+    public static int HandPositionOf(IReadOnlyCollection<InteractiveNote> notes)
+    {
+        for (var finger = 1; finger <= 4; finger++)
+            if (notes.LastOrDefault(note => note.fret > 0 && note.lhFinger == finger.ToString()) is { } held)
+                return held.fret - finger + 1;
+        return notes.Where(note => note.fret > 0).Select(note => note.fret).DefaultIfEmpty(1).Min();
+    }
+
+    private static PlayStep OnePlace(LearnGuitarConfig config)
+    {
+        var line = Math.Max(0, Array.LastIndexOf(config.activeGuitarStrings, true));
+        var fret = Math.Max(0, Array.IndexOf(config.activeFretBackgrounds, true));
+        // A few slides colour the open string too.
+        if (fret == 0) fret = Math.Max(0, Array.IndexOf(config.activeFretBackgrounds, true, 1));
+        var finger = Array.LastIndexOf(config.activeLeftHandFingers, true);
+        return new PlayStep([InteractiveNote.At(line, fret, config.gameNoteFinger.Length > 0 ? config.gameNoteFinger : finger > 0 ? finger.ToString() : "")],
+            HandPosition: Math.Max(1, config.leftHandPosition));
+    }
+
+    private static InteractiveNote Shifted(Note note, LearnGuitarConfig config)
+    {
+        var (line, fret) = (note.Technical.StringNumber - config.shiftStrings, note.Technical.Fret + config.shiftNotes);
+        // Between the third string and the second lies one semitone less.
+        if (config.shiftStrings > 0 && (line == 1 || (line == 0 && config.shiftStrings > 1))) fret++;
+        return new InteractiveNote(line, fret, note.Pitch.PitchNumber + config.shiftNotes + 5 * config.shiftStrings,
+            fret == 0 ? "" : note.Technical.Finger, note.Technical.StrokeDirection);
+    }
+
+    /// <summary>That of the first measure that is faster than usual.</summary>
+    private static int TempoOf(MusicSheet sheet)
+    {
+        var tempos = sheet.Rehearsals.SelectMany(section => section.Measures).Select(measure => measure.Tempo).ToList();
+        return tempos.Find(tempo => tempo > UsualTempo) is var faster and > 0 ? faster : tempos.LastOrDefault(UsualTempo);
+    }
+}

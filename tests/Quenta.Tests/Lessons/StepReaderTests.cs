@@ -1,0 +1,52 @@
+using Quenta.Content;
+using Quenta.Lessons;
+using Quenta.Tests.Highway;
+
+namespace Quenta.Tests.Lessons;
+
+public class StepReaderTests
+{
+    [Theory]
+    [InlineData("a lesson asks for every pitch once", false, false, LearnType.Default, "0/1 1/0+2/2")]
+    [InlineData("a trainer for every note", true, false, LearnType.Default, "0/1 0/1 1/0+2/2")]
+    [InlineData("on the screen a chord is played note by note", false, true, LearnType.ChordsTraining, "0/1 1/0 2/2")]
+    public void StepsFollowTheSheet(string _, bool infinity, bool isVirtual, LearnType kind, string expected)
+    {
+        var sheet = TestSheet.Of(TestSheet.Bar(
+            TestSheet.At(0, TestSheet.Note(0, 1)), TestSheet.At(480, TestSheet.Note(0, 1)), TestSheet.At(960, TestSheet.Note(1, 0), TestSheet.Note(2, 2))));
+
+        var steps = StepReader.Read(sheet, new LearnGuitarConfig { infinity = infinity }, kind, isVirtual).Steps;
+
+        Assert.Equal(expected, string.Join(' ', steps.Select(step => string.Join('+', step.Notes.Select(note => $"{note.stringNumber}/{note.fret}")))));
+    }
+
+    [Theory]
+    [InlineData("0/3.1 1/5.2", 3)]
+    [InlineData("1/5.2 0/7.4", 4)]
+    [InlineData("0/0 1/2 2/3", 2)]
+    [InlineData("0/0", 1)]
+    public void TheHandStandsWhereItsFingersSay(string notes, int expected) =>
+        Assert.Equal(expected, StepReader.HandPositionOf([.. notes.Split(' ').Select(note => InteractiveNote.At(note[0] - '0', note[2] - '0', note[3..].TrimStart('.')))]));
+
+    [Fact]
+    public void APatternMovesOverTheStringsWithItsNotes()
+    {
+        var sheet = TestSheet.Of(TestSheet.Bar(TestSheet.At(0, TestSheet.Note(2, 2))));
+
+        var note = StepReader.Read(sheet, new LearnGuitarConfig { shiftStrings = 1 }, LearnType.Default, false).Steps[0].Notes[0];
+
+        // The third string lies only four frets below the second.
+        Assert.Equal((1, 3, 62), (note.stringNumber, note.fret, note.pitchNumber));
+        Assert.Equal(Technical.OpenStrings[1] + 3, note.pitchNumber);
+    }
+
+    [Fact]
+    public void WithoutASheetOnePlaceIsToPlay()
+    {
+        var config = new LearnGuitarConfig();
+        config.activeGuitarStrings[2] = config.activeFretBackgrounds[4] = true;
+
+        Assert.Equal(59, StepReader.Read(config, LearnType.Default, false).Steps.Single().FirstPitch);
+        Assert.Equal(64, StepReader.Read(new LearnGuitarConfig(), LearnType.Default, false).Steps.Single().FirstPitch);
+    }
+}

@@ -1,0 +1,138 @@
+using Quenta.Audio;
+using Quenta.Lessons;
+
+namespace Quenta.Tests.Lessons;
+
+public class StepWalkTests
+{
+    private const double Window = .032;
+
+    private double _now;
+
+    [Theory]
+    [InlineData("struck and held", 0, .3, true)]
+    [InlineData("struck for a moment", 0, 0, true)]
+    [InlineData("held as long as it takes", .15, .3, true)]
+    [InlineData("muted too early", .15, .1, false)]
+    public void ANoteCountsWhenItRangLongEnough(string _, double ringTime, double seconds, bool expected)
+    {
+        var walk = new StepWalk(Notes(64), ringTime);
+
+        Play(walk, seconds, 64);
+        Listen(walk, 1);
+
+        Assert.Equal(expected, walk.IsDone);
+    }
+
+    [Fact]
+    public void OnlyWhatIsDueCounts()
+    {
+        var walk = new StepWalk(Notes(64, 65));
+
+        Play(walk, .2, 65);
+        Play(walk, .2, 59);
+        Assert.Equal(0, walk.Count);
+        Play(walk, .2, 64);
+        // It rings on, and is not the next one.
+        Assert.Equal((1, 1), (walk.Count, walk.Index));
+        Play(walk, .2, 65);
+        Assert.True(walk.IsDone);
+    }
+
+    [Theory]
+    [InlineData(.25, true)]
+    [InlineData(.8, false)]
+    public void AChordMayComeStringByString(double between, bool expected)
+    {
+        var walk = new StepWalk(new StepSheet([new PlayStep([InteractiveNote.At(2, 0), InteractiveNote.At(1, 0), InteractiveNote.At(0, 0)])]));
+
+        foreach (var pitch in new[] { 55, 59, 64 })
+        {
+            Play(walk, 0, pitch);
+            Listen(walk, between);
+        }
+
+        Assert.Equal(expected, walk.IsDone);
+    }
+
+    [Fact]
+    public void AScaleComesBackToItsFirstNoteAtTheEnd()
+    {
+        var walk = new ScaleWalk(Notes(60, 62, 64, 65, 67), isFinalDrill: true);
+
+        foreach (var pitch in new[] { 60, 62, 64, 65, 67 }) Play(walk, .1, pitch);
+        Assert.False(walk.IsDone);
+        Play(walk, .1, 60);
+        Assert.True(walk.IsDone);
+    }
+
+    [Fact]
+    public void NamesAreLearnedInOrderBeforeTheyAreAsked()
+    {
+        var walk = new NotesMemoryWalk(Notes(60, 62, 60, 64), new Random(1));
+
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.Equal(i, walk.Index);
+            Play(walk, .3, walk.Current.FirstPitch);
+        }
+        Assert.Equal(0, walk.Charge);
+
+        var next = walk.Next;
+        Play(walk, .3, walk.Current.FirstPitch);
+        Assert.Equal(next, walk.Index);
+        Assert.Equal(.067f, walk.Charge);
+
+        // Who is late is shown the note, and has to find it all the same.
+        Assert.False(walk.Step(_now + 1.5));
+        Assert.True(walk.Step(_now + 2.1));
+        Assert.True(walk.IsLate);
+        Assert.Equal(.044f, walk.Charge, .001f);
+        Play(walk, .3, walk.Current.FirstPitch);
+        Assert.Equal(.044f, walk.Charge, .001f);
+    }
+
+    [Theory]
+    [InlineData(1, 5)]
+    [InlineData(2, 2)]
+    [InlineData(6, 3)]
+    public void TheEarIsNeverAskedForMoreNotesThanThereAre(int pitches, int asked)
+    {
+        var walk = new EarWalk(Notes([.. Enumerable.Range(60, pitches)]), asked, new Random(2));
+
+        for (var found = 0; !walk.IsDone && found < 100; found++)
+        {
+            Assert.Equal(walk.Asked.Count(), walk.Asked.Distinct().Count());
+            Assert.InRange(walk.Asked.Count(), 1, asked);
+            Play(walk, .3, walk.Current.FirstPitch);
+        }
+
+        Assert.True(walk.IsDone);
+        Assert.Equal(15, walk.Count);
+    }
+
+    private static StepSheet Notes(params int[] pitches) => new([.. pitches.Select(pitch => new PlayStep([new InteractiveNote(0, pitch - 64, pitch)]))]);
+
+    /// <summary>Strikes a note and lets it ring.</summary>
+    private void Play(StepWalk walk, double seconds, int pitch)
+    {
+        Hear(walk, pitch, isStruck: true);
+        for (var end = _now + seconds; _now < end;) Hear(walk, pitch, isStruck: false);
+    }
+
+    private void Listen(StepWalk walk, double seconds)
+    {
+        for (var end = _now + seconds; _now < end;) Hear(walk, 0, isStruck: false);
+    }
+
+    private void Hear(StepWalk walk, int pitch, bool isStruck)
+    {
+        var heard = DetectionOutput.Silence();
+        if (pitch > 0)
+        {
+            heard.noteStrikes[pitch - DetectionOutput.LowestPitch] = isStruck;
+            heard.noteRingings[pitch - DetectionOutput.LowestPitch] = true;
+        }
+        walk.Hear(heard, _now += Window);
+    }
+}
