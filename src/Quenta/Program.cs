@@ -47,6 +47,7 @@ void Run()
     Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
     Scenes.Register(nameof(VadScene.Tuner), () => new TunerController { IsCovered = true });
     CoroutineSingleton.Instance.StartTask(SavingTrouble.Watch());
+    SceneTrouble.Watch();
     VadSceneManager.Instance.LoadScene(VadScene.Startup);
     if (script is not null) window.Follow(script);
     window.Run();

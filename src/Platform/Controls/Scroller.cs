@@ -43,6 +43,9 @@ public abstract class Scroller : View
         Pane = Add(new View { Name = "Pane", Overflow = 0 });
     }
 
+    /// <summary>What it scrolls is not set here: see <see cref="ScrollView.Content"/> and <see cref="VirtualList.Delegate"/>.</summary>
+    public new IReadOnlyList<View> Children => base.Children;
+
     /// <summary>Moves sideways instead of up and down.</summary>
     public bool Horizontal { get; init; }
 

@@ -29,6 +29,9 @@ public sealed class FrameTask : IWaitable
 
     public bool IsDone { get; private set; }
 
+    /// <summary>It ended before its time, by an exception.</summary>
+    public bool HasFailed { get; private set; }
+
     /// <summary>What other threads have to finish before it goes on.</summary>
     internal Task? Awaited => IsDone ? null : _waitingFor as Task;
 
@@ -97,7 +100,7 @@ public sealed class FrameTask : IWaitable
     private void Fail(Exception error)
     {
         ErrorLog.Write($"Task {Name} of {Owner?.Name ?? "no view"} failed", error);
-        IsDone = true;
+        IsDone = HasFailed = true;
     }
 
     private bool Waits()

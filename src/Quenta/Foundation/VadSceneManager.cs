@@ -13,27 +13,34 @@ public sealed class VadSceneManager : Singleton<VadSceneManager>
 
     private static SceneController? gameController => GetScene(VadScene.Game) as SceneController;
 
+    /// <summary>Gives the player a way on when a scene can't be shown.</summary>
+    public Action<VadScene>? Failed { get; set; }
+
     /// <summary>Empty for a value that is no scene.</summary>
     public static string NameForScene(VadScene scene) => Enum.GetName(scene) ?? "";
 
     public static Scene? GetScene(VadScene scene) => Scenes.Find(NameForScene(scene));
 
     /// <summary>Loads the menu, still switched off, unless it is there.</summary>
-    public IEnumerator LoadMenuSceneIfNeeded() => LoadBelow(VadScene.Menu);
+    public IEnumerator LoadMenuSceneIfNeeded()
+    {
+        yield return LoadBelow(VadScene.Menu);
+        if (menuController is null) Failed?.Invoke(VadScene.Menu);
+    }
 
     /// <summary>Loads the game unless it is there, and switches it on.</summary>
-    public IEnumerator LoadGameScene()
+    /// <param name="failed">Called when it can't be shown, by who knows another way on.</param>
+    public IEnumerator LoadGameScene(Action? failed = null)
     {
         yield return LoadBelow(VadScene.Game);
-        SetGameSceneActive();
+        if (SetGameSceneActive()) yield break;
+        if (failed is null) Failed?.Invoke(VadScene.Game);
+        else failed();
     }
 
     public void SetMenuSceneActive()
     {
-        if (menuController is not { } menu) return;
-        menu.SwitchOn();
-        menu.DidBecomeActive();
-        Scenes.SetActive(menu);
+        if (menuController is { } menu && !Open(menu)) Failed?.Invoke(VadScene.Menu);
     }
 
     public void SetMenuSceneInactive()
@@ -43,13 +50,11 @@ public sealed class VadSceneManager : Singleton<VadSceneManager>
         menu.SwitchOff();
     }
 
-    public void SetGameSceneActive()
+    /// <summary>False when there is none, or none that can be shown.</summary>
+    public bool SetGameSceneActive()
     {
         GameInfo.isLoadingMenuScene = false;
-        if (gameController is not { } game) return;
-        game.SwitchOn();
-        game.DidBecomeActive();
-        Scenes.SetActive(game);
+        return gameController is { } game && Open(game);
     }
 
     /// <summary>The game isn't told: leaving it is its own doing.</summary>
@@ -60,7 +65,7 @@ public sealed class VadSceneManager : Singleton<VadSceneManager>
     }
 
     /// <summary>Loads a scene in place of all others; with <see cref="VadScene.Startup"/> the program begins anew.</summary>
-    public void LoadScene(VadScene scene) => Scenes.Replace(NameForScene(scene));
+    public void LoadScene(VadScene scene) => CoroutineSingleton.Instance.StartTask(Load(scene, Scenes.Replace(NameForScene(scene))));
 
     /// <summary>Whoever comes back after hours begins the day anew, on the course; false while the day goes on.</summary>
     /// <param name="since">When the player was last seen; null while he is there.</param>
@@ -76,11 +81,33 @@ public sealed class VadSceneManager : Singleton<VadSceneManager>
     public IEnumerator AddSceneAsync(VadScene scene, bool setActive)
     {
         var change = Scenes.Add(NameForScene(scene));
-        yield return change;
+        yield return Load(scene, change);
         if (setActive) Scenes.SetActive(change.Scene);
     }
 
     public SceneChange UnloadSceneAsync(VadScene scene) => Scenes.Remove(NameForScene(scene));
+
+    private static bool Open(SceneController scene)
+    {
+        try
+        {
+            scene.SwitchOn();
+            scene.DidBecomeActive();
+            Scenes.SetActive(scene);
+            return true;
+        }
+        catch (Exception error)
+        {
+            ErrorLog.Write($"{scene.Name} can't be shown", error);
+            return false;
+        }
+    }
+
+    private IEnumerator Load(VadScene scene, SceneChange change)
+    {
+        yield return change;
+        if (change.Scene is null) Failed?.Invoke(scene);
+    }
 
     // The menu and the game lie below what opens on top of them, and below the start while that fades out.
     private static IEnumerator LoadBelow(VadScene scene)

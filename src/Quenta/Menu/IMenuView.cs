@@ -1,11 +1,10 @@
 namespace Quenta.Menu;
 
-/// <summary>What the menu shows below one of its tabs.</summary>
+/// <summary>The page below one of the menu's tabs. The menu places it, and switches it on and off.</summary>
 public interface IMenuView
 {
+    /// <summary>The page comes into sight: the player has opened its tab, or is back in the menu. It shows the latest progress.</summary>
     void Show();
-
-    void Hide();
 
     /// <summary>The open tab was pressed again.</summary>
     void ScrollToTop();

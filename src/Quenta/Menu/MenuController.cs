@@ -21,13 +21,12 @@ public sealed class MenuController : SceneController
     private readonly UITransitionOverlay _cover = new();
     private readonly SelectedContentViewPopup _popup;
     private readonly DrillsController _drills;
-    private readonly SongsController _songs;
     private readonly GoalRings _goals = new();
     private readonly IconButton _tunerButton = new(Icon.TuningFork) { Name = "Tuner" };
     private readonly TunerVisit _tuner;
     private readonly TabBar _bar;
 
-    /// <summary>In the order in which they stand. Home comes first and the course last, once they are there.</summary>
+    /// <summary>In the order in which they stand.</summary>
     private readonly MenuTab[] _tabs;
 
     private bool _hasConfiguredContent;
@@ -39,14 +38,19 @@ public sealed class MenuController : SceneController
         var preview = new ContentPreview();
         var entrance = new GameEntrance(this, _cover, preview);
         _drills = new DrillsController(light);
-        _popup = new SelectedContentViewPopup(new PlayFlow(entrance, _drills), preview, light);
+        var flow = new PlayFlow(entrance, _drills);
+        _popup = new SelectedContentViewPopup(flow, preview, light);
         _drills.Shown = isShown => _popup.IsAside = isShown;
-        _songs = new SongsController(_popup, preview, light);
         _tuner = new TunerVisit(this, _cover);
         _tunerButton.Clicked = _tuner.ShowTuner;
-        _tabs = [new MenuTab(NavigationInfo.View.SongsList, Localized.String("GAME_OVER_SONGS", "Songs"), "menu_show_songs", _songs)];
+        // All that a tab needs is to stand here. One that starts something by itself takes the flow.
+        _tabs =
+        [
+            MenuTab.Of(NavigationInfo.View.SongsList, Localized.String("GAME_OVER_SONGS", "Songs"), "menu_show_songs", new SongsController(_popup, preview)),
+        ];
         _bar = new TabBar([.. _tabs.Select(tab => tab.Name)]) { Left = _goals, Right = new Row { Gap = Look.SpaceNear, Children = [_tunerButton] }, Pressed = PressTab };
-        canvas.Children = [new Night(), _songs, _bar, light, _popup, _drills, preview, entrance, _cover];
+        var pages = new View { Name = "Pages", Anchor = Anchor.Fill, Margin = new Edges(0, Look.SizeBar, 0, 0), Overflow = 0, Children = [.. _tabs.Select(tab => tab.Page)] };
+        canvas.Children = [new Night(), pages, _bar, light, _popup, _drills, preview, entrance, _cover];
     }
 
     /// <summary>A real guitar, which must be in tune.</summary>
@@ -69,10 +73,9 @@ public sealed class MenuController : SceneController
         _popup.Reset();
         _drills.Hide();
         _tunerButton.Active = HasStrings;
-        PopulateLists();
-        Open(Array.Find(_tabs, tab => tab.Place == NavigationInfo.displayView) ?? _tabs[^1]);
-        _songs.ScrollToAnnotationIfPossible(SongsListInfo.lastSelectedAnnotation);
-        SongsListInfo.lastSelectedAnnotation = null;
+        SongsListInfo.songs = [.. APIClientSingleton.Instance.ListSongs().Songs];
+        _goals.UpdateDailyGoalProgressBar();
+        Open(TabOf(NavigationInfo.displayView) ?? TabOf(NavigationInfo.View.HerosJourney) ?? TabOf(NavigationInfo.View.SongsList)!);
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
 
         // The course will start its next challenge here, when LetsGoAutoStart asks for it.
@@ -112,12 +115,7 @@ public sealed class MenuController : SceneController
         NavigationInfo.LessonPath = false;
     }
 
-    private void PopulateLists()
-    {
-        SongsListInfo.songs = [.. APIClientSingleton.Instance.ListSongs().Songs];
-        _songs.PopulateList(SongsListInfo.songs);
-        _goals.UpdateDailyGoalProgressBar();
-    }
+    private MenuTab? TabOf(NavigationInfo.View place) => Array.Find(_tabs, tab => tab.Place == place);
 
     private void PressTab(int index)
     {
@@ -125,7 +123,7 @@ public sealed class MenuController : SceneController
         _popup.CloseButtonPressed();
         if (tab.Place == NavigationInfo.displayView)
         {
-            tab.View.ScrollToTop();
+            tab.ScrollToTop();
             return;
         }
         VadFirebase.LogEvent(tab.Event);
@@ -136,11 +134,8 @@ public sealed class MenuController : SceneController
     {
         NavigationInfo.displayView = open.Place;
         _bar.Open = Array.IndexOf(_tabs, open);
-        foreach (var tab in _tabs)
-        {
-            if (tab == open) tab.View.Show();
-            else tab.View.Hide();
-        }
+        foreach (var tab in _tabs) tab.Page.Active = tab == open;
+        open.Show();
     }
 
     private IEnumerator Restart()

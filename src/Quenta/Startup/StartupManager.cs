@@ -23,7 +23,13 @@ public sealed class StartupManager : Scene
     /// <summary>Where the start leads, in place of the menu.</summary>
     public Func<IEnumerator>? Destination { get; init; }
 
-    protected override void OnCreate() => StartTask(Run());
+    protected override void OnCreate() => StartTask(Watch(StartTask(Run())));
+
+    private static IEnumerator Watch(FrameTask start)
+    {
+        yield return start;
+        if (start.HasFailed) VadSceneManager.Instance.Failed?.Invoke(VadScene.Startup);
+    }
 
     private IEnumerator Run()
     {

@@ -71,6 +71,24 @@ public sealed class StartupTests : IDisposable
         Assert.True(APIClientSingleton.Instance.isReady);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_menu_that_cannot_be_shown_can_be_tried_again(bool whenItArrives)
+    {
+        var fault = new InvalidOperationException("a broken menu");
+        Scenes.Register("Menu", () => fault is null || whenItArrives ? new Menu { Arrived = () => _ = fault is null ? 0 : throw fault } : throw fault);
+        VadPlayerPrefs.SetHasShownTutorial(true);
+        SceneTrouble.Watch();
+        Start();
+        Run(() => _headless.Stage.FindWords("This page can't be shown. What you have played is saved.") is not null);
+        fault = null;
+        _headless.Run(1);
+        _headless.Press(Key.Enter);
+        Run(() => Scenes.Active is Menu && Scenes.Find("Startup") is null);
+        Assert.Empty(_headless.Stage.Lasting.All().OfType<SceneTrouble>());
+    }
+
     private void Start()
     {
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
@@ -88,7 +106,12 @@ public sealed class StartupTests : IDisposable
 
     private static Button? Find(string words) => Scenes.Find("Startup")!.All().OfType<Button>().FirstOrDefault(button => button.All().Any(view => view.Words == words));
 
-    private sealed class Menu : SceneController;
+    private sealed class Menu : SceneController
+    {
+        public Action? Arrived { get; init; }
+
+        public override void DidBecomeActive() => Arrived?.Invoke();
+    }
 
     private sealed class Damaged(IAssets assets) : IAssets
     {

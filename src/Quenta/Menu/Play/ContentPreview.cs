@@ -23,9 +23,6 @@ public sealed class ContentPreview : View
         Add(_notes);
     }
 
-    /// <summary>The notes begin once more.</summary>
-    public Action? Looped { set => _notes.onLoop = value; }
-
     public bool IsPlaying => _recording.IsPlaying || _notes.isPlayingMidiPrehear;
 
     /// <summary>How far it has come, and its length, in seconds.</summary>
@@ -35,9 +32,11 @@ public sealed class ContentPreview : View
 
     /// <summary>Of several requests only the last one is heard.</summary>
     /// <param name="track">Name of the recording; that of the piece unless another one is wanted.</param>
-    public void Play(Annotation annotation, string? track = null)
+    /// <param name="looped">The notes begin once more.</param>
+    public void Play(Annotation annotation, string? track = null, Action? looped = null)
     {
         Stop();
+        _notes.onLoop = looped;
         StartTask(Play(annotation, $"{PathsInfo.songPrehearPath}/{track ?? annotation.TrackHref}", _latest));
     }
 

@@ -66,8 +66,8 @@ public sealed class GameEntrance : View
             yield return _cover.AnimateShow(TimeToCover, showArt: true);
             ImageDownloader.Instance.ClearImageCache();
             AudioController.StopMic();
-            yield return scenes.LoadGameScene();
-            isThere = VadSceneManager.GetScene(VadScene.Game) is not null;
+            isThere = true;
+            yield return scenes.LoadGameScene(failed: () => isThere = false);
         }
         finally
         {

@@ -30,6 +30,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
     private readonly PlayChoices _choices = new();
     private readonly StartButton _start = new(Localized.String("ACTION_GO", "Go"), Icon.Play) { Rest = 1 };
     private ContentOffer? _offer;
+    private IContentOpener? _opener;
     private bool _isAside;
     private bool _isOnLeft;
     private FrameTask? _moving;
@@ -45,18 +46,11 @@ public sealed class SelectedContentViewPopup : DetailPopup
         Backdrop = new View();
         ContentView!.Cached = true;
         ContentView.Overflow = Look.Shadow.Reach;
-        preview.Looped = () => StartTask(_start.BounceUp(BounceOfStart, TimeToBounce));
         _choices.WayChanged = way => _start.Tone = VadColorUtility.GetPlayModeColor(way);
         _start.Clicked = Start;
         Heading = [_level, new Column { Grow = 1, Children = [_title, _about] }];
         Body = [_choices, _start];
     }
-
-    /// <summary>The popup is about to go.</summary>
-    public Action? onClosed { get; set; }
-
-    /// <summary>Gets the keys that the popup has no use for, such as the arrows.</summary>
-    public Func<KeyPress, bool>? KeyPassedOn { get; set; }
 
     /// <summary>Makes room for something that belongs to the piece, such as its drills, and comes back.</summary>
     public bool IsAside
@@ -66,16 +60,20 @@ public sealed class SelectedContentViewPopup : DetailPopup
             if (value == _isAside) return;
             _isAside = value;
             if (value) _preview.Stop();
-            else if (_offer is not null) _preview.Play(_offer.Heard, _offer.Recording);
+            else Preview();
             Follow();
         }
     }
 
     private bool IsWanted => _offer is not null && !_isAside;
 
-    public void Open(ContentOffer offer)
+    /// <param name="card">Stays in the light, and the popup stands beside it.</param>
+    /// <param name="opener">Hears of what becomes of the piece.</param>
+    public void Open(ContentOffer offer, View? card = null, IContentOpener? opener = null)
     {
-        _offer = offer;
+        if (_opener != opener) _opener?.ContentClosed();
+        (_offer, _opener) = (offer, opener);
+        _light.PointAt(card);
         _isAside = false;
         var (title, about) = offer.Title;
         _title.Text = RichText.Escape(title);
@@ -86,7 +84,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         _level.Text = offer.Level.ToString();
         _level.TextColor = Look.On(_level.Tone);
         _choices.Show(offer);
-        _preview.Play(offer.Heard, offer.Recording);
+        Preview();
         if (isShowing && !isAnimating) StartTask(ContentView!.BounceUp(Bounce, TimeToBounce));
         Follow();
     }
@@ -97,25 +95,36 @@ public sealed class SelectedContentViewPopup : DetailPopup
     {
         // The game reads the mode that is forgotten here.
         if (_offer is null || _flow.IsLeaving || !IsActive) return;
-        _offer = null;
-        _preview.Stop();
+        Forget();
         GameModes.Choose(GameMode.Normal);
         NavigationInfo.LetsGo = false;
         GameInfo.currentHerosJourneyChallengeId = "";
-        onClosed?.Invoke();
         Follow();
     }
 
     /// <summary>Is gone at once, and forgets what it showed.</summary>
     public void Reset()
     {
-        _offer = null;
+        Forget();
         _isAside = false;
-        _preview.Stop();
         Hide();
     }
 
-    protected override bool OnKey(KeyPress key) => base.OnKey(key) || KeyPassedOn?.Invoke(key) == true;
+    protected override bool OnKey(KeyPress key) => base.OnKey(key) || _opener?.KeyPassedOn(key) == true;
+
+    private void Preview()
+    {
+        if (_offer is not null) _preview.Play(_offer.Heard, _offer.Recording, looped: () => StartTask(_start.BounceUp(BounceOfStart, TimeToBounce)));
+    }
+
+    private void Forget()
+    {
+        var opener = _opener;
+        (_offer, _opener) = (null, null);
+        _preview.Stop();
+        _light.PointAt(null);
+        opener?.ContentClosed();
+    }
 
     private void Start()
     {

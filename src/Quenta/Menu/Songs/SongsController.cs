@@ -1,31 +1,28 @@
 using Quenta.Content;
+using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 
 namespace Quenta.Menu;
 
 /// <summary>All songs, level by level. A pressed tile opens its song beside the list; the arrow keys walk from tile to tile.</summary>
-public sealed class SongsController : View, IMenuView, IVirtualListDelegate
+public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualListDelegate
 {
     private const float TimeToTop = .2f;
 
     private readonly SelectedContentViewPopup _popup;
     private readonly ContentPreview _preview;
-    private readonly Spotlight _light;
     private readonly SongList _list;
+    private Song[] _songs = [];
     private SongViewsCellInfo[] _rows = [];
     private SongView? _highlighted;
     private SongViewInfo? _latest;
     private Tween? _revealing;
     private bool _isRevealing;
 
-    public SongsController(SelectedContentViewPopup popup, ContentPreview preview, Spotlight light)
+    public SongsController(SelectedContentViewPopup popup, ContentPreview preview)
     {
-        (_popup, _preview, _light) = (popup, preview, light);
-        popup.onClosed = () => Highlight(null);
-        popup.KeyPassedOn = OnKey;
-        Anchor = Anchor.Fill;
-        Margin = new Edges(0, Look.SizeBar, 0, 0);
+        (_popup, _preview) = (popup, preview);
         Overflow = 0;
         _list = Add(new SongList
         {
@@ -42,16 +39,20 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
         Tiles.FirstOrDefault(tile => tile.songViewInfo!.songDisplayType == _latest?.songDisplayType && tile.songViewInfo.annotation.Id == _latest.annotation.Id)
         ?? TileRows.FirstOrDefault(row => row.Bounds.Top >= _list.Position)?.songViews[0];
 
-    public void Show() => Active = true;
-
-    public void Hide() => Active = false;
+    /// <summary>The list stands where it stood, unless another song was played meanwhile.</summary>
+    public void Show()
+    {
+        if (_songs != SongsListInfo.songs) PopulateList(SongsListInfo.songs);
+        ScrollToAnnotationIfPossible(SongsListInfo.lastSelectedAnnotation);
+        SongsListInfo.lastSelectedAnnotation = null;
+    }
 
     public void ScrollToTop() => _list.ScrollTo(0, TimeToTop);
 
     /// <summary>Shows the songs with the latest progress, in the place where the list stood.</summary>
-    public void PopulateList(IEnumerable<Song> songs)
+    private void PopulateList(Song[] songs)
     {
-        Highlight(null);
+        _songs = songs;
         _rows = SongRows.Of(songs);
         var position = _list.Position;
         _list.Reload();
@@ -59,7 +60,7 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
     }
 
     /// <summary>Brings a song into sight, unless one of its tiles is there already.</summary>
-    public void ScrollToAnnotationIfPossible(Annotation? annotation)
+    private void ScrollToAnnotationIfPossible(Annotation? annotation)
     {
         int[] rows = [.. _rows.Index().Where(row => row.Item.songInfos.Any(song => song.annotation.Id == annotation?.Id)).Select(row => row.Index)];
         if (rows.Length == 0) return;
@@ -67,6 +68,10 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
         // What lies above it can be seen too.
         if (!rows.Any(row => PositionWith(row) == _list.Position)) _list.JumpTo(rows[0], inView: 0, inCell: -1);
     }
+
+    void IContentOpener.ContentClosed() => Highlight(null);
+
+    bool IContentOpener.KeyPassedOn(KeyPress key) => OnKey(key);
 
     int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => _rows.Length;
 
@@ -117,7 +122,7 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
         Reveal(tile);
         Highlight(tile);
         _latest = tile.songViewInfo!;
-        _popup.Open(ContentOffer.OfSong(_latest));
+        _popup.Open(ContentOffer.OfSong(_latest), tile, this);
     }
 
     private void Highlight(SongView? tile)
@@ -126,7 +131,6 @@ public sealed class SongsController : View, IMenuView, IVirtualListDelegate
         _highlighted = tile;
         if (tile is not null) tile.highlighted = true;
         foreach (var other in Tiles) other.darkened = tile is not null && other != tile;
-        _light.PointAt(tile);
     }
 
     /// <summary>Scrolls as far as it takes to see a tile, and the title above it.</summary>

@@ -1,0 +1,45 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Startup;
+
+/// <summary>Comes in place of a scene that can't be shown, and leads back to the menu by a restart.</summary>
+public sealed class SceneTrouble : View
+{
+    private SceneTrouble(bool isMenu)
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        var back = new PushButton(isMenu ? Localized.String("STARTUP_RETRY", "Try again") : Localized.String("SCENE_FAILED_MENU", "Back to the menu")) { Clicked = Restart };
+        var exit = new QuietButton(Localized.String("PAUSE_EXIT", "Exit")) { Ground = Ground.Panel, Clicked = () => Stage!.Quit() };
+        Children = [new Night(), new Message { Controls = [back, exit] }];
+    }
+
+    /// <summary>From now on, whatever scene fails.</summary>
+    public static void Watch() => VadSceneManager.Instance.Failed = scene =>
+    {
+        if (Stage.Current.Lasting.Find<SceneTrouble>() is null) Stage.Current.Lasting.Add(new SceneTrouble(scene is VadScene.Menu or VadScene.Startup));
+    };
+
+    private void Restart()
+    {
+        VadSceneManager.Instance.LoadScene(VadScene.Startup);
+        Destroy();
+    }
+
+    private sealed class Message : SmallPopup
+    {
+        public Message() : base(new SnappedString())
+        {
+            Title = Localized.String("ERROR_TITLE", "That did not work.");
+            Text = Localized.String("SCENE_FAILED_TEXT", "This page can't be shown. What you have played is saved.");
+        }
+
+        public override void OnCloseButtonPressed()
+        {
+        }
+
+        protected override void OnStart() => Show();
+    }
+}
