@@ -31,7 +31,7 @@ internal static class Referee
             using var headless = new Headless();
             var highway = headless.Stage.Scenes.Add(new NotesController());
             highway.UpdateGameSpeed(UnitsPerSecond);
-            highway.LayoutGuitar(piece, new RunLayout { Repeats = 1 });
+            highway.LayoutGuitar(piece, new RunSetup { Layout = new RunLayout { Repeats = 1 } });
             var notes = highway.State.Notes.All;
             var hits = new double[notes.Length];
             Array.Fill(hits, double.NaN);

@@ -26,9 +26,6 @@ public sealed partial class AudioController : IHandler
     /// <summary>Words in the names of microphones that belong to the machine itself.</summary>
     private static readonly string[] BuiltIn = ["built", "iphone", "ipad", "android audio"];
 
-    /// <summary>Detection rests, for instance while the game is paused; the tuner goes on.</summary>
-    public static bool isPaused;
-
     private static bool _wanted;
     private static double _nextTry;
     private static string _device = "";
@@ -46,6 +43,12 @@ public sealed partial class AudioController : IHandler
 
     /// <summary>The samples that the detector saw last.</summary>
     public ReadOnlySpan<float> Window => _window;
+
+    /// <summary>Detection rests, for instance while the game is paused; the tuner goes on.</summary>
+    public bool isPaused { get; set; }
+
+    /// <summary>Only the strongest note is struck or rings. Lessons on single notes switch it on.</summary>
+    public bool HearsSingleNotes { get => _detector.HearsSingleNotes; set => _detector.HearsSingleNotes = value; }
 
     /// <summary>Who hears the notes.</summary>
     public HandleDetection? handleDetection { get; set; }
@@ -95,9 +98,6 @@ public sealed partial class AudioController : IHandler
         isPaused = false;
         _detector.Reset();
     }
-
-    /// <summary>Ends a pause; notes that ring don't count as struck anew.</summary>
-    public static void ResetDetection() => isPaused = false;
 
     /// <summary>How loud the program plays, 0 to 1.</summary>
     public static float GetDeviceVolume() => Device.Audio.Volume;

@@ -12,9 +12,6 @@ public sealed class DetectionAlgorithm
     private const int NotesInGroup = 8;
     private const int MostPeaks = 50;
 
-    /// <summary>Only the strongest note can be struck or ring. Lessons on single notes switch it on.</summary>
-    public static bool useTunerAlgoForDetection;
-
     private readonly int _sampleRate;
     private readonly int _steps;
     private readonly DSP _dsp = new();
@@ -39,6 +36,9 @@ public sealed class DetectionAlgorithm
         _strengths = new double[Notes * cents];
     }
 
+    /// <summary>Only the strongest note can be struck or ring.</summary>
+    public bool HearsSingleNotes { get; set; }
+
     /// <summary>Handlers are called in the order in which they came.</summary>
     public void RegisterHandler(IHandler handler) => _handlers.Add(handler);
 
@@ -56,8 +56,8 @@ public sealed class DetectionAlgorithm
         MeasureNotes(sums, counts);
 
         var (mean, largest, second) = Statistics(_noteStrengths);
-        var threshold = Math.Max(enableTuner || useTunerAlgoForDetection ? 30 : 20, mean + 4 + Math.Sqrt(mean));
-        SetThresholds(threshold, second / (useTunerAlgoForDetection ? 2 : 3));
+        var threshold = Math.Max(enableTuner || HearsSingleNotes ? 30 : 20, mean + 4 + Math.Sqrt(mean));
+        SetThresholds(threshold, second / (HearsSingleNotes ? 2 : 3));
 
         var strongest = HighestAbove(Math.Max(threshold, 0.9999 * largest));
         var fundamental = strongest is >= 2 and < Notes - 2 ? DSP.findPeak(_strengths, strongest * _steps, _steps) / _steps - 0.5 : -1;
@@ -129,8 +129,8 @@ public sealed class DetectionAlgorithm
     {
         for (var note = 2; note < Notes - 2; note++)
         {
-            if (useTunerAlgoForDetection && note != strongest) _strikes.Mute(note);
-            else _strikes.Hear(note, _noteStrengths[note], _thresholds[note], useTunerAlgoForDetection ? 1.6f : 1.4f);
+            if (HearsSingleNotes && note != strongest) _strikes.Mute(note);
+            else _strikes.Hear(note, _noteStrengths[note], _thresholds[note], HearsSingleNotes ? 1.6f : 1.4f);
             _ringingCounts[note] = _strikes.Ringing[note] && note == fundamental ? _ringingCounts[note] + 1 : 0;
         }
     }

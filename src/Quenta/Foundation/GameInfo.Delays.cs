@@ -44,13 +44,6 @@ public static partial class GameInfo
         return (int)(localDetectionDelayMS * 1000f);
     }
 
-    /// <summary>The whole way around; 0 in instant-pause mode unless the real one is asked for.</summary>
-    public static float GetTotalDelayTime(bool forceRealDelay) =>
-        isInstantPauseMode && !forceRealDelay ? 0 : inputDelay + outputDelay;
-
-    /// <summary>From playing a sample to detecting the player's answer to it.</summary>
-    public static float GetOutputToInputDelay() => isInstantPauseMode ? 0 : outputDelay + GetDetectionDelay();
-
-    public static float GetDetectionDelay() =>
-        isInstantPauseMode || isVirtualGuitarMode || isVirtualPianoMode ? 0 : inputDelay;
+    /// <summary>The whole way around.</summary>
+    public static float GetTotalDelayTime() => inputDelay + outputDelay;
 }

@@ -20,9 +20,6 @@ public static partial class GameInfo
     /// <summary>Notes on staves instead of tablature.</summary>
     public static bool isStandardNotation;
 
-    public static bool hideFingers = true;
-    public static float noteHeight = 0.5f;
-    public static float globalNoteAlpha = 1;
     public static bool metronomeEnabled;
     public static bool muteBackgroundMusic;
 

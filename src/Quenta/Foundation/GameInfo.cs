@@ -38,13 +38,6 @@ public static partial class GameInfo
         isOnlyDrills = onlyDrills;
         selectedDrillId = drillId;
         learn = learnObj;
-        var rules = SongRules.Of(activeAnnotation.Id);
-        isNoSlowChargeMode = rules.HasFullTempo;
-        isEasyChargeMode = rules.HasEasyCharge;
-        isFastChargeMode = rules.HasFastCharge;
-        noSpeed = rules.HasFixedSpeed;
-        highlightNextButton = rules.AsksForGo;
-        isForcedPauseMode = rules.Waits;
     }
 
     public static void SetGameOverInfo(GameOverInfo info) => gameOverInfo = info;

@@ -26,7 +26,6 @@ public static class GameModes
     /// </summary>
     public static void Choose(GameMode mode)
     {
-        GameInfo.isRhythmMode = GameInfo.isRiffMode = false;
         GameInfo.LetsGoMasteryMode = mode == GameMode.Mastery;
         GameInfo.isMemory = mode is GameMode.Memory or GameMode.Insanity;
         GameInfo.isPlayByEar = mode == GameMode.PlayByEar;

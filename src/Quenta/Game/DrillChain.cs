@@ -1,6 +1,7 @@
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
+using Quenta.Highway;
 using Quenta.Platform;
 
 namespace Quenta.Game;
@@ -13,7 +14,7 @@ internal static class DrillChain
     private static AnnotationInfo Item => APIClientSingleton.Instance.GetAnnotationInfo(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(DrillId));
 
     /// <summary>Keeps the chosen drill as done, and says how many there are now.</summary>
-    public static SongProgressInfo? Keep()
+    public static SongProgressInfo? Keep(RunState run)
     {
         var item = Item;
         var index = item.IndexOfDrill(DrillId);
@@ -23,12 +24,12 @@ internal static class DrillChain
             return null;
         }
         var progress = Progress(index, index + 1, item.CompletedDrillsForCurrentGameMode(), item.drills.Length);
-        VadPlayerPrefs.PatchAnnotationScore(Score(), GameInfo.isOnlyDrills ? AnnotationScoreType.Exercise : AnnotationScoreType.SongDrill);
+        VadPlayerPrefs.PatchAnnotationScore(Score(run), GameInfo.isOnlyDrills ? AnnotationScoreType.Exercise : AnnotationScoreType.SongDrill);
         return progress;
     }
 
     /// <summary>The record of the chosen drill, done.</summary>
-    public static AnnotationScore Score() => ScoreRecords.OfDrill(DrillId, Item.IndexOfDrill(DrillId) + 1, Item.drills.Length);
+    public static AnnotationScore Score(RunState run) => ScoreRecords.OfDrill(run, Item.IndexOfDrill(DrillId) + 1, Item.drills.Length);
 
     /// <summary>Chooses what follows; false when the way ends here.</summary>
     /// <param name="progress">How far the player has come with it, when it is more than the next drill.</param>

@@ -10,26 +10,37 @@ public sealed partial class GameController
 {
     private bool _isTuning;
 
-    private bool NeedsLatencyTest =>
-        GameInfo.needDetectionMeasurement && !_screen.Notes.Run.hasSeenTimingTest && !GameInfo.isVirtualInstrument && (GameInfo.isRiffMode || GameInfo.playMode == PlayMode.Play);
+    /// <summary>Who plays in time is measured before the first piece, unless a delay is known.</summary>
+    internal IEnumerator MeasureLatencyIfNeeded()
+    {
+        var run = Screen.Notes.Run;
+        if (GameInfo.needDetectionMeasurement && !run.hasSeenTimingTest && run.Setup is { Instrument.IsOnScreen: false, RunsOn: true }) yield return MeasureLatency();
+        run.hasSeenTimingTest = true;
+    }
 
-    /// <summary>The test hears what the highway would; afterwards all is as before.</summary>
+    /// <summary>The test hears what the performance would; afterwards all is as before.</summary>
     private IEnumerator MeasureLatency()
     {
         _ears.handleDetection = _timingTest.HandleDetectionOutput;
-        AudioController.isPaused = false;
+        _ears.isPaused = false;
         _timingTest.ShowAnimated();
         _timingTest.Begin();
         yield return Wait.Until(() => !_timingTest.isShowing);
-        _ears.handleDetection = _screen.Notes.HandleDetectionOutput;
-        AudioController.isPaused = _isPaused;
+        _ears.handleDetection = _performance!.Hear;
+        _ears.isPaused = _isPaused;
         _pauseMenu.SetDetectionDelaySliderValue();
+        TakeDelays();
+    }
+
+    private void TakeDelays()
+    {
+        if (_performance is not null) _performance.Setup = _performance.Setup with { InputDelay = GameInfo.inputDelay, OutputDelay = GameInfo.outputDelay };
     }
 
     /// <summary>Nobody shall lose a run because a plug was pulled, or was never in.</summary>
     private IEnumerator PauseWhenDeaf()
     {
-        yield return Wait.Until(() => PauseMenuCanTogglePause() && _run is { Phase: RunPhase.Playing });
+        yield return Wait.Until(() => PauseMenuCanTogglePause() && Screen.Notes.HasActiveHits());
         if (AudioController.Microphone == MicrophoneState.Missing) _pauseMenu.Pause();
     }
 
@@ -43,7 +54,7 @@ public sealed partial class GameController
     private IEnumerator LoadTuner()
     {
         _isTuning = true;
-        yield return _cover.AnimateShow(.3f, showArt: false);
+        yield return Cover.AnimateShow(.3f, showArt: false);
         var change = Scenes.Add(VadSceneManager.NameForScene(VadScene.Tuner));
         yield return change;
         canvas.Visible = false;
@@ -54,14 +65,14 @@ public sealed partial class GameController
 
     private IEnumerator UnloadTuner(TunerController tuner)
     {
-        _screen.Notes.ResolveTuningWarning();
-        _screen.Bar.WarnOfTuning(false);
+        Screen.Notes.ResolveTuningWarning();
+        Screen.Bar.WarnOfTuning(false);
         yield return tuner.FadeOutScene(.3f);
         canvas.Visible = true;
         yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);
         _ears.StartMicrophone(forced: false);
-        AudioController.isPaused = _isPaused;
-        yield return _cover.AnimateHide(.3f, showArt: false);
+        _ears.isPaused = _isPaused;
+        yield return Cover.AnimateHide(.3f, showArt: false);
         _isTuning = false;
     }
 }

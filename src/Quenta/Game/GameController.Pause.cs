@@ -1,4 +1,3 @@
-using Quenta.Audio;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -11,43 +10,26 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
     private bool _isPaused;
     private DateTime? _awaySince;
 
-    public bool PauseMenuCanTogglePause() => !_isTuning && !_timingTest.isShowing && _run is { CanPause: true };
+    public bool PauseMenuCanTogglePause() => !_isTuning && !_timingTest.isShowing && _performance is { CanPause: true };
 
     public bool PauseMenuGameIsPaused() => _isPaused;
 
     public void PauseMenuDidPause()
     {
-        _pauseMenu.SetGameSpeedBarPercentage(_run!.Tempo.Percentage);
+        _pauseMenu.SetGameSpeedBarPercentage((int)Screen.Notes.Run.actualGameSpeedPercentage);
+        _pauseMenu.SetSpeedSliderActive(_performance!.Setup.CanChooseSpeed);
         SetPaused(true);
     }
 
     public void PauseMenuDidResume() => SetPaused(false);
 
-    /// <summary>A riff begins again where the stretch does; everything else is laid out anew.</summary>
     public void PauseMenuDidRestart()
     {
-        if (GameInfo.isRiffMode) _run!.JumpTo(_run.Stretch.From);
-        else
-        {
-            RunResult.Keep(_run!, isPassed: _run!.Phase == RunPhase.Passed);
-            _run.Stop();
-            _ears.Reset();
-            StayOutOfFocus();
-            StartTask(Restart(ending: null));
-        }
+        _ears.Reset();
+        _performance!.Restart();
     }
 
-    public void PauseMenuDidExit()
-    {
-        _isLeaving = true;
-        StayOutOfFocus();
-        if (_run!.Phase == RunPhase.Passed) _run.Go();
-        else
-        {
-            _run.Stop();
-            StartTask(Leave(RunResult.Keep(_run, isPassed: false)));
-        }
-    }
+    public void PauseMenuDidExit() => _performance!.Exit();
 
     public void PauseMenuDidStartTimingTest() => StartTask(MeasureLatency());
 
@@ -58,36 +40,44 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         StartTask(LoadTuner());
     }
 
-    public void PauseMenuDidChangeGameSpeed(int percentage) => _run!.ChooseTempo(percentage);
+    public void PauseMenuDidChangeGameSpeed(int percentage) => _performance!.ChooseTempo(percentage);
 
-    public void GameOptionsDidToggleHideNotes(bool active) => GameInfo.isMemory = active;
+    public void GameOptionsDidToggleHideNotes(bool active)
+    {
+        GameInfo.isMemory = active;
+        _performance!.Setup = _performance.Setup with { IsByHeart = active };
+    }
 
     public void GameOptionsDidToggleSurvivalMode(bool active)
     {
         VadPlayerPrefs.SetHasSurvivalModeEnabled(active);
         GameInfo.LetsGoMasteryMode = active;
-        _run!.RefreshCharge();
+        _performance!.Setup = _performance.Setup with { IsMastery = active };
     }
 
     public void GameOptionsDidToggleMetronome(bool active)
     {
         GameInfo.metronomeEnabled = active;
-        _hasChosenMetronome = true;
+        _performance!.Setup = _performance.Setup with { HasMetronome = active };
     }
 
     public void GameOptionsDidToggleBouncingBall(bool active)
     {
         VadPlayerPrefs.SetHasBallEnabled(active);
-        _screen.Notes.SetBouncingBallEnabled(active);
+        Screen.Notes.SetBouncingBallEnabled(active);
     }
 
     public void GameOptionsDidToggleTimingLine(bool active)
     {
         VadPlayerPrefs.SetHasTimingLineEnabled(active);
-        _screen.Notes.SetPlayLineEnabled(active);
+        Screen.Notes.SetPlayLineEnabled(active);
     }
 
-    public void GameOptionsDidToggleMuteMusic(bool active) => GameInfo.muteBackgroundMusic = active;
+    public void GameOptionsDidToggleMuteMusic(bool active)
+    {
+        GameInfo.muteBackgroundMusic = active;
+        _performance!.Setup = _performance.Setup with { IsMusicMuted = active };
+    }
 
     protected override bool OnKey(KeyPress key)
     {
@@ -109,22 +99,25 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
     }
 
     /// <summary>The menu goes, and what lay behind it stays as it was.</summary>
-    private void StayOutOfFocus()
+    internal void StayOutOfFocus()
     {
         _pauseMenu.Hide();
-        _veil.Show();
+        Veil.Show();
+    }
+
+    /// <summary>Before something begins.</summary>
+    internal void EndPause()
+    {
+        SetPaused(false);
+        _pauseMenu.Hide();
     }
 
     private void SetPaused(bool paused)
     {
-        _isPaused = AudioController.isPaused = paused;
+        _isPaused = _ears.isPaused = paused;
         VadGameTime.ToggleGameTimePause(paused);
-        _screen.Notes.Prehear.pausePrehear = paused || _run is null or { Phase: RunPhase.Ready or RunPhase.Over };
-        if (paused)
-        {
-            _track.Pause();
-            _screen.Bar.PauseIfNeeded();
-        }
-        else _screen.Bar.ResumeIfNeeded();
+        _performance?.Pause(paused);
+        if (paused) Screen.Bar.PauseIfNeeded();
+        else Screen.Bar.ResumeIfNeeded();
     }
 }

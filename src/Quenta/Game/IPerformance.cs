@@ -5,18 +5,18 @@ using Quenta.Highway;
 namespace Quenta.Game;
 
 /// <summary>
-/// What the game scene is there for: a run of a piece, or a lesson. The scene brings it time, the microphone and the pause menu;
-/// all else, and where it leads when it is over, it decides itself.
+/// What the game scene is there for: a song, or a lesson. The scene brings it time, the microphone and the pause menu; all else,
+/// and where it leads when it is over, it decides itself.
 /// </summary>
 internal interface IPerformance
 {
-    /// <summary>What is played now.</summary>
-    RunSetup Setup { get; }
+    /// <summary>What is played now. It is set anew when the player switches an option, or when sounds take another time.</summary>
+    RunSetup Setup { get; set; }
 
-    /// <summary>Not while something is changing over.</summary>
+    /// <summary>Not while it changes over to something else.</summary>
     bool CanPause { get; }
 
-    /// <summary>Something is heard or played, and the time counts.</summary>
+    /// <summary>Something is heard or played: the time counts.</summary>
     bool IsGoingOn { get; }
 
     /// <summary>Once, behind the cover of the scene, which it lifts when all is ready.</summary>
@@ -30,12 +30,12 @@ internal interface IPerformance
 
     void Pause(bool isPaused);
 
-    /// <summary>The player has switched an option, or sound takes another time now.</summary>
-    void Change(Func<RunSetup, RunSetup> change);
+    /// <summary>Go was pressed, which leads on.</summary>
+    void Go();
 
     void ChooseTempo(int percentage);
 
-    /// <summary>The player begins anew.</summary>
+    /// <summary>The player wants to begin anew.</summary>
     void Restart();
 
     /// <summary>The player leaves: what was earned is kept, and the menu comes.</summary>

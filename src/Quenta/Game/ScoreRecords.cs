@@ -1,5 +1,6 @@
 using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Highway;
 
 namespace Quenta.Game;
 
@@ -14,18 +15,19 @@ internal static class ScoreRecords
     }
 
     /// <summary>A song played so far, in percent. What was practised counts as played too.</summary>
-    public static AnnotationScore OfSong(string id, int percent, int score)
+    public static AnnotationScore OfSong(RunState run, int percent, int score)
     {
-        var isPractice = GameInfo.playMode == PlayMode.Practice;
-        var isMastered = GameInfo.LetsGoMasteryMode || score >= GameScoreObject.PerfectedScoreLimit;
-        var record = New(id);
+        var setup = run.Setup;
+        var isPractice = setup.Mode == PlayMode.Practice;
+        var isMastered = setup.IsMastery || score >= GameScoreObject.PerfectedScoreLimit;
+        var record = New(setup, setup.Piece.Id);
         record.score = score;
         record.play = percent;
-        if (GameInfo.isMemory) record.mem = percent;
-        if (GameInfo.isPlayByEar && !GameInfo.retired) record.ear = percent;
-        if (NavigationInfo.LetsGoSpeed || NavigationInfo.LetsGoSuperSpeed) record.spd = percent;
-        if (NavigationInfo.LetsGoSuperSpeed) record.ssd = percent;
-        if (IsInsanity) record.ins = percent;
+        if (setup.IsByHeart) record.mem = percent;
+        if (setup.IsByEar && !run.isRetired) record.ear = percent;
+        if (setup.TargetTempo > 100) record.spd = percent;
+        if (IsSuperSpeed(setup)) record.ssd = percent;
+        if (IsInsanity(run)) record.ins = percent;
         if (isMastered) record.mst = percent;
         if (!isPractice) return record;
 
@@ -34,33 +36,37 @@ internal static class ScoreRecords
     }
 
     /// <summary>One drill done, in the way of playing that is chosen now.</summary>
-    /// <param name="id">Of the drill.</param>
     /// <param name="place">Its place among the drills of its item, from 1.</param>
     /// <param name="count">How many the item has.</param>
-    public static AnnotationScore OfDrill(string id, int place, int count)
+    public static AnnotationScore OfDrill(RunState run, int place, int count)
     {
-        var record = New(id);
+        var setup = run.Setup;
+        var record = New(setup, setup.Piece.Id);
         record.practice = 100;
         (record.bpm, record.tBpm) = (place, count);
-        if (GameInfo.isMemory) record.memp = 100;
-        if (NavigationInfo.LetsGoSpeed) record.spdp = 100;
-        if (NavigationInfo.LetsGoSuperSpeed) record.ssdp = 100;
-        if (IsInsanity) record.insp = 100;
-        if (GameInfo.LetsGoMasteryMode) record.mstp = 100;
+        if (setup.IsByHeart) record.memp = 100;
+        if (IsSpeed(setup)) record.spdp = 100;
+        if (IsSuperSpeed(setup)) record.ssdp = 100;
+        if (IsInsanity(run)) record.insp = 100;
+        if (setup.IsMastery) record.mstp = 100;
         return record;
     }
 
     /// <summary>How far a record says that the song was practised, in the way of playing that is chosen now.</summary>
-    public static int GetCurrentGameModePracticeScore(AnnotationScore score) =>
-        IsInsanity ? score.insp
-        : GameInfo.isMemory ? score.memp
-        : NavigationInfo.LetsGoSuperSpeed ? score.ssdp
-        : NavigationInfo.LetsGoSpeed ? score.spdp
-        : GameInfo.LetsGoMasteryMode ? score.mstp
+    public static int GetCurrentGameModePracticeScore(RunState run, AnnotationScore score) =>
+        IsInsanity(run) ? score.insp
+        : run.Setup.IsByHeart ? score.memp
+        : IsSuperSpeed(run.Setup) ? score.ssdp
+        : IsSpeed(run.Setup) ? score.spdp
+        : run.Setup.IsMastery ? score.mstp
         : score.practice;
 
     /// <summary>By heart or by ear, and at super speed.</summary>
-    private static bool IsInsanity => (GameInfo.isMemory || GameInfo.isPlayByEar) && !GameInfo.retired && NavigationInfo.LetsGoSuperSpeed;
+    private static bool IsInsanity(RunState run) => (run.Setup.IsByHeart || run.Setup.IsByEar) && !run.isRetired && IsSuperSpeed(run.Setup);
 
-    private static AnnotationScore New(string id) => new() { id = id, instr = (int)GameInfo.currentInstrument };
+    private static bool IsSpeed(RunSetup setup) => setup.TargetTempo == 125;
+
+    private static bool IsSuperSpeed(RunSetup setup) => setup.TargetTempo == 150;
+
+    private static AnnotationScore New(RunSetup setup, string id) => new() { id = id, instr = (int)setup.Instrument.Kind };
 }

@@ -1,6 +1,5 @@
 using System.Collections;
 using Quenta.Content;
-using Quenta.Foundation;
 using Quenta.Platform;
 
 namespace Quenta.Highway;
@@ -9,14 +8,15 @@ namespace Quenta.Highway;
 public sealed class AnnotationAudioPlayer : View
 {
     private const float OwnGain = 1.1f;
-    private const float SpeedLetsGo = 1.25f;
-    private const float SpeedLetsGoSuper = 1.5f;
 
     private readonly NotePlayer _player = new(OwnGain);
     private readonly SongClock _clock = new();
     private FrameTask? _task;
     private int _firstNoteTime;
     private int _totalTime;
+
+    /// <summary>Instrument and way of playing, which are heard in the preview too.</summary>
+    public RunSetup Setup { get; set; } = new();
 
     /// <summary>Raise it to stop what plays.</summary>
     public int currentPlayIndex { get; set; }
@@ -33,11 +33,12 @@ public sealed class AnnotationAudioPlayer : View
     public void PlayAnnotation(Annotation annotation, bool loop, TrainingPlay training = TrainingPlay.None, int level = 0, bool fillDrums = false, int subFrets = 0)
     {
         _totalTime = annotation.Duration;
-        var options = new SheetOptions { SubFrets = subFrets, Repeats = 1, Training = training, TrainingLevel = level };
+        var options = new SheetOptions { Setup = Setup, SubFrets = subFrets, Repeats = 1, Training = training, TrainingLevel = level };
         var melody = NotesParser.InfoFromSong(annotation.Inline, options);
         var rhythm = annotation.HasRhythmChords ? PieceTracks.LayOutRhythm(annotation.Id, options) : null;
         var drums = annotation.HasDrumTrack ? PieceTracks.LayOutDrums(annotation.Id, fillDrums ? Filling(annotation.Id, melody) : options) : null;
         var notes = PieceTracks.Merge(melody.noteObjects, rhythm?.noteObjects, drums?.noteObjects);
+        _player.Instrument = Setup.Instrument.Kind;
         _player.Pedals = melody.pedalIndicatorObjects;
         var opening = _player.Prepare(notes);
         _task?.Stop();
@@ -70,17 +71,17 @@ public sealed class AnnotationAudioPlayer : View
         backgroundMusicPlayer.Dispose();
     }
 
-    private static SheetOptions Filling(string melodyId, NoteParserInfo melody)
+    private SheetOptions Filling(string melodyId, NoteParserInfo melody)
     {
         var drums = APIClientSingleton.Instance.GetAnnotationById(APIClient.getDrumTrackId(melodyId), raw: true, original: true).Inline;
         var measures = drums.Rehearsals is [var first, ..] ? first.Measures.Count : 0;
-        return new SheetOptions { Tempo = melody.startTempo, Repeats = measures == 0 ? 1 : Math.Max(1, melody.oneIterMeasureCount / measures) };
+        return new SheetOptions { Setup = Setup, Tempo = melody.startTempo, Repeats = measures == 0 ? 1 : Math.Max(1, melody.oneIterMeasureCount / measures) };
     }
 
     private IEnumerator Play(string id, NoteObject[] notes, Task opening, float seconds, bool loops, int playIndex)
     {
-        var speed = NavigationInfo.LetsGoSuperSpeed ? SpeedLetsGoSuper : NavigationInfo.LetsGoSpeed ? SpeedLetsGo : 1;
-        yield return backgroundMusicPlayer.Configure(speed == 1 ? id : "");
+        var speed = Setup.TargetTempo / 100f;
+        yield return backgroundMusicPlayer.Configure(Setup.HasBand ? id : "");
         yield return opening;
         if (notes.Length == 0 || playIndex != currentPlayIndex) yield break;
         _clock.Speed = speed;
@@ -111,7 +112,7 @@ public sealed class AnnotationAudioPlayer : View
     }
 
     private bool IsHeard(NoteObject note) =>
-        note.trackIndex == 0 || (!backgroundMusicPlayer.loaded && (note.trackIndex == PieceTracks.Drums || !GameInfo.isPlayByEar));
+        note.trackIndex == 0 || (!backgroundMusicPlayer.loaded && (note.trackIndex == PieceTracks.Drums || !Setup.IsByEar));
 
     private void Silence()
     {

@@ -59,7 +59,7 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
     public IEnumerator Configure(string annotationId)
     {
         _intro = _loop = null;
-        if (GameInfo.currentInstrument != Instrument.Guitar || !Tracks.TryGetValue(annotationId, out var files)) yield break;
+        if (!Tracks.TryGetValue(annotationId, out var files)) yield break;
         if (!Device.Assets.Exists(PathOf(files.Intro)) || !Device.Assets.Exists(PathOf(files.Loop))) yield break;
         Task<AudioClip?> intro = Sounds.Load(PathOf(files.Intro)), loop = Sounds.Load(PathOf(files.Loop));
         yield return Task.WhenAll(intro, loop);

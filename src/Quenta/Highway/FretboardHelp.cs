@@ -26,20 +26,21 @@ public sealed class FretboardHelp : View
     private const float WrongTime = 2;
 
     private readonly Label _words = new("", Look.TypeTitle) { Anchor = Anchor.Top, Y = -2, Wrap = false, Alpha = 0 };
-    private readonly SmallNeck _neck = new() { Anchor = Anchor.Top, Y = NeckTop };
+    private readonly SmallNeck _neck;
     private readonly SmallHead _wrong = new() { Alpha = 0 };
-    private readonly InstrumentArea _area;
     private float _wrongTime;
 
-    /// <param name="area">It stands in the sky above this.</param>
-    public FretboardHelp(InstrumentArea area)
+    public FretboardHelp()
     {
-        _area = area;
+        _neck = new SmallNeck(ColorOf) { Anchor = Anchor.Top, Y = NeckTop };
         Anchor = Anchor.Top;
         Origin = new Vector2(.5f, 0);
         Y = Top;
         Children = [_words, new View { Anchor = Anchor.Top, Alpha = 0, Children = [_neck, _wrong] }];
     }
+
+    /// <summary>It stands in the sky above this.</summary>
+    public required InstrumentArea Area { get; set; }
 
     public bool IsShowing { get; private set; }
 
@@ -84,15 +85,17 @@ public sealed class FretboardHelp : View
     {
         _wrongTime = Math.Max(0, _wrongTime - FrameTime.Delta);
         _wrong.Alpha = Math.Min(1, _wrongTime);
-        var sky = _area.Size.Height * (.5f - _area.Top / _area.SightHeight);
+        var sky = Area.Size.Height * (.5f - Area.Top / Area.SightHeight);
         Scale = new Vector2(Math.Min(1, (sky - Top) / (FullSky - Top)));
     }
 
-    private static string WordsFor(NoteObject note)
+    private SKColor ColorOf(NoteObject note) => NotePainter.Color(note, Area.State.Setup.Instrument);
+
+    private string WordsFor(NoteObject note)
     {
         var line = note.stringNumber + 1;
         if (note.fretNumber == 0) return string.Format(Localized.String("PLAY_STRING_NUMBER", "Play string {0}"), line);
-        var color = VadColorUtility.Hex(NotePainter.Color(note));
+        var color = VadColorUtility.Hex(ColorOf(note));
         return string.Format(Localized.String("PLAY_STRING_NUMBER_FRET_NUMBER", "Play string {0}, fret {1}"), line, $"<color=#{color}>{note.fretNumber}</color>");
     }
 
@@ -105,8 +108,11 @@ public sealed class FretboardHelp : View
         private const float Left = -226;
         private const float Length = Frets * Column + 30;
 
-        public SmallNeck()
+        private readonly Func<NoteObject, SKColor> _colorOf;
+
+        public SmallNeck(Func<NoteObject, SKColor> colorOf)
         {
+            _colorOf = colorOf;
             Cached = true;
             Overflow = Length;
         }
@@ -164,7 +170,7 @@ public sealed class FretboardHelp : View
                 var place = PlaceOf(note.stringNumber, note.fretNumber);
                 canvas.Save();
                 canvas.Translate(place.X, place.Y);
-                SmallHead.Paint(canvas, note.fretNumber, NotePainter.Color(note));
+                SmallHead.Paint(canvas, note.fretNumber, _colorOf(note));
                 canvas.Restore();
             }
 

@@ -1,5 +1,4 @@
 using Quenta.Content;
-using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 using SkiaSharp;
@@ -26,7 +25,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
     private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
 
     private readonly NightStage _night = new();
-    private readonly NotePainter _notes = new();
+    private readonly NotePainter _notes = new(state);
     private readonly Overlay _overlay = new();
     private readonly SKPaint _paint = new();
     private Sprite[] _strings = [];
@@ -42,7 +41,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 
     public override float Top => Bottom + NeckHeight;
 
-    public override float Bottom => SightHeight * ((GameInfo.isInstantPauseMode ? FootWaiting : Foot) - .5f);
+    public override float Bottom => SightHeight * ((State.Setup.IsInstantPause ? FootWaiting : Foot) - .5f);
 
     public override float NoteHeight => StringDistance * .9f;
 
@@ -63,13 +62,12 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         if (_paintedFor != look) PaintStill(pen, top, foot);
         _paintedFor = look;
         _backdrop!.Draw(pen, 0, 0);
-        if (!GameInfo.isInstantPauseMode) _night.DrawCharge(pen, top, State);
+        if (!State.Setup.IsInstantPause) _night.DrawCharge(pen, top, State);
         DrawBeats(pen, top, foot);
         for (var i = 0; i < _strings.Length; i++) _strings[i].Draw(pen, 0, pen.Y(Bottom + YOfLine(i)));
         _night.DrawFail(pen, foot, State);
         DrawPlayLine(pen, top, foot);
         _overlay.DrawOnsets(pen, top, State);
-        _notes.IsPassed = State.IsPassed;
         foreach (var note in State.Notes.InSight) _notes.DrawTail(pen, note, YOf(pen, note));
         foreach (var note in State.Notes.InSight) _notes.DrawHead(pen, note, YOf(pen, note));
         _overlay.DrawWords(pen, top, State);
@@ -158,7 +156,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
             x -= MathF.Floor(mark / 2);
             pen.Canvas.DrawRect(x, top - height, mark, height, _paint);
             // A pass begins: up to the sky, with room for the chord's name.
-            if (beat.isFirstBeat && !GameInfo.isInstantPauseMode) pen.Canvas.DrawRect(x, 0, mark, top - 73 * pen.Scale, _paint);
+            if (beat.isFirstBeat && !State.Setup.IsInstantPause) pen.Canvas.DrawRect(x, 0, mark, top - 73 * pen.Scale, _paint);
             if (beat != State.CrossedBeat) continue;
             _paint.Color = Look.LightCold.WithAlpha((byte)(255 * SinceCrossing));
             pen.Canvas.DrawRect(x, top - height, mark, height, _paint);
@@ -173,7 +171,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         var alpha = State.HasPlayLine ? State.PlayLineAlpha : 0;
         var mood = State.IsPassed ? 1 : 0;
         _beams[mood].Draw(pen, x, 0, alpha);
-        if (SinceCrossing > 0 && !GameInfo.isInstantPauseMode)
+        if (SinceCrossing > 0 && !State.Setup.IsInstantPause)
         {
             // The strip shines through with 0.9, on the first beat with all its light, and falls back.
             _paint.Color = (State.IsPassed ? Look.Success : Look.PlayLine).WithAlpha((byte)(255 * alpha * SinceCrossing * (State.CrossedBeat!.isFirstBeatInMeasure ? 1 : .75f)));
@@ -201,7 +199,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
             _notes.DrawTail(pen, note, y);
             _notes.DrawGlow(pen, note, y);
             _notes.DrawHead(pen, note, y);
-            _notes.DrawRings(pen, pen.X(note.startPosition), y, NotePainter.Color(note.noteObject), (float)(FrameTime.Now % 1));
+            _notes.DrawRings(pen, pen.X(note.startPosition), y, _notes.ColorOf(note.noteObject), (float)(FrameTime.Now % 1));
         }
     }
 

@@ -6,6 +6,12 @@ namespace Quenta.Highway;
 /// <summary>What there is to see on the highway. The rules change it, the <see cref="InstrumentArea"/> paints it.</summary>
 public sealed class HighwayState
 {
+    /// <summary>What the game has to say about the run.</summary>
+    public RunState Run { get; } = new();
+
+    /// <summary>What is played now.</summary>
+    public RunSetup Setup => Run.Setup;
+
     public PlayLine Line { get; } = new();
 
     public Lane<NoteView> Notes { get; } = new();
@@ -18,6 +24,9 @@ public sealed class HighwayState
     public Lane<BeatIndicatorObject> Pedals { get; } = new();
 
     public Lane<ChordObject> Chords { get; } = new();
+
+    /// <summary>Light of the notes that are not judged yet; who plays by heart is left in the dark.</summary>
+    public float NoteAlpha { get; set; } = 1;
 
     public BallPath Ball { get; set; } = new();
 
@@ -60,7 +69,11 @@ public sealed class HighwayState
     internal double PassedAt { get; private set; }
 
     /// <summary>Notes are played by ear: none is shown before the player gives up.</summary>
-    internal static bool HidesNotes => GameInfo.isPlayByEar && !GameInfo.retired;
+    internal bool HidesNotes => Setup.IsByEar && !Run.isRetired;
+
+    /// <summary>What the player is told of a hit. Where notes wait for him it is only whether he needed help.</summary>
+    public NotePlayedTiming ShownTiming(NoteView note) =>
+        !Setup.IsInstantPause ? note.timing : note.hasMissed ? NotePlayedTiming.Late : NotePlayedTiming.Great;
 
     /// <summary>Puts everything out of sight, and forgets how notes were played.</summary>
     public void Clear()

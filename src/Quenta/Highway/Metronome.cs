@@ -1,4 +1,3 @@
-using Quenta.Foundation;
 using Quenta.Platform;
 
 namespace Quenta.Highway;
@@ -37,13 +36,13 @@ public sealed class Metronome(HighwayState state) : IDisposable
         (_beat, _isSet) = (beat, true);
         if (!wasSet || beat is null) return;
 
-        if (!GameInfo.isPlayByEar)
+        if (!state.Setup.IsByEar)
         {
             state.CrossedBeat = beat;
             state.CrossedAt = FrameTime.Now;
         }
         if (beat.isFirstBeat) OnLoop?.Invoke();
-        isMetronome = canClick && RunState.RunsOn && (GameInfo.metronomeEnabled || (HasDrums && beat.startPosition < 0));
+        isMetronome = canClick && state.Setup.RunsOn && (state.Setup.HasMetronome || (HasDrums && beat.startPosition < 0));
         if (!isMetronome) return;
         var (click, volume) = beat.isFirstBeatInMeasure ? (Samples.MetronomeFirst, FirstVolume) : (Samples.Metronome, BeatVolume);
         _clicks.PlayOneShot(click.Clip, volume, beat.startPosition > line ? (beat.startPosition - line) / speed : 0);

@@ -1,7 +1,7 @@
 namespace Quenta.Highway;
 
 /// <summary>Finds the notes that the player has to play next.</summary>
-public sealed class NoteFinder(Lane<NoteView> notes, PlayLine line)
+public sealed class NoteFinder(HighwayState state)
 {
     // Notes of one chord agree in their start to so much.
     private const float PlacesAUnit = 10000;
@@ -14,8 +14,8 @@ public sealed class NoteFinder(Lane<NoteView> notes, PlayLine line)
     public void FindClosest(List<NoteView> found, bool withinLine, int offset = 0)
     {
         found.Clear();
-        var end = withinLine ? line.Position + PlayLine.Width : float.PositiveInfinity;
-        if (RunState.RunsOn) FindAhead(found, end, offset);
+        var end = withinLine ? state.Line.Position + PlayLine.Width : float.PositiveInfinity;
+        if (state.Setup.RunsOn) FindAhead(found, end, offset);
         else FindUnplayed(found, end);
     }
 
@@ -23,9 +23,9 @@ public sealed class NoteFinder(Lane<NoteView> notes, PlayLine line)
     {
         var group = -1;
         var last = 0;
-        foreach (var note in notes.InSight)
+        foreach (var note in state.Notes.InSight)
         {
-            var place = (int)((note.startPosition - line.Position) * PlacesAUnit);
+            var place = (int)((note.startPosition - state.Line.Position) * PlacesAUnit);
             if (place < 1) continue;
             if (note.startPosition >= end) return;
             if (place > last) group++;
@@ -37,7 +37,7 @@ public sealed class NoteFinder(Lane<NoteView> notes, PlayLine line)
 
     private void FindUnplayed(List<NoteView> found, float end)
     {
-        foreach (var note in notes.InSight)
+        foreach (var note in state.Notes.InSight)
         {
             if (note.startPosition >= end || (found.Count > 0 && note.startPosition >= found[0].startPosition + SameStartWaiting)) return;
             if (note.state == NoteView.NoteState.Normal) found.Add(note);

@@ -5,7 +5,7 @@ using Quenta.Platform;
 namespace Quenta.Highway;
 
 /// <summary>Decides that a note was played, and how well.</summary>
-public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
+public sealed class NoteJudge(HighwayState state)
 {
     /// <summary>Within this distance of the line's centre a note is on time.</summary>
     private const float GreatReach = PlayLine.Width / 4;
@@ -19,7 +19,7 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
     private const int WrongNoteRings = 7;
     private const double WrongNoteLoudness = 1.5;
 
-    private readonly NoteFinder _finder = new(notes, line);
+    private readonly NoteFinder _finder = new(state);
     private readonly TuningWatch _tuning = new();
     private readonly List<NoteView> _event = [];
     private readonly List<NoteView> _playing = [];
@@ -32,6 +32,8 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
     private double _lastPitchTime;
 
     public INotesControllerDelegate? Delegate { get; set; }
+
+    private RunSetup Setup => state.Setup;
 
     /// <summary>Misses show at once and without motion.</summary>
     public bool DontAnimateMisses { get; set; }
@@ -71,7 +73,7 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
 
     public NotePlayedTiming GetPlayedTimingForNote(NoteView note)
     {
-        var passed = line.Center - note.startPosition;
+        var passed = state.Line.Center - note.startPosition;
         return Math.Abs(passed) < GreatReach ? NotePlayedTiming.Great : passed > 0 ? NotePlayedTiming.Late : NotePlayedTiming.Early;
     }
 
@@ -79,9 +81,9 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
     public void Hear(in DetectionOutput heard)
     {
         CheckTuning(heard);
-        for (var offset = 0; offset < (RunState.RunsOn ? EventsAhead : 1); offset++)
+        for (var offset = 0; offset < (Setup.RunsOn ? EventsAhead : 1); offset++)
         {
-            _finder.FindClosest(_event, withinLine: GameInfo.isRiffMode || run.isMoving, offset);
+            _finder.FindClosest(_event, withinLine: Setup.IsRiff || state.Run.isMoving, offset);
             if (_event.Count > 0) JudgeChord(heard);
         }
     }
@@ -89,7 +91,7 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
     /// <summary>Judges a touch of the instrument on the screen; it plays one note at the most.</summary>
     public void Touch(int pitch)
     {
-        for (var offset = 0; offset < (RunState.RunsOn ? EventsAhead : 1); offset++)
+        for (var offset = 0; offset < (Setup.RunsOn ? EventsAhead : 1); offset++)
         {
             _finder.FindClosest(_event, withinLine: true, offset);
             if (_event.Count == 0) return;
@@ -112,7 +114,7 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
         for (var i = 0; i < _playing.Count;)
         {
             var note = _playing[i];
-            if (!note.BecomesFinal(line.Center))
+            if (!note.BecomesFinal(state.Line.Center))
             {
                 i++;
                 continue;
@@ -127,11 +129,11 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
 
     private void MarkMisses()
     {
-        var animate = !DontAnimateMisses && (!GameInfo.isPlayByEar || GameInfo.retired);
-        var from = Math.Max(Start, line.Position - MissReach);
-        foreach (var note in notes.InSight)
+        var animate = !DontAnimateMisses && !state.HidesNotes;
+        var from = Math.Max(Start, state.Line.Position - MissReach);
+        foreach (var note in state.Notes.InSight)
         {
-            if (note.startPosition >= line.Position) return;
+            if (note.startPosition >= state.Line.Position) return;
             if (note.startPosition < from || note.state != NoteView.NoteState.Normal || !note.noteObject.isPlayable) continue;
             note.DidMiss(animate);
             Delegate?.NotesControllerNoteGotMissed(note.noteObject);
@@ -157,7 +159,7 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
             var pitch = note.noteObject.pitchNumber;
             var timing = chordIsGreat ? NotePlayedTiming.Great : GetPlayedTimingForNote(note);
             var isHeard = IsSet(heard.noteStrikes, pitch) || (ringingCounts && (IsSet(heard.noteRingings, pitch) || WasJustJudged(pitch)));
-            if (!isHeard && _event.Count == 1 && DetectionAlgorithm.useTunerAlgoForDetection && GameInfo.isInstantPauseMode)
+            if (!isHeard && _event.Count == 1 && Setup is { HearsSingleNotes: true, IsInstantPause: true })
                 LookForWrongNote(note, heard);
             var hits = note.state switch
             {
@@ -167,7 +169,7 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
             };
             if (!hits) continue;
             if (pitch is >= 0 and < 128) _chordTimes[pitch] = FrameTime.Now;
-            Hit(note, timing, run.isLateWithInstantPauseMode, IsFirst(note));
+            Hit(note, timing, state.Run.isLateWithInstantPauseMode, IsFirst(note));
         }
     }
 
@@ -175,8 +177,8 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
     {
         if (note.timing == NotePlayedTiming.None) _playing.Add(note);
         // An early hit may still become a great one; it shows when that is over.
-        var early = timing == NotePlayedTiming.Great ? 0 : Math.Max(0, (note.startPosition - line.Position - GreatReach) / Speed);
-        note.StartedPlaying(timing, FrameTime.Now + early, wasLate, isFirst);
+        var early = timing == NotePlayedTiming.Great ? 0 : Math.Max(0, (note.startPosition - state.Line.Position - GreatReach) / Speed);
+        note.StartedPlaying(timing, FrameTime.Now + early, wasLate, isFirst, firstCounts: Setup.Instrument.IsOnScreen);
     }
 
     /// <summary>Begins a new memory of judged pitches unless this is the chord of the last time, or its beginning.</summary>
@@ -220,7 +222,7 @@ public sealed class NoteJudge(Lane<NoteView> notes, PlayLine line, RunState run)
         if (_tuning.Hear(struck, neighbour)) Delegate?.NotesControllerTuningWarningStateChanged(_tuning.ShouldTune);
     }
 
-    private bool IsFirst(NoteView note) => notes.InSight.Length > 0 && notes.InSight[0] == note;
+    private bool IsFirst(NoteView note) => state.Notes.InSight.Length > 0 && state.Notes.InSight[0] == note;
 
     private static bool IsSet(bool[] flags, int pitch) =>
         pitch is >= DetectionOutput.LowestPitch and < DetectionOutput.LowestPitch + DetectionOutput.NoteCount && flags[pitch - DetectionOutput.LowestPitch];

@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Quenta.Highway;
 
 /// <summary>Paints notes as frets on strings: all tails first, then all heads.</summary>
-internal sealed class NotePainter : IDisposable
+internal sealed class NotePainter(HighwayState state) : IDisposable
 {
     /// <summary>A tail stops so far before the place where the next head may begin.</summary>
     private const float TailGap = Look.NoteWidth / 2 + 6;
@@ -32,13 +32,10 @@ internal sealed class NotePainter : IDisposable
     private readonly SKPaint _fill = new();
     private readonly SKPaint _line = new() { IsAntialias = true, IsStroke = true, StrokeCap = SKStrokeCap.Round };
 
-    /// <summary>The piece is passed; what is left of it waits in the dark.</summary>
-    public bool IsPassed { get; set; }
-
     /// <summary>Paints beforehand every head that these notes can show.</summary>
     public void Prepare(IEnumerable<NoteObject> notes, float scale)
     {
-        foreach (var (text, color) in notes.Select(note => (Text(note), Color(note))).Distinct())
+        foreach (var (text, color) in notes.Select(note => (Text(note), ColorOf(note))).Distinct())
         {
             foreach (var tone in (SKColor[])[color, Look.TimingEarly, Look.TimingGreat, Look.TimingLate, Look.TimingMiss])
                 _art.Head(text, tone, isFaint: false).Prepare(scale);
@@ -85,7 +82,7 @@ internal sealed class NotePainter : IDisposable
     }
 
     /// <summary>The light of a note that is waited for.</summary>
-    public void DrawGlow(in WorldPen pen, NoteView view, float y) => _art.Glow(Color(view.noteObject)).Draw(pen, pen.X(view.startPosition), y);
+    public void DrawGlow(in WorldPen pen, NoteView view, float y) => _art.Glow(ColorOf(view.noteObject)).Draw(pen, pen.X(view.startPosition), y);
 
     /// <summary>Two outlines run out from a head.</summary>
     public void DrawRings(in WorldPen pen, float x, float y, SKColor tone, float done)
@@ -110,13 +107,15 @@ internal sealed class NotePainter : IDisposable
         _line.Dispose();
     }
 
-    public static SKColor Color(NoteObject note) =>
-        Math.Abs(note.mute) == 2 ? DeadStroke : VadColorUtility.GetFretColor(note.fretNumber, note.stringNumber, note.pitchNumber, true, isPlayable: true);
+    public static SKColor Color(NoteObject note, PlayerInstrument instrument) =>
+        Math.Abs(note.mute) == 2 ? DeadStroke : VadColorUtility.GetFretColor(note.fretNumber, note.stringNumber, note.pitchNumber, true, isPlayable: true, instrument);
+
+    public SKColor ColorOf(NoteObject note) => Color(note, state.Setup.Instrument);
 
     private Appearance LookOf(NoteView view)
     {
         var now = FrameTime.Now;
-        var light = HighwayState.HidesNotes ? 0 : GameInfo.globalNoteAlpha;
+        var light = state.HidesNotes ? 0 : state.NoteAlpha;
         if (view.state == NoteView.NoteState.Miss)
         {
             var since = (float)(now - view.MissedAt);
@@ -128,15 +127,15 @@ internal sealed class NotePainter : IDisposable
         }
         if (now >= view.ShowsHitAt)
         {
-            return new Appearance(VadColorUtility.GetTimingColor(view.ShownTiming), Math.Max(light, 1 - (float)(now - view.ShowsHitAt) / AfterLight))
+            return new Appearance(VadColorUtility.GetTimingColor(state.ShownTiming(view)), Math.Max(light, 1 - (float)(now - view.ShowsHitAt) / AfterLight))
             {
-                IsJudged = true, Shines = view.ShownTiming == NotePlayedTiming.Great,
+                IsJudged = true, Shines = state.ShownTiming(view) == NotePlayedTiming.Great,
             };
         }
         var sounding = (float)(now - view.FlashedAt) / Look.TimeMove;
-        return new Appearance(Color(view.noteObject), light)
+        return new Appearance(ColorOf(view.noteObject), light)
         {
-            IsFaint = sounding >= 1 || !view.noteObject.isPlayable || IsPassed,
+            IsFaint = sounding >= 1 || !view.noteObject.isPlayable || state.IsPassed,
             Shines = sounding is >= 0 and < 1,
             Turn = sounding is >= 0 and < 1 ? SoundingTip * MathF.Sin(sounding * MathF.PI) : 0,
         };
@@ -144,8 +143,8 @@ internal sealed class NotePainter : IDisposable
 
     private static SKColor TailColor(in Appearance look) => Look.Blend(look.Tone, Look.GroundDeep, look.IsFaint ? Look.TailAlpha * Look.Dimmed : Look.TailAlpha);
 
-    private static string Finger(NoteObject note) =>
-        GameInfo.hideFingers || note.fretNumber == 0 || Math.Abs(note.mute) == 2 || note.finger.StartsWith('0') ? "" : note.finger;
+    private string Finger(NoteObject note) =>
+        state.Setup.HidesFingers || note.fretNumber == 0 || Math.Abs(note.mute) == 2 || note.finger.StartsWith('0') ? "" : note.finger;
 
     private static HeadText Text(NoteObject note)
     {

@@ -27,6 +27,8 @@ public sealed class NotePlayer(float ownGain) : IDisposable
     private readonly NoteVoices _voices = new();
     private readonly AudioSource _drums = new() { Volume = .9f };
 
+    public Instrument Instrument { get; set; }
+
     /// <summary>Track that the player plays.</summary>
     public int PlayTrack { get; set; }
 
@@ -56,7 +58,7 @@ public sealed class NotePlayer(float ownGain) : IDisposable
         var isOwn = note.trackIndex == PlayTrack;
         voice.Source.Clip = clip;
         voice.Source.Volume = VolumeOf(note, isOwn);
-        if (note.mute != 0 && isOwn && !Samples.IsOnPiano(note)) voice.Source.PlayOneShot(Samples.PalmMute.Clip, delay: delay);
+        if (note.mute != 0 && isOwn && !Samples.IsOnPiano(note, Instrument)) voice.Source.PlayOneShot(Samples.PalmMute.Clip, delay: delay);
         if (Math.Abs(note.mute) == 2) return;
         voice.Source.PlayDelayed(delay);
         var ring = Math.Abs(note.mute) == 1 ? PalmMuteRing : Math.Min(LongestRing, Math.Min(RingOf(note), UntilSameKey(notes, index) - Lift * speed) / speed);
@@ -87,7 +89,7 @@ public sealed class NotePlayer(float ownGain) : IDisposable
     }
 
     private Sample? SampleOf(NoteObject note) =>
-        note.trackIndex == PieceTracks.Drums ? Samples.DrumOf(note.pitchNumber) : Samples.NoteOf(note, isMelody: note.trackIndex == PlayTrack);
+        note.trackIndex == PieceTracks.Drums ? Samples.DrumOf(note.pitchNumber) : Samples.NoteOf(note, Instrument, isMelody: note.trackIndex == PlayTrack);
 
     /// <summary>Length of a note, or to the end of its pedal.</summary>
     private float RingOf(NoteObject note)
@@ -99,9 +101,9 @@ public sealed class NotePlayer(float ownGain) : IDisposable
     }
 
     /// <summary>On the piano, the way to the last time that the same key is struck.</summary>
-    private static float UntilSameKey(NoteObject[] notes, int index)
+    private float UntilSameKey(NoteObject[] notes, int index)
     {
-        if (GameInfo.currentInstrument != Instrument.Piano) return float.PositiveInfinity;
+        if (Instrument != Instrument.Piano) return float.PositiveInfinity;
         for (var last = notes.Length - 1; last > index; last--)
             if (notes[last].pitchNumber == notes[index].pitchNumber)
                 return notes[last].startPosition - notes[index].startPosition;

@@ -25,9 +25,6 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
 
     public NotePlayedTiming timing { get; private set; }
 
-    /// <summary>What the player is told of a hit. Where notes wait for him it is only whether he needed help.</summary>
-    public NotePlayedTiming ShownTiming => !GameInfo.isInstantPauseMode ? timing : hasMissed ? NotePlayedTiming.Late : NotePlayedTiming.Great;
-
     /// <summary>Missed, or played wrong or late, before it was hit.</summary>
     public bool hasMissed { get; private set; }
 
@@ -57,12 +54,12 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
         ShowsHitAt = MissedAt = FlashedAt = double.PositiveInfinity;
     }
 
-    /// <summary>The note was hit. A later hit may better an early one; on an instrument on the screen the first one counts.</summary>
-    public void StartedPlaying(NotePlayedTiming newTiming, double showsAt, bool wasLate, bool isFirstNote)
+    /// <summary>The note was hit. A later hit may better an early one, unless the first one counts.</summary>
+    public void StartedPlaying(NotePlayedTiming newTiming, double showsAt, bool wasLate, bool isFirstNote, bool firstCounts = false)
     {
         hasMissed = (wasLate || hasMissed) && !isFirstNote;
         isBroughtToFront = false;
-        var isSettled = GameInfo.isVirtualInstrument && timing != NotePlayedTiming.None;
+        var isSettled = firstCounts && timing != NotePlayedTiming.None;
         if (isSettled || _isFinal || timing == NotePlayedTiming.Great || state == NoteState.Miss) return;
         ShowsHitAt = Math.Min(ShowsHitAt, showsAt);
         timing = newTiming;

@@ -1,5 +1,4 @@
 using Quenta.Audio;
-using Quenta.Foundation;
 using Quenta.Platform;
 
 namespace Quenta.Highway;
@@ -13,15 +12,15 @@ public sealed partial class NotesController
     private bool _judgesNotes = true;
 
     /// <summary>The listening half of a riff: the highway plays, and the player's guitar doesn't count.</summary>
-    private bool IsListeningToRiff => GameInfo.isRiffMode && !Prehear.cancelOtherTrack && !GameInfo.isVirtualInstrument;
+    private bool IsListeningToRiff => Setup.IsRiff && !Prehear.cancelOtherTrack && !Setup.Instrument.IsOnScreen;
 
     /// <summary>Nothing can be hit while a riff stands still.</summary>
-    private bool IsRiffHeld => GameInfo.isRiffMode && (Prehear.pausePrehear || Prehear.IsHeld);
+    private bool IsRiffHeld => Setup.IsRiff && (Prehear.pausePrehear || Prehear.IsHeld);
 
     /// <summary>Judges what the detector heard; it is given this by the game.</summary>
     public void HandleDetectionOutput(DetectionOutput detectionOutput)
     {
-        if (!IsActive || !_judgesNotes || GameInfo.isVirtualInstrument || IsRiffHeld || IsListeningToRiff) return;
+        if (!IsActive || !_judgesNotes || Setup.Instrument.IsOnScreen || IsRiffHeld || IsListeningToRiff) return;
         if (Run.isShowingPrehear || Run.waitForTransition) return;
         _judge.Hear(detectionOutput);
     }
@@ -38,7 +37,7 @@ public sealed partial class NotesController
     public void SetActiveHits(bool active)
     {
         _judgesNotes = active;
-        if (active) State.PlayLineAlpha = GameInfo.isInstantPauseMode ? 0 : 1;
+        if (active) State.PlayLineAlpha = Setup.IsInstantPause ? 0 : 1;
     }
 
     public bool HasActiveHits() => _judgesNotes;
@@ -52,13 +51,13 @@ public sealed partial class NotesController
     /// <summary>The highway itself sounds a note: its head shows it, and the microphone will hear it too.</summary>
     private void FlashNote(NoteObject sounding)
     {
-        if (GameInfo.isPlayByEar || GameInfo.isVirtualGuitarMode) return;
+        if (Setup.IsByEar || Setup.Instrument.IsVirtualGuitar) return;
         foreach (var note in State.Notes.InSight)
         {
             if (note.noteObject.noteIndex.id != sounding.noteIndex.id || note.HasFlashed) continue;
-            note.Flash(FrameTime.Now + GameInfo.outputDelay);
+            note.Flash(FrameTime.Now + Setup.OutputDelay);
             _judge.RememberPitch(sounding.pitchNumber);
-            if (GameInfo.isVirtualInstrument && note.state == NoteView.NoteState.Normal) Delegate?.NotesControllerNoteGotMissed(note.noteObject);
+            if (Setup.Instrument.IsOnScreen && note.state == NoteView.NoteState.Normal) Delegate?.NotesControllerNoteGotMissed(note.noteObject);
             return;
         }
     }

@@ -1,4 +1,3 @@
-using Quenta.Foundation;
 using Quenta.Platform;
 
 namespace Quenta.Highway;
@@ -111,15 +110,15 @@ public sealed partial class NotesController
 
         var showsBall = (Delegate?.ForceActivePlayline() ?? false) || (isMoving && _judgesNotes);
         _ball = Math.Clamp(_ball + (showsBall ? 1 : -2) * FrameTime.Delta, 0, .9f);
-        State.BallAlpha = _hasBall && !GameInfo.isInstantPauseMode && !GameInfo.isPlayByEar ? _ball : 0;
+        State.BallAlpha = _hasBall && !Setup.IsInstantPause && !Setup.IsByEar ? _ball : 0;
 
         // After a second of standing still the words come, and after two they are clear.
         var needsHelp = !isMoving && _judgesNotes && (Delegate?.ShouldShowStringFretHelp() ?? false);
         _helpAlpha = needsHelp ? Math.Min(1, _helpAlpha + FrameTime.Delta) : -1;
         Help.Say(needsHelp && GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange: true) is [var due, ..] ? due.noteObject : null, _helpAlpha);
 
-        var isByHeart = GameInfo.isMemory && isMoving && (!GameInfo.isRiffMode || Prehear.cancelPlayTrack);
-        var alpha = GameInfo.globalNoteAlpha + (HighwayState.HidesNotes || isByHeart ? -2 : 1) * FrameTime.Delta;
-        GameInfo.globalNoteAlpha = alpha < .01f ? 0 : Math.Min(1, alpha);
+        var isByHeart = Setup.IsByHeart && isMoving && (!Setup.IsRiff || Prehear.cancelPlayTrack);
+        var alpha = State.NoteAlpha + (State.HidesNotes || isByHeart ? -2 : 1) * FrameTime.Delta;
+        State.NoteAlpha = alpha < .01f ? 0 : Math.Min(1, alpha);
     }
 }

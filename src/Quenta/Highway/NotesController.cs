@@ -25,25 +25,30 @@ public sealed partial class NotesController : View
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
-        _judge = new NoteJudge(State.Notes, State.Line, Run) { OnWrongNote = pitch => HearWrongNote(pitch) };
-        _finder = new NoteFinder(State.Notes, State.Line);
+        _judge = new NoteJudge(State) { OnWrongNote = pitch => HearWrongNote(pitch) };
+        _finder = new NoteFinder(State);
         _metronome = new Metronome(State) { OnLoop = () => Delegate?.NotesControllerDidLoop() };
         Prehear = new Prehear(Run) { OnFinished = () => Delegate?.PrehearFinishwd(), OnOwnNote = FlashNote };
-        Children = [Area = new GuitarNeck(State), Help = new FretboardHelp(Area)];
+        Area = InstrumentArea.New(Setup.Instrument, State);
+        Children = [Area, Help = new FretboardHelp { Area = Area }];
     }
 
     /// <summary>What is seen; the game adds charge and darkness to it.</summary>
     public HighwayState State { get; } = new();
 
     /// <summary>What the game has to say about the run.</summary>
-    public RunState Run { get; } = new();
+    public RunState Run => State.Run;
+
+    /// <summary>What is played now.</summary>
+    public RunSetup Setup => State.Setup;
 
     /// <summary>Plays the piece itself.</summary>
     public Prehear Prehear { get; }
 
     public PracticeRange Range { get; } = new();
 
-    public InstrumentArea Area { get; }
+    /// <summary>The instrument on which the notes run.</summary>
+    public InstrumentArea Area { get; private set; }
 
     /// <summary>Shown while the highway waits for the player.</summary>
     public FretboardHelp Help { get; }
@@ -82,15 +87,18 @@ public sealed partial class NotesController : View
     private float Speed => gameSpeed * Run.actualGameSpeedPercentage / 100;
 
     /// <summary>Lays a run out. The speed must be set before; the notes come into sight with <see cref="MovedToOffset"/>.</summary>
-    public void LayoutGuitar(MusicSheet song, RunLayout layout)
+    public void LayoutGuitar(MusicSheet song, RunSetup setup)
     {
+        var layout = setup.Layout;
+        ShowInstrument(setup.Instrument);
+        Run.Setup = setup;
         var isDrill = song.Id.Contains(".drill");
         var playTrack = !isDrill && APIClient.IsRhythmTwin(song.Id) ? PieceTracks.Rhythm : 0;
         var melodyId = isDrill ? song.Id : APIClient.MelodyId(song.Id);
         var options = new SheetOptions
         {
             Speed = gameSpeed, Lines = Area, SubFrets = layout.SubFrets, Repeats = layout.Repeats, Track = playTrack,
-            Training = layout.Training, TrainingLevel = layout.TrainingLevel,
+            Training = layout.Training, TrainingLevel = layout.TrainingLevel, Pattern = layout.Pattern, Setup = setup,
         };
 
         ClearNotes();
@@ -120,7 +128,7 @@ public sealed partial class NotesController : View
         if (offset < State.Line.Camera) _metronome.Reset();
         var speed = offset > State.Line.Camera ? Speed : 0;
         State.Line.Camera = Area.CameraX = offset;
-        State.Line.Delay = GameInfo.GetDetectionDelay() * Speed;
+        State.Line.Delay = Setup.DetectionDelay * Speed;
         var reach = Math.Max(10, Area.SightWidth / 2 + 1);
         State.LookAt(offset - reach, offset + reach);
         _metronome.Step(speed, canClick: !Prehear.pausePrehear && !Prehear.mutePrehearNotes);
@@ -149,23 +157,32 @@ public sealed partial class NotesController : View
         State.IsListening = State.IsPassed = false;
     }
 
+    private void ShowInstrument(PlayerInstrument instrument)
+    {
+        if (instrument == Setup.Instrument) return;
+        Area.Destroy();
+        Insert(0, Area = Help.Area = InstrumentArea.New(instrument, State));
+        // It is asked what is in sight before the next layout.
+        Place(Bounds);
+    }
+
     /// <summary>Gathers what is heard of the piece: the player's track with the others, or it alone when the player begins at once.</summary>
     private void LayoutPrehear(string melodyId, int playTrack, SheetOptions options, RunLayout layout)
     {
-        var isFirstHeard = layout.ForcePrehear || GameInfo.isRiffMode;
+        var isFirstHeard = layout.ForcePrehear || Setup.IsRiff;
         var melody = playTrack == 0 ? _info : PieceTracks.LayOut(melodyId, options with { Track = 0 });
         var rhythm = playTrack == PieceTracks.Rhythm ? _info : PieceTracks.LayOutRhythm(melodyId, options);
-        var keepsTempo = layout.FixedDrums && GameInfo.isRiffMode && GameInfo.playMode != PlayMode.Practice;
+        var keepsTempo = layout.FixedDrums && Setup.IsRiff && Setup.Mode != PlayMode.Practice;
         var drums = PieceTracks.LayOutDrums(melodyId, options with { Tempo = keepsTempo ? melody?.startTempo ?? 0 : 0 });
 
         var all = PieceTracks.Merge(melody?.noteObjectsOneIter, rhythm?.noteObjectsOneIter, drums?.noteObjectsOneIter);
         _firstAudioNotePosition = all.Length == 0 ? 0 : all[0].startPosition;
         _metronome.HasDrums = drums is { noteObjectsOneIter.Length: > 0 };
         Prehear.PlayTrack = playTrack;
-        Prehear.SetNotes(isFirstHeard || GameInfo.playMode == PlayMode.Play ? all : _info.noteObjectsOneIter, melody?.pedalIndicatorObjects ?? []);
+        Prehear.SetNotes(isFirstHeard || Setup.Mode == PlayMode.Play ? all : _info.noteObjectsOneIter, melody?.pedalIndicatorObjects ?? []);
         _melodyId = melodyId;
         var isTraining = layout is { Training: TrainingPlay.Chords or TrainingPlay.Scales, TrainingLevel: >= 0 };
-        if (isFirstHeard || isTraining || (GameInfo.playMode == PlayMode.Drill && GameInfo.learn is null)) PlayNotePrehear(melodyId);
+        if (isFirstHeard || isTraining || (Setup is { Mode: PlayMode.Drill, IsLesson: false })) PlayNotePrehear(melodyId);
         else Prehear.cancelPlayNotes = true;
     }
 

@@ -12,9 +12,6 @@ public sealed class NotesParser
     private const double LongestRiffByEar = 115;
     private const int LeadInMeasures = 2;
 
-    /// <summary>Chooses the pattern of a trainer's strokes.</summary>
-    private static int _patternNumber;
-
     private readonly MusicSheet _song;
     private readonly SheetOptions _options;
 
@@ -45,23 +42,25 @@ public sealed class NotesParser
     private bool _isFirstNote;
     private bool _hasChords;
 
+    private RunSetup Setup => _options.Setup;
+
     private NotesParser(MusicSheet song, SheetOptions options)
     {
         _song = song;
         _options = options;
-        _strums = options.Training == TrainingPlay.Chords && GameInfo.isRhythmMode && !TrainingSheet.IsBroken(song);
+        _strums = options.Training == TrainingPlay.Chords && !TrainingSheet.IsBroken(song);
     }
 
     public static NoteParserInfo InfoFromSong(MusicSheet song, SheetOptions options)
     {
-        var (sheet, level) = TrainingSheet.Make(song, options.Training, options.TrainingLevel, _patternNumber);
+        var (sheet, level) = TrainingSheet.Make(song, options);
         var info = new NotesParser(sheet, options).Parse();
         info.elvl = level;
         return info;
     }
 
-    /// <summary>Lets chance decide how chords are stroked from now on.</summary>
-    public static void GeneratePlayPatternRandomNumber() => _patternNumber = Random.Shared.Next(10_000_000);
+    /// <summary>Lets chance decide how chords are stroked: a <see cref="RunLayout.Pattern"/>.</summary>
+    public static int GeneratePlayPatternRandomNumber() => Random.Shared.Next(10_000_000);
 
     /// <summary>Beats as they are counted aloud: 6/8 has two.</summary>
     public static int getActualBeatsFromTimeSig(int beats, int beatType) => (beats, beatType) switch
@@ -79,7 +78,7 @@ public sealed class NotesParser
     private NoteParserInfo Parse()
     {
         var repeats = Repeats();
-        var longest = GameInfo.isRiffMode && GameInfo.isPlayByEar ? LongestRiffByEar : LongestRiff;
+        var longest = Setup is { IsRiff: true, IsByEar: true } ? LongestRiffByEar : LongestRiff;
         LayPass();
         var passSeconds = _seconds;
         var passNotes = _notes.Count;
@@ -91,7 +90,7 @@ public sealed class NotesParser
         return new NoteParserInfo
         {
             noteObjects = notes,
-            noteObjectsOneIter = GameInfo.isRiffMode ? notes : notes[..passNotes],
+            noteObjectsOneIter = Setup.IsRiff ? notes : notes[..passNotes],
             beatIndicatorObjects = [.. _beats],
             playEventIndicatorObjects = [.. _onsets],
             pedalIndicatorObjects = [.. _pedals],
@@ -111,9 +110,9 @@ public sealed class NotesParser
     {
         if (_options.Training == TrainingPlay.Rhythm) return 2;
         if (_options.Repeats >= 1) return _options.Repeats;
-        if (GameInfo.isRiffMode) return EndlessRepeats;
-        if (GameInfo.playMode != PlayMode.Drill) return 1;
-        return GameInfo.isExercise ? EndlessRepeats : 2;
+        if (Setup.IsRiff) return EndlessRepeats;
+        if (Setup.Mode != PlayMode.Drill) return 1;
+        return Setup.IsExercise ? EndlessRepeats : 2;
     }
 
     private void LayPass()
@@ -192,7 +191,7 @@ public sealed class NotesParser
         var x = X(_seconds + playEvent.Offset * tick);
         var chord = playEvent.Harmony is { } harmony ? LayHarmony(harmony, playEvent.GetRootNote(), x) : "";
         var strings = playEvent.Notes.Select(note => note.Technical.StringNumber);
-        var rightHand = GameInfo.isStandardNotation ? playEvent.Notes.Count(note => note.Technical.HandNumber == 1) : 0;
+        var rightHand = Setup.Instrument.IsStandardNotation ? playEvent.Notes.Count(note => note.Technical.HandNumber == 1) : 0;
         var kept = 0;
         for (var i = 0; i < playEvent.Notes.Count; i++)
         {
@@ -208,7 +207,7 @@ public sealed class NotesParser
                 handNumber = note.Technical.HandNumber,
                 rightHand = GetRightHandFromNote(note),
                 strokeNotesCount = _strums ? strings.Max() - strings.Min() + 1 : 0,
-                leftHandNoteCount = GameInfo.isStandardNotation ? playEvent.Notes.Count - rightHand : 0,
+                leftHandNoteCount = Setup.Instrument.IsStandardNotation ? playEvent.Notes.Count - rightHand : 0,
                 rightHandNoteCount = rightHand,
                 chord = chord,
                 tempo = tempo,

@@ -27,7 +27,7 @@ internal sealed class Overlay : IDisposable
     /// <summary>While notes are hidden, a thread of light shows where they will begin.</summary>
     public void DrawOnsets(in WorldPen pen, float top, HighwayState state)
     {
-        var light = HighwayState.HidesNotes ? 1 : 1 - GameInfo.globalNoteAlpha;
+        var light = state.HidesNotes ? 1 : 1 - state.NoteAlpha;
         if (light <= 0) return;
         foreach (var onset in state.Onsets.InSight)
         {
@@ -47,9 +47,9 @@ internal sealed class Overlay : IDisposable
         else if (Last(state) is { } hit)
         {
             light = Math.Min(1, (Look.TimeScene - (float)(FrameTime.Now - hit.ShowsHitAt)) / Look.TimeQuick);
-            _art.Word(WordOf(hit.ShownTiming), Letters.Word, state.IsPassed ? Look.LightCold : VadColorUtility.GetTimingColor(hit.ShownTiming)).Draw(pen, line, y, light);
+            _art.Word(WordOf(state.ShownTiming(hit)), Letters.Word, state.IsPassed ? Look.LightCold : VadColorUtility.GetTimingColor(state.ShownTiming(hit))).Draw(pen, line, y, light);
         }
-        var areHidden = !GameInfo.isMemory && (GameInfo.isPlayByEar || GameInfo.globalNoteAlpha <= .9f);
+        var areHidden = !state.Setup.IsByHeart && (state.Setup.IsByEar || state.NoteAlpha <= .9f);
         foreach (var chord in state.Chords.InSight)
         {
             var x = pen.X(chord.startPosition);

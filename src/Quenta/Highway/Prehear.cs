@@ -1,5 +1,4 @@
 using System.Collections;
-using Quenta.Foundation;
 using Quenta.Platform;
 
 namespace Quenta.Highway;
@@ -74,6 +73,7 @@ public sealed class Prehear(RunState run) : IDisposable
     public void SetNotes(NoteObject[] notes, BeatIndicatorObject[] pedals)
     {
         _notes = notes;
+        _player.Instrument = run.Setup.Instrument.Kind;
         _player.Pedals = pedals;
         _player.Prepare(notes);
         foreach (var click in Samples.Clicks) click.Load();
@@ -142,8 +142,7 @@ public sealed class Prehear(RunState run) : IDisposable
     {
         cancelPlayNotes = false;
         IsHeld = true;
-        var isFast = NavigationInfo.LetsGoSpeed || NavigationInfo.LetsGoSuperSpeed;
-        yield return Band.Configure(isFast ? "" : _annotationId);
+        yield return Band.Configure(run.Setup.HasBand ? _annotationId : "");
         IsReady = true;
         // An intro that began too early would be lost.
         while (!run.hasSeenTimingTest || pausePrehear) yield return null;
@@ -166,7 +165,7 @@ public sealed class Prehear(RunState run) : IDisposable
             Clock.Time = -Band.IntroLength * Clock.Speed;
             return;
         }
-        Clock.Time = -Clock.Speed * (GameInfo.isInstantPauseMode && !Band.loaded ? LeadInWaiting : isListening ? LeadInListening : LeadIn);
+        Clock.Time = -Clock.Speed * (run.Setup.IsInstantPause && !Band.loaded ? LeadInWaiting : isListening ? LeadInListening : LeadIn);
     }
 
     private IEnumerator PlayNotes()
@@ -205,7 +204,7 @@ public sealed class Prehear(RunState run) : IDisposable
         IsHeld = false;
         Clock.Speed = run.actualGameSpeedPercentage / 100;
         Clock.Runs = true;
-        Band.KeepInStep(Clock.Time, isHeard: HasFullTempo && !cancelOtherTrack && !GameInfo.muteBackgroundMusic);
+        Band.KeepInStep(Clock.Time, isHeard: HasFullTempo && !cancelOtherTrack && !run.Setup.IsMusicMuted);
     }
 
     /// <summary>What is due before the next frame is given to the loudspeakers now, with the rest of its time as a delay.</summary>
@@ -244,11 +243,11 @@ public sealed class Prehear(RunState run) : IDisposable
     {
         var note = _notes[index];
         var isOwn = note.trackIndex == PlayTrack;
-        var isWanted = note.trackIndex == PieceTracks.Drums || (isOwn ? !cancelPlayTrack : !cancelOtherTrack && !GameInfo.isPlayByEar);
+        var isWanted = note.trackIndex == PieceTracks.Drums || (isOwn ? !cancelPlayTrack : !cancelOtherTrack && !run.Setup.IsByEar);
         // The band plays the other tracks itself.
         var isMissing = !HasFullTempo || !Band.loaded || note.trackIndex == 0 || cancelOtherTrack;
         if (!isWanted || !isMissing) return;
-        if (!mutePrehearNotes && (isOwn || !GameInfo.muteBackgroundMusic))
+        if (!mutePrehearNotes && (isOwn || !run.Setup.IsMusicMuted))
             _player.Play(_notes, index, Speed * (float)Clock.Speed, delay);
         if (isOwn) OnOwnNote?.Invoke(note);
     }

@@ -13,6 +13,9 @@ public sealed record RunLayout
 
     public int TrainingLevel { get; init; }
 
+    /// <summary>Chooses among the trainer's strokes; from <see cref="NotesParser.GeneratePlayPatternRandomNumber"/>.</summary>
+    public int Pattern { get; init; }
+
     /// <summary>The highway plays the piece first, with all its tracks.</summary>
     public bool ForcePrehear { get; init; }
 

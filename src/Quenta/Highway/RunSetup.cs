@@ -28,6 +28,12 @@ public sealed record RunSetup
     /// <summary>The notes wait for the player and help him, and the sound counts as heard at once.</summary>
     public bool IsInstantPause { get; init; }
 
+    /// <summary>Only the strongest note can be heard, as lessons on single notes want it.</summary>
+    public bool HearsSingleNotes { get; init; }
+
+    /// <summary>It is played on a page of a lesson, which lets the piece be heard first if it wants to.</summary>
+    public bool IsLesson { get; init; }
+
     public bool IsByHeart { get; init; }
 
     public bool IsByEar { get; init; }
@@ -62,6 +68,12 @@ public sealed record RunSetup
 
     /// <summary>From playing a sample to detecting the player's answer to it.</summary>
     public float OutputToInputDelay => IsInstantPause ? 0 : OutputDelay + DetectionDelay;
+
+    /// <summary>The player may set the tempo: in riffs, except for a few first lessons.</summary>
+    public bool CanChooseSpeed => IsRiff && !Rules.HasFixedSpeed;
+
+    /// <summary>A recorded band has one tempo, and accompanies guitars.</summary>
+    public bool HasBand => TargetTempo == 100 && Instrument.Kind == Foundation.Instrument.Guitar;
 
     /// <summary>The highway does not wait for the player: notes are looked for ahead of the next one too.</summary>
     public bool RunsOn => Mode == PlayMode.Play || IsRiff;

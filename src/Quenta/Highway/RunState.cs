@@ -1,10 +1,10 @@
-using Quenta.Foundation;
-
 namespace Quenta.Highway;
 
 /// <summary>What the game says about the run. The highway only reads it.</summary>
 public sealed class RunState
 {
+    public RunSetup Setup { get; set; } = new();
+
     /// <summary>Speed of the play line in percent of the sheet's tempo.</summary>
     public float actualGameSpeedPercentage = 100;
 
@@ -23,9 +23,9 @@ public sealed class RunState
     /// <summary>Nothing is played before the player was offered the latency test.</summary>
     public bool hasSeenTimingTest;
 
+    /// <summary>Whoever played by ear has given up: he sees the notes, and they no longer count.</summary>
+    public bool isRetired;
+
     /// <summary>Frame time of the last judged note.</summary>
     public double lastNotePlayTime;
-
-    /// <summary>Notes are looked for ahead of the next one too: the highway does not wait for the player.</summary>
-    internal static bool RunsOn => GameInfo.playMode == PlayMode.Play || GameInfo.isRiffMode;
 }

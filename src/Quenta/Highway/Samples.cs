@@ -66,10 +66,10 @@ public static class Samples
     }
 
     /// <summary>The piano sounds its pitch, the guitar its string and fret. None for a note that the instrument doesn't have.</summary>
-    public static Sample? NoteOf(NoteObject note, bool isMelody) =>
-        IsOnPiano(note) ? PianoKey(note.pitchNumber) : GuitarString(note.stringNumber, note.fretNumber, isMelody);
+    public static Sample? NoteOf(NoteObject note, Instrument instrument, bool isMelody) =>
+        IsOnPiano(note, instrument) ? PianoKey(note.pitchNumber) : GuitarString(note.stringNumber, note.fretNumber, isMelody);
 
-    public static bool IsOnPiano(NoteObject note) => GameInfo.currentInstrument == Instrument.Piano || note.fretNumber < 0 || note.stringNumber < 0;
+    public static bool IsOnPiano(NoteObject note, Instrument instrument) => instrument == Instrument.Piano || note.fretNumber < 0 || note.stringNumber < 0;
 
     private static Sample? At(Sample[] samples, int index) => index >= 0 && index < samples.Length ? samples[index] : null;
 

@@ -29,4 +29,10 @@ public sealed record SheetOptions
     public TrainingPlay Training { get; init; }
 
     public int TrainingLevel { get; init; }
+
+    /// <summary>Chooses among the trainer's strokes.</summary>
+    public int Pattern { get; init; }
+
+    /// <summary>What is played.</summary>
+    public RunSetup Setup { get; init; } = new();
 }

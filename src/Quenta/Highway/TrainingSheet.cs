@@ -1,5 +1,4 @@
 using Quenta.Content;
-using Quenta.Foundation;
 
 namespace Quenta.Highway;
 
@@ -40,22 +39,23 @@ internal static class TrainingSheet
     private static readonly int[] PluckedOnScreen = [0, 1, 2, 3, 0, 1];
 
     /// <summary>The sheet to play, and its level among the strokes.</summary>
-    public static (MusicSheet Sheet, int Level) Make(MusicSheet song, TrainingPlay play, int level, int patternNumber) => play switch
+    public static (MusicSheet Sheet, int Level) Make(MusicSheet song, SheetOptions options) => options.Training switch
     {
-        TrainingPlay.Chords => MakeStrokes(song, level < 0 ? 1 : level, patternNumber),
-        TrainingPlay.Rhythm => MakeStrokes(song, 1, patternNumber),
-        TrainingPlay.Scales => (MakeQuarters(song), 0),
+        TrainingPlay.Chords => MakeStrokes(song, options.TrainingLevel < 0 ? 1 : options.TrainingLevel, options),
+        TrainingPlay.Rhythm => MakeStrokes(song, 1, options),
+        TrainingPlay.Scales => (MakeQuarters(song, options), 0),
         _ => (song, 0),
     };
 
     /// <summary>Its chords are plucked note by note.</summary>
     public static bool IsBroken(MusicSheet song) => song.Id.Contains(".bc-");
 
-    private static (MusicSheet Sheet, int Level) MakeStrokes(MusicSheet song, int level, int patternNumber)
+    private static (MusicSheet Sheet, int Level) MakeStrokes(MusicSheet song, int level, SheetOptions options)
     {
-        var isPlucked = GameInfo.isVirtualGuitarMode || IsBroken(song);
+        var isOnScreen = options.Setup.Instrument.IsVirtualGuitar;
+        var isPlucked = isOnScreen || IsBroken(song);
         var group = isPlucked ? Math.Clamp(level - 1, 1, 2) : Math.Clamp(level - 3, 0, 2);
-        var strokes = Strokes[group][patternNumber % Strokes[group].Length].Split(' ').Select(stroke => (Length: (stroke[0] - '0') * Eighth, IsDown: stroke[1] == 'D')).ToArray();
+        var strokes = Strokes[group][options.Pattern % Strokes[group].Length].Split(' ').Select(stroke => (Length: (stroke[0] - '0') * Eighth, IsDown: stroke[1] == 'D')).ToArray();
         var tempo = isPlucked ? 80 + 5 * level : 80;
         var measures = Events(song).Select((chord, number) =>
         {
@@ -65,7 +65,7 @@ internal static class TrainingSheet
             {
                 var (length, isDown) = strokes[i];
                 var notes = isPlucked
-                    ? [Copy(chord.Notes[(GameInfo.isVirtualGuitarMode ? PluckedOnScreen : Plucked)[i] % chord.Notes.Count], offset, length)]
+                    ? [Copy(chord.Notes[(isOnScreen ? PluckedOnScreen : Plucked)[i] % chord.Notes.Count], offset, length)]
                     : chord.Notes.Select(note => Copy(note, offset, length)).ToList();
                 if (!isPlucked) notes[isDown ? 0 : ^1].Technical.StrokeDirection = isDown ? StrokeDirection.Down : StrokeDirection.Up;
                 events.Add(new PlayEvent { Offset = offset, Notes = notes, Harmony = offset == 0 ? chord.Harmony : null });
@@ -77,14 +77,14 @@ internal static class TrainingSheet
     }
 
     /// <summary>The notes one after another, and the first one again at the end.</summary>
-    private static MusicSheet MakeQuarters(MusicSheet song)
+    private static MusicSheet MakeQuarters(MusicSheet song, SheetOptions options)
     {
         var tempo = song.Rehearsals.SelectMany(section => section.Measures).Select(measure => measure.Tempo).FirstOrDefault();
         var notes = Events(song).SelectMany(playEvent => playEvent.Notes).ToList();
         var measures = notes.Concat(notes.Take(1)).Chunk(4).Select((four, number) => Measure(number, tempo, [.. four.Select((note, i) =>
         {
             var copy = Copy(note, i * Quarter, Quarter);
-            if (GameInfo.isVirtualGuitarMode) copy.Technical.Finger = "";
+            if (options.Setup.Instrument.IsVirtualGuitar) copy.Technical.Finger = "";
             return new PlayEvent { Offset = i * Quarter, Notes = [copy] };
         })]));
         return Sheet(song, measures);

@@ -7,8 +7,7 @@ public sealed class TuningWatch
     private const int WarnsAbove = 35;
     private const int ClearsFrom = 25;
 
-    // The guitar stays as it is from one run to the next.
-    private static int _offNotes;
+    private int _offNotes;
 
     public bool ShouldTune { get; set; }
 

@@ -64,15 +64,15 @@ public static class VadColorUtility
         return isSharp && !useBaseColor ? SKColors.Black : Look.Notes[WhiteKeys[note]];
     }
 
-    /// <summary>Colour of a note on the highway, by what is shown now: notes, or frets of a real guitar or of one on the screen.</summary>
-    public static SKColor GetFretColor(int fret, int stringNumber, int pitchNumber, bool useBaseColor, bool isPlayable)
+    /// <summary>Colour of a note on the highway, by what the instrument shows: notes, or frets of a real guitar or of one on the screen.</summary>
+    public static SKColor GetFretColor(int fret, int stringNumber, int pitchNumber, bool useBaseColor, bool isPlayable, PlayerInstrument instrument)
     {
-        if (GameInfo.isVirtualGuitarMode && !GameInfo.isStandardNotation)
+        if (instrument is { IsVirtualGuitar: true, IsStandardNotation: false })
         {
             if (fret > 0) return Look.Touches[(fret - 1) % Look.Touches.Length];
             return stringNumber < 4 ? Look.TouchThin : Look.TouchWound;
         }
-        var color = GameInfo.isStandardNotation ? GetNoteColor(pitchNumber, useBaseColor)
+        var color = instrument.IsStandardNotation ? GetNoteColor(pitchNumber, useBaseColor)
             : fret == 0 ? Look.FretOpen
             : fret < 0 ? SKColors.Black
             : Look.Frets[fret % Look.Frets.Length];

@@ -11,7 +11,6 @@ public sealed class AudioControllerTests : IDisposable
     public void Dispose()
     {
         AudioController.StopMic();
-        AudioController.isPaused = false;
         Device.Microphone = new NoMicrophone();
         _headless.Dispose();
     }
@@ -46,7 +45,7 @@ public sealed class AudioControllerTests : IDisposable
         Listen(1);
         Assert.InRange(windows, 29, 31);
 
-        AudioController.isPaused = true;
+        _controller.isPaused = true;
         Listen(1);
         Assert.InRange(windows, 29, 31);
 

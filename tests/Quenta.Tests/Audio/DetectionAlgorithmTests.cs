@@ -56,16 +56,9 @@ public class DetectionAlgorithmTests : IHandler
         _detector.HandleData(chord);
         Assert.True(_heard.noteStrikes[A4] && _heard.noteStrikes[A4 - 5]);
 
-        DetectionAlgorithm.useTunerAlgoForDetection = true;
-        try
-        {
-            _detector.Reset();
-            _detector.HandleData(chord);
-        }
-        finally
-        {
-            DetectionAlgorithm.useTunerAlgoForDetection = false;
-        }
+        _detector.HearsSingleNotes = true;
+        _detector.Reset();
+        _detector.HandleData(chord);
 
         Assert.Single(_heard.noteStrikes, true);
         Assert.True(_heard.noteStrikes[(int)Math.Round(_heard.fundamentalNote)]);

@@ -46,7 +46,7 @@ public sealed class TimingTestTests : IDisposable
             return isClosed;
         }, longest: 15));
         Assert.Equal(5, beeps);
-        Assert.InRange(GameInfo.GetTotalDelayTime(forceRealDelay: true), way, way + .1f);
+        Assert.InRange(GameInfo.GetTotalDelayTime(), way, way + .1f);
     }
 
     [Fact]

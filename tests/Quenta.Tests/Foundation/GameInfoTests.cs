@@ -1,4 +1,5 @@
 using Quenta.Foundation;
+using Quenta.Highway;
 using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Foundation;
@@ -24,9 +25,9 @@ public sealed class GameInfoTests : IDisposable
         Assert.Equal(230, GameInfo.LoadInputDelay("test"));
         Assert.False(GameInfo.needDetectionMeasurement);
         Assert.Equal((0.23f, 0.205f), (GameInfo.totaDelay, GameInfo.inputDelay));
-        Assert.Equal((0.23f, 0.205f), (GameInfo.GetOutputToInputDelay(), GameInfo.GetDetectionDelay()));
+        Assert.Equal((0.23f, 0.205f), (ChosenRun.Ways().OutputToInputDelay, ChosenRun.Ways().DetectionDelay));
         GameInfo.isVirtualGuitarMode = true;
-        Assert.Equal((0.025f, 0), (GameInfo.GetOutputToInputDelay(), GameInfo.GetDetectionDelay()));
+        Assert.Equal((0.025f, 0), (ChosenRun.Ways().OutputToInputDelay, ChosenRun.Ways().DetectionDelay));
 
         GameInfo.isVirtualGuitarMode = false;
         _installation.Restart();

@@ -1,6 +1,8 @@
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Highway;
 using Quenta.Platform;
+using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Game;
 
@@ -23,7 +25,7 @@ public sealed class AdaptiveTempoTests : IDisposable
     [InlineData(30, 52)]
     public void Climbs_further_the_sooner_a_riff_is_mastered(int passes, int expected)
     {
-        var tempo = new AdaptiveTempo(50);
+        var tempo = new AdaptiveTempo(new RunSetup { StartTempo = 50 });
         tempo.Play();
         _stage.Run(passes * Pass + .1, frame: .1);
         Assert.Equal(expected - 50, tempo.Climb(Pass));
@@ -31,13 +33,11 @@ public sealed class AdaptiveTempoTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, false, 100)]
-    [InlineData(true, false, 125)]
-    [InlineData(false, true, 150)]
-    public void Climbs_no_further_than_its_target(bool speed, bool superSpeed, int target)
+    [InlineData(100)]
+    [InlineData(150)]
+    public void Climbs_no_further_than_its_target(int target)
     {
-        (NavigationInfo.LetsGoSpeed, NavigationInfo.LetsGoSuperSpeed) = (speed, superSpeed);
-        var tempo = new AdaptiveTempo(target - 4);
+        var tempo = new AdaptiveTempo(new RunSetup { StartTempo = target - 4, TargetTempo = target });
         Assert.Equal(4, tempo.Climb(Pass));
         Assert.True(tempo.IsAtTarget);
     }
@@ -45,7 +45,7 @@ public sealed class AdaptiveTempoTests : IDisposable
     [Fact]
     public void Gives_way_once_a_pass_but_never_below_the_players_choice()
     {
-        var tempo = new AdaptiveTempo(50);
+        var tempo = new AdaptiveTempo(new RunSetup { StartTempo = 50 });
         tempo.Choose(80);
         tempo.Play();
         tempo.Climb(Pass);
@@ -66,10 +66,10 @@ public sealed class AdaptiveTempoTests : IDisposable
     [InlineData(PlayMode.Drill, false, false, true, 100)]
     public void Begins_slowly_with_drills(PlayMode mode, bool speed, bool superSpeed, bool isByHeart, int expected)
     {
-        GameInfo.playMode = mode;
-        GameInfo.isRiffMode = true;
+        var song = Items.Catalogue(Items.Item("song.1.annotation.0", drills: 1).ToArray()).GetAnnotationById("song.1.annotation.0");
+        GameInfo.SetSelectedAnnotation(song, mode, PlayType.Normal, SongType.Melody, onlyDrills: false, drillId: null, learnObj: null);
         GameInfo.isMemory = isByHeart;
         (NavigationInfo.LetsGoSpeed, NavigationInfo.LetsGoSuperSpeed) = (speed, superSpeed);
-        Assert.Equal(expected, ChosenRun.StartTempo);
+        Assert.Equal(expected, ChosenRun.SetUp().StartTempo);
     }
 }

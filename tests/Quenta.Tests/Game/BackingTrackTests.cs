@@ -52,13 +52,10 @@ public sealed class BackingTrackTests : IDisposable
     }
 
     [Fact]
-    public void Keeps_still_when_the_player_wants_none()
+    public void Keeps_still_before_it_begins()
     {
         Load("song.1.annotation.0", "tune_rhythm.mp3");
         _track.Follow(-1);
-        Assert.Equal(0, _track.Time);
-        GameInfo.muteBackgroundMusic = true;
-        _track.Follow(.3);
         Assert.Equal(0, _track.Time);
     }
 

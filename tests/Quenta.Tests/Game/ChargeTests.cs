@@ -4,12 +4,8 @@ using Quenta.Highway;
 
 namespace Quenta.Tests.Game;
 
-public sealed class ChargeTests : IDisposable
+public sealed class ChargeTests
 {
-    private readonly Installation _installation = new();
-
-    public void Dispose() => _installation.Dispose();
-
     [Theory]
     [InlineData(50, new[] { 80, 60, 40, 20, 1, 0 })]
     [InlineData(30, new[] { 66, 33, 1, 0 })]
@@ -57,8 +53,8 @@ public sealed class ChargeTests : IDisposable
     [InlineData(PlayMode.Drill, 6.25625, 5.533)]
     public void A_riff_fills_with_hits_and_loses_by_what_it_has(PlayMode mode, float gain, float afterMiss)
     {
-        GameInfo.playMode = mode;
-        var charge = new RiffCharge(new AdaptiveTempo(100), 4, 8);
+        var run = new RunState { Setup = new RunSetup { Mode = mode } };
+        var charge = new RiffCharge(run, new AdaptiveTempo(run.Setup), 4, 8);
         charge.Hit(new NoteObject());
         Assert.Equal(gain, charge.Percentage, .0001f);
         while (charge.Percentage < 50) charge.Hit(new NoteObject());
@@ -94,9 +90,9 @@ public sealed class ChargeTests : IDisposable
     [InlineData(4, false)]
     public void Practice_at_speed_asks_for_a_score_too(int missed, bool isPassed)
     {
-        NavigationInfo.LetsGoSpeed = true;
-        var score = new PassScore();
-        var charge = new PracticeCharge(score, new AdaptiveTempo(125), new PracticeRange(), 10);
+        var run = new RunState { Setup = new RunSetup { TargetTempo = 125, StartTempo = 125 } };
+        var score = new PassScore(run);
+        var charge = new PracticeCharge(run.Setup, score, new AdaptiveTempo(run.Setup), new PracticeRange(), 10);
         for (var i = 0; i < 10; i++)
         {
             var note = new NoteObject { firstNoteInSequence = i == 0, lastNoteInSequence = i == 9 };
@@ -113,11 +109,12 @@ public sealed class ChargeTests : IDisposable
         var range = new PracticeRange();
         range.Fill(NotesParser.InfoFromSong(Highway.TestSheet.Small(), new SheetOptions()), 1);
         range.Choose(.5f, 1);
-        var charge = new PracticeCharge(new PassScore(), new AdaptiveTempo(100), range, 4);
+        var charge = Practice(4, range);
         for (var i = 0; i < 10; i++) charge.Hit(new NoteObject());
         Assert.True(charge.IsFull);
         Assert.Equal(50, charge.Best);
     }
 
-    private static PracticeCharge Practice(int notes) => new(new PassScore(), new AdaptiveTempo(100), new PracticeRange(), notes);
+    private static PracticeCharge Practice(int notes, PracticeRange? range = null) =>
+        new(new RunSetup(), new PassScore(new RunState()), new AdaptiveTempo(new RunSetup()), range ?? new PracticeRange(), notes);
 }

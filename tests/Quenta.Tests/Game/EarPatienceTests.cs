@@ -1,5 +1,6 @@
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Highway;
 using Quenta.Platform;
 
 namespace Quenta.Tests.Game;
@@ -18,16 +19,16 @@ public sealed class EarPatienceTests : IDisposable
     [Fact]
     public void Leads_on_once_and_then_shows_the_notes_but_not_while_the_game_is_paused()
     {
-        GameInfo.isPlayByEar = true;
-        var patience = new EarPatience();
+        var run = new RunState { Setup = new RunSetup { IsByEar = true } };
+        var patience = new EarPatience(run);
         Assert.Equal(0, LeadsWithin(79));
         VadGameTime.ToggleGameTimePause(true);
         Assert.Equal(0, LeadsWithin(300));
         VadGameTime.ToggleGameTimePause(false);
         Assert.Equal(1, LeadsWithin(20));
-        Assert.False(GameInfo.retired);
+        Assert.False(run.isRetired);
         Assert.Equal(0, LeadsWithin(2));
-        Assert.True(GameInfo.retired);
+        Assert.True(run.isRetired);
 
         int LeadsWithin(int seconds)
         {

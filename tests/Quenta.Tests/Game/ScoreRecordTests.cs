@@ -1,5 +1,6 @@
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Highway;
 
 namespace Quenta.Tests.Game;
 
@@ -19,12 +20,13 @@ public sealed class ScoreRecordTests : IDisposable
     [InlineData(PlayMode.Practice, "memory", 18000, "mem memp play practice")]
     public void Say_in_which_ways_a_song_was_played(PlayMode mode, string ways, int score, string expected)
     {
-        GameInfo.playMode = mode;
-        GameInfo.isMemory = ways.Contains("memory");
-        GameInfo.LetsGoMasteryMode = ways.Contains("mastery");
-        (NavigationInfo.LetsGoSpeed, NavigationInfo.LetsGoSuperSpeed) = (ways.Contains("speed"), ways.Contains("super"));
+        var setup = new RunSetup
+        {
+            Mode = mode, IsByHeart = ways.Contains("memory"), IsMastery = ways.Contains("mastery"),
+            TargetTempo = ways.Contains("super") ? 150 : ways.Contains("speed") ? 125 : 100,
+        };
 
-        var record = ScoreRecords.OfSong("song", 60, score);
+        var record = ScoreRecords.OfSong(new RunState { Setup = setup }, 60, score);
         var marks = typeof(AnnotationScore).GetFields().Where(field => field.FieldType == typeof(int) && 60.Equals(field.GetValue(record))).Select(field => field.Name).Order();
         Assert.Equal(expected, string.Join(' ', marks));
         Assert.Equal(score, record.score);

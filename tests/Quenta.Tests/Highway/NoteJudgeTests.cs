@@ -9,17 +9,11 @@ public sealed class NoteJudgeTests : IDisposable
 {
     private readonly Installation _installation = new();
     private readonly Headless _headless = new();
-    private readonly Lane<NoteView> _notes = new();
-    private readonly PlayLine _line = new();
-    private readonly RunState _run = new();
+    private readonly HighwayState _state = new();
     private readonly GameLog _game = new();
     private readonly NoteJudge _judge;
 
-    public NoteJudgeTests()
-    {
-        _judge = new NoteJudge(_notes, _line, _run) { Delegate = _game, Speed = 2.5f };
-        _judge.ResolveTuningWarning();
-    }
+    public NoteJudgeTests() => _judge = new NoteJudge(_state) { Delegate = _game, Speed = 2.5f };
 
     public void Dispose()
     {
@@ -89,7 +83,7 @@ public sealed class NoteJudgeTests : IDisposable
     [Fact]
     public void Gives_each_touch_to_the_note_of_its_pitch()
     {
-        GameInfo.isVirtualGuitarMode = true;
+        _state.Run.Setup = new RunSetup { Instrument = new PlayerInstrument(IsOnScreen: true) };
         Lay((1.2f, 60), (1.2f, 64), (1.35f, 67));
         _judge.Touch(60);
         MoveLine(.4f);
@@ -103,7 +97,7 @@ public sealed class NoteJudgeTests : IDisposable
     [Fact]
     public void Waits_for_the_first_unplayed_note_when_the_highway_stops()
     {
-        GameInfo.playMode = PlayMode.Drill;
+        _state.Run.Setup = new RunSetup { Mode = PlayMode.Drill };
         Lay((.7f, 60), (1.1f, 62));
         Hear([62]);
         Assert.Equal(0, Played);
@@ -115,7 +109,7 @@ public sealed class NoteJudgeTests : IDisposable
     [Fact]
     public void Tells_when_a_hit_came_only_after_help()
     {
-        _run.isLateWithInstantPauseMode = true;
+        _state.Run.isLateWithInstantPauseMode = true;
         Lay((.5f, 60), (.7f, 62));
         Hear([60]);
         Hear([62]);
@@ -142,17 +136,17 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.Equal([true, false], _game.Warnings);
     }
 
-    private int Played => _notes.All.ToArray().Count(note => note.state == NoteView.NoteState.Playing);
+    private int Played => _state.Notes.All.ToArray().Count(note => note.state == NoteView.NoteState.Playing);
 
     private void Lay(params (float X, int Pitch)[] notes)
     {
-        _notes.Fill(notes.Select(note => new NoteView(new NoteObject { position = new(note.X, 0), size = new(1, 1), pitchNumber = note.Pitch })));
-        _notes.LookAt(-10, 10);
+        _state.Notes.Fill(notes.Select(note => new NoteView(new NoteObject { position = new(note.X, 0), size = new(1, 1), pitchNumber = note.Pitch })));
+        _state.Notes.LookAt(-10, 10);
     }
 
     private void MoveLine(float position)
     {
-        _line.Offset = position;
+        _state.Line.Offset = position;
         _judge.Step(canMiss: false);
     }
 

@@ -1,5 +1,4 @@
 using Quenta.Content;
-using Quenta.Foundation;
 using Quenta.Highway;
 using static Quenta.Tests.Highway.TestSheet;
 
@@ -88,10 +87,7 @@ public sealed class NotesParserTests : IDisposable
     [Fact]
     public void Repeats_riffs_until_they_are_long_enough()
     {
-        GameInfo.isRiffMode = true;
-        GameInfo.isPlayByEar = true;
-
-        var info = NotesParser.InfoFromSong(Small(), Options);
+        var info = NotesParser.InfoFromSong(Small(), Options with { Setup = new RunSetup { IsRiff = true, IsByEar = true } });
 
         // Passes of 4 seconds: the one that begins at 116 is beyond 115.
         Assert.Equal(29, info.repeatedSequences);

@@ -31,7 +31,7 @@ public sealed class PlayedTuneTests : IDisposable
         var game = new GameLog();
         var notes = _sounding.Stage.Stage.Scenes.Add(new NotesController { Delegate = game });
         notes.UpdateGameSpeed(Speed);
-        notes.LayoutGuitar(tune.Inline, new RunLayout());
+        notes.LayoutGuitar(tune.Inline, new RunSetup());
 
         var first = notes.GetFirstActiveNoteXPos();
         var strokes = notes.noteObjects.GroupBy(note => note.startPosition).ToList();
@@ -42,7 +42,7 @@ public sealed class PlayedTuneTests : IDisposable
         ears.StartMicrophone(forced: true);
 
         // The first note is under the visible line when it is struck.
-        var start = first - Speed * ((float)FirstStroke + GameInfo.GetDetectionDelay()) - notes.PlayLineXOffset() - PlayLine.Width / 2;
+        var start = first - Speed * ((float)FirstStroke + notes.Setup.DetectionDelay) - notes.PlayLineXOffset() - PlayLine.Width / 2;
         while (notes.PlayLinePosition() < notes.noteObjects[^1].endPosition + 1)
         {
             ears.StepMicrophone();

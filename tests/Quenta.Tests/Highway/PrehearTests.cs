@@ -17,6 +17,7 @@ public sealed class PrehearTests : IDisposable
     private readonly Sounding _sounding = new();
     private readonly GameLog _game = new();
     private readonly NotesController _notes;
+    private RunSetup _setup = new() { Mode = PlayMode.Drill, Layout = new RunLayout { Repeats = 1 } };
 
     public PrehearTests()
     {
@@ -75,7 +76,7 @@ public sealed class PrehearTests : IDisposable
     [InlineData(100, -.02f)]
     public void Leaves_five_seconds_to_get_ready_for_a_riff(int tempo, float position)
     {
-        GameInfo.isRiffMode = true;
+        _setup = _setup with { IsRiff = true };
         _notes.Run.actualGameSpeedPercentage = tempo;
         Play();
         _sounding.Stage.Run(3);
@@ -92,7 +93,7 @@ public sealed class PrehearTests : IDisposable
     [Fact]
     public void Keeps_notes_drums_and_clicks_together_whatever_the_frames()
     {
-        GameInfo.isRiffMode = GameInfo.metronomeEnabled = true;
+        _setup = _setup with { IsRiff = true, HasMetronome = true };
         Items.Catalogue([new() { Id = "song.1.annotation.2", Inline = Of(Bar(At(0, Note(0, 0)), At(960, Note(0, 0)))) }]);
         Sounding.Load(Samples.DrumOf(64), Samples.MetronomeFirst);
         var sheet = Small();
@@ -130,7 +131,7 @@ public sealed class PrehearTests : IDisposable
         var sheet = Small();
         sheet.Id = "song.2640.annotation.0";
         _notes.Prehear.pausePrehear = true;
-        GameInfo.isRiffMode = true;
+        _setup = _setup with { IsRiff = true };
         Play(sheet);
         Assert.True(SpinWait.SpinUntil(() =>
         {
@@ -161,7 +162,7 @@ public sealed class PrehearTests : IDisposable
     [Fact]
     public void Judges_nothing_while_a_riff_is_heard()
     {
-        GameInfo.isRiffMode = true;
+        _setup = _setup with { IsRiff = true };
         Play();
         _sounding.Stage.Run(1);
         _notes.MovedToOffset(-_notes.PlayLineXOffset() + .3f);
@@ -176,7 +177,7 @@ public sealed class PrehearTests : IDisposable
     [Fact]
     public void Forgives_notes_before_the_place_of_a_jump()
     {
-        GameInfo.isRiffMode = true;
+        _setup = _setup with { IsRiff = true };
         Play();
         _notes.Prehear.cancelOtherTrack = _notes.Prehear.cancelPlayTrack = true;
         // To the third beat; the second note lies on the second one.
@@ -188,11 +189,10 @@ public sealed class PrehearTests : IDisposable
     [Fact]
     public void Clicks_with_the_beat_but_not_at_once()
     {
-        GameInfo.metronomeEnabled = true;
-        _notes.LayoutGuitar(Small(), new RunLayout());
+        _notes.LayoutGuitar(Small(), new RunSetup { HasMetronome = true });
         Sounding.Load(Samples.Metronome, Samples.MetronomeFirst);
         // From just before the first beat through the first bar.
-        for (var x = -.5f; x < 5.5f; x += .1f) _notes.MovedToOffset(x - _notes.PlayLineXOffset() - PlayLine.Width / 2 - Speed * GameInfo.GetDetectionDelay());
+        for (var x = -.5f; x < 5.5f; x += .1f) _notes.MovedToOffset(x - _notes.PlayLineXOffset() - PlayLine.Width / 2 - Speed * _notes.Setup.DetectionDelay);
         Assert.Equal(["metronome-first", "metronome", "metronome", "metronome", "metronome-first"], _sounding.Played.Select(sound => Path.GetFileNameWithoutExtension(sound.Clip.Name)));
         Assert.Equal(1, _game.Loops);
 
@@ -217,15 +217,14 @@ public sealed class PrehearTests : IDisposable
     {
         for (var end = FrameTime.Now + seconds; FrameTime.Now < end;)
         {
-            _notes.MovedToOffset((_notes.GetPrehearSongTime() - GameInfo.GetDetectionDelay()) * Speed - _notes.PlayLineXOffset() - PlayLine.Width / 2);
+            _notes.MovedToOffset((_notes.GetPrehearSongTime() - _notes.Setup.DetectionDelay) * Speed - _notes.PlayLineXOffset() - PlayLine.Width / 2);
             _sounding.Stage.Step(1 / 37.0);
         }
     }
 
     private void Play(MusicSheet? sheet = null)
     {
-        GameInfo.playMode = PlayMode.Drill;
-        _notes.LayoutGuitar(sheet ?? Small(), new RunLayout { Repeats = 1 });
-        Sounding.Load([Samples.Metronome, Samples.ClosedHiHat, .. _notes.noteObjects.Select(note => Samples.NoteOf(note, isMelody: true)!)]);
+        _notes.LayoutGuitar(sheet ?? Small(), _setup);
+        Sounding.Load([Samples.Metronome, Samples.ClosedHiHat, .. _notes.noteObjects.Select(note => Samples.NoteOf(note, Instrument.Guitar, isMelody: true)!)]);
     }
 }

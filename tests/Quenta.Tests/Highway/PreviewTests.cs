@@ -19,7 +19,7 @@ public sealed class PreviewTests : IDisposable
         Items.Catalogue([new() { Id = "song.1.annotation.0", Inline = Small() }, new() { Id = "song.1.annotation.2", Inline = drums }]);
         // A piece waits for the samples that it begins with.
         (int String, int Fret)[] notes = [(2, 0), (2, 2), (1, 1), (0, 0)];
-        Sounding.Load([Samples.DrumOf(38), Samples.PalmMute, .. notes.Select(note => Samples.NoteOf(new NoteObject { stringNumber = note.String, fretNumber = note.Fret }, isMelody: true)!)]);
+        Sounding.Load([Samples.DrumOf(38), Samples.PalmMute, .. notes.Select(note => Samples.NoteOf(new NoteObject { stringNumber = note.String, fretNumber = note.Fret }, Instrument.Guitar, isMelody: true)!)]);
     }
 
     public void Dispose() => _sounding.Dispose();
@@ -56,7 +56,7 @@ public sealed class PreviewTests : IDisposable
     [Fact]
     public void Plays_faster_on_the_fast_course()
     {
-        NavigationInfo.LetsGoSpeed = NavigationInfo.LetsGoSuperSpeed = true;
+        _player.Setup = new RunSetup { TargetTempo = 150 };
         _player.PlayAnnotation(Piece(), loop: false);
         _sounding.Stage.Run(.6);
         Assert.Equal(.33, _sounding.Notes("guitar-melody")[1].Time, .02);

@@ -25,12 +25,11 @@ public sealed class PlayRulesTests : IDisposable
     [InlineData(GameMode.Intervals, nameof(GameInfo.isInterval))]
     public void A_mode_sets_its_flags_and_no_others(GameMode mode, params string[] flags)
     {
-        GameInfo.isRhythmMode = GameInfo.isRiffMode = GameInfo.isMemory = GameInfo.isPlayByEar = GameInfo.LetsGoMasteryMode = true;
+        GameInfo.isMemory = GameInfo.isPlayByEar = GameInfo.LetsGoMasteryMode = true;
         GameInfo.isImprovise = GameInfo.isInterval = NavigationInfo.LetsGoSpeed = NavigationInfo.LetsGoSuperSpeed = true;
         GameModes.Choose(mode);
         (string Name, bool IsOn)[] all =
         [
-            (nameof(GameInfo.isRhythmMode), GameInfo.isRhythmMode), (nameof(GameInfo.isRiffMode), GameInfo.isRiffMode),
             (nameof(GameInfo.isMemory), GameInfo.isMemory), (nameof(GameInfo.isPlayByEar), GameInfo.isPlayByEar),
             (nameof(GameInfo.LetsGoMasteryMode), GameInfo.LetsGoMasteryMode), (nameof(GameInfo.isImprovise), GameInfo.isImprovise),
             (nameof(GameInfo.isInterval), GameInfo.isInterval), (nameof(NavigationInfo.LetsGoSpeed), NavigationInfo.LetsGoSpeed),

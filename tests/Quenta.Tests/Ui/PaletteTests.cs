@@ -4,29 +4,25 @@ using SkiaSharp;
 
 namespace Quenta.Tests.Ui;
 
-public sealed class PaletteTests : IDisposable
+public sealed class PaletteTests
 {
-    public PaletteTests() => Dispose();
-
-    public void Dispose() => GameInfo.isStandardNotation = GameInfo.isVirtualGuitarMode = false;
+    private static readonly PlayerInstrument Guitar = new(), OnScreen = new(IsOnScreen: true), OnStaves = new() { IsStandardNotation = true };
 
     [Theory]
     [InlineData(0, "#F26A50")]
     [InlineData(7, "#AFA819")]
     [InlineData(12, "#FC7B09")]
     public void Frets_of_a_real_guitar_repeat_after_six(int fret, string color) =>
-        Assert.Equal(VadColorUtility.ColorFromString(color), VadColorUtility.GetFretColor(fret, 1, 40, false, true));
+        Assert.Equal(VadColorUtility.ColorFromString(color), VadColorUtility.GetFretColor(fret, 1, 40, false, true, Guitar));
 
     [Fact]
     public void Only_what_is_heard_is_dimmed_when_it_cant_be_played()
     {
-        Assert.Equal(new SKColor(0, 96, 60), VadColorUtility.GetFretColor(2, 1, 40, false, isPlayable: false));
-        GameInfo.isVirtualGuitarMode = true;
-        Assert.Equal(new SKColor(175, 168, 25), VadColorUtility.GetFretColor(6, 1, 40, false, isPlayable: false));
-        Assert.Equal(new SKColor(182, 174, 104), VadColorUtility.GetFretColor(0, 4, 40, false, true));
-        GameInfo.isStandardNotation = true;
-        Assert.Equal(VadColorUtility.ColorFromString("#DE5F4E"), VadColorUtility.GetFretColor(6, 1, 61, useBaseColor: true, true));
-        Assert.Equal(SKColors.Black, VadColorUtility.GetFretColor(6, 1, 61, useBaseColor: false, true));
+        Assert.Equal(new SKColor(0, 96, 60), VadColorUtility.GetFretColor(2, 1, 40, false, isPlayable: false, Guitar));
+        Assert.Equal(new SKColor(175, 168, 25), VadColorUtility.GetFretColor(6, 1, 40, false, isPlayable: false, OnScreen));
+        Assert.Equal(new SKColor(182, 174, 104), VadColorUtility.GetFretColor(0, 4, 40, false, true, OnScreen));
+        Assert.Equal(VadColorUtility.ColorFromString("#DE5F4E"), VadColorUtility.GetFretColor(6, 1, 61, useBaseColor: true, true, OnStaves));
+        Assert.Equal(SKColors.Black, VadColorUtility.GetFretColor(6, 1, 61, useBaseColor: false, true, OnStaves));
     }
 
     [Theory]

@@ -16,8 +16,6 @@ public static class Highway
     /// <summary>A riff of full chords at 120, played for a minute: more than 10,000 notes, of which about 70 are in sight.</summary>
     public static void RiffBeingPlayed()
     {
-        GameInfo.isRiffMode = GameInfo.metronomeEnabled = true;
-        GameInfo.hideFingers = false;
         using var headless = new Headless();
         var notes = headless.Stage.Scenes.Add(new NotesController());
         headless.Step();
@@ -25,7 +23,7 @@ public static class Highway
         notes.UpdateGameSpeed(Speed);
 
         var start = Stopwatch.GetTimestamp();
-        notes.LayoutGuitar(Riff(), new RunLayout());
+        notes.LayoutGuitar(Riff(), new RunSetup { IsRiff = true, HasMetronome = true });
         Measure.Tell("layout", [Stopwatch.GetElapsedTime(start).TotalMilliseconds], $"{notes.noteObjects.Length:N0} notes");
         notes.Prehear.cancelPlayTrack = notes.Prehear.cancelOtherTrack = true;
         notes.State.Charge = .6f;
@@ -39,7 +37,7 @@ public static class Highway
         painter.PaintMinute("a frame with hearing, judging and painting", () => $"{notes.State.Notes.InSight.Length} notes in sight", () =>
         {
             ears.StepMicrophone();
-            notes.MovedToOffset((notes.GetPrehearSongTime() - GameInfo.GetDetectionDelay()) * Speed - notes.PlayLineXOffset() - PlayLine.Width / 2);
+            notes.MovedToOffset((notes.GetPrehearSongTime() - notes.Setup.DetectionDelay) * Speed - notes.PlayLineXOffset() - PlayLine.Width / 2);
         });
     }
 

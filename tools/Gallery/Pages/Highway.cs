@@ -31,7 +31,7 @@ public static class Highway
         var page = Page(14, state, "12 1 0 0 1,13 2 1 0 1,14 2 3 3 1,15 1 0 0 1,16 1 1 1 1,17 1 3 3 1,18 2 3 3 1,19 2 1 1 1,20 2 0 0 2,22 3 2 2 2", "");
         var due = state.Notes.All.ToArray().Where(note => note.noteObject.noteNumber == 14).ToList();
         due[0].isBroughtToFront = true;
-        var help = new FretboardHelp(page);
+        var help = new FretboardHelp { Area = page };
         help.Say(due[0].noteObject, 1);
         return new View { Anchor = Anchor.Fill, Children = [page, help, new Starter(() => help.ShowAnimated(due))] };
     }
@@ -57,10 +57,8 @@ public static class Highway
     /// <summary>Notes are strings of "beat string fret finger beats"; what lies before now was played, or heard.</summary>
     private static GuitarNeck Page(double now, HighwayState state, string notes, string chords)
     {
-        GameInfo.hideFingers = false;
-        GameInfo.isInstantPauseMode = state.Darkness > 0;
-        GameInfo.isMemory = state.IsPassed;
-        GameInfo.globalNoteAlpha = GameInfo.isMemory ? 0 : 1;
+        state.Run.Setup = new RunSetup { IsInstantPause = state.Darkness > 0, IsByHeart = state.IsPassed };
+        state.NoteAlpha = state.IsPassed ? 0 : 1;
         state.Line.Offset = -9 + 209 / World.Unit - PlayLine.Width / 2;
         var neck = new GuitarNeck(state);
         state.Notes.Fill(notes.Split(',').Select(note => note.Split(' ').Select(double.Parse).ToArray()).Select(note =>

@@ -18,18 +18,14 @@ internal sealed class PlayedTune : View, INotesControllerDelegate
     public PlayedTune(string id)
     {
         Anchor = Anchor.Fill;
-        GameInfo.playMode = PlayMode.Play;
-        GameInfo.hideFingers = GameInfo.isInstantPauseMode = GameInfo.isMemory = false;
-        GameInfo.globalNoteAlpha = 1;
-        GameInfo.metronomeEnabled = true;
         _notes = Add(new NotesController { Delegate = this });
         _notes.UpdateGameSpeed(UnitsPerSecond);
         using var file = Device.Assets.Open("SongsList/" + CatalogueFile.Annotations);
-        _notes.LayoutGuitar(CatalogueFile.Read<AnnotationList>(file).Values.Find(piece => piece.Id == id)!.Inline, new RunLayout());
+        _notes.LayoutGuitar(CatalogueFile.Read<AnnotationList>(file).Values.Find(piece => piece.Id == id)!.Inline, new RunSetup { HasMetronome = true });
         _notes.State.Charge = .6f;
 
         // The first note comes to the line after half a second.
-        _start = _notes.GetFirstActiveNoteXPos() - UnitsPerSecond * (.5f + GameInfo.GetDetectionDelay()) - _notes.State.Line.Offset - PlayLine.Width / 2;
+        _start = _notes.GetFirstActiveNoteXPos() - UnitsPerSecond * (.5f + _notes.Setup.DetectionDelay) - _notes.State.Line.Offset - PlayLine.Width / 2;
         var strokes = _notes.noteObjects.GroupBy(note => note.startPosition).Where((_, i) => i % 7 != 6)
             .Select(chord => (.5 + (chord.Key - _notes.GetFirstActiveNoteXPos()) / UnitsPerSecond, chord.Select(note => note.pitchNumber).ToArray()));
         Device.Microphone = new ScriptedMicrophone(GuitarSound.Record(strokes));

@@ -48,7 +48,7 @@ public sealed class MicTestController : Scene
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key != Key.Space) return false;
-        AudioController.isPaused = !AudioController.isPaused;
+        _audio.isPaused = !_audio.isPaused;
         return true;
     }
 

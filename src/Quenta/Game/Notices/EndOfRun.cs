@@ -68,7 +68,7 @@ public sealed class EndOfRun : View
             RunNews.Tell(plan, _level ?? level, level);
 
             if (report.ShowsSpecialMode) yield return SpecialMode();
-            if (report.CurrentProgress is { } current && !GameInfo.retired) yield return Progress(current, report, plan);
+            if (report.CurrentProgress is { } current) yield return Progress(current, report, plan);
             if (plan.HasReachedDayGoal) yield return DayGoal(plan);
             if (plan.ShowsRecord) yield return Record(plan);
             if (plan.ShowsMilestone) yield return Milestone(plan);

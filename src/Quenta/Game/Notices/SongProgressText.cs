@@ -39,7 +39,7 @@ internal static class SongProgressText
     private static string Way(SongProgressInfo info) => info.playMode switch
     {
         PlayMode.Practice => Localized.String("ACTION_PRACTICE", "Practice"),
-        PlayMode.Play when !GameInfo.isRiffMode => Localized.String("ACTION_PLAY", "Play"),
+        PlayMode.Play => Localized.String("ACTION_PLAY", "Play"),
         PlayMode.Drill when info.playType == PlayType.Normal => Localized.String("ACTION_DRILLS", "Drills"),
         _ => "",
     };

@@ -12,7 +12,7 @@ internal sealed class DelayChoice
     private int _inForce = -1;
     private int _picked = -1;
 
-    public static int InForce => (int)(GameInfo.GetTotalDelayTime(forceRealDelay: true) * 1000);
+    public static int InForce => (int)(GameInfo.GetTotalDelayTime() * 1000);
 
     /// <summary>A run begins: what was picked before counts no more.</summary>
     public void Begin()
@@ -26,13 +26,14 @@ internal sealed class DelayChoice
         if (delay >= ShortestKept) _picked = Math.Min(delay, LongestKept);
     }
 
-    /// <summary>Keeps what was picked last, once the player has let go.</summary>
-    public void Keep()
+    /// <summary>Keeps what was picked last, once the player has let go; true when that is another delay.</summary>
+    public bool Keep()
     {
-        if (_picked < 0 || _picked == _inForce) return;
+        if (_picked < 0 || _picked == _inForce) return false;
         _inForce = _picked;
         VadPlayerPrefs.ClearDetectionTimes();
         VadPlayerPrefs.AddDetectionTime(_picked);
         GameInfo.LoadInputDelay("");
+        return true;
     }
 }

@@ -82,6 +82,9 @@ public sealed class PauseMenu : VadPopup
 
     public IGameOptionsDelegate? OptionsDelegate { get => _options.Delegate; set => _options.Delegate = value; }
 
+    /// <summary>The player has set another delay.</summary>
+    public Action? DelayChanged { get; set; }
+
     /// <summary>What gives way to the menu, while the rest of the page stays in sight out of focus.</summary>
     public View Display { get; init; } = new();
 
@@ -146,7 +149,7 @@ public sealed class PauseMenu : VadPopup
 
     protected override void OnStep()
     {
-        if (!_delaySetting.IsHeld) _delay.Keep();
+        if (!_delaySetting.IsHeld && _delay.Keep()) DelayChanged?.Invoke();
     }
 
     protected override bool OnKey(KeyPress key)

@@ -1,9 +1,10 @@
 using Quenta.Foundation;
+using Quenta.Highway;
 
 namespace Quenta.Game;
 
 /// <summary>The tempo of a run in percent of the sheet's. In a riff it climbs with every success, and gives way a little while notes are missed.</summary>
-internal sealed class AdaptiveTempo(int start)
+internal sealed class AdaptiveTempo(RunSetup setup)
 {
     private const int EasyGain = 15;
     private const int LargestGain = 10;
@@ -12,15 +13,15 @@ internal sealed class AdaptiveTempo(int start)
     /// <summary>It never gives way further than so much below the best.</summary>
     private const int Slack = 15;
 
-    private int _floor = start;
+    private int _floor = setup.StartTempo;
     private int _reached;
     private int _lastGain = LargestGain;
     private double _climbedAt = double.PositiveInfinity;
     private double _gaveWayAt = double.PositiveInfinity;
 
-    public int Percentage { get; private set; } = start;
+    public int Percentage { get; private set; } = setup.StartTempo;
 
-    public bool IsAtTarget => Percentage >= ChosenRun.TargetTempo;
+    public bool IsAtTarget => Percentage >= setup.TargetTempo;
 
     /// <summary>The player's own choice; it won't become slower than that by itself.</summary>
     public void Choose(int percentage)
@@ -45,7 +46,7 @@ internal sealed class AdaptiveTempo(int start)
     /// <summary>The riff was mastered. A quick success earns a large step; gives how much.</summary>
     public int Climb(double passSeconds)
     {
-        var next = Math.Min(ChosenRun.TargetTempo, Percentage + Gain(passSeconds));
+        var next = Math.Min(setup.TargetTempo, Percentage + Gain(passSeconds));
         var gain = next - Percentage;
         if (_reached < next) _reached = Percentage;
         Percentage = next;
@@ -65,7 +66,7 @@ internal sealed class AdaptiveTempo(int start)
 
     private int Gain(double passSeconds)
     {
-        if (GameInfo.isEasyChargeMode) return EasyGain;
+        if (setup.Rules.HasEasyCharge) return EasyGain;
         // Passes at full tempo that would have fitted into the time.
         var passes = double.IsPositiveInfinity(_climbedAt) ? 0 : (int)((VadGameTime.TimeWithoutPause() - _climbedAt) / passSeconds);
         _lastGain = Math.Min(Math.Clamp(_lastGain + 3, 5, LargestGain), Math.Max(SmallestGain, LargestGain + 1 - passes));

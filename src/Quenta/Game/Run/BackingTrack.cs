@@ -39,7 +39,7 @@ internal sealed class BackingTrack : IDisposable
     /// <param name="second">Second of the recording that is to be heard now; before 0 it has not begun.</param>
     public void Follow(double second)
     {
-        if (Clip is not { } clip || GameInfo.muteBackgroundMusic || second < 0 || second >= clip.Length)
+        if (Clip is not { } clip || second < 0 || second >= clip.Length)
         {
             Pause();
             return;

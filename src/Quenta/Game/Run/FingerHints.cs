@@ -1,6 +1,7 @@
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
+using Quenta.Highway;
 
 namespace Quenta.Game;
 
@@ -9,9 +10,9 @@ internal static class FingerHints
 {
     private const int LevelsWithoutFingers = 2;
 
-    public static void Choose() => GameInfo.hideFingers =
-        GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.LetsGoMasteryMode && !GameInfo.isMemory && ChosenRun.TargetTempo == 100
-        && FirstSongs().Any(challenge => challenge.parts.Any(part => part.song.Annotations[0].Id == GameInfo.songAnnotation!.Id));
+    public static bool AreHidden(RunSetup setup) =>
+        setup is { Instrument.Kind: Instrument.Guitar, IsMastery: false, IsByHeart: false, TargetTempo: 100 }
+        && FirstSongs().Any(challenge => challenge.parts.Any(part => part.song.Annotations[0].Id == setup.Song.Id));
 
     private static IEnumerable<HJChallenge> FirstSongs() =>
         from level in APIClientSingleton.Instance.HJListRG().levels.Take(LevelsWithoutFingers)

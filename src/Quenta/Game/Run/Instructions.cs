@@ -1,4 +1,5 @@
 using Quenta.Foundation;
+using Quenta.Highway;
 
 namespace Quenta.Game;
 
@@ -17,10 +18,10 @@ internal static class Instructions
     };
 
     /// <summary>Empty for most pieces. How to learn by heart is said once, to who follows the course.</summary>
-    public static string ForChosenPiece()
+    public static string For(RunSetup setup)
     {
-        if (!GameInfo.isRiffMode) return "";
-        if (!GameInfo.isMemory) return Voices.GetValueOrDefault(GameInfo.activeAnnotation!.Id, "");
+        if (!setup.IsRiff) return "";
+        if (!setup.IsByHeart) return Voices.GetValueOrDefault(setup.Piece.Id, "");
         if (!NavigationInfo.LetsGo || VadPlayerPrefs.HasHeardMemoryVoice()) return "";
         VadPlayerPrefs.SetHasHeardMemoryVoice(true);
         return ByHeart;

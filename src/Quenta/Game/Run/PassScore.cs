@@ -4,7 +4,7 @@ using Quenta.Highway;
 namespace Quenta.Game;
 
 /// <summary>The score of the pass that is being played; it starts over with the next one.</summary>
-internal sealed class PassScore
+internal sealed class PassScore(RunState run)
 {
     private int _pass = -1;
 
@@ -14,8 +14,8 @@ internal sealed class PassScore
 
     /// <summary>How much is reached of the score that the chosen way of playing asks for: 1 is enough.</summary>
     public float Share => Math.Min(1,
-        GameInfo.LetsGoMasteryMode ? Total / (float)GameScoreObject.PerfectedScoreLimit
-        : ChosenRun.TargetTempo > 100 ? Total / (float)GameScoreObject.MasteredScoreLimit
+        run.Setup.IsMastery ? Total / (float)GameScoreObject.PerfectedScoreLimit
+        : run.Setup.TargetTempo > 100 ? Total / (float)GameScoreObject.MasteredScoreLimit
         : 1);
 
     public void Count(NoteObject note, GameScoreType type)

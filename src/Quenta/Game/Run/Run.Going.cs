@@ -12,12 +12,9 @@ internal sealed partial class Run
     private const float LeadInToListen = 2;
     private const float PauseBeforeGo = .4f;
 
-    private readonly EarPatience _ear = new();
+    private readonly EarPatience _ear;
     private FrameTask? _turn;
     private int _loops;
-
-    /// <summary>The guitar is out of tune, or no longer.</summary>
-    public Action<bool>? TuningWarning { get; set; }
 
     private bool Turns => _turn is { IsDone: false };
 
@@ -53,7 +50,7 @@ internal sealed partial class Run
     }
 
     /// <summary>The player has moved an end of the stretch that he practises: the later one when <paramref name="isEnd"/>.</summary>
-    public void Practise(float share, bool isEnd)
+    private void Practise(float share, bool isEnd)
     {
         var beat = _notes.GetClosestBeatPercentagePosition(Math.Clamp(share, 0, 1));
         if (isEnd) Stretch.SetTo(beat);
@@ -63,19 +60,29 @@ internal sealed partial class Run
     }
 
     /// <summary>While the player looks for a place, nothing sounds.</summary>
-    public void Hold(bool holds)
+    private void Hold(bool holds)
     {
         _notes.Prehear.mutePrehearNotes = holds;
         _notes.Prehear.pausePrehear = holds || VadGameTime.gameTimeIsPaused;
     }
 
     /// <summary>The options have changed what it takes to survive. The next note decides, and not the switch.</summary>
-    public void RefreshCharge()
+    private void RefreshCharge()
     {
-        if (GameInfo.playMode != PlayMode.Play || IsRiff || Phase == RunPhase.Over) return;
+        if (Setup.Mode != PlayMode.Play || IsRiff || Phase == RunPhase.Over) return;
         Charge = ChooseCharge();
         ShowMode();
         _screen.Charge.SetCounter(Charge.Shown);
+    }
+
+    private void ConnectTimeline()
+    {
+        var timeline = _screen.Timeline;
+        timeline.Grabbed = () => Hold(true);
+        timeline.Released = () => Hold(false);
+        timeline.Moved = JumpTo;
+        timeline.FromMoved = share => Practise(share, isEnd: false);
+        timeline.ToMoved = share => Practise(share, isEnd: true);
     }
 
     private void Play()
@@ -98,7 +105,7 @@ internal sealed partial class Run
         Empty();
         _screen.Bar.ToggleInteractice(forceActive: listens);
         // An instrument on the screen, an ear and a chosen stretch go on from where they are.
-        if (GameInfo.isVirtualInstrument || GameInfo.isPlayByEar || !Stretch.IsWhole) TakeTurn(listens);
+        if (Setup.Instrument.IsOnScreen || Setup.IsByEar || !Stretch.IsWhole) TakeTurn(listens);
         else
             _turn = _screen.StartTask(_screen.Curtain.Behind(() =>
             {
@@ -113,14 +120,14 @@ internal sealed partial class Run
         if (Phase == RunPhase.Over) return;
         Phase = listens ? RunPhase.Listening : RunPhase.Playing;
         _notes.Prehear.cancelPlayTrack = !listens;
-        _notes.Prehear.cancelOtherTrack = !listens && !GameInfo.isVirtualInstrument;
+        _notes.Prehear.cancelOtherTrack = !listens && !Setup.Instrument.IsOnScreen;
         ShowMode();
         if (listens) _screen.Charge.SetListenMode();
     }
 
     private IEnumerator GoSoon()
     {
-        yield return Wait.Seconds(GameInfo.isInstantPauseMode ? 0 : PauseBeforeGo);
+        yield return Wait.Seconds(Setup.IsInstantPause ? 0 : PauseBeforeGo);
         if (Phase == RunPhase.Listening) Go();
     }
 

@@ -14,7 +14,7 @@ internal sealed partial class Run
         if (Phase != RunPhase.Playing) return;
         Judge(noteObject, PassScore.TypeOf(timing));
         // Who has given up on playing by ear sees the notes now, and only tries them out.
-        if (!GameInfo.retired) Charge.Hit(noteObject);
+        if (!State.isRetired) Charge.Hit(noteObject);
         JudgeCharge();
     }
 
@@ -23,7 +23,7 @@ internal sealed partial class Run
         if (Phase != RunPhase.Playing) return;
         Judge(noteObject, GameScoreType.Miss);
         Charge.Miss(noteObject);
-        if (IsRiff && GameInfo.playMode != PlayMode.Practice && !GameInfo.isEasyChargeMode && Tempo.GiveWay(_notes.oneIterLength)) ShowTempo(0);
+        if (IsRiff && Setup.Mode != PlayMode.Practice && !Setup.Rules.HasEasyCharge && Tempo.GiveWay(_notes.oneIterLength)) ShowTempo(0);
         JudgeCharge();
     }
 
@@ -34,18 +34,18 @@ internal sealed partial class Run
     /// <summary>Go asks more and more to be pressed.</summary>
     public void NotesControllerDidLoop()
     {
-        if (!GameInfo.highlightNextButton || Phase is not (RunPhase.Listening or RunPhase.Passed)) return;
+        if (!Setup.Rules.AsksForGo || Phase is not (RunPhase.Listening or RunPhase.Passed)) return;
         _loops++;
         if (_loops > 1) _screen.Bar.BounceGoButton(showHighlight: _loops > 3);
     }
 
-    public void NotesControllerTuningWarningStateChanged(bool shouldTune) => TuningWarning?.Invoke(shouldTune);
+    public void NotesControllerTuningWarningStateChanged(bool shouldTune) => _screen.Bar.WarnOfTuning(shouldTune);
 
     public bool ForceActivePlayline() =>
         _waiting is null || (!_waiting.HasMoved && Phase != RunPhase.Listening && !_screen.Bar.VoiceIsPlaying());
 
     public bool ShouldShowStringFretHelp() =>
-        _help is not null && Phase == RunPhase.Playing && !GameInfo.isVirtualInstrument && GameInfo.currentInstrument == Instrument.Guitar
+        _help is not null && Phase == RunPhase.Playing && Setup.Instrument is { Kind: Instrument.Guitar, IsOnScreen: false }
         && !_screen.Bar.VoiceIsPlaying() && FrameTime.Now - _notes.Run.lastNotePlayTime > HelpAfter;
 
     /// <summary>The highway has played all there is.</summary>

@@ -58,27 +58,44 @@ internal sealed partial class Run : INotesControllerDelegate
     private bool _isMusicOver;
     private double _startedAt = double.NaN;
 
-    public Run(GameScreen screen, MusicSheet sheet)
+    public Run(GameScreen screen, RunSetup setup)
     {
         _screen = screen;
         _notes = screen.Notes;
-        Tempo = new AdaptiveTempo(ChosenRun.StartTempo);
+        Tempo = new AdaptiveTempo(setup);
+        Score = new PassScore(State);
+        _ear = new EarPatience(State);
+        State.isRetired = false;
         Phase = RunPhase.Ready;
         _notes.resetAllVariablesForReloadScene();
         _notes.Delegate = this;
         _notes.Prehear.pausePrehear = true;
         _notes.Run.actualGameSpeedPercentage = Tempo.Percentage;
         _notes.UpdateGameSpeed(UnitsPerSecond);
-        _notes.LayoutGuitar(sheet, new RunLayout());
+        _notes.LayoutGuitar(setup.Piece.Inline, setup);
         _duration = Math.Ceiling(_notes.totalDurationSeconds);
         // Without notes there is nothing to finish.
         _lastNote = _notes.noteObjects is [.., var last] ? last.startPosition : float.PositiveInfinity;
-        if (!IsRiff && GameInfo.playMode != PlayMode.Play) _waiting = new WaitingCamera(_notes);
-        if (GameInfo.isInstantPauseMode) _help = new WaitingHelp(_notes);
+        if (!IsRiff && Setup.Mode != PlayMode.Play) _waiting = new WaitingCamera(_notes);
+        if (Setup.IsInstantPause) _help = new WaitingHelp(_notes);
         Stretch = new PracticeStretch(_notes.oneIterLength);
         Charge = ChooseCharge();
         ShowBeginning();
     }
+
+    public RunSetup Setup
+    {
+        get => _notes.Setup;
+        set
+        {
+            var changesCharge = value.IsMastery != Setup.IsMastery;
+            State.Setup = value;
+            if (changesCharge) RefreshCharge();
+        }
+    }
+
+    /// <summary>What the highway knows of the run.</summary>
+    public RunState State => _notes.Run;
 
     /// <summary>Once, and nothing is judged after it.</summary>
     public Action<RunEnd>? Ended { get; set; }
@@ -96,7 +113,7 @@ internal sealed partial class Run : INotesControllerDelegate
 
     public AdaptiveTempo Tempo { get; }
 
-    public PassScore Score { get; } = new();
+    public PassScore Score { get; }
 
     public Charge Charge { get; private set; }
 
@@ -111,22 +128,19 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Seconds since the piece began to move, without pauses.</summary>
     public double Duration => double.IsNaN(_startedAt) ? 0 : VadGameTime.TimeWithoutPause() - _startedAt;
 
-    /// <summary>Second of the pass that is heard or played now.</summary>
-    public int Second => (int)(_notes.GetPlace().Share * _notes.oneIterLength);
-
     /// <summary>Second of a recording that is to leave the loudspeaker now.</summary>
-    public double TrackSecond => _notes.State.Line.Center / UnitsPerSecond + GameInfo.GetOutputToInputDelay();
+    public double TrackSecond => _notes.State.Line.Center / UnitsPerSecond + Setup.OutputToInputDelay;
 
     public bool CanPause => Phase is not (RunPhase.Ready or RunPhase.Over) && !Turns;
 
-    private static bool IsRiff => GameInfo.isRiffMode;
+    private bool IsRiff => Setup.IsRiff;
 
     /// <summary>The cover lifts: the piece begins.</summary>
     public void Begin()
     {
         _notes.Prehear.pausePrehear = false;
         _startedAt = VadGameTime.TimeWithoutPause();
-        if (GameInfo.playMode == PlayMode.Play && !IsRiff)
+        if (Setup.Mode == PlayMode.Play && !IsRiff)
         {
             Phase = RunPhase.Playing;
             _notes.Accompany(PlayStart());
@@ -138,7 +152,7 @@ internal sealed partial class Run : INotesControllerDelegate
     public void Step()
     {
         if (Phase != RunPhase.Ready) Move();
-        _screen.Bar.SetTime(Second, (int)Math.Ceiling(_notes.oneIterLength));
+        _screen.Bar.SetTime(_screen.Second, (int)Math.Ceiling(_notes.oneIterLength));
         if (Phase == RunPhase.Playing) _help?.Step();
         if (Phase is not (RunPhase.Listening or RunPhase.Playing)) return;
         if (_ear.LeadsOn() && Phase == RunPhase.Listening) Go();
@@ -158,33 +172,34 @@ internal sealed partial class Run : INotesControllerDelegate
     private Charge ChooseCharge()
     {
         var notes = Math.Max(1, _notes.sequenceNoteCount);
-        if (GameInfo.playMode == PlayMode.Practice) return new PracticeCharge(Score, Tempo, _notes.Range, notes);
-        if (IsRiff) return new RiffCharge(Tempo, _notes.oneIterLength, notes);
-        if (GameInfo.playMode != PlayMode.Play) return new WaitingCharge();
-        return GameInfo.LetsGoMasteryMode || Tempo.Percentage > 100 ? new SurvivalCharge(Score.Counts, notes) : new PlayCharge(Score.Counts, notes);
+        if (Setup.Mode == PlayMode.Practice) return new PracticeCharge(Setup, Score, Tempo, _notes.Range, notes);
+        if (IsRiff) return new RiffCharge(State, Tempo, _notes.oneIterLength, notes);
+        if (Setup.Mode != PlayMode.Play) return new WaitingCharge(State);
+        return Setup.IsMastery || Tempo.Percentage > 100 ? new SurvivalCharge(Score.Counts, notes) : new PlayCharge(Score.Counts, notes);
     }
 
     private void ShowBeginning()
     {
-        var isPlay = GameInfo.playMode == PlayMode.Play && !IsRiff;
+        var isPlay = Setup.Mode == PlayMode.Play && !IsRiff;
         var first = _notes.GetFirstActiveNoteXPos();
         MoveTo(isPlay ? PlayStart() : first / UnitsPerSecond);
 
         ShowMode();
+        ConnectTimeline();
         // While notes wait, the neck takes the room of the timeline.
-        _screen.Timeline.Active = _screen.Goal.Active = !GameInfo.isInstantPauseMode;
+        _screen.Timeline.Active = _screen.Goal.Active = !Setup.IsInstantPause;
         _screen.Timeline.CanMove = IsRiff;
-        _screen.Timeline.CanChooseRange = GameInfo.playMode == PlayMode.Practice && !GameInfo.isEasyChargeMode;
+        _screen.Timeline.CanChooseRange = Setup.Mode == PlayMode.Practice && !Setup.Rules.HasEasyCharge;
         (_screen.Timeline.From, _screen.Timeline.To) = (0, 1);
         _screen.Bar.resetAllVariablesForReloadScene();
-        _screen.Bar.ShowWithTitle(SongTitle.Of(GameInfo.songAnnotation!.DisplyName).Title, tgActive: !isPlay);
+        _screen.Bar.ShowWithTitle(SongTitle.Of(Setup.Song.DisplyName).Title, tgActive: !isPlay);
         _screen.Bar.SetActiceGoButton(!isPlay);
-        _screen.Bar.SetSpeedActive(GameInfo.CanChooseSpeed);
+        _screen.Bar.SetSpeedActive(Setup.CanChooseSpeed);
         _screen.Bar.SetSpeed(Tempo.Percentage, 0);
         if (!isPlay) _screen.Charge.SetListenMode();
     }
 
-    private void ShowMode() => _screen.Charge.SetMode(GameInfo.playMode switch
+    private void ShowMode() => _screen.Charge.SetMode(Setup.Mode switch
     {
         PlayMode.Practice => GameModeView.Mode.Practice,
         PlayMode.Drill => GameModeView.Mode.Drill,
@@ -222,7 +237,7 @@ internal sealed partial class Run : INotesControllerDelegate
 
     /// <summary>Puts the second of the piece that is heard now under the visible line.</summary>
     private void MoveTo(double songTime) => _notes.MovedToOffset(
-        (float)(songTime - GameInfo.GetDetectionDelay() * Tempo.Percentage / 100) * UnitsPerSecond - _notes.PlayLineXOffset() - PlayLine.Width / 2);
+        (float)(songTime - Setup.DetectionDelay * Tempo.Percentage / 100) * UnitsPerSecond - _notes.PlayLineXOffset() - PlayLine.Width / 2);
 
     private void CheckEnd()
     {
@@ -230,14 +245,14 @@ internal sealed partial class Run : INotesControllerDelegate
         // A short last note must have been judged.
         if ((line + EndReach) / UnitsPerSecond < _duration || line <= _lastNote) return;
         EarnsXP = true;
-        if (GameInfo.playMode == PlayMode.Play && !IsRiff) End(RunEnd.Finished);
+        if (Setup.Mode == PlayMode.Play && !IsRiff) End(RunEnd.Finished);
         else BeginAgain();
     }
 
     /// <summary>All passes are over. A riff goes on with the first; by ear there is one chance at a time.</summary>
     private void BeginAgain()
     {
-        if (IsRiff && !GameInfo.isPlayByEar) JumpTo(Stretch.From);
+        if (IsRiff && !Setup.IsByEar) JumpTo(Stretch.From);
         else End(RunEnd.GivenUp);
     }
 }

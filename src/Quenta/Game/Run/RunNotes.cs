@@ -29,6 +29,6 @@ internal sealed class RunNotes
 
     private AnnotationScore? Score() =>
         _run.Reached == 0 ? null
-        : GameInfo.playMode == PlayMode.Drill ? DrillChain.Score()
-        : ScoreRecords.OfSong(GameInfo.activeAnnotation!.Id, _run.Reached, _run.Phase == RunPhase.Passed ? _run.Score.Total : 0);
+        : _run.Setup.Mode == PlayMode.Drill ? DrillChain.Score(_run.State)
+        : ScoreRecords.OfSong(_run.State, _run.Reached, _run.Phase == RunPhase.Passed ? _run.Score.Total : 0);
 }

@@ -14,10 +14,12 @@ internal sealed class WaitingCamera(NotesController notes)
     public bool HasMoved { get; private set; }
 
     /// <summary>The player is late. On the piano a note stops already where it is to be struck, and what was struck in time is heard a little later.</summary>
-    public bool IsWaiting => _stoodStill > (GameInfo.currentInstrument == Instrument.Piano ? GameInfo.GetDetectionDelay() : 0);
+    public bool IsWaiting => _stoodStill > (IsPiano ? notes.Setup.DetectionDelay : 0);
 
     /// <summary>All notes were played.</summary>
     public bool IsAtEnd { get; private set; }
+
+    private bool IsPiano => notes.Setup.Instrument.Kind == Instrument.Piano;
 
     /// <summary>Moves on by so many seconds of the piece; true unless it waits.</summary>
     public bool Step(float seconds)
@@ -37,7 +39,7 @@ internal sealed class WaitingCamera(NotesController notes)
         // Behind the last note it runs on.
         var goal = next is null ? camera + 2 * seconds * notes.gameSpeed : next.Value - notes.PlayLineXOffset() - PlayLine.Width / 2;
         // Who plays in time is heard when the note has moved on by the delay, and so never sees it stop.
-        if (!HasMoved || GameInfo.currentInstrument == Instrument.Piano) goal -= notes.gameSpeed * GameInfo.GetDetectionDelay();
+        if (!HasMoved || IsPiano) goal -= notes.gameSpeed * notes.Setup.DetectionDelay;
         if (_goal is not null && goal <= _goal) return;
         HasMoved |= _goal is not null;
         _goal = goal;

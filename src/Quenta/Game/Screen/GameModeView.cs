@@ -1,4 +1,3 @@
-using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 
@@ -55,7 +54,7 @@ public sealed class GameModeView(HighwayState highway) : View
 
     public void SetSuccess()
     {
-        highway.IsPassed = !GameInfo.isInstantPauseMode;
+        highway.IsPassed = !highway.Setup.IsInstantPause;
         _chargeSpeed = 1;
     }
 

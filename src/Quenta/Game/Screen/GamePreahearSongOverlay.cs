@@ -172,7 +172,7 @@ public sealed class GamePreahearSongOverlay : View
             yield break;
         }
         _track.Clip = loading.Result;
-        _track.PlayDelayed(GameInfo.isExercise ? 0 : TrackDelay);
+        _track.PlayDelayed(TrackDelay);
     }
 
     public void PauseIfNeeded()

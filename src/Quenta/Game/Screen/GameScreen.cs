@@ -36,6 +36,9 @@ public sealed class GameScreen : View
 
     public GamePreahearSongOverlay Bar { get; }
 
+    /// <summary>Second of the pass that is heard or played now.</summary>
+    public int Second => (int)(Notes.GetPlace().Share * Notes.oneIterLength);
+
     /// <summary>Something was reached. With drums it is a stroke of theirs.</summary>
     public void Click() => _clicks.PlayOneShot((Notes.isMetronome ? Samples.ClosedHiHat : Samples.Metronome).Clip);
 }

@@ -32,7 +32,7 @@ internal sealed class TimelineNotes : View
     /// <summary>What is heard or played now, as a share of the pass.</summary>
     public float Position { get; private set; }
 
-    private static bool IsByHeart => GameInfo.isMemory || GameInfo.isPlayByEar;
+    private bool IsByHeart => _notes.Setup.IsByHeart || _notes.Setup.IsByEar;
 
     private float PassLength => Math.Max(_notes.oneIterLength * _notes.gameSpeed, .001f);
 

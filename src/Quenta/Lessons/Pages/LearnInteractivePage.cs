@@ -58,11 +58,7 @@ public sealed class LearnInteractivePage : LearnPage
 
     private bool IsTrainer => _kind is not (LearnType.Default or LearnType.Lesson);
 
-    public override void WillAppear()
-    {
-        base.WillAppear();
-        if (_kind is LearnType.EarTraining or LearnType.NotesMemoryTraining) DetectionAlgorithm.useTunerAlgoForDetection = true;
-    }
+    public override bool HearsSingleNotes => base.HearsSingleNotes || _kind is LearnType.EarTraining or LearnType.NotesMemoryTraining;
 
     public override void DidAppear()
     {

@@ -56,6 +56,9 @@ public abstract class LearnPage : View
     /// <summary>False while it still loads what it shows.</summary>
     public virtual bool IsReady => true;
 
+    /// <summary>Only the strongest note can be heard here.</summary>
+    public virtual bool HearsSingleNotes => learnSlide.tunerDetectionAlgo;
+
     /// <summary>A sound tells the player that he has done it.</summary>
     public virtual bool IsCheered => true;
 
@@ -72,7 +75,9 @@ public abstract class LearnPage : View
     public virtual void Resume() => isPaused = false;
 
     /// <summary>Before it is seen.</summary>
-    public virtual void WillAppear() => DetectionAlgorithm.useTunerAlgoForDetection = learnSlide.tunerDetectionAlgo;
+    public virtual void WillAppear()
+    {
+    }
 
     /// <summary>It is there, and so is the player's attention, unless the teacher speaks.</summary>
     public virtual void DidAppear()

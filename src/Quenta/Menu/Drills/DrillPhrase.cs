@@ -1,4 +1,5 @@
 using Quenta.Content;
+using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -28,7 +29,7 @@ public sealed class DrillPhrase : View
     {
         set
         {
-            _sheet = NotesParser.InfoFromSong(value.Inline, new SheetOptions { Repeats = 1 });
+            _sheet = NotesParser.InfoFromSong(value.Inline, new SheetOptions { Setup = ChosenRun.Ways(), Repeats = 1 });
             Repaint();
         }
     }
@@ -54,7 +55,7 @@ public sealed class DrillPhrase : View
         foreach (var note in notes)
         {
             // A piano has no strings: its high notes stand high.
-            var line = !Samples.IsOnPiano(note) ? note.stringNumber : (Lines - 1) * (1 - (note.pitchNumber - lowest) / (float)range);
+            var line = !Samples.IsOnPiano(note, GameInfo.currentInstrument) ? note.stringNumber : (Lines - 1) * (1 - (note.pitchNumber - lowest) / (float)range);
             var tail = SKRect.Create((note.startPosition - start) * scale + Gap / 2, MiddleOf(line) - NoteHeight / 2, Math.Max(Gap, note.size.X * scale - Gap), NoteHeight);
             canvas.DrawRoundRect(tail, NoteHeight / 2, NoteHeight / 2, paint);
         }

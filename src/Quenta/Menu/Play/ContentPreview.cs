@@ -66,6 +66,8 @@ public sealed class ContentPreview : View
         var isInHurry = FrameTime.Now - _askedAt < TimeBetween;
         _askedAt = FrameTime.Now;
         yield return isInHurry ? Wait.Seconds(TimeToStop) : null;
-        if (request == _latest) _notes.PlayAnnotation(annotation, loop: true);
+        if (request != _latest) yield break;
+        _notes.Setup = ChosenRun.Ways();
+        _notes.PlayAnnotation(annotation, loop: true);
     }
 }

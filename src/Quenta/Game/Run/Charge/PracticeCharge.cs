@@ -3,7 +3,7 @@ using Quenta.Highway;
 namespace Quenta.Game;
 
 /// <summary>Practice counts the hits of one pass. At its end there were enough of them, or it starts over.</summary>
-internal sealed class PracticeCharge(PassScore score, AdaptiveTempo tempo, PracticeRange range, int notesInPass) : Charge
+internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTempo tempo, PracticeRange range, int notesInPass) : Charge
 {
     private const int ShortPass = 20;
     private const int MarkOfShortPass = 87;
@@ -21,7 +21,7 @@ internal sealed class PracticeCharge(PassScore score, AdaptiveTempo tempo, Pract
         Set(_hits + 1);
         _scoreShare = score.Share;
         // Who plays a stretch of the piece comes no further than that.
-        var reached = _scoreShare * Math.Min(Percentage, 100) * range.rangePercentage * tempo.Percentage / ChosenRun.TargetTempo;
+        var reached = _scoreShare * Math.Min(Percentage, 100) * range.rangePercentage * tempo.Percentage / setup.TargetTempo;
         if (reached > Best) Best = (int)reached;
         if (note.lastNoteInSequence) EndPass();
     }

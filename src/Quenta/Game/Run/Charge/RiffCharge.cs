@@ -4,7 +4,7 @@ using Quenta.Highway;
 namespace Quenta.Game;
 
 /// <summary>A riff's charge grows with every hit and falls with every miss, in any pass. It takes about two clean ones to fill it.</summary>
-internal sealed class RiffCharge(AdaptiveTempo tempo, double passSeconds, int notesInPass) : Charge
+internal sealed class RiffCharge(RunState run, AdaptiveTempo tempo, double passSeconds, int notesInPass) : Charge
 {
     private const double LargestChange = 50;
     private const int MostNotes = 40;
@@ -16,19 +16,21 @@ internal sealed class RiffCharge(AdaptiveTempo tempo, double passSeconds, int no
     private const double ShortPass = 4;
     private const double ShortPassOfMisses = 4.5;
 
-    private static bool IsStrict => GameInfo.LetsGoMasteryMode || ChosenRun.TargetTempo > 100;
+    private RunSetup Setup => run.Setup;
+
+    private bool IsStrict => Setup.IsMastery || Setup.TargetTempo > 100;
 
     public override void Hit(NoteObject note)
     {
-        var length = GameInfo.isExercise ? 1 : passSeconds / Math.Max(passSeconds, ShortPass * tempo.Percentage / 100);
-        var gain = Math.Min(length * Full * (GameInfo.isFastChargeMode ? 2 : 1) / notesInPass, LargestChange);
-        Percentage += (float)(GameInfo.playMode == PlayMode.Drill ? gain / 2 : gain);
+        var length = Setup.IsExercise ? 1 : passSeconds / Math.Max(passSeconds, ShortPass * tempo.Percentage / 100);
+        var gain = Math.Min(length * Full * (Setup.Rules.HasFastCharge ? 2 : 1) / notesInPass, LargestChange);
+        Percentage += (float)(Setup.Mode == PlayMode.Drill ? gain / 2 : gain);
     }
 
     public override void Miss(NoteObject note)
     {
-        var weight = (IsStrict ? 250.1 : 200.1) - (GameInfo.isEasyChargeMode ? 40 : 0);
-        var length = passSeconds / Math.Max(passSeconds, ShortPassOfMisses) * 4 * (GameInfo.isFastChargeMode ? 2 : 1);
+        var weight = (IsStrict ? 250.1 : 200.1) - (Setup.Rules.HasEasyCharge ? 40 : 0);
+        var length = passSeconds / Math.Max(passSeconds, ShortPassOfMisses) * 4 * (Setup.Rules.HasFastCharge ? 2 : 1);
         Percentage -= (float)Math.Min(length * Percentage / 100 * weight / Math.Min(notesInPass, MostNotes), LargestChange);
         Percentage = Math.Max(0, Percentage);
     }

@@ -1,10 +1,9 @@
-using Quenta.Foundation;
 using Quenta.Highway;
 
 namespace Quenta.Game;
 
 /// <summary>Where the notes wait for the player, the charge grows while they move and drains while they wait.</summary>
-internal sealed class WaitingCharge : Charge
+internal sealed class WaitingCharge(RunState run) : Charge
 {
     private const float PercentASecond = 10;
     private const float Drain = 5;
@@ -23,12 +22,12 @@ internal sealed class WaitingCharge : Charge
     {
     }
 
-    public void Move(float seconds, bool isAtEnd) => Add(seconds * (isAtEnd ? AtTheEnd : 1) * (GameInfo.isEasyChargeMode ? 2 : 1));
+    public void Move(float seconds, bool isAtEnd) => Add(seconds * (isAtEnd ? AtTheEnd : 1) * (run.Setup.Rules.HasEasyCharge ? 2 : 1));
 
     public void Wait(float seconds)
     {
-        if (GameInfo.isEasyChargeMode) return;
-        Add(-seconds * Drain * (GameInfo.songAnnotation is { Difficulty: < 2 } ? .5f : 1) * (GameInfo.LetsGoMasteryMode || GameInfo.isMemory ? DrainByHeart : 1));
+        if (run.Setup.Rules.HasEasyCharge) return;
+        Add(-seconds * Drain * (run.Setup.Song.Difficulty < 2 ? .5f : 1) * (run.Setup.IsMastery || run.Setup.IsByHeart ? DrainByHeart : 1));
     }
 
     private void Add(float seconds)

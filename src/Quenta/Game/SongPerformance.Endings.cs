@@ -5,7 +5,7 @@ using Quenta.Platform;
 namespace Quenta.Game;
 
 // What follows a run. Its result is kept before anything moves.
-public sealed partial class GameController
+internal sealed partial class SongPerformance
 {
     private const double TimeToSeeFailure = 1;
 
@@ -15,11 +15,11 @@ public sealed partial class GameController
     private void RunEnded(RunEnd end)
     {
         var progress = RunResult.Keep(_run!, isPassed: end == RunEnd.Finished);
-        StartTask(end switch
+        game.StartTask(end switch
         {
-            RunEnd.Failed => Restart(ShowFailure()),
-            RunEnd.GivenUp => Restart(ShowNotices(progress)),
-            _ when GameInfo.playMode == PlayMode.Drill => GoOn(progress),
+            RunEnd.Failed => BeginAnew(ShowFailure()),
+            RunEnd.GivenUp => BeginAnew(ShowNotices(progress)),
+            _ when Setup.Mode == PlayMode.Drill => GoOn(progress),
             _ => ShowResults(progress),
         });
     }
@@ -27,9 +27,7 @@ public sealed partial class GameController
     private IEnumerator ShowResults(SongProgressInfo? progress)
     {
         yield return ShowNotices(progress);
-        yield return _cover.AnimateShow(.2f, showArt: false);
-        yield return VadSceneManager.Instance.AddSceneAsync(VadScene.GameOver, setActive: true);
-        VadSceneManager.Instance.SetGameSceneInactive();
+        yield return game.LoadResults();
     }
 
     /// <summary>After a drill comes the next one, and after the last one the song itself.</summary>
@@ -47,18 +45,12 @@ public sealed partial class GameController
         yield return ShowNotices(null);
     }
 
-    private IEnumerator Restart(IEnumerator? ending)
+    private IEnumerator BeginAnew(IEnumerator? ending)
     {
         // Who tries again has played.
         _earnsXP = true;
         yield return ending;
         yield return Begin();
-    }
-
-    private IEnumerator Begin()
-    {
-        Prepare();
-        return Open();
     }
 
     private IEnumerator Leave(SongProgressInfo? progress)
@@ -70,24 +62,22 @@ public sealed partial class GameController
     /// <summary>Over the last run, which goes out of focus. What follows takes the veil away, or covers it.</summary>
     private IEnumerator ShowNotices(SongProgressInfo? progress, SongProgressInfo? next = null)
     {
-        yield return _veil.AnimateShow(.2f, showArt: false);
-        SetPaused(false);
-        yield return _notices.ShowTransitionNotificationsIfNeeded(new RunReport
+        yield return game.Veil.AnimateShow(.2f, showArt: false);
+        game.EndPause();
+        yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport
         {
-            CurrentProgress = progress,
+            // Who has given up on playing by ear knows it.
+            CurrentProgress = Notes.Run.isRetired ? null : progress,
             NextSongProgress = next,
             Duration = _run!.Duration,
-            EarnsXP = _earnsXP || _run.EarnsXP,
-            HasBand = _screen.Notes.Prehear.Band.loaded,
+            EarnsXP = EarnsXP,
+            HasBand = Notes.Prehear.Band.loaded,
         });
     }
 
     private IEnumerator LoadMenu()
     {
         if (_isLeaving) NavigationInfo.LetsGo = false;
-        yield return _cover.AnimateShow(.2f, showArt: false);
-        yield return VadSceneManager.Instance.LoadMenuSceneIfNeeded();
-        VadSceneManager.Instance.SetMenuSceneActive();
-        VadSceneManager.Instance.SetGameSceneInactive();
+        return game.LoadMenu();
     }
 }

@@ -1,0 +1,136 @@
+using System.Collections;
+using Quenta.Audio;
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Platform;
+
+namespace Quenta.Game;
+
+/// <summary>
+/// A song, a drill or an exercise: one <see cref="Run"/> after another, until the results or the menu come. How a piece is played
+/// the run knows; here stands what surrounds it.
+/// </summary>
+/// <param name="waits">The notes wait for the player and help him.</param>
+internal sealed partial class SongPerformance(GameController game, bool waits) : IPerformance
+{
+    private const double DelayBeforeStart = .3;
+
+    private readonly BackingTrack _track = new();
+    private Run? _run;
+    private RunNotes? _runNotes;
+
+    /// <summary>Else the piece decides whether there is one.</summary>
+    private bool _hasChosenMetronome;
+
+    public RunSetup Setup
+    {
+        get => Notes.Setup;
+        set
+        {
+            _hasChosenMetronome |= value.HasMetronome != Setup.HasMetronome;
+            if (_run is not null) _run.Setup = value;
+        }
+    }
+
+    public bool CanPause => _run is { CanPause: true };
+
+    public bool IsGoingOn => _run is { Phase: not (RunPhase.Ready or RunPhase.Over) };
+
+    private NotesController Notes => game.Screen.Notes;
+
+    private bool EarnsXP => _earnsXP || _run is { EarnsXP: true };
+
+    public IEnumerator Begin()
+    {
+        Prepare();
+        return Open();
+    }
+
+    public void Step()
+    {
+        if (_run is null) return;
+        _run.Step();
+        if (_run.Phase != RunPhase.Over) _runNotes!.Step();
+        if (Setup.Mode == PlayMode.Play) FollowWithTrack(_run);
+    }
+
+    public void Hear(DetectionOutput heard) => Notes.HandleDetectionOutput(heard);
+
+    public void Pause(bool isPaused)
+    {
+        Notes.Prehear.pausePrehear = isPaused || !IsGoingOn;
+        if (isPaused) _track.Pause();
+    }
+
+    public void Go() => _run?.Go();
+
+    public void ChooseTempo(int percentage) => _run!.ChooseTempo(percentage);
+
+    /// <summary>A riff begins again where the stretch does; everything else is laid out anew.</summary>
+    public void Restart()
+    {
+        if (Setup.IsRiff) _run!.JumpTo(_run.Stretch.From);
+        else
+        {
+            RunResult.Keep(_run!, isPassed: _run!.Phase == RunPhase.Passed);
+            _run.Stop();
+            game.StayOutOfFocus();
+            game.StartTask(BeginAnew(ending: null));
+        }
+    }
+
+    public void Exit()
+    {
+        _isLeaving = true;
+        game.StayOutOfFocus();
+        if (_run!.Phase == RunPhase.Passed) _run.Go();
+        else
+        {
+            _run.Stop();
+            game.StartTask(Leave(RunResult.Keep(_run, isPassed: false)));
+        }
+    }
+
+    public void Close()
+    {
+        _track.Dispose();
+        if (_run is null) return;
+        if (_run.Phase != RunPhase.Over) RunResult.Keep(_run, isPassed: _run.Phase == RunPhase.Passed);
+        PlayTime.SaveTotalPlaytimeAndXPToDisk(EarnsXP);
+    }
+
+    /// <summary>A recording takes the place of the highway's own accompaniment. It has one tempo.</summary>
+    private void FollowWithTrack(Run run)
+    {
+        var accompanies = run.Tempo.Percentage == 100 && _track.Clip is not null;
+        Notes.Prehear.mutePrehearNotes = accompanies;
+        if (accompanies && run.Phase == RunPhase.Playing && !Setup.IsMusicMuted) _track.Follow(run.TrackSecond);
+        else _track.Pause();
+    }
+
+    /// <summary>Lays the chosen piece out, behind the cover.</summary>
+    private void Prepare()
+    {
+        game.EndPause();
+        var setup = ChosenRun.SetUp() with { IsInstantPause = waits };
+        setup = setup with { HidesFingers = FingerHints.AreHidden(setup) };
+        _track.Load(setup.Song, setup.Piece);
+        _run = new Run(game.Screen, setup) { Ended = RunEnded };
+        _runNotes = new RunNotes(_run, _earnsXP);
+        // Drums keep the time better than clicks.
+        if (!_hasChosenMetronome) GameInfo.metronomeEnabled = !Notes.HasDrums;
+        _run.Setup = setup with { HasMetronome = GameInfo.metronomeEnabled };
+        game.Screen.Goal.Refresh();
+    }
+
+    private IEnumerator Open()
+    {
+        yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
+        yield return Wait.Seconds(DelayBeforeStart);
+        yield return game.MeasureLatencyIfNeeded();
+        yield return Wait.Until(() => Notes.Prehear.IsReady);
+        _run!.Begin();
+        game.Screen.Bar.SetPlayInstructionAudio(Instructions.For(Setup));
+        yield return (game.Veil.IsShowing() ? game.Veil : game.Cover).AnimateHide(.4f, showArt: false);
+    }
+}
