@@ -4,6 +4,7 @@ using Quenta.Game;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Startup;
+using Quenta.Tutorial;
 using Quenta.Ui;
 
 // quenta [--play PIECE] [--listen FILE] [--script FILE]
@@ -44,6 +45,7 @@ void Run()
     });
     Scenes.Register(nameof(VadScene.Game), () => new GameController());
     Scenes.Register(nameof(VadScene.GameOver), () => new GameOverController());
+    Scenes.Register(nameof(VadScene.Tutorial), () => new TutorialController());
     Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
     Scenes.Register(nameof(VadScene.Tuner), () => new TunerController { IsCovered = true });
     CoroutineSingleton.Instance.StartTask(SavingTrouble.Watch());

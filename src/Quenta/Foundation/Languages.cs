@@ -1,6 +1,8 @@
 namespace Quenta.Foundation;
 
-/// <summary>Codes of the languages: the name of each one's file of texts, and what the choice is stored as.</summary>
+/// <summary>
+/// The languages: each one's name in its own words, and its code, by which its file of texts is named and the choice is stored.
+/// </summary>
 public static class Languages
 {
     private static readonly string[] Codes =
@@ -8,6 +10,16 @@ public static class Languages
         "en", "ru", "sv", "uk", "de", "fr", "es", "pt", "fi", "ko", "ja", "id", "pl", "zs", "zt", "tr", "it", "ro",
         "hu", "hbs", "cs", "bg", "el",
     ];
+
+    private static readonly string[] Names =
+    [
+        "English", "Русский", "Svenska", "Українська", "Deutsch", "Français", "Español", "Português", "Suomi", "한국어", "日本語", "Indonesia",
+        "Polski", "中文简体", "中文繁體", "Türkçe", "Italiano", "Română", "Magyar", "Srpskohrvatski", "Čeština", "Български", "Ελληνικά",
+    ];
+
+    public static PreferredLocalization[] All { get; } = Enum.GetValues<PreferredLocalization>();
+
+    public static string Name(PreferredLocalization language) => Names.ElementAtOrDefault((int)language) ?? Names[0];
 
     public static string Code(PreferredLocalization language) => Codes.ElementAtOrDefault((int)language) ?? "en";
 

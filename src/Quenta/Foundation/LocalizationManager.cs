@@ -24,6 +24,9 @@ public sealed class LocalizationManager
     /// <summary>The texts are there, as far as their files could be read.</summary>
     public bool isReady { get; private set; }
 
+    /// <summary>Without texts a language is shown in English.</summary>
+    public static bool HasTexts(PreferredLocalization language) => Device.Assets.Exists(PathOf(language));
+
     /// <summary>The code by which files in the player's language are named.</summary>
     public string LocaleIdentifierForPreferredLanguage() => Languages.Code(preferredLocalization);
 
@@ -65,7 +68,7 @@ public sealed class LocalizationManager
 
     internal static Dictionary<string, string>? Read(PreferredLocalization language)
     {
-        var path = $"{PathsInfo.localizationsPath}/{Languages.Code(language)}.json";
+        var path = PathOf(language);
         if (!Device.Assets.Exists(path))
         {
             VadLogger.Log($"There are no texts for {language} yet");
@@ -85,4 +88,6 @@ public sealed class LocalizationManager
             return null;
         }
     }
+
+    private static string PathOf(PreferredLocalization language) => $"{PathsInfo.localizationsPath}/{Languages.Code(language)}.json";
 }

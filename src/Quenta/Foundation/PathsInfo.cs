@@ -11,6 +11,9 @@ public static class PathsInfo
     private const string GuitarSite = "https://guitar.quenta.example";
     private const string PianoSite = "https://piano.quenta.example";
 
+    /// <summary>Where the terms and the privacy policy stand, with a slash at its end; none as long as there is no such site.</summary>
+    public static string WebSite { get; set; } = Environment.GetEnvironmentVariable("QUENTA_WEBSITE") ?? "";
+
     private static bool IsPiano => GameInfo.currentInstrument == Instrument.Piano;
 
     public static string CurrentInstrumentFolderName() => IsPiano ? "piano" : "guitar";

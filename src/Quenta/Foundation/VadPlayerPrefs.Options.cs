@@ -43,6 +43,16 @@ public static partial class VadPlayerPrefs
     public static bool GetIsVirtualPianorMode() => LoadInstrument() == Instrument.Piano && Flag("VirtualPianoModeKey");
     public static void SaveIsVirtualPianoMode() => SetFlag("VirtualPianoModeKey", GameInfo.isVirtualPianoMode);
 
+    /// <summary>Whether the current instrument is played on the screen; the other one keeps what was chosen for it.</summary>
+    public static void SetIsVirtualInstrument(bool isOnScreen)
+    {
+        var isPiano = GameInfo.currentInstrument == Instrument.Piano;
+        GameInfo.isVirtualPianoMode = isPiano && isOnScreen;
+        GameInfo.isVirtualGuitarMode = !isPiano && isOnScreen;
+        if (isPiano) SaveIsVirtualPianoMode();
+        else SaveIsVirtualGuitarMode();
+    }
+
     public static PracticeMode GetCurrentPracticeState() =>
         (PracticeMode)Number("CurrentPracticeState", (int)PracticeMode.None);
     public static void SetCurrentPracticeState(PracticeMode mode) => SetNumber("CurrentPracticeState", (int)mode);

@@ -29,7 +29,7 @@ public static class Parts
             Line(pages),
             Line([.. Enumerable.Range(0, 5).Select(i => new RateAppStar { selected = i < 3 })]),
             Line(new LanguageButton(), new LoadingView { Active = true }),
-            new Column { Children = [.. Enum.GetValues<PreferredLocalization>().Chunk(8).Select(row => Line([.. row.Select(language => new Label(LanguageButton.NameOf(language), Look.TypeBody))]))] });
+            new Column { Children = [.. Enum.GetValues<PreferredLocalization>().Chunk(8).Select(row => Line([.. row.Select(language => new Label(Languages.Name(language), Look.TypeBody))]))] });
     }
 
     public static View Progress()

@@ -15,6 +15,9 @@ public sealed class Hill(Func<float, float> crest, SKColor top, SKColor foot) : 
     public static Func<float, float> Crest(float y, float height, float slow, float shift) => x =>
         y - height * MathF.Sin(x * slow + shift) - height * .4f * MathF.Sin(x * slow * 2.3f + shift * 2);
 
+    /// <summary>A line along the crest.</summary>
+    public SKColor Rim { get; init; }
+
     protected override void Draw(SKCanvas canvas)
     {
         using var path = new SKPathBuilder();
@@ -32,6 +35,12 @@ public sealed class Hill(Func<float, float> crest, SKColor top, SKColor foot) : 
         using var fall = SKShader.CreateLinearGradient(new SKPoint(0, highest), new SKPoint(0, Size.Height), [top, foot], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, IsDither = true, Shader = fall };
         using var shape = path.Detach();
+        canvas.DrawPath(shape, paint);
+        if (Rim.Alpha == 0) return;
+        paint.Shader = null;
+        paint.Color = Rim;
+        paint.IsStroke = true;
+        paint.StrokeWidth = Look.SizeLine;
         canvas.DrawPath(shape, paint);
     }
 }

@@ -7,7 +7,7 @@ namespace Quenta.Ui;
 public sealed class Stars(int count, float top, float bottom) : SceneryLayer
 {
     /// <summary>Where no star may stand, since something is to be read there.</summary>
-    public Func<float, float, bool>? Hidden { get; init; }
+    public Func<float, float, bool>? Hidden { get; set; }
 
     protected override void Draw(SKCanvas canvas)
     {

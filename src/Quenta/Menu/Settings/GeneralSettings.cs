@@ -1,0 +1,162 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Menu;
+
+/// <summary>The instrument, the language, and what the law wants to be told.</summary>
+public sealed class GeneralSettings : View
+{
+    private const float RowsHeight = 372;
+
+    private readonly Row _kinds = new() { Grow = 1, Gap = Look.SpacePart, Align = Align.Stretch };
+    private readonly View _right = new() { Grow = 1 };
+    private readonly Label _version = new("", Look.TypeLabel) { Color = Look.TextMuted };
+    private View? _choice;
+
+    public GeneralSettings()
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        Children =
+        [
+            new Row
+            {
+                Anchor = Anchor.TopEdge, Margin = new Edges(Look.SpaceEdge, Look.SizeBar + Look.SpaceGroup, Look.SpaceEdge, 0), Height = RowsHeight,
+                Gap = Look.SpaceGroup, Align = Align.Stretch, Children = [_kinds, _right],
+            },
+            new Row
+            {
+                Anchor = Anchor.Bottom, Y = -Look.SpaceGroup, Gap = Look.SpaceGroup, Align = Align.Center,
+                Children =
+                [
+                    _version,
+                    new QuietButton(Localized.String("ATTRIBUTIONS_TITLE", "Attributions, Licences & Legal Disclaimer")) { Clicked = () => ShowAttributions?.Invoke() },
+                ],
+            },
+        ];
+    }
+
+    /// <inheritdoc cref="SettingsController.Restart"/>
+    public Action? Restart { get; set; }
+
+    public Action? ShowAttributions { get; init; }
+
+    private static Instrument Played => GameInfo.currentInstrument;
+
+    /// <summary>Shows what holds now.</summary>
+    public void Refresh()
+    {
+        _kinds.Children = [Kind(isOnScreen: false), Kind(isOnScreen: true)];
+        var known = GameInfo.localDetectionDelayMS;
+        var delay = known > 0 ? (int)(known * 1000f) : -1;
+        _version.Text = $"Quenta {DeviceInfo.appVersion} ({delay}:{VadPlayerPrefs.GetInputDelay("")})";
+        ShowRows();
+    }
+
+    /// <summary>Closes the list that stands in the place of the rows; false when there is none.</summary>
+    public bool CloseChoice()
+    {
+        if (_choice is null) return false;
+        ShowRows();
+        return true;
+    }
+
+    private void ShowRows()
+    {
+        _choice = null;
+        var site = PathsInfo.WebSite + LocalizationManager.Instance.LocaleIdentifierForPreferredLanguage();
+        List<View> rows =
+        [
+            new SettingRow(Played == Instrument.Piano ? Icon.PianoKeys : Icon.Guitar, Localized.String("SETTINGS_INSTRUMENT", "Instrument"), Icon.CaretRight)
+            {
+                Value = NameOf(Played), Clicked = ChooseInstrument,
+            },
+            new SettingRow(Icon.Translate, Localized.String("SETTINGS_LANGUAGE", "Language"), Icon.CaretRight)
+            {
+                Value = Languages.Name(LocalizationManager.Instance.preferredLocalization), Clicked = ChooseLanguage,
+            },
+        ];
+        // Without a site the rows would lead nowhere.
+        if (PathsInfo.WebSite.Length > 0)
+        {
+            rows.Add(new SettingRow(Icon.FileText, Localized.String("TERMS_OF_SERVICE", "Terms of service"), Icon.ArrowSquareOut)
+            {
+                Clicked = () => OpenPage("settings_show_terms_of_service", site + "/terms-of-service/"),
+            });
+            rows.Add(new SettingRow(Icon.ShieldCheck, Localized.String("PRIVACY_POLICY", "Privacy policy"), Icon.ArrowSquareOut)
+            {
+                Clicked = () => OpenPage("settings_show_privacy_policy", site + "/privacy-policy/"),
+            });
+        }
+        Show(rows);
+    }
+
+    private void Show(IReadOnlyList<View> rows) =>
+        _right.Children = [new Column { Anchor = Anchor.Fill, Gap = Look.SpaceNear, Align = Align.Stretch, Children = rows }];
+
+    private void ChooseInstrument()
+    {
+        VadFirebase.LogEvent("settings_show_select_instrument");
+        Show([.. Enum.GetValues<Instrument>().Select(instrument => new SettingRow(
+            instrument == Instrument.Piano ? Icon.PianoKeys : Icon.Guitar, NameOf(instrument), instrument == Played ? Icon.Check : null)
+        {
+            Clicked = () => Choose(instrument),
+        })]);
+        _choice = _right.Children[0];
+    }
+
+    private void ChooseLanguage()
+    {
+        VadFirebase.LogEvent("settings_show_select_language");
+        _choice = new ScrollView { Anchor = Anchor.Fill, Content = new LanguageList { Chosen = Choose } };
+        _right.Children = [_choice];
+    }
+
+    private InstrumentCard Kind(bool isOnScreen) => new(Played, isOnScreen)
+    {
+        Grow = 1, IsPicked = GameInfo.isVirtualInstrument == isOnScreen, Clicked = () => ChooseKind(isOnScreen),
+    };
+
+    private void ChooseKind(bool isOnScreen)
+    {
+        if (GameInfo.isVirtualInstrument == isOnScreen) return;
+        VadPlayerPrefs.SetIsVirtualInstrument(isOnScreen);
+        VadFirebase.LogEvent("settings_select_game_mode", new VadParameter("instrument", Played.ToString()), new VadParameter("is_virtual", isOnScreen.ToString()));
+        Restart?.Invoke();
+    }
+
+    private void Choose(Instrument instrument)
+    {
+        if (instrument == Played)
+        {
+            ShowRows();
+            return;
+        }
+        VadPlayerPrefs.SetCurrentInstrument(instrument);
+        VadPlayerPrefs.SetHasSeenProgressPopup(true);
+        VadFirebase.LogEvent("settings_select_instrument", "instrument", instrument.ToString());
+        Restart?.Invoke();
+    }
+
+    private void Choose(PreferredLocalization language)
+    {
+        if (language == LocalizationManager.Instance.preferredLocalization)
+        {
+            ShowRows();
+            return;
+        }
+        VadFirebase.LogEvent("settings_select_language", "language", language.ToString());
+        LocalizationManager.Instance.SetPreferredLocalization(language);
+        Restart?.Invoke();
+    }
+
+    private static void OpenPage(string eventName, string address)
+    {
+        VadFirebase.LogEvent(eventName);
+        Device.System.OpenAddress(address);
+    }
+
+    private static string NameOf(Instrument instrument) =>
+        instrument == Instrument.Piano ? Localized.String("PIANO", "Piano") : Localized.String("GUITAR", "Guitar");
+}

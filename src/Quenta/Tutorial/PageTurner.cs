@@ -1,0 +1,78 @@
+using System.Collections;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Tutorial;
+
+/// <summary>
+/// Shows one page of the first start at a time. Forward the words go out, the landscape changes, and the new words come in; back
+/// all of it happens at once.
+/// </summary>
+public sealed class PageTurner : View
+{
+    private const float TimeOfAStep = .4f;
+
+    private readonly View _landscapes = new() { Anchor = Anchor.Fill, Overflow = 0 };
+    private readonly View _words = new() { Anchor = Anchor.Fill, Overflow = 0 };
+    private TutorialPage? _page;
+
+    public PageTurner()
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        Children = [_landscapes, _words];
+    }
+
+    /// <summary>Meanwhile no button of a page does anything.</summary>
+    public bool IsTurning { get; private set; }
+
+    /// <summary>At once, without a motion.</summary>
+    public void Show(TutorialPage page)
+    {
+        _page = page;
+        Add(page);
+        page.WasShown();
+    }
+
+    public void TurnTo(TutorialPage page)
+    {
+        if (!IsTurning) StartTask(Turn(page, isBack: false));
+    }
+
+    private void Add(TutorialPage page)
+    {
+        page.GoBack = () =>
+        {
+            if (!IsTurning && page.Before is { } before) StartTask(Turn(before(), isBack: true));
+        };
+        _landscapes.Add(page.Landscape);
+        _words.Add(page);
+    }
+
+    private IEnumerator Turn(TutorialPage next, bool isBack)
+    {
+        IsTurning = true;
+        var last = _page!;
+        var side = new System.Numerics.Vector2(Size.Width / 2 * (isBack ? -1 : 1), 0);
+        last.TrapsFocus = false;
+        Tween.Fade(last, 0, TimeOfAStep);
+        var leaving = Tween.Move(last, -side, TimeOfAStep);
+        if (!isBack) yield return leaving;
+
+        last.Active = false;
+        next.Alpha = next.Landscape.Alpha = 0;
+        Add(next);
+        Tween.Fade(last.Landscape, 0, TimeOfAStep);
+        var changing = Tween.Fade(next.Landscape, 1, TimeOfAStep);
+        if (!isBack) yield return changing;
+
+        next.Offset = side;
+        Tween.Fade(next, 1, TimeOfAStep);
+        yield return Tween.Move(next, default, TimeOfAStep);
+        last.Landscape.Destroy();
+        last.Destroy();
+        _page = next;
+        IsTurning = false;
+        next.WasShown();
+    }
+}

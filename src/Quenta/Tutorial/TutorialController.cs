@@ -1,0 +1,145 @@
+using System.Collections;
+using Quenta.Foundation;
+using Quenta.Menu;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Tutorial;
+
+/// <summary>
+/// The first start: which instrument, how well, and Go. It ends on the course, which begins with the first challenge; an
+/// instrument on the screen begins there after a restart.
+/// </summary>
+public sealed class TutorialController : Scene
+{
+    private const float TimeToCover = .4f;
+
+    private readonly PageTurner _pages = new();
+    private readonly LanguagePopup _languages = new();
+    private readonly NoMicrophonePopup _noMicrophone = new();
+    private readonly UITransitionOverlay _cover = new();
+    private TutorialSkillLevel _skill;
+    private bool _isLeaving;
+
+    public TutorialController()
+    {
+        VadPlayerPrefs.SetCurrentInstrument(Instrument.Guitar);
+        _languages.Chosen = RestartWithLocalization;
+        Children = [new Night(), _pages, _languages, _noMicrophone, _cover];
+        _pages.Show(Landing());
+    }
+
+    protected override void OnStart()
+    {
+        NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+        VadPlayerPrefs.SetHasShownPreRateView(false);
+        VadPlayerPrefs.SetHasCompletedTooltips(false);
+        VadPlayerPrefs.SetHasPracticed(false);
+        VadPlayerPrefs.SetHasSurvivalModeEnabled(false);
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        VadPlayerPrefs.SetHasSeenNagCreateAccountToday(true);
+        TutorialInfo.isShowingTutorial = true;
+        VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
+        VadFirebase.SetUserProperty("first_version", DeviceInfo.appVersion);
+    }
+
+    private LandingPage Landing() => new()
+    {
+        Start = () => SelectInstrument(Instrument.Guitar, Landing),
+        Piano = () => _pages.TurnTo(InstrumentPage()),
+        Language = () =>
+        {
+            VadFirebase.LogEvent("tutorial_show_select_language", "view", "Landing");
+            _languages.ShowAnimated();
+        },
+    };
+
+    private SelectInstrumentPage InstrumentPage() => new() { Before = Landing, Selected = instrument => SelectInstrument(instrument, InstrumentPage) };
+
+    private TutorialSkillController SkillPage(Func<TutorialPage> before) => new()
+    {
+        Before = before,
+        onFinishedSelection = level =>
+        {
+            _skill = level;
+            VadFirebase.LogEvent("tutorial_show_lets_go");
+            _pages.TurnTo(GoPage(before));
+        },
+    };
+
+    private LetsGoPage GoPage(Func<TutorialPage> beforeSkill) => new(GameInfo.currentInstrument)
+    {
+        Before = () => SkillPage(beforeSkill),
+        Go = () => LetsGo(isVirtual: false),
+        WithoutInstrument = () =>
+        {
+            VadFirebase.LogEvent(GameInfo.currentInstrument == Instrument.Piano ? "i_dont_have_a_piano" : "i_dont_have_a_guitar");
+            _pages.TurnTo(new VirtualPage(GameInfo.currentInstrument) { Before = () => GoPage(beforeSkill), Go = () => LetsGo(isVirtual: true) });
+        },
+    };
+
+    private void SelectInstrument(Instrument instrument, Func<TutorialPage> before)
+    {
+        if (_pages.IsTurning) return;
+        VadPlayerPrefs.SetCurrentInstrument(instrument);
+        VadFirebase.LogEvent("tutorial_selected_instrument", "instrument", instrument.ToString());
+        _pages.TurnTo(SkillPage(before));
+    }
+
+    private void LetsGo(bool isVirtual)
+    {
+        if (_isLeaving || _pages.IsTurning) return;
+        if (!isVirtual && !CanListen)
+        {
+            _noMicrophone.Ask(playOnScreen: () => LetsGo(isVirtual: true), tryAgain: () => LetsGo(isVirtual: false));
+            return;
+        }
+        _isLeaving = true;
+        VadFirebase.LogEvent("tutorial_lets_go", "is_virtual", isVirtual.ToString());
+        StartTask(HandOver(isVirtual));
+    }
+
+    private static bool CanListen => Device.Microphone.Devices.Count > 0 && PermissionsHandler.HasPermission(VadPermission.Type.Microphone);
+
+    private IEnumerator HandOver(bool isVirtual)
+    {
+        yield return _cover.AnimateShow(TimeToCover, showArt: true);
+        Remember();
+        var isPiano = GameInfo.currentInstrument == Instrument.Piano;
+        VadFirebase.LogEvent($"tutorial_selected_{(isVirtual ? "virtual" : "real")}_{(isPiano ? "piano" : "guitar")}");
+        VadPlayerPrefs.SetIsVirtualInstrument(isVirtual);
+
+        var scenes = VadSceneManager.Instance;
+        if (isVirtual)
+        {
+            // The courses and trainers of an instrument on the screen are made at the start.
+            NavigationInfo.ForceLetsGoAutoStart = true;
+            scenes.LoadScene(VadScene.Startup);
+            yield break;
+        }
+        NavigationInfo.LetsGo = NavigationInfo.LetsGoAutoStart = true;
+        yield return scenes.LoadMenuSceneIfNeeded();
+        scenes.SetMenuSceneActive();
+        yield return scenes.UnloadSceneAsync(VadScene.Tutorial);
+    }
+
+    /// <summary>What was answered here is not asked again.</summary>
+    private void Remember()
+    {
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        VadPlayerPrefs.SetHasCompletedPreDailyGoal(true);
+        VadPlayerPrefs.SetHasSeenGameModePopup(true);
+        VadPlayerPrefs.SetHasSeenLetsGoPopup(true);
+        VadPlayerPrefs.SetUserSkillLevel((int)_skill);
+        NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+        TutorialInfo.FinishedShowingTutorial();
+    }
+
+    private void RestartWithLocalization(PreferredLocalization language)
+    {
+        VadFirebase.LogEvent("tutorial_slides_select_language", "language", language.ToString());
+        LocalizationManager.Instance.SetPreferredLocalization(language);
+        TutorialInfo.isShowingTutorial = false;
+        VadSceneManager.Instance.LoadScene(VadScene.Startup);
+    }
+}

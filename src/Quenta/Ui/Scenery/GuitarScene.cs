@@ -1,0 +1,102 @@
+using System.Collections;
+using Quenta.Platform;
+using SkiaSharp;
+
+namespace Quenta.Ui;
+
+/// <summary>Where a guitar lies on the page: its sound hole, its turn in degrees, and the size of a millimetre.</summary>
+public readonly record struct GuitarPose(float X, float Y, float Turn, float Scale)
+{
+    public static GuitarPose Between(GuitarPose from, GuitarPose to, float t) => new(
+        from.X + (to.X - from.X) * t, from.Y + (to.Y - from.Y) * t, from.Turn + (to.Turn - from.Turn) * t, from.Scale + (to.Scale - from.Scale) * t);
+}
+
+/// <summary>A large guitar behind a page. Its rosette turns once a minute, and now and then a string swings.</summary>
+public sealed class GuitarScene : View
+{
+    private const float DegreesASecond = 6;
+    private const float TimeBetween = 2;
+    private const float TimeToRest = 1.5f;
+
+    private readonly Layer _body;
+    private readonly Layer _rosette;
+    private readonly Layer _strings;
+    private readonly Layer _swing;
+    private int _string;
+    private float _width;
+
+    public GuitarScene(GuitarPose pose)
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        Children =
+        [
+            _body = new Layer(this, GuitarArt.PaintBody) { Cached = true },
+            _rosette = new Layer(this, GuitarArt.PaintRosette),
+            _strings = new Layer(this, GuitarArt.PaintStrings) { Cached = true },
+            _swing = new Layer(this, canvas => GuitarArt.PaintSwing(canvas, _string, _width)) { Active = false },
+        ];
+        Pose = pose;
+    }
+
+    public GuitarPose Pose
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var layer in Children) layer.Repaint();
+        }
+    }
+
+    /// <summary>Off: only the rosette stays in motion.</summary>
+    public bool Sounds { get; init; } = true;
+
+    public Tween MoveTo(GuitarPose pose, float seconds)
+    {
+        var from = Pose;
+        return Tween.Run(seconds, t => Pose = GuitarPose.Between(from, pose, t), Ease.InOutCubic, this);
+    }
+
+    protected override void OnActivate()
+    {
+        if (Sounds) StartTask(Sound());
+    }
+
+    protected override void OnStep()
+    {
+        _rosette.Turn = (_rosette.Turn + DegreesASecond * FrameTime.Delta) % 360;
+        _rosette.Repaint();
+    }
+
+    // From the low string to the high one and back.
+    private IEnumerator Sound()
+    {
+        for (var i = 0; ; i = (i + 1) % (2 * GuitarArt.Strings - 2))
+        {
+            _string = i < GuitarArt.Strings ? i : 2 * GuitarArt.Strings - 2 - i;
+            _swing.Active = true;
+            yield return Tween.Run(TimeToRest, t =>
+            {
+                _width = 1 - t;
+                _swing.Repaint();
+            }, Ease.SmoothStep, this);
+            _swing.Active = false;
+            yield return Wait.Seconds(TimeBetween - TimeToRest);
+        }
+    }
+
+    private sealed class Layer(GuitarScene scene, Action<SKCanvas> paint) : SceneryLayer
+    {
+        public float Turn { get; set; }
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            var pose = scene.Pose;
+            canvas.Translate(Beyond + pose.X, Extra / 2 + pose.Y);
+            canvas.RotateDegrees(pose.Turn + Turn);
+            canvas.Scale(pose.Scale);
+            paint(canvas);
+        }
+    }
+}

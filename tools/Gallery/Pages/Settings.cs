@@ -1,0 +1,43 @@
+using Quenta.Foundation;
+using Quenta.Menu;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Gallery.Pages;
+
+public static class Settings
+{
+    public static View Guitar() => Open();
+
+    public static View Piano()
+    {
+        GameInfo.currentInstrument = Instrument.Piano;
+        return Open();
+    }
+
+    public static View Instruments() => Open("Instrument");
+
+    public static View Languages() => Open("Language");
+
+    public static View Account() => Open("Account");
+
+    public static View Licences() => Open("Attributions, Licences & Legal Disclaimer");
+
+    /// <param name="press">What the player presses.</param>
+    private static View Open(string? press = null) => new Popups.Opening
+    {
+        Anchor = Anchor.Fill,
+        Opened = view => view.StartTask(Play(view, press)),
+    };
+
+    private static System.Collections.IEnumerator Play(View view, string? press)
+    {
+        PathsInfo.WebSite = "https://quenta.example/";
+        var settings = view.Add(new SettingsController());
+        yield return settings.ShowAnimated();
+        if (press is null) yield break;
+        var found = settings.FindWords(press);
+        while (found is not Button) found = found!.Parent;
+        ((Button)found).Click();
+    }
+}
