@@ -24,6 +24,7 @@ public sealed class MenuController : SceneController
     private readonly GoalRings _goals = new();
     private readonly IconButton _tunerButton = new(Icon.TuningFork) { Name = "Tuner" };
     private readonly TunerVisit _tuner;
+    private readonly SettingsController _settings;
     private readonly TabBar _bar;
 
     /// <summary>In the order in which they stand.</summary>
@@ -48,9 +49,11 @@ public sealed class MenuController : SceneController
         [
             MenuTab.Of(NavigationInfo.View.SongsList, Localized.String("GAME_OVER_SONGS", "Songs"), "menu_show_songs", new SongsController(_popup, preview)),
         ];
-        _bar = new TabBar([.. _tabs.Select(tab => tab.Name)]) { Left = _goals, Right = new Row { Gap = Look.SpaceNear, Children = [_tunerButton] }, Pressed = PressTab };
+        _settings = new SettingsController { Restart = () => LoadStartup(NavigationInfo.View.HerosJourney) };
+        var settingsButton = new IconButton(Icon.GearSix) { Name = "Settings", Clicked = ShowSettingsController };
+        _bar = new TabBar([.. _tabs.Select(tab => tab.Name)]) { Left = _goals, Right = new Row { Gap = Look.SpaceNear, Children = [_tunerButton, settingsButton] }, Pressed = PressTab };
         var pages = new View { Name = "Pages", Anchor = Anchor.Fill, Margin = new Edges(0, Look.SizeBar, 0, 0), Overflow = 0, Children = [.. _tabs.Select(tab => tab.Page)] };
-        canvas.Children = [new Night(), pages, _bar, light, _popup, _drills, preview, entrance, _cover];
+        canvas.Children = [new Night(), pages, _bar, light, _popup, _drills, preview, entrance, _settings, _cover];
     }
 
     /// <summary>A real guitar, which must be in tune.</summary>
@@ -97,6 +100,12 @@ public sealed class MenuController : SceneController
         SongsListInfo.lastSelectedChallenge = 0;
         NavigationInfo.displayView = view;
         StartTask(Restart());
+    }
+
+    private void ShowSettingsController()
+    {
+        _popup.CloseButtonPressed();
+        StartTask(_settings.ShowAnimated());
     }
 
     protected override void OnFocus(bool focused)

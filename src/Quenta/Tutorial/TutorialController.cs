@@ -1,6 +1,5 @@
 using System.Collections;
 using Quenta.Foundation;
-using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Ui;
 

@@ -73,9 +73,9 @@ public sealed class SettingsController : View
 
     public IEnumerator ShowAnimated()
     {
+        Active = isShowingSettings = TrapsFocus = true;
         _general.Refresh();
         Open(0);
-        Active = isShowingSettings = TrapsFocus = true;
         yield return this.FadeAlpha(0, 1, TimeToFade);
     }
 

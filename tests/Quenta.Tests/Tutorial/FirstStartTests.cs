@@ -1,0 +1,97 @@
+using Quenta.Foundation;
+using Quenta.Menu;
+using Quenta.Platform;
+using Quenta.Tutorial;
+
+namespace Quenta.Tests.Tutorial;
+
+public sealed class FirstStartTests : IDisposable
+{
+    private const double Turn = 1.3;
+
+    private readonly Installation _installation = new();
+    private readonly IMicrophone _microphone = Device.Microphone;
+    private readonly Headless _headless = new();
+    private int _arrivals;
+
+    public FirstStartTests()
+    {
+        Device.Microphone = new ScriptedMicrophone([]);
+        Scenes.Register("Tutorial", () => new TutorialController());
+        Scenes.Register("Menu", () => new MenuScene { Arrived = () => _arrivals++ });
+        Scenes.Register("Startup", () => new Scene());
+        VadSceneManager.Instance.LoadScene(VadScene.Tutorial);
+        _headless.Run(.1);
+    }
+
+    public void Dispose()
+    {
+        _headless.Dispose();
+        Device.Microphone = _microphone;
+        _installation.Dispose();
+    }
+
+    [Fact]
+    public void Three_clicks_lead_to_the_first_challenge()
+    {
+        Click("Start", "Intermediate", "Go");
+        Assert.Equal(1, _arrivals);
+        Assert.Null(Scenes.Find("Tutorial"));
+        Assert.True(NavigationInfo.LetsGoAutoStart);
+        Assert.Equal(NavigationInfo.View.HerosJourney, NavigationInfo.displayView);
+        Assert.Equal(2, VadPlayerPrefs.GetUserSkillLevel());
+        Assert.True(VadPlayerPrefs.HasShownTutorial() && VadPlayerPrefs.HasSeenGameModePopup() && VadPlayerPrefs.HasSeenLetsGoPopup());
+    }
+
+    [Theory]
+    [InlineData(Instrument.Guitar, "Start")]
+    [InlineData(Instrument.Piano, "Piano", "Piano")]
+    public void Without_an_instrument_the_one_on_the_screen_begins_after_a_restart(Instrument instrument, params string[] way)
+    {
+        Click([.. way, "Never played", instrument == Instrument.Piano ? "I don't have a piano" : "I don't have a guitar", "Go"]);
+        Assert.Equal("Startup", Scenes.Active!.Name);
+        Assert.True(NavigationInfo.ForceLetsGoAutoStart);
+        Assert.Equal(instrument, VadPlayerPrefs.GetCurrentInstrument());
+        Assert.Equal((instrument == Instrument.Guitar, instrument == Instrument.Piano), (VadPlayerPrefs.GetIsVirtualGuitarMode(), VadPlayerPrefs.GetIsVirtualPianorMode()));
+    }
+
+    [Fact]
+    public void A_machine_without_a_microphone_offers_the_screen()
+    {
+        Device.Microphone = new NoMicrophone();
+        Click("Start", "Beginner", "Go");
+        Assert.Equal(0, _arrivals);
+        Click("Play on the screen");
+        Assert.Equal("Startup", Scenes.Active!.Name);
+        Assert.True(VadPlayerPrefs.GetIsVirtualGuitarMode());
+    }
+
+    [Fact]
+    public void A_second_click_while_a_page_turns_does_nothing()
+    {
+        _headless.Click("Start");
+        _headless.Step();
+        _headless.Click("Piano");
+        _headless.Run(Turn);
+        Assert.NotNull(_headless.Stage.FindWords("Never played"));
+        _headless.Press(Key.Escape);
+        _headless.Run(Turn);
+        Assert.NotNull(_headless.Stage.FindWords("Start"));
+    }
+
+    private void Click(params string[] words)
+    {
+        foreach (var word in words)
+        {
+            _headless.Click(word);
+            _headless.Run(Turn);
+        }
+    }
+
+    private sealed class MenuScene : SceneController
+    {
+        public required Action Arrived { get; init; }
+
+        public override void DidBecomeActive() => Arrived();
+    }
+}
