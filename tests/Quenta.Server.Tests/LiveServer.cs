@@ -13,6 +13,9 @@ public sealed class LiveServer : IAsyncDisposable
 {
     public const string ApiKey = "123456789012345678901234567890";
     private const string File = "a file";
+
+    // A real disk takes its time for each change.
+    private const string Memory = "/dev/shm";
     private const string PostgreSQL = "PostgreSQL";
 
     private readonly StringWriter _letters = new();
@@ -33,7 +36,8 @@ public sealed class LiveServer : IAsyncDisposable
         }
         else
         {
-            _folder = Directory.CreateTempSubdirectory("quenta-server").FullName;
+            _folder = Path.Combine(Directory.Exists(Memory) ? Memory : Path.GetTempPath(), $"quenta-server-{Guid.NewGuid():N}");
+            Directory.CreateDirectory(_folder);
             place = Path.Combine(_folder, "quenta.db");
         }
         _app = AccountServer.Build(["--urls", "http://127.0.0.1:0", "--DATABASE", place, "--API_KEY", ApiKey], TextWriter.Synchronized(_letters));

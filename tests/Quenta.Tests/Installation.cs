@@ -50,7 +50,7 @@ public sealed class Installation : IDisposable
     internal static void RememberDefaults()
     {
         const BindingFlags Statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
-        foreach (var type in typeof(GameInfo).Assembly.GetTypes().Where(type => type.Namespace == typeof(GameInfo).Namespace && !type.ContainsGenericParameters))
+        foreach (var type in typeof(GameInfo).Assembly.GetTypes().Where(type => type.Namespace is "Quenta.Foundation" or "Quenta.Backend" && !type.ContainsGenericParameters))
             foreach (var field in type.GetFields(Statics).Where(field => !field.IsInitOnly && !field.IsLiteral))
                 Defaults.Add((field, field.GetValue(null)));
     }

@@ -1,9 +1,88 @@
+using System.Text;
 using Quenta.Foundation;
+using Quenta.Platform;
 
 namespace Quenta.Backend;
 
+/// <summary>
+/// The way to the server that keeps players' accounts. Without the settings that tell where it is, nobody is logged in
+/// and nothing is ever waited for.
+/// </summary>
 public static partial class BackendClient
 {
+    private const string Platform = "android";
+    private const double LongestWait = 100;
+
     /// <summary>Goes with every request; empty while nobody is logged in.</summary>
     public static string accessToken => GameInfo.loginInfo?.accessToken ?? "";
+
+    /// <summary>The server no longer knows this login.</summary>
+    public static bool accessTokenRevoked;
+
+    /// <summary>Scores have come from the server, so lists that show them are old.</summary>
+    public static bool songsUpdated;
+
+    /// <summary>Something of the running synchronisation has failed, so it has to begin anew next time.</summary>
+    public static bool requestError;
+
+    /// <summary>Without a slash at its end; empty when there is no server.</summary>
+    public static string API_URL { get; internal set; } = Origin("QUENTA_API_URL");
+
+    public static string API_KEY { get; internal set; } = Environment.GetEnvironmentVariable("QUENTA_API_KEY") ?? "";
+
+    /// <summary>The web site to which invitations lead: that of the server unless another one is set.</summary>
+    public static string DOMAIN_URL { get; internal set; } = Origin("QUENTA_DOMAIN_URL") is { Length: > 0 } site ? site : API_URL;
+
+    public static bool IsAvailable => API_URL.Length > 0;
+
+    /// <summary>What the query of every request for a player's own data begins with. The token itself travels in the header.</summary>
+    internal static string PlayerQuery => "access_token=&" + Query;
+
+    internal static string Query => $"api_key={Escape(API_KEY)}&source=app";
+
+    /// <summary>Which variant of the program asks.</summary>
+    internal static string VariantQuery => $"platform={Platform}&ab_group={VadPlayerPrefs.GetUserAbGroupRandomNumber(true)}";
+
+    internal static string VersionQuery => $"app_version={Escape(DeviceInfo.appVersion)}";
+
+    public static WebRequest UWRJsonPost(string address, string json) => new(address, "POST")
+    {
+        Headers = { ["Content-Type"] = "application/json" },
+        Body = Encoding.UTF8.GetBytes(json),
+    };
+
+    internal static string Escape(string value) => Uri.EscapeDataString(value);
+
+    /// <summary>
+    /// Sends a request, a POST when it has a body. All of it is done behind the main thread, reading the answer too.
+    /// </summary>
+    internal static Task<Answer<T>> Send<T>(string path, string authorization = "", Func<string>? json = null, double longestWait = LongestWait)
+        where T : class
+    {
+        var (web, address) = (Device.Web, API_URL + path);
+        if (!IsAvailable) return Task.FromResult(default(Answer<T>));
+        return Task.Run(async () =>
+        {
+            var request = json is null ? new WebRequest(address) : UWRJsonPost(address, json());
+            if (authorization.Length > 0) request.Headers["Authorization"] = authorization;
+            var answer = await web.Send(request with { Timeout = TimeSpan.FromSeconds(longestWait) }).ConfigureAwait(false);
+            // Never the address, which holds keys and names.
+            VadLogger.Log($"{path.Split('?')[0]} {answer.Status}");
+            return new Answer<T>(answer.Status, answer.Status == 200 ? WireJson.Read<T>(answer.Text) : null);
+        });
+    }
+
+    // A token must not travel in the clear, except to a server on this machine.
+    private static string Origin(string setting)
+    {
+        var text = Environment.GetEnvironmentVariable(setting) ?? "";
+        if (text.Length == 0) return "";
+        if (Uri.TryCreate(text, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback)))
+            return text.TrimEnd('/');
+        ErrorLog.Write($"{setting} has to be an https address, so it is not used");
+        return "";
+    }
 }
+
+/// <summary>What came back: status 0 is nothing at all, and no content is none that the program understands.</summary>
+internal readonly record struct Answer<T>(int Status, T? Content) where T : class;

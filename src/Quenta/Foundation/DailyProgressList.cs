@@ -43,13 +43,19 @@ public sealed class DailyProgressList
         values.Insert(isXP ? 0 : 1, joined);
     }
 
+    /// <summary>False when the day has no XP.</summary>
+    internal bool MoveXPFirst()
+    {
+        if (values.Find(step => step.type == AnnotationScoreDetailedType.XP_XP) is not { } entry) return false;
+        values.Remove(entry);
+        values.Insert(0, entry);
+        return true;
+    }
+
     private void PutXPFirst()
     {
         const AnnotationScoreDetailedType XP = AnnotationScoreDetailedType.XP_XP;
-        var entry = values.Find(step => step.type == XP)
-            ?? new AnnotationScoreProgress { type = XP, contentId = XP.ToString(), instr = (int)GameInfo.currentInstrument };
-        values.Remove(entry);
-        values.Insert(0, entry);
+        if (!MoveXPFirst()) values.Insert(0, new AnnotationScoreProgress { type = XP, contentId = XP.ToString(), instr = (int)GameInfo.currentInstrument });
     }
 
     private static bool IsSameKind(AnnotationScoreProgress one, AnnotationScoreProgress other) =>

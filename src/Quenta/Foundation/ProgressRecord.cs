@@ -49,6 +49,13 @@ internal sealed class ProgressRecord
         else waiting[at] = score;
     }
 
+    /// <summary>Takes scores that were merged with others. Those that wait to be sent wait on as they are now.</summary>
+    public void TakeOver(IEnumerable<AnnotationScore> merged)
+    {
+        foreach (var score in merged) Scores[score.id] = score;
+        Data.updatedAnnotationScores = Data.updatedAnnotationScores.ConvertAll(score => Scores.GetValueOrDefault(score.id, score));
+    }
+
     /// <summary>Takes in older progress. Days that the record has already stay as they are.</summary>
     public void Join(IEnumerable<DailyStats> days, IEnumerable<AnnotationScore> scores)
     {

@@ -23,7 +23,7 @@ internal static partial class StoredJson
 
     private static JsonTypeInfo<T> TypeInfo<T>() => (JsonTypeInfo<T>)Options.GetTypeInfo(typeof(T));
 
-    private static void KeepWhatNullWouldReplace(JsonTypeInfo type)
+    internal static void KeepWhatNullWouldReplace(JsonTypeInfo type)
     {
         foreach (var property in type.Properties)
             if (!property.PropertyType.IsValueType && property.Set is { } set)

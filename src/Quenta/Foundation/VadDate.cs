@@ -19,6 +19,9 @@ public sealed record VadDate(int Year = 1, int Month = 1, int Day = 1, int DayOf
             ? new DateTime(Year, Month, Day)
             : DateTime.MinValue;
 
+    /// <summary>False for what was left out or cannot be on a calendar, as a foreign record may have it.</summary>
+    internal bool IsReal => Midnight > DateTime.MinValue;
+
     public static VadDate Now() => FromDateTime(FrameTime.WallClock);
 
     public static VadDate DaysAgo(int days) => FromDateTime(FrameTime.WallClock.AddDays(-days));

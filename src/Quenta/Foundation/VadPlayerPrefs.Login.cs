@@ -13,16 +13,25 @@ public static partial class VadPlayerPrefs
     {
         GameInfo.loginInfo = info;
         Device.Credentials[TokenName] = info.accessToken;
-        Device.Settings.SetString(LoginKey, StoredJson.Write(info.WithoutToken()));
+        // Every synchronisation saves it, and building the courses anew takes a while.
+        var text = StoredJson.Write(info.WithoutToken());
+        if (Device.Settings.GetString(LoginKey) == text) return;
+        Device.Settings.SetString(LoginKey, text);
         RefreshCourseMaps();
     }
+
+    /// <summary>Somebody has logged in here, and not out.</summary>
+    internal static bool HasLogin() => Device.Settings.Has(LoginKey);
+
+    /// <summary>Callable from any thread; the first time it may take as long as the system wants to ask the player.</summary>
+    internal static string ReadToken() => Device.Credentials[TokenName] ?? "";
 
     public static void LoadUserLoginInfo()
     {
         var info = ReadLogin();
         if (info.accessToken.Length == 0)
         {
-            info.accessToken = Device.Credentials[TokenName] ?? "";
+            if (HasLogin()) info.accessToken = ReadToken();
         }
         else
         {

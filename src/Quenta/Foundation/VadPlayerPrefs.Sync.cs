@@ -6,8 +6,8 @@ public static partial class VadPlayerPrefs
     /// <summary>Takes over scores that were merged with the account's. Others stay as they are.</summary>
     public static void SetAnnotationScores(List<AnnotationScore> rgScores, List<AnnotationScore> vgScores)
     {
-        foreach (var score in rgScores) RealRecord().Scores[score.id] = score;
-        foreach (var score in vgScores) VirtualRecord().Scores[score.id] = score;
+        RealRecord().TakeOver(rgScores);
+        VirtualRecord().TakeOver(vgScores);
         SaveUserData();
     }
 
@@ -29,10 +29,35 @@ public static partial class VadPlayerPrefs
         SaveUserData();
     }
 
+    /// <summary>These scores have arrived. What was played since they were sent is still to be sent.</summary>
+    internal static void clearAnnotationScoreUpdates(IReadOnlyCollection<AnnotationScore> sent)
+    {
+        // A better result is another object.
+        var arrived = sent.ToHashSet();
+        RealRecord().Data.updatedAnnotationScores.RemoveAll(arrived.Contains);
+        VirtualRecord().Data.updatedAnnotationScores.RemoveAll(arrived.Contains);
+        SaveUserData();
+    }
+
     public static (List<DailyStats> Real, List<DailyStats> Virtual) getUpdatedDailyStats() =>
         (RealRecord().Data.dailyStats.FindAll(day => day.updated), VirtualRecord().Data.dailyStats.FindAll(day => day.updated));
 
     public static void clearDailyStatsUpdates() => MarkDailyStatsListUpdated(false);
+
+    /// <summary>These days have arrived as they were sent. Who has played on since then has more to send.</summary>
+    internal static void clearDailyStatsUpdates(IEnumerable<DailyStats> real, IEnumerable<DailyStats> virtualGuitar)
+    {
+        Clear(RealRecord(), real);
+        Clear(VirtualRecord(), virtualGuitar);
+        SaveUserData();
+
+        static void Clear(ProgressRecord record, IEnumerable<DailyStats> sent)
+        {
+            foreach (var day in sent)
+                if (record.Data.dailyStats.Find(mine => mine.dt == day.dt) is { } stored && stored.xp == day.xp && stored.tm == day.tm)
+                    stored.updated = false;
+        }
+    }
 
     public static void MarkDailyStatsListUpdated(bool updated)
     {
@@ -44,6 +69,13 @@ public static partial class VadPlayerPrefs
     public static void MarkDailyProgressListUpdated(bool updated)
     {
         foreach (var day in GetDailyProgressList()) day.values.ForEach(step => step.updated = updated);
+        SaveUserData();
+    }
+
+    /// <summary>These steps have arrived; one that has gone further since is another object.</summary>
+    internal static void MarkDailyProgressSent(IEnumerable<AnnotationScoreProgress> sent)
+    {
+        foreach (var step in sent) step.updated = false;
         SaveUserData();
     }
 

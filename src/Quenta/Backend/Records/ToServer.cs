@@ -13,7 +13,5 @@ public static class ToServer
         insp = score.insp, imp = score.imp, instr = score.instr,
     };
 
-    public static APIDailyProgress ToAPIDailyProgress(this DailyProgressList day) => new() { dt = day.dt, values = day.values };
-
     public static APIDailyStats ToAPIDailyStats(this DailyStats day, bool isVg) => new() { dt = day.dt, isVg = isVg, xp = day.xp, tm = day.tm };
 }

@@ -1,0 +1,87 @@
+using System.Collections;
+using Quenta.Foundation;
+
+namespace Quenta.Backend;
+
+/// <summary>Brings the best result on every piece up to date.</summary>
+public sealed class AnnotationScoresRequest : BackendRequest<APIAnnotationScoresContainer>
+{
+    public IEnumerator reloadAnnotationScoresData(bool needsReloadFromServer)
+    {
+        List<APIAnnotationScore>? server = null;
+        if (needsReloadFromServer)
+        {
+            yield return Get($"/annotationScores.getScores?{Player}");
+            if (requestError) yield break;
+            server = apiResponse!.annotationScores;
+            updateAnnotationScores(server);
+        }
+        yield return flushUpdatedAnnotationScoresToServer(server);
+    }
+
+    /// <summary>Sends what has changed, and what the server's list lacks if one is given.</summary>
+    public IEnumerator flushUpdatedAnnotationScoresToServer(List<APIAnnotationScore>? apiAnnotationScores)
+    {
+        var (real, virtualGuitar) = VadPlayerPrefs.getUpdatedAnnotationScores();
+        if (apiAnnotationScores is { Count: > 0 })
+        {
+            AddMissing(real, VadPlayerPrefs.GetRealGuitarUserData(), apiAnnotationScores, isVg: false);
+            AddMissing(virtualGuitar, VadPlayerPrefs.GetVirtualGuitarUserData(), apiAnnotationScores, isVg: true);
+        }
+        AnnotationScore[] sent = [.. real, .. virtualGuitar];
+        if (sent.Length == 0) yield break;
+        yield return Post($"/annotationScores.setScores?{Player}", new APIAnnotationScoresContainer
+        {
+            annotationScores = [.. real.Select(score => score.ToAPIAnnotationScore(false)), .. virtualGuitar.Select(score => score.ToAPIAnnotationScore(true))],
+        });
+        if (!requestError) VadPlayerPrefs.clearAnnotationScoreUpdates(sent);
+    }
+
+    public static void updateAnnotationScores(List<APIAnnotationScore> server)
+    {
+        VadPlayerPrefs.SetAnnotationScores(
+            mergeMaxAnnotationScores(VadPlayerPrefs.GetRealGuitarUserData().annotationScores, Of(isVg: false)),
+            mergeMaxAnnotationScores(VadPlayerPrefs.GetVirtualGuitarUserData().annotationScores, Of(isVg: true)));
+
+        IEnumerable<AnnotationScore> Of(bool isVg) => server.Where(score => score.isVg == isVg).Select(score => score.ToAnnotationScore());
+    }
+
+    public static List<AnnotationScore> mergeMaxAnnotationScores(IEnumerable<AnnotationScore> statsa, IEnumerable<AnnotationScore> statsb)
+    {
+        var merged = new Dictionary<string, AnnotationScore>();
+        foreach (var score in statsa.Concat(statsb))
+        {
+            if (merged.TryGetValue(score.id, out var known))
+            {
+                var best = merged[score.id] = mergeMaxScore(known, score);
+                BackendClient.songsUpdated |= best.Exceeds(known) || best.elvl > known.elvl || best.imp > known.imp || best.tBpm != known.tBpm;
+            }
+            else
+            {
+                merged[score.id] = score.Clone();
+                BackendClient.songsUpdated = true;
+            }
+        }
+        return [.. merged.Values];
+    }
+
+    /// <summary>
+    /// Of the same improvisation both sides know, so its seconds don't add up; of the tempo to reach the other side's holds.
+    /// </summary>
+    public static AnnotationScore mergeMaxScore(AnnotationScore scorea, AnnotationScore scoreb)
+    {
+        var best = scorea.Merge(scoreb);
+        best.imp = Math.Max(scorea.imp, scoreb.imp);
+        best.instr = Math.Max(scorea.instr, scoreb.instr);
+        best.tBpm = scoreb.tBpm;
+        best.allGood = best.maxSpeed = false;
+        return best;
+    }
+
+    private static void AddMissing(List<AnnotationScore> waiting, UserData stored, List<APIAnnotationScore> server, bool isVg)
+    {
+        var known = server.Where(score => score.isVg == isVg).Select(score => score.annotationId)
+            .Concat(waiting.Select(score => score.id)).ToHashSet();
+        waiting.AddRange(stored.annotationScores.Where(score => !known.Contains(score.id)));
+    }
+}

@@ -1,0 +1,78 @@
+using System.Collections;
+using Quenta.Foundation;
+
+namespace Quenta.Backend;
+
+/// <summary>Brings the steps of each day up to date, or asks for those of another player.</summary>
+public sealed class DailyProgressRequest : BackendRequest<APIResponse>
+{
+    public IEnumerator reloadDailyProgressData(bool needsReloadFromServer)
+    {
+        if (needsReloadFromServer)
+        {
+            yield return Get($"/dailyProgress.getDailyProgress?{Player}&from_date=2020-01-01&with=users");
+            if (requestError) yield break;
+            updateDailyProgress(apiResponse!.dailyProgress);
+        }
+        yield return flushUpdatedDailyProgressToServer();
+    }
+
+    /// <summary>Asks for the days of another player.</summary>
+    public IEnumerator getUserDailyProgress(string accountId) =>
+        Get($"/dailyProgress.getDailyProgress?{Player}&account_id={BackendClient.Escape(accountId)}");
+
+    public IEnumerator flushUpdatedDailyProgressToServer()
+    {
+        var days = VadPlayerPrefs.GetDailyProgressList();
+        var sent = days.SelectMany(day => day.values).Where(step => step.updated).ToArray();
+        // What was taken over is saved in any case.
+        VadPlayerPrefs.SaveUserData();
+        if (sent.Length == 0) yield break;
+        yield return Post($"/dailyProgress.setDailyProgress?{Player}", new APIDailyProgressContainer
+        {
+            dailyProgress = [.. days
+                .Select(day => new DailyProgressList { dt = day.dt, values = [.. day.values.Where(step => step.updated).Select(step => step.Clone())] })
+                .Where(day => day.values.Count > 0)],
+        });
+        if (!requestError) VadPlayerPrefs.MarkDailyProgressSent(sent);
+    }
+
+    public static void updateDailyProgress(List<DailyProgressList> serverDailyProgress)
+    {
+        var days = VadPlayerPrefs.GetDailyProgressList();
+        var steps = VadPlayerPrefs.GetDailyProgressMap();
+        foreach (var server in serverDailyProgress.Where(day => day.dt.IsReal))
+        {
+            var day = days.Find(mine => mine.dt == server.dt);
+            foreach (var step in server.values)
+            {
+                if (steps.TryGetValue(VadPlayerPrefs.ProgressMapKey(server.dt, (int)step.type, step.contentId, step.isVg), out var mine))
+                {
+                    TakeOver(step, mine);
+                    continue;
+                }
+                if (day is null) days.Add(day = new DailyProgressList { dt = server.dt });
+                step.updated = false;
+                day.values.Add(step);
+            }
+            day?.MoveXPFirst();
+        }
+        var today = VadDate.Now();
+        DailyProgressList[] inOrder = [.. days.OrderByDescending(day => day.dt == today).ThenByDescending(day => day.dt.DateNumber())];
+        days.Clear();
+        days.AddRange(inOrder);
+    }
+
+    /// <summary>A step stays to be sent only while it is ahead of the server's.</summary>
+    private static void TakeOver(AnnotationScoreProgress server, AnnotationScoreProgress mine)
+    {
+        mine.updated = mine.toPercentage > server.toPercentage || mine.toSeries > server.toSeries || mine.toScore > server.toScore;
+        mine.fromPercentage = Math.Min(mine.fromPercentage, server.fromPercentage);
+        mine.fromSeries = Math.Min(mine.fromSeries, server.fromSeries);
+        mine.fromScore = Math.Min(mine.fromScore, server.fromScore);
+        mine.toPercentage = Math.Max(mine.toPercentage, server.toPercentage);
+        mine.toSeries = Math.Max(mine.toSeries, server.toSeries);
+        mine.toScore = Math.Max(mine.toScore, server.toScore);
+        mine.maxSeries = Math.Max(mine.maxSeries, server.maxSeries);
+    }
+}

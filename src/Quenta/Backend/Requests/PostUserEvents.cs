@@ -1,0 +1,38 @@
+using System.Collections;
+using System.Globalization;
+using System.Text.Json;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Backend;
+
+/// <summary>Sends the events that wait. An answer of any kind settles them; without one they wait for the next time.</summary>
+public sealed class PostUserEvents : BackendRequest<APIResponse>
+{
+    public IEnumerator postUserEvents()
+    {
+        var waiting = VadPlayerPrefs.GetUserEvents();
+        if (waiting.Count == 0 || !BackendClient.IsAvailable) yield break;
+        var sent = waiting.ToArray();
+        var time = FrameTime.WallClock.ToUniversalTime().ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
+        yield return Post(
+            $"/events?{BackendClient.Query}",
+            $$"""{"userPseudoId":"{{VadPlayerPrefs.GetUserPseudoId()}}","clientTimestamp":"{{time}}","eventData":[{{string.Join(',', sent.Where(IsJson))}}]}""");
+        // Others may have come meanwhile.
+        if (Status != 0) waiting.RemoveRange(0, Math.Min(sent.Length, waiting.Count));
+    }
+
+    // One that is damaged would spoil all.
+    private static bool IsJson(string text)
+    {
+        try
+        {
+            using var json = JsonDocument.Parse(text);
+            return json.RootElement.ValueKind == JsonValueKind.Object;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+}

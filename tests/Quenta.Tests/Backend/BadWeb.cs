@@ -1,0 +1,27 @@
+using Quenta.Platform;
+
+namespace Quenta.Tests.Backend;
+
+/// <summary>The real web, of which a share goes wrong: requests and answers are lost, cut off, or somebody else's.</summary>
+public sealed class BadWeb(Random random) : IWeb
+{
+    private readonly HttpWeb _web = new();
+
+    /// <summary>0 to 1.</summary>
+    public double Trouble { get; set; }
+
+    public async Task<WebResponse> Send(WebRequest request)
+    {
+        if (random.NextDouble() >= Trouble) return await _web.Send(request);
+        var kind = random.Next(5);
+        if (kind == 0) return WebResponse.None;
+        var answer = await _web.Send(request);
+        return kind switch
+        {
+            1 => WebResponse.None,
+            2 => answer with { Body = answer.Body[..(answer.Body.Length / 2)] },
+            3 => answer with { Body = "<html>Please log in to this network</html>"u8.ToArray() },
+            _ => answer with { Status = 500 },
+        };
+    }
+}

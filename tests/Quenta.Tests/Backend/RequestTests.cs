@@ -1,0 +1,159 @@
+using System.Collections;
+using Quenta.Backend;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Backend;
+
+public sealed class RequestTests : IDisposable
+{
+    private const string Player = "access_token=&api_key=42&source=app";
+
+    private readonly Installation _installation = new();
+    private readonly RecordedWeb _web = new();
+
+    public RequestTests()
+    {
+        Device.Web = _web;
+        BackendClient.API_URL = RecordedWeb.Address;
+        BackendClient.API_KEY = "42";
+        VadPlayerPrefs.SetUserAbGroupRandomNumber(10041);
+        VadPlayerPrefs.SaveUserLoginInfo(new VadPlayerPrefs.UserLoginInfo { accountId = "17", accessToken = "t1", email = "ann@example.org", verified = true });
+        GameInfo.isLoggedIn = true;
+    }
+
+    public void Dispose()
+    {
+        Device.Web = new NoWeb();
+        _installation.Dispose();
+    }
+
+    [Fact]
+    public void Requests_have_the_form_that_the_server_expects()
+    {
+        Run(new PingCheckAvailabilityRequest().checkAvailability());
+        Run(new RelationshipsRequest().getRelationships());
+        Run(new NotificationsRequest().getNotifications());
+        Run(new UserSearchRequest().searchUser("bo & co"));
+        Run(new SetRelationshipRequest().setRelationshipState("18", APIRelationship.Neither));
+        Run(new CreateInviteRequest().createInvite());
+        Run(new DeleteAccountRequest().deleteAccount());
+        Run(new DailyProgressRequest().getUserDailyProgress("18"));
+        Run(BackendClient.UpdateLoginInfo());
+        Assert.Equal(
+        [
+            "GET /ping.checkAvailability?api_key=42 []",
+            $"GET /relationships.getRelationships?{Player}&with=users,userLevels,userDailyProgress [TOKEN t1]",
+            $"GET /notifications.getNotifications?{Player}&until_time=2100-01-01T00:00:00 [TOKEN t1]",
+            $"GET /users.searchUser?{Player}&user_name=bo%20%26%20co&with=userLevels,userDailyProgress [TOKEN t1]",
+            $$"""POST /relationships.setRelationship?{{Player}} [TOKEN t1] {"accountId":"0","otherId":"18","state":"default","otherState":""}""",
+            $"GET /invites.createInvite?{Player} [TOKEN t1]",
+            $"GET /accounts.deleteAccount?{Player} [TOKEN t1]",
+            $"GET /dailyProgress.getDailyProgress?{Player}&account_id=18 [TOKEN t1]",
+            "GET /accounts.getStatus?api_key=42&source=app&platform=android&ab_group=10041&app_version=1.0.0&platform=android&ab_group=10041&instrument=0 [TOKEN t1]",
+        ], _web.Sent);
+    }
+
+    [Fact]
+    public void Progress_travels_with_every_field_and_stops_where_something_fails()
+    {
+        _web.Answer("accounts.getAccount", 200, """{"account":{"id":"17","activityTime":"b","verified":true},"prevActivity":"a"}""")
+            .Answer("dailyStats.getDailyStats", 200, """{"dailyStats":[null,{"dt":{"Year":2024,"Month":3,"Day":7},"xp":40,"tm":null},{"dt":{"Year":2024,"Month":13,"Day":1},"xp":9},{"dt":null,"xp":9}]}""")
+            .Answer("dailyStats.setDailyStats", 200)
+            .Answer("annotationScores.getScores", 200, "null");
+        VadPlayerPrefs.AddToTotalExercisePoints(30, 300.5f);
+        Run(BackendClient.ValidateAccessTokenAndRefreshDataIfNeeded("t1"));
+        Assert.Equal(
+        [
+            $"GET /accounts.getAccount?{Player}&platform=android&ab_group=10041&app_version=1.0.0&instrument=0 [TOKEN t1]",
+            $"GET /dailyStats.getDailyStats?{Player} [TOKEN t1]",
+            $"POST /dailyStats.setDailyStats?{Player} [TOKEN t1] " + """{"dailyStats":[{"dt":{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4},"isVg":false,"xp":40,"tm":300.5},{"dt":{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4},"isVg":true,"xp":0,"tm":0}]}""",
+            $"GET /annotationScores.getScores?{Player} [TOKEN t1]",
+        ], _web.Sent);
+        Assert.True(BackendClient.requestError);
+        Assert.Equal("", VadPlayerPrefs.GetUserPrevActivity());
+        Assert.Empty(VadPlayerPrefs.getUpdatedDailyStats().Real);
+    }
+
+    [Fact]
+    public void What_is_played_while_something_is_sent_is_sent_the_next_time()
+    {
+        VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true);
+        foreach (var path in (string[])["dailyStats.set", "annotationScores.set", "dailyProgress.set"]) _web.Answer(path, 200);
+        Play(10);
+        var sending = BackendClient.reloadData(false);
+        while (_web.Sent.Count < 3) Assert.True(StepInto(sending));
+        Play(20);
+        while (StepInto(sending))
+        {
+        }
+        // The first request was answered already when he played on, the last one was not.
+        Run(BackendClient.reloadData(false));
+        Assert.Equal(6, _web.Sent.Count);
+        Run(BackendClient.reloadData(false));
+        Assert.Equal(6, _web.Sent.Count);
+
+        static void Play(int result)
+        {
+            VadPlayerPrefs.AddToTotalExercisePoints(result, result);
+            VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.1.annotation.0", play = result }, AnnotationScoreType.SongPlay);
+        }
+    }
+
+    [Fact]
+    public void Only_a_login_that_the_server_no_longer_knows_is_revoked_and_late_answers_change_nothing()
+    {
+        _web.Answer("accounts.getStatus", 403);
+        Run(BackendClient.UpdateLoginInfo());
+        Assert.False(BackendClient.accessTokenRevoked);
+        _web.Answer("accounts.getStatus", 401);
+        Run(BackendClient.UpdateLoginInfo());
+        Assert.True(BackendClient.accessTokenRevoked);
+        _web.Answer("accounts.getStatus", 200, """{"status":"verified","accessToken":""}""");
+        Run(BackendClient.UpdateLoginInfo());
+        Assert.Equal("t1", GameInfo.loginInfo!.accessToken);
+
+        _web.Answer("accounts.getStatus", 200, """{"status":"verified","accessToken":"t1","userName":"ann"}""");
+        var asking = BackendClient.UpdateLoginInfo();
+        StepInto(asking);
+        VadPlayerPrefs.DeleteAll();
+        Run(asking);
+        Assert.False(GameInfo.isLoggedIn);
+        Assert.Equal(("", null, false), (BackendClient.accessToken, Device.Credentials["AccessToken"], Device.Settings.Has("UserLoginInfo")));
+    }
+
+    [Fact]
+    public void Events_go_in_one_request_and_wait_only_while_nobody_answers()
+    {
+        VadPlayerPrefs.ClearUserEvents();
+        foreach (var text in (string[])["""{"eventName":"a"}""", "{damaged", """{"eventName":"b"}"""]) VadPlayerPrefs.AddUserEvent(text);
+        Run(new PostUserEvents().postUserEvents());
+        Assert.Equal(3, VadPlayerPrefs.GetUserEvents().Count);
+        Assert.Matches("""^POST /events\?api_key=42&source=app \[TOKEN t1\] \{"userPseudoId":"[a-z0-9]{30}","clientTimestamp":"[-0-9]{10}T[:0-9]{8}Z","eventData":\[\{"eventName":"a"\},\{"eventName":"b"\}\]\}$""", _web.Sent[0]);
+        _web.Answer("events", 500);
+        var sending = new PostUserEvents().postUserEvents();
+        StepInto(sending);
+        VadPlayerPrefs.AddUserEvent("""{"eventName":"c"}""");
+        while (StepInto(sending))
+        {
+        }
+        Assert.Equal("""{"eventName":"c"}""", Assert.Single(VadPlayerPrefs.GetUserEvents()));
+    }
+
+    private static void Run(IEnumerator routine)
+    {
+        while (StepInto(routine))
+        {
+        }
+    }
+
+    /// <summary>Goes on to the next wait, and waits; false at the end.</summary>
+    private static bool StepInto(IEnumerator routine)
+    {
+        if (routine.Current is IEnumerator inner && StepInto(inner)) return true;
+        if (!routine.MoveNext()) return false;
+        if (routine.Current is IEnumerator next) return StepInto(next) || StepInto(routine);
+        (routine.Current as Task)?.Wait();
+        return true;
+    }
+}
