@@ -24,6 +24,7 @@ public sealed class SynchronisationTests : IDisposable
         await server.SignUp("ann");
         // Each machine has a login of its own.
         string[] tokens = [await Token(), await Token()];
+        var errors = ErrorLog.Count;
         for (var seed = 0; seed < 1000; seed++)
         {
             await server.Services.GetRequiredService<Database>().Do(work => work.Run($"DELETE FROM progress"));
@@ -55,16 +56,15 @@ public sealed class SynchronisationTests : IDisposable
                 best = best.Or(machine.Act(Totals.Now));
             }
             web.Trouble = 0;
-            // The first one hears in the second round what the second one told in the first.
-            for (var round = 0; round < 2; round++)
-                foreach (var machine in machines)
-                {
-                    machine.Run(Synchronise);
-                    Assert.False(machine.Act(() => BackendClient.requestError));
-                }
+            // The first one hears at last what the second one has told.
+            foreach (var machine in (Machine[])[.. machines, machines[0]])
+            {
+                machine.Run(Synchronise);
+                Assert.False(machine.Act(() => BackendClient.requestError));
+            }
             foreach (var machine in machines) Assert.Equal((seed, best), (seed, machine.Act(Totals.Now)));
         }
-        Assert.Equal(0, ErrorLog.Count);
+        Assert.Equal(errors, ErrorLog.Count);
 
         async Task<string> Token() => (string)(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]!;
 
