@@ -3,7 +3,7 @@ using Quenta.Platform;
 namespace Quenta.Lessons;
 
 /// <summary>Plays single notes to the player, short enough that his own can be heard soon.</summary>
-internal sealed class NoteSounds : IDisposable
+internal sealed class NoteSounds(string instrument = "guitar") : IDisposable
 {
     private const double Length = 1.2;
 
@@ -21,5 +21,5 @@ internal sealed class NoteSounds : IDisposable
     public void Dispose() => _source.Dispose();
 
     private AudioClip? Clip(int pitch) =>
-        _notes.TryGetValue(pitch, out var clip) ? clip : _notes[pitch] = Sounds.Read($"sounds/guitar/{pitch}.ogg")?.Beginning(Length);
+        _notes.TryGetValue(pitch, out var clip) ? clip : _notes[pitch] = Sounds.Read($"sounds/{instrument}/{pitch}.ogg")?.Beginning(Length);
 }

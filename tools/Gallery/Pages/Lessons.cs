@@ -23,6 +23,16 @@ public static class Lessons
         return Lesson(new LearnSlideInteractive { guitarConfig = frets }, new LearnSlideVideo(), new LearnSlideGame());
     }
 
+    public static View Tuner() => Lesson(new LearnSlideTuner { stringNumber = 1, title = "Tune 1st string to 'e'" }, new LearnSlideGame());
+
+    public static View StringTest() => Lesson(new LearnSlideTuner { stringNumber = 2, title = "Play string 2 (note B)", isTestStringPage = true }, new LearnSlideGame());
+
+    public static View Piano() => Lesson(
+        new LearnSlidePiano { title = "In this lesson we will practice these three notes", highlightNotes = [48, 50, 52] }, new LearnSlideGame());
+
+    public static View PianoHand() => Lesson(
+        new LearnSlidePiano { title = "Place your right thumb on C", highlightNotes = [48, 50, 52], colorHighlightNotes = [48], notes = [48], handActive = true, showBlackKeyGuide = true }, new LearnSlideGame());
+
     public static View Thumb()
     {
         var strings = new LearnGuitarConfig { rightHandActive = true };

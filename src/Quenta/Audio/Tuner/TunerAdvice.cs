@@ -8,6 +8,17 @@ internal readonly record struct TunerAdvice(string What, string How)
     public static TunerAdvice NoMicrophone =>
         new(Localized.String("TUNER_NO_MICROPHONE", "No microphone."), Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow it in the system's settings."));
 
+    /// <summary>For a tuner that is at one string alone.</summary>
+    /// <param name="cents">How far it is off; none in silence.</param>
+    /// <param name="isRight">It only has to ring.</param>
+    /// <param name="isOther">Another string is played.</param>
+    public static TunerAdvice For(double? cents, bool isRight, bool isOther)
+    {
+        if (AudioController.Microphone == MicrophoneState.Missing) return NoMicrophone;
+        if (isOther) return WrongString;
+        return cents is not { } off ? new(Localized.String("TUNER_LISTENS_TO_ONE", "Play the string that is lit."), LetItRing) : isRight ? Right : TooHighOrLow(off);
+    }
+
     /// <param name="isComplete">Every string has been in tune.</param>
     public static TunerAdvice For(TunerRules tuner, bool isComplete)
     {
@@ -15,15 +26,21 @@ internal readonly record struct TunerAdvice(string What, string How)
         if (tuner.Heard is var (heard, cents))
             return tuner.IsRight && heard.IsInTune && isComplete ? new(Localized.String("TUNER_COMPLETE", "Your guitar is in tune."), "")
                 : tuner.IsRight && heard.IsInTune ? new(Localized.String("TUNER_IN_TUNE", "In tune."), Localized.String("TUNER_IN_TUNE_HELP", "On to the next one."))
-                : tuner.IsRight ? new(Localized.String("TUNER_RIGHT", "That's it."), LetItRing)
-                : cents > 0 ? new(Localized.String("TUNER_TOO_HIGH", "A little too high."), Localized.String("TUNER_TOO_HIGH_HELP", "Loosen the string slowly."))
-                : new(Localized.String("TUNER_TOO_LOW", "A little too low."), Localized.String("TUNER_TOO_LOW_HELP", "Tighten the string slowly."));
-        if (tuner.Strings.Any(each => each.Wrongness > .3f))
-            return new(Localized.String("TUNER_WRONG_STRING", "That is another string."), Localized.String("TUNER_WRONG_STRING_HELP", "Play the one that is lit."));
+                : tuner.IsRight ? Right : TooHighOrLow(cents);
+        if (tuner.Strings.Any(each => each.Wrongness > .3f)) return WrongString;
         return new(tuner.IsAutomatic ? Localized.String("TUNER_LISTENS", "Play a string.") : Localized.String("TUNER_LISTENS_TO_ONE", "Play the string that is lit."), LetItRing);
     }
 
     public override string ToString() => $"{What} {How}";
+
+    private static TunerAdvice WrongString =>
+        new(Localized.String("TUNER_WRONG_STRING", "That is another string."), Localized.String("TUNER_WRONG_STRING_HELP", "Play the one that is lit."));
+
+    private static TunerAdvice Right => new(Localized.String("TUNER_RIGHT", "That's it."), LetItRing);
+
+    private static TunerAdvice TooHighOrLow(double cents) => cents > 0
+        ? new(Localized.String("TUNER_TOO_HIGH", "A little too high."), Localized.String("TUNER_TOO_HIGH_HELP", "Loosen the string slowly."))
+        : new(Localized.String("TUNER_TOO_LOW", "A little too low."), Localized.String("TUNER_TOO_LOW_HELP", "Tighten the string slowly."));
 
     private static string LetItRing => Localized.String("TUNER_LET_RING", "Let it ring.");
 }

@@ -11,6 +11,9 @@ internal sealed class NeckBoard : NeckLayer
     private const int LastFret = 24;
     private const float NumberX = 76;
 
+    /// <summary>Where an open string is to be played, its mark takes the number's place.</summary>
+    private const float AsideX = 20;
+
     private static readonly int[] DottedFrets = [3, 5, 7, 9, 12, 15, 17, 19, 21, 24];
     private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
 
@@ -88,9 +91,10 @@ internal sealed class NeckBoard : NeckLayer
         for (var line = 0; line < NeckPlan.Strings; line++)
         {
             var isNow = Picture.Lit.Contains(line);
+            var x = Picture.Marks.Any(mark => mark.String == line && mark is { Fret: 0, Look: MarkLook.Next or MarkLook.Heard }) ? AsideX : NumberX;
             paint.Color = Look.SurfaceCardFoot;
-            canvas.DrawRoundRect(NumberX - 14, Plan.LineOf(line) - 14, 28, 28, Look.RadiusMark, Look.RadiusMark, paint);
-            (isNow ? _now : _number).WriteCentred(canvas, (line + 1).ToString(), NumberX, Plan.LineOf(line), isNow ? Look.TextMain : Look.TextMuted);
+            canvas.DrawRoundRect(x - 14, Plan.LineOf(line) - 14, 28, 28, Look.RadiusMark, Look.RadiusMark, paint);
+            (isNow ? _now : _number).WriteCentred(canvas, (line + 1).ToString(), x, Plan.LineOf(line), isNow ? Look.TextMain : Look.TextMuted);
         }
         for (var fret = 1; fret <= LastFret && Plan.WireOf(fret) < Right - 40; fret++)
         {

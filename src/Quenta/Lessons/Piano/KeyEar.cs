@@ -1,0 +1,36 @@
+namespace Quenta.Lessons;
+
+/// <summary>Which key the player holds, from the readings of the tuner. It has to be heard for a while; another one in between costs twice its time.</summary>
+public sealed class KeyEar
+{
+    private const double Needed = .3;
+    private const double LongestGap = .1;
+
+    private double _lastReading = -1;
+    private int? _key;
+    private double _heard;
+    private int? _next;
+    private double _nextHeard;
+
+    /// <summary>The key that is heard for sure; none in silence and in doubt.</summary>
+    public int? Key => _heard >= Needed ? _key : null;
+
+    /// <summary>A reading: the pitch of a key, or none.</summary>
+    public void Hear(int? key, double now)
+    {
+        var passed = _lastReading < 0 ? 0 : Math.Min(now - _lastReading, LongestGap);
+        _lastReading = now;
+        if (key is not null && key == _key)
+        {
+            _heard = Math.Min(Needed, _heard + passed);
+            (_next, _nextHeard) = (null, 0);
+            return;
+        }
+        _heard -= 2 * passed;
+        _nextHeard = key is null ? 0 : key == _next ? _nextHeard + passed : passed;
+        _next = key;
+        if (_heard <= 0) (_key, _heard, _next, _nextHeard) = (_next, _nextHeard, null, 0);
+    }
+
+    public void Forget() => (_key, _heard, _next, _nextHeard, _lastReading) = (null, 0, null, 0, -1);
+}

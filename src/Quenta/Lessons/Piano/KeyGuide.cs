@@ -1,0 +1,119 @@
+using Quenta.Content;
+using Quenta.Highway;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Lessons;
+
+/// <summary>What is shown round the keys of a lesson: light that falls on those to learn, their names and fingers, and a hand.</summary>
+internal sealed class KeyGuide : View
+{
+    private const float Sky = 148;
+    private const float FingerDisc = 28;
+    private const float Delay = .12f;
+
+    private readonly TextPen _name = new(Look.TypeTitle with { WordSpacing = 0 });
+    private readonly TextPen _small = new(Look.TypeBody with { Weight = Look.WeightTitle });
+    private readonly TextPen _finger = new(Look.TypeFret);
+    private readonly SKPaint _paint = new() { IsAntialias = true };
+    private readonly Keyboard _keyboard;
+    private readonly IReadOnlyList<int> _keys;
+    private readonly LearnSlidePiano _slide;
+    private double _since;
+
+    /// <param name="keyboard">Lies below this view, and is as large.</param>
+    /// <param name="keys">To learn, for the fingers from the thumb on.</param>
+    /// <param name="slide">What else to show.</param>
+    public KeyGuide(Keyboard keyboard, IReadOnlyList<int> keys, LearnSlidePiano slide)
+    {
+        (_keyboard, _keys, _slide) = (keyboard, keys, slide);
+        Anchor = Anchor.Fill;
+        Overflow = Sky;
+    }
+
+    protected override void OnStart() => _since = FrameTime.Now;
+
+    protected override void OnDestroy() => _paint.Dispose();
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        for (var i = 0; i < _keys.Count; i++)
+            if (_keyboard.Lit.Contains(_keys[i]))
+                DrawRay(canvas, _keys[i], Math.Clamp((float)(FrameTime.Now - _since - i * Delay) / Look.TimeMove, 0, 1));
+        if (_slide.handActive) DrawHand(canvas);
+        for (var pitch = _keyboard.Keys.First; pitch <= _keyboard.Keys.Last; pitch++)
+            if (!KeyRange.IsBlack(pitch)) DrawName(canvas, pitch, _keyboard.Lit.Contains(pitch));
+        if (_slide.showBlackKeyGuide) DrawBlackPair(canvas);
+        for (var i = 0; i < _keys.Count; i++) DrawFinger(canvas, _keys[i], i + 1);
+    }
+
+    /// <summary>It falls from above the middle of the page.</summary>
+    private void DrawRay(SKCanvas canvas, int pitch, float light)
+    {
+        var area = _keyboard.AreaOf(pitch);
+        var top = Size.Width / 2 + (area.MidX - Size.Width / 2) * .72f;
+        using var outline = new SKPathBuilder();
+        outline.AddPoly([new(area.Left + 2, 0), new(top - 34, -Sky), new(top + 34, -Sky), new(area.Right - 2, 0)], close: true);
+        using var ray = outline.Detach();
+        var tone = ToneOf(pitch);
+        using var fall = SKShader.CreateLinearGradient(new SKPoint(0, -Sky), default, [tone.WithAlpha(0), tone.WithAlpha((byte)(140 * light))], SKShaderTileMode.Clamp);
+        _paint.Color = SKColors.Black;
+        _paint.Shader = fall;
+        canvas.DrawPath(ray, _paint);
+        _paint.Shader = null;
+    }
+
+    private void DrawName(SKCanvas canvas, int pitch, bool isLit)
+    {
+        var area = _keyboard.AreaOf(pitch);
+        var name = PitchNamesList.pitchNames[pitch % 12];
+        if (isLit) _name.Write(canvas, name, area.MidX, area.Bottom - 22, Look.TextInk, Align.Center);
+        else _small.Write(canvas, name, area.MidX, area.Bottom - 24, Look.TextSoft, Align.Center);
+    }
+
+    private void DrawFinger(SKCanvas canvas, int pitch, int finger)
+    {
+        var area = _keyboard.AreaOf(pitch);
+        var alpha = (byte)(_keyboard.Lit.Contains(pitch) ? 255 : 128);
+        _paint.Color = Look.GroundDeep.WithAlpha(alpha);
+        canvas.DrawCircle(area.MidX, area.Bottom - 100, FingerDisc, _paint);
+        _finger.WriteCentred(canvas, finger.ToString(), area.MidX, area.Bottom - 100, Look.TextMain.WithAlpha(alpha));
+    }
+
+    /// <summary>C lies left of the two black keys that stand together.</summary>
+    private void DrawBlackPair(SKCanvas canvas)
+    {
+        var first = _keys[0] / 12 * 12 + 1;
+        var pair = SKRect.Union(_keyboard.AreaOf(first), _keyboard.AreaOf(first + 2));
+        pair.Inflate(Look.SpaceTight, Look.SpaceTight);
+        _paint.IsStroke = true;
+        _paint.StrokeWidth = 4;
+        _paint.Color = Look.Gold;
+        canvas.DrawRoundRect(pair, Look.RadiusCard, Look.RadiusCard, _paint);
+        _paint.IsStroke = false;
+    }
+
+    /// <summary>The right hand from the player's side, with a finger on each of five keys.</summary>
+    private void DrawHand(SKCanvas canvas)
+    {
+        var white = _keyboard.AreaOf(_keys[0]).Width;
+        var thumb = _keyboard.AreaOf(_keys[0]).MidX;
+        var middle = thumb + 2 * white;
+        float foot = Size.Height + 120, tip = Size.Height - 100;
+        float[] reach = [34, -6, -26, -10, 16];
+        for (var finger = 4; finger >= 0; finger--)
+        {
+            var x = thumb + finger * white;
+            using var limb = Limb.Path(new SKPoint(middle + (x - middle) * .62f, foot), 46, new SKPoint(x, tip + reach[finger]), 34);
+            using var fall = SKShader.CreateLinearGradient(new SKPoint(0, tip - 40), new SKPoint(0, foot - 60),
+                [Look.LightWarm.WithAlpha(finger == 0 ? (byte)255 : (byte)200), Look.Hand, Look.HandDark.WithAlpha(0)], SKShaderTileMode.Clamp);
+            _paint.Color = SKColors.Black;
+            _paint.Shader = fall;
+            canvas.DrawPath(limb, _paint);
+            _paint.Shader = null;
+        }
+    }
+
+    private static SKColor ToneOf(int pitch) => VadColorUtility.GetNoteColor(pitch, useBaseColor: true);
+}

@@ -1,0 +1,121 @@
+using System.Collections;
+using Quenta.Audio;
+using Quenta.Content;
+using Quenta.Highway;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Lessons;
+
+/// <summary>Keys to learn. The page plays those that are asked for, and then listens; without any it can also be left like a picture.</summary>
+public sealed class LearnPianoPage : LearnPage, ITunerDelegate
+{
+    private const float Top = 232;
+    private const float High = 356;
+    private const float KeyWidth = 98;
+
+    /// <summary>Slides count their keys from one octave below a MIDI number.</summary>
+    private const int Octave = 12;
+
+    /// <summary>The tuner's own numbers begin so far below MIDI's.</summary>
+    private const int TunerShift = 8;
+
+    /// <summary>To either side of the keys to learn, so that the widest screen is filled.</summary>
+    private const int KeysAround = 24;
+    private const double TimeOfKey = .7;
+    private const double TimeToFade = .4;
+    private const double TimeToSee = 1;
+
+    private readonly LearnSlidePiano _slide;
+    private readonly int[] _notes;
+    private readonly int[] _wanted;
+    private readonly HashSet<int> _played = [];
+    private readonly KeyEar _ear = new();
+    private readonly Keyboard _keyboard;
+    private readonly NoteSounds _sounds;
+    private FrameTask? _playing;
+    private int _place;
+
+    public LearnPianoPage(LearnSlidePiano slide) : base(slide)
+    {
+        _slide = slide;
+        _sounds = Own(new NoteSounds("piano"));
+        _notes = [.. slide.notes.Select(note => note + Octave)];
+        int[] keys = [.. slide.highlightNotes.Select(note => note + Octave)];
+        _wanted = slide.colorHighlightNotes.Length > 0 ? [.. slide.colorHighlightNotes.Select(note => note + Octave)] : keys;
+        var middle = keys.Length > 0 ? keys[keys.Length / 2] : 60;
+        _keyboard = new Keyboard { Anchor = Anchor.Fill, Keys = new KeyRange(White(middle - KeysAround), White(middle + KeysAround)), Lit = _wanted.ToHashSet() };
+        Next = _notes.Length > 0 || slide.detectAnyNote ? NextButtonState.Hear : NextButtonState.Next;
+        Children =
+        [
+            new Stars(70, 90, 225),
+            new View
+            {
+                Anchor = Anchor.Middle, Width = _keyboard.Keys.WhiteCount * KeyWidth, Height = High, Y = Top + (High - Stage.DesignSize.Height) / 2,
+                X = ((_keyboard.Keys.WhiteCount - 1) / 2f - _keyboard.Keys.Place(middle)) * KeyWidth,
+                Children = [_keyboard, new KeyGuide(_keyboard, keys, slide)],
+            },
+            new LessonTitle(slide.title),
+        ];
+    }
+
+    public override float Rest => (float)TimeToSee;
+
+    public override void DidAppear()
+    {
+        if (!voiceIsPlaying) Hear();
+    }
+
+    public override void DidFinishVoice()
+    {
+        base.DidFinishVoice();
+        if (!isCompleted) Hear();
+    }
+
+    public override void Hear()
+    {
+        _playing?.Stop();
+        _playing = StartTask(PlayNotes());
+    }
+
+    string ITunerDelegate.AudioControllerDidReceiveTunerData(AudioController audioController, double frequency, double amplitude,
+        double cents, string closestNoteName, string actualClosestNoteName, double actualClosestNoteCents)
+    {
+        Listen((int)Math.Round(frequency) + TunerShift);
+        return "";
+    }
+
+    void ITunerDelegate.AudioControllerDidReceiveEmptyTunerData(AudioController audioController) => Listen(null);
+
+    private static int White(int pitch) => KeyRange.IsBlack(pitch) ? pitch - 1 : pitch;
+
+    private IEnumerator PlayNotes()
+    {
+        _place = 0;
+        foreach (var note in _notes)
+        {
+            _sounds.Play(note);
+            _keyboard.Show(note, TimeOfKey);
+            yield return Wait.Seconds(TimeOfKey);
+        }
+        if (_notes.Length > 0) yield return Wait.Seconds(TimeToFade);
+        _ear.Forget();
+    }
+
+    private void Listen(int? pitch)
+    {
+        if (isPaused || isCompleted || voiceIsPlaying || _playing is not { IsDone: true }) return;
+        _ear.Hear(pitch, FrameTime.Now);
+        if (_ear.Key is not { } key) return;
+        _keyboard.Show(key, .1);
+        _played.Add(key);
+        if (_place < _notes.Length && key == _notes[_place]) _place++;
+        if (IsPlayed(key)) Pass();
+    }
+
+    private bool IsPlayed(int key)
+    {
+        if (_notes.Length > 0) return _place == _notes.Length;
+        return _slide.detectAnyNote || (_wanted.Length > 0 && _wanted.All(_played.Contains));
+    }
+}

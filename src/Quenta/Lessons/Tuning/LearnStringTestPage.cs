@@ -1,0 +1,55 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+using Quenta.Ui.Animation;
+
+namespace Quenta.Lessons;
+
+/// <summary>Asks for an open string. In tune, the lesson leaves out what would have tuned it; out of tune, it says so and goes on there.</summary>
+public sealed class LearnStringTestPage : StringPage
+{
+    private readonly LearnSlideTuner _slide;
+    private readonly LessonTitle _title;
+    private readonly LearnGuitarArea _neck = new();
+    private readonly Label _advice = new("", Look.TypeHeading) { Anchor = Anchor.Top, Y = 160, TextAlign = Align.Center };
+
+    public LearnStringTestPage(LearnSlideTuner slide) : base(slide)
+    {
+        _slide = slide;
+        _neck.Show(new NeckPicture { Lit = [Line], Marks = [new NeckMark(Line, 0, "0", MarkLook.Next)] }, isInstant: true);
+        Children = [new Stars(60, 90, 220), _neck, _advice, _title = new LessonTitle(slide.title)];
+    }
+
+    /// <summary>A string out of tune is no reason to cheer.</summary>
+    public override bool IsCheered => Tuning.IsInTune;
+
+    /// <summary>The player is to strike the string as it is, and hears it only when he asks.</summary>
+    public override void DidAppear()
+    {
+    }
+
+    protected override void Show()
+    {
+        _neck.Progress = Tuning.Progress;
+        _advice.Text = Tuning.IsOther ? Localized.String("TUNER_WRONG_STRING", "That is another string.") : "";
+    }
+
+    protected override void Finish(bool isInTune)
+    {
+        VadFirebase.LogEvent("first_string_in_tune", "in_tune", isInTune.ToString());
+        VadFirebase.LogEvent(isInTune ? "first_string_is_in_tune" : "first_string_not_in_tune");
+        _neck.Progress = 0;
+        if (isInTune)
+        {
+            _neck.Show(new NeckPicture { Marks = [new NeckMark(Line, 0, "0", MarkLook.Heard)] });
+            Pass(_slide.testSkipToPages);
+            return;
+        }
+        Tween.Fade(_neck, 0, Look.TimeScene);
+        _title.Say("");
+        _advice.Text = Localized.String("STRING_OUT_OF_TUNE", "Your string is out of tune. Let’s tune it.");
+        _advice.StartTask(_advice.Bounce(1.2f));
+        Next = NextButtonState.Next;
+    }
+}

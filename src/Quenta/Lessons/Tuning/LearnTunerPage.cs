@@ -1,0 +1,57 @@
+using Quenta.Audio;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Lessons;
+
+/// <summary>Tunes one string: which peg to turn, and how far it is from the right pitch.</summary>
+public sealed class LearnTunerPage : StringPage
+{
+    private readonly PitchScale _scale;
+    private readonly Label _what = new("", Look.TypeHeading);
+    private readonly Label _how = new("", Look.TypeBody) { Color = Look.TextSoft };
+
+    public LearnTunerPage(LearnSlideTuner slide) : base(slide)
+    {
+        Children =
+        [
+            new View
+            {
+                Anchor = Anchor.Fill, Cached = true, Overflow = 0,
+                Children = [new Stars(80, 90, 600), new Halo(880, 340, 360, Look.String, .5f), new Headstock(Line) { Cached = false }],
+            },
+            _scale = new PitchScale(StringName),
+            new View
+            {
+                Anchor = Anchor.Middle, Width = Stage.DesignSize.Width, Height = Stage.DesignSize.Height,
+                Children =
+                [
+                    .. Enumerable.Range(0, NeckPlan.Strings).Select(PegOf),
+                    new Row { Anchor = Anchor.Top, X = 240, Y = 498, Gap = Look.SpaceHair, Align = Align.Center, Children = [_what, _how] },
+                ],
+            },
+            new LessonTitle(slide.title.Length > 0 ? slide.title : string.Format(Localized.String("TUNE_STRING", "Tune string {0} to '{1}'"), Line + 1, StringName)),
+        ];
+        Show();
+    }
+
+    protected override void Show()
+    {
+        _scale.Cents = Tuning.Cents;
+        _scale.Progress = Tuning.Progress;
+        (_what.Text, _how.Text) = TunerAdvice.For(Tuning.Cents, Tuning.Progress > 0, Tuning.IsOther);
+    }
+
+    protected override void Finish(bool isInTune) => Pass();
+
+    private TunerNote PegOf(int line)
+    {
+        var at = Headstock.PegOf(line);
+        return new TunerNote(AudioController.ebgdaeNames[^(line + 1)])
+        {
+            X = at.X - Look.SizeHeadLarge / 2, Y = at.Y - Look.SizeHeadLarge * 2 / 3, IsHighlighted = line == Line, Clicked = () => Play(line),
+        };
+    }
+}

@@ -1,0 +1,91 @@
+namespace Quenta.Lessons;
+
+/// <summary>
+/// Whether one string is in tune, from the readings of the tuner. To tune it the string has to ring close to its pitch for a
+/// while. A test only wants it to ring steadily, and then says how it stands. Times are seconds of the game.
+/// </summary>
+/// <param name="isTest">Judges the string as it is.</param>
+/// <param name="isAlone">Half the way to each neighbour, in cents: what is further off is another string.</param>
+public sealed class StringTuning(bool isTest, (double Below, double Above) isAlone)
+{
+    private const int Needed = 70;
+    private const int Loss = 5;
+    private const double GainPerSecond = 350;
+    private const double LongestGap = .1;
+
+    // In whole cents. More is forgiven when it has rung right for a while.
+    private const int Window = 5;
+    private const int WideWindow = 7;
+    private const int WideFrom = 50;
+
+    /// <summary>What a test takes for in tune.</summary>
+    private const double Tolerance = 8;
+
+    /// <summary>A test doesn't judge a pitch that still moves.</summary>
+    private const double Steady = 2;
+
+    /// <summary>Overtones flicker: a pitch has to stay for so many readings.</summary>
+    private const int ReadingsToFollow = 10;
+
+    /// <summary>Who plays another string so long has this one far out of tune, or mistakes them; tuning clears up both.</summary>
+    private const double LongestMistake = 6;
+
+    private int _readings;
+    private double _lastReading = -1;
+    private double _lastCents;
+    private double _mistaken;
+    private int _score;
+
+    /// <summary>Distance from the right pitch, smoothed; none in silence.</summary>
+    public double? Cents { get; private set; }
+
+    /// <summary>Another string is played.</summary>
+    public bool IsOther { get; private set; }
+
+    /// <summary>0 to 1.</summary>
+    public float Progress => Math.Min(1, _score / (float)Needed);
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>Once it is done.</summary>
+    public bool IsInTune { get; private set; }
+
+    /// <summary>A reading by its distance in cents from the right pitch; none when nothing could be heard. True when it is done.</summary>
+    public bool Hear(double? cents, double now)
+    {
+        if (IsDone) return false;
+        var passed = _lastReading < 0 ? 0 : Math.Min(now - _lastReading, LongestGap);
+        _lastReading = now;
+        _score = Math.Max(0, _score - Loss);
+        if (cents is not { } heard) Forget();
+        else if (heard < -isAlone.Below || heard > isAlone.Above) HearOther(passed);
+        else HearString(heard, passed);
+        return IsDone;
+    }
+
+    private void HearString(double cents, double passed)
+    {
+        IsOther = false;
+        if (++_readings < ReadingsToFollow) return;
+        Cents = Cents is { } before ? before + (cents - before) * .25 : cents;
+        var isRight = isTest ? Math.Abs(cents - _lastCents) < Steady : (int)Math.Abs(Cents.Value) <= (_score > WideFrom ? WideWindow : Window);
+        _lastCents = cents;
+        if (isRight) _score += (int)(passed * GainPerSecond);
+        if (_score >= Needed) End(!isTest || Math.Abs(Cents.Value) <= Tolerance);
+    }
+
+    private void HearOther(double passed)
+    {
+        Forget();
+        IsOther = true;
+        _mistaken += passed;
+        if (isTest && _mistaken > LongestMistake) End(isInTune: false);
+    }
+
+    private void Forget()
+    {
+        (_readings, Cents, IsOther) = (0, null, false);
+    }
+
+    private void End(bool isInTune) => (IsDone, IsInTune) = (true, isInTune);
+}
