@@ -18,6 +18,14 @@ public sealed partial class GameController
         run.hasSeenTimingTest = true;
     }
 
+    /// <summary>Has the pitch read for somebody, in place of notes; for nobody, notes are heard again.</summary>
+    internal void ListenWith(ITunerDelegate? tuner)
+    {
+        _ears.tunerDelegate = tuner;
+        _ears.enableTuner = tuner is not null;
+        _ears.Reset();
+    }
+
     /// <summary>The test hears what the performance would; afterwards all is as before.</summary>
     private IEnumerator MeasureLatency()
     {

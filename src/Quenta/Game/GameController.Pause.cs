@@ -12,6 +12,8 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
 
     public bool PauseMenuCanTogglePause() => !_isTuning && !_timingTest.isShowing && _performance is { CanPause: true };
 
+    internal void PressPause() => _pauseMenu.OnPauseButtonPresed();
+
     public bool PauseMenuGameIsPaused() => _isPaused;
 
     public void PauseMenuDidPause()

@@ -85,12 +85,12 @@ public sealed partial class GameController : SceneController
     /// <summary>The window is closed, perhaps in the middle of a run: what was earned is kept.</summary>
     protected override void OnDestroy() => _performance?.Close();
 
-    /// <summary>A lesson has no pages yet: its piece is played, and waits for the player if the lesson says so.</summary>
-    private SongPerformance Choose()
+    /// <summary>What has no pages is played as a piece, which waits for the player if it is to.</summary>
+    private IPerformance Choose()
     {
         var learn = GameInfo.learn;
         GameInfo.learn = null;
-        return new SongPerformance(this, waits: learn is { isInstantPauseMode: true });
+        return learn is { learnType: LearnType.Default, slides.Length: > 0 } ? new LessonPerformance(this, learn) : new SongPerformance(this, waits: learn is { isInstantPauseMode: true });
     }
 
     internal IEnumerator LoadResults()

@@ -111,6 +111,7 @@ public sealed class LearnController : View
     private void Open(IReadOnlyList<LearnSlide> slides)
     {
         _way = new LessonWay(slides, VadPlayerPrefs.GetUserSkillLevel(), AudioController.GetDeviceVolume());
+        if (_trainer is null) _way.Resume(drill => VadPlayerPrefs.GetPracticeScore(drill) >= 100);
         _bottom.SetPageControls(_way.Slides);
         if (_way.Slides.Count > 0) StartTask(ShowPage(isInstant: false));
         else End();
@@ -199,6 +200,9 @@ public sealed class LearnController : View
         OfferWay(page);
         if (page.IsCheered) _sounds.PlayOneShot(_success, CheerVolume);
         LogFinished(page, isSkipped: false);
+        // Kept at once: who leaves now goes on from here the next time.
+        if (LessonWay.DrillOf(page.learnSlide) is { Length: > 0 } drill)
+            VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = drill, practice = 100 }, AnnotationScoreType.None);
         _trainer?.PageFinished(page);
         StartTask(GoOnFrom(page, pages));
     }

@@ -15,6 +15,7 @@ internal static class LearnPages
         LearnSlideTuner { isTestStringPage: true } test => new LearnStringTestPage(test),
         LearnSlideTuner tuner => new LearnTunerPage(tuner),
         LearnSlidePiano keys => new LearnPianoPage(keys),
+        LearnSlideGame game => new LearnGamePage(game),
         LearnSlideQuestion question => new LearnQuestionPage(question),
         LearnSlideVolume volume => new LearnVolumePage(volume),
         var slide => throw new ArgumentException($"There is no page for a {slide.GetType().Name}"),

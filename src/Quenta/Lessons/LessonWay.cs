@@ -29,6 +29,15 @@ public sealed class LessonWay
     /// <summary>What the player is to do after this slide, for a film that shows it to him.</summary>
     public LearnSlide? NextToPlay => Slides.Skip(Index + 1).FirstOrDefault(slide => slide is LearnSlideInteractive or LearnSlideGame or LearnSlidePiano or LearnSlideTuner);
 
+    /// <summary>Who left in the middle goes on behind what he has played. What is done as a whole begins anew.</summary>
+    /// <param name="isDone">Whether a drill was played well.</param>
+    public void Resume(Predicate<string> isDone)
+    {
+        var played = Slides.Where(slide => DrillOf(slide).Length > 0).TakeWhile(slide => isDone(DrillOf(slide))).LastOrDefault();
+        if (played is null || Slides.Skip(played.index + 1).All(slide => DrillOf(slide).Length == 0)) return;
+        while (Index <= played.index) GoOn();
+    }
+
     /// <summary>False at the end.</summary>
     public bool GoOn(int slides = 1)
     {
@@ -39,6 +48,14 @@ public sealed class LessonWay
     }
 
     public bool GoToLast() => GoOn(Slides.Count - 1 - Index);
+
+    /// <summary>What a slide has the player play; empty when its result isn't kept.</summary>
+    public static string DrillOf(LearnSlide slide) => slide switch
+    {
+        LearnSlideGame game => game.annotationId,
+        LearnSlideInteractive notes => notes.guitarConfig.notesAnnotationId,
+        _ => "",
+    };
 
     /// <summary>To the slide that was shown before, which lies further back where some were left out.</summary>
     public void GoBack() => Index = _before.Pop();

@@ -32,4 +32,23 @@ public class LessonWayTests
         Assert.True(way.GoToLast());
         Assert.True(way.IsLast);
     }
+
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("a", 2)]
+    [InlineData("a b", 4)]
+    [InlineData("b", 0)]
+    [InlineData("a b c", 0)]
+    public void WhoLeftInTheMiddleGoesOnThere(string done, int expected)
+    {
+        LearnSlide Drill(string name) => new LearnSlideGame { annotationId = name };
+        var way = new LessonWay([new LearnSlideStaticInfo(), Drill("a"), new LearnSlideVideo(), Drill("b"), new LearnSlideVideo(), Drill("c")], 0, 1);
+
+        way.Resume(done.Split(' ').Contains);
+
+        Assert.Equal(expected, way.Index);
+        if (expected == 0) return;
+        way.GoBack();
+        Assert.Equal(expected - 1, way.Index);
+    }
 }

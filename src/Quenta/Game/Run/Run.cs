@@ -173,6 +173,7 @@ internal sealed partial class Run : INotesControllerDelegate
     {
         var notes = Math.Max(1, _notes.sequenceNoteCount);
         if (Setup.Mode == PlayMode.Practice) return new PracticeCharge(Setup, Score, Tempo, _notes.Range, notes);
+        if (Setup.IsLesson && _waiting is not null) return new LessonCharge(notes);
         if (IsRiff) return new RiffCharge(State, Tempo, _notes.oneIterLength, notes);
         if (Setup.Mode != PlayMode.Play) return new WaitingCharge(State);
         return Setup.IsMastery || Tempo.Percentage > 100 ? new SurvivalCharge(Score.Counts, notes) : new PlayCharge(Score.Counts, notes);
@@ -229,6 +230,7 @@ internal sealed partial class Run : INotesControllerDelegate
     {
         if (Phase == RunPhase.Listening) return;
         _notes.Run.isMoving = _waiting!.Step(seconds);
+        if (Charge is LessonCharge && _waiting.IsAtEnd && Phase == RunPhase.Playing) End(RunEnd.Finished);
         if (Charge is not WaitingCharge charge || !_waiting.HasMoved || Phase != RunPhase.Playing) return;
         if (_notes.Run.isMoving) charge.Move(seconds, _waiting.IsAtEnd);
         else if (_waiting.IsWaiting) charge.Wait(seconds);

@@ -59,6 +59,9 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
         ];
     }
 
+    /// <summary>The key that the page waits for; none when any will do, or none is wanted.</summary>
+    internal int? Due => _notes.Length > 0 ? _notes[_place] : _wanted.Where(key => !_played.Contains(key)).Select(key => (int?)key).FirstOrDefault();
+
     public override float Rest => (float)TimeToSee;
 
     public override void DidAppear()

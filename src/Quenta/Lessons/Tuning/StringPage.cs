@@ -27,7 +27,7 @@ public abstract class StringPage : LearnPage, ITunerDelegate
     protected StringTuning Tuning => _tuning;
 
     /// <summary>As the tuner calls it.</summary>
-    protected string StringName => AudioController.ebgdaeNames[^(_line + 1)];
+    internal string StringName => AudioController.ebgdaeNames[^(_line + 1)];
 
     public override void DidAppear()
     {

@@ -1,0 +1,177 @@
+using System.Collections;
+using Quenta.Audio;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Lessons;
+using Quenta.Platform;
+
+namespace Quenta.Game;
+
+/// <summary>A lesson in the game scene: brings its pages the microphone, and plays their drills on the highway.</summary>
+internal sealed class LessonPerformance(GameController game, Learn learn) : IPerformance, ILearnControllerDelegate
+{
+    private readonly LearnController _lesson = new();
+    private RunSetup _setup = ChosenRun.Ways() with { Song = GameInfo.songAnnotation!, Mode = PlayMode.Drill, IsLesson = true, IsInstantPause = learn.isInstantPauseMode };
+    private readonly bool _hasMeasured = game.Screen.Notes.Run.hasSeenTimingTest;
+    private Run? _run;
+    private bool _hasSpoken;
+    private bool _isLeaving;
+
+    /// <summary>Pages were passed: who reads on does not earn by it.</summary>
+    private bool _earnsXP;
+
+    public RunSetup Setup
+    {
+        get => _run?.Setup ?? _setup;
+        set
+        {
+            _setup = value;
+            if (_run is not null) _run.Setup = value;
+        }
+    }
+
+    public bool CanPause => _lesson.IsAtRest && !_isLeaving;
+
+    public bool IsGoingOn => _lesson.IsAtRest && !_isLeaving;
+
+    private NotesController Notes => game.Screen.Notes;
+
+    public IEnumerator Begin()
+    {
+        game.EndPause();
+        yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
+        _lesson.Delegate = this;
+        // Above the highway, and below the pause menu.
+        game.canvas.Insert(1, _lesson);
+        game.Screen.Visible = false;
+        yield return game.Cover.AnimateHide(.4f, showArt: false);
+        _lesson.Begin(learn, Setup.Song.Id);
+    }
+
+    public void Step()
+    {
+        if (_run is null) return;
+        _run.Step();
+        if (_run.Phase != RunPhase.Playing || _hasSpoken) return;
+        // First the piece is heard, then the teacher, and then the player.
+        _hasSpoken = true;
+        game.Screen.Bar.SetPlayInstructionAudio(_lesson.GetCurrentPage()!.learnSlide.voiceHref);
+    }
+
+    public void Hear(DetectionOutput heard)
+    {
+        if (_run is null) _lesson.HandleDetectionOutput(heard);
+        else if (!game.Screen.Bar.VoiceIsPlaying()) Notes.HandleDetectionOutput(heard);
+    }
+
+    public void Pause(bool isPaused)
+    {
+        if (isPaused) _lesson.Pause();
+        else _lesson.Resume();
+        Notes.Prehear.pausePrehear = isPaused || _run is not { Phase: not (RunPhase.Ready or RunPhase.Over) };
+    }
+
+    public void Go() => _run?.Go();
+
+    public void ChooseTempo(int percentage) => _run?.ChooseTempo(percentage);
+
+    /// <summary>The pause menu doesn't offer it: the way through a lesson leads back by itself.</summary>
+    public void Restart()
+    {
+    }
+
+    public void Exit()
+    {
+        _isLeaving = true;
+        _run?.Stop();
+        _lesson.WillExit();
+        NavigationInfo.LetsGo = false;
+        game.StayOutOfFocus();
+        game.StartTask(Leave(null));
+    }
+
+    public void Close() => PlayTime.SaveTotalPlaytimeAndXPToDisk(_earnsXP);
+
+    public void LearnControllerWillShowPage(LearnPage page)
+    {
+        _run = page is LearnGamePage drill ? NewRun(drill) : null;
+        _setup = _setup with { HearsSingleNotes = page.HearsSingleNotes };
+        game.Screen.Visible = _run is not null;
+        game.ListenWith(page as ITunerDelegate);
+    }
+
+    public void LearnControllerDidShowPage(LearnPage page)
+    {
+        if (_run is null) return;
+        _run.Begin();
+        if (!_run.Setup.Layout.ForcePrehear) _run.Go();
+    }
+
+    public void LearnControllerWillHidePage(LearnPage page)
+    {
+        _earnsXP |= page.isCompleted;
+        game.ListenWith(null);
+    }
+
+    public void LearnControllerDidHidePage(LearnPage page)
+    {
+        _run?.Stop();
+        if (_run is not null) Notes.ClearNotes();
+        _run = null;
+    }
+
+    public void LearnControllerDidPressPause() => game.PressPause();
+
+    public void LearnControllerDidFinish()
+    {
+        if (_isLeaving) return;
+        _isLeaving = _earnsXP = true;
+        _run?.Stop();
+        game.StartTask(Leave(KeepLesson()));
+    }
+
+    private Run NewRun(LearnGamePage page)
+    {
+        var slide = (LearnSlideGame)page.learnSlide;
+        _hasSpoken = false;
+        var setup = _setup with
+        {
+            Piece = APIClientSingleton.Instance.GetAnnotationById(slide.annotationId),
+            Rules = SongRules.Of(slide.annotationId),
+            HearsSingleNotes = page.HearsSingleNotes,
+            // Who plays on the screen tries it out at once.
+            Layout = new RunLayout { Repeats = 1, SubFrets = slide.subFrets, ForcePrehear = slide.playPrehear && !_setup.Instrument.IsOnScreen },
+        };
+        page.Loads = () => !Notes.Prehear.IsReady;
+        // The notes wait, so it doesn't matter how late a sound is heard.
+        Notes.Run.hasSeenTimingTest = true;
+        return new Run(game.Screen, setup with { HidesFingers = FingerHints.AreHidden(setup) }) { Ended = _ => DrillEnded(page) };
+    }
+
+    private void DrillEnded(LearnGamePage page)
+    {
+        game.Screen.Charge.SetSuccess();
+        page.Finish();
+    }
+
+    /// <summary>A lesson is done when the last of its drills is, whichever its pages have played.</summary>
+    private SongProgressInfo KeepLesson()
+    {
+        var drill = GameInfo.selectedDrillId ?? "";
+        var count = APIClientSingleton.Instance.GetAnnotationInfo(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(drill)).drills.Length;
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = drill, practice = 100, bpm = count, tBpm = count }, AnnotationScoreType.Lesson);
+        return new SongProgressInfo(drill, Setup.Song.DisplyName, PlayMode.Drill, PlayType.Learn, 0, 1, 1, 1, isPercentage: false);
+    }
+
+    private IEnumerator Leave(SongProgressInfo? progress)
+    {
+        yield return game.Veil.AnimateShow(.2f, showArt: false);
+        game.EndPause();
+        yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { CurrentProgress = progress, EarnsXP = _earnsXP });
+        yield return game.LoadMenu();
+        _lesson.Destroy();
+        game.Screen.Visible = true;
+        Notes.Run.hasSeenTimingTest = _hasMeasured;
+    }
+}

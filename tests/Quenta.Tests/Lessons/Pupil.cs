@@ -1,0 +1,135 @@
+using Quenta.Audio;
+using Quenta.Content;
+using Quenta.CourseMap;
+using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Highway;
+using Quenta.Lessons;
+using Quenta.Menu;
+using Quenta.Platform;
+using Quenta.Tests.Content;
+
+namespace Quenta.Tests.Lessons;
+
+/// <summary>A player in the real game scene who does what the pages of a lesson ask for. What he plays is heard at once, and always right.</summary>
+internal sealed class Pupil : IDisposable
+{
+    private const double Frame = 1 / 30.0;
+
+    private readonly Installation _installation = new();
+    private double _nextNote;
+
+    public Pupil(Instrument instrument = Instrument.Guitar, bool isVirtual = false)
+    {
+        Stage = new Headless();
+        // Without a microphone the game would pause.
+        Device.Microphone = new StillMicrophone();
+        GameInfo.currentInstrument = instrument;
+        GameInfo.isVirtualGuitarMode = isVirtual && instrument == Instrument.Guitar;
+        GameInfo.isVirtualPianoMode = isVirtual && instrument == Instrument.Piano;
+        VadPlayerPrefs.AddDetectionTime(200);
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        Scenes.Register(nameof(VadScene.Game), () => new GameController());
+        Scenes.Register(nameof(VadScene.Menu), () => new Scene());
+    }
+
+    public Headless Stage { get; }
+
+    public LearnController? Lesson => Stage.Stage.Find<LearnController>();
+
+    public LearnPage? Page => Lesson is { IsAtRest: true } lesson ? lesson.GetCurrentPage() : null;
+
+    /// <summary>Every lesson of the current course, in its order.</summary>
+    public static IEnumerable<HJChallenge> Lessons => APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.learn is { learnType: LearnType.Default });
+
+    /// <summary>As the course starts it.</summary>
+    public void Open(HJChallenge lesson)
+    {
+        var info = APIClientSingleton.Instance.GetAnnotationInfo(lesson.parts[0].song.Annotations[0].Id);
+        DrillRules.OfCourse(DrillRules.FirstOfChallenge(info, isLesson: true, isForced: false)!.annotationId, SongType.Melody, lesson.learn)!.Choose();
+        FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
+        Stage.RunUntil(() => Page is not null, 10, Frame);
+    }
+
+    /// <summary>Does what the open page wants, frame by frame.</summary>
+    public bool LearnUntil(Func<bool> condition, double longest)
+    {
+        for (var end = FrameTime.Now + longest; FrameTime.Now < end && !condition();)
+        {
+            Stage.Step(Frame);
+            if (Page is { isCompleted: false } page) Do(page);
+        }
+        return condition();
+    }
+
+    public void Play(int pitch)
+    {
+        var heard = DetectionOutput.Silence();
+        heard.noteStrikes[pitch - DetectionOutput.LowestPitch] = heard.noteRingings[pitch - DetectionOutput.LowestPitch] = true;
+        Lesson!.HandleDetectionOutput(heard);
+    }
+
+    public void Dispose()
+    {
+        AudioController.StopMic();
+        Stage.Dispose();
+        _installation.Dispose();
+        Device.Microphone = new NoMicrophone();
+    }
+
+    private void Do(LearnPage page)
+    {
+        switch (page)
+        {
+            case LearnGamePage:
+                PlayGame(Stage.Stage.Find<NotesController>()!);
+                break;
+            case LearnInteractivePage { Walk: { } walk }:
+                foreach (var note in walk.Current.Notes) Play(note.pitchNumber);
+                break;
+            case StringPage tuned:
+                ((ITunerDelegate)tuned).AudioControllerDidReceiveTunerData(null!, 0, 0, 0, tuned.StringName, "", 0);
+                break;
+            case LearnPianoPage { Due: { } key } piano:
+                ((ITunerDelegate)piano).AudioControllerDidReceiveTunerData(null!, key - 8, 0, 0, "", "", 0);
+                break;
+            default:
+                Stage.Press(Key.Enter);
+                break;
+        }
+    }
+
+    /// <summary>Strikes what the highway waits for.</summary>
+    private void PlayGame(NotesController notes)
+    {
+        if (!notes.HasActiveHits() || FrameTime.Now < _nextNote) return;
+        var due = notes.GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange: true);
+        if (due.Count == 0) return;
+        _nextNote = FrameTime.Now + .1;
+        if (notes.Setup.Instrument.IsOnScreen)
+        {
+            foreach (var note in due.ToList()) notes.HandleVirtualGuitar(note.noteObject.pitchNumber - Technical.OpenStrings[^1]);
+            return;
+        }
+        var heard = DetectionOutput.Silence();
+        foreach (var note in due)
+            heard.noteStrikes[note.noteObject.pitchNumber - DetectionOutput.LowestPitch] = heard.noteRingings[note.noteObject.pitchNumber - DetectionOutput.LowestPitch] = true;
+        notes.HandleDetectionOutput(heard);
+    }
+
+    /// <summary>It is there, and hears nothing.</summary>
+    private sealed class StillMicrophone : IMicrophone
+    {
+        public IReadOnlyList<MicrophoneDevice> Devices => [new("Built-in", AudioController.sampleRate, AudioController.sampleRate)];
+
+        public bool IsRecording { get; private set; }
+
+        public int Position => 0;
+
+        public bool Start(string? device, int seconds, int rate) => IsRecording = true;
+
+        public void Read(Span<float> to, int position) => to.Clear();
+
+        public void End() => IsRecording = false;
+    }
+}
