@@ -1,0 +1,140 @@
+using Quenta.Content;
+using Quenta.Foundation;
+
+namespace Quenta.Lessons;
+
+/// <summary>
+/// Chooses what a trainer trains next: what was asked for, else what the player can't do yet at his level. Who passes three in a
+/// row gets harder ones, who fails two in a row gets easier ones.
+/// </summary>
+/// <param name="type">The trainer.</param>
+/// <param name="mode">How it trains.</param>
+/// <param name="random">Draws where there is a choice.</param>
+public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
+{
+    private const int PassesToRise = 3;
+    private const int FailuresToFall = 2;
+
+    /// <summary>Improvising begins on the second level: the first has too few notes.</summary>
+    private const int LowestToImprovise = 2;
+
+    private readonly string[][] _levels = TrainerLevels.TableOf(type, mode);
+    private readonly HashSet<string> _offered = [];
+    private readonly HashSet<string> _passed = [];
+    private string[] _wanted = [];
+    private int[] _wantedLevels = [];
+    private int _next;
+    private int _passes;
+    private int _failures;
+
+    /// <summary>The catalogue id of the exercise; empty before the first.</summary>
+    public string Id { get; private set; } = "";
+
+    /// <summary>From 1.</summary>
+    public int Level { get; private set; }
+
+    /// <summary>Its place on the level, from 0.</summary>
+    public int Place => Math.Max(0, Array.IndexOf(_levels[Level - 1], Id));
+
+    /// <summary>The progressions that can be played in the key of this training; others are passed over.</summary>
+    public Predicate<string> Fits { get; init; } = _ => true;
+
+    /// <summary>Three were passed in a row just now.</summary>
+    public bool HasRisen { get; private set; }
+
+    /// <summary>Only these are trained, over and over, those that aren't passed yet first.</summary>
+    public IReadOnlyCollection<string> Wanted { init => _wanted = [.. value.Where(id => LevelOf(id) > 0)]; }
+
+    /// <summary>Only these levels are trained, in this order.</summary>
+    public IReadOnlyCollection<int> WantedLevels { init => _wantedLevels = [.. value.Where(level => level >= 1 && level <= _levels.Length && _levels[level - 1].Length > 0)]; }
+
+    /// <summary>All that was asked for is passed.</summary>
+    public bool IsDone => _wanted.Length > 0 && _wanted.All(_passed.Contains);
+
+    /// <summary>The player's level in this trainer, which his first answer about himself can raise.</summary>
+    public int PlayerLevel
+    {
+        get
+        {
+            var isSlow = type is LearnType.NotesMemoryTraining or LearnType.EarTraining or LearnType.RhythmRiffByEar or LearnType.MelodyRiffByEar;
+            return Math.Max(TrainerLevels.Of(type, mode), VadPlayerPrefs.GetUserAssessmentLevel() / (isSlow ? 2 : 1));
+        }
+    }
+
+    /// <summary>How the exercise went; the next choice depends on it.</summary>
+    public void Finish(bool isPassed)
+    {
+        if (isPassed) _passed.Add(Id);
+        _passes = isPassed ? _passes + 1 : 0;
+        _failures = isPassed ? 0 : _failures + 1;
+        HasRisen = _passes >= PassesToRise;
+    }
+
+    /// <summary>Chooses the next exercise; false when there is nothing at all to train.</summary>
+    public bool Next()
+    {
+        if (_levels.All(level => level.Length == 0)) return false;
+        var before = Id;
+        if (_wanted.Length > 0) ChooseWanted();
+        else if (Id.Length > 0 && HasRisen) Choose(LevelAbove(Level), before);
+        else if (_failures >= FailuresToFall) Choose(_wantedLevels.Length > 0 ? Level : Level - 1, before);
+        else Choose(Id.Length > 0 ? Level : FirstLevel(), before);
+
+        if (HasRisen) _passes = 0;
+        if (_failures >= FailuresToFall) _failures = 0;
+        HasRisen = false;
+        return true;
+    }
+
+    private int LevelOf(string id) => Array.FindIndex(_levels, level => level.Contains(id)) + 1;
+
+    private int FirstLevel()
+    {
+        if (_wantedLevels.Length > 0) return mode == GameMode.Improvise ? _wantedLevels[random.Next(_wantedLevels.Length)] : _wantedLevels[0];
+        return mode == GameMode.Improvise ? Math.Max(LowestToImprovise, PlayerLevel + 1) : PlayerLevel;
+    }
+
+    private int LevelAbove(int level)
+    {
+        if (_wantedLevels.Length == 0) return level + 1;
+        var at = Array.IndexOf(_wantedLevels, level);
+        return _wantedLevels[Math.Min(at + 1, _wantedLevels.Length - 1)];
+    }
+
+    private void ChooseWanted()
+    {
+        for (var tries = 0; tries < _wanted.Length && _passed.Contains(_wanted[_next % _wanted.Length]); tries++) _next++;
+        Id = _wanted[_next++ % _wanted.Length];
+        Level = LevelOf(Id);
+    }
+
+    /// <summary>The first exercise from a level on that the player can't do and hasn't had today, else any of that level.</summary>
+    private void Choose(int wanted, string before)
+    {
+        var level = Filled(wanted);
+        var isFixed = _wantedLevels.Length > 0 || TrainerLevels.IsProgression(type) || mode == GameMode.Improvise;
+        var fresh = (isFixed ? [level] : Enumerable.Range(level, _levels.Length - level + 1))
+            .SelectMany(each => _levels[each - 1])
+            .Where(id => !_offered.Contains(id) && Fits(id) && !TrainerLevels.IsCompleted(type, id, mode));
+        // What a level holds for progressions would take years in order.
+        Id = (isFixed ? Draw([.. fresh], before) : fresh.FirstOrDefault())
+            ?? Draw([.. _levels[level - 1].Where(id => Fits(id))], before) ?? Draw(_levels[level - 1], before)!;
+        _offered.Add(Id);
+        Level = LevelOf(Id);
+    }
+
+    /// <summary>The nearest level that has exercises, upwards first.</summary>
+    private int Filled(int wanted)
+    {
+        var level = Math.Clamp(wanted, 1, _levels.Length);
+        return Enumerable.Range(level, _levels.Length - level + 1).Concat(Enumerable.Range(1, level).Reverse()).First(each => _levels[each - 1].Length > 0);
+    }
+
+    /// <summary>Not the one from before, if there is another.</summary>
+    private string? Draw(string[] ids, string before)
+    {
+        var others = ids.Where(id => id != before).ToArray();
+        if (others.Length == 0) others = ids;
+        return others.Length == 0 ? null : others[random.Next(others.Length)];
+    }
+}

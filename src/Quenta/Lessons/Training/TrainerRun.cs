@@ -1,0 +1,129 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Lessons;
+
+/// <summary>A training: one exercise after the other, until the player has enough, or has passed all that he wanted to train.</summary>
+public sealed class TrainerRun : ITrainer
+{
+    /// <summary>Progressions are written around this fret, and played in a key nearer to the nut.</summary>
+    private const int WrittenAt = 12;
+
+    private const int KeysOfChords = 7;
+    private const int KeysOfArpeggios = 5;
+    private const int HighestFret = 12;
+
+    private readonly LearnType _type;
+    private readonly GameMode _mode;
+    private readonly Learn _learn;
+    private readonly Random _random;
+    private readonly ExerciseChoice _choice;
+    private readonly TrainingSign _sign;
+    private readonly TrainingClock _clock;
+    private readonly int _key;
+    private readonly bool _isMinorKey;
+    private LearnSlide? _last;
+
+    /// <param name="learn">Which trainer, and what it is to train.</param>
+    /// <param name="mode">How.</param>
+    /// <param name="random">Draws exercises and keys.</param>
+    public TrainerRun(Learn learn, GameMode mode, Random random)
+    {
+        (_learn, _type, _random) = (learn, learn.learnType, random);
+        _mode = _type switch
+        {
+            LearnType.RhythmRiffByEar or LearnType.MelodyRiffByEar => GameMode.PlayByEar,
+            LearnType.RhythmImprovise or LearnType.MelodyImprovise => GameMode.Improvise,
+            _ => mode,
+        };
+        // One key for the whole training: the ear gets used to it.
+        _isMinorKey = random.Next(2) == 0;
+        _key = DrawKey();
+        _choice = new ExerciseChoice(_type, _mode, random) { Wanted = learn.challengeIds, WantedLevels = learn.levels, Fits = Fits };
+        Results = new TrainingResults(_type, _mode);
+        _sign = new TrainingSign(_type);
+        _clock = new TrainingClock(() => Results.PlayCount);
+    }
+
+    public TrainingResults Results { get; }
+
+    public View Sign => _sign;
+
+    public View Progress => _clock;
+
+    public int Seconds => _clock.Seconds;
+
+    /// <summary>The exercise that is trained now.</summary>
+    public ExerciseChoice Exercise => _choice;
+
+    public IReadOnlyList<LearnSlide> NextSlides()
+    {
+        // On the course three passed in a row are enough: it leads on to something else.
+        if (_choice.IsDone || (NavigationInfo.LetsGo && _choice.HasRisen)) return [];
+        List<LearnSlide> slides = [];
+        if (_choice.Id.Length == 0)
+        {
+            slides.AddRange(_learn.slides ?? []);
+            slides.AddRange(TrainerIntroduction.Take(_type, _mode));
+        }
+        if (!_choice.Next()) return [];
+        _sign.Level = _choice.Level;
+        var exercise = TrainerSlides.Of(_type, _mode, _choice, Shift());
+        _last = exercise.LastOrDefault();
+        slides.AddRange(exercise);
+        foreach (var (index, slide) in slides.Index()) slide.index = index;
+        return slides;
+    }
+
+    public void PageFinished(LearnPage page)
+    {
+        switch (page)
+        {
+            case LearnInteractivePage { learnSlide: LearnSlideInteractive slide } notes:
+                Results.Count(notes.Walk?.Count ?? 0);
+                if (_type is LearnType.NotesMemoryTraining or LearnType.EarTraining) Results.Found(_choice, slide.guitarConfig.notesAnnotationId);
+                break;
+        }
+        if (page.learnSlide == _last) Finish(isPassed: true);
+    }
+
+    private void Finish(bool isPassed)
+    {
+        _choice.Finish(isPassed);
+        if (_choice.HasRisen) Results.PassedLevel(_choice.Level);
+    }
+
+    private int DrawKey()
+    {
+        if (!TrainerLevels.IsProgression(_type)) return 0;
+        var isArpeggio = _type == LearnType.ArpeggioIntervals;
+        var keys = (isArpeggio ? KeysOfArpeggios : KeysOfChords) - (_isMinorKey ? 1 : 0);
+        // Beginners start in A, on the fifth fret.
+        return TrainerLevels.Of(_type, GameMode.Normal) < 2 ? 5 : _random.Next(keys) + (isArpeggio ? 2 : 0);
+    }
+
+    private bool Fits(string id)
+    {
+        if (!TrainerLevels.IsProgression(_type)) return true;
+        var exercise = APIClientSingleton.Instance.allAnnotationsMap[id];
+        var (lowest, highest) = exercise.GetMinAndMaxFret();
+        return exercise.isMinorKey == _isMinorKey && lowest + _key - WrittenAt >= 0 && highest + _key - WrittenAt <= HighestFret;
+    }
+
+    /// <summary>Where on the neck the exercise is played.</summary>
+    private (int Strings, int Frets) Shift()
+    {
+        var exercise = APIClientSingleton.Instance.allAnnotationsMap[_choice.Id];
+        var (lowest, highest) = exercise.GetMinAndMaxFret();
+        // Where no exercise fits the key, the key gives way.
+        if (TrainerLevels.IsProgression(_type)) return (0, Math.Clamp(_key - WrittenAt, -lowest, Math.Max(-lowest, HighestFret - highest)));
+        if (_type != LearnType.EarTraining) return (0, 0);
+
+        const int firstLevelToMove = 3, widest = 10;
+        var level = Math.Min(_choice.Level, _choice.PlayerLevel);
+        if (level < firstLevelToMove) return (0, 1);
+        var lowestString = exercise.GetMinAndMaxString().Lowest;
+        return (Math.Min(_random.Next(lowestString + 1), level), Math.Min(_random.Next(Math.Max(widest - highest, 1)), level));
+    }
+}

@@ -1,0 +1,34 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Lessons;
+
+/// <summary>How long the player has trained, and how many notes he has played. Pauses don't count.</summary>
+public sealed class TrainingClock : Label
+{
+    private readonly double _start = VadGameTime.TimeWithoutPause();
+    private readonly Func<int> _notes;
+    private (int Seconds, int Notes) _shown = (-1, -1);
+
+    public TrainingClock(Func<int> notes)
+    {
+        _notes = notes;
+        Style = Look.TypeBody;
+        Color = Look.TextMuted;
+        Wrap = false;
+    }
+
+    public int Seconds => (int)(VadGameTime.TimeWithoutPause() - _start);
+
+    protected override void OnStep()
+    {
+        var now = (Seconds, _notes());
+        if (now == _shown) return;
+        _shown = now;
+        var time = VadStringFormatter.TimeToMinutesAndSeconds(now.Seconds);
+        Text = now.Item2 > 0
+            ? string.Format(Localized.String("TRAINING_GO_TIME_SCALES", "Time: <size=125%><b>{0}</b></size>   Notes: <size=125%><b>{1}</b></size>"), time, now.Item2)
+            : string.Format(Localized.String("TRAINING_GO_TIME_IMPROVISE", "Time: <size=125%><b>{0}</b></size>"), time);
+    }
+}

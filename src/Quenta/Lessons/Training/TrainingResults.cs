@@ -1,0 +1,106 @@
+using Quenta.Content;
+using Quenta.Foundation;
+
+namespace Quenta.Lessons;
+
+/// <summary>What a training has brought: kept at once where the player's progress lies, and told when it is over.</summary>
+public sealed class TrainingResults(LearnType type, GameMode mode)
+{
+    private const int Passed = 100;
+    private const int TempoToReach = 80;
+    private const int UsualTempo = 60;
+
+    private readonly List<TrainingTableCellInfo> _rows = [];
+
+    public IReadOnlyList<TrainingTableCellInfo> Rows => _rows;
+
+    /// <summary>Notes and chords that were played.</summary>
+    public int PlayCount { get; private set; }
+
+    private TrainingType Type => (TrainingType)Math.Max(0, (int)type - (int)LearnType.ChordsTraining);
+
+    private AnnotationScoreType ScoreType => type switch
+    {
+        LearnType.ChordsTraining => AnnotationScoreType.ChordsTraining,
+        LearnType.ScalesTraining => AnnotationScoreType.ScalesTraining,
+        LearnType.NotesMemoryTraining => mode == GameMode.Intervals ? AnnotationScoreType.FretboardIntervalTraining : AnnotationScoreType.FretboardNameTraining,
+        LearnType.EarTraining => AnnotationScoreType.EarTraining,
+        LearnType.ChordIntervals => AnnotationScoreType.ChordProgressions,
+        LearnType.ArpeggioIntervals => AnnotationScoreType.ArpeggioProgressions,
+        _ => TrainerLevels.IsRhythm(type) ? AnnotationScoreType.RhythmRiff : AnnotationScoreType.MelodyRiff,
+    };
+
+    public void Count(int plays) => PlayCount += plays;
+
+    /// <summary>Notes were found on the neck, by their names or by ear.</summary>
+    public void Found(ExerciseChoice exercise, string drill) =>
+        Keep(exercise, drill, Passed, TempoToReach, new AnnotationScore { id = drill, bpm = Passed, tBpm = TempoToReach });
+
+    /// <summary>Chords or a scale were played in time.</summary>
+    /// <param name="tempo">Percent of the sheet's.</param>
+    public void Played(ExerciseChoice exercise, string drill, int tempo)
+    {
+        var target = LearnControllerData.targetBpmMap.GetValueOrDefault(drill, UsualTempo);
+        var reached = target * tempo / 100;
+        Keep(exercise, drill, reached, target, new AnnotationScore { id = drill, bpm = reached, tBpm = target });
+    }
+
+    /// <summary>A riff or a progression was played to the band.</summary>
+    /// <param name="score">Percent of its notes.</param>
+    public void PlayedRiff(ExerciseChoice exercise, string riff, int score, int masteryLevel) =>
+        Keep(exercise, riff, score, Passed, ScoreOf(riff, score), masteryLevel);
+
+    public void Improvised(ExerciseChoice exercise, string riff, int seconds)
+    {
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = riff, imp = seconds }, ScoreType);
+        RowOf(exercise, riff).improviseSeconds += seconds;
+    }
+
+    /// <summary>A level of a progression trainer counts as a whole.</summary>
+    public void PassedLevel(int level)
+    {
+        if (!TrainerLevels.IsProgression(type) || mode == GameMode.Improvise) return;
+        VadPlayerPrefs.PatchAnnotationScore(ScoreOf(TrainerLevels.ProgressionId(type, level), Passed), AnnotationScoreType.None);
+    }
+
+    public TrainingGameOverInfo Sum(int seconds)
+    {
+        foreach (var row in _rows.Where(row => TrainerLevels.IsProgression(type)))
+        {
+            var level = VadPlayerPrefs.GetAnnotationScoreNew(TrainerLevels.ProgressionId(type, row.level), false);
+            (row.bpm, row.completed, row.memorized, row.playedByEar) = (level.play, level.play >= Passed, level.mem >= Passed, level.ear >= Passed);
+        }
+        return new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = Type, timeSeconds = seconds, playCount = PlayCount }, [.. _rows]) { showLetsGo = false };
+    }
+
+    private AnnotationScore ScoreOf(string id, int score) => new()
+    {
+        id = id, play = score,
+        mem = mode is GameMode.Memory or GameMode.PlayByEar ? score : 0, ear = mode == GameMode.PlayByEar ? score : 0,
+    };
+
+    private void Keep(ExerciseChoice exercise, string id, int reached, int target, AnnotationScore score, int masteryLevel = 0)
+    {
+        var before = VadPlayerPrefs.GetAnnotationScoreNew(id, false);
+        var row = RowOf(exercise, id);
+        row.addedBPM = reached - (TrainerLevels.IsRiff(type) ? before.play : before.bpm);
+        row.bpm = Math.Max(row.bpm, reached);
+        row.bpmTarget = target;
+        row.masteryLevel = Math.Max(row.masteryLevel, masteryLevel);
+        row.completed |= reached >= target;
+        row.memorized |= score.mem >= Passed;
+        row.playedByEar |= score.ear >= Passed;
+        VadPlayerPrefs.PatchAnnotationScore(score, ScoreType);
+    }
+
+    private TrainingTableCellInfo RowOf(ExerciseChoice exercise, string id)
+    {
+        if (_rows.Find(row => row.challengeParentAnnotationId == exercise.Id) is { } known) return known;
+        var row = new TrainingTableCellInfo
+        {
+            level = exercise.Level, trainingType = Type, challengeParentAnnotationId = exercise.Id, challengeName = TrainerSlides.NameOf(type, id),
+        };
+        _rows.Add(row);
+        return row;
+    }
+}
