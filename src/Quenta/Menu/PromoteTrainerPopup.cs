@@ -11,14 +11,14 @@ public sealed class PromoteTrainerPopup : SmallPopup
 {
     private static readonly Offer[] Offers =
     [
-        new(LearnType.ChordsTraining, Trainer.Chords, "chords", "DO_YOU_WANT_TO_TRY_CHORDS_TRAINING", "CHORDS_TRAINING_CARD"),
-        new(LearnType.EarTraining, Trainer.Ear, "ear", "DO_YOU_WANT_TO_TRY_EAR_TRAINER", "EAR_TRAINING_CARD"),
-        new(LearnType.MelodyRiff, Trainer.Melody, "melody_riff", "DO_YOU_WANT_TO_TRY_MELODY_RIFF", "MELODY_RIFF_TRAINING_CARD", "Repeating melodies with backing track\nMelody Riff Trainer"),
-        new(LearnType.ScalesTraining, Trainer.Scales, "scales", "DO_YOU_WANT_TO_TRY_SCALES_TRAINING", "SCALES_TRAINING_CARD"),
-        new(LearnType.NotesMemoryTraining, Trainer.Fretboard, "fretboard_notes_memory", "DO_YOU_WANT_TO_TRY_FRETBOARD_MEMORY", "NOTES_MEMORY_TRAINING_CARD"),
-        new(LearnType.RhythmRiff, Trainer.Rhythm, "rhythm_riff", "DO_YOU_WANT_TO_TRY_RHYTHM_RIFF", "RHYTHM_RIFF_TRAINING_CARD", "Repeating rhythms with backing track\nRhythm Riff Trainer"),
-        new(LearnType.ArpeggioIntervals, Trainer.ArpeggioProgressions, "arpeggio_progressions", "DO_YOU_WANT_TO_TRY_ARPEGGIO_PROGRESSIONS", "PLAY_ARPEGGIO_PROGRESSIONS"),
-        new(LearnType.ChordIntervals, Trainer.ChordProgressions, "chord_progressions", "DO_YOU_WANT_TO_TRY_CHORD_PROGRESSIONS", "PLAY_CHORD_PROGRESSIONS"),
+        new(LearnType.ChordsTraining, "chords", "DO_YOU_WANT_TO_TRY_CHORDS_TRAINING"),
+        new(LearnType.EarTraining, "ear", "DO_YOU_WANT_TO_TRY_EAR_TRAINER"),
+        new(LearnType.MelodyRiff, "melody_riff", "DO_YOU_WANT_TO_TRY_MELODY_RIFF"),
+        new(LearnType.ScalesTraining, "scales", "DO_YOU_WANT_TO_TRY_SCALES_TRAINING"),
+        new(LearnType.NotesMemoryTraining, "fretboard_notes_memory", "DO_YOU_WANT_TO_TRY_FRETBOARD_MEMORY"),
+        new(LearnType.RhythmRiff, "rhythm_riff", "DO_YOU_WANT_TO_TRY_RHYTHM_RIFF"),
+        new(LearnType.ArpeggioIntervals, "arpeggio_progressions", "DO_YOU_WANT_TO_TRY_ARPEGGIO_PROGRESSIONS"),
+        new(LearnType.ChordIntervals, "chord_progressions", "DO_YOU_WANT_TO_TRY_CHORD_PROGRESSIONS"),
     ];
 
     private readonly EmblemView _emblem = new() { Anchor = Anchor.Fill, Margin = new Edges(0, 0, 0, Look.SpaceRow), ClipRadius = 0 };
@@ -53,11 +53,11 @@ public sealed class PromoteTrainerPopup : SmallPopup
 
         _offer = next;
         VadPlayerPrefs.SetHasSeenPromoteTrainer(next.Type.ToString(), true);
-        _emblem.Trainer = next.Picture;
+        _emblem.Trainer = Emblem.Of(next.Type);
         _emblem.Tone = Look.Level(level);
         Title = Localized.String(next.Title);
-        // The card says first what the trainer is good for, and then its name.
-        Text = string.Join('\n', Localized.String(next.Card, next.CardFallback).Split('\n').Take(2).Reverse());
+        var trainer = TrainerItem.Of(next.Type);
+        Text = $"{trainer.Name}\n{trainer.About}";
         Log("show");
         ShowAnimated();
     }
@@ -78,6 +78,5 @@ public sealed class PromoteTrainerPopup : SmallPopup
 
     private void Log(string what) => VadFirebase.LogEvent($"try_{_offer.Event}_trainer_{what}");
 
-    /// <summary>Some cards stand in no table of texts, since several trainers share their key.</summary>
-    private sealed record Offer(LearnType Type, Trainer Picture, string Event, string Title, string Card, string CardFallback = "");
+    private sealed record Offer(LearnType Type, string Event, string Title);
 }

@@ -24,6 +24,7 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
     private string[] _wanted = [];
     private int[] _wantedLevels = [];
     private int _next;
+    private int _aim;
     private int _passes;
     private int _failures;
 
@@ -57,7 +58,8 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
         get
         {
             var isSlow = type is LearnType.NotesMemoryTraining or LearnType.EarTraining or LearnType.RhythmRiffByEar or LearnType.MelodyRiffByEar;
-            return Math.Max(TrainerLevels.Of(type, mode), VadPlayerPrefs.GetUserAssessmentLevel() / (isSlow ? 2 : 1));
+            // Who improvises does it over what he can play.
+            return Math.Max(TrainerLevels.Of(type, mode == GameMode.Improvise ? GameMode.Normal : mode), VadPlayerPrefs.GetUserAssessmentLevel() / (isSlow ? 2 : 1));
         }
     }
 
@@ -67,19 +69,21 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
         if (isPassed) _passed.Add(Id);
         _passes = isPassed ? _passes + 1 : 0;
         _failures = isPassed ? 0 : _failures + 1;
-        HasRisen = _passes >= PassesToRise;
+        HasRisen = _passes >= PassesToRise && mode != GameMode.Improvise;
     }
 
     /// <summary>Chooses the next exercise; false when there is nothing at all to train.</summary>
     public bool Next()
     {
         if (_levels.All(level => level.Length == 0)) return false;
-        var before = Id;
         if (_wanted.Length > 0) ChooseWanted();
-        else if (Id.Length > 0 && HasRisen) Choose(LevelAbove(Level), before);
-        else if (_failures >= FailuresToFall) Choose(_wantedLevels.Length > 0 ? Level : Level - 1, before);
-        else Choose(Id.Length > 0 ? Level : FirstLevel(), before);
-
+        else
+        {
+            if (Id.Length == 0) _aim = FirstLevel();
+            else if (HasRisen) _aim = LevelAbove(Math.Max(_aim, _wantedLevels.Length > 0 ? 0 : Level));
+            else if (_failures >= FailuresToFall && _wantedLevels.Length == 0) _aim = Math.Min(_aim, Level) - 1;
+            Choose();
+        }
         if (HasRisen) _passes = 0;
         if (_failures >= FailuresToFall) _failures = 0;
         HasRisen = false;
@@ -108,19 +112,30 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
         Level = LevelOf(Id);
     }
 
-    /// <summary>The first exercise from a level on that the player can't do and hasn't had today, else any of that level.</summary>
-    private void Choose(int wanted, string before)
+    /// <summary>What the player can't do yet and hasn't had today, at the level that is aimed at. Who passes all of it goes on with the next level.</summary>
+    private void Choose()
     {
-        var level = Filled(wanted);
-        var isFixed = _wantedLevels.Length > 0 || TrainerLevels.IsProgression(type) || mode == GameMode.Improvise;
-        var fresh = (isFixed ? [level] : Enumerable.Range(level, _levels.Length - level + 1))
-            .SelectMany(each => _levels[each - 1])
-            .Where(id => !_offered.Contains(id) && Fits(id) && !TrainerLevels.IsCompleted(type, id, mode));
-        // What a level holds for progressions would take years in order.
-        Id = (isFixed ? Draw([.. fresh], before) : fresh.FirstOrDefault())
-            ?? Draw([.. _levels[level - 1].Where(id => Fits(id))], before) ?? Draw(_levels[level - 1], before)!;
+        _aim = Filled(_aim);
+        // Who fails stays where he is, and what was asked for is not left.
+        var last = _failures > 0 || _wantedLevels.Length > 0 || mode == GameMode.Improvise ? _aim : _levels.Length;
+        var fresh = Enumerable.Range(_aim, last - _aim + 1)
+            .Select(level => _levels[level - 1].Where(id => !_offered.Contains(id) && Fits(id) && !TrainerLevels.IsCompleted(type, id, mode)).ToArray())
+            .FirstOrDefault(ids => ids.Length > 0);
+        // Exercises of a level build on each other; progressions are so many that they are drawn.
+        Id = fresh is null ? Draw(Around(_aim)) : TrainerLevels.IsProgression(type) || mode == GameMode.Improvise ? Draw(fresh) : fresh[0];
         _offered.Add(Id);
         Level = LevelOf(Id);
+    }
+
+    /// <summary>All of a level; where that is a single exercise, its neighbours too.</summary>
+    private string[] Around(int level)
+    {
+        for (var reach = 0; ; reach++)
+        {
+            var near = _levels.Where((_, index) => Math.Abs(index + 1 - level) <= reach).SelectMany(ids => ids).ToArray();
+            if (near.Where(id => Fits(id)).ToArray() is { Length: > 1 } fitting) return fitting;
+            if (reach >= _levels.Length) return near;
+        }
     }
 
     /// <summary>The nearest level that has exercises, upwards first.</summary>
@@ -131,10 +146,10 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
     }
 
     /// <summary>Not the one from before, if there is another.</summary>
-    private string? Draw(string[] ids, string before)
+    private string Draw(string[] ids)
     {
-        var others = ids.Where(id => id != before).ToArray();
+        var others = ids.Where(id => id != Id).ToArray();
         if (others.Length == 0) others = ids;
-        return others.Length == 0 ? null : others[random.Next(others.Length)];
+        return others[random.Next(others.Length)];
     }
 }

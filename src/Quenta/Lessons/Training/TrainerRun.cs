@@ -24,6 +24,7 @@ public sealed class TrainerRun : ITrainer
     private readonly int _key;
     private readonly bool _isMinorKey;
     private LearnSlide? _last;
+    private int _exerciseBegan;
 
     /// <param name="learn">Which trainer, and what it is to train.</param>
     /// <param name="mode">How.</param>
@@ -69,6 +70,7 @@ public sealed class TrainerRun : ITrainer
         }
         if (!_choice.Next()) return [];
         _sign.Level = _choice.Level;
+        _exerciseBegan = Seconds;
         var exercise = TrainerSlides.Of(_type, _mode, _choice, Shift());
         _last = exercise.LastOrDefault();
         slides.AddRange(exercise);
@@ -78,18 +80,24 @@ public sealed class TrainerRun : ITrainer
 
     public void PageFinished(LearnPage page)
     {
-        switch (page)
-        {
-            case LearnInteractivePage { learnSlide: LearnSlideInteractive slide } notes:
-                Results.Count(notes.Walk?.Count ?? 0);
-                if (_type is LearnType.NotesMemoryTraining or LearnType.EarTraining) Results.Found(_choice, slide.guitarConfig.notesAnnotationId);
-                break;
-        }
+        if (page is LearnInteractivePage notes) Results.Count(notes.Walk?.Count ?? 0);
         if (page.learnSlide == _last) Finish(isPassed: true);
     }
 
-    private void Finish(bool isPassed)
+    /// <summary>The exercise is over: what it brought is kept, and the next one will be harder or easier.</summary>
+    /// <param name="isPassed">It was played well enough.</param>
+    /// <param name="tempo">Percent of the sheet's.</param>
+    /// <param name="masteryLevel">1 when mastered, 2 when perfected.</param>
+    public void Finish(bool isPassed, int tempo = 100, int masteryLevel = 0)
     {
+        var id = TrainerLevels.ScoreIdOf(_type, _choice.Id);
+        if (isPassed && id is not null)
+        {
+            if (_mode == GameMode.Improvise) Results.Improvised(_choice, id, Seconds - _exerciseBegan);
+            else if (TrainerLevels.IsRiff(_type)) Results.PlayedRiff(_choice, id, 100, masteryLevel);
+            else if (_type is LearnType.ChordsTraining or LearnType.ScalesTraining) Results.Played(_choice, id, tempo);
+            else Results.Found(_choice, id);
+        }
         _choice.Finish(isPassed);
         if (_choice.HasRisen) Results.PassedLevel(_choice.Level);
     }

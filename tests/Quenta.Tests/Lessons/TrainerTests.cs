@@ -1,0 +1,138 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Lessons;
+using Quenta.Tests.Content;
+
+namespace Quenta.Tests.Lessons;
+
+/// <summary>The trainers with the exercises that ship, and players who get better, stay, or fail.</summary>
+public sealed class TrainerTests : IDisposable
+{
+    private readonly Installation _installation = new();
+
+    public void Dispose()
+    {
+        _installation.Dispose();
+        LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
+    }
+
+    [Theory]
+    [InlineData(3, 0, 0, 3)]
+    [InlineData(2, 0, 0, 2)]
+    [InlineData(1, 0, 1)]
+    [InlineData(5, 0, 0, 0, 0, 0, 0, 0, 0, 1)]
+    [InlineData(0, 0, 0)]
+    public void Exercises_count_for_their_level_and_those_below(int level, params int[] completed) => Assert.Equal(level, TrainerLevels.Reached(completed));
+
+    public static TheoryData<LearnType, GameMode, bool> Trainers()
+    {
+        var data = new TheoryData<LearnType, GameMode, bool>();
+        foreach (var isVirtual in (bool[])[false, true])
+            foreach (var (type, modes) in ((LearnType, GameMode[])[])
+            [
+                (LearnType.ChordsTraining, [GameMode.Normal]), (LearnType.ScalesTraining, [GameMode.Normal]), (LearnType.EarTraining, [GameMode.Normal]),
+                (LearnType.NotesMemoryTraining, [GameMode.Normal, GameMode.Intervals]),
+                (LearnType.RhythmRiff, [GameMode.Normal, GameMode.Memory]), (LearnType.MelodyRiff, [GameMode.Normal, GameMode.Memory]),
+                (LearnType.RhythmRiffByEar, [GameMode.PlayByEar]), (LearnType.MelodyRiffByEar, [GameMode.PlayByEar]),
+                (LearnType.RhythmImprovise, [GameMode.Improvise]), (LearnType.MelodyImprovise, [GameMode.Improvise]),
+                (LearnType.ChordIntervals, [GameMode.Normal, GameMode.PlayByEar, GameMode.Improvise]), (LearnType.ArpeggioIntervals, [GameMode.Normal, GameMode.Memory]),
+            ])
+                foreach (var mode in modes)
+                    data.Add(type, mode, isVirtual);
+        return data;
+    }
+
+    [Theory, MemberData(nameof(Trainers))]
+    public void The_level_follows_the_player_through_weeks(LearnType type, GameMode mode, bool isVirtual)
+    {
+        Open(isVirtual);
+        GameInfo.isInterval = mode == GameMode.Intervals;
+        var good = new Trainee(type, mode, seed: 1);
+        for (var day = 0; day < 14; day++) good.Train(exercises: 10, canPlay: _ => true);
+        // Who improvises stays where he can play.
+        Assert.True(good.Highest >= 6 || mode == GameMode.Improvise, $"A perfect player came to level {good.Highest} only");
+
+        _installation.Restart();
+        Open(isVirtual);
+        var middling = new Trainee(type, mode, seed: 2);
+        for (var day = 0; day < 14; day++) middling.Train(exercises: 10, canPlay: level => level <= 4);
+        Assert.True(middling.Latest is >= 2 and <= 6, $"A player of level 4 trains at level {middling.Latest}");
+
+        // He has said that he is good, and is not.
+        VadPlayerPrefs.SetUserAssessmentLevel(6);
+        _installation.Restart();
+        Open(isVirtual);
+        var failing = new Trainee(type, mode, seed: 3);
+        failing.Train(exercises: 30, canPlay: _ => false);
+        Assert.True(failing.Latest <= 3, $"Who fails at everything is still at level {failing.Latest}");
+    }
+
+    [Fact]
+    public void What_was_asked_for_is_trained_until_all_of_it_is_passed()
+    {
+        Open(isVirtual: false);
+        var wanted = LearnControllerData.earTrainingLevelAnnotations[2][..3];
+        var choice = new ExerciseChoice(LearnType.EarTraining, GameMode.Normal, new Random(1)) { Wanted = wanted };
+        foreach (var isPassed in (bool[])[false, true, true, true])
+        {
+            Assert.False(choice.IsDone);
+            Assert.True(choice.Next());
+            choice.Finish(isPassed);
+        }
+        Assert.True(choice.IsDone);
+    }
+
+    [Fact]
+    public void Levels_of_a_challenge_follow_one_another()
+    {
+        Open(isVirtual: false);
+        var choice = new ExerciseChoice(LearnType.ChordIntervals, GameMode.Normal, new Random(1)) { WantedLevels = [2, 5, 8] };
+        var levels = new List<int>();
+        for (var i = 0; i < 10; i++)
+        {
+            choice.Next();
+            levels.Add(choice.Level);
+            choice.Finish(isPassed: true);
+        }
+        Assert.Equal([2, 2, 2, 5, 5, 5, 8, 8, 8, 8], levels);
+    }
+
+    private static void Open(bool isVirtual)
+    {
+        GameInfo.isVirtualGuitarMode = isVirtual;
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
+    }
+
+    /// <summary>Trains, and stores what he can.</summary>
+    private sealed class Trainee(LearnType type, GameMode mode, int seed)
+    {
+        private readonly Random _random = new(seed);
+
+        public int Highest { get; private set; }
+
+        public int Latest { get; private set; }
+
+        public void Train(int exercises, Func<int, bool> canPlay)
+        {
+            var learn = new Learn { learnType = type };
+            var run = new TrainerRun(learn, mode, _random);
+            string before = "", beforeThat = "";
+            for (var i = 0; i < exercises; i++)
+            {
+                var slides = run.NextSlides();
+                Assert.NotEmpty(slides);
+                var exercise = run.Exercise;
+                Assert.False(exercise.Id == before && before == beforeThat, $"{exercise.Id} comes three times in a row");
+                Assert.All(slides.OfType<LearnSlideInteractive>(), slide =>
+                    Assert.NotEmpty(StepReader.Read(slide.guitarConfig, type, GameInfo.isVirtualGuitarMode).Steps.SelectMany(step => step.Notes)));
+                Assert.All(slides.OfType<LearnSlideInteractive>().SelectMany(slide => StepReader.Read(slide.guitarConfig, type, GameInfo.isVirtualGuitarMode).Steps).SelectMany(step => step.Notes),
+                    note => Assert.InRange(note.fret, 0, 19));
+                (beforeThat, before) = (before, exercise.Id);
+                Highest = Math.Max(Highest, exercise.Level);
+                Latest = exercise.Level;
+                run.Finish(canPlay(exercise.Level));
+            }
+        }
+    }
+}
