@@ -43,6 +43,9 @@ public static partial class BackendClient
     /// <summary>Which variant of the program asks.</summary>
     internal static string VariantQuery => $"platform={Platform}&ab_group={VadPlayerPrefs.GetUserAbGroupRandomNumber(true)}";
 
+    /// <summary>The same in the order in which a new account has it.</summary>
+    internal static string VariantQueryAfterLanguage => $"ab_group={VadPlayerPrefs.GetUserAbGroupRandomNumber(true)}&platform={Platform}";
+
     internal static string VersionQuery => $"app_version={Escape(DeviceInfo.appVersion)}";
 
     public static WebRequest UWRJsonPost(string address, string json) => new(address, "POST")

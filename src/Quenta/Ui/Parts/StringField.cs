@@ -4,18 +4,23 @@ namespace Quenta.Ui;
 
 /// <summary>
 /// What the player types stands on a string, which swings while he writes and turns red when something is wrong. A
-/// note below says what.
+/// note below says what, or what is asked for.
 /// </summary>
 public sealed class StringField : View
 {
     private const float Swing = 7;
     private const float FarOut = 2000;
+
+    /// <summary>The room that a note takes from whatever comes next.</summary>
+    private const float NoteHeight = 28;
     private static readonly float[] Shakes = [12, -8, 4, 0];
 
     private readonly SoundingString _string = new() { Anchor = Anchor.BottomEdge, Swing = 0 };
     private readonly Label _name;
     private readonly Row _note = new() { Anchor = Anchor.BottomEdge, Pivot = default, Y = Look.SpacePart, Gap = Look.SpaceTight, Align = Align.Center, Active = false };
+    private readonly IconView _noteIcon = new(Icon.WarningCircle, Look.SizeIconSmall);
     private readonly Label _noteText = new("", Look.TypeLabel) { Grow = 1 };
+    private readonly View _filled = new() { Anchor = Anchor.BottomLeft, Height = Look.SizeString, Pivot = new(0, .5f), Background = new Surface(Look.Success) { Radius = Look.RadiusRound }, Active = false };
     private Tween? _swinging;
 
     public StringField(string name)
@@ -23,8 +28,8 @@ public sealed class StringField : View
         Height = Look.SizeField;
         _name = new Label(name, Look.TypeLabel) { Y = 3, Color = Look.TextMuted };
         Field = new Typing(this) { Anchor = Anchor.TopEdge, Y = 22, Height = Look.SpaceSection, Style = Look.TypeHeading with { LetterSpacing = 0, WordSpacing = 0 }, PlaceholderColor = Look.TextFaint };
-        _note.Children = [new IconView(Icon.WarningCircle, Look.SizeIconSmall) { Tone = Look.Danger }, _noteText];
-        Children = [_string, _name, Field, _note];
+        _note.Children = [_noteIcon, _noteText];
+        Children = [_string, _filled, _name, Field, _note];
     }
 
     public TextField Field { get; }
@@ -67,10 +72,45 @@ public sealed class StringField : View
             if (field == value) return;
             field = value;
             _string.Tone = value is null ? Look.String : Look.Danger;
-            _noteText.Color = Look.Danger;
-            _noteText.Text = value ?? "";
-            _note.Active = value is not null;
+            UpdateNote();
             if (value is not null && IsActive) StartTask(Shake());
+        }
+    }
+
+    /// <summary>What is asked for. It stands below the string while nothing is wrong.</summary>
+    public string Hint
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateNote();
+        }
+    } = "";
+
+    /// <summary>How much of what is asked for is there, from 0 to 1: the string fills with it.</summary>
+    public float Filled
+    {
+        get;
+        set
+        {
+            field = value;
+            _filled.Width = value * Size.Width;
+            _filled.Active = value > 0;
+            UpdateNote();
+        }
+    }
+
+    /// <summary>Stands at the right end of the note: a way out.</summary>
+    public View? Aside
+    {
+        get;
+        set
+        {
+            field?.Remove();
+            field = value;
+            if (value is not null) _note.Add(value);
+            UpdateNote();
         }
     }
 
@@ -79,6 +119,17 @@ public sealed class StringField : View
         base.LayoutChildren();
         _string.From = -_string.Bounds.Left;
         _string.To = _string.From + Size.Width;
+        _filled.Width = Filled * Size.Width;
+    }
+
+    private void UpdateNote()
+    {
+        _noteIcon.Active = Wrong is not null || (Hint.Length > 0 && Filled >= 1);
+        (_noteIcon.Icon, _noteIcon.Tone) = Wrong is null ? (Icon.Check, Look.Success) : (Icon.WarningCircle, Look.Danger);
+        _noteText.Text = Wrong ?? Hint;
+        _noteText.Color = Wrong is null ? Look.TextSoft : Look.Danger;
+        _note.Active = _noteText.Text.Length > 0 || Aside is not null;
+        Margin = Margin with { Bottom = _note.Active ? NoteHeight : 0 };
     }
 
     private void SwingTo(float height)

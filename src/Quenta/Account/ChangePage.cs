@@ -1,0 +1,29 @@
+using Quenta.Foundation;
+using Quenta.Ui;
+
+namespace Quenta.Account;
+
+/// <summary>One thing about the account that can be changed: the player's name, or his address.</summary>
+internal sealed class ChangePage : AccountPage
+{
+    private readonly StringField _field;
+
+    public ChangePage(string title, string name, string placeholder, Func<string, bool> isValid) : base(title, Localized.String("SAVE", "Save"))
+    {
+        _field = new StringField(name) { SpansScreen = true };
+        _field.Field.Placeholder = placeholder;
+        _field.Changed = text =>
+        {
+            Send.Usable = isValid(text);
+            Send.Shines = true;
+        };
+        _field.Field.Submitted = () => Sent?.Invoke();
+        Children = [Title, _field, Send];
+    }
+
+    public string Text { get => _field.Text; set => _field.Text = value; }
+
+    protected override StringField First => _field;
+
+    public void ShowWrong(string? wrong) => Mark(_field, wrong);
+}

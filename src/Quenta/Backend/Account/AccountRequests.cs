@@ -1,0 +1,196 @@
+using System.Collections;
+using System.Text;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Backend;
+
+/// <summary>
+/// All that is asked of the server to log in and to change an account. Each is a frame task that leaves its outcome in
+/// <see cref="result"/>. A new account, and a login without the password, wait until a letter was opened.
+/// </summary>
+public sealed class AccountRequests
+{
+    public const int SecondsBetweenLooks = 5;
+
+    /// <summary>None until something is decided, and when the player didn't want to wait for it.</summary>
+    public LoginResult? result { get; private set; }
+
+    /// <summary>The latest login is that of a new account.</summary>
+    public bool createdAccount { get; private set; }
+
+    /// <summary>The player no longer wants to wait for his letter.</summary>
+    public bool isExiting { get; set; }
+
+    /// <summary>Until the program looks again whether the letter was opened. 0 makes it look within a second.</summary>
+    public int statusWaitForSeconds { get; set; } = 1;
+
+    /// <summary>False while the server doesn't answer <see cref="PingCheck"/>.</summary>
+    public bool backendAvailable { get; private set; } = true;
+
+    /// <summary>A letter is on its way to the player.</summary>
+    public Action? LetterSent { get; init; }
+
+    public static string BasicToken(string email, string password) => Convert.ToBase64String(Encoding.UTF8.GetBytes($"{email}:{password}"));
+
+    public IEnumerator sendLoginRequest(string email, string password)
+    {
+        result = null;
+        var asking = BackendClient.Send<LoginResponse>($"/accounts.login?{BackendClient.Query}", "BASIC " + BasicToken(email, password));
+        yield return asking;
+        var (status, login) = asking.Result;
+        VadFirebase.LogEvent(status == 0 ? "login_network_error" : $"login_code_{status}");
+        result = status switch
+        {
+            0 => new LoginResult(RequestErrorType.NetworkError),
+            404 => new LoginResult(RequestErrorType.EmailPassword),
+            > 200 => new LoginResult(RequestErrorType.ServerError),
+            _ => Accepted(login),
+        };
+    }
+
+    /// <summary>The name of the new player is the part of his address before the at sign.</summary>
+    public IEnumerator sendCreateAccountRequestAndWaitForWerify(string email, string password)
+    {
+        result = null;
+        var asking = Post("createAccount", $"&{BackendClient.VariantQueryAfterLanguage}",
+            new() { ["email"] = email, ["userName"] = email.Split('@')[0], ["password"] = password });
+        yield return asking;
+        var (status, login) = asking.Result;
+        VadLogger.Log(status == 0 ? "create_account_network_error" : $"create_account_code_{status}");
+        var answer = status switch
+        {
+            0 => new LoginResult(RequestErrorType.NetworkError),
+            400 => new LoginResult(RequestErrorType.ServerErrorMessage),
+            401 => new LoginResult(RequestErrorType.AccountExists),
+            404 => new LoginResult(RequestErrorType.EmailPassword),
+            > 200 => new LoginResult(RequestErrorType.ServerError),
+            _ => Accepted(login),
+        };
+        if (answer.loginResponse is not { } created)
+        {
+            result = answer;
+            yield break;
+        }
+        var provesItself = created.verifyToken.Length > 0;
+        if (provesItself) yield return AutoVerifyAccount(created.verifyToken);
+        else LetterSent?.Invoke();
+        if (provesItself && isExiting) yield break;
+        yield return CheckVerifyAccount(created.accessToken, instant: provesItself, isResetPassword: false);
+    }
+
+    /// <summary>Lets the player in without his password, once he has opened a letter.</summary>
+    public IEnumerator sendResetPasswordRequestAndWaitForVerify(string email)
+    {
+        result = null;
+        var asking = Post("resetPassword", "", new() { ["email"] = email });
+        yield return asking;
+        var (status, login) = asking.Result;
+        var answer = status switch
+        {
+            0 => new LoginResult(RequestErrorType.NetworkError),
+            404 => new LoginResult(RequestErrorType.EmailPassword),
+            > 200 => new LoginResult(RequestErrorType.ServerError),
+            _ => Accepted(login),
+        };
+        if (answer.loginResponse is not { } waiting)
+        {
+            result = answer;
+            yield break;
+        }
+        LetterSent?.Invoke();
+        yield return CheckVerifyAccount(waiting.accessToken, instant: false, isResetPassword: true);
+    }
+
+    public IEnumerator sendUpdateEmailRequest(string email)
+    {
+        result = null;
+        var asking = Post("updateEmail", "", new() { ["email"] = email }, "TOKEN " + BackendClient.accessToken);
+        yield return asking;
+        Changed(asking.Result.Status, RequestErrorType.AccountExists, login => login.email = email);
+    }
+
+    public IEnumerator sendUpdateUsernameRequest(string userName)
+    {
+        result = null;
+        var asking = BackendClient.Send<LoginResponse>(
+            $"/accounts.updateUserName?user_name={BackendClient.Escape(userName)}&{BackendClient.Query}&access_token=", "TOKEN " + BackendClient.accessToken);
+        yield return asking;
+        Changed(asking.Result.Status, RequestErrorType.UserNameExists, login => login.userName = userName);
+    }
+
+    /// <summary>Asks until the server can be reached.</summary>
+    public IEnumerator PingCheck()
+    {
+        while (true)
+        {
+            var ping = new PingCheckAvailabilityRequest();
+            yield return ping.checkAvailability();
+            backendAvailable = ping.available;
+            if (backendAvailable) yield break;
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    // Whoever has no token was not let in, whatever else was said.
+    private static LoginResult Accepted(LoginResponse? login) =>
+        login is { accessToken.Length: > 0 } ? new LoginResult(RequestErrorType.None, login) : new LoginResult(RequestErrorType.ServerErrorMessage);
+
+    private static Task<Answer<LoginResponse>> Post(string method, string query, Dictionary<string, string> body, string authorization = "") =>
+        BackendClient.Send<LoginResponse>(
+            $"/accounts.{method}?{BackendClient.Query}&hl={BackendClient.Escape(LocalizationManager.Instance.LocaleIdentifierForPreferredLanguage())}{query}",
+            authorization, () => WireJson.Write(body));
+
+    private void Changed(int status, RequestErrorType taken, Action<VadPlayerPrefs.UserLoginInfo> change)
+    {
+        result = new LoginResult(status switch
+        {
+            0 => RequestErrorType.NetworkError,
+            409 => taken,
+            200 => RequestErrorType.None,
+            _ => RequestErrorType.ServerError,
+        });
+        if (status != 200 || GameInfo.loginInfo is not { } login) return;
+        change(login);
+        VadPlayerPrefs.SaveUserLoginInfo(login);
+    }
+
+    /// <summary>Looks now and then whether the letter was opened.</summary>
+    private IEnumerator CheckVerifyAccount(string accessToken, bool instant, bool isResetPassword)
+    {
+        isExiting = false;
+        statusWaitForSeconds = instant ? 0 : SecondsBetweenLooks;
+        while (true)
+        {
+            while (statusWaitForSeconds > 0)
+            {
+                statusWaitForSeconds--;
+                yield return Wait.Seconds(1);
+            }
+            statusWaitForSeconds = SecondsBetweenLooks;
+            var asking = BackendClient.Send<LoginResponse>(
+                $"/accounts.getStatus?{BackendClient.Query}&{BackendClient.VariantQuery}&{BackendClient.VersionQuery}", "TOKEN " + accessToken);
+            yield return asking;
+            if (asking.Result.Content is { status: LoginResponse.Verified, accessToken.Length: > 0 } login)
+            {
+                createdAccount = !isResetPassword;
+                result = new LoginResult(RequestErrorType.None, login);
+                yield break;
+            }
+            if (isExiting) yield break;
+        }
+    }
+
+    /// <summary>Proves the address by itself, where the server allows it.</summary>
+    private IEnumerator AutoVerifyAccount(string verifyToken)
+    {
+        isExiting = false;
+        while (!isExiting)
+        {
+            var asking = BackendClient.Send<APIResponse>($"/accounts.verifyToken?verify_token={BackendClient.Escape(verifyToken)}&{BackendClient.Query}");
+            yield return asking;
+            if (asking.Result.Status == 200) yield break;
+            yield return Wait.Seconds(1);
+        }
+    }
+}
