@@ -102,6 +102,24 @@ public sealed class FileSettings : MemorySettings, IDisposable
         }
     }
 
+    public override void KeepCopy(string name)
+    {
+        Save();
+        var copy = FormattableString.Invariant($"{_file}.{DateTime.Now:yyyyMMdd-HHmmss}.{name}");
+        lock (_writing)
+        {
+            try
+            {
+                File.Copy(_file, copy, overwrite: true);
+                ErrorLog.Write($"What was stored is kept as {copy}");
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                ErrorLog.Write($"What was stored can't be kept as {copy}: {error.Message}");
+            }
+        }
+    }
+
     public void Dispose()
     {
         AppDomain.CurrentDomain.ProcessExit -= SaveAtExit;

@@ -29,6 +29,9 @@ public interface ISettings
 
     void DeleteAll();
 
+    /// <summary>Leaves a copy of everything on the disk, for when it turns out that it was deleted by mistake.</summary>
+    void KeepCopy(string name);
+
     /// <summary>Writes what has changed to the disk now.</summary>
     void Save();
 }
@@ -65,6 +68,10 @@ public class MemorySettings : ISettings
     {
         _values.Clear();
         Changed();
+    }
+
+    public virtual void KeepCopy(string name)
+    {
     }
 
     public virtual void Save()

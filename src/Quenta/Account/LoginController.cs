@@ -101,7 +101,7 @@ public sealed class LoginController : View
     /// <summary>What is asked of the server goes on: a letter may still be opened.</summary>
     public void Hide()
     {
-        Visible = false;
+        Visible = TrapsFocus = false;
         foreach (var page in Pages) (page as AccountPage)?.Clear();
     }
 
@@ -139,7 +139,7 @@ public sealed class LoginController : View
         _top.Active = true;
         _requests.isExiting = false;
         PlaceMoon(page.Moon, animated: false);
-        Visible = true;
+        Visible = TrapsFocus = true;
         if (showKeyboard) page.Focus();
     }
 
@@ -261,8 +261,8 @@ public sealed class LoginController : View
             RequestErrorType.NetworkError => Localized.String("NETWORK_ERROR", "Unable to connect to the server.\nCheck your network connection."),
             RequestErrorType.EmailPassword => Localized.String("BAD_EMAIL_PASSWORD", "Bad email/password combination."),
             RequestErrorType.AccountExists => Localized.String("ACCOUNT_ALREADY_CREATED", "An account has already been created with this email."),
-            RequestErrorType.UserNameExists => Localized.String("USERNAME_TAKEN", "The username given is already taken try another username."),
-            _ => Localized.String("SERVER_ERROR", "Something Went wrong.\nTry again later.\nIs your app updated to the latest version?"),
+            RequestErrorType.UserNameExists => Localized.String("USERNAME_TAKEN", "This username is already taken. Try another one."),
+            _ => Localized.String("SERVER_ERROR", "Something went wrong.\nTry again later.\nIs your app updated to the latest version?"),
         };
         switch (error, _current)
         {

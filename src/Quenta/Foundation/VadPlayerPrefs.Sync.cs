@@ -39,6 +39,14 @@ public static partial class VadPlayerPrefs
         SaveUserData();
     }
 
+    /// <summary>Something was played that the account doesn't have yet.</summary>
+    public static bool HasUnsentProgress()
+    {
+        var ((real, virtualGuitar), (realDays, virtualDays)) = (getUpdatedAnnotationScores(), getUpdatedDailyStats());
+        // A new day begins with a count of nothing, which is to be sent too.
+        return real.Count + virtualGuitar.Count > 0 || realDays.Concat(virtualDays).Any(day => day.xp > 0 || day.tm > 0);
+    }
+
     public static (List<DailyStats> Real, List<DailyStats> Virtual) getUpdatedDailyStats() =>
         (RealRecord().Data.dailyStats.FindAll(day => day.updated), VirtualRecord().Data.dailyStats.FindAll(day => day.updated));
 

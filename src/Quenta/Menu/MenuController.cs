@@ -1,4 +1,5 @@
 using System.Collections;
+using Quenta.Backend;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
@@ -25,6 +26,8 @@ public sealed class MenuController : SceneController
     private readonly IconButton _tunerButton = new(Icon.TuningFork) { Name = "Tuner" };
     private readonly TunerVisit _tuner;
     private readonly SettingsController _settings;
+    private readonly MenuAccount _account;
+    private readonly NewsDot _accountWarning = new() { Active = false };
     private readonly TabBar _bar;
 
     /// <summary>In the order in which they stand.</summary>
@@ -49,11 +52,16 @@ public sealed class MenuController : SceneController
         [
             MenuTab.Of(NavigationInfo.View.SongsList, Localized.String("GAME_OVER_SONGS", "Songs"), "menu_show_songs", new SongsController(_popup, preview)),
         ];
-        _settings = new SettingsController { Restart = () => LoadStartup(NavigationInfo.View.HerosJourney) };
-        var settingsButton = new IconButton(Icon.GearSix) { Name = "Settings", Clicked = ShowSettingsController };
+        _account = new MenuAccount(this) { Changed = ShowAccount, Updated = ShowNews };
+        _settings = new SettingsController(_account) { Restart = () => LoadStartup(NavigationInfo.View.HerosJourney) };
+        var settingsButton = new IconButton(Icon.GearSix) { Name = "Settings", Clicked = ShowSettingsController, Corner = _accountWarning };
         _bar = new TabBar([.. _tabs.Select(tab => tab.Name)]) { Left = _goals, Right = new Row { Gap = Look.SpaceNear, Children = [_tunerButton, settingsButton] }, Pressed = PressTab };
         var pages = new View { Name = "Pages", Anchor = Anchor.Fill, Margin = new Edges(0, Look.SizeBar, 0, 0), Overflow = 0, Children = [.. _tabs.Select(tab => tab.Page)] };
-        canvas.Children = [new Night(), pages, _bar, light, _popup, _drills, preview, entrance, _settings, _cover];
+        _account.Pushed = new View
+        {
+            Name = "Menu", Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), pages, _bar, light, _popup, _drills, preview, entrance, _settings],
+        };
+        canvas.Children = [_account.Pushed, _account, _cover];
     }
 
     /// <summary>A real guitar, which must be in tune.</summary>
@@ -69,6 +77,8 @@ public sealed class MenuController : SceneController
         VadPlayerPrefs.GetUserDataSummary();
         VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
         VadFirebase.FetchAsync(false);
+        StartTask(new PostUserEvents().postUserEvents());
+        _account.SetLoggedInStatus();
         if (!_hasConfiguredContent) APIClientSingleton.Instance.configureContent();
         _hasConfiguredContent = true;
 
@@ -102,6 +112,22 @@ public sealed class MenuController : SceneController
         StartTask(Restart());
     }
 
+    private void ShowAccount()
+    {
+        _accountWarning.Active = MenuAccount.NeedsLook;
+        if (_settings.isShowingSettings) _settings.RefreshData();
+    }
+
+    /// <summary>Another machine's progress has come.</summary>
+    private void ShowNews()
+    {
+        if (!Enabled) return;
+        _goals.UpdateDailyGoalProgressBar();
+        if (!BackendClient.songsUpdated) return;
+        SongsListInfo.songs = [.. APIClientSingleton.Instance.ListSongs().Songs];
+        TabOf(NavigationInfo.displayView)?.Show();
+    }
+
     private void ShowSettingsController()
     {
         _popup.CloseButtonPressed();
@@ -110,7 +136,9 @@ public sealed class MenuController : SceneController
 
     protected override void OnFocus(bool focused)
     {
-        if (focused && !VadSceneManager.Instance.RestartAfterHours(_arrived)) _goals.UpdateDailyGoalProgressBar();
+        if (!focused || VadSceneManager.Instance.RestartAfterHours(_arrived)) return;
+        _goals.UpdateDailyGoalProgressBar();
+        _account.SetLoggedInStatus();
     }
 
     protected override void OnPause(bool paused) => VadGameTime.ToggleGameTimePause(paused);

@@ -1,4 +1,6 @@
 using System.Collections;
+using Quenta.Account;
+using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -12,10 +14,12 @@ namespace Quenta.Tutorial;
 public sealed class TutorialController : Scene
 {
     private const float TimeToCover = .4f;
+    private const int GroupOfLogins = 10000;
 
     private readonly PageTurner _pages = new();
     private readonly LanguagePopup _languages = new();
     private readonly NoMicrophonePopup _noMicrophone = new();
+    private readonly LoginController _login = new();
     private readonly UITransitionOverlay _cover = new();
     private TutorialSkillLevel _skill;
     private bool _isLeaving;
@@ -24,7 +28,9 @@ public sealed class TutorialController : Scene
     {
         VadPlayerPrefs.SetCurrentInstrument(Instrument.Guitar);
         _languages.Chosen = RestartWithLocalization;
-        Children = [new Night(), _pages, _languages, _noMicrophone, _cover];
+        _login.onLoggedIn = OnLoggedIn;
+        _login.onBackButtonPressed = _login.Hide;
+        Children = [new Night(), _pages, _login, _languages, _noMicrophone, _cover];
         _pages.Show(Landing());
     }
 
@@ -45,6 +51,7 @@ public sealed class TutorialController : Scene
     private LandingPage Landing() => new()
     {
         Start = () => SelectInstrument(Instrument.Guitar, Landing),
+        Login = BackendClient.IsAvailable ? () => _login.Show(showKeyboard: true, isLogin: true) : null,
         Piano = () => _pages.TurnTo(InstrumentPage()),
         Language = () =>
         {
@@ -55,7 +62,7 @@ public sealed class TutorialController : Scene
 
     private SelectInstrumentPage InstrumentPage() => new() { Before = Landing, Selected = instrument => SelectInstrument(instrument, InstrumentPage) };
 
-    private TutorialSkillController SkillPage(Func<TutorialPage> before) => new()
+    private TutorialSkillController SkillPage(Func<TutorialPage>? before) => new()
     {
         Before = before,
         onFinishedSelection = level =>
@@ -66,7 +73,7 @@ public sealed class TutorialController : Scene
         },
     };
 
-    private LetsGoPage GoPage(Func<TutorialPage> beforeSkill) => new(GameInfo.currentInstrument)
+    private LetsGoPage GoPage(Func<TutorialPage>? beforeSkill) => new(GameInfo.currentInstrument)
     {
         Before = () => SkillPage(beforeSkill),
         Go = () => LetsGo(isVirtual: false),
@@ -76,6 +83,32 @@ public sealed class TutorialController : Scene
             _pages.TurnTo(new VirtualPage(GameInfo.currentInstrument) { Before = () => GoPage(beforeSkill), Go = () => LetsGo(isVirtual: true) });
         },
     };
+
+    /// <summary>Who has just made his account goes on here; all others have been here before.</summary>
+    private void OnLoggedIn()
+    {
+        VadFirebase.LogEvent("tutorila_login_completed");
+        VadPlayerPrefs.SetHasForcedMeasureDetectionDelay(Random.Shared.Next(10) == 0);
+        VadPlayerPrefs.SetUserAbGroupRandomNumber(GroupOfLogins);
+        if (_login.createdAccount)
+        {
+            VadFirebase.LogEvent("tutorila_create_account");
+            _login.Hide();
+            _pages.TurnTo(SkillPage(before: null));
+            return;
+        }
+        VadFirebase.LogEvent("tutorila_login");
+        StartTask(RestartWithAccount());
+    }
+
+    private IEnumerator RestartWithAccount()
+    {
+        yield return _cover.AnimateShow(TimeToCover, showArt: true);
+        Remember();
+        NavigationInfo.LetsGo = false;
+        GameInfo.showSelectInstrument = VadAppsConfig.QUENTA_GUITAR && VadAppsConfig.QUENTA_PIANO && !VadAppsConfig.DISABLE_QUENTA_PIANO;
+        VadSceneManager.Instance.LoadScene(VadScene.Startup);
+    }
 
     private void SelectInstrument(Instrument instrument, Func<TutorialPage> before)
     {

@@ -1,3 +1,4 @@
+using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;
@@ -19,7 +20,13 @@ public static class Settings
 
     public static View Languages() => Open("Language");
 
-    public static View Account() => Open("Account");
+    public static View Account()
+    {
+        BackendClient.API_URL = "https://quenta.example";
+        GameInfo.isLoggedIn = true;
+        GameInfo.loginInfo = new VadPlayerPrefs.UserLoginInfo { userName = "ann", email = "ann@example.org" };
+        return Open("Account");
+    }
 
     public static View Licences() => Open("Attributions, Licences & Legal Disclaimer");
 

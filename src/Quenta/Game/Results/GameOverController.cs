@@ -1,5 +1,7 @@
 using System.Collections;
 using System.Numerics;
+using Quenta.Account;
+using Quenta.Backend;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
@@ -25,7 +27,8 @@ public sealed class GameOverController : Scene
     /// <summary>What is seen when the last star shines.</summary>
     private readonly View[] _rest;
     private readonly AwardStar[] _stars;
-    private readonly QuietButton _signUp = new(Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account"), Icon.UserPlus) { Active = false };
+    private readonly QuietButton _signUp = new(Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account"), Icon.UserPlus) { Active = BackendClient.IsAvailable && !GameInfo.isLoggedIn };
+    private readonly LoginController _login = new();
 
     public GameOverController()
     {
@@ -68,21 +71,19 @@ public sealed class GameOverController : Scene
                     new QuietButton(Localized.String("GAME_OVER_NEXT_CHALLENGE", "Next challenge")) { IconAfter = Icon.CaretRight, Clicked = OnLetsGoPressed },
                 ],
             },
+            _login,
             _cover,
         ];
+        _signUp.Clicked = () => _login.Show(showKeyboard: true, isLogin: false);
+        _login.onBackButtonPressed = _login.Hide;
+        _login.onLoggedIn = () =>
+        {
+            _signUp.Active = false;
+            _login.Hide();
+        };
         _cover.SetOverlayVisible(true);
         _rest = [_total, toGo, counts, modes, ways];
         foreach (var view in _rest) view.Alpha = 0;
-    }
-
-    /// <summary>Opens the form for a new account. Without one nobody is asked to sign up.</summary>
-    public Action? SignUp
-    {
-        set
-        {
-            _signUp.Clicked = value;
-            _signUp.Active = value is not null && !GameInfo.isLoggedIn;
-        }
     }
 
     protected override void OnStart() => StartTask(FadeInScene());

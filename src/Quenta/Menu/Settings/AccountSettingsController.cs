@@ -8,15 +8,38 @@ namespace Quenta.Menu;
 public sealed class AccountSettingsController : View
 {
     private readonly Column _rows = new() { Anchor = Anchor.Top, Y = Look.SizeBar + Look.SpaceGroup, Width = Look.SizePopup, Gap = Look.SpaceNear, Align = Align.Stretch };
+    private readonly MenuAccount? _account;
 
-    public AccountSettingsController()
+    /// <param name="account">None shows the rows alone.</param>
+    public AccountSettingsController(MenuAccount? account)
     {
+        _account = account;
         Anchor = Anchor.Fill;
         Overflow = 0;
         Add(_rows);
     }
 
-    public void ReloadData()
+    public void ReloadData() => _rows.Children = GameInfo.isLoggedIn && GameInfo.loginInfo is { } login ? Rows(login) : [LoginRow()];
+
+    private View LoginRow() => new SettingRow(
+        Icon.UserPlus, $"{Localized.String("LANDING_PAGE_LOGIN", "Login")} / {Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account")}", Icon.CaretRight)
     {
-    }
+        Clicked = () => _account?.OnLoginButtonPressed(),
+    };
+
+    private View[] Rows(VadPlayerPrefs.UserLoginInfo login) =>
+    [
+        // A proven address stays.
+        new SettingRow(Icon.EnvelopeSimple, RichText.Escape(login.email), login.verified ? null : Icon.CaretRight)
+        {
+            Value = login.verified ? "" : $"<color=#FFC84A>{Localized.String("UNVERIFIED", "Unverified")}</color>",
+            Clicked = login.verified ? null : () => _account?.OnChangeEmailPressed(),
+        },
+        new SettingRow(Icon.Users, RichText.Escape(login.userName), Icon.CaretRight) { Clicked = () => _account?.OnChangeUsernamePressed() },
+        new SettingRow(Icon.SignOut, Localized.String("LOG_OUT", "Log out")) { Clicked = () => _account?.AskToLogOut() },
+        new QuietButton(Localized.String("DELETE_ACCOUNT_BUTTON", "Delete account"))
+        {
+            Margin = new Edges(0, Look.SpaceGroup, 0, 0), TextColor = Look.Danger, Clicked = () => _account?.AskToDeleteAccount(),
+        },
+    ];
 }

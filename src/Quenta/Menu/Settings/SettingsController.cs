@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -21,7 +22,7 @@ public sealed class SettingsController : View
     private readonly AttributionsController _attributions;
     private bool _isMoving;
 
-    public SettingsController()
+    public SettingsController(MenuAccount? account = null)
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
@@ -45,7 +46,9 @@ public sealed class SettingsController : View
                             new Hill(Hill.Crest(656, 14, .0049f, .4f), Look.GroundHillNear, Look.GroundSky),
                         ],
                     },
-                    _tabs = new TabBar(Localized.String("SETTINGS_GENERAL", "General"), Localized.String("SETTINGS_ACCOUNT", "Account"))
+                    _tabs = new TabBar(BackendClient.IsAvailable
+                        ? [Localized.String("SETTINGS_GENERAL", "General"), Localized.String("SETTINGS_ACCOUNT", "Account")]
+                        : [Localized.String("SETTINGS_GENERAL", "General")])
                     {
                         Pressed = Open,
                         Left = new Row
@@ -59,7 +62,7 @@ public sealed class SettingsController : View
                         },
                     },
                     _general = new GeneralSettings { ShowAttributions = () => StartTask(Push()) },
-                    _account = new AccountSettingsController(),
+                    _account = new AccountSettingsController(account),
                 ],
             },
             _attributions = new AttributionsController { Back = () => StartTask(Pop()) },
@@ -74,7 +77,7 @@ public sealed class SettingsController : View
     public IEnumerator ShowAnimated()
     {
         Active = isShowingSettings = TrapsFocus = true;
-        _general.Refresh();
+        RefreshData();
         Open(0);
         yield return this.FadeAlpha(0, 1, TimeToFade);
     }

@@ -16,6 +16,19 @@ public sealed class Mark : View
     }
 }
 
+/// <summary>Says that something is new, over the upper right corner.</summary>
+public sealed class NewsDot : View
+{
+    public NewsDot()
+    {
+        Anchor = Anchor.TopRight;
+        X = Look.SpaceHair;
+        Y = -Look.SpaceHair;
+        Width = Height = Look.SizeBall;
+        Background = new Surface(Look.Danger) { Radius = Look.RadiusRound };
+    }
+}
+
 /// <summary>A small number that asks for a look, over the upper right corner; gone at 0.</summary>
 public sealed class CountBadge : View
 {

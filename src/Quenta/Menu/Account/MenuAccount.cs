@@ -1,0 +1,176 @@
+using System.Collections;
+using System.Numerics;
+using Quenta.Account;
+using Quenta.Backend;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Menu;
+
+/// <summary>
+/// The player's account as the menu has it: kept up to date, changed in a form that pushes the menu aside, and left. There
+/// is none while no server is set, see <see cref="BackendClient.IsAvailable"/>.
+/// </summary>
+public sealed class MenuAccount : View
+{
+    private const float TimeToPush = .35f;
+
+    private readonly SceneController _menu;
+    private readonly Synchronisation _synchronisation;
+    private readonly LoginController _form = new();
+    private readonly SmallPopup _logOut;
+    private readonly SmallPopup _delete;
+    private readonly MessagePopup _message = new();
+    private bool _isAnimating;
+
+    public MenuAccount(SceneController menu)
+    {
+        _menu = menu;
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        _synchronisation = new Synchronisation(menu) { LoginChanged = () => Changed?.Invoke(), Revoked = LoseLogin, Ended = End };
+        _form.onLoggedIn = OnLoggedIn;
+        _form.onBackButtonPressed = OnLoginBackButtonPressed;
+        _logOut = Question(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
+        _delete = Question(
+            Localized.String("DELETE_ACCOUNT_QUESTION", "Delete your account?"),
+            Localized.String("DELETE_ACCOUNT_HELP", "Everything you have played is deleted with it, here and on the server."),
+            Localized.String("DELETE_ACCOUNT_BUTTON", "Delete account"), () => StartTask(DeleteAccount()));
+        Children = [_form, _logOut, _delete, _message];
+    }
+
+    /// <summary>Lies below the form, and is pushed aside by it.</summary>
+    public View? Pushed { get; set; }
+
+    /// <summary>Another player is logged in or none, or his name, his address or whether it is proven has changed.</summary>
+    public Action? Changed { get; set; }
+
+    /// <summary>Progress, friends and their activity are as new as can be.</summary>
+    public Action? Updated { get; set; }
+
+    /// <summary>The player could log in, or has an address to prove.</summary>
+    public static bool NeedsLook => BackendClient.IsAvailable && GameInfo.loginInfo is not { verified: true };
+
+    /// <summary>Finds out who is logged in, and brings his account up to date.</summary>
+    public void SetLoggedInStatus() => _synchronisation.Start();
+
+    public void OnLoginButtonPressed() => Open(() => _form.Show(showKeyboard: true, isLogin: true));
+
+    public void OnChangeUsernamePressed() => Open(_form.ShowUpdateUsername);
+
+    public void OnChangeEmailPressed() => Open(_form.ShowUpdateEmail);
+
+    /// <summary>Asks first, and sends meanwhile what is not in the account yet.</summary>
+    public void AskToLogOut()
+    {
+        SetLoggedInStatus();
+        DescribeLogOut();
+        _logOut.ShowAnimated();
+    }
+
+    public void AskToDeleteAccount() => _delete.ShowAnimated();
+
+    private static SmallPopup Question(string title, string text, string yes, Action answered)
+    {
+        SmallPopup popup = null!;
+        popup = new SmallPopup
+        {
+            Title = title,
+            Text = text,
+            Controls =
+            [
+                // Quiet, so that Enter alone never does it.
+                new QuietButton(yes) { Ground = Ground.Panel, TextColor = Look.Danger, Clicked = Answer },
+                new PushButton(Localized.String("ERROR_CANCEL", "Cancel")) { Clicked = () => popup.OnCloseButtonPressed() },
+            ],
+        };
+        return popup;
+
+        void Answer()
+        {
+            popup.Hide();
+            answered();
+        }
+    }
+
+    private static void LogOut()
+    {
+        VadPlayerPrefs.DeleteAll();
+        VadSceneManager.Instance.LoadScene(VadScene.Startup);
+    }
+
+    private void LoseLogin()
+    {
+        // A song isn't broken off for it: the server says it again when the player is back.
+        if (!_menu.Enabled) return;
+        // The server may have been the wrong one.
+        ProgressStore.Flush();
+        Device.Settings.KeepCopy("logged-out");
+        LogOut();
+    }
+
+    private void DescribeLogOut() => _logOut.Text = VadPlayerPrefs.HasUnsentProgress()
+        ? Localized.String("LOG_OUT_UNSENT", "Some of what you have played isn't in your account yet, and would be lost.")
+        : Localized.String("LOG_OUT_SENT", "Everything you have played is in your account, and comes back when you log in.");
+
+    private void End()
+    {
+        DescribeLogOut();
+        Updated?.Invoke();
+    }
+
+    private void OnLoggedIn()
+    {
+        SetLoggedInStatus();
+        StartTask(HideLoginController());
+    }
+
+    private void OnLoginBackButtonPressed()
+    {
+        if (!_isAnimating) StartTask(HideLoginController());
+    }
+
+    private void Open(Action show)
+    {
+        if (!_isAnimating) StartTask(ShowLoginController(show));
+    }
+
+    private IEnumerator ShowLoginController(Action show)
+    {
+        _isAnimating = true;
+        show();
+        _form.Offset = new Vector2(Size.Width, 0);
+        if (Pushed is not null) Tween.Move(Pushed, new Vector2(-Size.Width / 3, 0), TimeToPush);
+        yield return Tween.Move(_form, default, TimeToPush);
+        if (Pushed is not null) Pushed.Visible = false;
+        _isAnimating = false;
+    }
+
+    private IEnumerator HideLoginController()
+    {
+        _isAnimating = true;
+        if (Pushed is not null)
+        {
+            Pushed.Visible = true;
+            Tween.Move(Pushed, default, TimeToPush);
+        }
+        yield return Tween.Move(_form, new Vector2(Size.Width, 0), TimeToPush);
+        _form.Hide();
+        _isAnimating = false;
+    }
+
+    private IEnumerator DeleteAccount()
+    {
+        var request = new DeleteAccountRequest();
+        yield return request.deleteAccount();
+        if (!request.requestError)
+        {
+            LogOut();
+            yield break;
+        }
+        yield return _message.ShowMessage(
+            Localized.String("ERROR_TITLE", "That did not work."), Localized.String("DELETE_ACCOUNT_FAILED", "Your account is still there. Try again later."),
+            messageType: MessagePopup.MessageType.Negative);
+    }
+}
