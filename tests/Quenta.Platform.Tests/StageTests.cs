@@ -82,9 +82,10 @@ public class StageTests
         var ends = new List<string>();
         view.StartTask(Outer("throws", Throws()));
         view.StartTask(Outer("waits for what throws", WaitsBadly()));
+        view.StartTask(Outer("reads what is missing", ReadsBadly()));
         view.StartTask(Outer("switches itself off", SwitchesOff()));
         headless.Run(.1);
-        Assert.Equal(["waits for what throws", "throws", "inner", "switches itself off"], ends);
+        Assert.Equal(["waits for what throws", "reads what is missing", "throws", "inner", "switches itself off"], ends);
 
         IEnumerator Outer(string name, IEnumerator inner)
         {
@@ -108,6 +109,11 @@ public class StageTests
         IEnumerator WaitsBadly()
         {
             yield return Wait.Until(static () => throw new InvalidOperationException("A condition may fail"));
+        }
+
+        IEnumerator ReadsBadly()
+        {
+            yield return Task.FromException(new IOException("Work on another thread may fail"));
         }
 
         IEnumerator SwitchesOff()
@@ -138,6 +144,38 @@ public class StageTests
         headless.Stage.Input.Move(new Vector2(51, 1));
         scene.Destroy();
         Assert.Equal("create hover destroy", string.Join(' ', after.Heard));
+    }
+
+    [Fact]
+    public void Views_go_together_whatever_each_does_on_its_way()
+    {
+        using var headless = new Headless();
+        var last = new Listener();
+        var odd = new Odd { Sibling = last };
+        var scene = headless.Stage.Scenes.Add(new View { Children = [odd, new View(), last] });
+        headless.Step();
+        headless.Stage.Focus(odd);
+        scene.Active = false;
+        Assert.False(last.IsActive);
+        Assert.Equal(1, odd.Steps);
+        scene.Destroy();
+        Assert.Equal("create destroy", string.Join(' ', last.Heard));
+    }
+
+    /// <summary>Fails when it loses the focus, takes a sibling along, and has a step of its own besides.</summary>
+    private sealed class Odd : View
+    {
+        public View? Sibling { get; init; }
+
+        public int Steps { get; private set; }
+
+        protected internal override void OnStep() => OnStep(1);
+
+        protected internal override void OnFocusChanged(bool focused) => throw new InvalidOperationException("A view may fail");
+
+        protected internal override void OnDestroy() => Sibling?.Destroy();
+
+        private void OnStep(int count) => Steps += count;
     }
 
     private sealed class Listener : View

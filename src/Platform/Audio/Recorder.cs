@@ -53,7 +53,7 @@ public sealed unsafe class Recorder : IMicrophone
         _stream = SDL_OpenAudioDeviceStream(id, &spec, null, 0);
         if (_stream is null)
         {
-            ErrorLog.Write($"The microphone {device} can't be opened: {SDL_GetError()}");
+            ErrorLog.Note($"The microphone {device} can't be opened: {SDL_GetError()}");
             return false;
         }
         _device = device;

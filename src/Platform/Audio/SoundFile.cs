@@ -22,8 +22,21 @@ internal sealed class SoundFile : IDisposable
     /// <summary>As long as the whole sound; silent where it isn't decoded yet.</summary>
     public AudioClip Clip { get; }
 
-    /// <summary>Reads the head of a file. Throws when it is no sound.</summary>
+    /// <summary>Reads the head of a file, which it closes in the end. Throws when it is no sound.</summary>
     public static SoundFile Open(Stream stream, string name)
+    {
+        try
+        {
+            return Read(stream, name);
+        }
+        catch
+        {
+            stream.Dispose();
+            throw;
+        }
+    }
+
+    private static SoundFile Read(Stream stream, string name)
     {
         var head = new byte[4];
         stream.ReadExactly(head);
@@ -35,7 +48,7 @@ internal sealed class SoundFile : IDisposable
             return new SoundFile(name, ogg.Channels, ogg.SampleRate, ogg.TotalSamples, ogg.ReadSamples, ogg);
         }
         var mp3 = new MpegFile(stream);
-        return new SoundFile(name, mp3.Channels, mp3.SampleRate, mp3.Length / sizeof(float) / mp3.Channels, mp3.ReadSamples, mp3);
+        return new SoundFile(name, mp3.Channels, mp3.SampleRate, mp3.Length / sizeof(float) / mp3.Channels, mp3.ReadSamples, stream);
     }
 
     /// <summary>Decodes on; true when all is done.</summary>

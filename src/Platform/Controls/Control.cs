@@ -14,6 +14,8 @@ public abstract class Control : View
     private const float PressSeconds = .09f;
     private const float HoverSeconds = .18f;
 
+    private static readonly SKPaint FocusPaint = new() { IsAntialias = true, IsStroke = true, StrokeWidth = 2, Color = SKColors.White };
+
     private Tween? _hovering;
     private Tween? _pressing;
 
@@ -89,9 +91,8 @@ public abstract class Control : View
     protected override void DrawOver(SKCanvas canvas)
     {
         if (!ShowsFocus) return;
-        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 2, Color = SKColors.White };
         var area = FocusArea;
-        canvas.DrawRoundRect(area, FocusRadius - area.Left, FocusRadius - area.Left, paint);
+        canvas.DrawRoundRect(area, FocusRadius - area.Left, FocusRadius - area.Left, FocusPaint);
     }
 
     private void LightUp()

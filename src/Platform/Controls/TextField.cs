@@ -213,6 +213,12 @@ public class TextField : Control
         return line;
     }
 
+    private protected override void RenewText()
+    {
+        _layout = _hint = null;
+        Repaint();
+    }
+
     private int LetterAt(Pointer pointer) => Layout.LetterAt(FromStage(pointer.Position).X + _scrolled);
 
     private void Edit(Action change)

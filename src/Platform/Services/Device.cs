@@ -36,12 +36,13 @@ public static class Device
         System = new DesktopSystem();
         // A new user has no settings folder yet; one that must exist would come back empty.
         var settingsFolder = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-        var folder = Environment.GetEnvironmentVariable(name.ToUpperInvariant() + "_DATA") ?? Path.Combine(settingsFolder, name);
+        var folder = Environment.GetEnvironmentVariable(name.ToUpperInvariant() + "_DATA") is { Length: > 0 } wanted ? wanted : Path.Combine(settingsFolder, name);
         try
         {
             if (FileSettings.Open(folder) is not { } settings) return false;
             Settings = settings;
             Folder = folder;
+            ErrorLog.Open(Path.Combine(folder, "logs"));
             Notes = settings.Beside("notes");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -15,9 +15,6 @@ public static class Fonts
         public ConcurrentDictionary<(string, int), FontFace> Found { get; } = new();
 
         public ConcurrentDictionary<(int, int), FontFace?> Substitutes { get; } = new();
-
-        // Letters of one face are written in one go.
-        public ConcurrentDictionary<(string, int), FontFace> System { get; } = new();
     }
 
     private static Shelf? _shelf;
@@ -42,11 +39,8 @@ public static class Fonts
         {
             var (letter, weight) = key;
             var best = Current().Fallbacks.Where(face => face.Has(letter)).ToArray();
-            if (best.Length > 0) return best.Where(face => face.Family == best[0].Family).MinBy(face => Math.Abs(face.Weight - weight));
-            return SystemFonts.Find(letter, weight) is { } found
-                ? Current().System.GetOrAdd((found.FamilyName, found.FontWeight), face => new FontFace(face.Item1, face.Item2, () => found))
-                : null;
-        }) ?? wanted;
+            return best.Length == 0 ? null : best.Where(face => face.Family == best[0].Family).MinBy(face => Math.Abs(face.Weight - weight));
+        }) ?? SystemFonts.FindFor(letter, wanted.Weight) ?? wanted;
     }
 
     private static Shelf Current()

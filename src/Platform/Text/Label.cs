@@ -95,6 +95,11 @@ public class Label : View
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
+        RenewText();
+    }
+
+    private protected override void RenewText()
+    {
         _layout = null;
         _fittedTo = null;
         InvalidateLayout();

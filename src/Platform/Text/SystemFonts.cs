@@ -1,12 +1,48 @@
+using System.Collections;
+using System.Collections.Concurrent;
 using System.Diagnostics;
+using HarfBuzzSharp;
 using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>The machine's own fonts, for letters that none of the program's has, as a name in Hindi.</summary>
+/// <summary>
+/// The machine's own fonts, for letters that none of the program's has, as a name in Hindi. To ask for one takes a while,
+/// so it is done once for a whole script, on another thread, and the texts are written anew when the font is there.
+/// </summary>
 internal static class SystemFonts
 {
-    public static SKTypeface? Find(int letter, int weight)
+    private static readonly ConcurrentDictionary<(string, int), FontFace> Found = new();
+
+    /// <summary>True once there is an answer.</summary>
+    private static readonly ConcurrentDictionary<(Script, int, int), bool> Asked = new();
+
+    /// <summary>The face that has a letter; null while it isn't known, and for good when there is none.</summary>
+    public static FontFace? FindFor(int letter, int weight)
+    {
+        foreach (var ((_, wanted), face) in Found)
+            if (wanted == weight && face.Has(letter)) return face;
+        var script = UnicodeFunctions.Default.GetScript(letter);
+        // What belongs to no script, and what the script's own font lacks, is asked for by itself.
+        var belongs = script != Script.Common && script != Script.Inherited && script != Script.Unknown;
+        var question = belongs ? (script, 0, weight) : (script, letter, weight);
+        if (Asked.TryGetValue(question, out var isAnswered) && isAnswered) question = (script, letter, weight);
+        if (Asked.TryAdd(question, false)) Stage.Current?.Post(() => FrameTasks.Start(Ask(question, letter)));
+        return null;
+    }
+
+    private static IEnumerator Ask((Script, int, int Weight) question, int letter)
+    {
+        var search = Task.Run(() => Find(letter, question.Weight));
+        yield return search;
+        Asked[question] = true;
+        if (search.Result is not { } face) yield break;
+        // Letters of one face are written in one go.
+        Found.TryAdd((face.FamilyName, question.Weight), new FontFace(face.FamilyName, face.FontWeight, () => face));
+        Stage.Current.RenewTexts();
+    }
+
+    private static SKTypeface? Find(int letter, int weight)
     {
         var face = OperatingSystem.IsLinux()
             ? Ask($":charset={letter:x}:weight={(weight >= 600 ? 200 : 80)}")

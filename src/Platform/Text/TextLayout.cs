@@ -166,7 +166,7 @@ internal sealed class TextLayout
             if (run.End <= line.Start && run != _runs[^1] || run.Start >= end && run != _runs[0]) continue;
             // As high as the wanted font, whatever others lend it letters.
             var face = Fonts.Find(run.Span.Style.Font, run.Span.Weight);
-            // Whole pixels, as browsers count them: pages are drawn there.
+            // Whole pixels, so that letters stand as sharp on one line as on the next.
             float ascent = MathF.Floor(face.Ascent * run.Span.Size + .5f), descent = MathF.Floor(face.Descent * run.Span.Size + .5f);
             var height = run.Span.Style.LineHeight * run.Span.Size;
             var feet = ascent + MathF.Floor((height - ascent - descent) / 2);

@@ -103,13 +103,20 @@ public sealed class FrameTask : IWaitable
         IsDone = HasFailed = true;
     }
 
+    /// <summary>Throws what the task has thrown: the routine can't go on without what it waited for.</summary>
+    private static bool IsOver(Task task)
+    {
+        if (task.IsCompleted) task.GetAwaiter().GetResult();
+        return task.IsCompleted;
+    }
+
     private bool Waits()
     {
         var waits = _waitingFor switch
         {
             null => false,
             IWaitable waitable => !waitable.IsDone,
-            Task task => !task.IsCompleted,
+            Task task => !IsOver(task),
             _ => throw new InvalidOperationException($"Task {Name} can't wait for a {_waitingFor.GetType().Name}"),
         };
         if (!waits) _waitingFor = null;

@@ -119,9 +119,9 @@ public sealed class Stage : View
         if (view is not null && FocusTrap() is { } popup && view.IsWithin(popup) && Focused?.IsWithin(popup) != true) _focusedBelow = Focused;
         var before = Focused;
         Focused = view;
-        before.Alive()?.OnFocusChanged(false);
+        before.Alive()?.Tell(nameof(OnFocusChanged), static view => view.OnFocusChanged(false));
         if (Focused != view) return;
-        view?.OnFocusChanged(true);
+        view?.Tell(nameof(OnFocusChanged), static view => view.OnFocusChanged(true));
         if (!byKeyboard) return;
         for (var parent = view?.Parent; parent is not null; parent = parent.Parent) parent.OnReveal(view!);
     }

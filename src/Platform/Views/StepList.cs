@@ -5,6 +5,9 @@ namespace Quenta.Platform;
 /// <summary>The views that override one of the On... operations, so that a frame asks only those.</summary>
 internal sealed class StepList(string operation)
 {
+    private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    private readonly Type[] _parameters = [.. typeof(View).GetMethod(operation, Members)!.GetParameters().Select(parameter => parameter.ParameterType)];
     private readonly Dictionary<Type, bool> _overrides = [];
     private readonly List<View?> _views = [];
     private bool _hasGaps;
@@ -43,7 +46,8 @@ internal sealed class StepList(string operation)
     private bool Overrides(Type type)
     {
         if (_overrides.TryGetValue(type, out var known)) return known;
-        var method = type.GetMethod(operation, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
+        // By its parameters too: a view may have an operation of its own under that name.
+        var method = type.GetMethod(operation, Members, _parameters);
         return _overrides[type] = method!.DeclaringType != typeof(View);
     }
 }

@@ -65,6 +65,17 @@ public partial class View
         for (var view = this; view is not null; view = view.Parent) view._picture?.Drop();
     }
 
+    /// <summary>A font was found that has letters which none had before.</summary>
+    internal void RenewTexts()
+    {
+        RenewText();
+        foreach (var child in _children) child.RenewTexts();
+    }
+
+    private protected virtual void RenewText()
+    {
+    }
+
     /// <summary>Sets something that <see cref="Draw"/> reads, and has the view painted anew when it differs.</summary>
     protected void SetPainted<T>(ref T field, T value)
     {

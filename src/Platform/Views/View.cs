@@ -172,7 +172,8 @@ public partial class View
         if (IsDestroyed) return;
         IsDestroyed = true;
         FrameTasks.EndAll(this);
-        foreach (var child in _children) child.DestroyTree();
+        // A copy: a child may take a sibling along.
+        foreach (var child in _children.ToArray()) child.DestroyTree();
         if (_created) Tell(nameof(OnDestroy), static view => view.OnDestroy());
         _owned?.ForEach(static thing => thing.Dispose());
         _picture?.Dispose();

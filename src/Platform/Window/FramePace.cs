@@ -10,16 +10,16 @@ internal sealed class FramePace
     // Where the screen sets the pace, waiting the whole frame long would now and then miss its beat.
     private const double Slack = .001;
 
-    private static readonly TimeSpan Sleep = TimeSpan.FromSeconds(10);
+    private const double Sleep = 10;
 
     private double _last;
     private double _due;
-    private DateTime _lastLook;
+    private double _lastLook;
 
     public void Start()
     {
         _last = FrameTime.Real - Frame;
-        _lastLook = DateTime.UtcNow;
+        _lastLook = LastingClock.Seconds;
     }
 
     /// <summary>Begins a frame; gives the seconds since the one before.</summary>
@@ -31,10 +31,10 @@ internal sealed class FramePace
         return passed;
     }
 
-    /// <summary>Whether the calendar went on without us since the last call, as when the machine sleeps.</summary>
+    /// <summary>Whether time went on without us since the last call, as when the machine sleeps.</summary>
     public bool HasSlept()
     {
-        var passed = DateTime.UtcNow - _lastLook;
+        var passed = LastingClock.Seconds - _lastLook;
         _lastLook += passed;
         return passed > Sleep;
     }

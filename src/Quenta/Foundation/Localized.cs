@@ -8,6 +8,14 @@ public static class Localized
     public static string String(string? key, string? fallback = null) =>
         LocalizationManager.Instance.GetLocalizedString(key, fallback);
 
+    /// <summary>A text with "{0}", "{1}" and so on in the places of some values; one that it doesn't name is left out.</summary>
+    public static string Format(string key, string fallback, params ReadOnlySpan<object> values)
+    {
+        var text = String(key, fallback);
+        for (var i = 0; i < values.Length; i++) text = text.Replace($"{{{i}}}", Convert.ToString(values[i], CultureInfo.InvariantCulture));
+        return text;
+    }
+
     /// <summary>
     /// A text with a number and the form of the word that fits it. The text holds "{0}" for the number, and its forms
     /// as in "{0} [hour,hours]".

@@ -94,9 +94,9 @@ public sealed class FretboardHelp : View
     private string WordsFor(NoteObject note)
     {
         var line = note.stringNumber + 1;
-        if (note.fretNumber == 0) return string.Format(Localized.String("PLAY_STRING_NUMBER", "Play string {0}"), line);
+        if (note.fretNumber == 0) return Localized.Format("PLAY_STRING_NUMBER", "Play string {0}", line);
         var color = VadColorUtility.Hex(ColorOf(note));
-        return string.Format(Localized.String("PLAY_STRING_NUMBER_FRET_NUMBER", "Play string {0}, fret {1}"), line, $"<color=#{color}>{note.fretNumber}</color>");
+        return Localized.Format("PLAY_STRING_NUMBER_FRET_NUMBER", "Play string {0}, fret {1}", line, $"<color=#{color}>{note.fretNumber}</color>");
     }
 
     /// <summary>Six strings and their first frets, with numbers along both sides.</summary>

@@ -9,9 +9,6 @@ namespace Quenta.Ui;
 /// </summary>
 public static class Look
 {
-    /// <summary>Design pixels in an interface unit: layouts given in units count 667 x 375 of them on a screen.</summary>
-    public const float Unit = RichText.Unit;
-
     // Ground: the night behind everything
     public static readonly SKColor GroundSky = new(0xFF151846);
     public static readonly SKColor GroundDeep = new(0xFF0E1033);

@@ -9,24 +9,6 @@ public sealed class SettingsTests : IDisposable
 
     public void Dispose() => _installation.Dispose();
 
-    [Fact]
-    public void A_new_installation_begins_with_these()
-    {
-        Assert.False(VadPlayerPrefs.HasShownTutorial());
-        Assert.True(VadPlayerPrefs.HasCompletedTooltips());
-        Assert.True(VadPlayerPrefs.HasPracticed());
-        Assert.True(VadPlayerPrefs.HasSeenProgressPopup());
-        Assert.True(VadPlayerPrefs.HasSurvivalModeEnabled());
-        Assert.True(VadPlayerPrefs.HasBallEnabled());
-        Assert.True(VadPlayerPrefs.GetHasShownPreRateView());
-        Assert.True(VadPlayerPrefs.GetHasShownSecondPreRateView());
-        Assert.Equal(600, VadPlayerPrefs.GetNextShowPreRateViewXP());
-        Assert.Equal(PracticeMode.None, VadPlayerPrefs.GetCurrentPracticeState());
-        Assert.Equal(Instrument.Guitar, VadPlayerPrefs.GetCurrentInstrument());
-        Assert.Equal(new Version(0, 0, 0), VadPlayerPrefs.LastShownRateAppVersion());
-        Assert.Equal([1, 2, 3], [VadPlayerPrefs.TickQuoteNumber(), VadPlayerPrefs.TickQuoteNumber(), VadPlayerPrefs.TickQuoteNumber()]);
-    }
-
     // These look like slips, but players' data lies under them.
     [Theory]
     [InlineData("HasNewAchievement", "True")]

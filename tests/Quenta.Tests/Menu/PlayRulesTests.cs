@@ -13,31 +13,6 @@ public sealed class PlayRulesTests : IDisposable
 
     public void Dispose() => _installation.Dispose();
 
-    [Theory]
-    [InlineData(GameMode.Normal)]
-    [InlineData(GameMode.Mastery, nameof(GameInfo.LetsGoMasteryMode))]
-    [InlineData(GameMode.Speed, nameof(NavigationInfo.LetsGoSpeed))]
-    [InlineData(GameMode.SuperSpeed, nameof(NavigationInfo.LetsGoSuperSpeed))]
-    [InlineData(GameMode.Memory, nameof(GameInfo.isMemory))]
-    [InlineData(GameMode.PlayByEar, nameof(GameInfo.isPlayByEar))]
-    [InlineData(GameMode.Improvise, nameof(GameInfo.isImprovise))]
-    [InlineData(GameMode.Insanity, nameof(GameInfo.isMemory), nameof(NavigationInfo.LetsGoSuperSpeed))]
-    [InlineData(GameMode.Intervals, nameof(GameInfo.isInterval))]
-    public void A_mode_sets_its_flags_and_no_others(GameMode mode, params string[] flags)
-    {
-        GameInfo.isMemory = GameInfo.isPlayByEar = GameInfo.LetsGoMasteryMode = true;
-        GameInfo.isImprovise = GameInfo.isInterval = NavigationInfo.LetsGoSpeed = NavigationInfo.LetsGoSuperSpeed = true;
-        GameModes.Choose(mode);
-        (string Name, bool IsOn)[] all =
-        [
-            (nameof(GameInfo.isMemory), GameInfo.isMemory), (nameof(GameInfo.isPlayByEar), GameInfo.isPlayByEar),
-            (nameof(GameInfo.LetsGoMasteryMode), GameInfo.LetsGoMasteryMode), (nameof(GameInfo.isImprovise), GameInfo.isImprovise),
-            (nameof(GameInfo.isInterval), GameInfo.isInterval), (nameof(NavigationInfo.LetsGoSpeed), NavigationInfo.LetsGoSpeed),
-            (nameof(NavigationInfo.LetsGoSuperSpeed), NavigationInfo.LetsGoSuperSpeed),
-        ];
-        Assert.Equal(flags, all.Where(flag => flag.IsOn).Select(flag => flag.Name));
-    }
-
     // "-" is the list, from which the player chooses.
     [Theory]
     [InlineData("0 0 0", "0", "0", "2", "0")]

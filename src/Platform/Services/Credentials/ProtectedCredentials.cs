@@ -13,6 +13,7 @@ public abstract class ProtectedCredentials : ICredentials
             lock (_gate)
             {
                 if (!_known.TryGetValue(name, out var secret)) _known[name] = secret = TryLoad(name);
+                ErrorLog.Hide(secret);
                 return secret;
             }
         }
@@ -22,6 +23,7 @@ public abstract class ProtectedCredentials : ICredentials
             {
                 if (_known.TryGetValue(name, out var before) && before == value) return;
                 _known[name] = value;
+                ErrorLog.Hide(value);
                 TryStore(name, value);
             }
         }

@@ -185,8 +185,8 @@ public sealed class LearnInteractivePage : LearnPage
         if (walk.Current.IsChord) return walk.Current.Chord;
         var note = walk.Current.Notes[0];
         return note.fret == 0
-            ? string.Format(Localized.String("PLAY_STRING_NUMBER", "Play string {0}"), note.stringNumber + 1)
-            : string.Format(Localized.String("PLAY_STRING_NUMBER_FRET_NUMBER", "Play string {0}, fret {1}"), note.stringNumber + 1, note.fret);
+            ? Localized.Format("PLAY_STRING_NUMBER", "Play string {0}", note.stringNumber + 1)
+            : Localized.Format("PLAY_STRING_NUMBER_FRET_NUMBER", "Play string {0}, fret {1}", note.stringNumber + 1, note.fret);
     }
 
     private IEnumerator PlayDue()

@@ -1,0 +1,31 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Quenta.Platform;
+
+/// <summary>A clock that goes on while the machine sleeps, and that nobody can set.</summary>
+internal static partial class LastingClock
+{
+    private const int LinuxBootTime = 7;
+    private const int MacMonotonic = 6;
+
+    /// <summary>The machine's own frame counter does so on Windows only.</summary>
+    public static double Seconds
+    {
+        get
+        {
+            if (OperatingSystem.IsWindows() || clock_gettime(OperatingSystem.IsMacOS() ? MacMonotonic : LinuxBootTime, out var time) != 0)
+                return Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
+            return time.Seconds + time.Nanoseconds * 1e-9;
+        }
+    }
+
+    [LibraryImport("libc")]
+    private static partial int clock_gettime(int clock, out Moment time);
+
+    private readonly struct Moment
+    {
+        public readonly nint Seconds;
+        public readonly nint Nanoseconds;
+    }
+}
