@@ -26,6 +26,33 @@ public class WebTests
     }
 
     [Fact]
+    public async Task A_secret_stays_with_the_server_that_was_asked()
+    {
+        string first = $"http://localhost:{FreePort()}/", second = $"http://localhost:{FreePort()}/";
+        using var asked = new HttpListener { Prefixes = { first } };
+        using var other = new HttpListener { Prefixes = { second } };
+        asked.Start();
+        other.Start();
+        var answer = new HttpWeb().Send(new WebRequest(first) { Headers = { ["X-Token"] = "secret" } });
+        Redirect(await asked.GetContextAsync(), "/there");
+        var heard = await asked.GetContextAsync();
+        Assert.Equal(("/there", "secret"), (heard.Request.RawUrl, heard.Request.Headers["X-Token"]));
+        Redirect(heard, second);
+        heard = await other.GetContextAsync();
+        Assert.Null(heard.Request.Headers["X-Token"]);
+        heard.Response.Close("here"u8.ToArray(), willBlock: true);
+        Assert.Equal("here", (await answer).Text);
+
+        Assert.Equal(0, (await new HttpWeb().Send(new WebRequest("http://quenta.example/") { Headers = { ["X-Token"] = "secret" } })).Status);
+
+        static void Redirect(HttpListenerContext heard, string place)
+        {
+            heard.Response.Redirect(place);
+            heard.Response.Close();
+        }
+    }
+
+    [Fact]
     public async Task No_answer_has_status_0()
     {
         var silent = new TcpListener(IPAddress.Loopback, 0);

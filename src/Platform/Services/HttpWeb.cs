@@ -1,16 +1,24 @@
 namespace Quenta.Platform;
 
-/// <summary>The real web. Nothing of a request is logged: it may hold secrets.</summary>
+/// <summary>
+/// The real web. Nothing of a request is logged: it may hold secrets. Those go to the server that was asked, and never in
+/// the clear: over plain http another machine gets neither headers nor a body.
+/// </summary>
 public sealed class HttpWeb : IWeb
 {
+    private const int LargestAnswer = 64 << 20;
+    private const int MostRedirections = 5;
+
     private static readonly HttpClient Client = new(new SocketsHttpHandler
     {
         AutomaticDecompression = System.Net.DecompressionMethods.All,
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
         UseCookies = false,
+        AllowAutoRedirect = false,
     })
     {
         Timeout = System.Threading.Timeout.InfiniteTimeSpan,
+        MaxResponseContentBufferSize = LargestAnswer,
     };
 
     public async Task<WebResponse> Send(WebRequest request)
@@ -18,18 +26,45 @@ public sealed class HttpWeb : IWeb
         if (!WebAddress.IsSafe(request.Address)) return WebResponse.None;
         try
         {
-            using var message = new HttpRequestMessage(new HttpMethod(request.Method), request.Address);
-            if (request.Body is not null) message.Content = new ByteArrayContent(request.Body);
-            foreach (var (name, value) in request.Headers)
-                if (!message.Headers.TryAddWithoutValidation(name, value))
-                    message.Content?.Headers.TryAddWithoutValidation(name, value);
             using var timeout = new CancellationTokenSource(request.Timeout);
-            using var answer = await Client.SendAsync(message, timeout.Token).ConfigureAwait(false);
-            return new WebResponse((int)answer.StatusCode, await answer.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false));
+            var address = new Uri(request.Address);
+            for (var redirections = 0; ; redirections++)
+            {
+                if (!MaySend(request, address)) return WebResponse.None;
+                using var answer = await Ask(request, address, timeout.Token).ConfigureAwait(false);
+                if (redirections == MostRedirections || Redirection(request, address, answer) is not { } next)
+                    return new WebResponse((int)answer.StatusCode, await answer.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false));
+                if (!IsSameServer(address, next)) request = request with { Headers = [] };
+                address = next;
+            }
         }
         catch (Exception)
         {
             return WebResponse.None;
         }
     }
+
+    private static bool MaySend(WebRequest request, Uri address)
+    {
+        if (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback || (request.Headers.Count == 0 && request.Body is null)) return true;
+        ErrorLog.Write($"Nothing secret is sent to {address.Host}, for its address doesn't begin with https");
+        return false;
+    }
+
+    private static async Task<HttpResponseMessage> Ask(WebRequest request, Uri address, CancellationToken timeout)
+    {
+        using var message = new HttpRequestMessage(new HttpMethod(request.Method), address);
+        if (request.Body is not null) message.Content = new ByteArrayContent(request.Body);
+        foreach (var (name, value) in request.Headers)
+            if (!message.Headers.TryAddWithoutValidation(name, value))
+                message.Content?.Headers.TryAddWithoutValidation(name, value);
+        return await Client.SendAsync(message, timeout).ConfigureAwait(false);
+    }
+
+    /// <summary>Only what is read may be read elsewhere; what was to change something has its answer.</summary>
+    private static Uri? Redirection(WebRequest request, Uri address, HttpResponseMessage answer) =>
+        request is { Method: "GET", Body: null } && (int)answer.StatusCode is 301 or 302 or 303 or 307 or 308 && answer.Headers.Location is { } place
+        && new Uri(address, place) is var next && WebAddress.IsSafe(next.AbsoluteUri) ? next : null;
+
+    private static bool IsSameServer(Uri one, Uri other) => Uri.Compare(one, other, UriComponents.SchemeAndServer, UriFormat.Unescaped, StringComparison.OrdinalIgnoreCase) == 0;
 }

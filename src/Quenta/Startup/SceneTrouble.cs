@@ -7,7 +7,7 @@ namespace Quenta.Startup;
 /// <summary>Comes in place of a scene that can't be shown, and leads back to the menu by a restart.</summary>
 public sealed class SceneTrouble : View
 {
-    private SceneTrouble(bool isMenu)
+    internal SceneTrouble(bool isMenu)
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
@@ -34,6 +34,7 @@ public sealed class SceneTrouble : View
         {
             Title = Localized.String("ERROR_TITLE", "That did not work.");
             Text = Localized.String("SCENE_FAILED_TEXT", "This page can't be shown. What you have played is saved.");
+            if (ErrorLog.Path is { } log) Text += "\n" + RichText.Escape(Localized.Format("SCENE_FAILED_LOG", "What went wrong stands in {0}", log));
         }
 
         public override void OnCloseButtonPressed()

@@ -14,6 +14,8 @@ public static class Content
         return splash;
     }
 
+    public static View SceneTrouble() => new SceneTrouble(isMenu: false);
+
     public static View SplashWithoutCatalogue()
     {
         var splash = new Splash("", showsBar: true);

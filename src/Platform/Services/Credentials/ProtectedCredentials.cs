@@ -3,19 +3,25 @@ namespace Quenta.Platform;
 /// <summary>The protected storage of the system; where it fails, a secret lives until the program ends.</summary>
 public abstract class ProtectedCredentials : ICredentials
 {
+    private static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(2);
+
     private readonly Lock _gate = new();
     private readonly Dictionary<string, string?> _known = [];
+    private Task _storing = Task.CompletedTask;
 
+    protected ProtectedCredentials() => AppDomain.CurrentDomain.ProcessExit += (_, _) => _storing.Wait(LongestEnd);
+
+    /// <summary>Storing takes no time. Reading may, the first time: the system may ask the player before it gives anything out.</summary>
     public string? this[string name]
     {
         get
         {
             lock (_gate)
-            {
-                if (!_known.TryGetValue(name, out var secret)) _known[name] = secret = TryLoad(name);
-                ErrorLog.Hide(secret);
-                return secret;
-            }
+                if (_known.TryGetValue(name, out var known)) return known;
+            var secret = TryLoad(name);
+            ErrorLog.Hide(secret);
+            // What was set meanwhile holds.
+            lock (_gate) return _known.TryAdd(name, secret) ? secret : _known[name];
         }
         set
         {
@@ -24,7 +30,7 @@ public abstract class ProtectedCredentials : ICredentials
                 if (_known.TryGetValue(name, out var before) && before == value) return;
                 _known[name] = value;
                 ErrorLog.Hide(value);
-                TryStore(name, value);
+                _storing = _storing.ContinueWith(_ => TryStore(name, value), TaskScheduler.Default);
             }
         }
     }
