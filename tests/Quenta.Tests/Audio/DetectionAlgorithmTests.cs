@@ -2,6 +2,7 @@ using Quenta.Audio;
 
 namespace Quenta.Tests.Audio;
 
+[Collection(nameof(DetectionAlgorithmTests))]
 public class DetectionAlgorithmTests : IHandler
 {
     private const int A4 = 69 - DetectionOutput.LowestPitch;

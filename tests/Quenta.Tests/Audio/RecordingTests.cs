@@ -5,6 +5,7 @@ using Quenta.Platform;
 namespace Quenta.Tests.Audio;
 
 /// <summary>Recorded guitars, each with its notes beside it. `tools/Listen` renders them.</summary>
+[Collection(nameof(RecordingTests))]
 public class RecordingTests
 {
     private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "Audio", "Recordings");

@@ -5,6 +5,7 @@ using Quenta.Platform;
 
 namespace Quenta.Tests.MusicSources;
 
+[Collection(nameof(MusicTests))]
 public class MusicTests
 {
     private static readonly string Content = Path.Combine(Here(), "../../../content");
