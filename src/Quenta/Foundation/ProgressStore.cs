@@ -16,6 +16,7 @@ internal static class ProgressStore
     private static readonly Lock Gate = new();
     private static Records? _waiting;
     private static Task _writing = Task.CompletedTask;
+    private static Action? _whenStored;
 
     static ProgressStore()
     {
@@ -33,6 +34,16 @@ internal static class ProgressStore
         lock (Gate)
         {
             _waiting = new Records(Device.Settings, real, virtualGuitar);
+            if (_writing.IsCompleted) _writing = Task.Run(WriteWaiting);
+        }
+    }
+
+    /// <summary>Does something, on another thread, when all that was handed over so far has been written.</summary>
+    public static void WhenStored(Action action)
+    {
+        lock (Gate)
+        {
+            _whenStored += action;
             if (_writing.IsCompleted) _writing = Task.Run(WriteWaiting);
         }
     }
@@ -60,29 +71,37 @@ internal static class ProgressStore
     {
         while (true)
         {
-            Records records;
+            Records? records;
+            Action? whenStored;
             lock (Gate)
             {
-                if (_waiting is null)
+                (records, whenStored) = (_waiting, _whenStored);
+                if (records is null && whenStored is null)
                 {
                     _writing = Task.CompletedTask;
                     return;
                 }
-                records = _waiting;
                 _waiting = null;
+                _whenStored = null;
             }
             try
             {
-                var written = WriteTwice(records.Settings, RealKey, records.Real)
-                    & WriteTwice(records.Settings, VirtualKey, records.VirtualGuitar);
-                if (written) MarkPacked(records.Settings);
-                records.Settings.Save();
+                if (records is not null) Write(records);
+                whenStored?.Invoke();
             }
             catch (Exception error)
             {
                 ErrorLog.Write("The player's progress could not be stored; the next change tries again", error);
             }
         }
+    }
+
+    private static void Write(Records records)
+    {
+        var written = WriteTwice(records.Settings, RealKey, records.Real)
+            & WriteTwice(records.Settings, VirtualKey, records.VirtualGuitar);
+        if (written) MarkPacked(records.Settings);
+        records.Settings.Save();
     }
 
     private static bool WriteTwice(ISettings settings, string key, UserData data)

@@ -9,6 +9,22 @@ public static partial class VadPlayerPrefs
 
     public static void NoteRun(RunSoFar run) => Device.Notes.SetString(RunKey, StoredJson.Write(run));
 
+    /// <summary>Has the notes written without waiting for more of them.</summary>
+    public static void StoreNotes() => Task.Run(Device.Notes.Save);
+
+    /// <summary>All that the run has earned was handed over to be stored: once it is, the note has done its work.</summary>
+    public static void ForgetRun()
+    {
+        var (settings, notes, run) = (Device.Settings, Device.Notes, Device.Notes.GetString(RunKey));
+        ProgressStore.WhenStored(() =>
+        {
+            // The next run may have begun.
+            if (!settings.CanSave || notes.GetString(RunKey) != run) return;
+            notes.Delete(RunKey);
+            notes.Save();
+        });
+    }
+
     /// <summary>Keeps what was noted of a run that never came to its end.</summary>
     public static void KeepInterruptedRun()
     {

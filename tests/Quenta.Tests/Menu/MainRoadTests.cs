@@ -72,6 +72,23 @@ public sealed class MainRoadTests : IDisposable
         Assert.Equal(0, VadPlayerPrefs.GetPracticeScore(Song));
     }
 
+    /// <summary>Also when the clock was set back since: what is stored isn't credited a second time.</summary>
+    [Theory]
+    [InlineData(0, "2026-03-02 13:00")]
+    [InlineData(2, "2026-03-02 13:00")]
+    [InlineData(2, "2026-03-01 12:00")]
+    public void A_finished_run_counts_once_whenever_the_program_dies(double secondsLater, string next)
+    {
+        Start("Play");
+        Assert.True(_evening.PlayUntil(() => !_evening.Notes.HasActiveHits(), 60));
+        _evening.Stage.Run(secondsLater);
+        _evening.Crash(next);
+        VadPlayerPrefs.KeepInterruptedRun();
+        _evening.Crash("2026-03-03 12:00");
+        Assert.Equal(100, VadPlayerPrefs.GetPlayScore(Song));
+        Assert.InRange(VadPlayerPrefs.GetTotalExercisePoints(false), 4, 7);
+    }
+
     [Fact]
     public void After_the_results_the_song_is_done()
     {

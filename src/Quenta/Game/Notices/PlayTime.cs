@@ -12,6 +12,20 @@ public static class PlayTime
     /// <param name="triggerXP">Without it the time counts, but earns nothing.</param>
     public static void SaveTotalPlaytimeAndXPToDisk(bool triggerXP)
     {
+        Keep(triggerXP);
+        VadPlayerPrefs.ForgetRun();
+    }
+
+    /// <summary>What was played since the last time, in XP and in the seconds that made them.</summary>
+    public static (int XP, float Seconds) Earned(bool triggerXP)
+    {
+        var secondsPerXP = VadPlayerPrefs.GetUserTimePerXP();
+        var whole = (int)(GameInfo.totalPlayTimeForStats / secondsPerXP);
+        return (triggerXP ? WithBonus(whole) : 0, whole * secondsPerXP);
+    }
+
+    private static void Keep(bool triggerXP)
+    {
         var (xp, seconds) = Earned(triggerXP);
         if (seconds == 0) return;
 
@@ -26,14 +40,6 @@ public static class PlayTime
             new VadParameter("lets_go", NavigationInfo.LetsGo.ToString()),
             new VadParameter("points", xp));
         if (!GameInfo.hasReachedDailyGoal && before < VadPlayerPrefs.dailyGoalXP && before + xp >= VadPlayerPrefs.dailyGoalXP) ReachDailyGoal();
-    }
-
-    /// <summary>What was played since the last time, in XP and in the seconds that made them.</summary>
-    public static (int XP, float Seconds) Earned(bool triggerXP)
-    {
-        var secondsPerXP = VadPlayerPrefs.GetUserTimePerXP();
-        var whole = (int)(GameInfo.totalPlayTimeForStats / secondsPerXP);
-        return (triggerXP ? WithBonus(whole) : 0, whole * secondsPerXP);
     }
 
     private static int WithBonus(int xp) => xp + xp * Math.Clamp(xp - BonusFrom, 0, BonusFrom) / (5 * BonusFrom);
