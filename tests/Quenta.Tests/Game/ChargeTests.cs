@@ -40,11 +40,17 @@ public sealed class ChargeTests
     {
         var score = new GameScoreObject();
         var charge = new SurvivalCharge(score, 40);
-        foreach (var (type, expected) in new[] { (GameScoreType.Great, 100), (GameScoreType.Miss, 50), (GameScoreType.Late, 37), (GameScoreType.Miss, -12) })
+        // Twice the charge stands at 0 exactly: after a hit there is still a way.
+        foreach (var (type, expected, isLost) in new[]
+        {
+            (GameScoreType.Great, 100, false), (GameScoreType.Miss, 50, false), (GameScoreType.Late, 37, false), (GameScoreType.Late, 25, false),
+            (GameScoreType.Late, 12, false), (GameScoreType.Late, 0, false), (GameScoreType.Great, 0, false), (GameScoreType.Late, -12, true),
+        })
         {
             score.IncrementCount(type);
-            charge.Hit(new NoteObject());
-            Assert.Equal((expected, expected < 0), (charge.Shown, charge.IsLost));
+            if (type == GameScoreType.Miss) charge.Miss(new NoteObject());
+            else charge.Hit(new NoteObject());
+            Assert.Equal((expected, isLost), (charge.Shown, charge.IsLost));
         }
     }
 
@@ -110,7 +116,9 @@ public sealed class ChargeTests
         range.Fill(NotesParser.InfoFromSong(Highway.TestSheet.Small(), new SheetOptions()), 1);
         range.Choose(.5f, 1);
         var charge = Practice(4, range);
-        for (var i = 0; i < 10; i++) charge.Hit(new NoteObject());
+        for (var i = 0; i < 2; i++) charge.Hit(new NoteObject());
+        Assert.Equal(50, charge.Best);
+        for (var i = 0; i < 8; i++) charge.Hit(new NoteObject());
         Assert.True(charge.IsFull);
         Assert.Equal(50, charge.Best);
     }

@@ -24,6 +24,7 @@ internal sealed class Evening : IDisposable
     private readonly SilentAudioOutput _speakers = new() { Played = [] };
     private float _line;
     private float? _struck;
+    private (NoteObject? Note, double Time) _dueSince;
 
     public Evening()
     {
@@ -48,6 +49,9 @@ internal sealed class Evening : IDisposable
 
     /// <summary>Leaves notes out.</summary>
     public Predicate<NoteObject> Plays { get; set; } = _ => true;
+
+    /// <summary>Seconds that the player takes to find a note which has come under the line.</summary>
+    public double Hesitates { get; set; }
 
     /// <summary>Second of the piece under the line.</summary>
     public double Position => Notes.State.Line.VisibleCenter / Notes.gameSpeed;
@@ -101,6 +105,8 @@ internal sealed class Evening : IDisposable
         var ahead = Notes.State.Notes.InSight.ToArray().Select(note => note.noteObject).Where(note => note.startPosition > (_struck ?? line - Reach)).ToList();
         var due = ahead.Where(note => note.startPosition <= line + .001f).ToList();
         if (due.Count == 0) return;
+        if (_dueSince.Note != due[0]) _dueSince = (due[0], FrameTime.Now);
+        if (FrameTime.Now - _dueSince.Time < Hesitates) return;
         _struck = due[^1].startPosition;
         var next = ahead.Find(note => note.startPosition > line + .001f)?.startPosition ?? float.MaxValue;
         var seconds = (next - line) / Notes.gameSpeed * 100 / Tempo - Lift;

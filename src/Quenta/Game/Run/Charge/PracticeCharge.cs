@@ -20,8 +20,8 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
         if (note.firstNoteInSequence) _hits = 0;
         Set(_hits + 1);
         _scoreShare = score.Share;
-        // Who plays a stretch of the piece comes no further than that.
-        var reached = _scoreShare * Math.Min(Percentage, 100) * range.rangePercentage * tempo.Percentage / setup.TargetTempo;
+        // Who plays a stretch of the piece again and again comes no further than that.
+        var reached = _scoreShare * Math.Min(Percentage, 100 * range.rangePercentage) * tempo.Percentage / setup.TargetTempo;
         if (reached > Best) Best = (int)reached;
         if (note.lastNoteInSequence) EndPass();
     }

@@ -10,20 +10,26 @@ internal sealed class SurvivalCharge : Charge
 
     private readonly GameScoreObject _score;
     private readonly int _notes;
+    private bool _hasMissed;
 
     public SurvivalCharge(GameScoreObject score, int notes)
     {
         (_score, _notes) = (score, notes);
-        Update();
+        Update(hasMissed: false);
     }
 
     public override bool IsFull => false;
 
-    public override bool IsLost => Percentage < 0 || (Shown == 0 && _score.total < _notes);
+    /// <summary>At 0 a hit still leaves all open, but no miss does.</summary>
+    public override bool IsLost => Percentage < 0 || (_hasMissed && Shown == 0 && _score.total < _notes);
 
-    public override void Hit(NoteObject note) => Update();
+    public override void Hit(NoteObject note) => Update(hasMissed: false);
 
-    public override void Miss(NoteObject note) => Update();
+    public override void Miss(NoteObject note) => Update(hasMissed: true);
 
-    private void Update() => Percentage = (_score.MaxAchievableScore(_notes) - GameScoreObject.MasteredScoreLimit) * 100f / (PerfectScore - GameScoreObject.MasteredScoreLimit);
+    private void Update(bool hasMissed)
+    {
+        _hasMissed = hasMissed;
+        Percentage = (_score.MaxAchievableScore(_notes) - GameScoreObject.MasteredScoreLimit) * 100f / (PerfectScore - GameScoreObject.MasteredScoreLimit);
+    }
 }

@@ -2,15 +2,24 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>Where the notes wait for the player, the charge grows while they move and drains while they wait.</summary>
+/// <summary>
+/// Where the notes wait for the player, the charge grows while they move and drains while they wait. He has a second for each of
+/// them, and no wait costs more than half of what the way to it has brought: whoever hits every note passes, however long he takes.
+/// </summary>
 internal sealed class WaitingCharge(RunState run) : Charge
 {
     private const float PercentASecond = 10;
     private const float Drain = 5;
     private const float DrainByHeart = 4;
+    private const float Patience = 1;
 
     /// <summary>There is nothing left to wait for.</summary>
     private const float AtTheEnd = 6;
+
+    private float _waited;
+
+    /// <summary>So much may this wait still take.</summary>
+    private float _stake;
 
     public override int Shown => (int)Math.Min(100, MathF.Round(Percentage, MidpointRounding.AwayFromZero));
 
@@ -22,17 +31,24 @@ internal sealed class WaitingCharge(RunState run) : Charge
     {
     }
 
-    public void Move(float seconds, bool isAtEnd) => Add(seconds * (isAtEnd ? AtTheEnd : 1) * (run.Setup.Rules.HasEasyCharge ? 2 : 1));
+    public void Move(float seconds, bool isAtEnd)
+    {
+        // Once it is full it stays so.
+        if (IsFull) return;
+        if (_waited > 0) _waited = _stake = 0;
+        var gain = seconds * PercentASecond * (isAtEnd ? AtTheEnd : 1) * (run.Setup.Rules.HasEasyCharge ? 2 : 1);
+        Percentage += gain;
+        _stake += gain / 2;
+    }
 
     public void Wait(float seconds)
     {
-        if (run.Setup.Rules.HasEasyCharge) return;
-        Add(-seconds * Drain * (run.Setup.Song.Difficulty < 2 ? .5f : 1) * (run.Setup.IsMastery || run.Setup.IsByHeart ? DrainByHeart : 1));
-    }
-
-    private void Add(float seconds)
-    {
-        // Once it is full it stays so.
-        if (!IsFull) Percentage = Math.Max(0, Percentage + seconds * PercentASecond);
+        if (IsFull || run.Setup.Rules.HasEasyCharge) return;
+        _waited += seconds;
+        if (_waited <= Patience) return;
+        var drain = seconds * PercentASecond * Drain * (run.Setup.Song.Difficulty < 2 ? .5f : 1) * (run.Setup.IsMastery || run.Setup.IsByHeart ? DrainByHeart : 1);
+        drain = Math.Min(drain, _stake);
+        _stake -= drain;
+        Percentage -= drain;
     }
 }
