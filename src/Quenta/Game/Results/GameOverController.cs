@@ -17,6 +17,9 @@ public sealed class GameOverController : Scene
     private const float CountSeconds = .8f;
 
     private readonly GameOverInfo? _result = GameInfo.gameOverInfo;
+
+    /// <summary>The track that was played, which may be the song's chords.</summary>
+    private readonly Annotation? _played;
     private readonly UITransitionOverlay _cover = new();
     private readonly AudioSource _source;
     private readonly AudioClip? _starSound = Sounds.Read("sounds/effects/star.ogg");
@@ -33,7 +36,8 @@ public sealed class GameOverController : Scene
     public GameOverController()
     {
         _source = Own(new AudioSource());
-        _stars = GameModes.Current is var mode and not (GameMode.Normal or GameMode.Mastery)
+        _played = _result is { songType: SongType.Rhythm } ? APIClientSingleton.Instance.FindAnnotationById(APIClient.getRhythmTrackId(_result.annotation.Id)) ?? _result.annotation : _result?.annotation;
+        _stars = GameModes.Current is var mode and not (GameMode.Normal or GameMode.Mastery or GameMode.PlayByEar)
             ? [Star(Icon.Of(mode), 640, 158, 144)]
             : [Star(Icon.Star, 466, 184, 108), Star(Icon.Star, 640, 158, 144), Star(Icon.Star, 814, 184, 108)];
         View toGo, counts, modes, ways;
@@ -57,7 +61,7 @@ public sealed class GameOverController : Scene
                 [
                     counts = Third(new HitCounts(_result)),
                     _total = Third(_score, Caption(Localized.String("GAME_OVER_SCORE", "Score"))),
-                    modes = Third(new ModesWon(_result?.annotation.Id ?? ""), Caption(Mastery(), isWon: true)),
+                    modes = Third(new ModesWon(_played?.Id ?? ""), Caption(Mastery(), isWon: true)),
                 ],
             },
             ways = new Row
@@ -67,7 +71,7 @@ public sealed class GameOverController : Scene
                 [
                     _signUp,
                     new QuietButton(BackTitleForCurrentNavigationInfo(), Icon.CaretLeft) { Clicked = OnBackButtonPressed, Shortcut = Key.Escape },
-                    new PushButton(Localized.String("GAME_OVER_PLAY_AGAIN", "Play again"), Icon.Restart) { Clicked = PlayAgain, Shortcut = Key.Enter, Active = _result is not null },
+                    new PushButton(Localized.String("ACTION_PRACTICE", "Practice"), Icon.Restart) { Clicked = Practise, Shortcut = Key.Enter, Active = _result is not null },
                     new QuietButton(Localized.String("GAME_OVER_NEXT_CHALLENGE", "Next challenge")) { IconAfter = Icon.CaretRight, Clicked = OnLetsGoPressed },
                 ],
             },
@@ -137,13 +141,12 @@ public sealed class GameOverController : Scene
         StartTask(ShowMainMenu());
     }
 
-    /// <summary>Whoever plays again practises, so that the next result is better.</summary>
-    private void PlayAgain()
+    /// <summary>Whoever wants the same song again practises it, so that the next result is better.</summary>
+    private void Practise()
     {
-        var (melody, type) = (_result!.annotation, _result.songType);
-        var rhythm = type == SongType.Rhythm ? APIClientSingleton.Instance.FindAnnotationById(APIClient.getRhythmTrackId(melody.Id)) : null;
-        VadFirebase.LogEvent(type == SongType.Rhythm ? "gameover_play_chords_song" : "gameover_play_song", "annotation_id", (rhythm ?? melody).Id);
-        GameInfo.SetSelectedAnnotation(rhythm ?? melody, PlayMode.Practice, PlayType.Normal, type, onlyDrills: false, drillId: null, learnObj: null);
+        var type = _result!.songType;
+        VadFirebase.LogEvent(type == SongType.Rhythm ? "gameover_play_chords_song" : "gameover_play_song", "annotation_id", _played!.Id);
+        GameInfo.SetSelectedAnnotation(_played, PlayMode.Practice, PlayType.Normal, type, onlyDrills: false, drillId: null, learnObj: null);
         StartTask(LoadGameScene());
     }
 

@@ -1,0 +1,47 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Platform;
+using Quenta.Tests.Content;
+using Quenta.Ui;
+
+namespace Quenta.Tests.Game;
+
+public sealed class ResultsTests : IDisposable
+{
+    private const string Melody = "song.1.annotation.0", Chords = "song.1.annotation.1";
+
+    private readonly Installation _installation = new();
+    private readonly Headless _headless = new();
+
+    public void Dispose()
+    {
+        _headless.Dispose();
+        _installation.Dispose();
+    }
+
+    [Theory]
+    [InlineData(SongType.Melody, 0)]
+    [InlineData(SongType.Rhythm, 1)]
+    public void Marks_the_modes_in_which_the_played_track_is_won(SongType played, int won)
+    {
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = Chords, play = 100 }, AnnotationScoreType.SongPlay);
+        Assert.Equal(won, Show(played).Find<ModesWon>()!.All().OfType<Mark>().Count(mark => mark.Active));
+    }
+
+    [Theory]
+    [InlineData(GameMode.PlayByEar, 3)]
+    [InlineData(GameMode.Memory, 1)]
+    public void Songs_by_heart_have_one_sign_in_place_of_the_stars(GameMode mode, int stars)
+    {
+        GameModes.Choose(mode);
+        Assert.Equal(stars, Show(SongType.Melody).All().OfType<AwardStar>().Count());
+    }
+
+    private GameOverController Show(SongType played)
+    {
+        var catalogue = Items.Catalogue([.. Items.Item(Melody), .. Items.Item(Chords)]);
+        GameInfo.SetGameOverInfo(new GameOverInfo(catalogue.GetAnnotationById(Melody), played, 18000, 10, 0, 0, 0, 0));
+        return _headless.Stage.Scenes.Add(new GameOverController());
+    }
+}
