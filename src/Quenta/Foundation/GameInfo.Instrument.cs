@@ -21,7 +21,6 @@ public static partial class GameInfo
     public static bool isStandardNotation;
 
     public static bool metronomeEnabled;
-    public static bool muteBackgroundMusic;
 
     /// <summary>From the moment the game is left until it is entered again.</summary>
     public static bool isLoadingMenuScene;

@@ -15,6 +15,10 @@ public static partial class VadPlayerPrefs
     public static bool HasBallEnabled() => Flag("HasBallEnabled", true);
     public static void SetHasBallEnabled(bool value) => SetFlag("HasBallEnabled", value);
 
+    /// <summary>Only the player's own track is heard.</summary>
+    public static bool HasMusicMuted() => Flag("HasMusicMuted");
+    public static void SetHasMusicMuted(bool value) => SetFlag("HasMusicMuted", value);
+
     public static bool HasHeardMemoryVoice() => Flag("HasHeardMemoryVoiceKey2");
     public static void SetHasHeardMemoryVoice(bool value) => SetFlag("HasHeardMemoryVoiceKey2", value);
 

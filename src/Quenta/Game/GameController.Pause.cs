@@ -10,6 +10,9 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
     private bool _isPaused;
     private DateTime? _awaySince;
 
+    /// <summary>The player asked for a pause while one thing gave way to the next.</summary>
+    private bool _wantsPause;
+
     public bool PauseMenuCanTogglePause() => !_isTuning && !_timingTest.isShowing && _performance is { CanPause: true };
 
     internal void PressPause() => _pauseMenu.OnPauseButtonPresed();
@@ -77,21 +80,21 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
 
     public void GameOptionsDidToggleMuteMusic(bool active)
     {
-        GameInfo.muteBackgroundMusic = active;
+        VadPlayerPrefs.SetHasMusicMuted(active);
         _performance!.Setup = _performance.Setup with { IsMusicMuted = active };
     }
 
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key != Key.Space || !canvas.IsActive) return false;
-        _pauseMenu.OnPauseButtonPresed();
+        AskForPause();
         return true;
     }
 
     /// <summary>Whoever minimises the window wants a pause.</summary>
     protected override void OnPause(bool paused)
     {
-        if (paused) _pauseMenu.OnPauseButtonPresed();
+        if (paused) AskForPause();
     }
 
     protected override void OnFocus(bool focused)
@@ -112,6 +115,36 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
     {
         SetPaused(false);
         _pauseMenu.Hide();
+    }
+
+    private void AskForPause()
+    {
+        _wantsPause = _performance is { CanPause: false } && !_isTuning && !_timingTest.isShowing;
+        _pauseMenu.OnPauseButtonPresed();
+    }
+
+    /// <summary>A pause comes as soon as there is something to pause. What lies over the whole program is read in peace, and before the menu.</summary>
+    private void PauseIfWanted()
+    {
+        if (!PauseMenuCanTogglePause()) return;
+        if (IsCovered())
+        {
+            if (!_isPaused) SetPaused(_wantsPause = true);
+        }
+        else if (_wantsPause)
+        {
+            _wantsPause = false;
+            _pauseMenu.Pause();
+        }
+    }
+
+    private bool IsCovered()
+    {
+        var above = Stage!.Lasting.Children;
+        for (var i = 0; i < above.Count; i++)
+            if (above[i] is VadPopup { isShowing: true })
+                return true;
+        return false;
     }
 
     private void SetPaused(bool paused)

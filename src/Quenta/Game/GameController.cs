@@ -32,7 +32,7 @@ public sealed partial class GameController : SceneController
             Notices = new EndOfRun(),
         ];
         Screen.Bar.GoPressed = Go;
-        Screen.Bar.PausePressed = Screen.Bar.SpeedPressed = _pauseMenu.OnPauseButtonPresed;
+        Screen.Bar.PausePressed = Screen.Bar.SpeedPressed = AskForPause;
         Screen.Bar.TunerPressed = PauseAndTune;
     }
 
@@ -59,6 +59,7 @@ public sealed partial class GameController : SceneController
         Screen.Notes.SetPlayLineEnabled(VadPlayerPrefs.HasTimingLineEnabled());
         _ears.StartMicrophone(forced: false);
         ScreenSleepManager.Instance.SetSleepTimeoutToNever();
+        _wantsPause = false;
         _performance = Choose();
         _ears.handleDetection = _performance.Hear;
         StartTask(_performance.Begin());
@@ -74,6 +75,7 @@ public sealed partial class GameController : SceneController
     protected override void OnStep()
     {
         if (_performance is null) return;
+        PauseIfWanted();
         _ears.HearsSingleNotes = _performance.Setup.HearsSingleNotes;
         // The tuner listens for itself.
         if (!_isTuning) _ears.StepMicrophone();

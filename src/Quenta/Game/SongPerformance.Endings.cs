@@ -10,11 +10,16 @@ internal sealed partial class SongPerformance
     private const double TimeToSeeFailure = 1;
 
     private bool _isLeaving;
-    private bool _earnsXP;
+    private bool _triesAgain;
+
+    /// <summary>At which the last drill was mastered: the next one goes on with it.</summary>
+    private int _reachedTempo;
 
     private void RunEnded(RunEnd end)
     {
-        var progress = RunResult.Keep(_run!, isPassed: end == RunEnd.Finished);
+        _run!.IsMeant = true;
+        _runNotes!.End();
+        var progress = RunResult.Keep(_run, isPassed: end == RunEnd.Finished);
         game.StartTask(end switch
         {
             RunEnd.Failed => BeginAnew(ShowFailure()),
@@ -33,6 +38,7 @@ internal sealed partial class SongPerformance
     /// <summary>After a drill comes the next one, and after the last one the song itself.</summary>
     private IEnumerator GoOn(SongProgressInfo? progress)
     {
+        _reachedTempo = Setup.IsRiff ? _run!.Tempo.Percentage : 0;
         SongProgressInfo? next = null;
         var goesOn = !_isLeaving && DrillChain.SelectNext(out next);
         yield return ShowNotices(progress, next);
@@ -47,8 +53,7 @@ internal sealed partial class SongPerformance
 
     private IEnumerator BeginAnew(IEnumerator? ending)
     {
-        // Who tries again has played.
-        _earnsXP = true;
+        _triesAgain = _run!.IsMeant = true;
         yield return ending;
         yield return Begin();
     }
@@ -70,7 +75,7 @@ internal sealed partial class SongPerformance
             CurrentProgress = Notes.Run.isRetired ? null : progress,
             NextSongProgress = next,
             Duration = _run!.Duration,
-            EarnsXP = EarnsXP,
+            EarnsXP = _run.EarnsXP,
             HasBand = Notes.Prehear.Band.loaded,
         });
     }

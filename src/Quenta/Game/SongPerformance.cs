@@ -34,11 +34,9 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
 
     public bool CanPause => _run is { CanPause: true };
 
-    public bool IsGoingOn => _run is { Phase: not (RunPhase.Ready or RunPhase.Over) };
+    public bool IsGoingOn => _run is { Phase: not (RunPhase.Ready or RunPhase.Over), HasPlayer: true };
 
     private NotesController Notes => game.Screen.Notes;
-
-    private bool EarnsXP => _earnsXP || _run is { EarnsXP: true };
 
     public IEnumerator Begin()
     {
@@ -58,7 +56,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
 
     public void Pause(bool isPaused)
     {
-        Notes.Prehear.pausePrehear = isPaused || !IsGoingOn;
+        Notes.Prehear.pausePrehear = isPaused || _run is not { Phase: not (RunPhase.Ready or RunPhase.Over) };
         if (isPaused) _track.Pause();
     }
 
@@ -96,7 +94,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         _track.Dispose();
         if (_run is null) return;
         if (_run.Phase != RunPhase.Over) RunResult.Keep(_run, isPassed: _run.Phase == RunPhase.Passed);
-        PlayTime.SaveTotalPlaytimeAndXPToDisk(EarnsXP);
+        PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP);
     }
 
     /// <summary>A recording takes the place of the highway's own accompaniment. It has one tempo.</summary>
@@ -114,9 +112,10 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         game.EndPause();
         var setup = ChosenRun.SetUp() with { IsInstantPause = waits };
         setup = setup with { HidesFingers = FingerHints.AreHidden(setup) };
+        if (setup.IsRiff && _reachedTempo > 0) setup = setup with { StartTempo = _reachedTempo };
         _track.Load(setup.Song, setup.Piece);
-        _run = new Run(game.Screen, setup) { Ended = RunEnded };
-        _runNotes = new RunNotes(_run, _earnsXP);
+        _run = new Run(game.Screen, setup) { Ended = RunEnded, IsMeant = _triesAgain };
+        _runNotes = new RunNotes(_run);
         // Drums keep the time better than clicks.
         if (!_hasChosenMetronome) GameInfo.metronomeEnabled = !Notes.HasDrums;
         _run.Setup = setup with { HasMetronome = GameInfo.metronomeEnabled };

@@ -31,7 +31,7 @@ public static class ChosenRun
         IsMastery = GameInfo.LetsGoMasteryMode,
         TargetTempo = NavigationInfo.LetsGoSuperSpeed ? 150 : NavigationInfo.LetsGoSpeed ? 125 : 100,
         HasMetronome = GameInfo.metronomeEnabled,
-        IsMusicMuted = GameInfo.muteBackgroundMusic,
+        IsMusicMuted = VadPlayerPrefs.HasMusicMuted(),
         OutputDelay = GameInfo.outputDelay,
         InputDelay = GameInfo.inputDelay,
     };

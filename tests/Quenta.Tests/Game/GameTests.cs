@@ -1,6 +1,8 @@
 using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Game;
 using Quenta.Platform;
+using Quenta.Ui;
 
 namespace Quenta.Tests.Game;
 
@@ -10,6 +12,8 @@ public sealed class GameTests : IDisposable
     private const string Song = "song.2268.annotation.0";
 
     private readonly Evening _evening = new();
+
+    private PauseMenu Menu => _evening.Stage.Stage.Find<PauseMenu>()!;
 
     public void Dispose() => _evening.Dispose();
 
@@ -48,16 +52,18 @@ public sealed class GameTests : IDisposable
         Assert.Equal(share, line.Offset / _evening.Notes.Area.SightWidth, .001f);
     }
 
-    [Fact]
-    public void Whoever_closes_the_window_after_a_failure_has_played()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void Whoever_closes_the_window_after_a_failure_has_played_unless_he_hit_nothing(int hits)
     {
         _evening.Choose(Song, PlayMode.Play);
-        _evening.Plays = _ => false;
+        _evening.Plays = note => note.noteNumber <= hits;
         Assert.True(_evening.PlayUntil(() => !_evening.Notes.HasActiveHits(), 30));
         var played = GameInfo.totalPlayTimeForStats;
         _evening.Stage.Run(.1);
         _evening.Stage.Stage.Destroy();
-        Assert.Equal((int)(played / 4.5), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
+        Assert.Equal(hits * (int)(played / 4.5), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
     }
 
     [Fact]
@@ -102,7 +108,7 @@ public sealed class GameTests : IDisposable
     [InlineData(PlayMode.Practice, false, false)]
     public void Play_has_accompaniment(PlayMode mode, bool isMuted, bool expected)
     {
-        GameInfo.muteBackgroundMusic = isMuted;
+        VadPlayerPrefs.SetHasMusicMuted(isMuted);
         _evening.Choose(Song, mode);
         _evening.Press(Key.Enter);
         _evening.PlayUntil(() => _evening.Position > 0, 10);
@@ -203,6 +209,49 @@ public sealed class GameTests : IDisposable
         Assert.True(_evening.Stage.RunUntil(() => !_evening.Notes.State.IsPassed));
     }
 
+    /// <summary>This exercise forgives nothing else.</summary>
+    [Theory]
+    [InlineData(.3)]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void Who_hits_every_note_passes_however_long_he_takes(double hesitates)
+    {
+        _evening.Hesitates = hesitates;
+        _evening.Choose("song.562.annotation.0", PlayMode.Drill, "song.562.annotation.0.drill.0", isExercise: true);
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 80));
+    }
+
+    [Fact]
+    public void A_pause_that_is_asked_for_between_two_runs_comes_with_the_next_one()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.Plays = _ => false;
+        Assert.True(_evening.PlayUntil(() => !_evening.Notes.HasActiveHits(), 30));
+        _evening.Press(Key.Escape);
+        Assert.False(Menu.isShowing);
+        Assert.True(_evening.Stage.RunUntil(() => Menu.isShowing, 10));
+        StandsStill();
+    }
+
+    [Fact]
+    public void Trouble_that_covers_the_notes_holds_the_run()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.PlayUntil(() => _evening.Position > 3, 10);
+        var trouble = _evening.Stage.Stage.Lasting.Add(new MessagePopup());
+        trouble.StartTask(trouble.ShowMessage("Trouble", ""));
+        _evening.Stage.Step();
+        StandsStill();
+        Assert.False(Menu.isShowing);
+
+        _evening.Stage.Click("OK");
+        _evening.Stage.Run(1);
+        Assert.True(Menu.isShowing);
+        _evening.Press(Key.Escape);
+        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 30));
+        Assert.Equal(0, GameInfo.gameOverInfo!.miss);
+    }
+
     /// <summary>There the notes stop before they are heard.</summary>
     [Fact]
     public void Who_plays_a_quick_exercise_in_time_passes_on_the_piano_too()
@@ -237,5 +286,13 @@ public sealed class GameTests : IDisposable
         Assert.Equal((true, 1), (_evening.Notes.Help.IsShowing, _evening.Notes.State.Darkness));
         _evening.PlayUntil(() => false, 1);
         Assert.Equal((false, 0), (_evening.Notes.Help.IsShowing, _evening.Notes.State.Darkness));
+    }
+
+    private void StandsStill()
+    {
+        _evening.Stage.Run(.2);
+        var position = _evening.Position;
+        _evening.Stage.Run(3);
+        Assert.Equal(position, _evening.Position);
     }
 }

@@ -52,6 +52,7 @@ public sealed class PauseMenuTests : IDisposable, IPauseMenuDelegate
     [InlineData("exit", Key.Up, Key.Enter)] // From the first choice to the last
     [InlineData("resume", Key.Up, Key.Escape)]
     [InlineData("resume", Key.Up, Key.Space)]
+    [InlineData("tuner", Key.Tab, Key.Tab, Key.Space)] // There the ring can be seen
     public void Keys_choose(string told, params Key[] keys)
     {
         _menu.Pause();

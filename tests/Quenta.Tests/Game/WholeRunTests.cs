@@ -44,9 +44,9 @@ public sealed class WholeRunTests : IDisposable
 
         _evening.Press(Key.Enter);
         Assert.Equal(100, VadPlayerPrefs.GetPracticeScore(Song + ".drill.0"));
-        // The next drill begins slowly again.
-        Assert.True(_evening.Stage.RunUntil(() => _evening.Tempo == 50));
-        Assert.Equal(Song + ".drill.1", GameInfo.activeAnnotation!.Id);
+        // The next drill goes on with it.
+        Assert.True(_evening.Stage.RunUntil(() => _evening.Notes.Setup.Piece.Id == Song + ".drill.1"));
+        Assert.Equal(100, _evening.Tempo);
     }
 
     [Fact]

@@ -58,8 +58,8 @@ internal sealed class PauseChoice : Button
         if (focused) Opened?.Invoke();
     }
 
-    // Space resumes, wherever the focus is.
-    protected override bool OnKey(KeyPress key) => key.Key != Key.Space && base.OnKey(key);
+    // Space resumes, unless the focus is seen to be on another choice.
+    protected override bool OnKey(KeyPress key) => (key.Key != Key.Space || ShowsFocus) && base.OnKey(key);
 
     protected override void Draw(SKCanvas canvas)
     {

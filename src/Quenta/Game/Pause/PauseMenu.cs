@@ -251,7 +251,7 @@ public sealed class PauseMenu : VadPopup
     {
         if (!CanPause) return;
         VadFirebase.LogEvent("game_show_options");
-        _options.Configure(GameInfo.LetsGoMasteryMode, VadPlayerPrefs.HasBallEnabled(), VadPlayerPrefs.HasTimingLineEnabled(), GameInfo.muteBackgroundMusic);
+        _options.Configure(GameInfo.LetsGoMasteryMode, VadPlayerPrefs.HasBallEnabled(), VadPlayerPrefs.HasTimingLineEnabled(), VadPlayerPrefs.HasMusicMuted());
         _options.ShowAnimated();
     }
 

@@ -22,7 +22,8 @@ internal sealed partial class Run
     public void Go()
     {
         if (Phase is RunPhase.Ready or RunPhase.Over || Turns) return;
-        EarnsXP = true;
+        IsMeant = true;
+        _lastSign = FrameTime.Now;
         _loops = 0;
         if (Phase == RunPhase.Passed)
         {

@@ -49,6 +49,8 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>The run ends when the play line's left edge is so near.</summary>
     private const float EndReach = 1;
 
+    private const double LongestAbsence = 120;
+
     private readonly GameScreen _screen;
     private readonly NotesController _notes;
     private readonly WaitingCamera? _waiting;
@@ -56,6 +58,9 @@ internal sealed partial class Run : INotesControllerDelegate
     private readonly double _duration;
     private readonly float _lastNote;
     private bool _isMusicOver;
+    private bool _isFinished;
+    private bool _hasHit;
+    private double _lastSign = FrameTime.Now;
     private double _startedAt = double.NaN;
 
     public Run(GameScreen screen, RunSetup setup)
@@ -119,11 +124,17 @@ internal sealed partial class Run : INotesControllerDelegate
 
     public PracticeStretch Stretch { get; }
 
-    /// <summary>The player pressed Go, or came to the end.</summary>
-    public bool EarnsXP { get; private set; }
+    /// <summary>The player pressed Go, came to the end, or tries again.</summary>
+    public bool IsMeant { get; set; }
+
+    /// <summary>Who hits nothing has not played.</summary>
+    public bool EarnsXP => IsMeant && _hasHit;
+
+    /// <summary>The player has given a sign of himself lately. Else he has left, and the time doesn't count.</summary>
+    public bool HasPlayer => FrameTime.Now - _lastSign < LongestAbsence;
 
     /// <summary>Percentage of the piece that counts even if the run ends now.</summary>
-    public int Reached => Phase == RunPhase.Passed ? 100 : Charge is PracticeCharge { Best: < 100 } charge ? charge.Best : 0;
+    public int Reached => Phase == RunPhase.Passed || _isFinished ? 100 : Charge is PracticeCharge { Best: < 100 } charge ? charge.Best : 0;
 
     /// <summary>Seconds since the piece began to move, without pauses.</summary>
     public double Duration => double.IsNaN(_startedAt) ? 0 : VadGameTime.TimeWithoutPause() - _startedAt;
@@ -166,6 +177,7 @@ internal sealed partial class Run : INotesControllerDelegate
     {
         if (Phase == RunPhase.Over) return;
         Phase = RunPhase.Over;
+        _isFinished = end == RunEnd.Finished;
         Ended?.Invoke(end);
     }
 
@@ -246,7 +258,7 @@ internal sealed partial class Run : INotesControllerDelegate
         var line = _notes.PlayLinePosition();
         // A short last note must have been judged.
         if ((line + EndReach) / UnitsPerSecond < _duration || line <= _lastNote) return;
-        EarnsXP = true;
+        IsMeant = true;
         if (Setup.Mode == PlayMode.Play && !IsRiff) End(RunEnd.Finished);
         else BeginAgain();
     }
