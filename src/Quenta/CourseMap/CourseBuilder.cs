@@ -11,6 +11,9 @@ internal sealed class CourseBuilder(APIClient catalogue)
 {
     private static readonly string[] Categories = ["tutorial", "melody", "rhythm", "theory", "plus"];
 
+    /// <summary>Most songs come back in several ways to play, with the same progress.</summary>
+    private readonly Dictionary<string, (Song Song, AnnotationInfo Info)?> _songs = [];
+
     public HJ Build(string course)
     {
         var rows = CourseData.Course(course);
@@ -59,14 +62,12 @@ internal sealed class CourseBuilder(APIClient catalogue)
         showModeSlides = row.ShowModeSlides,
     };
 
-    private HJChallengePart? SongPart(CourseRow row, string annotationId) =>
-        catalogue.GetSongByAnnotationId(annotationId) is not { } song ? null : new HJChallengePart
-        {
-            challengeType = ChallengeType.Song,
-            song = song,
-            info = catalogue.GetAnnotationInfo(annotationId),
-            songDisplayType = row.Display,
-        };
+    private HJChallengePart? SongPart(CourseRow row, string annotationId)
+    {
+        if (!_songs.TryGetValue(annotationId, out var known))
+            _songs[annotationId] = known = catalogue.GetSongByAnnotationId(annotationId) is { } song ? (song, catalogue.GetAnnotationInfo(annotationId)) : null;
+        return known is not var (piece, info) ? null : new HJChallengePart { challengeType = ChallengeType.Song, song = piece, info = info, songDisplayType = row.Display };
+    }
 
     private HJChallengePart? ItemPart(CourseRow row, string annotationId)
     {
@@ -97,7 +98,7 @@ internal sealed class CourseBuilder(APIClient catalogue)
         challenge.learn = new Learn
         {
             isInstantPauseMode = lesson.IsInstantPauseMode,
-            slides = LessonSlides.Read(lesson.Slides, GameInfo.isVirtualGuitarMode).ToArray(),
+            MakeSlides = () => [.. LessonSlides.Read(lesson.Slides, GameInfo.isVirtualGuitarMode)],
         };
     }
 
@@ -108,7 +109,7 @@ internal sealed class CourseBuilder(APIClient catalogue)
         challenge.learn = new Learn
         {
             isInstantPauseMode = true,
-            slides = row.Strings.SelectMany(LessonSlides.Tuning).Concat(LessonSlides.Drills(annotationId, row.Drills)).ToArray(),
+            MakeSlides = () => [.. row.Strings.SelectMany(LessonSlides.Tuning), .. LessonSlides.Drills(annotationId, row.Drills)],
         };
     }
 }

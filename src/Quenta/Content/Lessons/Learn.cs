@@ -15,7 +15,10 @@ public sealed class Learn
     public int[] levels = [];
 
     public bool showModeSlides;
-    public LearnSlide[]? slides;
+    public LearnSlide[]? slides { get => field ??= MakeSlides?.Invoke(); set; }
+
+    /// <summary>Makes them when they are first asked for. The courses have hundreds, and a player sees a lesson at a time.</summary>
+    public Func<LearnSlide[]>? MakeSlides { get; init; }
 
     /// <summary>Minutes.</summary>
     public int timer;
