@@ -77,6 +77,14 @@ public class VirtualList : Scroller
         foreach (var cell in _cells) (cell as IRefreshable)?.RefreshCellView();
     }
 
+    /// <summary>Asks the delegate for the sizes anew and lets the cells in sight stay, for one that grows.</summary>
+    public void ResizeCells()
+    {
+        MeasureCells();
+        for (var i = 0; i < _cells.Count; i++) Stand(_cells[i], _first + i);
+        InvalidateLayout();
+    }
+
     /// <summary>For the delegate: a cell that is out of sight, or a new one. It is on the stage already, so it may start tasks.</summary>
     public T Take<T>() where T : View, new() => Take(static () => new T());
 
@@ -171,11 +179,16 @@ public class VirtualList : Scroller
     {
         _isStale = false;
         while (_cells.Count > 0) PutBack(_cells.Count - 1);
+        MeasureCells();
+        InvalidateLayout();
+        LayoutChildren();
+    }
+
+    private void MeasureCells()
+    {
         var count = Delegate?.GetNumberOfCells(this) ?? 0;
         _starts = new float[count + 1];
         for (var i = 0; i < count; i++) _starts[i + 1] = _starts[i] + Delegate!.GetCellViewSize(this, i);
-        InvalidateLayout();
-        LayoutChildren();
     }
 
     private (int First, int End) InSight()
@@ -214,6 +227,12 @@ public class VirtualList : Scroller
             ErrorLog.Write($"Cell {index} of {Name} can't be shown", error);
             cell = Take<View>();
         }
+        Stand(cell, index);
+        return cell;
+    }
+
+    private void Stand(View cell, int index)
+    {
         if (Horizontal)
         {
             cell.Anchor = Anchor.LeftEdge;
@@ -228,7 +247,6 @@ public class VirtualList : Scroller
             cell.Y = StartOf(index);
             cell.Height = SizeOf(index);
         }
-        return cell;
     }
 
     private void PutBack(int at)

@@ -25,6 +25,17 @@ public sealed class HJChallenge
     public Learn? learn;
     public bool skipPrehear;
 
+    /// <summary>The way to play that the course asks for.</summary>
+    public GameMode Mode => parts is [{ challengeType: ChallengeType.Song } part, ..] ? ModeOf(part.songDisplayType) : challengeType switch
+    {
+        "fretboard_interval_training" => GameMode.Intervals,
+        _ when challengeType.EndsWith("_memory", StringComparison.Ordinal) => GameMode.Memory,
+        _ when challengeType.EndsWith("_hearing", StringComparison.Ordinal) => GameMode.PlayByEar,
+        _ when challengeType.EndsWith("_super_speed", StringComparison.Ordinal) => GameMode.SuperSpeed,
+        _ when challengeType.EndsWith("_speed", StringComparison.Ordinal) => GameMode.Speed,
+        _ => GameMode.Normal,
+    };
+
     /// <summary>Whether the stored scores say that this challenge is done, those of the other play mode if asked.</summary>
     public bool IsCompleted(bool useOtherUserModeData = false)
     {
@@ -93,11 +104,21 @@ public sealed class HJChallenge
         AnnotationScore Score(string scoreId) => VadPlayerPrefs.GetAnnotationScoreNew(scoreId, useOtherUserData);
     }
 
-    // The ending of the type says how the exercises are to be played.
-    private bool IsPlayed(AnnotationScore score) =>
-        challengeType.EndsWith("_memory", StringComparison.Ordinal) ? Percent.IsFull(score.mem)
-        : challengeType.EndsWith("_hearing", StringComparison.Ordinal) ? Percent.IsFull(score.ear)
-        : challengeType.EndsWith("_super_speed", StringComparison.Ordinal) ? Percent.IsFull(score.ssd)
-        : challengeType.EndsWith("_speed", StringComparison.Ordinal) ? Percent.IsFull(score.spd, score.ssd)
-        : Percent.IsFull(score.play);
+    private bool IsPlayed(AnnotationScore score) => Mode switch
+    {
+        GameMode.Memory => Percent.IsFull(score.mem),
+        GameMode.PlayByEar => Percent.IsFull(score.ear),
+        GameMode.SuperSpeed => Percent.IsFull(score.ssd),
+        GameMode.Speed => Percent.IsFull(score.spd, score.ssd),
+        _ => Percent.IsFull(score.play),
+    };
+
+    private static GameMode ModeOf(SongDisplayType display) => display switch
+    {
+        SongDisplayType.MelodyMemory or SongDisplayType.RhythmMemory => GameMode.Memory,
+        SongDisplayType.MelodyMastery or SongDisplayType.RhythmMastery => GameMode.Mastery,
+        SongDisplayType.MelodySpeed or SongDisplayType.RhythmSpeed => GameMode.Speed,
+        SongDisplayType.MelodySuperSpeed or SongDisplayType.RhythmSuperSpeed => GameMode.SuperSpeed,
+        _ => GameMode.Normal,
+    };
 }

@@ -20,8 +20,10 @@ public sealed class MenuController : SceneController
     private const int SecondsAwake = 30;
 
     private readonly UITransitionOverlay _cover = new();
+    private readonly GameEntrance _entrance;
     private readonly SelectedContentViewPopup _popup;
     private readonly DrillsController _drills;
+    private readonly HerosJourneyController _course;
     private readonly GoalRings _goals = new();
     private readonly IconButton _tunerButton = new(Icon.TuningFork) { Name = "Tuner" };
     private readonly TunerVisit _tuner;
@@ -40,17 +42,20 @@ public sealed class MenuController : SceneController
     {
         var light = new Spotlight();
         var preview = new ContentPreview();
-        var entrance = new GameEntrance(this, _cover, preview);
+        _entrance = new GameEntrance(this, _cover, preview);
         _drills = new DrillsController(light);
-        var flow = new PlayFlow(entrance, _drills);
+        var flow = new PlayFlow(_entrance, _drills);
         _popup = new SelectedContentViewPopup(flow, preview, light);
         _drills.Shown = isShown => _popup.IsAside = isShown;
         _tuner = new TunerVisit(this, _cover);
         _tunerButton.Clicked = _tuner.ShowTuner;
+        var stop = new HerosJourneyChallengesView(_popup, flow);
+        _course = new HerosJourneyController(flow, stop);
         // All that a tab needs is to stand here. One that starts something by itself takes the flow.
         _tabs =
         [
             MenuTab.Of(NavigationInfo.View.SongsList, Localized.String("GAME_OVER_SONGS", "Songs"), "menu_show_songs", new SongsController(_popup, preview)),
+            MenuTab.Of(NavigationInfo.View.HerosJourney, Localized.String("GAME_OVER_LEVEL_UP", "Level Up"), "menu_show_level_up", _course),
         ];
         _account = new MenuAccount(this) { Changed = ShowAccount, Updated = ShowNews };
         _settings = new SettingsController(_account) { Restart = () => LoadStartup(NavigationInfo.View.HerosJourney) };
@@ -59,7 +64,7 @@ public sealed class MenuController : SceneController
         var pages = new View { Name = "Pages", Anchor = Anchor.Fill, Margin = new Edges(0, Look.SizeBar, 0, 0), Overflow = 0, Children = [.. _tabs.Select(tab => tab.Page)] };
         _account.Pushed = new View
         {
-            Name = "Menu", Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), pages, _bar, light, _popup, _drills, preview, entrance, _settings],
+            Name = "Menu", Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), pages, _bar, stop, light, _popup, _drills, preview, _entrance, _settings],
         };
         canvas.Children = [_account.Pushed, _account, _cover];
     }
@@ -88,12 +93,14 @@ public sealed class MenuController : SceneController
         _tunerButton.Active = HasStrings;
         SongsListInfo.songs = [.. APIClientSingleton.Instance.ListSongs().Songs];
         _goals.UpdateDailyGoalProgressBar();
+        if (NavigationInfo.LetsGoAutoStart) NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         Open(TabOf(NavigationInfo.displayView) ?? TabOf(NavigationInfo.View.HerosJourney) ?? TabOf(NavigationInfo.View.SongsList)!);
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
 
-        // The course will start its next challenge here, when LetsGoAutoStart asks for it.
+        var goesOn = NavigationInfo.LetsGoAutoStart;
         NavigationInfo.LetsGo = NavigationInfo.LetsGoAutoStart = GameInfo.hasSeenSpecialModeTransition = false;
-        if (HasStrings && !VadPlayerPrefs.HasSeenTunerToday())
+        goesOn = goesOn && _course.PlayNextLetsGoLesson();
+        if (!goesOn && HasStrings && !VadPlayerPrefs.HasSeenTunerToday())
         {
             VadPlayerPrefs.SetHasSeenTunerToday(true);
             _tuner.ShowTuner();
@@ -183,6 +190,9 @@ public sealed class MenuController : SceneController
 
     private IEnumerator HideTransitionOverlay()
     {
+        // It stays while the next challenge starts. What can't be started leaves the player here.
+        yield return Wait.Until(() => !_entrance.IsLeaving);
+        if (!Enabled) yield break;
         // The opening picture goes first, which takes long enough.
         if (VadSceneManager.GetScene(VadScene.Startup) is null) yield return Wait.Seconds(TimeCovered);
         else yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);

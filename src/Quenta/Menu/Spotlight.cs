@@ -24,6 +24,9 @@ public sealed class Spotlight : View
     /// <summary>The card stands in the right half, so that what belongs to it has the left one.</summary>
     public bool IsOnRight => _card is not null && _card.ToStage(new Vector2(_card.Size.Width / 2, 0)).X > Size.Width / 2;
 
+    /// <summary>Width that the card leaves beside it.</summary>
+    public float Room => _card is null ? Size.Width : IsOnRight ? _card.ToStage(Vector2.Zero).X : Size.Width - _card.ToStage(new Vector2(_card.Size.Width, 0)).X;
+
     /// <summary>Null ends the night.</summary>
     public void PointAt(View? card)
     {

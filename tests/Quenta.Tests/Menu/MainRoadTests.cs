@@ -17,6 +17,7 @@ public sealed class MainRoadTests : IDisposable
     {
         Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
         VadPlayerPrefs.SetHasSeenTunerToday(true);
+        NavigationInfo.displayView = NavigationInfo.View.SongsList;
         FrameTasks.Start(VadSceneManager.Instance.LoadMenuSceneIfNeeded());
         _evening.Stage.Step();
         VadSceneManager.Instance.SetMenuSceneActive();

@@ -32,6 +32,7 @@ public sealed class MenuTests : IDisposable
         Scenes.Register(nameof(VadScene.Startup), () => new Scene());
         Scenes.Register(nameof(VadScene.Game), () => new Game(this));
         VadPlayerPrefs.SetHasSeenTunerToday(true);
+        NavigationInfo.displayView = NavigationInfo.View.SongsList;
     }
 
     private static SceneController? Menu => VadSceneManager.GetScene(VadScene.Menu) as SceneController;
@@ -248,7 +249,8 @@ public sealed class MenuTests : IDisposable
             Assert.True(Menu.canvas.Active);
             Assert.Null(_headless.Stage.FindWords("Cover"));
             var isOpen = _headless.Stage.Find<SelectedContentViewPopup>()!.ContentViewIsActive() || _headless.Stage.Find<DrillsController>()!.ContentViewIsActive();
-            Assert.Equal(isOpen ? 1 : 0, Tiles.Count(tile => tile.highlighted));
+            var isOnCourse = _headless.Stage.Find<HerosJourneyChallengesView>()!.isShowing;
+            Assert.Equal(isOpen && !isOnCourse ? 1 : 0, Tiles.Count(tile => tile.highlighted));
             Assert.True(isOpen || !Tiles.Any(tile => tile.darkened));
         }
 

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;
@@ -12,10 +13,47 @@ public static class Menu
     public static void SongsScrolling()
     {
         using var headless = Open();
-        var list = headless.Stage.Find<VirtualList>()!;
-        using var painter = new Painter(headless);
         var songs = SongRows.Of(SongsListInfo.songs).Sum(row => row.songInfos.Length);
-        foreach (var speed in new[] { 25, 25, 100 })
+        ScrollThrough(headless, headless.Stage.Find<SongsController>()!.Find<VirtualList>()!, $"{songs} tiles", 25, 25, 100);
+    }
+
+    /// <summary>The longest course, its twelve levels from end to end and back, and then the longest stop on it.</summary>
+    public static void CourseScrolling()
+    {
+        using var headless = Open();
+        Press("the tab", "Level Up");
+        var course = headless.Stage.Find<HerosJourneyController>()!;
+        ScrollThrough(headless, course.Find<ScrollView>()!, "12 levels", 5, 25, 25);
+        headless.Click("To level 7");
+        headless.Run(1);
+        Press("a stop", "7 Melody");
+        headless.Stage.Find<SelectedContentViewPopup>()!.CloseButtonPressed();
+        headless.Run(1);
+        ScrollThrough(headless, headless.Stage.Find<HerosJourneyChallengesView>()!.Find<VirtualList>()!, "the challenges of a stop", 25, 25);
+
+        void Press(string what, string button)
+        {
+            using var painter = new Painter(headless);
+            for (var i = 0; i < 60; i++) painter.Paint();
+            headless.Click(button);
+            double[] frames = [.. Enumerable.Range(0, 60).Select(_ => painter.Paint())];
+            Measure.Tell($"a frame while {what} opens", frames, Painter.Dropped(frames));
+        }
+    }
+
+    /// <summary>What holds up the arrival after a result.</summary>
+    public static void CourseArriving()
+    {
+        using var headless = Open();
+        var course = headless.Stage.Find<HerosJourneyController>()!;
+        Measure.Run("the map is built anew", () => APIClientSingleton.Instance.hjListCLient.HJListRG(forceRefresh: true), times: 50);
+        Measure.Run("its tab shows it", course.Show, times: 50);
+    }
+
+    private static void ScrollThrough(Headless headless, Scroller list, string what, params int[] speeds)
+    {
+        using var painter = new Painter(headless);
+        foreach (var speed in speeds)
         {
             var milliseconds = new List<double>();
             foreach (var way in new[] { speed, -speed })
@@ -24,8 +62,7 @@ public static class Menu
                     list.Position = position;
                     milliseconds.Add(painter.Paint());
                 }
-            Measure.Tell($"a frame at {60 * speed:N0} pixels a second", [.. milliseconds],
-                $"{Painter.Dropped(milliseconds)}, {songs} tiles");
+            Measure.Tell($"a frame at {60 * speed:N0} pixels a second", [.. milliseconds], $"{Painter.Dropped(milliseconds)}, {what}");
         }
     }
 
@@ -61,6 +98,7 @@ public static class Menu
         catalogue.Songs.Songs.AddRange(catalogue.Songs.Songs.ToArray());
         APIClientSingleton.Instance.SetData(catalogue);
         VadPlayerPrefs.SetHasSeenTunerToday(true);
+        NavigationInfo.displayView = NavigationInfo.View.SongsList;
         var menu = headless.Stage.Scenes.Add(new MenuController());
         menu.SwitchOn();
         menu.DidBecomeActive();

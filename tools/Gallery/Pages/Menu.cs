@@ -12,6 +12,12 @@ public static class Menu
 {
     public static View Songs() => Open();
 
+    public static View Course() => Open(GoFar, "Level Up");
+
+    public static View Level() => Open(GoFar, "Level Up", "2 Rhythm");
+
+    public static View ChallengeOfCourse() => Open(GoFar, "Level Up", "2 Melody");
+
     public static View SongDetail() => Open("Twinkle, Twinkle, Little Star", "Memory", "Play");
 
     public static View SongOnTheRight() => Open("When the Saints Go Marching In");
@@ -21,6 +27,20 @@ public static class Menu
     public static View Lesson() => Step("lesson", ContentOffer.OfLesson);
 
     public static View FastExercise() => Step("exercises_speed", exercise => ContentOffer.OfExercise(exercise, GameMode.Speed));
+
+    /// <summary>The player has come to the rhythms of the second level.</summary>
+    private static void GoFar(View menu)
+    {
+        var course = APIClientSingleton.Instance.HJList();
+        HJChallenge[] done = [.. course.levels[0].tutorial, .. course.levels[0].plus, .. course.levels[1].melody, .. course.levels[1].rhythm.Take(11), .. course.levels[2].melody.Take(3)];
+        foreach (var part in done.SelectMany(challenge => challenge.parts))
+        {
+            foreach (var drill in part.info.DrillIds().Append(part.info.annotationId).Append(APIClient.RhythmTwinId(part.info.annotationId)))
+                VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = drill, practice = 100, play = 100, mst = 100, mem = 100, ssd = 100 }, AnnotationScoreType.None);
+        }
+        VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(course.levels[1].rhythm[10].id);
+        ((MenuController)menu).DidBecomeActive();
+    }
 
     /// <summary>The first step of that kind on the course.</summary>
     private static View Step(string kind, Func<HJChallenge, ContentOffer> offer) => Open(menu =>

@@ -36,6 +36,14 @@ public sealed record ContentOffer(Annotation Annotation, int Level)
     public static ContentOffer OfSong(SongViewInfo song, GameMode? mode = null) =>
         new(song.annotation, song.customLevel) { Song = song, Mode = mode ?? GameMode.Normal, HasAllModes = mode is null };
 
+    /// <summary>A challenge of the course, played as the course asks for.</summary>
+    public static ContentOffer OfChallenge(HJChallenge challenge) => challenge.parts[0] switch
+    {
+        { challengeType: ChallengeType.Song } song => OfSong(new SongViewInfo(song.song.Annotations[0], challenge.level, song.songDisplayType), challenge.Mode),
+        _ when challenge.learn is not null => OfLesson(challenge),
+        _ => OfExercise(challenge, challenge.Mode),
+    };
+
     public static ContentOffer OfLesson(HJChallenge lesson) => OfStep(lesson) with { Recording = LessonRecording };
 
     /// <param name="speed">Normal, speed or super speed.</param>

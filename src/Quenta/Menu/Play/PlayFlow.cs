@@ -43,6 +43,36 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
         }
     }
 
+    /// <summary>Starts a challenge of the course from its beginning, in the way that the course asks for. False when there is nothing to start.</summary>
+    public bool Step(HJChallenge challenge)
+    {
+        GameModes.Choose(challenge.Mode);
+        GameInfo.currentHerosJourneyChallengeId = challenge.id;
+        // Who plays something again leaves the way for a while.
+        NavigationInfo.LetsGo = !challenge.IsCompleted();
+        NavigationInfo.LessonPath = true;
+        switch (challenge)
+        {
+            case { parts: [{ challengeType: ChallengeType.Song } song, ..] }:
+                StartSong(song.song.Annotations[0], challenge.challengeType == "rhythm_song");
+                break;
+            case { parts: [], learn: { } trainer }:
+                Training(TrainerItem.Of(trainer.learnType).In(challenge.Mode).ToAnnotation(), trainer);
+                break;
+            default:
+                Challenge(challenge, force: true);
+                break;
+        }
+        return entrance.IsLeaving;
+
+        void StartSong(Annotation melody, bool isRhythm)
+        {
+            if ((isRhythm ? melody.RhythmDrills : melody.Drills) is [var first, ..])
+                entrance.Enter(new PlayStart(melody, PlayMode.Drill, PlayType.HerosJourney, isRhythm ? SongType.Rhythm : SongType.Melody) { DrillId = first });
+            else entrance.SayCantStart();
+        }
+    }
+
     /// <summary>Starts a lesson, an exercise or the drills of a song on the course. False when there is nothing to start.</summary>
     /// <param name="force">Begins with the first drill, whatever is done already.</param>
     public bool Challenge(HJChallenge challenge, SongType songType = SongType.Melody, bool force = false)

@@ -162,6 +162,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         animationMode = _isOnLeft ? VadPopupAnimationMode.LeftToRight : VadPopupAnimationMode.RightToLeft;
         ContentView!.Anchor = _isOnLeft ? Anchor.BottomLeft : Anchor.BottomRight;
         ContentView.X = _isOnLeft ? Look.SpaceEdge : -Look.SpaceEdge;
+        ContentView.Width = Math.Min(Look.SizePopup, _light.Room - Look.SpaceEdge - Look.SpaceGroup);
         Stage!.Arrange();
     }
 

@@ -87,6 +87,16 @@ public class PushButton : Button
         }
     }
 
+    /// <summary>As wide as it is high, for an icon alone.</summary>
+    public bool IsSquare
+    {
+        init
+        {
+            Width = Height;
+            SidePadding = 0;
+        }
+    }
+
     /// <summary>Stands over the upper right corner: a <see cref="Mark"/> or a <see cref="CountBadge"/>.</summary>
     public View Corner { init => Add(value); }
 

@@ -41,9 +41,5 @@ public class QuietButton : PushButton
 /// <summary>A quiet button with an icon alone.</summary>
 public sealed class IconButton : QuietButton
 {
-    public IconButton(Icon icon) : base("", icon)
-    {
-        Width = Look.SizeControl;
-        SidePadding = 0;
-    }
+    public IconButton(Icon icon) : base("", icon) => IsSquare = true;
 }

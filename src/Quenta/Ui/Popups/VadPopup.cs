@@ -192,11 +192,11 @@ public class VadPopup : View
             {
                 case VadPopupAnimationMode.Default:
                     content.Scale = new Vector2(.2f);
-                    yield return AsPicture(content, bounceShowAnimated ? .2f : 0, 1, .15f);
+                    yield return AsPicture(content, Bounce(content, bounceShowAnimated ? .2f : 0, 1, .15f));
                     break;
                 case VadPopupAnimationMode.Alpha:
                     content.Offset = content.Offset with { X = 0 };
-                    yield return content.FadeAlpha(0, 1, .3f);
+                    yield return AsPicture(content, content.FadeAlpha(0, 1, .3f));
                     break;
                 default:
                     Stage!.Arrange();
@@ -229,10 +229,10 @@ public class VadPopup : View
             switch (animationMode)
             {
                 case VadPopupAnimationMode.Default:
-                    yield return AsPicture(content, bounceHideAnimated ? .15f : 0, 0, hideDuration);
+                    yield return AsPicture(content, Bounce(content, bounceHideAnimated ? .15f : 0, 0, hideDuration));
                     break;
                 case VadPopupAnimationMode.Alpha:
-                    yield return content.FadeAlpha(1, 0, hideDuration);
+                    yield return AsPicture(content, content.FadeAlpha(1, 0, hideDuration));
                     break;
                 default:
                     content.Scale = Vector2.One;
@@ -254,15 +254,21 @@ public class VadPopup : View
         }
     }
 
-    /// <summary>Scales the content, first to the bounce when that has time. Painted anew in every size it would be too slow.</summary>
-    private IEnumerator AsPicture(View content, float bounceSeconds, float scale, float seconds)
+    /// <summary>Scales the content, first to the bounce when that has time.</summary>
+    private IEnumerator Bounce(View content, float bounceSeconds, float scale, float seconds)
+    {
+        if (bounceSeconds > 0) yield return ObjectAnimator.ScaleTo(content, bounceScale, bounceSeconds);
+        yield return ObjectAnimator.ScaleTo(content, scale, seconds);
+    }
+
+    /// <summary>Painted anew in every size or opacity, the content would be too slow.</summary>
+    private static IEnumerator AsPicture(View content, IEnumerator motion)
     {
         var wasCached = content.Cached;
         content.Cached = true;
         try
         {
-            if (bounceSeconds > 0) yield return ObjectAnimator.ScaleTo(content, bounceScale, bounceSeconds);
-            yield return ObjectAnimator.ScaleTo(content, scale, seconds);
+            yield return motion;
         }
         finally
         {

@@ -1,0 +1,35 @@
+using Quenta.Foundation;
+
+namespace Quenta.CourseMap;
+
+/// <summary>What a level consists of, in the order in which the course leads through it.</summary>
+public enum LevelSection
+{
+    Melody,
+    Rhythm,
+    Musicality,
+    LevelUp,
+}
+
+public static class LevelSections
+{
+    /// <summary>Empty on the piano, where all pieces of a level stand together.</summary>
+    public static string NameOf(LevelSection section) => section switch
+    {
+        LevelSection.Melody when GameInfo.currentInstrument == Instrument.Piano => "",
+        LevelSection.Melody => Localized.String("MELODY", "Melody"),
+        LevelSection.Rhythm => Localized.String("RHYTHM", "Rhythm"),
+        LevelSection.Musicality => Localized.String("MUSICALITY", "Musicality"),
+        _ => Localized.String("TRANSITION_LEVEL_UP_TITLE", "Level Up!"),
+    };
+
+    /// <summary>The name of whoever has come so far, such as "Beginner".</summary>
+    public static string NameOf(int level) => Localized.String("PIANO_SKILLDESCRIPTION_" + (level - 1));
+
+    /// <summary>What is learned there; empty where nothing is written, as for the instruments on the screen.</summary>
+    public static string ContentsOf(int level, LevelSection section)
+    {
+        if (GameInfo.isVirtualInstrument || section == LevelSection.LevelUp) return "";
+        return Localized.String("LEVEL_CONTENTS_" + (GameInfo.currentInstrument == Instrument.Piano ? $"PIANO_{level}" : $"{section.ToString().ToUpperInvariant()}_{level - 1}"));
+    }
+}

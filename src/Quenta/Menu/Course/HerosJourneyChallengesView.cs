@@ -1,0 +1,212 @@
+using Quenta.Content;
+using Quenta.CourseMap;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+using System.Collections;
+
+namespace Quenta.Menu;
+
+/// <summary>
+/// The challenges of a stop, one below the other along the course. One card is open, at first that of the next challenge; a press
+/// opens another, and its popup comes to start it. Back from the game, the player finds here what he has won.
+/// </summary>
+public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirtualListDelegate
+{
+    private const float ListWidth = 828;
+
+    /// <summary>From one closed card to the next.</summary>
+    private const float Step = Look.SizeTile + HerosJourneyChallengeCell.Gap;
+    private const float TimeToArrive = 1;
+    private const float TimeToPopup = .3f;
+    private const float Volume = .6f;
+
+    private readonly SelectedContentViewPopup _popup;
+    private readonly PlayFlow _flow;
+    private readonly AudioSource _sound;
+    private readonly AudioClip? _success = Sounds.Read("sounds/effects/success.ogg");
+    private readonly View _about = new() { Anchor = Anchor.Fill, Overflow = 0 };
+    private readonly VirtualList _list;
+
+    private Course _course = new(new HJ(), "");
+    private CourseStop? _stop;
+
+    /// <summary>Place of a challenge that is done, but has yet to be celebrated.</summary>
+    private int _fresh = -1;
+    private int _open = -1;
+    private int _closing = -1;
+    private float _growth = 1;
+    private Tween? _growing;
+    private FrameTask? _leading;
+    private bool _isOffering;
+
+    public HerosJourneyChallengesView(SelectedContentViewPopup popup, PlayFlow flow)
+    {
+        (_popup, _flow) = (popup, flow);
+        _sound = Own(new AudioSource());
+        animationMode = VadPopupAnimationMode.Alpha;
+        hideDuration = .3f;
+        Backdrop = new View();
+        ContentView = new View
+        {
+            Anchor = Anchor.Fill, Overflow = 0,
+            Children =
+            [
+                _about,
+                _list = new VirtualList
+                {
+                    Anchor = Anchor.RightEdge, X = -Look.SpaceEdge, Width = ListWidth, Spacing = HerosJourneyChallengeCell.Gap, Padding = new Edges(0, Look.SpaceSection), Delegate = this,
+                },
+                new TopRow { Back = OnCloseButtonPressed },
+            ],
+        };
+    }
+
+    private HJChallenge? OpenChallenge => _stop?.Challenges.ElementAtOrDefault(_open);
+
+    /// <summary>Shows a stop, and offers its next challenge.</summary>
+    public void Open(Course course, CourseStop stop)
+    {
+        Configure(course, stop, stop.PlaceOf(course.Next?.id ?? "") is >= 0 and var next ? next : stop.OpenFrom(0));
+        if (!isShowing) ShowAnimated();
+        Lead(Offer());
+    }
+
+    /// <summary>The player is back from a challenge that he has played on his way. When he has won it, the way leads on.</summary>
+    public void Return(Course course, CourseStop stop, string challengeId)
+    {
+        var played = stop.PlaceOf(challengeId);
+        Configure(course, stop, played, fresh: stop.IsDone(played) ? played : -1);
+        Show();
+        if (stop.IsDone(played)) Lead(Celebrate(played));
+    }
+
+    /// <summary>Shows the latest progress, if it is open.</summary>
+    public void Refresh(Course course)
+    {
+        if (!isShowing || _stop is null) return;
+        if (Array.Find(course.Stops, stop => (stop.Level, stop.Section) == (_stop.Level, _stop.Section)) is { } stop) Configure(course, stop, _open);
+        else Hide();
+    }
+
+    public override void OnCloseButtonPressed()
+    {
+        _leading?.Stop();
+        _popup.CloseButtonPressed();
+        HideAnimated();
+    }
+
+    void IContentOpener.ContentClosed() => _isOffering = false;
+
+    bool IContentOpener.KeyPassedOn(KeyPress key) => OnKey(key);
+
+    int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => _stop is null ? 0 : _stop.Total + (_stop.IsComplete ? 1 : 0);
+
+    float IVirtualListDelegate.GetCellViewSize(VirtualList list, int dataIndex) =>
+        dataIndex == _stop!.Total ? Look.SizeStart : HerosJourneyChallengeCell.HeightOf(OpennessOf(dataIndex));
+
+    View IVirtualListDelegate.GetCellView(VirtualList list, int dataIndex)
+    {
+        if (dataIndex == _stop!.Total)
+        {
+            var end = list.Take<EndOfStopCell>();
+            end.Configure(_course.After(_stop), GoOn);
+            return end;
+        }
+        var cell = list.Take<HerosJourneyChallengeCell>();
+        cell.Configure(_stop.Challenges[dataIndex], dataIndex + 1, _stop.Total, _stop.IsDone(dataIndex) && dataIndex != _fresh, OpennessOf(dataIndex));
+        cell.Selected = () => Select(dataIndex);
+        cell.Started = () => _flow.Step(_stop.Challenges[dataIndex]);
+        return cell;
+    }
+
+    protected override bool OnKey(KeyPress key)
+    {
+        if (!isShowing || _stop is null || key.Key is not (Key.Up or Key.Down)) return base.OnKey(key);
+        Select(Math.Clamp(_open + (key.Key == Key.Up ? -1 : 1), 0, _stop.Total - 1));
+        return true;
+    }
+
+    protected override void OnStep()
+    {
+        // Who scrolls on has done with the open card.
+        if (_isOffering && _list.CellAt(_open) is null) _popup.CloseButtonPressed();
+    }
+
+    private float OpennessOf(int place) => place == _open ? _growth : place == _closing ? 1 - _growth : 0;
+
+    private void Configure(Course course, CourseStop stop, int open, int fresh = -1)
+    {
+        (_course, _stop, _open, _closing, _fresh, _isOffering) = (course, stop, open, -1, fresh, false);
+        _growing?.Stop();
+        _growth = 1;
+        _about.Children = [new StopScenery(stop.Level), new AboutStop(stop)];
+        _list.Reload();
+        _list.Position = RestOf(open);
+    }
+
+    /// <summary>The open card rests below another one.</summary>
+    private static float RestOf(int place) => Math.Max(0, (place - 1) * Step);
+
+    private void Lead(IEnumerator routine)
+    {
+        _leading?.Stop();
+        _leading = StartTask(routine);
+    }
+
+    private void Select(int place)
+    {
+        OpenCard(place);
+        Lead(Offer());
+    }
+
+    private void OpenCard(int place)
+    {
+        if (place == _open) return;
+        (_closing, _open, _growth) = (_open, place, 0);
+        _growing?.Stop();
+        _growing = Tween.Run(Look.TimeMove, t =>
+        {
+            _growth = t;
+            _list.ResizeCells();
+            foreach (var (index, view) in _list.Cells)
+                if (view is HerosJourneyChallengeCell cell) cell.Openness = OpennessOf(index);
+        }, Ease.SmoothStep, this);
+        _list.ScrollTo(RestOf(place), Look.TimeScene);
+    }
+
+    private IEnumerator Celebrate(int place)
+    {
+        yield return Wait.Seconds(TimeToArrive);
+        _fresh = -1;
+        _sound.PlayOneShot(_success, Volume);
+        if (_list.CellAt(place) is HerosJourneyChallengeCell cell) yield return cell.Celebrate();
+        yield return Wait.Until(() => !GameInfo.preRateAppLoading);
+        if (_stop!.OpenFrom(place) is >= 0 and var next)
+        {
+            OpenCard(next);
+            yield return Wait.Seconds(Look.TimeScene);
+            yield return Offer();
+        }
+        else _list.ScrollTo(_list.Range, Look.TimeScene);
+    }
+
+    /// <summary>Opens the popup of the open card.</summary>
+    private IEnumerator Offer()
+    {
+        yield return Wait.Seconds(TimeToPopup);
+        if (OpenChallenge is not { } challenge || _list.CellAt(_open) is not HerosJourneyChallengeCell cell) yield break;
+        var isDone = _stop!.IsDone(_open);
+        _isOffering = true;
+        _popup.Open(ContentOffer.OfChallenge(challenge), cell.Card, this);
+        NavigationInfo.LessonPath = true;
+        NavigationInfo.LetsGo = !isDone;
+        GameInfo.currentHerosJourneyChallengeId = isDone ? "" : challenge.id;
+    }
+
+    private void GoOn()
+    {
+        if (_course.After(_stop!) is { } next) Open(_course, next);
+        else OnCloseButtonPressed();
+    }
+}

@@ -1,0 +1,108 @@
+using Quenta.Content;
+using Quenta.CourseMap;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Menu;
+
+/// <summary>The course as a way over hills: the player sees where he is, and starts what comes next. A stop opens its challenges.</summary>
+public sealed class HerosJourneyController : View, IMenuView
+{
+    private const float TimeToTop = .2f;
+
+    private readonly PlayFlow _flow;
+    private readonly HerosJourneyChallengesView _challenges;
+    private readonly View _page;
+    private Course _course = new(new HJ(), "");
+    private ScrollView? _levels;
+    private StopButton[] _stops = [];
+
+    public HerosJourneyController(PlayFlow flow, HerosJourneyChallengesView challenges)
+    {
+        (_flow, _challenges) = (flow, challenges);
+        Overflow = 0;
+        // The sky goes on behind the tabs.
+        _page = Add(new View { Anchor = Anchor.Fill, Margin = new Edges(0, -Look.SizeBar, 0, 0), Overflow = 0 });
+    }
+
+    /// <summary>The course stands where the player has left it, unless he is out of sight there.</summary>
+    public void Show()
+    {
+        var latest = VadPlayerPrefs.GetCurrentHeroesJourneyChallenge();
+        var before = _levels?.Position ?? float.NegativeInfinity;
+        _course = new Course(APIClientSingleton.Instance.HJList(), latest);
+        Build(_course.NextOnMap, _course.Stops.Where(stop => stop.IsOnMap).GroupBy(stop => stop.Level).Select(level => level.ToArray()).ToArray());
+        _levels!.Position = before;
+        if (_course.NextOnMap is { } next && Math.Abs(before - PositionOf(next.Level)) > Stage!.Width / 2) _levels.Position = PositionOf(next.Level);
+
+        if (NavigationInfo.LetsGo && !NavigationInfo.LetsGoAutoStart && _course.StopOf(latest) is { } stop) _challenges.Return(_course, stop, latest);
+        else _challenges.Refresh(_course);
+    }
+
+    public void ScrollToTop() => _levels?.ScrollTo(0, TimeToTop);
+
+    /// <summary>Starts the next challenge. False when there is none, or it can't be started.</summary>
+    public bool PlayNextLetsGoLesson()
+    {
+        if (_course.Next is not { } next)
+        {
+            NavigationInfo.LetsGo = NavigationInfo.LessonPath = false;
+            return false;
+        }
+        VadFirebase.LogEvent("start_lets_go");
+        return _flow.Step(next);
+    }
+
+    /// <summary>Another tab was opened. Whoever plays comes back to the stop where he was.</summary>
+    protected override void OnDeactivate()
+    {
+        if (!Active) _challenges.Hide();
+    }
+
+    /// <summary>The arrows walk from stop to stop, at first from the next one.</summary>
+    protected override bool OnKey(KeyPress key)
+    {
+        if (key.Key is not (Key.Left or Key.Right) || _stops.Length == 0) return false;
+        var step = key.Key == Key.Left ? -1 : 1;
+        var at = Array.FindIndex(_stops, stop => stop.HasFocus) is >= 0 and var focused ? focused + step : Array.FindIndex(_stops, stop => stop.Stop == _course.NextOnMap);
+        Stage!.Focus(_stops[Math.Clamp(at, 0, _stops.Length - 1)], byKeyboard: true);
+        return true;
+    }
+
+    /// <param name="levels">The stops of each level.</param>
+    private void Build(CourseStop? next, CourseStop[][] levels)
+    {
+        CourseLandscape landscape;
+        CourseOverview overview;
+        LevelUpPentagonCell[] hills = [.. levels.Select(stops => new LevelUpPentagonCell(levels.Length, stops, next, stop => _challenges.Open(_course, stop)))];
+        _stops = [.. hills.SelectMany(hill => hill.Stops)];
+        _page.Children =
+        [
+            landscape = new CourseLandscape(levels.Length * LevelHill.HillWidth),
+            _levels = new ScrollView
+            {
+                Anchor = Anchor.Fill, Horizontal = true,
+                Content = new View
+                {
+                    Children = [new Row { Anchor = Anchor.LeftEdge, Padding = new Edges(LevelHill.Beyond, 0), Align = Align.Stretch, Children = hills }],
+                },
+            },
+            overview = new CourseOverview(_course, next?.Level ?? 0, level => _levels.ScrollTo(PositionOf(level), Look.TimeScene)),
+        ];
+        if (next is not null) _levels.Content.Add(SignOver(next, Array.Find(levels, stops => stops.Contains(next))!));
+        _levels.Scrolled = () => (landscape.Position, overview.Position) = (_levels.Position, _levels.Position / _levels.Range);
+    }
+
+    private NextSign SignOver(CourseStop stop, CourseStop[] stops)
+    {
+        var place = LevelUpPentagonCell.PlaceOf(stop, stops);
+        return new NextSign(_course.Next!, stop, () => PlayNextLetsGoLesson())
+        {
+            Anchor = Anchor.BottomLeft, Pivot = new(.5f, 1), X = LevelHill.Beyond + (stop.Level - 1) * LevelHill.HillWidth + place, Y = -LevelHill.HeightAt(place) - StopButton.Diameter / 2 - NextSign.Distance,
+        };
+    }
+
+    /// <summary>Brings a level into the middle.</summary>
+    private float PositionOf(int level) => LevelHill.Beyond + (level - .5f) * LevelHill.HillWidth - Stage!.Width / 2;
+}

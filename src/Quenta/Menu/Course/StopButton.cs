@@ -1,0 +1,71 @@
+using Quenta.CourseMap;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Menu;
+
+/// <summary>A stop on the course: what it is about, how much of it is done, and a star when that is all.</summary>
+public sealed class StopButton : Button
+{
+    public const float Diameter = 80;
+
+    private const float Thickness = 8;
+    private const float StarSize = 42;
+    private const float IconSize = 30;
+
+    private readonly bool _isNext;
+
+    public StopButton(CourseStop stop, bool isNext)
+    {
+        _isNext = isNext;
+        Stop = stop;
+        Name = $"{stop.Level} {stop.Section}";
+        Width = Height = Diameter;
+        FocusRadius = Look.RadiusRound;
+        var tone = stop.IsComplete ? Look.Gold : Look.Level(stop.Level);
+        Background = new Surface(Look.GroundDeep)
+        {
+            Radius = Look.RadiusRound, Glow = stop.IsComplete ? Look.GlowNear(tone) : isNext ? Look.GlowWide(Look.String) : default, SecondGlow = isNext ? Look.GlowWide(Look.String) : default,
+        };
+        Children =
+        [
+            new Ring(Diameter, Thickness)
+            {
+                Tone = tone, Value = (float)stop.Completed / stop.Total,
+                Children = [new IconView(stop.IsComplete ? Icon.Star : IconOf(stop.Section), stop.IsComplete ? StarSize : IconSize) { Anchor = Anchor.Middle, Tone = stop.IsComplete ? tone : Look.TextMain }],
+            },
+            new Column
+            {
+                Anchor = Anchor.Bottom, Pivot = new(.5f, 0), Y = Look.SpaceNear, Align = Align.Center,
+                Children =
+                [
+                    new Label($"{stop.Completed} / {stop.Total}", Look.TypeLabel with { Weight = Look.WeightTitle }) { Wrap = false },
+                    new Label(LevelSections.NameOf(stop.Section), Look.TypeCaption) { Color = Look.TextSoft, Wrap = false },
+                ],
+            },
+        ];
+    }
+
+    public CourseStop Stop { get; }
+
+    public static Icon IconOf(LevelSection section) => section switch
+    {
+        LevelSection.Melody => GameInfo.currentInstrument == Instrument.Piano ? Icon.PianoKeys : Icon.MusicNotes,
+        LevelSection.Rhythm => Icon.Metronome,
+        LevelSection.Musicality => Icon.Ear,
+        _ => Icon.Trophy,
+    };
+
+    protected override void DrawOver(SKCanvas canvas)
+    {
+        if (Light > 0) new Surface(Look.LightOver) { Radius = Look.RadiusRound }.Paint(canvas, SKRect.Create(Size), Light);
+        if (_isNext)
+        {
+            using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Look.SizeString, Color = Look.LightCold };
+            canvas.DrawCircle(Diameter / 2, Diameter / 2, Diameter / 2 + Look.SpaceHair + Look.SizeString / 2, paint);
+        }
+        base.DrawOver(canvas);
+    }
+}

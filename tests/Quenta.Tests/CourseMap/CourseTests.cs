@@ -1,0 +1,110 @@
+using Quenta.Content;
+using Quenta.CourseMap;
+using Quenta.Foundation;
+using Quenta.Lessons;
+using Quenta.Tests.Content;
+
+namespace Quenta.Tests.CourseMap;
+
+public sealed class CourseTests : IDisposable
+{
+    private readonly Installation _installation = new();
+
+    public void Dispose() => _installation.Dispose();
+
+    /// <summary>The letters stand for the challenges in course order; T is a trainer.</summary>
+    [Theory]
+    [InlineData("", "", "a")]
+    [InlineData("", "ab", "c")]
+    [InlineData("b", "a", "b")]
+    [InlineData("d", "d", "e")]
+    [InlineData("e", "aeg", "f")]
+    [InlineData("i", "i", null)]
+    [InlineData("of another instrument", "a", "b")]
+    public void What_comes_next(string latest, string done, string? expected)
+    {
+        Complete(done);
+        Assert.Equal(expected, new Course(Map(), latest).Next?.id);
+    }
+
+    [Fact]
+    public void Stops_follow_each_other_and_end()
+    {
+        Complete("eh");
+        var course = new Course(Map(), "");
+        Assert.Equal(["1 LevelUp abc", "2 Melody de", "2 Rhythm f", "2 Musicality g", "2 LevelUp hi"],
+            course.Stops.Select(stop => $"{stop.Level} {stop.Section} {string.Concat(stop.Challenges.Select(challenge => challenge.id))}"));
+        Assert.Equal([(0, 3), (1, 2), (0, 1), (0, 1), (1, 2)], course.Stops.Select(stop => (stop.Completed, stop.Total)));
+        Assert.Equal(course.Stops[1], course.After(course.Stops[0]));
+        Assert.Null(course.After(course.Stops[^1]));
+    }
+
+    [Fact]
+    public void Who_can_do_the_end_of_the_first_level_can_do_all_of_it()
+    {
+        Complete("c");
+        Assert.True(new Course(Map(), "c").Stops[0].IsComplete);
+    }
+
+    [Fact]
+    public void A_stop_without_a_place_on_the_map_sends_on()
+    {
+        Complete("abcdef");
+        var course = new Course(Map(), "f");
+        Assert.Equal(("g", LevelSection.LevelUp), (course.Next!.id, course.NextOnMap!.Section));
+    }
+
+    [Theory]
+    [InlineData(Instrument.Piano, true, "challenge.t.song.2186.annotation.0learn")]
+    [InlineData(Instrument.Piano, false, "challenge.t.song.2631.annotation.0learn")]
+    [InlineData(Instrument.Guitar, true, "challenge.t.song.564.annotation.0learn")]
+    [InlineData(Instrument.Guitar, false, "challenge.t.song.562.annotation.0learn")]
+    public void Each_instrument_has_its_first_step(Instrument instrument, bool isVirtual, string expected)
+    {
+        GameInfo.currentInstrument = instrument;
+        GameInfo.isVirtualPianoMode = GameInfo.isVirtualGuitarMode = isVirtual;
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        Assert.Equal(expected, new Course(APIClientSingleton.Instance.HJList(), "").Next!.id);
+    }
+
+    [Theory]
+    [InlineData("lesson", SongDisplayType.Default, GameMode.Normal)]
+    [InlineData("exercises_speed", SongDisplayType.Default, GameMode.Speed)]
+    [InlineData("exercises_super_speed", SongDisplayType.Default, GameMode.SuperSpeed)]
+    [InlineData("fretboard_interval_training", SongDisplayType.Default, GameMode.Intervals)]
+    [InlineData("melody_riff_training_memory", SongDisplayType.Default, GameMode.Memory)]
+    [InlineData("arpeggios_hearing", SongDisplayType.Default, GameMode.PlayByEar)]
+    [InlineData("melody_song", SongDisplayType.Melody, GameMode.Normal)]
+    [InlineData("melody_song", SongDisplayType.MelodyHearing, GameMode.Normal)]
+    [InlineData("melody_song", SongDisplayType.MelodySpeed, GameMode.Speed)]
+    [InlineData("rhythm_song", SongDisplayType.RhythmSuperSpeed, GameMode.SuperSpeed)]
+    [InlineData("rhythm_song", SongDisplayType.RhythmMastery, GameMode.Mastery)]
+    [InlineData("melody_song", SongDisplayType.MelodyMemory, GameMode.Memory)]
+    public void A_challenge_names_its_way_to_play(string type, SongDisplayType display, GameMode expected)
+    {
+        var challenge = new HJChallenge { challengeType = type };
+        if (display != SongDisplayType.Default) challenge.parts = [new() { challengeType = ChallengeType.Song, songDisplayType = display }];
+        Assert.Equal(expected, challenge.Mode);
+    }
+
+    private static void Complete(string ids)
+    {
+        foreach (var id in ids) VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = id.ToString(), play = 100 }, AnnotationScoreType.None);
+    }
+
+    private static HJ Map() => new()
+    {
+        levels =
+        [
+            new HJLevel { level = 1, tutorial = Songs("ab"), plus = Songs("c") },
+            new HJLevel { level = 2, melody = Songs("dTe"), rhythm = Songs("f"), theory = Songs("g"), plus = Songs("hi") },
+            new HJLevel { level = 3, theory = Songs("T") },
+        ],
+    };
+
+    private static HJChallenge[] Songs(string ids) => [.. ids.Select(id => id == 'T' ? new HJChallenge { id = "T", learn = new Learn { learnType = LearnType.EarTraining } } : new HJChallenge
+    {
+        id = id.ToString(),
+        parts = [new() { challengeType = ChallengeType.Song, songDisplayType = SongDisplayType.Melody, song = new() { Annotations = [new() { Id = id.ToString() }] } }],
+    })];
+}

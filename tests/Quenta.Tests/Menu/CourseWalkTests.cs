@@ -1,0 +1,90 @@
+using Quenta.Content;
+using Quenta.CourseMap;
+using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Highway;
+using Quenta.Menu;
+using Quenta.Platform;
+using Quenta.Tests.Content;
+
+namespace Quenta.Tests.Menu;
+
+/// <summary>A beginner who trusts the program, and presses only what it offers. In place of the game stands one that he always wins.</summary>
+public sealed class CourseWalkTests : IDisposable
+{
+    private readonly Installation _installation = new();
+    private readonly Headless _headless = new();
+
+    public CourseWalkTests()
+    {
+        Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
+        Scenes.Register(nameof(VadScene.Game), () => new WonGame());
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+    }
+
+    private static HJ Map => APIClientSingleton.Instance.HJList();
+
+    public void Dispose()
+    {
+        _headless.Dispose();
+        _installation.Dispose();
+    }
+
+    [Theory]
+    [InlineData(Instrument.Guitar, false)]
+    [InlineData(Instrument.Guitar, true)]
+    [InlineData(Instrument.Piano, false)]
+    [InlineData(Instrument.Piano, true)]
+    public void The_way_leads_through_three_levels(Instrument instrument, bool isVirtual)
+    {
+        GameInfo.currentInstrument = instrument;
+        GameInfo.isVirtualPianoMode = GameInfo.isVirtualGuitarMode = isVirtual;
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        Scenes.Add(nameof(VadScene.Menu));
+        _headless.Step();
+        VadSceneManager.Instance.SetMenuSceneActive();
+        _headless.Run(1);
+
+        var way = new Course(Map, "").Stops.Where(stop => stop.Level <= 3).SelectMany(stop => stop.Challenges).Select(challenge => challenge.id).ToArray();
+        foreach (var next in way)
+        {
+            var done = Done();
+            Assert.DoesNotContain(next, done);
+            Assert.True(_headless.RunUntil(() => Press() && VadPlayerPrefs.GetCurrentHeroesJourneyChallenge() == next, 20, .1), $"{next} was not offered, but {VadPlayerPrefs.GetCurrentHeroesJourneyChallenge()}");
+            Assert.Subset(Done(), done);
+            Assert.Contains(next, Done());
+        }
+        Assert.Equal(4, new Course(Map, way[^1]).Next?.level);
+    }
+
+    private static HashSet<string> Done() => [.. Map.Challenges.Where(challenge => challenge.IsCompleted()).Select(challenge => challenge.id)];
+
+    /// <summary>The offered button takes the Enter key, wherever it is.</summary>
+    private bool Press()
+    {
+        _headless.Press(Key.Enter);
+        return true;
+    }
+
+    /// <summary>Plays what was chosen and all that follows, and goes back to the menu.</summary>
+    private sealed class WonGame : SceneController
+    {
+        public override void DidBecomeActive()
+        {
+            VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(GameInfo.currentHerosJourneyChallengeId);
+            do
+            {
+                var run = new RunState { Setup = ChosenRun.SetUp() };
+                if (GameInfo.playMode == PlayMode.Drill) DrillChain.Keep(run);
+                else VadPlayerPrefs.PatchAnnotationScore(ScoreRecords.OfSong(run, 100, 18000), AnnotationScoreType.SongPlay);
+            }
+            while (GameInfo.learn is null && GameInfo.playMode == PlayMode.Drill && DrillChain.SelectNext(out _));
+            Stage!.Post(() =>
+            {
+                VadSceneManager.Instance.SetMenuSceneActive();
+                VadSceneManager.Instance.SetGameSceneInactive();
+            });
+        }
+    }
+}
