@@ -7,10 +7,11 @@ using Quenta.Startup;
 using Quenta.Tutorial;
 using Quenta.Ui;
 
-// quenta [--play PIECE] [--listen FILE] [--script FILE]
-//   --play    starts with a piece, such as song.86 or "song.86 practice"
-//   --listen  plays a sound file to the program in place of the microphone
-//   --script  lets a file play the player: WindowScript says how it is written
+// quenta [--instrument NAME] [--play PIECE] [--listen FILE] [--script FILE]
+//   --instrument  chooses what the player plays from now on: guitar, piano, screen-guitar or screen-piano
+//   --play        starts with a piece, such as song.86 or "song.86 practice"
+//   --listen      plays a sound file to the program in place of the microphone
+//   --script      lets a file play the player: WindowScript says how it is written
 var script = Option("--script");
 if (!Device.Open("Quenta")) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is running already."));
 try
@@ -37,6 +38,7 @@ void Run()
     using var window = new Window("Quenta");
     window.SetIcon(new Sign(104));
     VadStartupConfig.OnRuntimeMethodLoad();
+    if (Option("--instrument") is { } instrument) VadPlayerPrefs.SetInstrument(new PlayerInstrument(instrument.EndsWith("piano") ? Instrument.Piano : Instrument.Guitar, IsOnScreen: instrument.StartsWith("screen")));
     // A restart leads to the menu.
     var piece = Option("--play");
     Scenes.Register(nameof(VadScene.Startup), () => new StartupManager

@@ -39,6 +39,16 @@ public static partial class VadPlayerPrefs
         Device.Settings.SetString("CurrentInstrumentKey", name);
     }
 
+    /// <summary>Keeps what the player plays on, and takes it into the play state. The other kind remembers whether it was on the screen.</summary>
+    public static void SetInstrument(PlayerInstrument instrument)
+    {
+        SetCurrentInstrument(instrument.Kind);
+        GameInfo.isVirtualGuitarMode = instrument.IsVirtualGuitar;
+        GameInfo.isVirtualPianoMode = instrument is { Kind: Instrument.Piano, IsOnScreen: true };
+        if (instrument.Kind == Instrument.Piano) SaveIsVirtualPianoMode();
+        else SaveIsVirtualGuitarMode();
+    }
+
     /// <summary>Also takes the stored instrument into the play state.</summary>
     public static bool GetIsVirtualGuitarMode() => LoadInstrument() == Instrument.Guitar && Flag("VirtualGuitarMode");
     public static void SaveIsVirtualGuitarMode() => SetFlag("VirtualGuitarMode", GameInfo.isVirtualGuitarMode);

@@ -59,6 +59,8 @@ public sealed class FretboardHelp : View
     {
         IsShowing = true;
         _neck.Due = [.. due.Select(note => note.noteObject)];
+        // Other instruments show themselves what is due.
+        Picture.Visible = Area is GuitarNeck;
         Picture.Offset = new Vector2(0, Rise);
         Tween.Move(Picture, Vector2.Zero, Look.TimeMove, Ease.SmoothStep);
         Tween.Fade(Picture, 1, Look.TimeMove, Ease.SmoothStep);

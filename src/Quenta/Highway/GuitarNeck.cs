@@ -17,14 +17,11 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
     public const float Foot = .1405f;
     private const float FootWaiting = .05f;
 
-    private const float FlashTime = .2f;
-
     private static readonly float[] Thickness = [3, 3.4f, 3.8f, 4.6f, 5.3f, 6];
     private static readonly SKColor[] Shades = [SKColors.Transparent, Look.NeckBeats[1], Look.NeckBeats[2], Look.NeckBeats[0]];
     private static readonly bool[] Moods = [false, true];
-    private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
 
-    private readonly NightStage _night = new();
+    private readonly NightStage _night = new(Look.Success);
     private readonly NotePainter _notes = new(state);
     private readonly Overlay _overlay = new();
     private readonly SKPaint _paint = new();
@@ -85,7 +82,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         float width = pen.Size.Width / pen.Scale, height = pen.Size.Height / pen.Scale, neckTop = top / pen.Scale, neckHeight = (foot - top) / pen.Scale;
         _backdrop = new Sprite(new SKRect(0, 0, width, height), canvas => PaintBackdrop(canvas, width, neckTop, neckHeight)) { IsOpaque = true };
         _strings = [.. Thickness.Select((thickness, i) => new Sprite(new SKRect(0, -thickness / 2, width, thickness / 2), canvas => PaintString(canvas, i, width)))];
-        _beams = [.. Moods.Select(isPassed => new Sprite(new SKRect(-60, 0, 60, neckTop), canvas => PaintBeam(canvas, neckTop, isPassed)))];
+        _beams = [.. Moods.Select(isPassed => new Sprite(new SKRect(-60, 0, 60, neckTop), canvas => NightStage.PaintBeam(canvas, neckTop, Look.PlayLineWidth, isPassed)))];
         _strips = [.. Moods.Select(isPassed => new Sprite(new SKRect(-Look.PlayLineWidth / 2, 0, Look.PlayLineWidth / 2, neckHeight), canvas => PaintStrip(canvas, neckHeight, isPassed)))];
         // No frame may be held up when the piece is passed.
         foreach (var sprite in _beams.Concat(_strips)) sprite.Prepare(pen.Scale);
@@ -111,18 +108,6 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         using var paint = new SKPaint { IsAntialias = true };
         paint.Shader = SKShader.CreateLinearGradient(default, new SKPoint(width, 0), light, [0, .16f, .5f, 1], SKShaderTileMode.Clamp);
         canvas.DrawRect(0, -Thickness[index] / 2, width, Thickness[index], paint);
-        paint.Shader.Dispose();
-    }
-
-    private static void PaintBeam(SKCanvas canvas, float height, bool isPassed)
-    {
-        var tone = isPassed ? Look.Success : Look.String;
-        using var path = new SKPathBuilder();
-        path.AddPoly([new(-10, 0), new(10, 0), new(40, height), new(-40, height)], close: true);
-        using var beam = path.Detach();
-        using var paint = new SKPaint { Color = SKColors.Black, IsAntialias = true, MaskFilter = Near };
-        paint.Shader = SKShader.CreateLinearGradient(new SKPoint(0, height * .1f), new SKPoint(0, height), [tone.WithAlpha(0), tone.WithAlpha(107)], SKShaderTileMode.Clamp);
-        canvas.DrawPath(beam, paint);
         paint.Shader.Dispose();
     }
 
@@ -158,7 +143,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
             // A pass begins: up to the sky, with room for the chord's name.
             if (beat.isFirstBeat && !State.Setup.IsInstantPause) pen.Canvas.DrawRect(x, 0, mark, top - 73 * pen.Scale, _paint);
             if (beat != State.CrossedBeat) continue;
-            _paint.Color = Look.LightCold.WithAlpha((byte)(255 * SinceCrossing));
+            _paint.Color = Look.LightCold.WithAlpha((byte)(255 * State.SinceCrossing));
             pen.Canvas.DrawRect(x, top - height, mark, height, _paint);
         }
         _paint.Color = Look.StringStill;
@@ -171,10 +156,10 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         var alpha = State.HasPlayLine ? State.PlayLineAlpha : 0;
         var mood = State.IsPassed ? 1 : 0;
         _beams[mood].Draw(pen, x, 0, alpha);
-        if (SinceCrossing > 0 && !State.Setup.IsInstantPause)
+        if (State.SinceCrossing > 0 && !State.Setup.IsInstantPause)
         {
             // The strip shines through with 0.9, on the first beat with all its light, and falls back.
-            _paint.Color = (State.IsPassed ? Look.Success : Look.PlayLine).WithAlpha((byte)(255 * alpha * SinceCrossing * (State.CrossedBeat!.isFirstBeatInMeasure ? 1 : .75f)));
+            _paint.Color = (State.IsPassed ? Look.Success : Look.PlayLine).WithAlpha((byte)(255 * alpha * State.SinceCrossing * (State.CrossedBeat!.isFirstBeatInMeasure ? 1 : .75f)));
             pen.Canvas.DrawRect(x - Look.PlayLineWidth / 2 * pen.Scale, top, Look.PlayLineWidth * pen.Scale, foot - top, _paint);
         }
         _strips[mood].Draw(pen, x, top, alpha);
@@ -202,10 +187,6 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
             _notes.DrawRings(pen, pen.X(note.startPosition), y, _notes.ColorOf(note.noteObject), (float)(FrameTime.Now % 1));
         }
     }
-
-    /// <summary>Light of the last crossing of a beat, from 1 to 0.</summary>
-    private float SinceCrossing =>
-        State.CrossedBeat is null ? 0 : 1 - Ease.SmoothStep(Math.Clamp((float)(FrameTime.Now - State.CrossedAt) / FlashTime, 0, 1));
 
     protected override void OnDestroy()
     {

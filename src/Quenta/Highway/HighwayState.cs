@@ -6,6 +6,8 @@ namespace Quenta.Highway;
 /// <summary>What there is to see on the highway. The rules change it, the <see cref="InstrumentArea"/> paints it.</summary>
 public sealed class HighwayState
 {
+    private const float FlashTime = .2f;
+
     /// <summary>What the game has to say about the run.</summary>
     public RunState Run { get; } = new();
 
@@ -42,6 +44,9 @@ public sealed class HighwayState
     public BeatIndicatorObject? CrossedBeat { get; set; }
 
     public double CrossedAt { get; set; }
+
+    /// <summary>Light of the last crossing, from 1 to 0.</summary>
+    internal float SinceCrossing => CrossedBeat is null ? 0 : 1 - Ease.SmoothStep(Math.Clamp((float)(FrameTime.Now - CrossedAt) / FlashTime, 0, 1));
 
     /// <summary>Night over all but the notes that were brought to the front, 0 to 1.</summary>
     public float Darkness { get; set; }

@@ -14,18 +14,37 @@ public abstract class InstrumentArea(HighwayState state) : World, INoteLines
 
     public abstract float Bottom { get; }
 
+    /// <summary>
+    /// Where a line on the instrument shows how far the piece has come, in shares of the screen from its lower edge. None when
+    /// there is room for the whole piece in small.
+    /// </summary>
+    public virtual float? WayPlace => null;
+
     public abstract float NoteHeight { get; }
 
     public abstract float YOfLine(int line);
 
     public abstract float YOfNote(Note note);
 
+    /// <summary>Whether an instrument on the screen can be played now.</summary>
+    public virtual bool TakesTouches { set { } }
+
+    /// <summary>The player has played a pitch on the screen.</summary>
+    public Action<int>? Touched { get; init; }
+
     /// <summary>The area of an instrument.</summary>
-    public static InstrumentArea New(PlayerInstrument instrument, HighwayState state) => instrument switch
+    public static InstrumentArea New(PlayerInstrument instrument, HighwayState state, Action<int>? touched = null) => instrument switch
     {
+        { IsStandardNotation: true } => new PianoSheet(state) { Touched = touched },
+        { IsOnScreen: true } => new ScreenGuitar(state) { Touched = touched },
         _ => new GuitarNeck(state),
     };
 
     /// <summary>Paints what these notes need beforehand, so that no frame is held up when they come into sight.</summary>
     public abstract void Prepare(IEnumerable<NoteObject> notes);
+
+    /// <summary>A wrong pitch was heard where one note is waited for.</summary>
+    public virtual void ShowWrongNote(int pitch)
+    {
+    }
 }

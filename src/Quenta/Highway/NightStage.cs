@@ -5,7 +5,8 @@ using SkiaSharp;
 namespace Quenta.Highway;
 
 /// <summary>What lies behind the notes: the night sky with its hills, and the charge that rises in it.</summary>
-internal sealed class NightStage : IDisposable
+/// <param name="charge">Colour of the charge.</param>
+internal sealed class NightStage(SKColor charge) : IDisposable
 {
     private const float CrestReach = 20;
 
@@ -23,7 +24,7 @@ internal sealed class NightStage : IDisposable
     private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
 
     private readonly SKPaint _fill = new();
-    private readonly Fade _chargeFade = new(Look.ChargeFill, Look.ChargeFoot, isDown: true);
+    private readonly Fade _chargeFade = new(charge.WithAlpha(Look.ChargeFill.Alpha), charge.WithAlpha(Look.ChargeFoot.Alpha), isDown: true);
     private readonly Fade _failFade = new(Look.FailTint, Look.FailTint.WithAlpha(0), isDown: false);
     private readonly Fade _failAsleep = new(Look.FailTint.WithAlpha((byte)(Look.FailTint.Alpha / 2)), Look.FailTint.WithAlpha(0), isDown: false);
     private Sprite? _crest;
@@ -47,6 +48,19 @@ internal sealed class NightStage : IDisposable
         }
         PaintHill(canvas, width, foot, Hill.Crest(foot - 58, 26, .0052f, 1.2f), Look.GroundHillMid);
         PaintHill(canvas, width, foot, Hill.Crest(foot - 27, 18, .0074f, 4.1f), Look.GroundHillNear);
+    }
+
+    /// <summary>The light that falls on the play line, as wide as it at the foot.</summary>
+    public static void PaintBeam(SKCanvas canvas, float height, float width, bool isPassed)
+    {
+        var tone = isPassed ? Look.Success : Look.String;
+        var half = width * .4f;
+        using var path = new SKPathBuilder();
+        path.AddPoly([new(-10, 0), new(10, 0), new(half, height), new(-half, height)], close: true);
+        using var beam = path.Detach();
+        using var fall = SKShader.CreateLinearGradient(new SKPoint(0, height * .1f), new SKPoint(0, height), [tone.WithAlpha(0), tone.WithAlpha(107)], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Color = SKColors.Black, IsAntialias = true, MaskFilter = Near, Shader = fall };
+        canvas.DrawPath(beam, paint);
     }
 
     public void DrawCharge(in WorldPen pen, float foot, HighwayState state)
@@ -112,7 +126,7 @@ internal sealed class NightStage : IDisposable
     }
 
     /// <summary>The charge's surface, with its light, round height 0.</summary>
-    private static void PaintCrest(SKCanvas canvas)
+    private void PaintCrest(SKCanvas canvas)
     {
         var width = canvas.LocalClipBounds.Right;
         // The charge goes on from the next pixel.
@@ -130,15 +144,15 @@ internal sealed class NightStage : IDisposable
         fill.LineTo(width + 4, foot);
         using var edge = line.Detach();
         using var area = fill.Detach();
-        using var paint = new SKPaint { Color = Look.ChargeFill, IsAntialias = true };
+        using var paint = new SKPaint { Color = charge.WithAlpha(Look.ChargeFill.Alpha), IsAntialias = true };
         canvas.DrawPath(area, paint);
         paint.Style = SKPaintStyle.Stroke;
-        paint.Color = Look.Success.WithAlpha(128);
+        paint.Color = charge.WithAlpha(128);
         paint.StrokeWidth = 6;
         paint.MaskFilter = Near;
         canvas.DrawPath(edge, paint);
         paint.MaskFilter = null;
-        paint.Color = Look.Success;
+        paint.Color = charge;
         paint.StrokeWidth = 2;
         canvas.DrawPath(edge, paint);
     }

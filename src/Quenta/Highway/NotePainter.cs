@@ -16,14 +16,8 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
     private const float FingerRoom = 14;
     private const float FingerPlace = 36;
 
-    // How a head moves, in degrees and design pixels.
-    private const float SoundingTip = 35;
-    private const float MissTip = -24;
-    private const float MissSink = 10;
+    // How far the outlines run out, in design pixels.
     private const float RingReach = 19;
-
-    /// <summary>What was played by heart sinks back into the dark in so many seconds.</summary>
-    private const float AfterLight = 1.4f;
 
     private static readonly SKColor DeadStroke = new(0xFF808080);
     private static readonly string[] Numbers = [.. Enumerable.Range(0, 37).Select(fret => fret.ToString(CultureInfo.InvariantCulture))];
@@ -112,36 +106,9 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
 
     public SKColor ColorOf(NoteObject note) => Color(note, state.Setup.Instrument);
 
-    private Appearance LookOf(NoteView view)
-    {
-        var now = FrameTime.Now;
-        var light = state.HidesNotes ? 0 : state.NoteAlpha;
-        if (view.state == NoteView.NoteState.Miss)
-        {
-            var since = (float)(now - view.MissedAt);
-            var fallen = Ease.SmoothStep(Math.Min(1, since / Look.TimeQuick));
-            return new Appearance(Look.TimingMiss, Math.Max(light, 1 - since / Look.TimeMove))
-            {
-                IsJudged = true, HasTail = false, Turn = MissTip * fallen, Sink = MissSink * fallen,
-            };
-        }
-        if (now >= view.ShowsHitAt)
-        {
-            return new Appearance(VadColorUtility.GetTimingColor(state.ShownTiming(view)), Math.Max(light, 1 - (float)(now - view.ShowsHitAt) / AfterLight))
-            {
-                IsJudged = true, Shines = state.ShownTiming(view) == NotePlayedTiming.Great,
-            };
-        }
-        var sounding = (float)(now - view.FlashedAt) / Look.TimeMove;
-        return new Appearance(ColorOf(view.noteObject), light)
-        {
-            IsFaint = sounding >= 1 || !view.noteObject.isPlayable || state.IsPassed,
-            Shines = sounding is >= 0 and < 1,
-            Turn = sounding is >= 0 and < 1 ? SoundingTip * MathF.Sin(sounding * MathF.PI) : 0,
-        };
-    }
+    private NoteLook LookOf(NoteView view) => NoteLook.Of(state, view, ColorOf(view.noteObject));
 
-    private static SKColor TailColor(in Appearance look) => Look.Blend(look.Tone, Look.GroundDeep, look.IsFaint ? Look.TailAlpha * Look.Dimmed : Look.TailAlpha);
+    private static SKColor TailColor(in NoteLook look) => Look.Blend(look.Tone, Look.GroundDeep, look.IsFaint ? Look.TailAlpha * Look.Dimmed : Look.TailAlpha);
 
     private string Finger(NoteObject note) =>
         state.Setup.HidesFingers || note.fretNumber == 0 || Math.Abs(note.mute) == 2 || note.finger.StartsWith('0') ? "" : note.finger;
@@ -174,7 +141,7 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
     private static bool HasRoomForFinger(in WorldPen pen, NoteObject note) =>
         pen.X(note.endPosition) - pen.X(note.startPosition) > (TailGap + Look.NoteWidth / 2 + FingerRoom) * pen.Scale;
 
-    private void DrawFinger(in WorldPen pen, NoteObject note, float x, float y, TextStyle style, in Appearance look)
+    private void DrawFinger(in WorldPen pen, NoteObject note, float x, float y, TextStyle style, in NoteLook look)
     {
         if (Finger(note) is { Length: > 0 } finger) _art.Word(finger, style, Look.TextMain).Draw(pen, x, y, look.Alpha * (look.IsFaint ? Look.Dimmed : 1));
     }
@@ -199,20 +166,5 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
         pen.Canvas.DrawLine(x, y - way * Look.NoteHeight / 2, x, end, _line);
         pen.Canvas.DrawLine(x, end, x - 7 * pen.Scale, end - 9 * way, _line);
         pen.Canvas.DrawLine(x, end, x + 7 * pen.Scale, end - 9 * way, _line);
-    }
-
-    private readonly record struct Appearance(SKColor Tone, float Alpha)
-    {
-        public bool IsJudged { get; init; }
-
-        public bool IsFaint { get; init; }
-
-        public bool Shines { get; init; }
-
-        public bool HasTail { get; init; } = true;
-
-        public float Turn { get; init; }
-
-        public float Sink { get; init; }
     }
 }

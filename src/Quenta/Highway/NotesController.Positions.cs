@@ -100,6 +100,7 @@ public sealed partial class NotesController
     {
         Run.lastNotePlayTime = FrameTime.Now - HelpAfter;
         Help.SetPlayingNote(pitch);
+        Area.ShowWrongNote(pitch);
     }
 
     /// <summary>The ball fades with the motion of the line, and notes that are played by heart with it.</summary>

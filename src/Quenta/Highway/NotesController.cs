@@ -128,6 +128,7 @@ public sealed partial class NotesController : View
         if (offset < State.Line.Camera) _metronome.Reset();
         var speed = offset > State.Line.Camera ? Speed : 0;
         State.Line.Camera = Area.CameraX = offset;
+        State.Line.Speed = Speed;
         State.Line.Delay = Setup.DetectionDelay * Speed;
         var reach = Math.Max(10, Area.SightWidth / 2 + 1);
         State.LookAt(offset - reach, offset + reach);
@@ -161,7 +162,7 @@ public sealed partial class NotesController : View
     {
         if (instrument == Setup.Instrument) return;
         Area.Destroy();
-        Insert(0, Area = Help.Area = InstrumentArea.New(instrument, State));
+        Insert(0, Area = Help.Area = InstrumentArea.New(instrument, State, pitch => HandleVirtualGuitar(pitch - LowestPitch)));
         // It is asked what is in sight before the next layout.
         Place(Bounds);
     }
@@ -190,6 +191,7 @@ public sealed partial class NotesController : View
     {
         StayInPlace();
         Prehear.Step();
+        Area.TakesTouches = !Prehear.pausePrehear;
         if (_judgesNotes) _judge.Step(canMiss: !Prehear.pausePrehear && !IsListeningToRiff);
         StepAids();
     }

@@ -37,8 +37,8 @@ internal sealed class Overlay : IDisposable
         }
     }
 
-    /// <summary>The judgement of the note hit last, and the names of the chords.</summary>
-    public void DrawWords(in WorldPen pen, float top, HighwayState state)
+    /// <summary>The judgement of the note hit last. Gives its light.</summary>
+    public float DrawJudgement(in WorldPen pen, float top, HighwayState state)
     {
         var line = pen.X(state.Line.VisibleCenter);
         var y = top - WordsAboveNeck * pen.Scale;
@@ -49,6 +49,15 @@ internal sealed class Overlay : IDisposable
             light = Math.Min(1, (Look.TimeScene - (float)(FrameTime.Now - hit.ShowsHitAt)) / Look.TimeQuick);
             _art.Word(WordOf(state.ShownTiming(hit)), Letters.Word, state.IsPassed ? Look.LightCold : VadColorUtility.GetTimingColor(state.ShownTiming(hit))).Draw(pen, line, y, light);
         }
+        return light;
+    }
+
+    /// <summary>The judgement, and the names of the chords.</summary>
+    public void DrawWords(in WorldPen pen, float top, HighwayState state)
+    {
+        var line = pen.X(state.Line.VisibleCenter);
+        var y = top - WordsAboveNeck * pen.Scale;
+        var light = DrawJudgement(pen, top, state);
         var areHidden = !state.Setup.IsByHeart && (state.Setup.IsByEar || state.NoteAlpha <= .9f);
         foreach (var chord in state.Chords.InSight)
         {
@@ -58,10 +67,11 @@ internal sealed class Overlay : IDisposable
         }
     }
 
-    /// <summary>Hops along the play line from the last note's string to the next one's.</summary>
-    public void DrawBall(in WorldPen pen, float foot, HighwayState state)
+    /// <summary>Hops along the play line from the last note's height to the next one's. These count in so many units, from a foot.</summary>
+    public void DrawBall(in WorldPen pen, float foot, HighwayState state, float unit = 1)
     {
         if (state.BallAlpha <= 0 || !state.Ball.TryFind(state.Line.VisibleCenter, out var from, out var to, out var done)) return;
+        (from, to) = (from * unit, to * unit);
         var line = pen.X(state.Line.VisibleCenter);
         for (var i = 1; i <= BallTrail; i++)
         {

@@ -17,6 +17,9 @@ public sealed class PlayLine
     /// <summary>A note is on time when it starts here at the moment it is heard.</summary>
     public float Center => Position + Width / 2;
 
+    /// <summary>Units that it moves in a second, unless it waits.</summary>
+    public float Speed = 1;
+
     /// <summary>How far the highway moves while a sound makes its way to the detector.</summary>
     public float Delay;
 

@@ -9,7 +9,10 @@ using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Game;
 
-/// <summary>A player with a guitar before the real game, from the choice of a piece on. He hits each note when it is under the line.</summary>
+/// <summary>
+/// A player before the real game, from the choice of a piece on. He hits each note when it is under the line: on a guitar before the
+/// microphone, or with his fingers on the screen.
+/// </summary>
 internal sealed class Evening : IDisposable
 {
     private const double Lift = .05;
@@ -26,12 +29,13 @@ internal sealed class Evening : IDisposable
     private float? _struck;
     private (NoteObject? Note, double Time) _dueSince;
 
-    public Evening()
+    public Evening(PlayerInstrument? instrument = null)
     {
         Stage = new Headless();
         Device.Audio = _speakers;
         Device.Microphone = Guitar;
         VadPlayerPrefs.AddDetectionTime(200);
+        if (instrument is not null) VadPlayerPrefs.SetInstrument(instrument);
         APIClientSingleton.Instance.SetData(Items.Shipped);
         Scenes.Register(nameof(VadScene.Game), () => new GameController());
         Scenes.Register(nameof(VadScene.GameOver), () => new GameOverController());
@@ -41,6 +45,8 @@ internal sealed class Evening : IDisposable
     public Headless Stage { get; }
 
     public LiveGuitar Guitar { get; } = new();
+
+    public ScreenFingers Fingers { get; } = new();
 
     /// <summary>All that was played so far.</summary>
     public List<(double Time, AudioClip Clip, float Volume)> Sounds => _speakers.Played!;
@@ -74,6 +80,7 @@ internal sealed class Evening : IDisposable
         for (var end = FrameTime.Now + longest; FrameTime.Now < end && !condition();)
         {
             Stage.Step(Frame);
+            Fingers.Lift(Stage.Stage);
             Strike();
         }
         return condition();
@@ -110,6 +117,8 @@ internal sealed class Evening : IDisposable
         _struck = due[^1].startPosition;
         var next = ahead.Find(note => note.startPosition > line + .001f)?.startPosition ?? float.MaxValue;
         var seconds = (next - line) / Notes.gameSpeed * 100 / Tempo - Lift;
-        Guitar.Strike(due.Where(note => Plays(note)).Select(note => note.pitchNumber), Math.Clamp(seconds, Lift, 1));
+        var played = due.Where(note => Plays(note)).ToList();
+        if (Notes.Setup.Instrument.IsOnScreen) Fingers.Press(Stage.Stage, played);
+        else Guitar.Strike(played.Select(note => note.pitchNumber), Math.Clamp(seconds, Lift, 1));
     }
 }

@@ -1,3 +1,5 @@
+using Quenta.Content;
+using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -42,5 +44,50 @@ public static class Instruments
         keyboard.Show(69, 1000);
         keyboard.Show(58, 1000);
         return keyboard;
+    }
+
+    /// <summary>Both hands on the player's own piano, and the keys that the piece needs.</summary>
+    public static View PianoPlayed() => Sheet(new PlayerInstrument(Instrument.Piano), 23.2, 1.667f, 3, .7f,
+        "18 72 5,23 69 1,24 72 2,26 69 .5,26.5 65 .5,27 69 2,29 67 1,30 65 2,32 62 1", "21 53 3,24 53 1,25 57 2,25 60 2,27 57 2,29 48 1,30 58 3");
+
+    /// <summary>One hand on the keys of the screen.</summary>
+    public static View ScreenPianoPlayed() => Sheet(new PlayerInstrument(Instrument.Piano, IsOnScreen: true), 16.15, 1.5625f, 4, .55f,
+        "14 74 2,16 74 .5,16.5 76 .5,17 74 .5,17.5 72 .5,18 71 1,19 67 1,20 74 .5,20.5 76 .5,21 74 .5,21.5 72 .5,22 71 1,23 67 1,24 67 1,25 62 1", "");
+
+    /// <summary>The notes wait, and the keys show which.</summary>
+    public static View PianoWaiting() => Sheet(new PlayerInstrument(Instrument.Piano), 17, 2, 4, 0, "16 64 1,17 60 1,18 62 1,19 65 2,21 84 1,22 57 1", "17 48 1,19 36 1", waits: true);
+
+    /// <summary>Notes are strings of "beat pitch beats"; what lies before now was played.</summary>
+    private static View Sheet(PlayerInstrument instrument, double now, float beat, int bar, float charge, string right, string left, bool waits = false)
+    {
+        var state = new HighwayState { Charge = charge, Fail = 1 - charge, BallAlpha = waits ? 0 : 1, Darkness = waits ? 1 : 0 };
+        state.Run.Setup = new RunSetup { Instrument = instrument, IsInstantPause = waits, HidesFingers = true };
+        state.Line.Offset = -9 + 209 / World.Unit - PlayLine.Width / 2;
+        state.Line.Speed = 2.5f;
+        var area = InstrumentArea.New(instrument, state);
+        List<NoteView> notes = [.. Notes(right, 1), .. Notes(left, 2)];
+        state.Notes.Fill(notes);
+        state.Beats.Fill(Enumerable.Range((int)now - 3, 16).Select(i => new BeatIndicatorObject(X(i), beat) { isFirstBeatInMeasure = i % bar == 0 }));
+        state.Onsets.Fill(notes.Select(note => note.startPosition).Distinct().Select(x => new BeatIndicatorObject(x, 0)));
+        state.LookAt(-20, 20);
+        area.Prepare(notes.Select(note => note.noteObject));
+        area.TakesTouches = true;
+        return area;
+
+        IEnumerable<NoteView> Notes(string text, int hand) => text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(note => note.Split(' ').Select(double.Parse).ToArray()).Select(note =>
+        {
+            var pitch = (int)note[1];
+            var view = new NoteView(new NoteObject
+            {
+                position = new(X(note[0]), new Note { Pitch = new Pitch { PitchNumber = pitch } }.GetClefPosition()), size = new((float)note[2] * beat, 1),
+                pitchNumber = pitch, handNumber = hand, finger = "1",
+            });
+            // The page is looked at after three seconds.
+            if (note[0] < now) view.StartedPlaying(NotePlayedTiming.Great, 3 - (now - note[0]) * .6, wasLate: false, isFirstNote: false);
+            view.isBroughtToFront = waits && note[0] == now;
+            return view;
+        });
+
+        float X(double at) => state.Line.VisibleCenter + (float)(at - now) * beat;
     }
 }

@@ -26,6 +26,7 @@ public sealed class PauseMenu : VadPopup
     private readonly PauseChoice[] _choices;
     private readonly PauseChoice _restart;
     private readonly PauseChoice _tuner;
+    private readonly PauseChoice _optionsChoice;
     private readonly PauseChoice _latencyTest;
     private readonly PauseSetting _speed = OnString(1, new PauseSetting(
         Localized.String("PAUSE_SPEED", "Speed"), Localized.String("PAUSE_SPEED_HELP", "Climbs by itself while you play well."), "%", new StringSlider { Min = 25, Max = 100, Step = 5 }));
@@ -46,7 +47,7 @@ public sealed class PauseMenu : VadPopup
             Choice(0, Localized.String("PAUSE_RESUME", "Resume"), Icon.Play, Resume),
             _restart = Choice(1, Localized.String("PAUSE_RESTART", "Restart"), Icon.Restart, Restart),
             _tuner = Choice(2, Localized.String("TUNER_TITLE", "Tuner"), Icon.TuningFork, OpenTuner),
-            Choice(3, Localized.String("GAME_OPTIONS_TITLE", "Options"), Icon.Sliders, OpenOptions),
+            _optionsChoice = Choice(3, Localized.String("GAME_OPTIONS_TITLE", "Options"), Icon.Sliders, OpenOptions),
             _latencyTest = Choice(4, Localized.String("LATENCY_TEST", "Latency test"), Icon.Waveform, StartTimingTest),
             Choice(5, Localized.String("PAUSE_EXIT", "Exit"), Icon.SignOut, Exit),
         ];
@@ -103,7 +104,9 @@ public sealed class PauseMenu : VadPopup
         // A choice that can't be used leaves its string empty.
         _restart.Active = GameInfo.learn is null;
         _tuner.Active = GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualInstrument;
-        _latencyTest.Active = !GameInfo.isVirtualInstrument;
+        // What is touched on the screen is known at once.
+        _latencyTest.Active = _delaySetting.Active = !GameInfo.isVirtualInstrument;
+        _optionsChoice.Active = !GameInfo.isVirtualGuitarMode;
     }
 
     /// <summary>Pauses if the game can be paused now, as the player's wish.</summary>

@@ -200,11 +200,13 @@ internal sealed partial class Run : INotesControllerDelegate
         ShowMode();
         ConnectTimeline();
         // While notes wait, the neck takes the room of the timeline.
-        _screen.Timeline.Active = _screen.Goal.Active = !Setup.IsInstantPause;
+        _screen.Timeline.Active = !Setup.IsInstantPause;
+        _screen.Goal.Active = _screen.Timeline.Active && _notes.Area.WayPlace is null;
         _screen.Timeline.CanMove = IsRiff;
         _screen.Timeline.CanChooseRange = Setup.Mode == PlayMode.Practice && !Setup.Rules.HasEasyCharge;
         (_screen.Timeline.From, _screen.Timeline.To) = (0, 1);
         _screen.Bar.resetAllVariablesForReloadScene();
+        _screen.Bar.FitTo(Setup.Instrument);
         _screen.Bar.ShowWithTitle(SongTitle.Of(Setup.Song.DisplyName).Title, tgActive: !isPlay);
         _screen.Bar.SetActiceGoButton(!isPlay);
         _screen.Bar.SetSpeedActive(Setup.CanChooseSpeed);

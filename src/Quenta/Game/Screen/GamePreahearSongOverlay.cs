@@ -70,6 +70,13 @@ public sealed class GamePreahearSongOverlay : View
     /// <summary>No recording plays that has to be heard to its end, nor is one being loaded.</summary>
     public bool finished { get; set; } = true;
 
+    /// <summary>Letters play the instruments on the screen, and a moon may stand behind the buttons of a piano's sheet.</summary>
+    public void FitTo(PlayerInstrument instrument)
+    {
+        _listen.Shortcut = instrument.IsOnScreen ? Key.Other : Key.L;
+        _listen.Ground = instrument.IsStandardNotation ? Ground.Art : Ground.Night;
+    }
+
     /// <summary>Before every run: nothing of the last one is left.</summary>
     public void resetAllVariablesForReloadScene()
     {

@@ -6,12 +6,19 @@ using SkiaSharp;
 namespace Quenta.Game;
 
 /// <summary>
-/// The whole piece in small below the neck, and how it was played in this pass. It follows the highway by itself. Where the
-/// player may, he moves the ball, or the two ends of the stretch that is practised. All places are shares of a pass.
+/// The whole piece in small below the neck, and how it was played in this pass; where the instrument takes that room, a line on
+/// its edge. It follows the highway by itself. Where the player may, he moves the ball, or the two ends of the stretch that is
+/// practised. All places are shares of a pass.
 /// </summary>
 public sealed class GameTimeline : Control
 {
-    private const float Inset = 12;
+    private const float PictureHeight = 40;
+    private const float Foot = 37;
+    private const float PictureInset = 12;
+
+    // A line is thin, but can be grabbed a little above it.
+    private const float LineHeight = 6;
+    private const float LineGrip = 22;
     private const float BallRadius = 6;
     private const float Overhang = 4;
     private const float EndWidth = 4;
@@ -31,12 +38,10 @@ public sealed class GameTimeline : Control
     {
         _notes = notes;
         Anchor = Anchor.BottomEdge;
-        Margin = new Edges(Look.SpaceEdge, 0, Look.SpaceEdge, 37);
-        Height = 40;
         Yields = false;
         Focusable = false;
-        Background = Plate;
-        Add(_picture = new TimelineNotes(notes) { Anchor = Anchor.Fill, Margin = new Edges(Inset, 0) });
+        Add(_picture = new TimelineNotes(notes) { Anchor = Anchor.Fill, Margin = new Edges(PictureInset, 0) });
+        IsLine = false;
     }
 
     /// <summary>Where the player wants to go on.</summary>
@@ -59,6 +64,21 @@ public sealed class GameTimeline : Control
     public float From { get; set; }
 
     public float To { get; set; } = 1;
+
+    private bool IsLine
+    {
+        get;
+        set
+        {
+            field = value;
+            Background = value ? null : Plate;
+            Margin = value ? default : new Edges(Look.SpaceEdge, 0, Look.SpaceEdge, Foot);
+            Height = value ? LineGrip : PictureHeight;
+            _picture.Alpha = value ? 0 : 1;
+        }
+    }
+
+    private float Inset => IsLine ? 0 : PictureInset;
 
     private float Position => IsPressed && _moved == Moved ? _held : _picture.Position;
 
@@ -88,8 +108,20 @@ public sealed class GameTimeline : Control
         Released?.Invoke();
     }
 
+    protected override void OnStep()
+    {
+        var place = _notes.Area.WayPlace;
+        if (IsLine != place is not null) IsLine = place is not null;
+        Y = -(place ?? 0) * Parent!.Size.Height;
+    }
+
     protected override void DrawOver(SKCanvas canvas)
     {
+        if (IsLine)
+        {
+            DrawLine(canvas);
+            return;
+        }
         if (From > 0) PaintShade(canvas, 0, PlaceOf(From));
         if (To < 1) PaintShade(canvas, PlaceOf(To), Size.Width);
         if (CanChooseRange)
@@ -99,6 +131,22 @@ public sealed class GameTimeline : Control
         var now = PlaceOf(Position);
         Line.Paint(canvas, SKRect.Create(now - Look.SizeString / 2, -Overhang, Look.SizeString, Size.Height + 2 * Overhang));
         Ball.PaintShining(canvas, now, -Overhang, BallRadius);
+    }
+
+    /// <summary>The way gone; outside the stretch that is practised it is dim.</summary>
+    private void DrawLine(SKCanvas canvas)
+    {
+        var y = Size.Height - LineHeight;
+        var now = PlaceOf(Position);
+        using var paint = new SKPaint { Color = Look.Success };
+        canvas.DrawRect(0, y, now, LineHeight, paint);
+        paint.Color = Look.SurfaceFar;
+        canvas.DrawRect(0, y, PlaceOf(From), LineHeight, paint);
+        canvas.DrawRect(PlaceOf(To), y, Size.Width, LineHeight, paint);
+        if (CanChooseRange)
+            foreach (var end in (ReadOnlySpan<float>)[From, To])
+                End.Paint(canvas, SKRect.Create(Math.Clamp(PlaceOf(end) - EndWidth / 2, 0, Size.Width - EndWidth), 0, EndWidth, Size.Height));
+        Ball.PaintShining(canvas, now, y + LineHeight / 2, BallRadius);
     }
 
     private void PaintShade(SKCanvas canvas, float from, float to)

@@ -1,0 +1,228 @@
+using Quenta.Content;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Highway;
+
+/// <summary>Notes on staves that run to the play line, above the keys of a piano. On the screen these keys are the instrument.</summary>
+public sealed class PianoSheet : InstrumentArea
+{
+    // In units, as all lengths of the world. Keys to be touched are larger, and those that show what to play too.
+    private const float KeysHeight = 1.5f;
+    private const float KeysHeightWaiting = 2;
+    private const float KeysOnScreen = 1 / 2.4f;
+    private const float LargestSpace = .5f;
+    private const float LargestSpaceOnScreen = .4f;
+
+    /// <summary>The line on the keys that shows how far the piece has come.</summary>
+    private const float WayHeight = .08f;
+
+    /// <summary>The judgement stands so much lower in this sky than above a neck.</summary>
+    private const float WordDown = 11;
+
+    /// <summary>The lowest pitch that needs no bass staff.</summary>
+    private const int LowestOfTreble = 59;
+
+    // In shares of the sheet's height.
+    private const float BarMark = .18f;
+    private const float BeatMark = .1f;
+
+    private readonly Keyboard _keys;
+    private readonly NightStage _night = new(Look.Success);
+    private readonly Overlay _overlay = new();
+    private readonly SKPaint _paint = new() { IsAntialias = true };
+    private StaffNotes _notes;
+    private SheetArt? _art;
+    private (SKSize, float, StaffPlan, float) _paintedFor;
+    private (int Lowest, int Highest, bool HasBass) _reach = (0, StaffPlan.TopLine, false);
+
+    public PianoSheet(HighwayState state) : base(state)
+    {
+        _notes = new StaffNotes(state, StaffNoteArt.PlainSpace);
+        Children = [_keys = new Keyboard { Pressed = pitch => Touched?.Invoke(pitch) }];
+    }
+
+    public override float Top => SightHeight / 2 - SheetArt.Crest / Unit;
+
+    public override float Bottom => -SightHeight / 2 + HeightOfKeys + WayHeight;
+
+    public override float NoteHeight => Plan.Space;
+
+    public override bool TakesTouches { set => _keys.IsPlayable = value && IsOnScreen; }
+
+    public override float? WayPlace => HeightOfKeys / SightHeight;
+
+    /// <summary>Heights of notes are steps on the staff here: where these lie depends on the window.</summary>
+    public override float YOfLine(int line) => 0;
+
+    public override float YOfNote(Note note) => note.GetClefPosition();
+
+    private bool IsOnScreen => State.Setup.Instrument.IsOnScreen;
+
+    private float HeightOfKeys => IsOnScreen ? SightHeight * KeysOnScreen : State.Setup.IsInstantPause ? KeysHeightWaiting : KeysHeight;
+
+    private StaffPlan Plan => new(_reach.Lowest, _reach.Highest, Top - Bottom, IsOnScreen ? LargestSpaceOnScreen : LargestSpace, _reach.HasBass);
+
+    public override void Prepare(IEnumerable<NoteObject> notes)
+    {
+        var all = notes.ToList();
+        if (all.Count == 0) return;
+        int lowest = all.Min(note => note.pitchNumber), highest = all.Max(note => note.pitchNumber);
+        _reach = ((int)all.Min(note => note.position.Y), (int)all.Max(note => note.position.Y), lowest < LowestOfTreble);
+        _keys.Keys = !IsOnScreen ? KeyRange.Real(lowest, highest)
+            : KeyRange.OnScreen(lowest, highest, all.TrueForAll(note => note.handNumber != 1), all.TrueForAll(note => note.handNumber != 2));
+        _keys.Lit = all.Select(note => note.pitchNumber).ToHashSet();
+        InvalidateLayout();
+    }
+
+    public override void ShowWrongNote(int pitch) => _keys.Show(pitch, 2);
+
+    protected override void LayoutChildren()
+    {
+        _keys.Anchor = new Anchor(0, 1 - HeightOfKeys / SightHeight, 1, 1);
+        base.LayoutChildren();
+    }
+
+    /// <summary>Keys go down with the notes that sound, and with those that are waited for.</summary>
+    protected override void OnStep()
+    {
+        const double oneFrame = .03;
+        var due = float.PositiveInfinity;
+        foreach (var note in State.Notes.InSight)
+        {
+            if (State.Setup.IsInstantPause && note.state == NoteView.NoteState.Normal && !State.Run.isShowingPrehear && note.startPosition < State.Line.Position + PlayLine.Width)
+                due = Math.Min(due, note.startPosition);
+            var since = FrameTime.Now - Math.Min(note.FlashedAt, IsOnScreen ? double.PositiveInfinity : note.ShowsHitAt);
+            var isWaitedFor = note.startPosition < due + .01f && due < float.PositiveInfinity && note.state == NoteView.NoteState.Normal;
+            if (isWaitedFor || (since >= 0 && since < note.noteObject.size.X / State.Line.Speed)) _keys.Show(note.noteObject.pitchNumber, oneFrame);
+        }
+    }
+
+    protected override void Draw(in WorldPen pen)
+    {
+        var art = Art(pen);
+        art.Backdrop.Draw(pen, 0, 0);
+        DrawFail(pen, art);
+        DrawCharge(pen, art);
+        DrawBeats(pen, art);
+        DrawPlayLine(pen, art);
+
+        foreach (var note in State.Notes.InSight) _notes.DrawTail(pen, note, YOf(pen, note));
+        for (var staff = 0; staff < art.Clefs.Length; staff++) art.Clefs[staff].Draw(pen, art.ClefX * pen.Scale, YOf(pen, SheetArt.ClefStep(staff)));
+        DrawHeads(pen);
+        _overlay.DrawJudgement(pen, pen.Y(Top) + WordDown * pen.Scale, State);
+        _overlay.DrawBall(pen, Bottom + Plan.MiddleC, State, Plan.Space / 2);
+        if (State.Darkness > 0) DrawDueNotes(pen);
+    }
+
+    protected override void OnDestroy()
+    {
+        _art?.Dispose();
+        _notes.Dispose();
+        _night.Dispose();
+        _overlay.Dispose();
+        _paint.Dispose();
+    }
+
+    private SheetArt Art(in WorldPen pen)
+    {
+        var plan = Plan;
+        var look = (pen.Size, Bottom, plan, MathF.Round(pen.X(State.Line.VisibleCenter)));
+        if (_art is not null && _paintedFor == look) return _art;
+        _paintedFor = look;
+        _art?.Dispose();
+        _notes.Dispose();
+        _notes = new StaffNotes(State, plan.Space * Unit);
+        _notes.Prepare(PixelScale);
+        var foot = pen.Y(Bottom) / pen.Scale;
+        return _art = new SheetArt(pen.Size.Width / pen.Scale, foot, plan.In(Unit), look.Item4 / pen.Scale);
+    }
+
+    private float YOf(in WorldPen pen, float step) => pen.Y(Bottom + Plan.HeightOf(step));
+
+    private float YOf(in WorldPen pen, NoteView note) => YOf(pen, note.noteObject.position.Y);
+
+    /// <summary>The left hand's chords end with the head to which their stem points, as the right hand's do.</summary>
+    private void DrawHeads(in WorldPen pen)
+    {
+        var notes = State.Notes.InSight;
+        for (var i = notes.Length - 1; i >= 0; i--)
+            if (!StaffNotes.IsRight(notes[i]))
+                _notes.DrawHead(pen, notes[i], YOf(pen, notes[i]), YOf(pen, 0));
+        foreach (var note in notes)
+            if (StaffNotes.IsRight(note))
+                _notes.DrawHead(pen, note, YOf(pen, note), YOf(pen, 0));
+    }
+
+    /// <summary>A run that is about to fail is seen in the sky alone.</summary>
+    private void DrawFail(in WorldPen pen, SheetArt art)
+    {
+        pen.Canvas.Save();
+        pen.Canvas.Scale(pen.Scale);
+        pen.Canvas.ClipPath(art.Sky, antialias: true);
+        pen.Canvas.Scale(1 / pen.Scale);
+        _night.DrawFail(pen, 110 * pen.Scale, State);
+        pen.Canvas.Restore();
+    }
+
+    private void DrawCharge(in WorldPen pen, SheetArt art)
+    {
+        var share = State.IsPassed ? 1 : Math.Clamp(State.Charge, 0, 1);
+        if (State.Setup.IsInstantPause || State.IsListening || share <= .01f) return;
+        float foot = pen.Y(Bottom), crest = SheetArt.Crest * pen.Scale, top = foot - (foot - crest) * share;
+        art.Charge.Draw(pen, 0, top, height: share);
+        art.DrawLines(pen, _paint, pen.Size.Width / pen.Scale / 4);
+        if (share < 1) art.ChargeCrest.Draw(pen, 0, top);
+    }
+
+    private void DrawBeats(in WorldPen pen, SheetArt art)
+    {
+        float foot = pen.Y(Bottom), height = foot - pen.Y(Top);
+        foreach (var onset in State.Onsets.InSight)
+        {
+            var x = pen.X(onset.startPosition);
+            _paint.Color = art.InDusk(Look.SheetOnset, x / pen.Scale);
+            var top = SheetArt.CrestAt(x / pen.Scale) * pen.Scale;
+            pen.Canvas.DrawRect(x - pen.Scale, top, 2 * pen.Scale, foot - top, _paint);
+        }
+        foreach (var beat in State.Beats.InSight)
+        {
+            var x = pen.X(beat.startPosition);
+            var mark = height * (beat.isFirstBeatInMeasure ? BarMark : BeatMark);
+            _paint.Color = beat == State.CrossedBeat ? Look.Blend(Look.String, Look.SheetLine, State.SinceCrossing) : art.InDusk(Look.SheetLine, x / pen.Scale);
+            pen.Canvas.DrawRect(x - 1.5f * pen.Scale, foot - mark, 3 * pen.Scale, mark, _paint);
+        }
+        _paint.Color = Look.GroundDeep;
+        pen.Canvas.DrawRect(0, foot, pen.Size.Width, pen.Size.Height - foot, _paint);
+    }
+
+    private void DrawPlayLine(in WorldPen pen, SheetArt art)
+    {
+        var alpha = State.HasPlayLine ? State.PlayLineAlpha : 0;
+        var mood = State.IsPassed ? 1 : 0;
+        art.Strips[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
+        art.Beams[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
+    }
+
+    /// <summary>Night over everything, and above it the notes that the player is waited for.</summary>
+    private void DrawDueNotes(in WorldPen pen)
+    {
+        var y = 0f;
+        var count = 0;
+        foreach (var note in State.Notes.InSight)
+        {
+            if (!note.isBroughtToFront) continue;
+            y += YOf(pen, note);
+            count++;
+        }
+        _overlay.DrawNight(pen, pen.X(State.Line.VisibleCenter), count == 0 ? 0 : y / count, State.Darkness);
+        foreach (var note in State.Notes.InSight)
+        {
+            if (!note.isBroughtToFront) continue;
+            _notes.DrawTail(pen, note, YOf(pen, note));
+            _notes.DrawHead(pen, note, YOf(pen, note), YOf(pen, 0));
+            _notes.DrawRings(pen, note, YOf(pen, note), (float)(FrameTime.Now % 1));
+        }
+    }
+}

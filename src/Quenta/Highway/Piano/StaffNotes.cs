@@ -1,0 +1,118 @@
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Highway;
+
+/// <summary>Paints notes on staves: all tails first, then all heads.</summary>
+/// <param name="space">Design pixels between two lines.</param>
+internal sealed class StaffNotes(HighwayState state, float space) : IDisposable
+{
+    private const int RightHand = 1;
+
+    // In a size in which two lines lie 36 apart.
+    private const float Tail = 16;
+    private const float TailGap = 28;
+    private const float RingReach = .375f;
+    private const float LedgerReach = 32;
+    private const float FingerAbove = 26;
+    private const float FingerLeft = 34;
+
+    /// <summary>A tail is so much paler than its head.</summary>
+    private const float TailTone = .6f;
+
+    private readonly StaffNoteArt _art = new(space);
+    private readonly NoteArt _words = new();
+    private readonly SKPaint _paint = new() { IsAntialias = true };
+
+    public static bool IsRight(NoteView note) => note.noteObject.handNumber == RightHand;
+
+    /// <summary>Paints beforehand every head there is, so that no frame is held up.</summary>
+    public void Prepare(float scale)
+    {
+        foreach (var (isRight, pitch) in state.Notes.All.ToArray().Select(note => (IsRight(note), note.noteObject.pitchNumber % 12)).Distinct())
+            foreach (var tone in (SKColor[])[ColorOf(pitch), Look.TimingEarly, Look.TimingGreat, Look.TimingLate, Look.TimingMiss])
+                _art.Head(isRight, tone, KeyRange.IsBlack(pitch)).Prepare(scale);
+    }
+
+    public void DrawTail(in WorldPen pen, NoteView view, float y)
+    {
+        var note = view.noteObject;
+        var look = NoteLook.Of(state, view, ColorOf(note.pitchNumber));
+        var size = _art.Scale * pen.Scale;
+        var x = pen.X(note.startPosition);
+        var length = pen.X(note.endPosition) - x - TailGap * size;
+        if (!look.HasTail || look.Alpha <= 0 || length < Tail * size) return;
+        _paint.IsStroke = false;
+        _paint.Color = Look.Blend(look.Tone, Look.LightCold, TailTone).WithAlpha((byte)(255 * look.Alpha * (look.IsFaint ? Look.Dimmed : 1)));
+        pen.Canvas.DrawRoundRect(x, y - Tail / 2 * size, length, Tail * size, Tail / 2 * size, Tail / 2 * size, _paint);
+    }
+
+    /// <param name="middleC">Height of the middle C on the screen.</param>
+    public void DrawHead(in WorldPen pen, NoteView view, float y, float middleC)
+    {
+        var note = view.noteObject;
+        var look = NoteLook.Of(state, view, ColorOf(note.pitchNumber));
+        var alpha = look.Alpha * (look.IsFaint ? Look.Dimmed : 1);
+        if (alpha <= 0) return;
+        var size = _art.Scale * pen.Scale;
+        var x = pen.X(note.startPosition);
+        DrawLedgers(pen, note, x, middleC, alpha);
+        _art.Head(IsRight(view), look.Tone, KeyRange.IsBlack(note.pitchNumber)).Draw(pen, x, y + look.Sink * size, alpha, look.Turn);
+        if (look.Shines && view.state == NoteView.NoteState.Playing) DrawRings(pen, view, y, (float)(FrameTime.Now - view.ShowsHitAt) / Look.TimeMove);
+        if (!look.IsJudged) DrawFinger(pen, note, x, y, size, alpha);
+    }
+
+    /// <summary>Two outlines run out from a head.</summary>
+    public void DrawRings(in WorldPen pen, NoteView view, float y, float done)
+    {
+        if (done is < 0 or >= 1) return;
+        _paint.IsStroke = true;
+        for (var ring = 1; ring <= 2; ring++)
+        {
+            var grown = 1 + RingReach * ring * Ease.SmoothStep(done);
+            var size = _art.Scale * pen.Scale * grown;
+            _paint.StrokeWidth = Look.SizeLine / grown;
+            _paint.Color = Look.Success.WithAlpha((byte)(255 * (1 - done) * (ring == 1 ? .9f : .45f)));
+            pen.Canvas.Save();
+            pen.Canvas.Translate(pen.X(view.startPosition), y);
+            pen.Canvas.Scale(size);
+            pen.Canvas.DrawPath(StaffNoteArt.ShapeOf(IsRight(view)), _paint);
+            pen.Canvas.Restore();
+        }
+    }
+
+    public void Dispose()
+    {
+        _art.Dispose();
+        _paint.Dispose();
+    }
+
+    private static SKColor ColorOf(int pitch) => VadColorUtility.GetNoteColor(pitch, useBaseColor: false);
+
+    /// <summary>Short lines for what lies beyond the staves, and between them.</summary>
+    private void DrawLedgers(in WorldPen pen, NoteObject note, float x, float middleC, float alpha)
+    {
+        var step = (int)note.position.Y;
+        if (step is > 0 and < StaffPlan.TopLine + 2 or < 0 and > -StaffPlan.TopLine - 2) return;
+        var reach = LedgerReach * _art.Scale * pen.Scale;
+        var thickness = Math.Max(1, MathF.Round(3 * pen.Scale));
+        _paint.IsStroke = false;
+        _paint.Color = Look.SheetLine.WithAlpha((byte)(255 * alpha));
+        var way = Math.Sign(step);
+        for (var line = step == 0 ? 0 : way * (StaffPlan.TopLine + 2); Math.Abs(line) <= Math.Abs(step); line += way * 2)
+        {
+            pen.Canvas.DrawRect(x - reach, MathF.Round(middleC - line / 2f * space * pen.Scale - thickness / 2), reach * 2, thickness, _paint);
+            if (way == 0) return;
+        }
+    }
+
+    /// <summary>Above the head, or at the left of one in a chord.</summary>
+    private void DrawFinger(in WorldPen pen, NoteObject note, float x, float y, float size, float alpha)
+    {
+        if (state.Setup.HidesFingers || state.Setup.Instrument.IsOnScreen || note.finger == "" || note.finger.StartsWith('0')) return;
+        var isInChord = (note.handNumber == RightHand ? note.rightHandNoteCount : note.leftHandNoteCount) > 1;
+        var place = isInChord ? (X: -FingerLeft, Y: 0f) : (X: -8, Y: -FingerAbove);
+        _words.Word(note.finger, Letters.Finger, Look.TextInk).Draw(pen, x + place.X * size, y + place.Y * size + 5 * pen.Scale, alpha);
+    }
+}

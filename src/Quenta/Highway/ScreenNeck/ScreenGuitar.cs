@@ -1,0 +1,149 @@
+using System.Globalization;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Highway;
+
+/// <summary>The guitar on the screen in place of a highway: each coming note is a disc on its place, and a ring that closes until it is due.</summary>
+public sealed class ScreenGuitar : InstrumentArea
+{
+    /// <summary>Share of the screen that the neck takes, with the numbers of its frets.</summary>
+    private const float NeckShare = 544 / 720f;
+
+    /// <summary>Seconds before a note at which it appears, and at which the hand makes room for it.</summary>
+    private const float SeenAhead = 1;
+    private const float HandAhead = 1.5f;
+
+    private static readonly string[] Fingers = [.. Enumerable.Range(0, 6).Select(finger => finger.ToString(CultureInfo.InvariantCulture))];
+
+    private readonly ScreenNeck _neck;
+    private NightStage _night = new(Look.Success);
+    private Sprite? _sky;
+    private Sprite? _beam;
+    private (SKSize, bool) _paintedFor;
+    private float _heardUntil;
+
+    public ScreenGuitar(HighwayState state) : base(state)
+    {
+        Children =
+        [
+            _neck = new ScreenNeck
+            {
+                Anchor = new Anchor(0, 1 - NeckShare, 1, 1), Tint = DrawFail, Struck = (line, fret) => Touched?.Invoke(Technical.OpenStrings[line] + fret),
+            },
+        ];
+    }
+
+    public override float Top => SightHeight * (NeckShare - .5f) - NeckArt.Head / Unit;
+
+    public override float Bottom => -SightHeight / 2;
+
+    public override float NoteHeight => 1;
+
+    public override float? WayPlace => 0;
+
+    public override bool TakesTouches { set => _neck.IsPlayable = value; }
+
+    public override float YOfLine(int line) => 0;
+
+    public override float YOfNote(Note note) => 0;
+
+    public override void Prepare(IEnumerable<NoteObject> notes) => _neck.MoveHand(HandPosition.For(State.Notes.All), instant: true);
+
+    protected override void OnStep()
+    {
+        _neck.Marks.Clear();
+        var notes = State.Notes.InSight;
+        // The one that is due next lies on top.
+        for (var i = notes.Length - 1; i >= 0; i--) Mark(notes[i]);
+        MakeRoom(notes);
+        if (State.IsListening) ShowWhatIsHeard(notes);
+        _heardUntil = State.Line.VisibleCenter;
+    }
+
+    protected override void Draw(in WorldPen pen)
+    {
+        var foot = pen.Y(Top);
+        var look = (pen.Size, State.Setup.Mode == PlayMode.Play);
+        if (_paintedFor != look) PaintStill(pen, foot / pen.Scale);
+        _paintedFor = look;
+        _sky!.Draw(pen, 0, 0);
+        if (!State.Setup.IsInstantPause) _night.DrawCharge(pen, foot, State);
+        // The neck paints the rest of it below its strings.
+        _night.DrawFail(pen, MathF.Round(pen.Size.Height * (1 - NeckShare)), State);
+        _beam!.Draw(pen, pen.Size.Width * (NeckArt.Columns + .5f) / (NeckArt.Columns + 1), 0);
+    }
+
+    protected override void OnDestroy()
+    {
+        _sky?.Dispose();
+        _beam?.Dispose();
+        _night.Dispose();
+    }
+
+    private void PaintStill(in WorldPen pen, float foot)
+    {
+        _sky?.Dispose();
+        _beam?.Dispose();
+        _night.Dispose();
+        _night = new NightStage(State.Setup.Mode == PlayMode.Play ? Look.Success : Look.WayDrills);
+        var width = pen.Size.Width / pen.Scale;
+        _sky = new Sprite(new SKRect(0, 0, width, foot), canvas => NightStage.PaintSky(canvas, width, foot)) { IsOpaque = true };
+        _beam = new Sprite(new SKRect(-90, 0, 90, foot), canvas => NightStage.PaintBeam(canvas, foot, width / (NeckArt.Columns + 1), isPassed: false));
+    }
+
+    private void DrawFail(in WorldPen pen) => _night.DrawFail(pen, pen.Size.Height, State);
+
+    private void Mark(NoteView view)
+    {
+        var note = view.noteObject;
+        var now = FrameTime.Now;
+        var light = State.HidesNotes ? 0 : State.NoteAlpha;
+        var mark = new NeckMark(note.stringNumber, note.fretNumber, LabelOf(note));
+        if (view.state == NoteView.NoteState.Miss)
+        {
+            var since = (float)(now - view.MissedAt);
+            if (since < Look.TimeScene) _neck.Marks.Insert(0, mark with { Tone = Look.TimingMiss, Fall = Ease.SmoothStep(Math.Min(1, since / Look.TimeQuick)), Alpha = FadeOf(since) });
+        }
+        else if (now >= view.ShowsHitAt)
+        {
+            var since = (float)(now - view.ShowsHitAt);
+            if (since < Look.TimeScene) _neck.Marks.Add(mark with { Tone = VadColorUtility.GetTimingColor(State.ShownTiming(view)), Shine = Math.Max(.01f, since / Look.TimeScene), Alpha = FadeOf(since) });
+        }
+        else if (light > 0 && note.isPlayable)
+        {
+            var wait = (note.startPosition - State.Line.VisibleCenter) / State.Line.Speed;
+            if (wait < SeenAhead && wait > -SeenAhead) _neck.Marks.Add(mark with { Wait = Math.Max(0, wait / SeenAhead), Alpha = light });
+        }
+    }
+
+    /// <summary>Stays for a moment, and is gone after a scene's time.</summary>
+    private static float FadeOf(float since) => Math.Clamp((Look.TimeScene - since) / Look.TimeMove, 0, 1);
+
+    private string LabelOf(NoteObject note) => note.fretNumber == 0 ? Fingers[0] : State.Setup.HidesFingers ? "" : note.finger;
+
+    /// <summary>Moves the hand when a coming note is out of sight, as soon as none before it needs the old place.</summary>
+    private void MakeRoom(ReadOnlySpan<NoteView> notes)
+    {
+        var end = State.Line.VisibleCenter + HandAhead * State.Line.Speed;
+        var next = 0;
+        while (next < notes.Length && notes[next].state != NoteView.NoteState.Normal) next++;
+        for (var i = next; i < notes.Length && notes[i].startPosition < end; i++)
+        {
+            if (_neck.Shows(notes[i].noteObject.fretNumber)) continue;
+            _neck.MoveHand(HandPosition.For(notes[next..]));
+            return;
+        }
+    }
+
+    private void ShowWhatIsHeard(ReadOnlySpan<NoteView> notes)
+    {
+        var now = State.Line.VisibleCenter;
+        foreach (var note in notes)
+            if (note.startPosition > _heardUntil && note.startPosition <= now)
+                _neck.Show(note.noteObject.stringNumber, note.noteObject.fretNumber, note.noteObject.size.X / State.Line.Speed);
+    }
+}

@@ -1,0 +1,52 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Platform;
+using Quenta.Tests.Content;
+
+namespace Quenta.Tests.Game;
+
+/// <summary>Whole runs on the instruments of the screen, by a player with ten fingers.</summary>
+public sealed class ScreenInstrumentTests
+{
+    /// <summary>With a step of 1 every piece of the catalogue is played.</summary>
+    [Theory]
+    [InlineData(Instrument.Piano, "virtual-piano", 12)]
+    [InlineData(Instrument.Guitar, "guitar", 90)]
+    public void Can_play_every_sort_of_piece(Instrument kind, string sheets, int step)
+    {
+        var pieces = Items.Shipped.Annotations.Values
+            .Where(piece => piece.Difficulty > 0 && APIClient.IsMelody(piece.Id) && piece.Inline.Instrument.Contains(sheets))
+            .Where(piece => kind == Instrument.Piano || !Items.Shipped.Unsuitable.Contains(piece.Id))
+            .Select(piece => piece.Id).Order(StringComparer.Ordinal).Where((_, i) => i % step == 0);
+        var failed = new List<string>();
+        foreach (var piece in pieces)
+        {
+            using var evening = new Evening(new PlayerInstrument(kind, IsOnScreen: true));
+            evening.Choose(piece, PlayMode.Play);
+            var isOver = evening.PlayUntil(() => Scenes.Find(nameof(VadScene.GameOver)) is not null, 400);
+            if (!isOver || GameInfo.gameOverInfo is not { totalScore: >= GameScoreObject.PerfectedScoreLimit }) failed.Add($"{piece}: {GameInfo.gameOverInfo?.totalScore}");
+        }
+        Assert.Empty(failed);
+    }
+
+    [Fact]
+    public void A_touch_ends_the_listening_and_a_pause_the_touches()
+    {
+        const string song = "song.2193.annotation.0";
+        using var evening = new Evening(new PlayerInstrument(Instrument.Piano, IsOnScreen: true));
+        evening.Choose(song, PlayMode.Practice);
+        Assert.True(evening.Notes.Run.isShowingPrehear);
+
+        evening.Press(Key.Z);
+        Assert.False(evening.Notes.Run.isShowingPrehear);
+        var keys = evening.Stage.Stage.Find<Keyboard>()!;
+        Assert.True(keys.IsDown(keys.Keys.First));
+
+        evening.Press(Key.Escape);
+        evening.Stage.Run(1);
+        Assert.False(keys.IsDown(keys.Keys.First));
+        evening.Press(Key.Escape);
+        Assert.True(evening.PlayUntil(() => evening.Notes.State.IsPassed, 120));
+    }
+}
