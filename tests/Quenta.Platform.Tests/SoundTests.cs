@@ -101,6 +101,24 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void What_plays_goes_on_when_the_sound_server_was_started_anew()
+    {
+        var recorder = new Recorder();
+        Assert.True(recorder.Start(null, 1, 16000));
+        _voice.Clip = Tone(.5f, 10);
+        _voice.Play(0);
+        _voice.Time = 5;
+        Thread.Sleep(50);
+        _speakers.Restart();
+        var before = Heard().Length;
+        Assert.InRange(_voice.Time, 5, 6);
+        Wait(() => Heard().Skip(before).Contains(.5f));
+        Assert.False(recorder.IsRecording);
+        Assert.True(recorder.Start(null, 1, 16000));
+        recorder.End();
+    }
+
+    [Fact]
     public void A_microphone_records_one_channel_at_the_wanted_rate()
     {
         var recorder = new Recorder();

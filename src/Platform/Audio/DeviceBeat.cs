@@ -6,7 +6,7 @@ namespace Quenta.Platform;
 /// Knows how long ago a device last took samples, which it does in lumps of about a hundredth of a second: silence is
 /// always playing, and what is gone of it tells.
 /// </summary>
-internal sealed class DeviceBeat
+internal sealed class DeviceBeat : IDisposable
 {
     private const double LongestLump = .03;
 
@@ -45,4 +45,6 @@ internal sealed class DeviceBeat
         }
         _ = Passed;
     }
+
+    public void Dispose() => _silence.Dispose();
 }

@@ -17,6 +17,8 @@ public sealed unsafe class Recorder : IMicrophone
     private string? _device;
     private double _nextCheck;
 
+    public Recorder() => AudioSystem.Ending += End;
+
     public IReadOnlyList<MicrophoneDevice> Devices => [.. Plugged().Select(device => new MicrophoneDevice(device.Name))];
 
     public bool IsRecording
@@ -76,17 +78,8 @@ public sealed unsafe class Recorder : IMicrophone
         _ring = null;
     }
 
-    private static List<(SDL_AudioDeviceID Id, string Name)> Plugged()
-    {
-        var plugged = new List<(SDL_AudioDeviceID, string)>();
-        if (!AudioSystem.IsThere) return plugged;
-        using var ids = SDL_GetAudioRecordingDevices();
-        if (ids is null) return plugged;
-        foreach (var id in ids)
-            if (SDL_GetAudioDeviceName(id) is { } name && !Loopbacks.Any(start => name.StartsWith(start, StringComparison.OrdinalIgnoreCase)))
-                plugged.Add((id, name));
-        return plugged;
-    }
+    private static IEnumerable<(SDL_AudioDeviceID Id, string Name)> Plugged() =>
+        AudioSystem.Devices(recording: true).Where(static device => !Loopbacks.Any(start => device.Name.StartsWith(start, StringComparison.OrdinalIgnoreCase)));
 
     private void Collect(SampleRing ring)
     {

@@ -9,10 +9,15 @@ namespace Quenta.Platform;
 /// </summary>
 public sealed unsafe class Speakers : IAudioOutput, IDisposable
 {
-    private readonly SDL_AudioDeviceID _device;
-    private readonly DeviceBeat _beat;
+    private const double SecondsBetweenChecks = 2;
+
+    private readonly List<Voice> _voices = [];
     private readonly List<Voice> _looping = [];
+    private SDL_AudioDeviceID _device;
+    private DeviceBeat _beat;
     private float _volume = 1;
+    private bool _isPaused;
+    private double _nextCheck;
 
     private Speakers(SDL_AudioDeviceID device)
     {
@@ -30,6 +35,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
     {
         set
         {
+            _isPaused = value;
             if (value) SDL_PauseAudioDevice(_device);
             else SDL_ResumeAudioDevice(_device);
         }
@@ -39,21 +45,50 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
     public static Speakers? Open()
     {
         if (!AudioSystem.IsThere) return null;
-        var wish = AudioSystem.Floats(2, 44100);
-        AudioSystem.ChooseBuffer(framesOfPulseAudio: 1024);
-        var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wish);
+        var device = OpenDevice();
         return device == 0 ? null : new Speakers(device);
     }
 
-    public IAudioVoice CreateVoice() => new Voice(this);
+    public IAudioVoice CreateVoice()
+    {
+        var voice = new Voice(this);
+        _voices.Add(voice);
+        return voice;
+    }
 
     public void Step()
     {
+        if (FrameTime.Real >= _nextCheck)
+        {
+            if (AudioSystem.ShouldRestart) Restart();
+            _nextCheck = FrameTime.Real + SecondsBetweenChecks;
+        }
         _beat.Step();
         for (var i = _looping.Count - 1; i >= 0; i--) _looping[i].Repeat();
     }
 
     public void Dispose() => SDL_CloseAudioDevice(_device);
+
+    /// <summary>Starts the system's sound anew. What was playing goes on.</summary>
+    internal void Restart()
+    {
+        foreach (var voice in _voices) voice.Leave();
+        _beat.Dispose();
+        Dispose();
+        AudioSystem.Restart();
+        _device = OpenDevice();
+        _beat = new DeviceBeat(_device);
+        Volume = _volume;
+        IsPaused = _isPaused;
+        foreach (var voice in _voices) voice.GoOn();
+    }
+
+    private static SDL_AudioDeviceID OpenDevice()
+    {
+        var wish = AudioSystem.Floats(2, 44100);
+        AudioSystem.ChooseBuffer(framesOfPulseAudio: 1024);
+        return SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wish);
+    }
 
     private sealed class Voice(Speakers speakers) : IAudioVoice
     {
@@ -180,10 +215,24 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         public void Dispose()
         {
             Halt();
+            Leave();
+            speakers._voices.Remove(this);
+        }
+
+        /// <summary>Gives back what belongs to the device, which is about to be closed.</summary>
+        public void Leave()
+        {
+            Settle();
             _stream?.Dispose();
             _stream = null;
             foreach (var shot in _oneShots) shot.Dispose();
             _oneShots.Clear();
+        }
+
+        /// <summary>There is a device again.</summary>
+        public void GoOn()
+        {
+            if (_running) Begin(_position);
         }
 
         public void Repeat()
