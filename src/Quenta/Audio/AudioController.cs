@@ -21,6 +21,9 @@ public sealed partial class AudioController : IHandler
     /// <summary>New samples from one window to the next.</summary>
     public const int StepLength = 512;
 
+    /// <summary>A quarter of a second: who was away for longer has missed it.</summary>
+    private const int MostStepsAtOnce = 8;
+
     private const double SecondsToNextTry = 2;
 
     /// <summary>Words in the names of microphones that belong to the machine itself.</summary>
@@ -74,22 +77,26 @@ public sealed partial class AudioController : IHandler
         Device.Microphone.End();
     }
 
-    /// <summary>Hands the newest samples to the detector when enough have come. Call it once a frame.</summary>
+    /// <summary>Hands what has been recorded since the last time to the detector, window by window. Call it once a frame.</summary>
     public void StepMicrophone()
     {
         // Somebody pulled the plug: go on listening as soon as there is a microphone again.
         if (Microphone == MicrophoneState.Missing && FrameTime.Real >= _nextTry && Device.Microphone.Devices.Count > 0) Record();
-        if (!enableTuner && (isPaused || GameInfo.isVirtualInstrument)) return;
+        if (!enableTuner && GameInfo.isVirtualInstrument) return;
 
+        const int recorded = seconds * sampleRate;
         var position = Device.Microphone.Position;
         if (position == 0) return;
         position -= position % StepLength;
-        if (position == _lastPosition) return;
+        // Some systems hand over several steps together, and slow frames are long: notes would be lost between two windows.
+        var steps = Math.Min((position - _lastPosition + recorded) % recorded / StepLength, MostStepsAtOnce);
         _lastPosition = position;
-
-        const int recorded = seconds * sampleRate;
-        Device.Microphone.Read(_window, (position - WindowLength + recorded) % recorded);
-        _detector.HandleData(_window, enableTuner);
+        if (isPaused && !enableTuner) return;
+        for (; steps > 0; steps--)
+        {
+            Device.Microphone.Read(_window, (position - (steps - 1) * StepLength - WindowLength + recorded) % recorded);
+            _detector.HandleData(_window, enableTuner);
+        }
     }
 
     /// <summary>Forgets which notes sound, so that one that still rings counts as struck anew, and ends a pause.</summary>

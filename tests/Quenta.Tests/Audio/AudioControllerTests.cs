@@ -35,6 +35,20 @@ public sealed class AudioControllerTests : IDisposable
             Assert.Contains(struck, strike => strike.Pitch == pitch && strike.At - stroke.At is > 0 and < 0.15)));
     }
 
+    [Theory]
+    [InlineData(60, 31)]
+    [InlineData(10, 31)]
+    [InlineData(2, 16)]
+    public void No_window_is_left_out_while_frames_are_slow(int frames, int expected)
+    {
+        Device.Microphone = new ScriptedMicrophone([]);
+        var windows = 0;
+        _controller.handleDetection = _ => windows++;
+        _controller.StartMicrophone(false);
+        Listen(1, frames);
+        Assert.Equal(expected, windows);
+    }
+
     [Fact]
     public void A_pause_deafens_the_game_but_not_the_tuner()
     {
@@ -120,11 +134,11 @@ public sealed class AudioControllerTests : IDisposable
         }
     }
 
-    private void Listen(double seconds)
+    private void Listen(double seconds, int frames = 60)
     {
-        for (var i = 0; i < seconds * 60; i++)
+        for (var i = 0; i < seconds * frames; i++)
         {
-            _headless.Step();
+            _headless.Step(1.0 / frames);
             _controller.StepMicrophone();
         }
     }
