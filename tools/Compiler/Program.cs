@@ -13,6 +13,9 @@ try
             var piece = Piece(new(content), number);
             using (var file = File.Create(path)) Midi.Write(piece, file);
             return 0;
+        case [var content, "--levels"]:
+            Survey.Write(new Workshop(content).MakeAll(), Console.Out);
+            return 0;
         case [var content, var folder] when !folder.StartsWith('-'):
             Catalogue.Write(new Workshop(content).MakeAll(), folder);
             return 0;
@@ -21,6 +24,7 @@ try
                 Quenta.Compiler CONTENT OUTPUT               makes the catalogue files
                 Quenta.Compiler CONTENT --show NUMBER ...    prints pieces as tablature
                 Quenta.Compiler CONTENT --play NUMBER FILE   writes a piece as a MIDI file
+                Quenta.Compiler CONTENT --levels             says how hard the songs of each level are
                 """);
             return 2;
     }

@@ -72,6 +72,7 @@ public sealed class Workshop
     private Piece Song(Order order, Tune tune)
     {
         if (order.Plan.Has("phrases")) tune = tune.First(order.Plan.Number("phrases", 1));
+        tune = tune.Round(order.Plan.Number("times", 1)) with { Tempo = order.Plan.Number("tempo", tune.Tempo) };
         var piece = order.IsPiano ? PianoSongs.Make(order, tune) : _guitarSongs.Make(order, tune);
         // A lesson takes the tune in as many steps as it has pages, and stands in no list of songs.
         return order.Plan.Has("lesson") ? piece with { IsSong = false, Title = order.Title, Melody = Practice.Steps(piece.Melody.Score, order.Drills) } : piece;

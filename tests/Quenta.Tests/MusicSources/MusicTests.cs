@@ -12,6 +12,8 @@ public class MusicTests
     private static readonly IReadOnlyList<Order> Orders = Order.Read(Path.Combine(Content, "pieces.tsv"));
     private static readonly Dictionary<int, Piece> Pieces = new Workshop(Content).MakeAll().ToDictionary(piece => piece.Number);
 
+    private static readonly Dictionary<string, Tune> Tunes = Directory.EnumerateFiles(Path.Combine(Content, "tunes")).Select(AbcReader.Read).ToDictionary(tune => tune.Name);
+
     private static string Here([CallerFilePath] string path = "") => Path.GetDirectoryName(path)!;
 
     private static IEnumerable<(Order Order, string Name, Score Score)> Scores =>
@@ -84,13 +86,27 @@ public class MusicTests
     [Fact]
     public void A_tune_stays_itself_in_every_key()
     {
-        var tunes = Orders.Where(order => order.Plan.Kind == "tune" && order.Plan["play"] != "chords" && order.Plan["style"] == ""
+        var tunes = Orders.Where(order => order.Plan.Kind == "tune" && !Tunes[order.Plan["tune"]].IsSolo && order.Plan["play"] != "chords" && order.Plan["style"] == ""
             && !order.Plan.Has("lesson") && (!order.IsPiano || PianoSongs.Keys(order.Plan) is var (from, to) && to - from > 12));
         Assert.Empty(tunes.Where(order =>
         {
-            var steps = AbcReader.Read(Path.Combine(Content, "tunes", order.Plan["tune"] + ".abc")).Steps;
+            var steps = Tunes[order.Plan["tune"]].Steps;
             var melody = Pieces[order.Number].Melody.Score.Onsets.SelectMany(onset => onset.Notes).Where(note => note.Hand != 2);
             return melody.Zip(steps, (note, step) => note.Pitch - step.Pitch).Distinct().Count() != 1;
+        }).Select(order => $"{order.Number} {order.Plan["tune"]}"));
+    }
+
+    /// <summary>But for the lowest keys, which move up an octave.</summary>
+    [Fact]
+    public void A_piece_in_several_voices_is_played_as_it_is_written()
+    {
+        var pieces = Orders.Where(order => order.Plan.Kind == "tune" && Tunes[order.Plan["tune"]].IsSolo).ToList();
+        Assert.True(pieces.Count > 100);
+        Assert.Empty(pieces.Where(order =>
+        {
+            var tune = Tunes[order.Plan["tune"]].Round(order.Plan.Number("times", 1));
+            var written = tune.Steps.Select(step => (step.At, Pitch: step.Pitch < 28 ? step.Pitch + 12 : step.Pitch)).ToHashSet();
+            return !written.SetEquals(Pieces[order.Number].Melody.Score.Onsets.SelectMany(onset => onset.Notes, (onset, note) => (onset.At, note.Pitch)));
         }).Select(order => $"{order.Number} {order.Plan["tune"]}"));
     }
 

@@ -3,7 +3,11 @@ using System.Globalization;
 namespace Quenta.Compiler;
 
 /// <summary>One tone of a melody before it has a place on an instrument.</summary>
-public sealed record Step(int At, int Length, int Pitch);
+public sealed record Step(int At, int Length, int Pitch)
+{
+    /// <summary>In a piece of several voices: a number on the guitar, on the piano R or L for the hand, then a number.</summary>
+    public string Voice { get; init; } = "";
+}
 
 /// <summary>What a melody is made of.</summary>
 public sealed record Outline(Meter Meter, Scale Scale)

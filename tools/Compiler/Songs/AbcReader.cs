@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Quenta.Compiler;
 
 /// <summary>
-/// Reads a tune in ABC notation: the header, one voice with chord symbols, repeats with endings, ties, triplets and dotted pairs.
-/// What it can't read it refuses, and so does a bar that is too long or too short.
+/// Reads a tune in ABC notation: the header, then one voice with chord symbols or several voices, with repeats and their endings,
+/// ties, triplets, dotted pairs and notes struck together. What it can't read it refuses, and so does a bar that is too long or too short.
 /// </summary>
 public sealed class AbcReader
 {
@@ -12,13 +12,21 @@ public sealed class AbcReader
     private readonly Dictionary<char, string> _fields = [];
     private readonly List<Bar> _bars = [];
     private readonly Dictionary<char, int> _signature = [];
+    private readonly Dictionary<string, Dictionary<(char, int), int>> _accidentals = [];
     private Meter _meter;
     private int _unit;
     private int _line;
     private string _text = "";
     private int _at;
+    private string _voice = "";
+    private string _firstVoice = "";
+    private Cursor _now = new(-1, 0, true);
+    private Cursor _phraseStart;
 
-    private sealed record Sound(int Offset, int Length, int Pitch, bool IsTied);
+    private sealed record Sound(string Voice, int Offset, int Length, int Pitch, bool IsTied);
+
+    /// <summary>Where the reader stands: a bar, ticks within it, and whether its end has been read.</summary>
+    private readonly record struct Cursor(int Bar, int Offset, bool IsDone);
 
     private sealed class Bar(int line)
     {
@@ -30,7 +38,6 @@ public sealed class AbcReader
         public int Ending { get; set; }
         public bool OpensRepeat { get; set; }
         public bool ClosesRepeat { get; set; }
-        public bool IsDone { get; set; }
     }
 
     private AbcReader(string file) => _file = file;
@@ -91,10 +98,22 @@ public sealed class AbcReader
         return int.Parse(parts[^1], CultureInfo.InvariantCulture) * beat / Score.Quarter;
     }
 
+    // Voices of one phrase stand below each other and share its bars.
     private void Phrase(string text)
     {
         (_text, _at) = (text, 0);
-        var accidentals = new Dictionary<(char, int), int>();
+        _voice = "";
+        if (Take("[V:"))
+        {
+            _voice = text[_at..text.IndexOf(']')];
+            _at += _voice.Length + 1;
+        }
+        if (_bars.Count == 0) _firstVoice = _voice;
+        var end = _now;
+        if (IsFirstVoice) _phraseStart = _now;
+        else _now = _phraseStart;
+
+        if (!_accidentals.TryGetValue(_voice, out var accidentals)) _accidentals[_voice] = accidentals = [];
         var inTriplet = 0;
         var dotted = 1.0;
         while (_at < text.Length)
@@ -102,30 +121,41 @@ public sealed class AbcReader
             if (text[_at] == ' ') _at++;
             else if (text[_at] == '"')
             {
-                var end = text.IndexOf('"', _at + 1);
-                if (end < 0) throw Wrong("A chord symbol doesn't end");
-                Current().Chords.Add((Current().Length, Chord.Parse(text[(_at + 1)..end])));
-                _at = end + 1;
+                var close = text.IndexOf('"', _at + 1);
+                if (close < 0) throw Wrong("A chord symbol doesn't end");
+                Current().Chords.Add((_now.Offset, Chord.Parse(text[(_at + 1)..close])));
+                _at = close + 1;
             }
             else if (Take("(3")) inTriplet = 3;
-            else if (text[_at] is '|' or ':' or '[' or ']')
+            else if (text[_at] is '|' or ':' or ']' || text[_at] == '[' && _at + 1 < text.Length && text[_at + 1] is '1' or '2' or '|')
             {
                 BarLine();
                 accidentals.Clear();
             }
+            else if (Take("Z"))
+                for (var bars = Length(1); bars > 0; bars--)
+                {
+                    Current();
+                    Pass(_meter.Bar);
+                    if (bars > 1) EndBar();
+                }
             else
             {
                 var bar = Current();
-                var pitch = Pitch(accidentals);
+                var pitches = Pitches(accidentals);
                 var length = Length(_unit) * dotted * (inTriplet-- > 0 ? 2 / 3.0 : 1);
                 dotted = Take(">") ? 0.5 : Take("<") ? 1.5 : 1;
                 if (dotted != 1) length *= 2 - dotted;
-                if (pitch is { } sounding) bar.Sounds.Add(new(bar.Length, (int)Math.Round(length), sounding, Take("-")));
-                bar.Length += (int)Math.Round(length);
+                var isTied = Take("-");
+                bar.Sounds.AddRange(pitches.Select(pitch => new Sound(_voice, _now.Offset, (int)Math.Round(length), pitch, isTied)));
+                Pass((int)Math.Round(length));
             }
         }
-        _bars[^1].PhraseEnds.Add(_bars[^1].Length);
+        if (IsFirstVoice) _bars[^1].PhraseEnds.Add(_now.Offset);
+        else if (_now != end) throw Wrong($"Voice {_voice} doesn't last as long as voice {_firstVoice}");
     }
+
+    private bool IsFirstVoice => _voice == _firstVoice;
 
     private bool Take(string sign)
     {
@@ -136,17 +166,39 @@ public sealed class AbcReader
 
     private Bar Current()
     {
-        if (_bars.Count == 0 || _bars[^1].IsDone) _bars.Add(new(_line));
-        return _bars[^1];
+        if (_now.IsDone) _now = new(_now.Bar + 1, 0, false);
+        if (_now.Bar == _bars.Count) _bars.Add(IsFirstVoice ? new(_line) : throw Wrong($"Voice {_voice} is longer than voice {_firstVoice}"));
+        return _bars[_now.Bar];
+    }
+
+    private void Pass(int length)
+    {
+        _now = _now with { Offset = _now.Offset + length };
+        if (IsFirstVoice) _bars[_now.Bar].Length = _now.Offset;
+    }
+
+    private void EndBar()
+    {
+        if (_now.Offset != _bars[_now.Bar].Length) throw Wrong($"A bar of voice {_voice} isn't as long as in voice {_firstVoice}");
+        _now = _now with { IsDone = true };
     }
 
     private void BarLine()
     {
-        if (Take(":")) _bars[^1].ClosesRepeat = true;
-        if (_bars.Count > 0) _bars[^1].IsDone = true;
+        if (Take(":")) _bars[_now.Bar].ClosesRepeat = true;
+        if (_now.Bar >= 0 && !_now.IsDone) EndBar();
         while (_at < _text.Length && _text[_at] is '|' or '[' or ']') _at++;
         if (Take(":")) Current().OpensRepeat = true;
         if (_at < _text.Length && _text[_at] is '1' or '2') Current().Ending = _text[_at++] - '0';
+    }
+
+    // One note, several in brackets, or none for a rest.
+    private List<int> Pitches(Dictionary<(char, int), int> accidentals)
+    {
+        if (!Take("[")) return Pitch(accidentals) is { } single ? [single] : [];
+        var pitches = new List<int>();
+        while (!Take("]")) pitches.Add((_at < _text.Length ? Pitch(accidentals) : null) ?? throw Wrong("Notes struck together don't end"));
+        return pitches;
     }
 
     private int? Pitch(Dictionary<(char, int), int> accidentals)
@@ -179,25 +231,31 @@ public sealed class AbcReader
         var steps = new List<Step>();
         var chords = new List<(int, Chord)>();
         var phrases = new List<int>();
-        var ties = new HashSet<int>();
+        var ties = new Dictionary<(string Voice, int Pitch), int>();
         var played = Unfold();
         // An upbeat stands at the end of a bar of its own.
         var at = _meter.Bar - played[0].Length;
         if (at == _meter.Bar || at < 0) throw Wrong("The first bar is empty or too long");
-        foreach (var bar in played)
+        for (var i = 0; i < played.Count; i++)
         {
+            var bar = played[i];
             _line = bar.Line;
+            if (bar.OpensRepeat && i > 0 && bar.Length < _meter.Bar) at = Upbeat(at, bar.Length, steps.LastOrDefault()?.At ?? 0);
             var missing = _meter.Bar - at % _meter.Bar - bar.Length;
             // Only around a repeat, and at the end, does a bar break off.
-            if (missing < 0 || missing > 0 && !bar.ClosesRepeat && bar != played[^1])
+            if (missing < 0 || missing > 0 && !bar.ClosesRepeat && i + 1 < played.Count && !played[i + 1].OpensRepeat)
                 throw Wrong($"A bar lasts {bar.Length / (double)_meter.Beat:0.##} beats instead of {_meter.Beats}");
             chords.AddRange(bar.Chords.Select(chord => (at + chord.Offset, chord.Chord)));
             phrases.AddRange(bar.PhraseEnds.Select(end => at + end));
             foreach (var sound in bar.Sounds)
             {
-                if (ties.Remove(sound.Pitch)) steps[^1] = steps[^1] with { Length = steps[^1].Length + sound.Length };
-                else steps.Add(new(at + sound.Offset, sound.Length, sound.Pitch));
-                if (sound.IsTied) ties.Add(sound.Pitch);
+                if (ties.Remove((sound.Voice, sound.Pitch), out var tied)) steps[tied] = steps[tied] with { Length = steps[tied].Length + sound.Length };
+                else
+                {
+                    tied = steps.Count;
+                    steps.Add(new(at + sound.Offset, sound.Length, sound.Pitch) { Voice = sound.Voice });
+                }
+                if (sound.IsTied) ties[(sound.Voice, sound.Pitch)] = tied;
             }
             at += bar.Length;
         }
@@ -205,8 +263,28 @@ public sealed class AbcReader
         phrases[^1] = (at + _meter.Bar - 1) / _meter.Bar * _meter.Bar;
         return new(_file, Field('T'), Field('C'), _meter, Tempo(), key)
         {
-            Steps = steps, Chords = chords, PhraseEnds = phrases,
+            Steps = _firstVoice == "" ? steps : Joined(steps), Chords = chords, PhraseEnds = phrases, IsSolo = _firstVoice != "",
         };
+    }
+
+    // An upbeat ends with a bar. When the last one was written out in full it takes the rest there, or the end of the last note.
+    private int Upbeat(int at, int length, int lastStrike)
+    {
+        var start = (at + _meter.Bar - 1) / _meter.Bar * _meter.Bar - length;
+        return start > lastStrike ? start : start + _meter.Bar;
+    }
+
+    // In order, from the lowest note to the highest. What two voices share is struck once and rings for the longer, until it is struck again.
+    private static List<Step> Joined(List<Step> steps)
+    {
+        var joined = new List<Step>();
+        foreach (var same in steps.GroupBy(step => step.Pitch))
+        {
+            var struck = same.GroupBy(step => step.At).OrderBy(sounds => sounds.Key).Select(sounds => sounds.MaxBy(step => step.Length)!).ToArray();
+            for (var i = 0; i < struck.Length; i++)
+                joined.Add(i + 1 < struck.Length && struck[i + 1].At < struck[i].At + struck[i].Length ? struck[i] with { Length = struck[i + 1].At - struck[i].At } : struck[i]);
+        }
+        return [.. joined.OrderBy(step => step.At).ThenBy(step => step.Pitch)];
     }
 
     // Writes repeats out.

@@ -8,6 +8,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
 
     public Piece Make(Order order, Tune tune)
     {
+        if (tune.IsSolo) return Solo(order, tune);
         var place = order.Plan.Place("melody", new(0, 4));
         // A song of our own was written for this place.
         if (order.Plan.Has("tune")) tune = Fit(tune, place, order.Plan["key"]);
@@ -30,6 +31,12 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
             Name = tune.Name,
         };
     }
+
+    private static Piece Solo(Order order, Tune tune) =>
+        new(order.Number, order.Level, order.Instrument, $"{tune.Composer} — {tune.Title}", Practice.Phrases(GuitarSolos.Set(tune), order.Drills))
+        {
+            IsSong = true, IsMinor = tune.Key.IsMinor, Playstyle = "finger", Name = tune.Name,
+        };
 
     /// <summary>Moves a tune to the key in which it lies best on this part of the neck.</summary>
     private static Tune Fit(Tune tune, Place place, string key)

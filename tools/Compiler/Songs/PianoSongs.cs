@@ -4,9 +4,11 @@ namespace Quenta.Compiler;
 public sealed class PianoSongs
 {
     private const int MiddleC = 60;
+    private const int LowestHeard = 28;
 
     public static Piece Make(Order order, Tune tune)
     {
+        if (tune.IsSolo) return Solo(order, tune);
         tune = Fit(tune, order.Plan["key"], Keys(order.Plan));
         var right = tune.Steps.Zip(Fingers(tune.Steps), (step, finger) => (step.At, Note: new Note(step.Pitch, step.Length) { Hand = 1, Finger = finger }));
         var isMelodyOnly = order.Plan["left"] == "";
@@ -41,20 +43,41 @@ public sealed class PianoSongs
         return fitted with { Steps = [.. fitted.Steps.Select(step => step with { Pitch = step.Pitch < keys.From ? step.Pitch + 12 : step.Pitch > keys.To ? step.Pitch - 12 : step.Pitch })] };
     }
 
-    /// <summary>Fingers of the right hand: neighbouring keys for neighbouring fingers, and the thumb passes under when the hand runs out.</summary>
-    private static int[] Fingers(IReadOnlyList<Step> steps) =>
-        [.. CheapestWay.Through([.. steps.Select(step => Enumerable.Range(1, 5).Select(finger => (Key: WhiteSteps(step.Pitch), Finger: finger, IsBlack: Tone.Name(step.Pitch).Length > 1)).ToArray())],
-            key => key is { IsBlack: true, Finger: 1 or 5 } ? 0.6 : 0,
-            (from, to) => Reach(to.Key - from.Key, from.Finger, to.Finger)).Select(key => key.Finger)];
-
-    private static double Reach(int keys, int from, int to)
+    private static Piece Solo(Order order, Tune tune)
     {
-        if (keys == 0) return from == to ? 0 : 1;
-        var passes = keys > 0 && to == 1 && from is 2 or 3 or 4 || keys < 0 && from == 1 && to is 2 or 3 or 4;
-        if (passes) return Math.Abs(keys) == 1 ? 1.2 : 4;
-        if (Math.Sign(to - from) != Math.Sign(keys)) return 8;
-        return Math.Abs(keys - (to - from)) * 0.7;
+        var onsets = Hand(1).Concat(Hand(2)).GroupBy(sound => sound.At, sound => sound.Note).OrderBy(onset => onset.Key).Select(onset => new Onset(onset.Key, [.. onset.OrderBy(note => note.Pitch)]));
+        return new(order.Number, order.Level, order.Instrument, $"{tune.Composer} — {tune.Title}",
+            Practice.Phrases(new(tune.Meter, tune.Tempo, [.. onsets], tune.Length) { PhraseEnds = tune.PhraseEnds }, order.Drills))
+        {
+            IsSong = true, IsMinor = tune.Key.IsMinor, Name = tune.Name,
+        };
+
+        IEnumerable<(int At, Note Note)> Hand(int number)
+        {
+            var chords = tune.Steps.Select(Heard).DistinctBy(step => (step.At, step.Pitch)).GroupBy(step => step.At).Select(chord => Hands([.. chord])[number - 1]).Where(chord => chord.Length > 0).ToArray();
+            return chords.Zip(PianoFingering.Of(chords, isLeft: number == 2), (chord, fingers) => chord.Zip(fingers, (step, finger) => (step.At, new Note(step.Pitch, step.Length) { Hand = number, Finger = finger })))
+                .SelectMany(notes => notes);
+        }
     }
 
-    private static int WhiteSteps(int pitch) => pitch / 12 * 7 + Tone.Of(pitch) switch { 0 or 1 => 0, 2 or 3 => 1, 4 => 2, 5 or 6 => 3, 7 or 8 => 4, 9 or 10 => 5, _ => 6 };
+    // The lowest keys can't be told apart by ear: an octave higher they can.
+    private static Step Heard(Step step) => step.Pitch < LowestHeard ? step with { Pitch = step.Pitch + 12 } : step;
+
+    // Where one hand would have to reach farther than a tenth, the other one helps.
+    private static Step[][] Hands(Step[] chord)
+    {
+        var right = chord.Where(step => step.Voice[0] != 'L').ToList();
+        var left = chord.Except(right).ToList();
+        for (; IsTooWide(right); right.RemoveAt(0)) left.Add(right[0]);
+        for (; IsTooWide(left); left.RemoveAt(left.Count - 1)) right.Insert(0, left[^1]);
+        return [[.. right], [.. left]];
+
+        static bool IsTooWide(List<Step> hand) => hand.Count > 0 && hand[^1].Pitch - hand[0].Pitch > 16;
+    }
+
+    /// <summary>Fingers of the right hand: neighbouring keys for neighbouring fingers, and the thumb passes under when the hand runs out.</summary>
+    private static int[] Fingers(IReadOnlyList<Step> steps) =>
+        [.. CheapestWay.Through([.. steps.Select(step => Enumerable.Range(1, 5).Select(finger => (Key: PianoFingering.Key(step.Pitch), Finger: finger, IsBlack: Tone.Name(step.Pitch).Length > 1)).ToArray())],
+            key => key is { IsBlack: true, Finger: 1 or 5 } ? 0.6 : 0,
+            (from, to) => PianoFingering.Reach(to.Key - from.Key, from.Finger, to.Finger)).Select(key => key.Finger)];
 }

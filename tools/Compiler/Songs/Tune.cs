@@ -1,6 +1,6 @@
 namespace Quenta.Compiler;
 
-/// <summary>A melody with its chords, as it stands in a tune file: in its own key, not yet placed on an instrument.</summary>
+/// <summary>A melody with its chords, or a piece in several voices, as it stands in a tune file: not yet placed on an instrument.</summary>
 public sealed record Tune(string Name, string Title, string Composer, Meter Meter, int Tempo, Scale Key)
 {
     public required IReadOnlyList<Step> Steps { get; init; }
@@ -10,6 +10,9 @@ public sealed record Tune(string Name, string Title, string Composer, Meter Mete
 
     /// <summary>Where the phrases end, in ticks: one line of the file is one phrase.</summary>
     public required IReadOnlyList<int> PhraseEnds { get; init; }
+
+    /// <summary>Written for one instrument alone, in several voices: played as it stands.</summary>
+    public bool IsSolo { get; init; }
 
     public int Length => PhraseEnds[^1];
 
@@ -23,6 +26,24 @@ public sealed record Tune(string Name, string Title, string Composer, Meter Mete
             Chords = [.. Chords.Where(chord => chord.At < PhraseEnds[phrases - 1])],
             PhraseEnds = [.. PhraseEnds.Take(phrases - 1), end],
         };
+    }
+
+    /// <summary>The tune several times in a row, as it is played for a dance. An upbeat takes the end of the bar before it.</summary>
+    public Tune Round(int times)
+    {
+        if (times == 1) return this;
+        var start = Steps[0].At;
+        var lead = start > 0 && Steps[^1].At < Length - Meter.Bar + start ? Meter.Bar : 0;
+        var round = Length - lead;
+        var turn = round + (lead > 0 ? start : 0);
+        return this with
+        {
+            Steps = [.. Rounds(i => Steps.Select(step => step with { At = step.At + i * round, Length = i + 1 < times ? Math.Min(step.Length, turn - step.At) : step.Length }))],
+            Chords = [.. Rounds(i => Chords.Select(chord => (chord.At + i * round, chord.Chord)))],
+            PhraseEnds = [.. Rounds(i => PhraseEnds.Select(end => i * round + (i + 1 < times && end == Length ? turn : end)))],
+        };
+
+        IEnumerable<T> Rounds<T>(Func<int, IEnumerable<T>> round) => Enumerable.Range(0, times).SelectMany(round);
     }
 
     /// <summary>The same tune so many half steps higher. Its chords get the names that the courses teach, with sharps.</summary>

@@ -1,0 +1,201 @@
+using System.Runtime.CompilerServices;
+
+namespace Quenta.Compiler;
+
+/// <summary>
+/// Finds strings, frets and fingers for music in several voices. A note that is still to sound keeps its string and its finger if it can;
+/// the hand stays where it is, and moves where an open string or a long note gives it time.
+/// </summary>
+public static class PolyphonicFingering
+{
+    private const int Strings = 6;
+
+    private readonly record struct Press(int String, int Fret, int Finger);
+
+    /// <summary>One way to play what is struck together, with the position of the hand: the fret of its first finger, 0 when all strings are open.</summary>
+    private sealed record Grip(Press[] Presses, int Position, double Effort)
+    {
+        /// <summary>What is pressed on each string, from 1; a string that isn't struck has the number 0.</summary>
+        public Press[] Strings { get; } = [.. Enumerable.Range(0, PolyphonicFingering.Strings + 1).Select(s => Presses.FirstOrDefault(press => press.String == s))];
+    }
+
+    private readonly record struct Held(int Fret, int Finger, int Until);
+
+    /// <summary>What each string did last: the finger stays there until it has something else to do.</summary>
+    [InlineArray(Strings + 1)]
+    private struct Neckful
+    {
+        private Held _first;
+    }
+
+    private readonly struct Hand(int position, Neckful strings) : IEquatable<Hand>
+    {
+        public readonly int Position = position;
+        public readonly Neckful Strings = strings;
+
+        public bool Equals(Hand other) => Position == other.Position && ((ReadOnlySpan<Held>)Strings).SequenceEqual(other.Strings);
+
+        public override bool Equals(object? other) => other is Hand hand && Equals(hand);
+
+        public override int GetHashCode()
+        {
+            var hash = new HashCode();
+            hash.Add(Position);
+            foreach (var held in (ReadOnlySpan<Held>)Strings) hash.Add(held);
+            return hash.ToHashCode();
+        }
+    }
+
+    /// <param name="chords">What is struck together, in the order of time; each from the lowest note to the highest.</param>
+    public static IReadOnlyList<Note[]> Of(IReadOnlyList<Step[]> chords)
+    {
+        var known = new Dictionary<string, Grip[]>();
+        var grips = chords.Select(chord =>
+        {
+            var name = string.Join(' ', chord.Select(step => step.Pitch));
+            return known.TryGetValue(name, out var found) ? found : known[name] = Grips([.. chord.Select(step => step.Pitch)]);
+        }).ToArray();
+        var taken = Beam.Through(grips, new Hand(1, default),
+            (hand, grip, i) => Effort(hand, grip, chords[i][0].At, i == 0 ? 0 : chords[i][0].At - chords[i - 1][0].At),
+            (hand, grip, i) => Move(hand, grip, chords[i]));
+        return [.. chords.Select((chord, i) => chord.Zip(taken[i].Presses, (step, press) => Neck.Note(press.String, press.Fret, step.Length, press.Finger)).ToArray())];
+    }
+
+    private static Grip[] Grips(int[] pitches)
+    {
+        var grips = new List<Grip>();
+        // Four frets in the hand; five for the few chords that need them.
+        for (var reach = 4; reach <= 6 && grips.Count == 0; reach++)
+            foreach (var spots in Spots(pitches, 0, Strings))
+            {
+                var pressed = spots.Where(spot => spot.Fret > 0).ToArray();
+                if (pressed.Length == 0)
+                {
+                    grips.Add(new(spots, 0, 0));
+                    continue;
+                }
+                var (lowest, highest) = (pressed.Min(spot => spot.Fret), pressed.Max(spot => spot.Fret));
+                if (highest - lowest >= reach) continue;
+                for (var position = Math.Max(1, highest - reach); position <= lowest + 1; position++)
+                    grips.AddRange(Fingers(spots, 0, position).Select(presses => new Grip(presses, position, Effort(presses, position))).Where(grip => grip.Effort < 20)
+                        .OrderBy(grip => grip.Effort).Take(3));
+            }
+        return grips.Count > 0 ? [.. grips] : throw new FormatException($"No hand can hold {string.Join(' ', pitches.Select(pitch => $"{Tone.Name(pitch)}{pitch / 12 - 1}"))}.");
+    }
+
+    // Higher notes lie on higher strings.
+    private static IEnumerable<Press[]> Spots(int[] pitches, int next, int lowestString)
+    {
+        if (next == pitches.Length) yield return [];
+        else
+            for (var @string = lowestString; @string >= 1; @string--)
+            {
+                var fret = pitches[next] - Neck.Pitch(@string, 0);
+                if (fret is < 0 or > Neck.LastFret) continue;
+                foreach (var rest in Spots(pitches, next + 1, @string - 1)) yield return [new(@string, fret, 0), .. rest];
+            }
+    }
+
+    // Each finger has its fret, and can reach one farther.
+    private static IEnumerable<Press[]> Fingers(Press[] spots, int next, int position)
+    {
+        if (next == spots.Length) yield return [];
+        else
+            foreach (var rest in Fingers(spots, next + 1, position))
+                if (spots[next].Fret == 0) yield return [spots[next], .. rest];
+                else
+                    for (var finger = 1; finger <= 4; finger++)
+                        if (Math.Abs(spots[next].Fret - position - finger + 1) <= 1) yield return [spots[next] with { Finger = finger }, .. rest];
+    }
+
+    private static double Effort(Press[] presses, int position)
+    {
+        var effort = position * 0.12;
+        for (var i = 0; i < presses.Length; i++)
+        {
+            if (presses[i].Finger == 0) continue;
+            effort += Stretch(presses[i], position) + presses[i].Finger switch { 4 => 0.4, 3 => 0.1, _ => 0 } + 0.1;
+            for (var j = 0; j < i; j++) effort += Together(presses[i], presses[j], presses);
+        }
+        return effort;
+    }
+
+    // Frets get narrower towards the body.
+    private static double Stretch(Press press, int position) => (press.Fret - position - press.Finger + 1, press.Finger) switch
+    {
+        (0, _) => 0,
+        (-1, 1) or (1, 4) => 0.8,
+        _ => 1.6,
+    } * (position > 6 ? 0.6 : 1);
+
+    // What two pressed strings cost each other; 20 and more can't be done.
+    private static double Together(Press one, Press other, ReadOnlySpan<Press> all)
+    {
+        if (other.Finger == 0) return 0;
+        if (one.Finger == other.Finger)
+        {
+            // One finger lies across strings on one fret; no open string can sound between.
+            if (one.Fret != other.Fret) return 20;
+            foreach (var between in all)
+                if (between.Fret < one.Fret && (between.String - one.String) * (between.String - other.String) < 0) return 20;
+            return one.Finger == 1 ? 0.7 : Math.Abs(one.String - other.String) == 1 ? 2.2 : 20;
+        }
+        if (one.Fret == other.Fret) return Math.Sign(one.Finger - other.Finger) == Math.Sign(other.String - one.String) ? 0 : 2;
+        return Math.Sign(one.Finger - other.Finger) == Math.Sign(one.Fret - other.Fret) ? 0 : 20;
+    }
+
+    // What a grip costs the hand as it stands, so long after the last one.
+    private static double Effort(in Hand hand, Grip grip, int now, int time)
+    {
+        var position = grip.Position == 0 ? hand.Position : grip.Position;
+        var cost = grip.Effort;
+        var isPressing = false;
+        for (var s = 1; s <= Strings; s++)
+        {
+            var held = hand.Strings[s];
+            var isSounding = held.Until > now;
+            if (grip.Strings[s] is { String: > 0 } press)
+            {
+                if (isSounding && held.Fret != press.Fret) cost += Cut(held, now);
+                // The notes of a broken chord have a string each, and ring together.
+                else if (Math.Abs(held.Fret - press.Fret) > 2 && now - held.Until < Score.Quarter / 2 && held.Until > 0) cost += 0.8;
+                if (held.Finger > 0 && held.Finger == press.Finger) cost += held.Fret == press.Fret ? -0.3 : 1.2;
+                continue;
+            }
+            if (held.Finger == 0) continue;
+            if (!isSounding)
+            {
+                foreach (var other in grip.Presses)
+                    if (other.Finger == held.Finger) cost += other.Fret != held.Fret ? 0.7 : held.Finger == 1 ? 0.1 : 0.5;
+            }
+            else if (Stays(s, held, grip, position)) isPressing = true;
+            else cost += Cut(held, now);
+        }
+
+        var way = Math.Abs(position - hand.Position);
+        return way == 0 ? cost : cost + (isPressing ? 2.5 : 1.4) + way * (time >= Score.Quarter ? 0.12 : 0.25);
+    }
+
+    // The finger stays on its string unless it is needed elsewhere, or the hand leaves.
+    private static bool Stays(int @string, Held held, Grip grip, int position)
+    {
+        if (Math.Abs(held.Fret - position - held.Finger + 1) > 1) return false;
+        foreach (var press in grip.Presses)
+            if (press.Finger > 0 && Together(new(@string, held.Fret, held.Finger), press, grip.Presses) >= 20) return false;
+        return true;
+    }
+
+    private static Hand Move(in Hand hand, Grip grip, Step[] chord)
+    {
+        var strings = hand.Strings;
+        var position = grip.Position == 0 ? hand.Position : grip.Position;
+        for (var s = 1; s <= Strings; s++)
+            if (strings[s].Finger > 0 && !Stays(s, strings[s], grip, position)) strings[s] = default;
+        for (var i = 0; i < chord.Length; i++)
+            strings[grip.Presses[i].String] = new(grip.Presses[i].Fret, grip.Presses[i].Finger, chord[i].At + chord[i].Length);
+        return new(position, strings);
+    }
+
+    // A note that ends too early is missed the more, the longer it should have lasted.
+    private static double Cut(Held held, int now) => 1 + Math.Min(5, (held.Until - now) * 2.5 / Score.Quarter);
+}

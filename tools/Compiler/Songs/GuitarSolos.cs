@@ -1,0 +1,59 @@
+namespace Quenta.Compiler;
+
+/// <summary>Sets pieces that were written for the guitar: as they stand, with strings and fingers for both hands.</summary>
+public static class GuitarSolos
+{
+    public static Score Set(Tune tune)
+    {
+        var chords = tune.Steps.GroupBy(step => step.At).Select(chord => chord.ToArray()).ToArray();
+        var notes = Fingered(tune, chords);
+        var last = '\0';
+        var onsets = chords.Select((chord, i) =>
+        {
+            // A string that is struck again is silent before.
+            var rings = notes[i].Select(note => note with { Length = Math.Min(note.Length, Again(note.String, i) - chord[0].At) });
+            return new Onset(chord[0].At, Plucked([.. rings], ref last));
+        });
+        return new(tune.Meter, tune.Tempo, [.. onsets], tune.Length) { PhraseEnds = tune.PhraseEnds };
+
+        int Again(int @string, int i)
+        {
+            while (++i < chords.Length)
+                if (notes[i].Any(note => note.String == @string)) return chords[i][0].At;
+            return int.MaxValue;
+        }
+    }
+
+    // A phrase that comes again is played as it was the first time.
+    private static Note[][] Fingered(Tune tune, Step[][] chords)
+    {
+        var phrases = chords.GroupBy(chord => tune.PhraseEnds.Count(end => end <= chord[0].At)).Select(phrase => phrase.ToArray()).ToArray();
+        var names = phrases.Select(phrase => string.Join(' ', phrase.SelectMany(chord => chord).Select(step => $"{step.At - phrase[0][0].At}:{step.Pitch}:{step.Length}"))).ToArray();
+        var first = names.Select(name => Array.IndexOf(names, name)).ToArray();
+        var fingered = PolyphonicFingering.Of([.. phrases.Where((_, i) => first[i] == i).SelectMany(phrase => phrase)]);
+        var done = 0;
+        var starts = phrases.Select((phrase, i) => first[i] == i ? (done += phrase.Length) - phrase.Length : 0).ToArray();
+        return [.. phrases.SelectMany((phrase, i) => fingered.Skip(starts[first[i]]).Take(phrase.Length))];
+    }
+
+    // The thumb has the three low strings, the others a finger each. In a run on one string two fingers take turns.
+    private static Note[] Plucked(Note[] notes, ref char last)
+    {
+        var thumb = notes[0].String >= 4 ? 1 : 0;
+        var fingers = notes.Length - thumb;
+        for (var i = 0; i < notes.Length; i++)
+        {
+            var pluck = i < thumb ? 'p' : fingers switch
+            {
+                1 => notes[i].String switch { 1 => 'a', 2 => 'm', _ => 'i' },
+                2 when notes[^2].String == 2 || notes[^1].String > 2 => "im"[i - thumb],
+                2 => "ia"[i - thumb],
+                _ => "pima"[Math.Max(0, 4 - notes.Length + i)],
+            };
+            if (fingers == 1 && i >= thumb && pluck == last) pluck = pluck == 'm' ? 'i' : 'm';
+            notes[i] = notes[i] with { Pluck = pluck };
+        }
+        if (fingers > 0) last = notes[^1].Pluck;
+        return notes;
+    }
+}
