@@ -95,11 +95,7 @@ internal sealed class CourseBuilder(APIClient catalogue)
     private static void AddLesson(HJChallenge challenge, LessonScript lesson)
     {
         challenge.skipPrehear = lesson.SkipPrehear;
-        challenge.learn = new Learn
-        {
-            isInstantPauseMode = lesson.IsInstantPauseMode,
-            MakeSlides = () => [.. LessonSlides.Read(lesson.Slides, GameInfo.isVirtualGuitarMode)],
-        };
+        challenge.learn = lesson.ToLearn(challenge.displayName);
     }
 
     // Tunes the strings, then plays the drills.
@@ -108,6 +104,7 @@ internal sealed class CourseBuilder(APIClient catalogue)
         challenge.skipPrehear = true;
         challenge.learn = new Learn
         {
+            displayName = challenge.displayName,
             isInstantPauseMode = true,
             MakeSlides = () => [.. row.Strings.SelectMany(LessonSlides.Tuning), .. LessonSlides.Drills(annotationId, row.Drills)],
         };

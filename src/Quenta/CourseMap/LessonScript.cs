@@ -1,4 +1,6 @@
 using System.Text.Json.Nodes;
+using Quenta.Content;
+using Quenta.Foundation;
 
 namespace Quenta.CourseMap;
 
@@ -19,4 +21,12 @@ internal sealed record LessonScript
     public bool IsInstantPauseMode { get; set; }
 
     public JsonObject[] Slides { get; set; } = [];
+
+    /// <summary>The lesson for the current guitar, under the name that the player sees.</summary>
+    public Learn ToLearn(string name) => new()
+    {
+        displayName = name,
+        isInstantPauseMode = IsInstantPauseMode,
+        MakeSlides = () => [.. LessonSlides.Read(Slides, GameInfo.isVirtualGuitarMode)],
+    };
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 
 namespace Quenta.Game;
@@ -7,9 +8,13 @@ namespace Quenta.Game;
 /// <summary>Leads from the start straight into a run of a piece that was named on the command line.</summary>
 public static class DirectPlay
 {
-    /// <param name="piece">"song.86" is played; "song.86 practice" and "song.86 drill" begin there, and "song.86.annotation.0.drill.1" is that drill.</param>
+    /// <param name="piece">
+    /// "song.86" is played; "song.86 practice" and "song.86 drill" begin there, and "song.86.annotation.0.drill.1" is that drill.
+    /// A lesson has the name of its script, also when it stands on no course.
+    /// </param>
     public static IEnumerator Open(string piece)
     {
+        if (CourseData.Lessons.TryGetValue(piece, out var lesson)) return Open(lesson);
         var words = piece.Split(' ');
         var id = words[0].Contains(".annotation.") ? words[0] : words[0] + ".annotation.0";
         var song = APIClientSingleton.Instance.GetAnnotationById(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(id));
@@ -19,6 +24,14 @@ public static class DirectPlay
         GameInfo.SetSelectedAnnotation(song, mode, PlayType.Normal, type, onlyDrills: false, drill, learnObj: null);
         NavigationInfo.displayView = NavigationInfo.View.SongsList;
         SongsListInfo.lastSelectedAnnotation = song;
+        return VadSceneManager.Instance.LoadGameScene();
+    }
+
+    private static IEnumerator Open(LessonScript lesson)
+    {
+        var item = APIClientSingleton.Instance.GetAnnotationById(APIClient.MelodyId(lesson.Song));
+        var learn = lesson.ToLearn(item.DisplyName);
+        GameInfo.SetSelectedAnnotation(item, PlayMode.Drill, PlayType.HerosJourney, SongType.Melody, onlyDrills: true, item.Drills.LastOrDefault(), learn);
         return VadSceneManager.Instance.LoadGameScene();
     }
 }

@@ -9,7 +9,8 @@ using Quenta.Platform;
 namespace Quenta.Game;
 
 /// <summary>A lesson in the game scene: brings its pages the microphone, and plays their drills on the highway.</summary>
-internal sealed class LessonPerformance(GameController game, Learn learn) : IPerformance, ILearnControllerDelegate
+/// <param name="trainer">Makes the pages of a training; none for a lesson, which has its own.</param>
+internal sealed class LessonPerformance(GameController game, Learn learn, ITrainer? trainer = null) : IPerformance, ILearnControllerDelegate
 {
     private readonly LearnController _lesson = new();
     private RunSetup _setup = ChosenRun.Ways() with { Song = GameInfo.songAnnotation!, Mode = PlayMode.Drill, IsLesson = true, IsInstantPause = learn.isInstantPauseMode };
@@ -40,13 +41,14 @@ internal sealed class LessonPerformance(GameController game, Learn learn) : IPer
     public IEnumerator Begin()
     {
         game.EndPause();
+        NameSong();
         yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         _lesson.Delegate = this;
         // Above the highway, and below the pause menu.
         game.canvas.Insert(1, _lesson);
         game.Screen.Visible = false;
         yield return game.Cover.AnimateHide(.4f, showArt: false);
-        _lesson.Begin(learn, Setup.Song.Id);
+        _lesson.Begin(learn, Setup.Song.Id, trainer);
     }
 
     public void Step()
@@ -131,6 +133,15 @@ internal sealed class LessonPerformance(GameController game, Learn learn) : IPer
         game.StartTask(Leave(KeepLesson()));
     }
 
+    /// <summary>Two courses give one piece different names. This lesson's holds while it is open.</summary>
+    private void NameSong()
+    {
+        if (learn.displayName.Length == 0) return;
+        GameInfo.songAnnotation = Setup.Song.Clone();
+        GameInfo.songAnnotation.DisplyName = learn.displayName;
+        _setup = _setup with { Song = GameInfo.songAnnotation };
+    }
+
     private Run NewRun(LearnGamePage page)
     {
         var slide = (LearnSlideGame)page.learnSlide;
@@ -151,8 +162,10 @@ internal sealed class LessonPerformance(GameController game, Learn learn) : IPer
 
     private void DrillEnded(LearnGamePage page)
     {
+        var (score, counts) = (_run!.Score.Total, _run.Score.Counts);
+        var mastery = score >= GameScoreObject.PerfectedScoreLimit ? 2 : score >= GameScoreObject.MasteredScoreLimit ? 1 : 0;
         game.Screen.Charge.SetSuccess();
-        page.Finish();
+        page.Finish(new GameResult(mastery, IsCompleted: true, score, _run.Tempo.Percentage, counts.great + counts.early + counts.late));
     }
 
     /// <summary>A lesson is done when the last of its drills is, whichever its pages have played.</summary>

@@ -17,6 +17,9 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
     public const float Foot = .1405f;
     private const float FootWaiting = .05f;
 
+    /// <summary>The way through the lesson stands there.</summary>
+    private const float FootInLesson = .1f;
+
     private static readonly float[] Thickness = [3, 3.4f, 3.8f, 4.6f, 5.3f, 6];
     private static readonly SKColor[] Shades = [SKColors.Transparent, Look.NeckBeats[1], Look.NeckBeats[2], Look.NeckBeats[0]];
     private static readonly bool[] Moods = [false, true];
@@ -38,7 +41,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 
     public override float Top => Bottom + NeckHeight;
 
-    public override float Bottom => SightHeight * ((State.Setup.IsInstantPause ? FootWaiting : Foot) - .5f);
+    public override float Bottom => SightHeight * ((State.Setup.IsLesson ? FootInLesson : State.Setup.IsInstantPause ? FootWaiting : Foot) - .5f);
 
     public override float NoteHeight => StringDistance * .9f;
 

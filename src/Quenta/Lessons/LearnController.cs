@@ -132,10 +132,13 @@ public sealed class LearnController : View
         _bottom.MoveTo(way.Index);
         _top.Count(way.Index + 1, way.Slides.Count);
         _night.Active = _top.Active = !IsGame(next);
+        // Below other instruments there is no room for it.
+        _bottom.Active = !IsGame(next) || (GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualInstrument);
 
         _page = _pages.Add(next);
         next.Passed = pages => OnPagePassed(next, pages);
         next.NextChanged = () => OfferWay(next);
+        next.Played = HandleDetectionOutput;
         next.Alpha = isInstant || isCovered ? 1 : 0;
         Delegate?.LearnControllerWillShowPage(next);
         next.WillAppear();

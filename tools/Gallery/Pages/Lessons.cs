@@ -1,4 +1,5 @@
 using Quenta.Content;
+using Quenta.Foundation;
 using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -32,6 +33,12 @@ public static class Lessons
 
     public static View PianoHand() => Lesson(
         new LearnSlidePiano { title = "Place your right thumb on C", highlightNotes = [48, 50, 52], colorHighlightNotes = [48], notes = [48], handActive = true, showBlackKeyGuide = true }, new LearnSlideGame());
+
+    public static View OnScreen()
+    {
+        GameInfo.isVirtualGuitarMode = true;
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Interactive()], After = 2, Opened = _ => GameInfo.isVirtualGuitarMode = false };
+    }
 
     public static View Thumb()
     {

@@ -200,7 +200,7 @@ internal sealed partial class Run : INotesControllerDelegate
         ShowMode();
         ConnectTimeline();
         // While notes wait, the neck takes the room of the timeline.
-        _screen.Timeline.Active = !Setup.IsInstantPause;
+        _screen.Timeline.Active = !Setup.IsInstantPause && !Setup.IsLesson;
         _screen.Goal.Active = _screen.Timeline.Active && _notes.Area.WayPlace is null;
         _screen.Timeline.CanMove = IsRiff;
         _screen.Timeline.CanChooseRange = Setup.Mode == PlayMode.Practice && !Setup.Rules.HasEasyCharge;

@@ -8,7 +8,7 @@ namespace Quenta.Lessons;
 /// The neck of a lesson: strings and frets, a hand, what is to be played, and how much is won. Tell it what to show; it finds
 /// the way there.
 /// </summary>
-public sealed class LearnGuitarArea : View
+public sealed class LearnGuitarArea : LessonNeck
 {
     /// <summary>A finger lifts so much on its way.</summary>
     private const float Lift = 12;
@@ -26,27 +26,22 @@ public sealed class LearnGuitarArea : View
     public LearnGuitarArea(NeckPlan? plan = null, bool hasNumbers = true)
     {
         _plan = plan ?? new NeckPlan();
-        Anchor = Anchor.Fill;
-        Overflow = 0;
         Children = [_charge, _palm, _board = new NeckBoard { HasNumbers = hasNumbers }, _fingers, _marks, _stroke];
         SetPlan(_plan);
     }
 
     public NeckPicture Picture { get; private set; } = new();
 
-    /// <summary>Colour of the charge.</summary>
-    public SKColor Tone { get => _charge.Tone; set => _charge.Tone = value; }
+    public override SKColor Tone { get => _charge.Tone; set => _charge.Tone = value; }
 
-    /// <summary>Colour of what is to be played; none for that of its fret.</summary>
-    public SKColor? MarkTone { get => _marks.Tone; set => _marks.Tone = value; }
+    public override SKColor? MarkTone { get => _marks.Tone; set => _marks.Tone = value; }
 
-    /// <summary>How long the note to play has sounded, 0 to 1.</summary>
-    public float Progress { get => _marks.Progress; set => _marks.Progress = value; }
+    public override float Progress { get => _marks.Progress; set => _marks.Progress = value; }
 
     private IEnumerable<NeckLayer> Layers => Children.OfType<NeckLayer>();
 
     /// <summary>The hand moves to its new place, and so does the neck where a high fret would be out of sight.</summary>
-    public void Show(NeckPicture picture, bool isInstant = false)
+    public override void Show(NeckPicture picture, bool isInstant = false)
     {
         Picture = picture;
         SlideTo(_plan.Showing(picture.HighestFret), isInstant);
@@ -54,7 +49,7 @@ public sealed class LearnGuitarArea : View
         foreach (var layer in Layers) layer.Picture = picture;
     }
 
-    public void SetCharge(float share, bool isInstant = false)
+    public override void SetCharge(float share, bool isInstant = false)
     {
         var from = _charge.Value;
         if (isInstant) _charge.Value = share;

@@ -12,6 +12,19 @@ public sealed class LearnGamePage : LearnPage
     /// <summary>The game still reads what it is going to play.</summary>
     public Func<bool>? Loads { get; set; }
 
-    /// <summary>The game is over, and was played well.</summary>
-    public void Finish() => Pass();
+    /// <summary>What the player has done; none before the game is over.</summary>
+    public GameResult? Result { get; private set; }
+
+    /// <summary>The game is over.</summary>
+    public void Finish(GameResult result)
+    {
+        Result = result;
+        Pass();
+    }
 }
+
+/// <summary>How a game on a page went.</summary>
+/// <param name="MasteryLevel">2 for a perfect one, 1 for one that is nearly so.</param>
+/// <param name="Tempo">Percent of the sheet's tempo.</param>
+/// <param name="PlayCount">Notes played.</param>
+public sealed record GameResult(int MasteryLevel, bool IsCompleted, int Score, int Tempo, int PlayCount);

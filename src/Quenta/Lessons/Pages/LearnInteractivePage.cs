@@ -22,7 +22,7 @@ public sealed class LearnInteractivePage : LearnPage
     private readonly LearnSlideInteractive _slide;
     private readonly LearnType _kind;
     private readonly StepWalk? _walk;
-    private readonly LearnGuitarArea _neck = new();
+    private readonly LessonNeck _neck;
     private readonly NoteSounds _sounds;
     private readonly LessonTitle _title = new();
     private readonly ChordRow? _row;
@@ -43,6 +43,7 @@ public sealed class LearnInteractivePage : LearnPage
         else VadLogger.LogError("There is nothing to play in " + slide.guitarConfig.notesAnnotationId);
 
         _row = RowOf(way);
+        _neck = LessonNeck.New(heard => Played?.Invoke(heard));
         _neck.Tone = ToneOf(_kind);
         if (IsTrainer) _neck.MarkTone = _neck.Tone;
         Next = NextButtonState.Hear;

@@ -70,6 +70,9 @@ public abstract class LearnPage : View
 
     internal Action? NextChanged { get; set; }
 
+    /// <summary>Something was played on an instrument of the page itself. It counts when the microphone's sounds would.</summary>
+    internal Action<DetectionOutput>? Played { get; set; }
+
     public virtual void Pause() => isPaused = true;
 
     public virtual void Resume() => isPaused = false;

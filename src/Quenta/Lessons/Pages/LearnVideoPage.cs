@@ -53,6 +53,7 @@ public sealed class LearnVideoPage : LearnPage
         yield return _player.PrepareVideo(_loading);
         _player.Active = _player.hasLoadedVideo;
         if (_player.hasLoadedVideo) _player.PlayVideo(_slide.startTime, _slide.endTime);
-        else Next = NextButtonState.Next;
+        else if (_slide.title.Length > 0) Next = NextButtonState.Next;
+        else Pass();
     }
 }

@@ -1,0 +1,57 @@
+using Quenta.Audio;
+using Quenta.Highway;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Lessons;
+
+/// <summary>The guitar on the screen, with the notes of a lesson on it.</summary>
+internal sealed class TouchNeck : LessonNeck
+{
+    private const float Top = 84;
+
+    /// <summary>What belongs to the pattern and is not due stands back.</summary>
+    private const float Faint = .45f;
+
+    private readonly ScreenNeck _neck;
+    private readonly SKPaint _paint = new();
+    private float _charge;
+
+    public TouchNeck(Action<DetectionOutput> heard)
+    {
+        Margin = new Edges(0, Top, 0, Stage.DesignSize.Height - LearnBottomPanel.Top);
+        Children = [_neck = new ScreenNeck { Anchor = Anchor.Fill, IsPlayable = true, Heard = heard, Tint = DrawCharge }];
+    }
+
+    public override void Show(NeckPicture picture, bool isInstant = false)
+    {
+        _neck.Marks.Clear();
+        foreach (var mark in picture.Marks)
+            _neck.Marks.Add(new Highway.NeckMark(mark.String, mark.Fret, mark.Text)
+            {
+                Tone = mark.Look == MarkLook.Heard ? Look.Success : MarkTone,
+                Alpha = mark.Look == MarkLook.Part ? Faint : 1,
+                Shine = mark.Look == MarkLook.Heard ? 1 : 0,
+            });
+        var frets = picture.Marks.Where(mark => mark.Fret > 0).Select(mark => mark.Fret).ToList();
+        if (frets.Count > 0 && frets.Exists(fret => !_neck.Shows(fret))) _neck.MoveHand(frets.Min() - 1, isInstant);
+    }
+
+    public override void SetCharge(float share, bool isInstant = false)
+    {
+        var from = _charge;
+        if (isInstant) _charge = share;
+        else Tween.Run(Look.TimeMove, t => _charge = from + (share - from) * t, Ease.SmoothStep, this);
+    }
+
+    protected override void OnDestroy() => _paint.Dispose();
+
+    /// <summary>It rises behind the strings.</summary>
+    private void DrawCharge(in WorldPen pen)
+    {
+        _paint.Color = Tone.WithAlpha(40);
+        var won = pen.Size.Height * Math.Clamp(_charge, 0, 1);
+        pen.Canvas.DrawRect(0, pen.Size.Height - won, pen.Size.Width, won, _paint);
+    }
+}
