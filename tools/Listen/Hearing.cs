@@ -35,9 +35,10 @@ internal static class Hearing
     public static void Play(AudioClip recording, Action<double, DetectionOutput> heard) => Play(recording.ToMono(AudioController.sampleRate), heard);
 
     /// <summary>The same for samples as the microphone brings them.</summary>
-    public static void Play(float[] samples, Action<double, DetectionOutput> heard)
+    /// <param name="hearsSingleNotes">Only the strongest note, as many pages of lessons want it.</param>
+    public static void Play(float[] samples, Action<double, DetectionOutput> heard, bool hearsSingleNotes = false)
     {
-        var detector = new DetectionAlgorithm(AudioController.sampleRate);
+        var detector = new DetectionAlgorithm(AudioController.sampleRate) { HearsSingleNotes = hearsSingleNotes };
         var receiver = new Receiver(heard);
         detector.RegisterHandler(receiver);
         for (var end = AudioController.WindowLength; end <= samples.Length; end += AudioController.StepLength)

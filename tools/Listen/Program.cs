@@ -14,6 +14,7 @@ const string usage = """
       --game FONT... [TALK...] [guitar] [chords] [piano]
                                how much counts in the game of what was played, of what was left out, and of what
                                was something else; recordings of people who talk may join in
+      --lesson FONT            how quickly a lesson answers the right note, and what it takes for it
       --fixtures FONT FOLDER   renders the recordings of the tests again
     """;
 
@@ -41,6 +42,9 @@ try
             GameSurvey.Print([.. words.Where(IsFont).Select(font => new SoundFont(font))],
                 [.. words.Where(word => !IsFont(word) && File.Exists(word)).Select(file => Sounds.Decode(File.OpenRead(file), file))],
                 [.. words.Where(word => !File.Exists(word))]);
+            return 0;
+        case ["--lesson", var font]:
+            LessonSurvey.Print(new SoundFont(font));
             return 0;
         case ["--fixtures", var font, var folder]:
             Fixtures.Write(new SoundFont(font), folder);

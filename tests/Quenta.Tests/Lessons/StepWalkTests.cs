@@ -1,5 +1,6 @@
 using Quenta.Audio;
 using Quenta.Lessons;
+using Quenta.Listen;
 
 namespace Quenta.Tests.Lessons;
 
@@ -134,5 +135,28 @@ public class StepWalkTests
             heard.noteRingings[pitch - DetectionOutput.LowestPitch] = true;
         }
         walk.Hear(heard, _now += Window);
+    }
+
+    [Theory]
+    [InlineData(40)]
+    [InlineData(45)]
+    [InlineData(52)]
+    [InlineData(59)]
+    [InlineData(64)]
+    [InlineData(69)]
+    public void AGuitarIsAnsweredAtOnceAndNoNeighbourIsTakenForIt(int pitch)
+    {
+        const double struck = .5;
+        var walks = new[] { 0, -2, -1, 1, 2, -5, 5 }.Select(away => new StepWalk(Notes(pitch + away))).ToArray();
+        var answers = new double?[walks.Length];
+
+        Hearing.Play(GuitarSound.Record([(struck, [pitch])]), (now, heard) =>
+        {
+            for (var i = 0; i < walks.Length; i++)
+                if (walks[i].Hear(heard, now)) answers[i] = now - struck;
+        }, hearsSingleNotes: true);
+
+        Assert.InRange(answers[0] ?? 1, 0, .15);
+        Assert.All(answers.Skip(1), answer => Assert.Null(answer));
     }
 }
