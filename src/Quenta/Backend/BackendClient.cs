@@ -13,6 +13,8 @@ public static partial class BackendClient
     private const string Platform = "android";
     private const double LongestWait = 100;
 
+    private static readonly string Site = Origin("QUENTA_DOMAIN_URL");
+
     /// <summary>Goes with every request; empty while nobody is logged in.</summary>
     public static string accessToken => GameInfo.loginInfo?.accessToken ?? "";
 
@@ -31,7 +33,7 @@ public static partial class BackendClient
     public static string API_KEY { get; internal set; } = Environment.GetEnvironmentVariable("QUENTA_API_KEY") ?? "";
 
     /// <summary>The web site to which invitations lead: that of the server unless another one is set.</summary>
-    public static string DOMAIN_URL { get; internal set; } = Origin("QUENTA_DOMAIN_URL") is { Length: > 0 } site ? site : API_URL;
+    public static string DOMAIN_URL => Site.Length > 0 ? Site : API_URL;
 
     public static bool IsAvailable => API_URL.Length > 0;
 

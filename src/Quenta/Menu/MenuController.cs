@@ -3,6 +3,7 @@ using Quenta.Backend;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
+using Quenta.Friends;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -29,6 +30,8 @@ public sealed class MenuController : SceneController
     private readonly TunerVisit _tuner;
     private readonly SettingsController _settings;
     private readonly MenuAccount _account;
+    private readonly ChallengeController _activity;
+    private readonly NewsDot _activityBadge = new() { Active = false };
     private readonly NewsDot _accountWarning = new() { Active = false };
     private readonly TabBar _bar;
 
@@ -58,13 +61,18 @@ public sealed class MenuController : SceneController
             MenuTab.Of(NavigationInfo.View.HerosJourney, Localized.String("GAME_OVER_LEVEL_UP", "Level Up"), "menu_show_level_up", _course),
         ];
         _account = new MenuAccount(this) { Changed = ShowAccount, Updated = ShowNews };
+        _activity = new ChallengeController { LoginWanted = _account.OnLoginButtonPressed, Closed = RefreshBadge };
         _settings = new SettingsController(_account) { Restart = () => LoadStartup(NavigationInfo.View.HerosJourney) };
         var settingsButton = new IconButton(Icon.GearSix) { Name = "Settings", Clicked = ShowSettingsController, Corner = _accountWarning };
-        _bar = new TabBar([.. _tabs.Select(tab => tab.Name)]) { Left = _goals, Right = new Row { Gap = Look.SpaceNear, Children = [_tunerButton, settingsButton] }, Pressed = PressTab };
+        var activityButton = new Button { Name = "Activity", FocusRadius = Look.RadiusCard, Children = [_goals, _activityBadge], Clicked = ShowActivity };
+        _bar = new TabBar([.. _tabs.Select(tab => tab.Name)])
+        {
+            Left = activityButton, Right = new Row { Gap = Look.SpaceNear, Children = [_tunerButton, settingsButton] }, Pressed = PressTab,
+        };
         var pages = new View { Name = "Pages", Anchor = Anchor.Fill, Margin = new Edges(0, Look.SizeBar, 0, 0), Overflow = 0, Children = [.. _tabs.Select(tab => tab.Page)] };
         _account.Pushed = new View
         {
-            Name = "Menu", Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), pages, _bar, stop, light, _popup, _drills, preview, _entrance, _settings],
+            Name = "Menu", Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), pages, _bar, stop, light, _popup, _drills, preview, _entrance, _activity, _settings],
         };
         canvas.Children = [_account.Pushed, _account, _cover];
     }
@@ -122,6 +130,8 @@ public sealed class MenuController : SceneController
     private void ShowAccount()
     {
         _accountWarning.Active = MenuAccount.NeedsLook;
+        RefreshBadge();
+        _activity.RefreshFriendList();
         if (_settings.isShowingSettings) _settings.RefreshData();
     }
 
@@ -129,11 +139,22 @@ public sealed class MenuController : SceneController
     private void ShowNews()
     {
         if (!Enabled) return;
+        RefreshBadge();
+        _activity.RefreshFriendList();
         _goals.UpdateDailyGoalProgressBar();
         if (!BackendClient.songsUpdated) return;
         SongsListInfo.songs = [.. APIClientSingleton.Instance.ListSongs().Songs];
         TabOf(NavigationInfo.displayView)?.Show();
     }
+
+    private void ShowActivity()
+    {
+        _popup.CloseButtonPressed();
+        VadPlayerPrefs.SetHasNewActivity(false);
+        _activity.Show();
+    }
+
+    private void RefreshBadge() => _activityBadge.Active = BackendClient.IsAvailable && GameInfo.isLoggedIn && BE.HasUnseenContent();
 
     private void ShowSettingsController()
     {

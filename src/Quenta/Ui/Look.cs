@@ -69,6 +69,9 @@ public static class Look
     public static readonly SKColor Streak = new(0xFFFF8A3D);
     public static readonly SKColor BadgeRecord = new(0xFFD561B0);
 
+    /// <summary>A day's tail, from its head to 2 000 XP.</summary>
+    public static readonly SKColor[] Heat = [SurfaceLit, new(0xFFA83F8E), Streak, Gold];
+
     // The three ways to play
     public static readonly SKColor WayPlay = new(0xFF38E49E);
     public static readonly SKColor WayPractice = new(0xFFE43838);

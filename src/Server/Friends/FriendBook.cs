@@ -33,12 +33,16 @@ public sealed class FriendBook(Database database)
     });
 
     /// <summary>One player or none. Who has blocked the caller isn't found.</summary>
-    public Task<Social> Search(Caller caller, string name) => database.Do(async work => await Describe(work, await work.All(
-        $"""
-        SELECT id, name, created, level FROM accounts WHERE name_key = {AccountBook.Key(name)}
-        AND id NOT IN (SELECT account FROM relations WHERE other = {caller.Account} AND state = {Blocked})
-        """,
-        User.Read)));
+    public Task<Social> Search(Caller caller, string name) => database.Do(async work =>
+    {
+        var users = await work.All(
+            $"""
+            SELECT id, name, created, level FROM accounts WHERE name_key = {AccountBook.Key(name)}
+            AND id NOT IN (SELECT account FROM relations WHERE other = {caller.Account} AND state = {Blocked})
+            """,
+            User.Read);
+        return (await Describe(work, users)) with { relationships = users is [var user] ? await Relations(work, user.Id, isMine: user.Id == caller.Account) : [] };
+    });
 
     public Task<bool> MaySee(Caller caller, string account) => database.Do(async work => await work.First(
         $"""

@@ -1,0 +1,61 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Friends;
+
+/// <summary>Somebody's days, the newest first: the player's own, or those of a friend.</summary>
+public sealed class ActivityDays : View, IVirtualListDelegate
+{
+    private const float TimeToTop = .5f;
+
+    private readonly VirtualList _list;
+    private List<ActivityRow> _rows = [];
+
+    public ActivityDays()
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        _list = Add(new VirtualList { Anchor = Anchor.Fill, Padding = new Edges(0, Look.SpaceGroup, 0, Look.SpaceGroup), Delegate = this });
+    }
+
+    /// <summary>A day was pressed.</summary>
+    public Action<VadDate>? Selected { get; set; }
+
+    public void Configure(IEnumerable<DailyProgressList> days)
+    {
+        _rows = ActivityRow.Of(days);
+        _list.Reload();
+    }
+
+    public void ScrollToTop() => _list.ScrollTo(0, TimeToTop);
+
+    int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => _rows.Count;
+
+    float IVirtualListDelegate.GetCellViewSize(VirtualList list, int dataIndex) =>
+        _rows[dataIndex].Month is null ? DailyProgressCell.CellHeight : dataIndex == 0 ? Look.SizeChip : Look.SizeChip + Look.SpaceGroup;
+
+    View IVirtualListDelegate.GetCellView(VirtualList list, int dataIndex)
+    {
+        var row = _rows[dataIndex];
+        if (row.Month is { } month)
+        {
+            var name = list.Take<MonthCell>();
+            name.Name = month;
+            return name;
+        }
+        var day = list.Take<DailyProgressCell>();
+        day.Clicked = Selected is null ? null : () => Selected(row.Date);
+        day.Configure(row);
+        return day;
+    }
+
+    private sealed class MonthCell : View
+    {
+        private readonly Label _name = new("", Look.TypeHeading) { Anchor = Anchor.BottomLeft, X = Look.SpaceEdge, Height = Look.SizeChip };
+
+        public MonthCell() => Add(_name);
+
+        public new string Name { set => _name.Text = value; }
+    }
+}

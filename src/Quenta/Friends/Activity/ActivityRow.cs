@@ -1,0 +1,41 @@
+using Quenta.Foundation;
+
+namespace Quenta.Friends;
+
+/// <summary>A line of somebody's activity: a day, or the name of a month above its days.</summary>
+/// <param name="XP">What he earned that day.</param>
+/// <param name="Streak">How many days in a row he has reached his goal, at the end of that day.</param>
+/// <param name="Steps">In how many things he came forward.</param>
+public sealed record ActivityRow(VadDate Date, int XP = 0, int Streak = 0, int Steps = 0)
+{
+    /// <summary>XP of a day that each light a flame. The first one is the daily goal.</summary>
+    public static readonly int[] Milestones = [50, 250, 500, 1000, 2000];
+
+    /// <summary>Null for a day.</summary>
+    public string? Month { get; private init; }
+
+    public bool HasReachedGoal => Streak > 0 && XP >= VadPlayerPrefs.dailyGoalXP;
+
+    /// <summary>Takes days from the newest to the oldest.</summary>
+    public static List<ActivityRow> Of(IEnumerable<DailyProgressList> days)
+    {
+        var months = Localized.String("MONTHS", "January,February,March,April,May,June,July,August,September,October,November,December").Split(',');
+        var rows = new List<ActivityRow>();
+        var month = 0;
+        foreach (var day in days)
+        {
+            if (day.dt.Month != month)
+            {
+                month = day.dt.Month;
+                rows.Add(new ActivityRow(day.dt) { Month = months.ElementAtOrDefault(month - 1) ?? "" });
+            }
+            rows.AddRange(day.values
+                .Where(step => step.type == AnnotationScoreDetailedType.XP_XP)
+                .Select(step => new ActivityRow(day.dt, step.toScore, step.toSeries, day.values.Count - 1)));
+        }
+        return rows;
+    }
+
+    /// <summary>Whether a flame burns: the first one for the goal, the others for XP alone.</summary>
+    public bool IsLit(int flame) => flame == 0 ? HasReachedGoal : XP >= Milestones[flame];
+}

@@ -1,0 +1,118 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Friends;
+
+/// <summary>A day is a note on a string: its tail is as long as the day's XP, and flames wait on the way.</summary>
+public sealed class DailyProgressCell : Button
+{
+    public const float CellHeight = 125;
+    private const float TailEndBehindLast = 48;
+    private const float TailFromStart = 184;
+
+    private readonly Head _day = new("", Look.SizeHeadLarge) { Anchor = Anchor.MiddleLeft, X = Look.SpaceEdge, Tone = Look.SurfaceLit };
+    private readonly Label _xp = new("", Look.TypeHeading);
+    private readonly Label _name = new("", Look.TypeLabel) { Color = Look.TextSoft };
+    private readonly HotTail _tail = new() { Anchor = Anchor.MiddleLeft, X = Look.SpaceEdge, Height = Look.NoteTail };
+    private readonly Ball _now = new() { Anchor = Anchor.MiddleLeft };
+    private readonly Flame[] _flames = [.. ActivityRow.Milestones.Select((_, i) => new Flame { X = Flame.PlaceOf(i) })];
+    private readonly PushButton _more = new("", null) { Anchor = Anchor.MiddleRight, X = -Look.SpaceEdge, Height = Look.SizeGrip, IconAfter = Icon.CaretRight, Tone = Look.SurfaceCard, Focusable = false };
+
+    public DailyProgressCell()
+    {
+        Yields = false;
+        FocusRadius = Look.RadiusCard;
+        Children =
+        [
+            _tail, _now, .. _flames, _day,
+            new Row { X = 128, Y = 19, Gap = Look.SpaceTight, Align = Align.End, Children = [_xp, _name] },
+            _more,
+        ];
+        _more.Clicked = Click;
+    }
+
+    public void Configure(ActivityRow row)
+    {
+        _day.Text = $"{row.Date.Day}";
+        _xp.Text = $"{VadStringFormatter.Grouped(row.XP)} XP";
+        _name.Text = row.Date.DayMonthString();
+        for (var i = 0; i < _flames.Length; i++)
+        {
+            _flames[i].IsLit = row.IsLit(i);
+            _flames[i].Text = i == 0 && row.Streak > 0 ? Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", row.Streak) : VadStringFormatter.Grouped(ActivityRow.Milestones[i]);
+        }
+        var end = EndOf(row.XP);
+        _tail.Width = end - Look.SpaceEdge;
+        _now.X = end - Look.SizeBall;
+        _now.Active = row.Date.IsSameDate(VadDate.Now());
+        _more.Text = $"+{row.Steps}";
+        _more.Active = row.Steps > 0 && Clicked is not null;
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { Color = Look.Blend(Look.String, Look.StringStill, Light), StrokeWidth = Look.SizeString };
+        canvas.DrawLine(0, Size.Height / 2, Size.Width, Size.Height / 2, paint);
+    }
+
+    /// <summary>The way between two flames is as long as the XP between them.</summary>
+    private static float EndOf(int xp)
+    {
+        var milestones = ActivityRow.Milestones;
+        var next = Array.FindIndex(milestones, milestone => milestone > xp);
+        if (next < 0) return Flame.PlaceOf(milestones.Length - 1) + TailEndBehindLast;
+        var (from, start) = next == 0 ? (0, Look.SpaceEdge + TailFromStart) : (milestones[next - 1], Flame.PlaceOf(next - 1));
+        return start + (Flame.PlaceOf(next) - start) * (xp - from) / (milestones[next] - from);
+    }
+
+    /// <summary>Gets hotter from flame to flame.</summary>
+    private sealed class HotTail : View
+    {
+        private const float Hottest = 976;
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            using var heat = SKShader.CreateLinearGradient(default, new SKPoint(Hottest, 0), Look.Heat, [64 / Hottest, 300 / Hottest, 560 / Hottest, 1], SKShaderTileMode.Clamp);
+            using var light = SKShader.CreateLinearGradient(default, new SKPoint(0, Size.Height * Look.LightReach), [Look.Light, Look.Light.WithAlpha(0)], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { IsAntialias = true, Shader = heat };
+            canvas.DrawRoundRect(0, 0, Size.Width, Size.Height, Size.Height / 2, Size.Height / 2, paint);
+            paint.Shader = light;
+            canvas.DrawRoundRect(0, 0, Size.Width, Size.Height, Size.Height / 2, Size.Height / 2, paint);
+        }
+    }
+
+    private sealed class Flame : View
+    {
+        private const float First = 408;
+        private const float Step = 154;
+        private static readonly Surface Lit = Surface.Bright(Look.Gold, Look.RadiusRound) with { Edge = default };
+        private static readonly Surface Dark = new(Look.GroundDeep) { Radius = Look.RadiusRound };
+
+        private readonly IconView _icon = new(Icon.Flame) { Anchor = Anchor.Middle };
+        private readonly Label _text = new("", Look.TypeCaption with { Weight = Look.WeightStrong }) { Anchor = Anchor.Bottom, Pivot = new(.5f, 0), Y = Look.SpaceHair, Wrap = false };
+
+        public Flame()
+        {
+            Anchor = Anchor.MiddleLeft;
+            Pivot = new(.5f, .5f);
+            Width = Height = Look.SizeGrip;
+            Children = [_icon, _text];
+        }
+
+        public bool IsLit
+        {
+            set
+            {
+                Background = value ? Lit : Dark;
+                _icon.Tone = value ? Look.TextInk : Look.StringStill;
+                _text.Color = value ? Look.TextMain : Look.TextMuted;
+            }
+        }
+
+        public string Text { set => _text.Text = value; }
+
+        public static float PlaceOf(int flame) => First + Step * flame;
+    }
+}

@@ -1,0 +1,119 @@
+using System.Collections;
+using Quenta.Backend;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+using Quenta.Ui.Animation;
+
+namespace Quenta.Friends;
+
+/// <summary>What was played day by day: by the player himself, or by a friend whom he chooses beside the page.</summary>
+public sealed class ChallengeController : View
+{
+    private const float TimeToFade = .3f;
+
+    private readonly ActivityDays _days = new() { Margin = new Edges(0, Look.SizeBar, 0, 0) };
+    private readonly UserHead _head = new(Look.SizeHeadSmall);
+    private readonly Label _name = new("", Look.TypeHeading) { MaxLines = 1, Grow = 1 };
+    private readonly NewsDot _friendsListBadge = new();
+    private readonly FriendListController _friends = new();
+    private readonly SocialViewsController _social = new();
+    private readonly MessagePopup _message = new();
+
+    /// <summary>Whose days were asked for since the page was opened.</summary>
+    private readonly HashSet<string> _refreshedUsers = [];
+    private UserInfo? _shown;
+
+    public ChallengeController()
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        Active = false;
+        var invitation = new Invitation(_message);
+        _friends.DaysWanted = Show;
+        _friends.ProfileWanted = _social.ShowProfile;
+        _friends.AddFriend = _social.ShowSearchFriendView;
+        _friends.InviteFriend = _social.InviteFriend = () => StartTask(invitation.inviteFriend());
+        _friends.NotificationsWanted = _social.ShowNotifications;
+        _friends.Closed = RefreshBadge;
+        _social.Closed = () => _friends.RefreshData(forced: false, refreshProgress: true);
+        Children =
+        [
+            new Night(),
+            _days,
+            new TabBar(Localized.String("ACTIVITY_TITLE", "Activity"))
+            {
+                Pressed = _ => _days.ScrollToTop(),
+                Left = new Row
+                {
+                    Width = 420, Gap = Look.SpaceNear, Align = Align.Center,
+                    Children = [new IconButton(Icon.CaretLeft) { Name = "Back", Margin = new Edges(0, 0, Look.SpaceHair, 0), Shortcut = Key.Escape, Clicked = CloseButtonPressed }, _head, _name],
+                },
+                Right = new IconButton(Icon.Users) { Name = "Friends", Corner = _friendsListBadge, Clicked = _friends.ShowFriendList, Active = BackendClient.IsAvailable },
+            },
+            _friends,
+            _social,
+            _message,
+        ];
+    }
+
+    public Action? LoginWanted { set => _friends.LoginWanted = _social.LoginWanted = value; }
+
+    /// <summary>The page was closed, and what was new may be seen.</summary>
+    public Action? Closed { get; set; }
+
+    public void Show()
+    {
+        _refreshedUsers.Clear();
+        _social.Reset();
+        _friends.Hide();
+        _friends.Reset();
+        Active = TrapsFocus = true;
+        Show(BE.GetMe());
+        RefreshBadge();
+        StartTask(this.FadeAlpha(0, 1, TimeToFade));
+    }
+
+    /// <summary>Progress, friends or names are others now.</summary>
+    public void RefreshFriendList()
+    {
+        if (!Active) return;
+        _refreshedUsers.Clear();
+        _friends.RefreshData(forced: false, refreshProgress: true);
+        RefreshBadge();
+    }
+
+    private void RefreshBadge() => _friendsListBadge.Active = BE.HasUnseenContent();
+
+    private void CloseButtonPressed() => StartTask(Hide());
+
+    private IEnumerator Hide()
+    {
+        TrapsFocus = false;
+        Closed?.Invoke();
+        yield return this.FadeAlpha(1, 0, TimeToFade);
+        Active = false;
+    }
+
+    private void Show(UserInfo user)
+    {
+        _shown = user;
+        _head.Show(user);
+        // Until he has an account he has no name.
+        _head.Active = _name.Active = !user.isMe || GameInfo.isLoggedIn;
+        _name.Text = RichText.Escape(user.userName);
+        _days.Configure(user.isMe ? VadPlayerPrefs.GetDailyProgressList() : user.progress);
+        if (!user.isMe && _refreshedUsers.Add(user.id)) StartTask(refreshFriendData(user));
+    }
+
+    private IEnumerator refreshFriendData(UserInfo user)
+    {
+        var request = new DailyProgressRequest();
+        yield return request.getUserDailyProgress(user.id);
+        if (request.requestError || request.apiResponse!.dailyProgress.Count == 0 || BE.GetUserById(user.id) is not { } known) yield break;
+        known.SetProgress(request.apiResponse.dailyProgress);
+        BE.SetUserInfo(known);
+        // Somebody else may be looked at by now.
+        if (_shown?.id == user.id) _days.Configure(known.progress);
+    }
+}

@@ -1,0 +1,52 @@
+using Quenta.Backend;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Friends;
+
+/// <summary>Who has begun to follow the player. Who isn't logged in reads what he misses.</summary>
+public sealed class NotificationsController : PlayerPage, IVirtualListDelegate
+{
+    private readonly List<UserInfo> _users;
+
+    public NotificationsController()
+    {
+        _users = BE.GetUsersByIds(BE.GetNotifications()
+            .Where(news => news is { actor.type: "user", action.type: APINotification.ACTION_TYPED_FOLLOWED } && news.action.id == BE.GetMe().id)
+            .Select(news => news.actor!.id));
+        Children =
+        [
+            new Night(),
+            new VirtualList
+            {
+                Anchor = Anchor.MiddleColumn, Width = Look.SizePopup + 2 * Look.SpacePart, Margin = new Edges(0, Look.SizeBar, 0, 0),
+                Padding = new Edges(Look.SpacePart, Look.SpaceTight, Look.SpacePart, Look.SpaceGroup), Spacing = Look.SpaceNear, Delegate = this,
+            },
+            new TopRow(Localized.String("NOTIFICATIONS_TITLE", "Notifications")) { Back = () => Back?.Invoke() },
+        ];
+    }
+
+    public Action<UserInfo>? Selected { get; init; }
+
+    public Action? LoginWanted { get; init; }
+
+    int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => GameInfo.isLoggedIn ? _users.Count : 1;
+
+    float IVirtualListDelegate.GetCellViewSize(VirtualList list, int dataIndex) => PlayerRow.CellHeight;
+
+    View IVirtualListDelegate.GetCellView(VirtualList list, int dataIndex)
+    {
+        var row = list.Take<PlayerRow>();
+        if (!GameInfo.isLoggedIn)
+        {
+            row.Configure(null, Localized.String("LOGIN_MESSAGE_NOTIFICATION", "Log in <color=#BBBBBB>to start learning together with your friends"));
+            row.Clicked = LoginWanted;
+            return row;
+        }
+        var user = _users[dataIndex];
+        row.Configure(user, Localized.String("USER_FOLLOWING_YOU_NOTIFICATION", "{0} <color=#BBBBBB>started following you").Replace("{0}", RichText.Escape(user.userName)));
+        row.Clicked = () => Selected?.Invoke(user);
+        return row;
+    }
+}

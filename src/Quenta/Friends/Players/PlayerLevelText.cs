@@ -1,0 +1,14 @@
+using System.Globalization;
+using Quenta.Foundation;
+
+namespace Quenta.Friends;
+
+public static class PlayerLevelText
+{
+    /// <summary>A third of the sum of a player's levels: "1.66" for 5.</summary>
+    public static string Of(UserLevel level)
+    {
+        var hundredths = (int)(level.total * 33.334f);
+        return string.Create(CultureInfo.InvariantCulture, $"{hundredths / 100}.{hundredths % 100}");
+    }
+}

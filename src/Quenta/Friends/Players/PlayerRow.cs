@@ -1,0 +1,34 @@
+using Quenta.Backend;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Friends;
+
+/// <summary>A line about a player, which leads to his page.</summary>
+internal sealed class PlayerRow : CardButton
+{
+    public const float CellHeight = 84;
+
+    private readonly UserHead _head = new(Look.SizeHead);
+    private readonly Label _text = new("", Look.TypeStrong) { Grow = 1, MaxLines = 1, SmallestZoom = .7f };
+    private readonly Label _level = new("", Look.TypeBody) { Color = Look.TextSoft };
+
+    public PlayerRow() => Add(new Row
+    {
+        Anchor = Anchor.Fill, Padding = new Edges(Look.SpaceGroup, 0), Gap = Look.SpacePart, Align = Align.Center, Children = [_head, _text, _level],
+    });
+
+    /// <param name="user">None for a line about nobody.</param>
+    /// <param name="text">With tags; a name in it has to be escaped.</param>
+    /// <param name="level">Stands at the end.</param>
+    /// <param name="color">Of the text.</param>
+    public void Configure(UserInfo? user, string text, string level = "", SKColor? color = null)
+    {
+        _head.Active = user is not null;
+        if (user is not null) _head.Show(user);
+        _text.Text = text;
+        _text.Color = color ?? Look.TextMain;
+        _level.Text = level;
+    }
+}

@@ -1,0 +1,173 @@
+using System.Collections;
+using Quenta.Backend;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Friends;
+
+/// <summary>A player's page: his own night, how far he has come, and whether one follows him.</summary>
+public sealed class ProfileView : PlayerPage
+{
+    private const float Horizon = 400;
+    private const string Waiting = "...";
+
+    private readonly UserInfo _user;
+    private readonly Count _followers = new(Localized.String("FOLLOWERS_COUNT", "Followers"));
+    private readonly Count _following = new(Localized.String("FOLLOWING_COUNT", "Following"));
+    private readonly FollowButton _follow = new();
+    private readonly IconButton _block = new(Icon.Prohibit) { Name = "Block", Ground = Ground.Art };
+    private readonly SkillNeck _skills;
+    private bool _isSendingRequest;
+
+    public ProfileView(UserInfo user)
+    {
+        _user = user;
+        var head = new UserHead(Look.SizeHeadLarge);
+        head.Show(user);
+        _follow.Clicked = OnFollowButtonPressed;
+        _block.Clicked = OnBlockedPressed;
+        _followers.Clicked = () => ListWanted?.Invoke(false);
+        _following.Clicked = () => ListWanted?.Invoke(true);
+        Children =
+        [
+            new Night(),
+            new Sky(user),
+            new Row
+            {
+                Anchor = Anchor.TopEdge, Margin = new Edges(Look.SpaceEdge, Look.SpaceTop, Look.SpaceEdge, 0), Justify = Justify.Between,
+                Children = [new IconButton(Icon.CaretLeft) { Name = "Back", Ground = Ground.Art, Shortcut = Key.Escape, Clicked = () => Back?.Invoke() }, _block],
+            },
+            new Row
+            {
+                Anchor = Anchor.TopEdge, Margin = new Edges(Look.SpaceEdge, 264, Look.SpaceEdge, 0), Gap = Look.SpacePart, Align = Align.Center,
+                Children =
+                [
+                    head,
+                    new Column
+                    {
+                        Grow = 1,
+                        Children =
+                        [
+                            new Label(RichText.Escape(user.userName), Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f },
+                            new Label(Localized.String("PROFILE_LEVEL", "Level {0}").Replace("{0}", PlayerLevelText.Of(user.userLevel)), Look.TypeBody) { Color = Look.TextSoft },
+                        ],
+                    },
+                    _followers, _following, .. Ways(),
+                ],
+            },
+            _skills = new SkillNeck(user.userLevel) { Anchor = Anchor.Fill, Margin = new Edges(0, Horizon, 0, 0) },
+        ];
+        Refresh();
+    }
+
+    /// <summary>Whom the player follows (true), or who follows him.</summary>
+    public Action<bool>? ListWanted { get; init; }
+
+    public Action? AddFriend { get; init; }
+
+    public Action? InviteFriend { get; init; }
+
+    private bool IsFollowing => BE.GetMe().following.Contains(_user.id);
+
+    private bool IsBlocked => BE.GetMe().blocked.Contains(_user.id);
+
+    public override void DidShow()
+    {
+        Refresh();
+        _skills.Arrive();
+    }
+
+    private View[] Ways() => !_user.isMe
+        ? [_follow]
+        :
+        [
+            new PushButton(Localized.String("ADD_FRIEND", "Add friend"), Icon.UserPlus) { Clicked = () => AddFriend?.Invoke() },
+            new QuietButton(Localized.String("INVITE_FRIEND", "Invite friend"), Icon.PaperPlaneTilt) { Clicked = () => InviteFriend?.Invoke() },
+        ];
+
+    private void Refresh()
+    {
+        _isSendingRequest = false;
+        _followers.Number = _user.followers.Count;
+        _following.Number = _user.following.Count;
+        _block.Active = !_user.isMe;
+        _block.TextColor = IsBlocked ? Look.Danger : Look.TextMain;
+        _follow.Show(IsBlocked, IsFollowing);
+    }
+
+    private void OnFollowButtonPressed() => StartTask(SetRelationship(IsBlocked || IsFollowing ? APIRelationship.Neither : APIRelationship.Following));
+
+    private void OnBlockedPressed() => StartTask(SetRelationship(IsBlocked ? APIRelationship.Neither : APIRelationship.Blocked));
+
+    private IEnumerator SetRelationship(string state)
+    {
+        if (_isSendingRequest) yield break;
+        _isSendingRequest = true;
+        _follow.Text = Waiting;
+        var request = new SetRelationshipRequest();
+        yield return request.setRelationshipState(_user.id, state);
+        _isSendingRequest = false;
+        // The next press tries it again.
+        if (request.requestError) yield break;
+        if (state == APIRelationship.Following) BE.Follow(_user.id);
+        else BE.UnFollow(_user.id);
+        if (state == APIRelationship.Blocked) BE.Block(_user.id);
+        else BE.UnBlock(_user.id);
+        Refresh();
+    }
+
+    /// <summary>Painted from the player's name, so it is always the same.</summary>
+    private sealed class Sky : View
+    {
+        private readonly UserInfo _user;
+
+        public Sky(UserInfo user)
+        {
+            _user = user;
+            Anchor = Anchor.TopEdge;
+            Height = Horizon;
+            Cached = true;
+            Overflow = 0;
+        }
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            canvas.SaveLayer();
+            SongArt.Paint(canvas, Size, _user.userName, Look.Level(Math.Max(1, _user.userLevel.total)));
+            using var fade = SKShader.CreateLinearGradient(new SKPoint(0, Size.Height * .4f), new SKPoint(0, Size.Height), [SKColors.Black, SKColors.Transparent], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn };
+            canvas.DrawRect(SKRect.Create(Size), paint);
+            canvas.Restore();
+        }
+    }
+
+    /// <summary>A number that opens its list.</summary>
+    private sealed class Count : Button
+    {
+        private readonly Label _number = new("", Look.TypeHeading);
+
+        public Count(string name)
+        {
+            FocusRadius = Look.RadiusControl;
+            Add(new Column { Width = 112, Align = Align.Center, Children = [_number, new Label(name, Look.TypeLabel) { Color = Look.TextSoft }] });
+        }
+
+        public int Number { set => _number.Text = VadStringFormatter.Grouped(value); }
+    }
+
+    /// <summary>Shines until it is pressed.</summary>
+    private sealed class FollowButton : PushButton
+    {
+        public void Show(bool isBlocked, bool isFollowing)
+        {
+            Tone = isBlocked ? Look.Danger : Look.Action;
+            if (isFollowing) Plate = Surface.Control;
+            Icon = isBlocked || isFollowing ? null : Icon.UserPlus;
+            Text = isBlocked ? Localized.String("UNBLOCK", "Unblock") : isFollowing ? Localized.String("FOLLOWING", "Following") : Localized.String("FOLLOW", "Follow");
+        }
+
+        protected override Surface PlateOf(SKColor tone) => base.PlateOf(tone) with { Glow = Look.GlowWide(tone) };
+    }
+}

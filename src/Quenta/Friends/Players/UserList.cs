@@ -1,0 +1,44 @@
+using Quenta.Backend;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Friends;
+
+/// <summary>Whom a player follows, or who follows him.</summary>
+public sealed class UserList : PlayerPage, IVirtualListDelegate
+{
+    private readonly List<UserInfo> _users;
+
+    public UserList(UserInfo user, bool isFollowing)
+    {
+        _users = BE.GetUsersByIds(isFollowing ? user.following : user.followers);
+        var kind = isFollowing ? Localized.String("FOLLOWING", "Following") : Localized.String("FOLLOWERS", "Followers");
+        Children =
+        [
+            new Night(),
+            new VirtualList
+            {
+                Anchor = Anchor.MiddleColumn, Width = Look.SizePopup + 2 * Look.SpacePart, Margin = new Edges(0, Look.SizeBar, 0, 0),
+                Padding = new Edges(Look.SpacePart, Look.SpaceTight, Look.SpacePart, Look.SpaceGroup), Spacing = Look.SpaceNear, Delegate = this,
+            },
+            new TopRow($"{RichText.Escape(user.userName)}  <color=#9FA3A6>{kind}") { Back = () => Back?.Invoke() },
+        ];
+    }
+
+    public Action<UserInfo>? Selected { get; init; }
+
+    int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => _users.Count;
+
+    float IVirtualListDelegate.GetCellViewSize(VirtualList list, int dataIndex) => PlayerRow.CellHeight;
+
+    View IVirtualListDelegate.GetCellView(VirtualList list, int dataIndex)
+    {
+        var user = _users[dataIndex];
+        var row = list.Take<PlayerRow>();
+        row.Configure(user, (user.isMe ? "*" : "") + RichText.Escape(user.userName), PlayerLevelText.Of(user.userLevel),
+            BE.GetMe().following.Contains(user.id) ? Look.Success : Look.TextMain);
+        row.Clicked = () => Selected?.Invoke(user);
+        return row;
+    }
+}

@@ -1,0 +1,18 @@
+using Quenta.Backend;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Friends;
+
+/// <summary>A player is a note's head with the first letter of his name, in the colour of his level.</summary>
+public sealed class UserHead(float width) : Head("", width)
+{
+    public void Show(UserInfo user)
+    {
+        // A letter may take more than one sign.
+        var letters = System.Globalization.StringInfo.GetTextElementEnumerator(user.userName.Trim());
+        Text = letters.MoveNext() ? RichText.Escape(letters.GetTextElement().ToUpperInvariant()) : "?";
+        Tone = Look.Level(Math.Max(1, user.userLevel.total));
+        TextColor = Look.On(Tone);
+    }
+}

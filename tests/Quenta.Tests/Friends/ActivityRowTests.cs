@@ -1,0 +1,50 @@
+using Quenta.Foundation;
+using Quenta.Friends;
+
+namespace Quenta.Tests.Friends;
+
+public sealed class ActivityRowTests : IDisposable
+{
+    private readonly Installation _installation = new("2024-03-02 12:00");
+
+    public void Dispose() => _installation.Dispose();
+
+    [Fact]
+    public void Days_stand_below_their_month_with_their_XP_and_flames()
+    {
+        var rows = ActivityRow.Of([Day(0, xp: 40, streak: 9), Day(1, xp: 600, streak: 4, steps: 3), Day(2, xp: 70, streak: 0)]);
+        Assert.Equal(["March", "40 +0 -----", "600 +3 111--", "February", "70 +0 -----"],
+            rows.Select(row => row.Month ?? $"{row.XP} +{row.Steps} {string.Concat(Enumerable.Range(0, 5).Select(flame => row.IsLit(flame) ? '1' : '-'))}"));
+    }
+
+    [Theory]
+    [InlineData(0, 100, 4, true)]
+    [InlineData(0, 60, 4, false)]
+    [InlineData(1, 100, 4, false)]
+    [InlineData(2, 100, 0, false)]
+    public void The_daily_goal_counts_today_and_the_streak_since_yesterday(int daysAgo, int percentage, int streak, bool isReached)
+    {
+        var day = Day(daysAgo, xp: 50, streak: 4, percentage: percentage);
+        Assert.Equal(new GoalOfDay(streak, isReached), GoalOfDay.Of([day]));
+        // Today's steps may not have begun.
+        if (daysAgo > 0) Assert.Equal(new GoalOfDay(streak, isReached), GoalOfDay.Of([new DailyProgressList { dt = VadDate.Now() }, day]));
+    }
+
+    [Theory]
+    [InlineData(0, "0.0")]
+    [InlineData(1, "0.33")]
+    [InlineData(3, "1.0")]
+    [InlineData(5, "1.66")]
+    [InlineData(12, "4.0")]
+    public void A_level_is_told_in_thirds(int total, string text) => Assert.Equal(text, PlayerLevelText.Of(new UserLevel { total = total }));
+
+    private static DailyProgressList Day(int daysAgo, int xp, int streak, int steps = 0, int percentage = 100) => new()
+    {
+        dt = VadDate.DaysAgo(daysAgo),
+        values =
+        [
+            new AnnotationScoreProgress { type = AnnotationScoreDetailedType.XP_XP, toScore = xp, toSeries = streak, toPercentage = percentage },
+            .. Enumerable.Range(0, steps).Select(_ => new AnnotationScoreProgress { type = AnnotationScoreDetailedType.SongPlay_Normal }),
+        ],
+    };
+}
