@@ -17,6 +17,10 @@ public sealed class ActivityRowTests : IDisposable
             rows.Select(row => row.Month ?? $"{row.XP} +{row.Steps} {string.Concat(Enumerable.Range(0, 5).Select(flame => row.IsLit(flame) ? '1' : '-'))}"));
     }
 
+    [Fact]
+    public void Only_today_stands_there_without_XP() =>
+        Assert.Equal(["March", null], ActivityRow.Of([new DailyProgressList { dt = VadDate.Now() }, new DailyProgressList { dt = VadDate.Yesterday() }]).Select(row => row.Month));
+
     [Theory]
     [InlineData(0, 100, 4, true)]
     [InlineData(0, 60, 4, false)]

@@ -16,22 +16,17 @@ public sealed record ActivityRow(VadDate Date, int XP = 0, int Streak = 0, int S
 
     public bool HasReachedGoal => Streak > 0 && XP >= VadPlayerPrefs.dailyGoalXP;
 
-    /// <summary>Takes days from the newest to the oldest.</summary>
+    /// <summary>Takes days from the newest to the oldest. Today stands there also before anything is played.</summary>
     public static List<ActivityRow> Of(IEnumerable<DailyProgressList> days)
     {
         var months = Localized.String("MONTHS", "January,February,March,April,May,June,July,August,September,October,November,December").Split(',');
         var rows = new List<ActivityRow>();
-        var month = 0;
         foreach (var day in days)
         {
-            if (day.dt.Month != month)
-            {
-                month = day.dt.Month;
-                rows.Add(new ActivityRow(day.dt) { Month = months.ElementAtOrDefault(month - 1) ?? "" });
-            }
-            rows.AddRange(day.values
-                .Where(step => step.type == AnnotationScoreDetailedType.XP_XP)
-                .Select(step => new ActivityRow(day.dt, step.toScore, step.toSeries, day.values.Count - 1)));
+            var xp = day.values.Find(step => step.type == AnnotationScoreDetailedType.XP_XP);
+            if (xp is null && !day.dt.IsSameDate(VadDate.Now())) continue;
+            if (rows.LastOrDefault()?.Date.Month != day.dt.Month) rows.Add(new ActivityRow(day.dt) { Month = months.ElementAtOrDefault(day.dt.Month - 1) ?? "" });
+            rows.Add(new ActivityRow(day.dt, xp?.toScore ?? 0, xp?.toSeries ?? 0, Math.Max(0, day.values.Count - 1)));
         }
         return rows;
     }
