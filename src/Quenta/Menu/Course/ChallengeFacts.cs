@@ -9,15 +9,26 @@ namespace Quenta.Menu;
 /// <param name="Completed">The place of the last step that is done, from 1: those before it may have been left out.</param>
 public sealed record ChallengeFacts(string Title, string About, int Completed, int Total)
 {
-    /// <summary>What has no steps is done.</summary>
-    public float Share => Total == 0 ? 1 : (float)Completed / Total;
+    /// <summary>After the drills of a song comes the song itself.</summary>
+    public bool EndsInSong { get; private init; }
+
+    /// <summary>How many drills or exercises are done, as in "2 / 6".</summary>
+    public string Drills
+    {
+        get
+        {
+            var drills = EndsInSong ? Total - 1 : Total;
+            return $"{Math.Min(Completed, drills)} / {drills}";
+        }
+    }
 
     public static ChallengeFacts Of(HJChallenge challenge)
     {
         var (completed, total) = StepsOf(challenge);
         var (title, about) = SongTitle.Of(NameOf(challenge));
         if (challenge.Mode != GameMode.Normal) about = string.Join(" · ", new[] { about, GameModes.NameOf(challenge.Mode) }.Where(word => word != ""));
-        return new ChallengeFacts(title, about, completed, total);
+        // What has no steps is done.
+        return new ChallengeFacts(title, about, total == 0 ? 1 : completed, Math.Max(1, total)) { EndsInSong = challenge.parts is [{ challengeType: ChallengeType.Song }, ..] };
     }
 
     private static (int Completed, int Total) StepsOf(HJChallenge challenge)
@@ -33,7 +44,6 @@ public sealed record ChallengeFacts(string Title, string About, int Completed, i
         return (completed, part.info.drills.Length);
     }
 
-    /// <summary>After the drills comes the song itself.</summary>
     private static (int, int) StepsOf(AnnotationScoreSummary song) =>
         (song.practiceProgress >= 100 ? song.totalDrills + 1 : song.completedDrills, song.totalDrills + 1);
 

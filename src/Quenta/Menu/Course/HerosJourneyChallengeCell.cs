@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Numerics;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
@@ -5,8 +7,6 @@ using Quenta.Platform;
 using Quenta.Ui.Animation;
 using Quenta.Ui;
 using SkiaSharp;
-using System.Collections;
-using System.Numerics;
 
 namespace Quenta.Menu;
 
@@ -35,6 +35,7 @@ public sealed class HerosJourneyChallengeCell : View
     private readonly Label _title = new("", Look.TypeHeading) { MaxLines = 1, SmallestZoom = SmallestTitle };
     private readonly Label _about = new("", Look.TypeLabel) { MaxLines = 1 };
     private readonly PushButton _start = new("", Icon.Play) { Name = "Start", IsSquare = true, Rest = 1 };
+    private readonly Label _stepName = new("", Look.TypeLabel) { Color = Look.TextSoft };
     private readonly Label _steps = new("", Look.TypeLabel) { Color = Look.TextSoft };
     private readonly Row _stepRow;
     private readonly StepTails _tails = new() { Margin = new Edges(0, 0, Look.SpaceHair, Look.SpaceHair) };
@@ -44,7 +45,7 @@ public sealed class HerosJourneyChallengeCell : View
     public HerosJourneyChallengeCell()
     {
         _picture = new View { Children = [_art, _emblem] };
-        _stepRow = new Row { Justify = Justify.Between, Margin = new Edges(0, 0, Look.SpaceHair, Look.SpaceHair), Children = [new Label(Localized.String("ACTION_DRILLS", "Drills"), Look.TypeLabel) { Color = Look.TextSoft }, _steps] };
+        _stepRow = new Row { Justify = Justify.Between, Margin = new Edges(0, 0, Look.SpaceHair, Look.SpaceHair), Children = [_stepName, _steps] };
         Card = new Tile(_picture)
         {
             Anchor = Anchor.Fill, Margin = new Edges(CardLeft, 0, 0, 0),
@@ -119,7 +120,8 @@ public sealed class HerosJourneyChallengeCell : View
         var facts = ChallengeFacts.Of(newChallenge);
         _title.Text = RichText.Escape(facts.Title);
         _about.Text = RichText.Escape(facts.About);
-        _steps.Text = $"{facts.Completed} / {facts.Total}";
+        _steps.Text = facts.Drills;
+        _stepName.Text = newChallenge.parts.Length > 0 ? Localized.String("ACTION_DRILLS", "Drills") : Localized.String("EXERCISES", "Exercises");
         _tails.Count = facts.Total;
         _tails.Completed = facts.Completed;
 
@@ -140,6 +142,9 @@ public sealed class HerosJourneyChallengeCell : View
     public Action Selected { set => Card.Clicked = value; }
 
     public Action Started { set => _start.Clicked = value; }
+
+    /// <summary>The Enter key starts it while it is open. What is done is only played again by a press on its button.</summary>
+    public bool IsOffered { set => _start.Shortcut = value ? Key.Enter : Key.Other; }
 
     /// <summary>The challenge is done: its mark comes, and the course turns gold down to the next one.</summary>
     public IEnumerator Celebrate()

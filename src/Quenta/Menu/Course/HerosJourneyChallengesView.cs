@@ -1,9 +1,9 @@
+using System.Collections;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
-using System.Collections;
 
 namespace Quenta.Menu;
 
@@ -55,7 +55,8 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
                 _about,
                 _list = new VirtualList
                 {
-                    Anchor = Anchor.RightEdge, X = -Look.SpaceEdge, Width = ListWidth, Spacing = HerosJourneyChallengeCell.Gap, Padding = new Edges(0, Look.SpaceSection), Delegate = this,
+                    Anchor = Anchor.RightEdge, Width = ListWidth + Look.SpaceEdge, Spacing = HerosJourneyChallengeCell.Gap,
+                    Padding = new Edges(0, Look.SpaceSection, Look.SpaceEdge, Look.SpaceSection), Delegate = this,
                 },
                 new TopRow { Back = OnCloseButtonPressed },
             ],
@@ -81,10 +82,10 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         if (stop.IsDone(played)) Lead(Celebrate(played));
     }
 
-    /// <summary>Shows the latest progress, if it is open.</summary>
+    /// <summary>Shows the latest progress, if it is open and the player isn't about to start something.</summary>
     public void Refresh(Course course)
     {
-        if (!isShowing || _stop is null) return;
+        if (!isShowing || _stop is null || _isOffering || _leading is { IsDone: false }) return;
         if (Array.Find(course.Stops, stop => (stop.Level, stop.Section) == (_stop.Level, _stop.Section)) is { } stop) Configure(course, stop, _open);
         else Hide();
     }
@@ -115,6 +116,7 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         }
         var cell = list.Take<HerosJourneyChallengeCell>();
         cell.Configure(_stop.Challenges[dataIndex], dataIndex + 1, _stop.Total, _stop.IsDone(dataIndex) && dataIndex != _fresh, OpennessOf(dataIndex));
+        cell.IsOffered = !_stop.IsDone(dataIndex);
         cell.Selected = () => Select(dataIndex);
         cell.Started = () => _flow.Step(_stop.Challenges[dataIndex]);
         return cell;
@@ -195,7 +197,7 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
     private IEnumerator Offer()
     {
         yield return Wait.Seconds(TimeToPopup);
-        if (OpenChallenge is not { } challenge || _list.CellAt(_open) is not HerosJourneyChallengeCell cell) yield break;
+        if (!isShowing || OpenChallenge is not { } challenge || _list.CellAt(_open) is not HerosJourneyChallengeCell cell) yield break;
         var isDone = _stop!.IsDone(_open);
         _isOffering = true;
         _popup.Open(ContentOffer.OfChallenge(challenge), cell.Card, this);

@@ -36,7 +36,9 @@ public sealed class HerosJourneyController : View, IMenuView
         _levels!.Position = before;
         if (_course.NextOnMap is { } next && Math.Abs(before - PositionOf(next.Level)) > Stage!.Width / 2) _levels.Position = PositionOf(next.Level);
 
-        if (NavigationInfo.LetsGo && !NavigationInfo.LetsGoAutoStart && _course.StopOf(latest) is { } stop) _challenges.Return(_course, stop, latest);
+        // While a challenge is being offered, it is only the progress that is new.
+        var isBack = NavigationInfo.LetsGo && !NavigationInfo.LetsGoAutoStart && GameInfo.currentHerosJourneyChallengeId == "";
+        if (isBack && _course.StopOf(latest) is { } stop) _challenges.Return(_course, stop, latest);
         else _challenges.Refresh(_course);
     }
 
@@ -90,19 +92,13 @@ public sealed class HerosJourneyController : View, IMenuView
             },
             overview = new CourseOverview(_course, next?.Level ?? 0, level => _levels.ScrollTo(PositionOf(level), Look.TimeScene)),
         ];
-        if (next is not null) _levels.Content.Add(SignOver(next, Array.Find(levels, stops => stops.Contains(next))!));
+        if (next is not null) _levels.Content.Add(new NextSign(_course.Next!, next, () => PlayNextLetsGoLesson()) { X = PlaceOf(next.Level) + _stops.First(stop => stop.Stop == next).X });
         _levels.Scrolled = () => (landscape.Position, overview.Position) = (_levels.Position, _levels.Position / _levels.Range);
     }
 
-    private NextSign SignOver(CourseStop stop, CourseStop[] stops)
-    {
-        var place = LevelUpPentagonCell.PlaceOf(stop, stops);
-        return new NextSign(_course.Next!, stop, () => PlayNextLetsGoLesson())
-        {
-            Anchor = Anchor.BottomLeft, Pivot = new(.5f, 1), X = LevelHill.Beyond + (stop.Level - 1) * LevelHill.HillWidth + place, Y = -LevelHill.HeightAt(place) - StopButton.Diameter / 2 - NextSign.Distance,
-        };
-    }
+    /// <summary>Where the hill of a level begins.</summary>
+    private static float PlaceOf(int level) => LevelHill.Beyond + (level - 1) * LevelHill.HillWidth;
 
     /// <summary>Brings a level into the middle.</summary>
-    private float PositionOf(int level) => LevelHill.Beyond + (level - .5f) * LevelHill.HillWidth - Stage!.Width / 2;
+    private float PositionOf(int level) => PlaceOf(level) + (LevelHill.HillWidth - Stage!.Width) / 2;
 }

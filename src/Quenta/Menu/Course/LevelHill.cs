@@ -43,6 +43,10 @@ public sealed class LevelHill : View
     {
         // A little more than the hill, so that no gap opens to the next one.
         float from = _isFirst ? -Beyond : 0, to = HillWidth + (_isLast ? Beyond : 1);
+        // Hills end at whole pixels: half a pixel would be seen as a line between them.
+        canvas.ClipRect(new SKRect(from, -Thickness, to, Size.Height));
+        from -= Step;
+        to += Step;
         using var crest = Crest(from, to);
         using var outline = new SKPathBuilder();
         outline.AddPath(crest);

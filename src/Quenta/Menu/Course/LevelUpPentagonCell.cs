@@ -35,6 +35,6 @@ public sealed class LevelUpPentagonCell : View
     public StopButton[] Stops { get; }
 
     /// <summary>How far the middle of a stop is from the hill's left edge.</summary>
-    public static float PlaceOf(CourseStop stop, CourseStop[] stops) =>
+    private static float PlaceOf(CourseStop stop, CourseStop[] stops) =>
         LevelHill.HillWidth / 2 + (Array.IndexOf(stops, stop) - (stops.Length - 1) / 2f) * BetweenStops;
 }

@@ -9,15 +9,19 @@ namespace Quenta.Menu;
 /// <summary>Stands over the stop where the course goes on, says what comes next, and starts it.</summary>
 public sealed class NextSign : View
 {
-    /// <summary>From its foot to the stop.</summary>
-    public const float Distance = 42;
-
     private const float SignHeight = 72;
+    private const float LongestTitle = 320;
+
+    /// <summary>From the lower edge of the page: above all stops, also the neighbours of its own.</summary>
+    private const float Foot = 458;
 
     public NextSign(HJChallenge next, CourseStop stop, Action start)
     {
         Height = SignHeight;
-        var number = Array.IndexOf(stop.Challenges, next) + 1;
+        Anchor = Anchor.BottomLeft;
+        Pivot = new(.5f, 1);
+        Y = -Foot;
+        string[] place = [Localized.String("TRANSITION_NEXT_CHALLENGE_TITLE", "Next:"), LevelSections.NameOf(stop.Section), $"{stop.PlaceOf(next.id) + 1}"];
         Background = Surface.CardLit;
         Children =
         [
@@ -35,8 +39,8 @@ public sealed class NextSign : View
                     {
                         Children =
                         [
-                            new Label($"{Localized.String("TRANSITION_NEXT_CHALLENGE_TITLE", "Next:")} {LevelSections.NameOf(stop.Section)} {number}", Look.TypeCaption) { Color = Look.TextSoft, Wrap = false },
-                            new Label(RichText.Escape(ChallengeFacts.Of(next).Title), Look.TypeStrong) { Wrap = false },
+                            new Label(string.Join(' ', place.Where(word => word != "")), Look.TypeCaption) { Color = Look.TextSoft, Wrap = false },
+                            new Label(RichText.Escape(ChallengeFacts.Of(next).Title), Look.TypeStrong) { MaxLines = 1, MaxWidth = LongestTitle },
                         ],
                     },
                     new PushButton("", Icon.Play) { Name = "Let's Go", IsSquare = true, Shortcut = Key.Enter, Rest = 1, Clicked = start },

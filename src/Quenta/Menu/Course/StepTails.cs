@@ -17,7 +17,7 @@ public sealed class StepTails : View
         Overflow = 0;
     }
 
-    public int Count { get; set => SetPainted(ref field, value); }
+    public int Count { get; set => SetPainted(ref field, value); } = 1;
 
     public int Completed { get; set => SetPainted(ref field, value); }
 
@@ -32,7 +32,7 @@ public sealed class StepTails : View
 
     protected override void Draw(SKCanvas canvas)
     {
-        var width = (Size.Width + Gap) / Math.Max(1, Count) - Gap;
+        var width = (Size.Width + Gap) / Count - Gap;
         if (width < 2 * Size.Height)
         {
             Surface.Well.Paint(canvas, Size);

@@ -1,0 +1,152 @@
+using Quenta.Content;
+using Quenta.CourseMap;
+using Quenta.Foundation;
+using Quenta.Menu;
+using Quenta.Platform;
+using Quenta.Tests.Content;
+
+namespace Quenta.Tests.Menu;
+
+/// <summary>The course as a player uses it, with a game that he wins or leaves.</summary>
+public sealed class CourseTests : IDisposable
+{
+    private readonly Installation _installation = new();
+    private readonly Headless _headless = new();
+    private readonly SilentAudioOutput _sound = new() { Played = [] };
+
+    public CourseTests()
+    {
+        Device.Audio = _sound;
+        Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
+        Scenes.Register(nameof(VadScene.Game), () => new Game());
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+    }
+
+    private HerosJourneyChallengesView Challenges => _headless.Stage.Find<HerosJourneyChallengesView>()!;
+
+    private bool IsOffered => _headless.Stage.Find<SelectedContentViewPopup>()!.ContentViewIsActive();
+
+    private int Successes => _sound.Played!.Count(sound => sound.Volume == .6f);
+
+    public void Dispose()
+    {
+        _headless.Dispose();
+        _installation.Dispose();
+        Device.Audio = new SilentAudioOutput();
+    }
+
+    [Fact]
+    public void A_win_is_celebrated_and_leads_on_but_leaving_is_not()
+    {
+        Arrive();
+        _headless.Click("1 LevelUp");
+        _headless.Run(1.5);
+        Assert.True(IsOffered);
+        Play(isWon: false);
+        Assert.Equal((0, true, false), (Successes, Challenges.isShowing, IsOffered));
+
+        _headless.Press(Key.Enter);
+        _headless.Run(1);
+        Play(isWon: true);
+        Assert.Equal((1, true, true), (Successes, Challenges.isShowing, IsOffered));
+        Assert.NotNull(_headless.Stage.FindWords("1 / 8"));
+
+        // News from another machine disturb nobody.
+        _headless.Stage.Find<HerosJourneyController>()!.Show();
+        _headless.Run(2);
+        Assert.Equal((1, true), (Successes, IsOffered));
+
+        _headless.Press(Key.Escape);
+        _headless.Run(1);
+        Assert.Equal((true, false), (Challenges.isShowing, IsOffered));
+        _headless.Press(Key.Escape);
+        _headless.Run(1);
+        Assert.False(Challenges.isShowing);
+    }
+
+    [Fact]
+    public void Arrows_walk_from_stop_to_stop_and_from_card_to_card()
+    {
+        Arrive();
+        foreach (var _ in "1234") _headless.Press(Key.Right);
+        _headless.Press(Key.Left);
+        _headless.Press(Key.Enter);
+        _headless.Run(1.5);
+        Assert.NotNull(_headless.Stage.FindWords("Rhythm"));
+        _headless.Press(Key.Down);
+        _headless.Press(Key.Down);
+        _headless.Run(1.5);
+        Assert.Equal(APIClientSingleton.Instance.HJList().levels[1].rhythm[2].id, GameInfo.currentHerosJourneyChallengeId);
+    }
+
+    /// <summary>Else the curtain would stay closed.</summary>
+    [Fact]
+    public void Who_is_sent_on_but_has_no_microphone_finds_the_map()
+    {
+        Device.System = new Forbidding();
+        NavigationInfo.LetsGo = NavigationInfo.LetsGoAutoStart = true;
+        Arrive();
+        Assert.Null(_headless.Stage.FindWords("Cover"));
+        Assert.NotNull(_headless.Stage.FindWords("No microphone."));
+        Assert.Null(VadSceneManager.GetScene(VadScene.Game));
+    }
+
+    [Fact]
+    public void At_the_end_of_the_course_the_way_leads_back_to_the_map()
+    {
+        foreach (var part in APIClientSingleton.Instance.HJList().levels[^1].plus.SelectMany(challenge => challenge.parts)) Win(part);
+        Arrive();
+        _headless.Click("To level 12");
+        _headless.Run(1);
+        _headless.Click("12 LevelUp");
+        _headless.Run(1);
+        _headless.Press(Key.End);
+        _headless.Run(1);
+        _headless.Press(Key.Enter);
+        _headless.Run(1);
+        Assert.False(Challenges.isShowing);
+    }
+
+    private void Arrive()
+    {
+        Scenes.Add(nameof(VadScene.Menu));
+        _headless.Step();
+        VadSceneManager.Instance.SetMenuSceneActive();
+        _headless.Run(1.5);
+    }
+
+    /// <summary>Starts what is offered, and comes back from it.</summary>
+    private void Play(bool isWon)
+    {
+        if (IsOffered) _headless.Press(Key.Enter);
+        _headless.Run(1);
+        Assert.True(VadSceneManager.GetScene(VadScene.Game)!.Enabled);
+        if (isWon) Win(APIClientSingleton.Instance.GetHJChallengeById(VadPlayerPrefs.GetCurrentHeroesJourneyChallenge())!.parts[0]);
+        else NavigationInfo.LetsGo = false;
+        VadSceneManager.Instance.SetMenuSceneActive();
+        VadSceneManager.Instance.SetGameSceneInactive();
+        _headless.Run(4);
+    }
+
+    private static void Win(HJChallengePart part)
+    {
+        foreach (var id in part.info.DrillIds().Append(part.info.annotationId))
+            VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = id, practice = 100, play = 100, mst = 100, ssd = 100 }, AnnotationScoreType.None);
+    }
+
+    private sealed class Forbidding : PlainSystem
+    {
+        public override PermissionState MicrophonePermission => PermissionState.Denied;
+    }
+
+    private sealed class Game : SceneController
+    {
+        public override void DidBecomeActive()
+        {
+            VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(GameInfo.currentHerosJourneyChallengeId);
+            GameInfo.currentHerosJourneyChallengeId = "";
+        }
+    }
+}
