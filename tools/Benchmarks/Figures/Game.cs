@@ -9,16 +9,24 @@ namespace Quenta.Benchmarks.Figures;
 
 public static class Game
 {
-    private const string Song = "song.1.annotation.0";
-
     /// <summary>The whole screen while a song of thumb and fingers is practised for a minute.</summary>
-    public static void SongBeingPractised()
+    public static void SongBeingPractised() => Practise("song.1.annotation.0", new PlayerInstrument());
+
+    /// <summary>A piece for both hands, with chords.</summary>
+    public static void PianoBeingPractised() => Practise("song.2123.annotation.0", new PlayerInstrument(Instrument.Piano));
+
+    public static void ScreenPianoBeingPractised() => Practise("song.2224.annotation.0", new PlayerInstrument(Instrument.Piano, IsOnScreen: true));
+
+    public static void ScreenGuitarBeingPractised() => Practise("song.86.annotation.0", new PlayerInstrument(IsOnScreen: true));
+
+    private static void Practise(string song, PlayerInstrument instrument)
     {
         using var headless = new Headless();
         VadPlayerPrefs.AddDetectionTime(200);
+        VadPlayerPrefs.SetInstrument(instrument);
         APIClientSingleton.Instance.SetData(Catalogue.Read());
         Scenes.Register(nameof(VadScene.Game), () => new GameController());
-        GameInfo.SetSelectedAnnotation(APIClientSingleton.Instance.GetAnnotationById(Song), PlayMode.Practice, PlayType.Normal, SongType.Melody, onlyDrills: false, drillId: null, learnObj: null);
+        GameInfo.SetSelectedAnnotation(APIClientSingleton.Instance.GetAnnotationById(song), PlayMode.Practice, PlayType.Normal, SongType.Melody, onlyDrills: false, drillId: null, learnObj: null);
         var guitar = new ScriptedMicrophone([]);
         Device.Microphone = guitar;
         FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());

@@ -181,7 +181,7 @@ public sealed class Keyboard : SpriteView
         base.LayoutChildren();
     }
 
-    private KeyboardArt Art => _art ??= new KeyboardArt(Keys, Size, Lit);
+    private KeyboardArt Art => _art ??= new KeyboardArt(Keys, Size, Lit, PixelScale);
 
     private void ForgetArt()
     {

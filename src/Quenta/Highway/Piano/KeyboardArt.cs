@@ -31,7 +31,8 @@ internal sealed class KeyboardArt : IDisposable
     private readonly Dictionary<SKColor, Sprite> _whiteDown = [];
     private readonly Dictionary<(Key, bool), Sprite> _caps = [];
 
-    public KeyboardArt(KeyRange keys, SKSize size, IReadOnlySet<int> lit)
+    /// <param name="scale">Pixels of the screen a design pixel: no key shall hold up the frame in which it is first pressed.</param>
+    public KeyboardArt(KeyRange keys, SKSize size, IReadOnlySet<int> lit, float scale)
     {
         (_keys, _size, _lit) = (keys, size, lit);
         WhiteWidth = size.Width / keys.WhiteCount;
@@ -40,6 +41,7 @@ internal sealed class KeyboardArt : IDisposable
         BlackDown = new Sprite(new SKRect(-GlowReach, 0, WhiteWidth * BlackWidth + GlowReach, BlackFoot + GlowReach), canvas => PaintDown(canvas, Look.String, WhiteWidth * BlackWidth, BlackFoot));
         Over = new Sprite(new SKRect(0, 0, WhiteWidth, size.Height), canvas => PaintKey(canvas, 0, WhiteWidth, size.Height - Foot, Look.LightOver));
         Dot = new Sprite(new SKRect(-8, -8, 8, 8), PaintDot);
+        foreach (var pitch in lit) (KeyRange.IsBlack(pitch) ? BlackDown : WhiteDown(Tone(pitch))).Prepare(scale);
     }
 
     public float WhiteWidth { get; }
@@ -72,17 +74,20 @@ internal sealed class KeyboardArt : IDisposable
     public float XOf(int pitch) => (_keys.Place(pitch) + (KeyRange.IsBlack(pitch) ? BlackPlace : 0)) * WhiteWidth;
 
     /// <summary>A white key that sounds: it has sunk, and shines on its neighbours.</summary>
-    public Sprite WhiteDown(SKColor tone) => _whiteDown.TryGetValue(tone, out var key) ? key
-        : _whiteDown[tone] = new Sprite(new SKRect(-GlowReach, 0, WhiteWidth + GlowReach, _size.Height), canvas => PaintDown(canvas, tone, WhiteWidth, _size.Height - Foot));
+    public Sprite WhiteDown(SKColor tone) => _whiteDown.TryGetValue(tone, out var key) ? key : _whiteDown[tone] = NewWhiteDown(tone);
 
     /// <summary>The computer's key that plays one of the piano's.</summary>
-    public Sprite Cap(Key key, bool isDown) => _caps.TryGetValue((key, isDown), out var cap) ? cap
-        : _caps[(key, isDown)] = new Sprite(new SKRect(-16, -21, 16, 21), canvas => PaintCap(canvas, Device.System.LabelOf(key), isDown));
+    public Sprite Cap(Key key, bool isDown) => _caps.TryGetValue((key, isDown), out var cap) ? cap : _caps[(key, isDown)] = NewCap(key, isDown);
 
     public void Dispose()
     {
         foreach (var sprite in (Sprite[])[White, Black, BlackDown, Over, Dot, .. _whiteDown.Values, .. _caps.Values]) sprite.Dispose();
     }
+
+    private Sprite NewWhiteDown(SKColor tone) =>
+        new(new SKRect(-GlowReach, 0, WhiteWidth + GlowReach, _size.Height), canvas => PaintDown(canvas, tone, WhiteWidth, _size.Height - Foot));
+
+    private static Sprite NewCap(Key key, bool isDown) => new(new SKRect(-16, -21, 16, 21), canvas => PaintCap(canvas, Device.System.LabelOf(key), isDown));
 
     private static SKShader Fall(float height, params ReadOnlySpan<SKColor> colors) =>
         SKShader.CreateLinearGradient(new SKPoint(0, -Hidden), new SKPoint(0, height), colors.ToArray(), SKShaderTileMode.Clamp);

@@ -128,7 +128,7 @@ public sealed class PianoSheet : InstrumentArea
     private SheetArt Art(in WorldPen pen)
     {
         var plan = Plan;
-        var look = (pen.Size, Bottom, plan, MathF.Round(pen.X(State.Line.VisibleCenter)));
+        var look = (pen.Size, Bottom, plan, PlaceOfLine);
         if (_art is not null && _paintedFor == look) return _art;
         _paintedFor = look;
         _art?.Dispose();
@@ -136,7 +136,17 @@ public sealed class PianoSheet : InstrumentArea
         _notes = new StaffNotes(State, plan.Space * Unit);
         _notes.Prepare(PixelScale);
         var foot = pen.Y(Bottom) / pen.Scale;
-        return _art = new SheetArt(pen.Size.Width / pen.Scale, foot, plan.In(Unit), look.Item4 / pen.Scale);
+        return _art = new SheetArt(pen.Size.Width / pen.Scale, foot, plan.In(Unit), PlaceOfLine);
+    }
+
+    /// <summary>Design pixels from the left to the play line at the sheet's own tempo. At a slower one it stands a little further left, but the clefs don't move.</summary>
+    private float PlaceOfLine
+    {
+        get
+        {
+            var delay = State.Setup.DetectionDelay * State.Line.Speed * 100 / State.Run.actualGameSpeedPercentage;
+            return MathF.Round((SightWidth / 2 + State.Line.Offset + PlayLine.Width / 2 + delay) * Unit);
+        }
     }
 
     private float YOf(in WorldPen pen, float step) => pen.Y(Bottom + Plan.HeightOf(step));

@@ -24,13 +24,15 @@ internal sealed class StaffNoteArt(float space) : IDisposable
 
     public static SKPath ShapeOf(bool isRight) => (isRight ? Diamond : Round).Path;
 
-    public Sprite Head(bool isRight, SKColor tone, bool isSharp) => _heads.TryGetValue((isRight, tone, isSharp), out var head) ? head
-        : _heads[(isRight, tone, isSharp)] = new Sprite(new SKRect(-36 * Scale, -70 * Scale, 36 * Scale, 70 * Scale), canvas => PaintHead(canvas, isRight, tone, isSharp));
+    public Sprite Head(bool isRight, SKColor tone, bool isSharp) => _heads.TryGetValue((isRight, tone, isSharp), out var head) ? head : _heads[(isRight, tone, isSharp)] = NewHead(isRight, tone, isSharp);
 
     public void Dispose()
     {
         foreach (var head in _heads.Values) head.Dispose();
     }
+
+    private Sprite NewHead(bool isRight, SKColor tone, bool isSharp) =>
+        new(new SKRect(-36 * Scale, -70 * Scale, 36 * Scale, 70 * Scale), canvas => PaintHead(canvas, isRight, tone, isSharp));
 
     private void PaintHead(SKCanvas canvas, bool isRight, SKColor tone, bool isSharp)
     {

@@ -72,27 +72,31 @@ internal sealed class NeckArt : IDisposable
     public Sprite[] Strings { get; }
 
     /// <summary>A disc without its ring.</summary>
-    public Sprite DiscOf(string label, SKColor tone) => _discs.TryGetValue((label, tone), out var disc) ? disc
-        : _discs[(label, tone)] = Round(Disc + 18, canvas => PaintDisc(canvas, label, tone));
+    public Sprite DiscOf(string label, SKColor tone) => _discs.TryGetValue((label, tone), out var disc) ? disc : _discs[(label, tone)] = NewDisc(label, tone);
 
-    public Sprite Glow(SKColor tone) => _glows.TryGetValue(tone, out var glow) ? glow : _glows[tone] = Round(Disc + 36, canvas =>
-    {
-        using var paint = new SKPaint { Color = tone, IsAntialias = true, MaskFilter = Wide };
-        canvas.DrawCircle(0, 0, Disc, paint);
-    });
+    public Sprite Glow(SKColor tone) => _glows.TryGetValue(tone, out var glow) ? glow : _glows[tone] = NewGlow(tone);
 
     /// <summary>A string in full swing, so many pixels long.</summary>
     public Sprite SwingOf(SKColor tone, float length)
     {
         var whole = (int)MathF.Round(length);
-        return _swings.TryGetValue((tone, whole), out var swing) ? swing
-            : _swings[(tone, whole)] = new Sprite(new SKRect(-2, -44 * Unit, whole, 44 * Unit), canvas => PaintSwing(canvas, tone, whole));
+        return _swings.TryGetValue((tone, whole), out var swing) ? swing : _swings[(tone, whole)] = NewSwing(tone, whole);
     }
 
     public void Dispose()
     {
         foreach (var sprite in (Sprite[])[Frets, Numbers, Strum, Strip, .. Strings, .. _discs.Values, .. _swings.Values, .. _glows.Values]) sprite.Dispose();
     }
+
+    private Sprite NewDisc(string label, SKColor tone) => Round(Disc + 18, canvas => PaintDisc(canvas, label, tone));
+
+    private Sprite NewSwing(SKColor tone, int length) => new(new SKRect(-2, -44 * Unit, length, 44 * Unit), canvas => PaintSwing(canvas, tone, length));
+
+    private Sprite NewGlow(SKColor tone) => Round(Disc + 36, canvas =>
+    {
+        using var paint = new SKPaint { Color = tone, IsAntialias = true, MaskFilter = Wide };
+        canvas.DrawCircle(0, 0, Disc, paint);
+    });
 
     private Sprite Round(float radius, Action<SKCanvas> paint)
     {
