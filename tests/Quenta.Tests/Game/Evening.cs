@@ -59,6 +59,9 @@ internal sealed class Evening : IDisposable
     /// <summary>Seconds that the player takes to find a note which has come under the line.</summary>
     public double Hesitates { get; set; }
 
+    /// <summary>He plays on the screen with a mouse.</summary>
+    public bool HasOnlyMouse { get; set; }
+
     /// <summary>Second of the piece under the line.</summary>
     public double Position => Notes.State.Line.VisibleCenter / Notes.gameSpeed;
 
@@ -81,7 +84,8 @@ internal sealed class Evening : IDisposable
         {
             Stage.Step(Frame);
             Fingers.Lift(Stage.Stage);
-            Strike();
+            if (HasOnlyMouse) Fingers.Click(Stage.Stage, Notes);
+            else Strike();
         }
         return condition();
     }

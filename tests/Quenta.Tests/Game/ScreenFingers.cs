@@ -11,6 +11,8 @@ internal sealed class ScreenFingers
 
     private readonly List<(int Finger, double Until)> _down = [];
     private int _next;
+    private Vector2 _mouse = new(640, 400);
+    private NoteObject? _clicked;
 
     public void Press(Stage stage, IEnumerable<NoteObject> notes)
     {
@@ -30,6 +32,25 @@ internal sealed class ScreenFingers
             stage.Input.Up(default, finger);
             _down.Remove((finger, until));
         }
+    }
+
+    /// <summary>One mouse that has to travel, at the speed of a hand that is used to it. It clicks on the next note when that is due.</summary>
+    public void Click(Stage stage, NotesController notes)
+    {
+        const float speed = 1500;
+        const float reach = 25;
+        var input = stage.Input;
+        if (_down.Count > 0) return;
+        var next = notes.State.Notes.InSight.ToArray().Where(note => note.noteObject != _clicked && note.state == NoteView.NoteState.Normal).MinBy(note => note.startPosition)?.noteObject;
+        if (next is null) return;
+        var way = OnNeck(stage.Find<ScreenNeck>()!, next) - _mouse;
+        var step = Math.Min(way.Length(), speed * FrameTime.Delta);
+        if (step > 0) _mouse += Vector2.Normalize(way) * step;
+        input.Move(_mouse);
+        if (way.Length() > reach || notes.State.Line.VisibleCenter < next.startPosition) return;
+        input.Down(_mouse);
+        _clicked = next;
+        _down.Add((StageInput.Mouse, FrameTime.Now + TapTime));
     }
 
     private static Vector2 OnKeys(Keyboard keys, int pitch)

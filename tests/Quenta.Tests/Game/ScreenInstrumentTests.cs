@@ -30,6 +30,16 @@ public sealed class ScreenInstrumentTests
         Assert.Empty(failed);
     }
 
+    /// <summary>Oh! Susanna, of level 3.</summary>
+    [Fact]
+    public void A_mouse_is_enough_for_a_whole_song()
+    {
+        using var evening = new Evening(new PlayerInstrument(IsOnScreen: true)) { HasOnlyMouse = true };
+        evening.Choose("song.2652.annotation.0", PlayMode.Play);
+        Assert.True(evening.PlayUntil(() => Scenes.Find(nameof(VadScene.GameOver)) is not null, 100));
+        Assert.InRange(GameInfo.gameOverInfo!.totalScore, GameScoreObject.MasteredScoreLimit, 20000);
+    }
+
     [Fact]
     public void A_touch_ends_the_listening_and_a_pause_the_touches()
     {

@@ -116,6 +116,8 @@ public sealed class ScreenGuitar : InstrumentArea
         else if (light > 0 && note.isPlayable)
         {
             var wait = (note.startPosition - State.Line.VisibleCenter) / State.Line.Speed;
+            // Who doesn't know what to do sees the ring close again and again.
+            if (view.isBroughtToFront) wait = 1 - (float)(now % 1);
             if (wait < SeenAhead && wait > -SeenAhead) _neck.Marks.Add(mark with { Wait = Math.Max(0, wait / SeenAhead), Alpha = light });
         }
     }
