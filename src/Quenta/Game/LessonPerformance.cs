@@ -15,6 +15,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, ITrain
     private readonly LearnController _lesson = new();
     private RunSetup _setup = ChosenRun.Ways() with { Song = GameInfo.songAnnotation!, Mode = PlayMode.Drill, IsLesson = true, IsInstantPause = learn.isInstantPauseMode };
     private readonly bool _hasMeasured = game.Screen.Notes.Run.hasSeenTimingTest;
+    private RunNotes? _notes;
     private Run? _run;
     private bool _hasSpoken;
     private bool _isLeaving;
@@ -43,6 +44,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, ITrain
         game.EndPause();
         NameSong();
         yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
+        _notes = new RunNotes(() => _earnsXP);
         _lesson.Delegate = this;
         // Above the highway, and below the pause menu.
         game.canvas.Insert(1, _lesson);
@@ -53,6 +55,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, ITrain
 
     public void Step()
     {
+        if (!_isLeaving) _notes?.Step();
         if (_run is null) return;
         _run.Step();
         if (_run.Phase != RunPhase.Playing || _hasSpoken) return;
@@ -87,6 +90,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, ITrain
     {
         _isLeaving = true;
         _run?.Stop();
+        _notes?.End();
         _lesson.WillExit();
         NavigationInfo.LetsGo = false;
         game.StayOutOfFocus();
@@ -130,7 +134,9 @@ internal sealed class LessonPerformance(GameController game, Learn learn, ITrain
         if (_isLeaving) return;
         _isLeaving = _earnsXP = true;
         _run?.Stop();
-        game.StartTask(Leave(KeepLesson()));
+        var progress = KeepLesson();
+        _notes!.End();
+        game.StartTask(Leave(progress));
     }
 
     /// <summary>Two courses give one piece different names. This lesson's holds while it is open.</summary>

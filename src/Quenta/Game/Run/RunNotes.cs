@@ -5,13 +5,19 @@ namespace Quenta.Game;
 /// <summary>Notes what a run would bring if the program ended now, whenever that has grown.</summary>
 internal sealed class RunNotes
 {
-    private readonly Run _run;
+    private readonly Run? _run;
+    private readonly Func<bool> _earnsXP;
     private readonly float _before = VadPlayerPrefs.GetMergedUserDataSummary().totalGameTime;
     private (int XP, int Percent) _noted = (-1, 0);
 
-    public RunNotes(Run run)
+    public RunNotes(Run run) : this(() => run.EarnsXP, run)
     {
-        _run = run;
+    }
+
+    /// <summary>For a lesson, whose drills are kept as they are done: only its time has to be noted.</summary>
+    public RunNotes(Func<bool> earnsXP, Run? run = null)
+    {
+        (_earnsXP, _run) = (earnsXP, run);
         // The first time takes longest, and nothing moves yet.
         Step();
     }
@@ -19,9 +25,9 @@ internal sealed class RunNotes
     /// <summary>Once a frame while the run goes on.</summary>
     public void Step()
     {
-        var (xp, seconds) = PlayTime.Earned(_run.EarnsXP);
-        if (_noted == (xp, _run.Reached)) return;
-        _noted = (xp, _run.Reached);
+        var (xp, seconds) = PlayTime.Earned(_earnsXP());
+        if (_noted == (xp, Reached)) return;
+        _noted = (xp, Reached);
         VadPlayerPrefs.NoteRun(new RunSoFar { day = new DailyStats { xp = xp, tm = seconds }, before = _before, score = Score() });
     }
 
@@ -32,8 +38,10 @@ internal sealed class RunNotes
         VadPlayerPrefs.StoreNotes();
     }
 
+    private int Reached => _run?.Reached ?? 0;
+
     private AnnotationScore? Score() =>
-        _run.Reached == 0 ? null
+        _run is null || Reached == 0 ? null
         : _run.Setup.Mode == PlayMode.Drill ? DrillChain.Score(_run.State)
-        : ScoreRecords.OfSong(_run.State, _run.Reached, _run.Reached == 100 ? _run.Score.Total : 0);
+        : ScoreRecords.OfSong(_run.State, Reached, Reached == 100 ? _run.Score.Total : 0);
 }

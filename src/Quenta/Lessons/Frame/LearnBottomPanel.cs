@@ -28,6 +28,7 @@ public sealed class LearnBottomPanel : View
         _back.Clicked = () => BackPressed?.Invoke();
         _hear.Clicked = () => HearPressed?.Invoke();
         Children = [_back, _pages, _training, new Row { Anchor = Anchor.MiddleRight, Children = [_next, _skip, _hear] }];
+        Offer(NextButtonState.Disabled, canGoBack: false);
     }
 
     public Action? BackPressed { get; set; }

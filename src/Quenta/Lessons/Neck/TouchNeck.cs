@@ -11,6 +11,9 @@ internal sealed class TouchNeck : LessonNeck
 {
     private const float Top = 84;
 
+    /// <summary>The frets are numbered above the strings.</summary>
+    private const float NumbersHigh = 40;
+
     /// <summary>What belongs to the pattern and is not due stands back.</summary>
     private const float Faint = .45f;
 
@@ -51,7 +54,7 @@ internal sealed class TouchNeck : LessonNeck
     private void DrawCharge(in WorldPen pen)
     {
         _paint.Color = Tone.WithAlpha(40);
-        var won = pen.Size.Height * Math.Clamp(_charge, 0, 1);
+        var won = (pen.Size.Height - NumbersHigh * pen.Scale) * Math.Clamp(_charge, 0, 1);
         pen.Canvas.DrawRect(0, pen.Size.Height - won, pen.Size.Width, won, _paint);
     }
 }

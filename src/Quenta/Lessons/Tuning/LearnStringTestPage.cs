@@ -9,6 +9,9 @@ namespace Quenta.Lessons;
 /// <summary>Asks for an open string. In tune, the lesson leaves out what would have tuned it; out of tune, it says so and goes on there.</summary>
 public sealed class LearnStringTestPage : StringPage
 {
+    /// <summary>The neck gives way to what there is to say.</summary>
+    private const float Faint = .25f;
+
     private readonly LearnSlideTuner _slide;
     private readonly LessonTitle _title;
     private readonly LearnGuitarArea _neck = new();
@@ -46,7 +49,7 @@ public sealed class LearnStringTestPage : StringPage
             Pass(_slide.testSkipToPages);
             return;
         }
-        Tween.Fade(_neck, 0, Look.TimeScene);
+        Tween.Fade(_neck, Faint, Look.TimeScene);
         _title.Say("");
         _advice.Text = Localized.String("STRING_OUT_OF_TUNE", "Your string is out of tune. Let’s tune it.");
         _advice.StartTask(_advice.Bounce(1.2f));

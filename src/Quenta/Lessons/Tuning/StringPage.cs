@@ -66,7 +66,7 @@ public abstract class StringPage : LearnPage, ITunerDelegate
 
     private void Listen(double? cents)
     {
-        if (isPaused || voiceIsPlaying || isCompleted || FrameTime.Now < _deafUntil) return;
+        if (isPaused || voiceIsPlaying || _tuning.IsDone || FrameTime.Now < _deafUntil) return;
         var isDone = _tuning.Hear(cents, FrameTime.Now);
         Show();
         if (!isDone) return;

@@ -1,0 +1,122 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Lessons;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Lessons;
+
+public sealed class LearnControllerTests : IDisposable
+{
+    private readonly Pupil _pupil = new();
+    private readonly LearnController _lesson = new();
+    private readonly Host _host = new();
+
+    public LearnControllerTests()
+    {
+        _lesson.Delegate = _host;
+        _pupil.Stage.Stage.Scenes.Add(new Scene { Children = [_lesson] });
+    }
+
+    private int? Page => _lesson.IsAtRest ? _lesson.GetCurrentPage()!.learnSlide.index : null;
+
+    [Fact]
+    public void BackAndExitRightAfterTheRightNoteChangeNoPageTwice()
+    {
+        Begin(new LearnSlideStaticInfo(), Note(0), Note(1), new LearnSlideStaticInfo());
+        _pupil.Stage.Press(Key.Enter);
+        _pupil.Stage.Run(1);
+        Assert.Equal(1, Page);
+
+        _pupil.Play(64);
+        Assert.Null(_pupil.Stage.Stage.FindWords("Back"));
+        _pupil.Stage.Run(1.2);
+        Assert.Equal(2, Page);
+
+        _pupil.Stage.Click("Back");
+        _pupil.Stage.Run(1.2);
+        Assert.Equal(1, Page);
+
+        _pupil.Play(64);
+        _lesson.WillExit();
+        _pupil.Stage.Run(2);
+        Assert.Equal(1, Page);
+        Assert.Equal([0, 1, 2, 1], _host.Shown);
+    }
+
+    [Fact]
+    public void NeitherSilenceNorWrongNotesPassAPageButItCanBeLeft()
+    {
+        Begin(new LearnSlideStaticInfo(), Note(0), Note(1));
+        _pupil.Stage.Press(Key.Enter);
+        for (var i = 0; i < 50; i++)
+        {
+            _pupil.Stage.Run(.2);
+            _pupil.Play(59 + i % 5);
+        }
+        Assert.Equal(1, Page);
+
+        _pupil.Stage.Click("Back");
+        _pupil.Stage.Run(1);
+        Assert.Equal(0, Page);
+    }
+
+    [Fact]
+    public void WhatIsPlayedIsKeptAndWhatIsOnlySeenIsNot()
+    {
+        LearnSlide Drill(int drill) => new LearnSlideInteractive { guitarConfig = new LearnGuitarConfig { notesAnnotationId = $"song.583.annotation.0.drill.{drill}" } };
+        Begin(Drill(0), Drill(1), new LearnSlideStaticInfo());
+
+        _pupil.Play(40);
+        _pupil.Stage.Run(1.5);
+        Assert.Equal(1, Page);
+        _pupil.Stage.Click("Back");
+        _pupil.Stage.Run(1);
+
+        Assert.Equal(100, VadPlayerPrefs.GetPracticeScore("song.583.annotation.0.drill.0"));
+        Assert.Equal(0, VadPlayerPrefs.GetPracticeScore("song.583.annotation.0.drill.1"));
+    }
+
+    public void Dispose() => _pupil.Dispose();
+
+    private static LearnSlideInteractive Note(int line)
+    {
+        var config = new LearnGuitarConfig();
+        config.activeGuitarStrings[line] = true;
+        return new LearnSlideInteractive { guitarConfig = config };
+    }
+
+    /// <summary>Until the first page listens.</summary>
+    private void Begin(params LearnSlide[] slides)
+    {
+        _pupil.Stage.Run(.1);
+        _lesson.Begin(new Learn { slides = slides }, "");
+        _pupil.Stage.Run(1);
+    }
+
+    private sealed class Host : ILearnControllerDelegate
+    {
+        public List<int> Shown { get; } = [];
+
+        public void LearnControllerWillShowPage(LearnPage page) => Shown.Add(page.learnSlide.index);
+
+        public void LearnControllerDidShowPage(LearnPage page)
+        {
+        }
+
+        public void LearnControllerWillHidePage(LearnPage page)
+        {
+        }
+
+        public void LearnControllerDidHidePage(LearnPage page)
+        {
+        }
+
+        public void LearnControllerDidPressPause()
+        {
+        }
+
+        public void LearnControllerDidFinish()
+        {
+        }
+    }
+}
