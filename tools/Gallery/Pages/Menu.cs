@@ -12,12 +12,6 @@ public static class Menu
 {
     public static View Songs() => Open();
 
-    public static View Course() => Open(GoFar, "Level Up");
-
-    public static View Level() => Open(GoFar, "Level Up", "2 Rhythm");
-
-    public static View ChallengeOfCourse() => Open(GoFar, "Level Up", "2 Melody");
-
     public static View SongDetail() => Open("Twinkle, Twinkle, Little Star", "Memory", "Play");
 
     public static View SongOnTheRight() => Open("When the Saints Go Marching In");
@@ -28,29 +22,16 @@ public static class Menu
 
     public static View FastExercise() => Step("exercises_speed", exercise => ContentOffer.OfExercise(exercise, GameMode.Speed));
 
-    /// <summary>The player has come to the rhythms of the second level.</summary>
-    private static void GoFar(View menu)
-    {
-        var course = APIClientSingleton.Instance.HJList();
-        HJChallenge[] done = [.. course.levels[0].tutorial, .. course.levels[0].plus, .. course.levels[1].melody, .. course.levels[1].rhythm.Take(11), .. course.levels[2].melody.Take(3)];
-        foreach (var part in done.SelectMany(challenge => challenge.parts))
-        {
-            foreach (var drill in part.info.DrillIds().Append(part.info.annotationId).Append(APIClient.RhythmTwinId(part.info.annotationId)))
-                VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = drill, practice = 100, play = 100, mst = 100, mem = 100, ssd = 100 }, AnnotationScoreType.None);
-        }
-        VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(course.levels[1].rhythm[10].id);
-        ((MenuController)menu).DidBecomeActive();
-    }
-
     /// <summary>The first step of that kind on the course.</summary>
-    private static View Step(string kind, Func<HJChallenge, ContentOffer> offer) => Open(menu =>
+    private static View Step(string kind, Func<HJChallenge, ContentOffer> offer) => Open(NavigationInfo.View.SongsList, menu =>
         menu.Find<SelectedContentViewPopup>()!.Open(offer(APIClientSingleton.Instance.HJList().Challenges.First(challenge => challenge.challengeType == kind))));
 
-    private static View Open(params string[] presses) => Open(_ => { }, presses);
+    private static View Open(params string[] presses) => Open(NavigationInfo.View.SongsList, _ => { }, presses);
 
     /// <param name="presses">What the player presses, one after another.</param>
-    private static View Open(Action<View> begin, params string[] presses)
+    internal static View Open(NavigationInfo.View tab, Action<View> begin, params string[] presses)
     {
+        NavigationInfo.displayView = tab;
         var catalogue = Catalogue.Read();
         APIClientSingleton.Instance.SetData(catalogue);
         VadPlayerPrefs.SetHasSeenTunerToday(true);

@@ -14,6 +14,7 @@ public sealed class StopButton : Button
     private const float Thickness = 8;
     private const float StarSize = 42;
     private const float IconSize = 30;
+    private const float SmallestName = .7f;
 
     private readonly bool _isNext;
 
@@ -42,7 +43,7 @@ public sealed class StopButton : Button
                 Children =
                 [
                     new Label($"{stop.Completed} / {stop.Total}", Look.TypeLabel with { Weight = Look.WeightTitle }) { Wrap = false },
-                    new Label(LevelSections.NameOf(stop.Section), Look.TypeCaption) { Color = Look.TextSoft, Wrap = false },
+                    new Label(LevelSections.NameOf(stop.Section), Look.TypeCaption) { Width = Diameter + Look.SpaceNear, Color = Look.TextSoft, TextAlign = Align.Center, MaxLines = 1, SmallestZoom = SmallestName },
                 ],
             },
         ];

@@ -1,0 +1,32 @@
+using Quenta.Content;
+using Quenta.CourseMap;
+using Quenta.Foundation;
+using Quenta.Menu;
+using Quenta.Platform;
+
+namespace Quenta.Gallery.Pages;
+
+/// <summary>The course of a player who has come to the rhythms of the second level.</summary>
+public static class Course
+{
+    public static View Map() => Open();
+
+    public static View NextChallenge() => Open("2 Rhythm");
+
+    public static View StopThatIsDone() => Open("2 Melody");
+
+    private static View Open(params string[] presses) => Menu.Open(NavigationInfo.View.HerosJourney, GoFar, presses);
+
+    private static void GoFar(View menu)
+    {
+        var course = APIClientSingleton.Instance.HJList();
+        HJChallenge[] done = [.. course.levels[0].tutorial, .. course.levels[0].plus, .. course.levels[1].melody, .. course.levels[1].rhythm.Take(11), .. course.levels[2].melody.Take(3)];
+        foreach (var part in done.SelectMany(challenge => challenge.parts))
+        {
+            foreach (var drill in part.info.DrillIds().Append(part.info.annotationId).Append(APIClient.RhythmTwinId(part.info.annotationId)))
+                VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = drill, practice = 100, play = 100, mst = 100, mem = 100, ssd = 100 }, AnnotationScoreType.None);
+        }
+        VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(course.levels[1].rhythm[10].id);
+        ((MenuController)menu).DidBecomeActive();
+    }
+}
