@@ -31,7 +31,7 @@ public sealed class LearnVolumePage : LearnPage
             new Column
             {
                 Anchor = Anchor.Middle, Gap = Look.SpaceSection, Align = Align.Center,
-                Children = [new View { Width = Look.SizePopupSmall, Height = Look.SizePopupPicture, Children = [new SoundingSign(Icon.SpeakerHigh, Look.String)] }, _level, _advice],
+                Children = [new View { Width = Look.SizePopupSmall, Height = Look.SizePopupPicture, Children = [new SoundingSign(Icon.SpeakerHigh, Look.String) { Anchor = Anchor.Fill }] }, _level, _advice],
             },
         ];
     }
