@@ -65,6 +65,7 @@ public sealed class ChallengeController : View
     public void Show()
     {
         _refreshedUsers.Clear();
+        BE.LoadBackendDataCache();
         _social.Reset();
         _friends.Hide();
         _friends.Reset();

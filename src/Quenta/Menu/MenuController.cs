@@ -30,7 +30,6 @@ public sealed class MenuController : SceneController
     private readonly TunerVisit _tuner;
     private readonly SettingsController _settings;
     private readonly MenuAccount _account;
-    private readonly ChallengeController _activity;
     private readonly NewsDot _activityBadge = new() { Active = false };
     private readonly NewsDot _accountWarning = new() { Active = false };
     private readonly TabBar _bar;
@@ -38,6 +37,8 @@ public sealed class MenuController : SceneController
     /// <summary>In the order in which they stand.</summary>
     private readonly MenuTab[] _tabs;
 
+    /// <summary>Made when it is first opened.</summary>
+    private ChallengeController? _activity;
     private bool _hasConfiguredContent;
     private DateTime _arrived = FrameTime.WallClock;
 
@@ -61,7 +62,6 @@ public sealed class MenuController : SceneController
             MenuTab.Of(NavigationInfo.View.HerosJourney, Localized.String("GAME_OVER_LEVEL_UP", "Level Up"), "menu_show_level_up", _course),
         ];
         _account = new MenuAccount(this) { Changed = ShowAccount, Updated = ShowNews };
-        _activity = new ChallengeController { LoginWanted = _account.OnLoginButtonPressed, Closed = RefreshBadge };
         _settings = new SettingsController(_account) { Restart = () => LoadStartup(NavigationInfo.View.HerosJourney) };
         var settingsButton = new IconButton(Icon.GearSix) { Name = "Settings", Clicked = ShowSettingsController, Corner = _accountWarning };
         var activityButton = new Button { Name = "Activity", FocusRadius = Look.RadiusCard, Children = [_goals, _activityBadge], Clicked = ShowActivity };
@@ -72,7 +72,7 @@ public sealed class MenuController : SceneController
         var pages = new View { Name = "Pages", Anchor = Anchor.Fill, Margin = new Edges(0, Look.SizeBar, 0, 0), Overflow = 0, Children = [.. _tabs.Select(tab => tab.Page)] };
         _account.Pushed = new View
         {
-            Name = "Menu", Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), pages, _bar, stop, light, _popup, _drills, preview, _entrance, _activity, _settings],
+            Name = "Menu", Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), pages, _bar, stop, light, _popup, _drills, preview, _entrance, _settings],
         };
         canvas.Children = [_account.Pushed, _account, _cover];
     }
@@ -131,7 +131,7 @@ public sealed class MenuController : SceneController
     {
         _accountWarning.Active = MenuAccount.NeedsLook;
         RefreshBadge();
-        _activity.RefreshFriendList();
+        _activity?.RefreshFriendList();
         if (_settings.isShowingSettings) _settings.RefreshData();
     }
 
@@ -140,7 +140,7 @@ public sealed class MenuController : SceneController
     {
         if (!Enabled) return;
         RefreshBadge();
-        _activity.RefreshFriendList();
+        _activity?.RefreshFriendList();
         _goals.UpdateDailyGoalProgressBar();
         if (!BackendClient.songsUpdated) return;
         SongsListInfo.songs = [.. APIClientSingleton.Instance.ListSongs().Songs];
@@ -151,6 +151,7 @@ public sealed class MenuController : SceneController
     {
         _popup.CloseButtonPressed();
         VadPlayerPrefs.SetHasNewActivity(false);
+        _activity ??= _account.Pushed!.Add(new ChallengeController { LoginWanted = _account.OnLoginButtonPressed, Closed = RefreshBadge });
         _activity.Show();
     }
 

@@ -36,7 +36,7 @@ public static class Progress
 
     private static void Play() => VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.1.annotation.0", imp = 1 }, AnnotationScoreType.MelodyRiff);
 
-    private static void Fill(Random random)
+    internal static void Fill(Random random)
     {
         VadPlayerPrefs.SetAnnotationScores([.. Enumerable.Range(0, Scores).Select(song => new AnnotationScore
         {

@@ -116,7 +116,11 @@ public sealed class AccountRequests
         var asking = BackendClient.Send<LoginResponse>(
             $"/accounts.updateUserName?user_name={BackendClient.Escape(userName)}&{BackendClient.Query}&access_token=", "TOKEN " + BackendClient.accessToken);
         yield return asking;
-        Changed(asking.Result.Status, RequestErrorType.UserNameExists, login => login.userName = userName);
+        Changed(asking.Result.Status, RequestErrorType.UserNameExists, login =>
+        {
+            login.userName = BE.GetMe().userName = userName;
+            BE.SaveBackendDataCache();
+        });
     }
 
     /// <summary>Asks until the server can be reached.</summary>

@@ -40,22 +40,22 @@ public sealed class DailyProgressRequest : BackendRequest<APIResponse>
     public static void updateDailyProgress(List<DailyProgressList> serverDailyProgress)
     {
         var days = VadPlayerPrefs.GetDailyProgressList();
-        var steps = VadPlayerPrefs.GetDailyProgressMap();
+        var byDate = new Dictionary<VadDate, DailyProgressList>();
+        foreach (var day in days) byDate[day.dt] = day;
         foreach (var server in serverDailyProgress.Where(day => day.dt.IsReal))
         {
-            var day = days.Find(mine => mine.dt == server.dt);
+            if (!byDate.TryGetValue(server.dt, out var day)) days.Add(byDate[server.dt] = day = new DailyProgressList { dt = server.dt });
             foreach (var step in server.values)
             {
-                if (steps.TryGetValue(VadPlayerPrefs.ProgressMapKey(server.dt, (int)step.type, step.contentId, step.isVg), out var mine))
+                if (day.values.FindLast(mine => mine.type == step.type && mine.isVg == step.isVg && mine.contentId == step.contentId) is { } known)
                 {
-                    TakeOver(step, mine);
+                    TakeOver(step, known);
                     continue;
                 }
-                if (day is null) days.Add(day = new DailyProgressList { dt = server.dt });
                 step.updated = false;
                 day.values.Add(step);
             }
-            day?.MoveXPFirst();
+            day.MoveXPFirst();
         }
         var today = VadDate.Now();
         DailyProgressList[] inOrder = [.. days.OrderByDescending(day => day.dt == today).ThenByDescending(day => day.dt.DateNumber())];

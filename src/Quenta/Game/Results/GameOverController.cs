@@ -31,7 +31,6 @@ public sealed class GameOverController : Scene
     private readonly View[] _rest;
     private readonly AwardStar[] _stars;
     private readonly QuietButton _signUp = new(Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account"), Icon.UserPlus) { Active = BackendClient.IsAvailable && !GameInfo.isLoggedIn };
-    private readonly LoginController _login = new();
 
     public GameOverController()
     {
@@ -75,19 +74,24 @@ public sealed class GameOverController : Scene
                     new QuietButton(Localized.String("GAME_OVER_NEXT_CHALLENGE", "Next challenge")) { IconAfter = Icon.CaretRight, Clicked = OnLetsGoPressed },
                 ],
             },
-            _login,
             _cover,
         ];
-        _signUp.Clicked = () => _login.Show(showKeyboard: true, isLogin: false);
-        _login.onBackButtonPressed = _login.Hide;
-        _login.onLoggedIn = () =>
-        {
-            _signUp.Active = false;
-            _login.Hide();
-        };
+        _signUp.Clicked = SignUp;
         _cover.SetOverlayVisible(true);
         _rest = [_total, toGo, counts, modes, ways];
         foreach (var view in _rest) view.Alpha = 0;
+    }
+
+    private void SignUp()
+    {
+        var form = Add(new LoginController());
+        form.onBackButtonPressed = form.Destroy;
+        form.onLoggedIn = () =>
+        {
+            _signUp.Active = false;
+            form.Destroy();
+        };
+        form.Show(showKeyboard: true, isLogin: false);
     }
 
     protected override void OnStart() => StartTask(FadeInScene());

@@ -18,10 +18,10 @@ public sealed class MenuAccount : View
 
     private readonly SceneController _menu;
     private readonly Synchronisation _synchronisation;
-    private readonly LoginController _form = new();
     private readonly SmallPopup _logOut;
     private readonly SmallPopup _delete;
     private readonly MessagePopup _message = new();
+    private LoginController? _form;
     private bool _isAnimating;
 
     public MenuAccount(SceneController menu)
@@ -30,14 +30,12 @@ public sealed class MenuAccount : View
         Anchor = Anchor.Fill;
         Overflow = 0;
         _synchronisation = new Synchronisation(menu) { LoginChanged = () => Changed?.Invoke(), Revoked = LoseLogin, Ended = End };
-        _form.onLoggedIn = OnLoggedIn;
-        _form.onBackButtonPressed = OnLoginBackButtonPressed;
         _logOut = Question(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
         _delete = Question(
             Localized.String("DELETE_ACCOUNT_QUESTION", "Delete your account?"),
             Localized.String("DELETE_ACCOUNT_HELP", "Everything you have played is deleted with it, here and on the server."),
             Localized.String("DELETE_ACCOUNT_BUTTON", "Delete account"), () => StartTask(DeleteAccount()));
-        Children = [_form, _logOut, _delete, _message];
+        Children = [_logOut, _delete, _message];
     }
 
     /// <summary>Lies below the form, and is pushed aside by it.</summary>
@@ -55,11 +53,11 @@ public sealed class MenuAccount : View
     /// <summary>Finds out who is logged in, and brings his account up to date.</summary>
     public void SetLoggedInStatus() => _synchronisation.Start();
 
-    public void OnLoginButtonPressed() => Open(() => _form.Show(showKeyboard: true, isLogin: true));
+    public void OnLoginButtonPressed() => Open(static form => form.Show(showKeyboard: true, isLogin: true));
 
-    public void OnChangeUsernamePressed() => Open(_form.ShowUpdateUsername);
+    public void OnChangeUsernamePressed() => Open(static form => form.ShowUpdateUsername());
 
-    public void OnChangeEmailPressed() => Open(_form.ShowUpdateEmail);
+    public void OnChangeEmailPressed() => Open(static form => form.ShowUpdateEmail());
 
     /// <summary>Asks first, and sends meanwhile what is not in the account yet.</summary>
     public void AskToLogOut()
@@ -123,31 +121,34 @@ public sealed class MenuAccount : View
     private void OnLoggedIn()
     {
         SetLoggedInStatus();
-        StartTask(HideLoginController());
+        StartTask(HideLoginController(_form!));
     }
 
     private void OnLoginBackButtonPressed()
     {
-        if (!_isAnimating) StartTask(HideLoginController());
+        if (!_isAnimating) StartTask(HideLoginController(_form!));
     }
 
-    private void Open(Action show)
+    private void Open(Action<LoginController> show)
     {
-        if (!_isAnimating) StartTask(ShowLoginController(show));
+        if (_isAnimating) return;
+        // Few ever see it, so it is made only for them.
+        _form ??= Insert(0, new LoginController { onLoggedIn = OnLoggedIn, onBackButtonPressed = OnLoginBackButtonPressed });
+        StartTask(ShowLoginController(_form, show));
     }
 
-    private IEnumerator ShowLoginController(Action show)
+    private IEnumerator ShowLoginController(LoginController form, Action<LoginController> show)
     {
         _isAnimating = true;
-        show();
-        _form.Offset = new Vector2(Size.Width, 0);
+        show(form);
+        form.Offset = new Vector2(Size.Width, 0);
         if (Pushed is not null) Tween.Move(Pushed, new Vector2(-Size.Width / 3, 0), TimeToPush);
-        yield return Tween.Move(_form, default, TimeToPush);
+        yield return Tween.Move(form, default, TimeToPush);
         if (Pushed is not null) Pushed.Visible = false;
         _isAnimating = false;
     }
 
-    private IEnumerator HideLoginController()
+    private IEnumerator HideLoginController(LoginController form)
     {
         _isAnimating = true;
         if (Pushed is not null)
@@ -155,8 +156,8 @@ public sealed class MenuAccount : View
             Pushed.Visible = true;
             Tween.Move(Pushed, default, TimeToPush);
         }
-        yield return Tween.Move(_form, new Vector2(Size.Width, 0), TimeToPush);
-        _form.Hide();
+        yield return Tween.Move(form, new Vector2(Size.Width, 0), TimeToPush);
+        form.Hide();
         _isAnimating = false;
     }
 
