@@ -162,6 +162,53 @@ public class StageTests
         Assert.Equal("create destroy", string.Join(' ', last.Heard));
     }
 
+    [Fact]
+    public void Only_what_may_have_changed_is_painted()
+    {
+        using var headless = new Headless();
+        var label = new Label("Here", new TextStyle(20));
+        var scene = headless.Stage.Scenes.Add(new View { Children = [label, new ScrollView { Width = 100, Height = 100 }] });
+        Assert.True(Rests());
+        (string What, Action Act)[] changes =
+        [
+            ("a text", () => label.Text = "There"), ("a colour", () => label.Color = SKColors.Red), ("a place", () => label.Offset = Vector2.One),
+            ("a task", () => label.StartTask(Twice())), ("a tween", () => Tween.Fade(label, .5f, .02f)), ("a posted action", () => headless.Stage.Post(() => { })),
+        ];
+        foreach (var (what, act) in changes)
+        {
+            act();
+            headless.Step();
+            Assert.False(headless.Stage.IsAtRest, what);
+            Assert.True(Rests(), what);
+        }
+        var clock = scene.Add(new Clock());
+        Assert.False(Rests());
+        clock.Destroy();
+        Assert.True(Rests());
+        scene.Add(new Odd());
+        Assert.False(Rests());
+
+        bool Rests()
+        {
+            for (var frame = 0; frame < 10; frame++)
+            {
+                headless.Step();
+                if (!headless.Stage.IsAtRest) headless.Render().Dispose();
+            }
+            return headless.Stage.IsAtRest;
+        }
+
+        static IEnumerator Twice()
+        {
+            yield return null;
+        }
+    }
+
+    private sealed class Clock : View
+    {
+        protected override void Draw(SKCanvas canvas) => canvas.RotateDegrees((float)FrameTime.Now);
+    }
+
     /// <summary>Fails when it loses the focus, takes a sibling along, and has a step of its own besides.</summary>
     private sealed class Odd : View
     {

@@ -16,7 +16,9 @@ public abstract class Scroller : View
     private const float WheelPull = 22;
     private const float SnapSeconds = .3f;
     private const float BarSeconds = .8f;
-    private const float BarWidth = 4;
+    private const float BarWidth = 6;
+    private const float BarAtRest = 34;
+    private const float BarInUse = 110;
     private const float ShortestBar = 32;
 
     /// <summary>So close to the edge the mouse takes the bar.</summary>
@@ -35,6 +37,7 @@ public abstract class Scroller : View
     private float _grabbedAt, _positionThen, _positionBefore;
     private float _speed;
     private double _movedAt = double.NegativeInfinity;
+    private bool _barIsBright;
 
     protected Scroller()
     {
@@ -66,7 +69,7 @@ public abstract class Scroller : View
     /// <summary>Comes to rest at multiples of this only, such as whole pages; 0: anywhere.</summary>
     public float Snap { get; set; }
 
-    /// <summary>Shows while it moves, or the mouse comes near, how much there is and where one is in it. The mouse can drag it.</summary>
+    /// <summary>Shows how much there is and where one is in it, brighter while it moves or the mouse comes near. The mouse can drag it.</summary>
     public bool ShowsBar { get; set; } = true;
 
     /// <summary>The position has changed.</summary>
@@ -111,20 +114,23 @@ public abstract class Scroller : View
 
     protected override void DrawOver(SKCanvas canvas)
     {
-        var fading = (float)((FrameTime.Now - _movedAt) / BarSeconds);
-        if (!ShowsBar || Range == 0 || fading >= 1) return;
-        BarPaint.Color = SKColors.White.WithAlpha((byte)(80 * (1 - fading * fading)));
+        if (!ShowsBar || Range == 0) return;
+        var fading = _barIsBright ? Math.Min(1, (float)((FrameTime.Now - _movedAt) / BarSeconds)) : 1;
+        _barIsBright = fading < 1;
+        BarPaint.Color = SKColors.White.WithAlpha((byte)(BarAtRest + (BarInUse - BarAtRest) * (1 - fading * fading)));
         var bar = Horizontal
             ? SKRect.Create(BarStart, Size.Height - 2 * BarWidth, BarLength, BarWidth)
             : SKRect.Create(Size.Width - 2 * BarWidth, BarStart, BarWidth, BarLength);
         canvas.DrawRoundRect(bar, BarWidth / 2, BarWidth / 2, BarPaint);
     }
 
+    protected internal override bool IsStill => true;
+
     protected internal override void OnStep()
     {
         var delta = FrameTime.Delta;
         if (delta <= 0) return;
-        if (Stage!.Input.MousePosition is { } mouse && IsAtBar(mouse)) _movedAt = FrameTime.Now;
+        if (Stage!.Input.MousePosition is { } mouse && IsAtBar(mouse)) ShowBar();
         if (_finger is not null)
         {
             // The speed of the last moments: a finger that rested before it was lifted leaves the content in place.
@@ -287,11 +293,18 @@ public abstract class Scroller : View
         position = Math.Clamp(position, 0, Length > 0 ? Range : float.MaxValue);
         if (position == _position) return;
         _position = position;
-        _movedAt = FrameTime.Now;
+        ShowBar();
         Pane.Offset = Horizontal ? new Vector2(-position, 0) : new Vector2(0, -position);
         Repaint();
         OnMoved();
         Scrolled?.Invoke();
+    }
+
+    private void ShowBar()
+    {
+        _movedAt = FrameTime.Now;
+        if (!_barIsBright) Repaint();
+        _barIsBright = true;
     }
 
     private float Along(Vector2 way) => Horizontal ? way.X : way.Y;

@@ -66,6 +66,7 @@ public sealed class FrameTask : IWaitable
     /// <summary>Runs to the next wait, or to the end of a routine; false when that takes a frame.</summary>
     private bool GoOn()
     {
+        Stage.Current?.Stir();
         var routine = _routines.Peek();
         if (!routine.MoveNext())
         {

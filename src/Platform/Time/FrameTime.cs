@@ -9,7 +9,18 @@ public static class FrameTime
     public static Clock Clock { get; set; } = new SystemClock();
 
     /// <summary>Seconds that the frames have taken so far; stands still while the window is minimised.</summary>
-    public static double Now { get; private set; }
+    public static double Now
+    {
+        get
+        {
+            // What is painted by the clock looks different in the next frame.
+            if (IsPainting) Stage.Current.Stir();
+            return field;
+        }
+        private set;
+    }
+
+    internal static bool IsPainting { get; set; }
 
     /// <summary>Seconds since the last frame.</summary>
     public static float Delta { get; private set; }

@@ -73,6 +73,7 @@ public sealed class Tween : IWaitable
     {
         if (_view is { IsDestroyed: true }) IsDone = true;
         if (IsDone) return;
+        Stage.Current.Stir();
         _passed += FrameTime.Delta;
         var t = _passed >= _seconds ? 1 : _passed / _seconds;
         IsDone = t >= 1;

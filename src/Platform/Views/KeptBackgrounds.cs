@@ -8,7 +8,9 @@ namespace Quenta.Platform;
 /// </summary>
 internal static class KeptBackgrounds
 {
+    /// <summary>Sizes that were seen once; and bytes of pictures, which is all that a large window needs.</summary>
     private const int Most = 500;
+    private const long Largest = 48 << 20;
 
     private readonly record struct Key(Background Background, float Scale, int Width, int Height);
 
@@ -16,6 +18,9 @@ internal static class KeptBackgrounds
 
     [ThreadStatic]
     private static Dictionary<Key, SKImage?>? _pictures;
+
+    [ThreadStatic]
+    private static long _bytes;
 
     /// <summary>False when there is no picture that fits.</summary>
     public static bool Paint(Background background, SKCanvas canvas, SKRect area, float alpha)
@@ -40,7 +45,12 @@ internal static class KeptBackgrounds
             pictures[key] = null;
             return false;
         }
-        picture ??= pictures[key] = Take(background, scale, kept, height, reach);
+        if (picture is null)
+        {
+            if (_bytes > Largest) Clear(pictures);
+            picture = pictures[key] = Take(background, scale, kept, height, reach);
+            _bytes += picture.Info.BytesSize64;
+        }
 
         Opacity.Color = SKColors.Black.WithAlpha((byte)MathF.Round(255 * Math.Min(alpha, 1)));
         var left = MathF.Round(matrix.TransX + area.Left * scale) - reach;
@@ -72,7 +82,13 @@ internal static class KeptBackgrounds
         foreach (var (key, picture) in pictures)
             if (picture is null) pictures.Remove(key);
         if (pictures.Count < Most / 2) return;
-        foreach (var picture in pictures.Values) picture!.Dispose();
+        Clear(pictures);
+    }
+
+    private static void Clear(Dictionary<Key, SKImage?> pictures)
+    {
+        foreach (var picture in pictures.Values) picture?.Dispose();
         pictures.Clear();
+        _bytes = 0;
     }
 }

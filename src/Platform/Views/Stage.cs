@@ -14,6 +14,9 @@ public sealed class Stage : View
 
     private const double FixedStep = 1 / 50.0;
 
+    /// <summary>What has moved is painted sharp again a frame later.</summary>
+    private const int FramesToSettle = 3;
+
     private readonly ConcurrentQueue<Action> _posted = new();
     private readonly StepList _starts = new(nameof(OnStart));
     private readonly StepList _steps = new(nameof(OnStep));
@@ -23,6 +26,7 @@ public sealed class Stage : View
     private readonly StepList _pauseListeners = new(nameof(OnPause));
     private double _fixedTime;
     private View? _focusedBelow;
+    private int _framesToPaint;
 
     public Stage()
     {
@@ -55,6 +59,12 @@ public sealed class Stage : View
     /// <summary>True after the focus was moved with the keyboard, so that controls show it.</summary>
     public bool ShowsFocus { get; private set; }
 
+    /// <summary>Nothing can look other than it was painted last.</summary>
+    public bool IsAtRest => _framesToPaint <= 0;
+
+    /// <summary>Runs at the start of each frame, when its time is known: the window brings the player's input.</summary>
+    internal Action? Beginning { get; set; }
+
     /// <summary>Screen pixels a design pixel.</summary>
     public float PixelScale { get; private set; } = 1;
 
@@ -78,7 +88,12 @@ public sealed class Stage : View
     public void Frame(double seconds)
     {
         FrameTime.Advance(seconds);
-        for (var count = _posted.Count; count > 0 && _posted.TryDequeue(out var action); count--) Guard(action);
+        Beginning?.Invoke();
+        for (var count = _posted.Count; count > 0 && _posted.TryDequeue(out var action); count--)
+        {
+            Guard(action);
+            Stir();
+        }
         Input.UpdateHover();
         _starts.Run(static _ => { });
         for (_fixedTime += FrameTime.Delta; _fixedTime >= FixedStep; _fixedTime -= FixedStep)
@@ -91,14 +106,21 @@ public sealed class Stage : View
         Arrange();
     }
 
+    /// <summary>Has the next frames painted. Whatever could change a picture calls it: a repaint, a step, a task, a tween, the player.</summary>
+    internal void Stir() => _framesToPaint = FramesToSettle;
+
     public void Render(SKCanvas canvas)
     {
         Arrange();
+        _framesToPaint--;
+        var wasPainting = FrameTime.IsPainting;
+        FrameTime.IsPainting = true;
         canvas.Clear(SKColors.Black);
         canvas.Save();
         canvas.Scale(PixelScale);
         Paint(canvas);
         canvas.Restore();
+        FrameTime.IsPainting = wasPainting;
     }
 
     /// <summary>Tells the views that the window got or lost the keyboard focus.</summary>

@@ -54,6 +54,7 @@ public partial class View
     /// <summary>Has the layout of this view's content done again before the next painting.</summary>
     public void InvalidateLayout()
     {
+        Stage?.Stir();
         for (var view = this; view is not null; view = view.Parent)
         {
             view._measuredFor = float.NaN;

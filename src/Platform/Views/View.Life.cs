@@ -55,6 +55,12 @@ public partial class View
     {
     }
 
+    /// <summary>
+    /// True when the steps below show nothing without saying so, by a <see cref="Repaint"/>, a move or a new layout: then a
+    /// page at rest isn't painted over and over. While a view is active that steps without this, every frame is painted.
+    /// </summary>
+    protected internal virtual bool IsStill => false;
+
     /// <summary>Every frame; <see cref="FrameTime.Delta"/> says how long it was.</summary>
     protected internal virtual void OnStep()
     {

@@ -62,6 +62,7 @@ public partial class View
     /// <summary>Has this view and what keeps a picture of it painted anew.</summary>
     public void Repaint()
     {
+        Stage?.Stir();
         for (var view = this; view is not null; view = view.Parent) view._picture?.Drop();
     }
 

@@ -10,9 +10,9 @@ namespace Quenta.Platform;
 public sealed unsafe class Window : IDisposable
 {
     private const int SmallestWidth = 640, SmallestHeight = 360;
+    private const int MillisecondsOfRest = 50;
 
     private readonly WindowInput _input;
-    private readonly Action _readEvents;
     private readonly FramePace _pace = new();
     private WindowPainter _painter;
     private GCHandle _self;
@@ -37,7 +37,7 @@ public sealed unsafe class Window : IDisposable
         SDL_SetWindowMinimumSize(_painter.Window, SmallestWidth, SmallestHeight);
         Stage = new Stage();
         _input = new WindowInput(_painter.Window, Stage);
-        _readEvents = ReadEvents;
+        Stage.Beginning = ReadEvents;
         Fit();
         // Where resizing holds up the program, the window still wants to be painted meanwhile.
         _self = GCHandle.Alloc(this);
@@ -83,7 +83,9 @@ public sealed unsafe class Window : IDisposable
             SDL_PumpEvents();
             if (_pace.HasSlept()) Sleep();
             Frame();
-            _pace.Wait(_painter.RefreshRate);
+            // What the player does ends the rest at once.
+            if (Stage.IsAtRest) SDL_WaitEventTimeout(null, MillisecondsOfRest);
+            else _pace.Wait(_painter.RefreshRate);
         }
     }
 
@@ -115,11 +117,9 @@ public sealed unsafe class Window : IDisposable
     private void Frame()
     {
         _isInFrame = true;
-        // Posted, so that the views hear of input within the frame, when its time is known.
-        Stage.Post(_readEvents);
         Stage.Frame(_pace.Next());
         _input.Follow();
-        _painter.Paint(Stage);
+        if (!Stage.IsAtRest) _painter.Paint(Stage);
         Device.Step();
         _isInFrame = false;
     }
@@ -129,6 +129,7 @@ public sealed unsafe class Window : IDisposable
         SDL_Event e;
         while (SDL_PeepEvents(&e, 1, SDL_EventAction.SDL_GETEVENT, (uint)SDL_EventType.SDL_EVENT_FIRST, (uint)SDL_EventType.SDL_EVENT_LAST) > 0)
         {
+            Stage.Stir();
             switch (e.Type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT:

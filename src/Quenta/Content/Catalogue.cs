@@ -7,6 +7,7 @@ namespace Quenta.Content;
 public sealed class Catalogue
 {
     private readonly Lazy<HashSet<string>> _unsuitable;
+    private FileText[] _texts = [];
 
     public Catalogue(AnnotationList annotations, ListSongsResponse songs)
     {
@@ -36,20 +37,29 @@ public sealed class Catalogue
     /// </summary>
     public static Catalogue Read(Action<float>? progress = null)
     {
-        var songs = Task.Run(() => Read<ListSongsResponse>(CatalogueFile.Songs));
+        FileText scores, scoresOfSongs = null!;
+        var songs = Task.Run(() => Read<ListSongsResponse>(CatalogueFile.Songs, out scoresOfSongs));
         progress?.Invoke(.1f);
-        var annotations = Read<AnnotationList>(CatalogueFile.Annotations);
+        var annotations = Read<AnnotationList>(CatalogueFile.Annotations, out scores);
         progress?.Invoke(.7f);
         var catalogue = new Catalogue(annotations, songs.GetAwaiter().GetResult());
+        catalogue._texts = [scores, scoresOfSongs];
         new TrainerExercises(catalogue).Add();
         progress?.Invoke(1);
         return catalogue;
     }
 
-    private static T Read<T>(string name)
+    /// <summary>Needs less memory from then on. It takes a moment, on any thread.</summary>
+    public void Pack()
+    {
+        foreach (var text in _texts) text.Pack();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+    }
+
+    private static T Read<T>(string name, out FileText scores)
     {
         using var file = Device.Assets.Open($"{PathsInfo.songsListPath}/{name}");
-        return CatalogueFile.Read<T>(file);
+        return CatalogueFile.Read<T>(file, out scores);
     }
 
     private void ListSongAnnotations()

@@ -23,15 +23,19 @@ public static partial class CatalogueFile
     {
         Encoder = Encoder,
         IncludeFields = true,
-        Converters = { new SheetText.Converter(default) },
+        Converters = { new SheetText.Converter(null) },
         TypeInfoResolver = CatalogueJson.Default.WithAddedModifier(LeaveOutDefaults),
     };
 
-    public static T Read<T>(Stream file)
+    public static T Read<T>(Stream file) => Read<T>(file, out _);
+
+    /// <param name="kept">The text of all scores, which lies there until someone opens them.</param>
+    internal static T Read<T>(Stream file, out FileText kept)
     {
         var text = Unpack(file);
         if (text.Span.StartsWith(Encoding.UTF8.Preamble)) text = text[Encoding.UTF8.Preamble.Length..];
-        var options = new JsonSerializerOptions(CatalogueJson.Default.Options) { Converters = { new SheetText.Converter(text) } };
+        kept = new FileText(text);
+        var options = new JsonSerializerOptions(CatalogueJson.Default.Options) { Converters = { new SheetText.Converter(kept) } };
         return (T)JsonSerializer.Deserialize(text.Span, options.GetTypeInfo(typeof(T)))!;
     }
 

@@ -10,17 +10,22 @@ namespace Quenta.Content;
 public readonly struct SheetText
 {
     // The string with its quotes and escapes.
-    private readonly ReadOnlyMemory<byte> _string;
+    private readonly FileText? _file;
+    private readonly int _start;
+    private readonly int _length;
 
-    private SheetText(ReadOnlyMemory<byte> quoted) => _string = quoted;
+    private SheetText(FileText file, int start, int length) => (_file, _start, _length) = (file, start, length);
 
     public SheetText(List<Rehearsal> sections)
     {
         var text = JsonEncodedText.Encode(CatalogueFile.ToJson(new RR { Rehearsals = sections }), CatalogueFile.Encoder);
-        _string = (byte[])[(byte)'"', .. text.EncodedUtf8Bytes, (byte)'"'];
+        _length = text.EncodedUtf8Bytes.Length + 2;
+        _file = new FileText((byte[])[(byte)'"', .. text.EncodedUtf8Bytes, (byte)'"']);
     }
 
-    public bool IsEmpty => _string.Length <= 2;
+    public bool IsEmpty => _length <= 2;
+
+    private ReadOnlySpan<byte> Quoted => _file is null ? "\"\""u8 : _file.Slice(_start, _length).Span;
 
     internal List<Rehearsal> Read() => IsEmpty ? [] : CatalogueFile.FromJson<RR>(ToJson()).Rehearsals;
 
@@ -28,19 +33,19 @@ public readonly struct SheetText
     internal ReadOnlySpan<byte> ToJson()
     {
         if (IsEmpty) return [];
-        var reader = new Utf8JsonReader(_string.Span);
+        var reader = new Utf8JsonReader(Quoted);
         reader.Read();
-        var text = new byte[_string.Length];
+        var text = new byte[_length];
         return text.AsSpan(0, reader.CopyString(text));
     }
 
     /// <summary>Reads texts as slices of the file they come from.</summary>
-    internal sealed class Converter(ReadOnlyMemory<byte> file) : JsonConverter<SheetText>
+    internal sealed class Converter(FileText? file) : JsonConverter<SheetText>
     {
         public override SheetText Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            reader.TokenType == JsonTokenType.Null ? default : new(file.Slice((int)reader.TokenStartIndex, reader.ValueSpan.Length + 2));
+            reader.TokenType == JsonTokenType.Null ? default : new(file!, (int)reader.TokenStartIndex, reader.ValueSpan.Length + 2);
 
         public override void Write(Utf8JsonWriter writer, SheetText value, JsonSerializerOptions options) =>
-            writer.WriteRawValue(value.IsEmpty ? "\"\""u8 : value._string.Span, skipInputValidation: true);
+            writer.WriteRawValue(value.Quoted, skipInputValidation: true);
     }
 }

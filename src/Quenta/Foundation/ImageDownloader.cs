@@ -37,11 +37,11 @@ public sealed class ImageDownloader
     public static string LocalFilePathForUrl(string url, LocalImageType imageType) =>
         url.Length > 0 && imageType == LocalImageType.SongArt ? $"{PathsInfo.SongArtPath()}/{url}" : url;
 
-    /// <summary>Lets go of all pictures. Those that a view still shows stay alive with it.</summary>
+    /// <summary>Lets go of all pictures. Those that a view still shows stay alive with it. It takes a moment, under the cover between two scenes.</summary>
     public void ClearImageCache()
     {
         _imagesMap.Clear();
-        // The pictures' memory comes back when they are collected, which would else be in the middle of a song.
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        // Memory goes back to the system now, and nothing has to be collected in the middle of a song.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 }

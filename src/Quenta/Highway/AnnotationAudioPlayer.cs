@@ -51,6 +51,8 @@ public sealed class AnnotationAudioPlayer : View
 
     public float GetTotalTime() => _totalTime;
 
+    protected override bool IsStill => true;
+
     protected override void OnLateStep()
     {
         _player.Step();
@@ -87,15 +89,10 @@ public sealed class AnnotationAudioPlayer : View
         _clock.Speed = speed;
         _firstNoteTime = (int)notes[0].startPosition;
         isPlayingMidiPrehear = true;
-        if (backgroundMusicPlayer.loaded)
+        for (var round = 0; (round == 0 || loops) && playIndex == currentPlayIndex; round++)
         {
-            backgroundMusicPlayer.PlayIntro();
-            while (backgroundMusicPlayer.IsPlaying() && playIndex == currentPlayIndex) yield return null;
-        }
-        do
-        {
-            // Silence before the first note is left out, unless the band plays there.
-            _clock.Time = backgroundMusicPlayer.loaded ? 0 : notes[0].startPosition;
+            // Silence before the first note is left out, unless the band goes on there.
+            _clock.Time = round > 0 && backgroundMusicPlayer.loaded ? 0 : notes[0].startPosition;
             _clock.Runs = true;
             for (var next = 0; playIndex == currentPlayIndex && _clock.Time < seconds;)
             {
@@ -107,7 +104,6 @@ public sealed class AnnotationAudioPlayer : View
             }
             if (loops && playIndex == currentPlayIndex) onLoop?.Invoke();
         }
-        while (loops && playIndex == currentPlayIndex);
         Silence();
     }
 

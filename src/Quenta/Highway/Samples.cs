@@ -3,10 +3,11 @@ using Quenta.Platform;
 
 namespace Quenta.Highway;
 
-/// <summary>A recorded sound. It is read on another thread when a piece first needs it, and kept.</summary>
+/// <summary>A recorded sound. It is read on another thread when a piece first needs it, and kept for the next one.</summary>
 public sealed class Sample(string path, float gain = 1)
 {
     private Task<AudioClip?>? _file;
+    private int _piece;
 
     public float Gain { get; } = gain;
 
@@ -21,7 +22,16 @@ public sealed class Sample(string path, float gain = 1)
     }
 
     /// <summary>Has it read; done when it can be heard.</summary>
-    public Task Load() => _file ??= Sounds.Load("sounds/" + path + ".ogg");
+    public Task Load()
+    {
+        _piece = Samples.Piece;
+        return _file ??= Sounds.Load("sounds/" + path + ".ogg");
+    }
+
+    internal void ForgetIfUnused()
+    {
+        if (_piece < Samples.Piece) _file = null;
+    }
 }
 
 /// <summary>The recorded notes, drums and clicks.</summary>
@@ -52,6 +62,15 @@ public static class Samples
         Drum("RideBell"), Drum("Tambourine"), Drum("SplashCymbal", .5f), Drum("Cowbell"), Drum("CrashCymbal2", .5f), PalmMute, Drum("RideCymbal2", .5f),
         PalmMute, PalmMute, PalmMute, Drum("OpenHiConga", 2), Drum("LowConga", 2),
     ];
+
+    internal static int Piece { get; private set; }
+
+    /// <summary>Another piece will be played: what the last one did not need is let go of.</summary>
+    public static void BeginPiece()
+    {
+        foreach (var sample in Melody.Concat(Guitar).Concat(Piano).Concat(Drums)) sample.ForgetIfUnused();
+        Piece++;
+    }
 
     public static Sample DrumOf(int key) => key - LowestDrum is >= 0 and var index && index < Drums.Length ? Drums[index] : PalmMute;
 

@@ -41,6 +41,8 @@ public sealed class GoalRings : Row
         _xp.Text = VadStringFormatter.Grouped(xpOfWeek) + " XP";
     }
 
+    protected override bool IsStill => true;
+
     protected override void OnStep()
     {
         // A new day begins on the hour.

@@ -128,6 +128,7 @@ public sealed class StartupManager : Scene
             yield return scenes.AddSceneAsync(VadScene.Tutorial, setActive: true);
             BringToFront();
         }
+        if (APIClientSingleton.Instance.Catalogue is { } catalogue) _ = Task.Run(catalogue.Pack);
         // Building a scene makes a long frame, which would swallow the fade.
         yield return null;
         yield return null;

@@ -54,12 +54,25 @@ public sealed class TimingTestTests : IDisposable
     {
         var (test, _) = Open();
         _headless.Run(.2);
-        _headless.Click("Cancel"); // Too early: it is still coming
+        _headless.Click("Skip"); // Too early: it is still coming
         _headless.Run(1);
-        _headless.Click("Cancel");
+        _headless.Click("Skip");
         _headless.Run(1);
         Assert.False(test.isShowing);
         Assert.Equal(183, GameInfo.LoadInputDelay(""));
+    }
+
+    [Fact]
+    public void With_headphones_on_it_says_so_and_beeps_no_more_until_it_is_told_to()
+    {
+        var (test, _) = Open();
+        _headless.Run(20);
+        Assert.Equal(4, _speakers.Played!.Count);
+        Assert.Contains("headphones", test.Text);
+        _headless.Click("Try again");
+        _headless.Run(5);
+        Assert.True(_speakers.Played.Count > 4);
+        Assert.True(test.isShowing);
     }
 
     private (TimingTest Test, AudioController Audio) Open()

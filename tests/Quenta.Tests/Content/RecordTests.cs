@@ -29,6 +29,23 @@ public class RecordTests
     }
 
     [Fact]
+    public void Scores_are_the_same_when_their_text_is_packed()
+    {
+        static Measure Bar(int number) => new() { Number = number, Voices = [new() { PlayEvents = [.. Enumerable.Range(0, 40).Select(i => new PlayEvent { Harmony = new() { Chord = $"{number}.{i}" } })] }] };
+        var written = new AnnotationList
+        {
+            Values = [.. Enumerable.Range(0, 300).Select(i => new Annotation { Id = i.ToString(), Inline = new() { rehrs = new([new() { Name = i.ToString(), Measures = [Bar(i)] }]) } })],
+        };
+        using var file = new MemoryStream();
+        CatalogueFile.Write(file, written);
+        file.Position = 0;
+        var items = CatalogueFile.Read<AnnotationList>(file, out var text).Values;
+        text.Pack();
+        foreach (var item in items)
+            Assert.Equal(item.Id + ".39", item.Inline.Rehearsals.Single().Measures.Single().Voices.Single().PlayEvents[^1].Harmony!.Chord);
+    }
+
+    [Fact]
     public void Files_of_others_are_read_by_the_same_names()
     {
         const string text = "\uFEFF" + """{"more":[1],"Values":[{"Id":"x","id":"y","DisplyName":"Name","Inline":{"Duration":{"Seconds":4},"rehrs":""}}]}""";

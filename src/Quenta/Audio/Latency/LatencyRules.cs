@@ -10,6 +10,9 @@ public sealed class LatencyRules
 {
     public const int Needed = 5;
 
+    /// <summary>So many beeps in a row that nobody heard mean that none ever will be.</summary>
+    private const int MostMissed = 4;
+
     /// <summary>The beep's pitch (MIDI number): a high E.</summary>
     public const int BeepPitch = 64;
 
@@ -35,6 +38,9 @@ public sealed class LatencyRules
 
     /// <summary>Beeps in a row that were not heard.</summary>
     public int Missed { get; private set; }
+
+    /// <summary>Nothing comes back, as with headphones on: it beeps no more.</summary>
+    public bool HasGivenUp => Missed >= MostMissed;
 
     /// <summary>Falls from 1 to 0 and rises again with every beep.</summary>
     public float Swing => (float)(2 * Math.Abs(_cycles % 1 - .5));
@@ -67,7 +73,7 @@ public sealed class LatencyRules
     /// <summary>Call it every frame. The beep starts a little early, by as long as a sound takes to leave the loudspeaker.</summary>
     public void Step(float outputDelay)
     {
-        if (!IsRunning) return;
+        if (!IsRunning || HasGivenUp) return;
         _cycles += FrameTime.Delta / SecondsInCycle;
         var isDue = (_cycles + outputDelay / SecondsInCycle) % 1 < .1;
         if (isDue && !_hasBeeped)
@@ -76,6 +82,7 @@ public sealed class LatencyRules
             {
                 Missed++;
                 _measured.Clear();
+                if (HasGivenUp) return;
             }
             _wasHeard = false;
             _beepAt = FrameTime.Now;

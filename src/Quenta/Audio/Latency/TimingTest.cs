@@ -1,3 +1,4 @@
+using System.Collections;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -11,12 +12,14 @@ namespace Quenta.Audio;
 public sealed class TimingTest : SmallPopup
 {
     private const int UsualDelay = 183;
+    private const double TimeToRead = 2;
 
     private readonly LatencyRules _rules = new();
     private readonly AudioClip _beep = LatencyRules.Sound();
     private readonly AudioSource _source;
     private readonly Ring _ring = new(Look.SizeArt, Look.SizeTail) { Anchor = Anchor.Middle, Tone = Look.String };
     private readonly Label _count = new("", Look.TypeTitle) { Anchor = Anchor.Middle };
+    private readonly PushButton _again;
     private int _fallback;
 
     public TimingTest() : base(new View())
@@ -25,7 +28,11 @@ public sealed class TimingTest : SmallPopup
         _source = Own(new AudioSource());
         _rules.Beep += () => _source.PlayOneShot(_beep);
         Title = Localized.String("LATENCY_TEST", "Latency test");
-        Controls = [new QuietButton(Localized.String("ERROR_CANCEL", "Cancel")) { Ground = Ground.Panel, Clicked = OnCloseButtonPressed }];
+        Controls =
+        [
+            _again = new PushButton(Localized.String("ERROR_RETRY", "Try again")) { Active = false, Clicked = _rules.Begin },
+            new QuietButton(Localized.String("LESSON_SKIP", "Skip")) { Ground = Ground.Panel, Clicked = OnCloseButtonPressed },
+        ];
     }
 
     /// <summary>The test is over, or was given up.</summary>
@@ -47,7 +54,8 @@ public sealed class TimingTest : SmallPopup
         // While it still comes it can't go, and would stay for good.
         if (!_rules.IsRunning || isAnimating) return;
         VadFirebase.LogEvent("timing_test_fail");
-        Close([_fallback]);
+        Keep([_fallback]);
+        Close();
     }
 
     protected override void OnStep()
@@ -57,19 +65,33 @@ public sealed class TimingTest : SmallPopup
         if (!isDeaf) _rules.Step(GameInfo.outputDelay);
         _ring.Value = _rules.Swing;
         _count.Text = $"{_rules.Measured.Count}/{LatencyRules.Needed}";
+        _again.Active = _rules.HasGivenUp;
         Text = isDeaf ? TunerAdvice.NoMicrophone.ToString()
+            : _rules.HasGivenUp ? Localized.String("LATENCY_TEST_SILENCE", "The sound doesn't come back. Take off headphones and try again, or skip the test.")
             : _rules.Missed == 0 ? Localized.String("LATENCY_TEST_HELP", "Quenta listens to its own sound. Please be quiet for ten seconds.")
             : Localized.String("AUDIO_SYNC_FAILED_DESCRIPTION", "<color=red><b>Audio not detected</b></color>\n- Increase device volume\n- Unplug headphones");
         if (_rules.Measured.Count < LatencyRules.Needed) return;
         VadFirebase.LogEvent("timing_test_result", new VadParameter("duration", _rules.Median), new VadParameter("device_model", DeviceInfo.deviceModel));
-        Close(_rules.Measured);
+        Keep(_rules.Measured);
+        StartTask(Praise());
     }
 
-    private void Close(IReadOnlyList<int> delays)
+    private void Keep(IReadOnlyList<int> delays)
     {
         foreach (var delay in delays) VadPlayerPrefs.AddDetectionTime(delay);
         GameInfo.LoadInputDelay("timing_test");
         _rules.End();
+    }
+
+    private IEnumerator Praise()
+    {
+        Text = Localized.String("LATENCY_TEST_DONE", "Done. Headphones may go on again.");
+        yield return Wait.Seconds(TimeToRead);
+        Close();
+    }
+
+    private void Close()
+    {
         HideAnimated();
         closedListener?.Invoke();
     }

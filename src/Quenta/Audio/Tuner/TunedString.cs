@@ -1,4 +1,4 @@
-using Quenta.Platform;
+using Quenta.Foundation;
 
 namespace Quenta.Audio;
 
@@ -8,10 +8,11 @@ public sealed class TunedString(string name)
     /// <summary>From this score on a string is in tune.</summary>
     public const int InTuneScore = 70;
 
-    private double _tunedAt = double.NegativeInfinity;
-
     /// <summary>E, A, D, G, B or e.</summary>
     public string Name { get; } = name;
+
+    /// <summary>What players call it: B is H in some countries.</summary>
+    public string Label => Name == "B" ? Localized.String("STRING_B", "B") : Name;
 
     /// <summary>Grows while the string sounds right, and falls otherwise.</summary>
     public int Score { get; internal set; }
@@ -22,12 +23,6 @@ public sealed class TunedString(string name)
     /// <summary>0 to 1: this string is played in place of the chosen one.</summary>
     public float Wrongness { get; internal set; }
 
-    /// <summary>For how long a string counts as in tune after it was last heard so.</summary>
-    internal double SecondsInTune { get; set; } = 16;
-
-    public bool IsInTune => FrameTime.Now - _tunedAt <= SecondsInTune;
-
-    internal void SetInTune() => _tunedAt = FrameTime.Now;
-
-    internal void SetOutOfTune() => _tunedAt = double.NegativeInfinity;
+    /// <summary>It was when it was last heard.</summary>
+    public bool IsInTune { get; internal set; }
 }

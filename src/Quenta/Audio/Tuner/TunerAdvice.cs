@@ -5,6 +5,9 @@ namespace Quenta.Audio;
 /// <summary>What the tuner tells the player: how it stands, and what to do.</summary>
 internal readonly record struct TunerAdvice(string What, string How)
 {
+    /// <summary>Half a semitone, in cents.</summary>
+    private const double Little = 50;
+
     public static TunerAdvice NoMicrophone =>
         new(Localized.String("TUNER_NO_MICROPHONE", "No microphone."), Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow it in the system's settings."));
 
@@ -28,6 +31,7 @@ internal readonly record struct TunerAdvice(string What, string How)
                 : tuner.IsRight && heard.IsInTune ? new(Localized.String("TUNER_IN_TUNE", "In tune."), Localized.String("TUNER_IN_TUNE_HELP", "On to the next one."))
                 : tuner.IsRight ? Right : TooHighOrLow(cents);
         if (tuner.Strings.Any(each => each.Wrongness > .3f)) return WrongString;
+        if (isComplete && tuner.Strings.All(each => each.IsInTune)) return new(Localized.String("TUNER_COMPLETE", "Your guitar is in tune."), "");
         return new(tuner.IsAutomatic ? Localized.String("TUNER_LISTENS", "Play a string.") : Localized.String("TUNER_LISTENS_TO_ONE", "Play the string that is lit."), LetItRing);
     }
 
@@ -39,8 +43,8 @@ internal readonly record struct TunerAdvice(string What, string How)
     private static TunerAdvice Right => new(Localized.String("TUNER_RIGHT", "That's it."), LetItRing);
 
     private static TunerAdvice TooHighOrLow(double cents) => cents > 0
-        ? new(Localized.String("TUNER_TOO_HIGH", "A little too high."), Localized.String("TUNER_TOO_HIGH_HELP", "Loosen the string slowly."))
-        : new(Localized.String("TUNER_TOO_LOW", "A little too low."), Localized.String("TUNER_TOO_LOW_HELP", "Tighten the string slowly."));
+        ? new(cents > Little ? Localized.String("TUNER_FAR_TOO_HIGH", "Much too high.") : Localized.String("TUNER_TOO_HIGH", "A little too high."), Localized.String("TUNER_TOO_HIGH_HELP", "Loosen the string slowly."))
+        : new(cents < -Little ? Localized.String("TUNER_FAR_TOO_LOW", "Much too low.") : Localized.String("TUNER_TOO_LOW", "A little too low."), Localized.String("TUNER_TOO_LOW_HELP", "Tighten the string slowly."));
 
     private static string LetItRing => Localized.String("TUNER_LET_RING", "Let it ring.");
 }

@@ -36,8 +36,6 @@ public sealed class TunerRules : ITunerDelegate
     {
         _isGuided = isGuided;
         IsAutomatic = !isGuided;
-        if (!isGuided) return;
-        foreach (var each in Strings) each.SecondsInTune = 10000;
     }
 
     /// <summary>A string was chosen, and its note is to be played.</summary>
@@ -136,7 +134,7 @@ public sealed class TunerRules : ITunerDelegate
     private void Select(TunedString chosen)
     {
         Selection = chosen;
-        chosen.SetOutOfTune();
+        chosen.IsInTune = false;
         foreach (var each in Strings) each.Score = 0;
         SetAutomatic(false);
         Heard = null;
@@ -179,11 +177,11 @@ public sealed class TunerRules : ITunerDelegate
         Heard = (heard, _cents);
         heard.IsHighlighted = true;
         if (IsRight) heard.Score += (int)(Math.Min(FrameTime.Now - _lastReading, LongestGap) * GainPerSecond);
-        if (heard.Score <= 0) heard.SetOutOfTune();
+        if (heard.Score <= 0) heard.IsInTune = false;
         if (heard.Score < TunedString.InTuneScore) return;
 
         var isNew = !heard.IsInTune;
-        heard.SetInTune();
+        heard.IsInTune = true;
         if (isNew) Tuned?.Invoke(heard);
         if (IsFree || !_isGuided) return;
         _lastTuned = heard;

@@ -122,6 +122,8 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         return cell;
     }
 
+    protected override bool IsStill => true;
+
     protected override bool OnKey(KeyPress key)
     {
         if (!isShowing || _stop is null || key.Key is not (Key.Up or Key.Down)) return base.OnKey(key);

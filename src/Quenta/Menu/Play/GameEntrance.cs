@@ -1,6 +1,7 @@
 using System.Collections;
 using Quenta.Audio;
 using Quenta.Foundation;
+using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -64,6 +65,7 @@ public sealed class GameEntrance : View
             start.Choose();
             _preview.Stop();
             yield return _cover.AnimateShow(TimeToCover, showArt: true);
+            Samples.BeginPiece();
             ImageDownloader.Instance.ClearImageCache();
             AudioController.StopMic();
             isThere = true;

@@ -96,6 +96,8 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         return cell;
     }
 
+    protected override bool IsStill => true;
+
     protected override void OnStep()
     {
         if (_highlighted is { IsActive: false }) _popup.CloseButtonPressed();

@@ -63,7 +63,7 @@ public class SmallPopup : VadPopup
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key != Key.Enter || !ContentViewIsActive()) return base.OnKey(key);
-        if (!key.IsRepeat && !isAnimating) Controls.OfType<PushButton>().FirstOrDefault(static button => button is not QuietButton)?.Click();
+        if (!key.IsRepeat && !isAnimating) Controls.OfType<PushButton>().FirstOrDefault(static button => button is { Active: true } and not QuietButton)?.Click();
         return true;
     }
 }

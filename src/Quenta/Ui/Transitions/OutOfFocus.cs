@@ -25,6 +25,8 @@ public sealed class OutOfFocus : View
         TakesPointer = true;
     }
 
+    protected override bool IsStill => true;
+
     protected override void OnActivate() => TakePage();
 
     /// <summary>In a window of another size the page is laid out anew.</summary>
