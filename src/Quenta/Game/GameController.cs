@@ -20,6 +20,7 @@ public sealed partial class GameController : SceneController
 
     public GameController()
     {
+        Track = Own(new BackingTrack());
         canvas.Children =
         [
             Screen = new GameScreen(),
@@ -43,6 +44,8 @@ public sealed partial class GameController : SceneController
     internal UITransitionOverlay Cover { get; }
 
     internal EndOfRun Notices { get; }
+
+    internal BackingTrack Track { get; }
 
     /// <summary>The menu has switched the game on: what was chosen is played.</summary>
     public override void DidBecomeActive()

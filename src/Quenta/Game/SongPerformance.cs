@@ -15,7 +15,6 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
 {
     private const double DelayBeforeStart = .3;
 
-    private readonly BackingTrack _track = new();
     private Run? _run;
     private RunNotes? _runNotes;
 
@@ -57,7 +56,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     public void Pause(bool isPaused)
     {
         Notes.Prehear.pausePrehear = isPaused || _run is not { Phase: not (RunPhase.Ready or RunPhase.Over) };
-        if (isPaused) _track.Pause();
+        if (isPaused) game.Track.Pause();
     }
 
     public void Go() => _run?.Go();
@@ -91,7 +90,6 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
 
     public void Close()
     {
-        _track.Dispose();
         if (_run is null) return;
         if (_run.Phase != RunPhase.Over) RunResult.Keep(_run, isPassed: _run.Phase == RunPhase.Passed);
         PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP);
@@ -100,10 +98,10 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     /// <summary>A recording takes the place of the highway's own accompaniment. It has one tempo.</summary>
     private void FollowWithTrack(Run run)
     {
-        var accompanies = run.Tempo.Percentage == 100 && _track.Clip is not null;
+        var accompanies = run.Tempo.Percentage == 100 && game.Track.Clip is not null;
         Notes.Prehear.mutePrehearNotes = accompanies;
-        if (accompanies && run.Phase == RunPhase.Playing && !Setup.IsMusicMuted) _track.Follow(run.TrackSecond);
-        else _track.Pause();
+        if (accompanies && run.Phase == RunPhase.Playing && !Setup.IsMusicMuted) game.Track.Follow(run.TrackSecond);
+        else game.Track.Pause();
     }
 
     /// <summary>Lays the chosen piece out, behind the cover.</summary>
@@ -113,7 +111,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         var setup = ChosenRun.SetUp() with { IsInstantPause = waits };
         setup = setup with { HidesFingers = FingerHints.AreHidden(setup) };
         if (setup.IsRiff && _reachedTempo > 0) setup = setup with { StartTempo = _reachedTempo };
-        _track.Load(setup.Song, setup.Piece);
+        game.Track.Load(setup.Song, setup.Piece);
         _run = new Run(game.Screen, setup) { Ended = RunEnded, IsMeant = _triesAgain };
         _runNotes = new RunNotes(_run);
         // Drums keep the time better than clicks.
