@@ -95,6 +95,7 @@ public sealed partial class GameController : SceneController
     {
         var learn = GameInfo.learn;
         GameInfo.learn = null;
+        if (GameInfo.isVirtualGuitarFreeMode) return new FreePlay(this);
         return learn is { learnType: LearnType.Default, slides.Length: > 0 } ? new LessonPerformance(this, learn) : new SongPerformance(this, waits: learn is { isInstantPauseMode: true });
     }
 

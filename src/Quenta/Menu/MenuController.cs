@@ -27,6 +27,7 @@ public sealed class MenuController : SceneController
     private readonly HerosJourneyController _course;
     private readonly GoalRings _goals = new();
     private readonly IconButton _tunerButton = new(Icon.TuningFork) { Name = "Tuner" };
+    private readonly IconButton _freePlayButton = new(Icon.Guitar) { Name = "Free play" };
     private readonly TunerVisit _tuner;
     private readonly SettingsController _settings;
     private readonly MenuAccount _account;
@@ -53,6 +54,7 @@ public sealed class MenuController : SceneController
         _drills.Shown = isShown => _popup.IsAside = isShown;
         _tuner = new TunerVisit(this, _cover);
         _tunerButton.Clicked = _tuner.ShowTuner;
+        _freePlayButton.Clicked = _entrance.EnterFreely;
         var stop = new HerosJourneyChallengesView(_popup, flow);
         _course = new HerosJourneyController(flow, stop);
         // All that a tab needs is to stand here. One that starts something by itself takes the flow.
@@ -67,7 +69,7 @@ public sealed class MenuController : SceneController
         var activityButton = new Button { Name = "Activity", FocusRadius = Look.RadiusCard, Children = [_goals, _activityBadge], Clicked = ShowActivity };
         _bar = new TabBar([.. _tabs.Select(tab => tab.Name)])
         {
-            Left = activityButton, Right = new Row { Gap = Look.SpaceNear, Children = [_tunerButton, settingsButton] }, Pressed = PressTab,
+            Left = activityButton, Right = new Row { Gap = Look.SpaceNear, Children = [_tunerButton, _freePlayButton, settingsButton] }, Pressed = PressTab,
         };
         var pages = new View { Name = "Pages", Anchor = Anchor.Fill, Margin = new Edges(0, Look.SizeBar, 0, 0), Overflow = 0, Children = [.. _tabs.Select(tab => tab.Page)] };
         _account.Pushed = new View
@@ -99,6 +101,7 @@ public sealed class MenuController : SceneController
         _popup.Reset();
         _drills.Hide();
         _tunerButton.Active = HasStrings;
+        _freePlayButton.Active = GameInfo.isVirtualGuitarMode;
         SongsListInfo.songs = [.. APIClientSingleton.Instance.ListSongs().Songs];
         _goals.UpdateDailyGoalProgressBar();
         if (NavigationInfo.LetsGoAutoStart) NavigationInfo.displayView = NavigationInfo.View.HerosJourney;

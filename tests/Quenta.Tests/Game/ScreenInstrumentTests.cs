@@ -59,4 +59,23 @@ public sealed class ScreenInstrumentTests
         evening.Press(Key.Escape);
         Assert.True(evening.PlayUntil(() => evening.Notes.State.IsPassed, 120));
     }
+
+    [Fact]
+    public void Without_a_piece_the_guitar_is_there_to_be_tried()
+    {
+        using var evening = new Evening(new PlayerInstrument(IsOnScreen: true));
+        GameInfo.isVirtualGuitarFreeMode = true;
+        FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
+        evening.Stage.Run(2);
+        Samples.GuitarString(1, 3)!.Load().Wait();
+        var before = evening.Sounds.Count;
+        evening.Stage.Stage.Input.Down(new(400, 342));
+        Assert.Equal(before + 1, evening.Sounds.Count);
+
+        evening.Press(Key.Escape);
+        evening.Stage.Run(1);
+        evening.Stage.Click("Exit");
+        Assert.True(evening.Stage.RunUntil(() => Scenes.Find(nameof(VadScene.Menu)) is { IsActive: true }));
+        Assert.Equal(0, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
+    }
 }

@@ -102,7 +102,7 @@ public sealed class PauseMenu : VadPopup
         SetDetectionDelaySliderValue();
         _speed.Max = NavigationInfo.LetsGoSuperSpeed ? 150 : NavigationInfo.LetsGoSpeed ? 125 : 100;
         // A choice that can't be used leaves its string empty.
-        _restart.Active = GameInfo.learn is null;
+        _restart.Active = !GameInfo.isVirtualGuitarFreeMode && GameInfo.learn is null;
         _tuner.Active = GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualInstrument;
         // What is touched on the screen is known at once.
         _latencyTest.Active = _delaySetting.Active = !GameInfo.isVirtualInstrument;

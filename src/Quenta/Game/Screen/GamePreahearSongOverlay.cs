@@ -70,6 +70,9 @@ public sealed class GamePreahearSongOverlay : View
     /// <summary>No recording plays that has to be heard to its end, nor is one being loaded.</summary>
     public bool finished { get; set; } = true;
 
+    /// <summary>Off where there is no piece that could be over.</summary>
+    public bool HasTime { set => _time.Active = value; }
+
     /// <summary>Letters play the instruments on the screen, and a moon may stand behind the buttons of a piano's sheet.</summary>
     public void FitTo(PlayerInstrument instrument)
     {
@@ -87,6 +90,7 @@ public sealed class GamePreahearSongOverlay : View
         finished = true;
         ShowMode();
         SetTime(0, 0);
+        HasTime = true;
     }
 
     /// <summary>Names the piece; <paramref name="tgActive"/> says whether it is heard now.</summary>

@@ -30,24 +30,29 @@ public sealed class GameEntrance : View
     /// <summary>The game is being loaded; whatever else wants to start comes too late.</summary>
     public bool IsLeaving { get; private set; }
 
-    public void Enter(PlayStart start)
+    public void Enter(PlayStart start) => Enter(start.Choose);
+
+    /// <summary>To the guitar on the screen, without a piece.</summary>
+    public void EnterFreely() => Enter(static () => GameInfo.isVirtualGuitarFreeMode = true);
+
+    private void Enter(Action choose)
     {
         // The scene runs the task: the menu's views are switched off on the way.
-        if (!IsLeaving) _menu.StartTask(Leave(start));
+        if (!IsLeaving) _menu.StartTask(Leave(choose));
     }
 
     public void SayCantStart() => StartTask(_message.ShowMessage(
         Localized.String("MENU_CANT_START_TITLE", "This can't be played"),
         Localized.String("MENU_CANT_START_TEXT", "Something is missing. Please choose another piece."), messageType: MessagePopup.MessageType.Negative));
 
-    private IEnumerator Leave(PlayStart start)
+    private IEnumerator Leave(Action choose)
     {
         IsLeaving = true;
         try
         {
             const VadPermission.Type microphone = VadPermission.Type.Microphone;
             if (!GameInfo.isVirtualInstrument) yield return PermissionsHandler.RequestPermission(microphone);
-            if (GameInfo.isVirtualInstrument || PermissionsHandler.HasPermission(microphone)) yield return Load(start);
+            if (GameInfo.isVirtualInstrument || PermissionsHandler.HasPermission(microphone)) yield return Load(choose);
             else _permissions.ShowWithPermissionType(microphone, Localized.String("MICROPHONE_PERMISSION_PLAY"));
         }
         finally
@@ -56,13 +61,13 @@ public sealed class GameEntrance : View
         }
     }
 
-    private IEnumerator Load(PlayStart start)
+    private IEnumerator Load(Action choose)
     {
         var scenes = VadSceneManager.Instance;
         var isThere = false;
         try
         {
-            start.Choose();
+            choose();
             _preview.Stop();
             yield return _cover.AnimateShow(TimeToCover, showArt: true);
             Samples.BeginPiece();

@@ -1,0 +1,77 @@
+using System.Collections;
+using Quenta.Audio;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Platform;
+
+namespace Quenta.Game;
+
+/// <summary>The guitar on the screen, and no piece: the player tries it out until he leaves.</summary>
+internal sealed class FreePlay(GameController game) : IPerformance
+{
+    private bool _isLeaving;
+
+    public RunSetup Setup { get; set; } = new()
+    {
+        Instrument = new PlayerInstrument(IsOnScreen: true), Song = new Annotation { DisplyName = Localized.String("FREE_PLAY", "Free play") },
+    };
+
+    public bool CanPause => !_isLeaving;
+
+    /// <summary>Trying out is no practice.</summary>
+    public bool IsGoingOn => false;
+
+    private NotesController Notes => game.Screen.Notes;
+
+    public IEnumerator Begin()
+    {
+        game.EndPause();
+        GameInfo.songAnnotation = Setup.Song;
+        Notes.resetAllVariablesForReloadScene();
+        Notes.Delegate = null;
+        Notes.LayoutGuitar(new MusicSheet(), Setup);
+        game.Screen.Timeline.Active = game.Screen.Goal.Active = false;
+        game.Screen.Bar.resetAllVariablesForReloadScene();
+        game.Screen.Bar.FitTo(Setup.Instrument);
+        game.Screen.Bar.ShowWithTitle(Setup.Song.DisplyName, tgActive: false);
+        game.Screen.Bar.HasTime = false;
+        game.Screen.Bar.SetActiceGoButton(false);
+        game.Screen.Bar.SetSpeedActive(false);
+        yield return game.Cover.AnimateHide(.4f, showArt: false);
+        Pause(false);
+    }
+
+    public void Step()
+    {
+    }
+
+    public void Hear(DetectionOutput heard)
+    {
+    }
+
+    public void Pause(bool isPaused) => Notes.Prehear.pausePrehear = isPaused;
+
+    public void Go()
+    {
+    }
+
+    public void ChooseTempo(int percentage)
+    {
+    }
+
+    public void Restart()
+    {
+    }
+
+    public void Exit()
+    {
+        _isLeaving = true;
+        game.StayOutOfFocus();
+        game.StartTask(game.LoadMenu());
+    }
+
+    public void Close()
+    {
+    }
+}
