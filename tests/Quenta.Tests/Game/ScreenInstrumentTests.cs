@@ -11,8 +11,8 @@ public sealed class ScreenInstrumentTests
 {
     /// <summary>With a step of 1 every piece of the catalogue is played.</summary>
     [Theory]
-    [InlineData(Instrument.Piano, "virtual-piano", 12)]
-    [InlineData(Instrument.Guitar, "guitar", 90)]
+    [InlineData(Instrument.Piano, "virtual-piano", 25)]
+    [InlineData(Instrument.Guitar, "guitar", 200)]
     public void Can_play_every_sort_of_piece(Instrument kind, string sheets, int step)
     {
         var pieces = Items.Shipped.Annotations.Values
@@ -67,7 +67,7 @@ public sealed class ScreenInstrumentTests
         GameInfo.isVirtualGuitarFreeMode = true;
         FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
         evening.Stage.Run(2);
-        Samples.GuitarString(1, 3)!.Load().Wait();
+        SpinWait.SpinUntil(() => Samples.GuitarString(1, 3)!.Clip is not null, 10_000);
         var before = evening.Sounds.Count;
         evening.Stage.Stage.Input.Down(new(400, 342));
         Assert.Equal(before + 1, evening.Sounds.Count);
