@@ -62,7 +62,11 @@ public sealed class SynchronisationTests : IDisposable
                 machine.Run(Synchronise);
                 Assert.False(machine.Act(() => BackendClient.requestError));
             }
-            foreach (var machine in machines) Assert.Equal((seed, best), (seed, machine.Act(Totals.Now)));
+            foreach (var machine in machines)
+            {
+                Assert.Equal((seed, best), (seed, machine.Act(Totals.Now)));
+                Assert.Equal((seed, best.XP + best.ScreenXP), (seed, machine.Act(ShownXP)));
+            }
         }
         Assert.Equal(errors, ErrorLog.Count);
 
@@ -70,7 +74,9 @@ public sealed class SynchronisationTests : IDisposable
 
         static void Play(Random random)
         {
+            GameInfo.isVirtualGuitarMode = random.Next(3) == 0;
             VadPlayerPrefs.AddToTotalExercisePoints(random.Next(1, 50), random.Next(100));
+            GameInfo.isVirtualGuitarMode = false;
             VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.1.annotation.0", play = random.Next(100), practice = random.Next(100) }, AnnotationScoreType.SongPlay);
         }
     }
@@ -84,15 +90,17 @@ public sealed class SynchronisationTests : IDisposable
 
     private static IEnumerator Synchronise() => BackendClient.ValidateAccessTokenAndRefreshDataIfNeeded(GameInfo.loginInfo!.accessToken);
 
-    private sealed record Totals(int XP, float Time, int ShownXP, int Play, int Practice)
+    private static int ShownXP() => VadPlayerPrefs.GetDailyProgressList()[0].values.FirstOrDefault()?.toScore ?? 0;
+
+    private sealed record Totals(int XP, float Time, int ScreenXP, int Play, int Practice)
     {
         public static Totals Now()
         {
             var today = VadPlayerPrefs.GetRealGuitarUserData().dailyStats[^1];
-            var shown = VadPlayerPrefs.GetDailyProgressList()[0].values.FirstOrDefault()?.toScore ?? 0;
-            return new Totals(today.xp, today.tm, shown, VadPlayerPrefs.GetPlayScore("song.1.annotation.0"), VadPlayerPrefs.GetPracticeScore("song.1.annotation.0"));
+            var onScreen = VadPlayerPrefs.GetVirtualGuitarUserData().dailyStats.LastOrDefault()?.xp ?? 0;
+            return new Totals(today.xp, today.tm, onScreen, VadPlayerPrefs.GetPlayScore("song.1.annotation.0"), VadPlayerPrefs.GetPracticeScore("song.1.annotation.0"));
         }
 
-        public Totals Or(Totals o) => new(Math.Max(XP, o.XP), Math.Max(Time, o.Time), Math.Max(ShownXP, o.ShownXP), Math.Max(Play, o.Play), Math.Max(Practice, o.Practice));
+        public Totals Or(Totals o) => new(Math.Max(XP, o.XP), Math.Max(Time, o.Time), Math.Max(ScreenXP, o.ScreenXP), Math.Max(Play, o.Play), Math.Max(Practice, o.Practice));
     }
 }

@@ -1,4 +1,5 @@
 using Quenta.Account;
+using Quenta.Backend;
 using Quenta.Platform;
 
 namespace Quenta.Gallery.Pages;
@@ -12,7 +13,23 @@ public static class Account
 
     public static View ChangeName() => Open(form => form.ShowUpdateUsername());
 
+    /// <summary>The player has forgotten his password, and waits for a letter.</summary>
+    public static View Letter() => Open(form =>
+    {
+        BackendClient.API_URL = "https://quenta.example";
+        Device.Web = new Willing();
+        form.Show(showKeyboard: true, isLogin: true);
+        form.Stage!.Input.Text("ann@example.org");
+        ((Button)form.FindWords("Forgot password?")!.Parent!).Click();
+    });
+
     private static LoginForm Open(Action<LoginController> open) => new(open);
+
+    /// <summary>A server that lets everybody in, but has nobody's address proven.</summary>
+    private sealed class Willing : IWeb
+    {
+        public Task<WebResponse> Send(WebRequest request) => Task.FromResult(new WebResponse(200, """{"accessToken":"a"}"""u8.ToArray()));
+    }
 
     /// <summary>Opens the form when it is on the stage.</summary>
     private sealed class LoginForm : View

@@ -1,5 +1,6 @@
 using System.Collections;
 using Quenta.Backend;
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Friends;
 using Quenta.Platform;
@@ -47,6 +48,7 @@ public static class Friends
 
     private static void MeetFriends()
     {
+        APIClientSingleton.Instance.SetData(Catalogue.Read());
         BackendClient.API_URL = "https://quenta.example";
         GameInfo.isLoggedIn = true;
         GameInfo.loginInfo = new VadPlayerPrefs.UserLoginInfo { accountId = "1", userName = "ann" };

@@ -13,7 +13,7 @@ public sealed class UserList : PlayerPage, IVirtualListDelegate
     public UserList(UserInfo user, bool isFollowing)
     {
         _users = BE.GetUsersByIds(isFollowing ? user.following : user.followers);
-        var kind = isFollowing ? Localized.String("FOLLOWING", "Following") : Localized.String("FOLLOWERS", "Followers");
+        var kind = isFollowing ? Localized.String("FOLLOWING_COUNT", "Following") : Localized.String("FOLLOWERS_COUNT", "Followers");
         Children =
         [
             new Night(),
