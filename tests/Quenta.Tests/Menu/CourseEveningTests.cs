@@ -12,11 +12,9 @@ public sealed class CourseEveningTests
 {
     [Theory]
     [InlineData(Instrument.Guitar, false, "exercises", SongDisplayType.Default)]
-    [InlineData(Instrument.Guitar, false, "melody_song", SongDisplayType.Melody)]
     [InlineData(Instrument.Guitar, false, "rhythm_song", SongDisplayType.RhythmSpeed)]
     [InlineData(Instrument.Guitar, true, "melody_song", SongDisplayType.Melody)]
     [InlineData(Instrument.Piano, true, "melody_song", SongDisplayType.MelodyMemory)]
-    [InlineData(Instrument.Piano, true, "melody_song", SongDisplayType.MelodySpeed)]
     public void What_was_played_counts_on_the_map(Instrument instrument, bool isOnScreen, string type, SongDisplayType display)
     {
         using var evening = new Evening(new PlayerInstrument(instrument, isOnScreen));

@@ -25,7 +25,9 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
     private readonly PlayFlow _flow;
     private readonly AudioSource _sound;
     private readonly AudioClip? _success = Sounds.Read("sounds/effects/success.ogg");
-    private readonly View _about = new() { Anchor = Anchor.Fill, Overflow = 0 };
+
+    /// <summary>A press beside the cards closes what is open.</summary>
+    private readonly Button _ground = new() { Anchor = Anchor.Fill, Overflow = 0, Yields = false, Focusable = false };
     private readonly VirtualList _list;
 
     private Course _course = new(new HJ(), "");
@@ -44,6 +46,7 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
     {
         (_popup, _flow) = (popup, flow);
         _sound = Own(new AudioSource());
+        _ground.Clicked = popup.CloseButtonPressed;
         animationMode = VadPopupAnimationMode.Alpha;
         hideDuration = .3f;
         Backdrop = new View();
@@ -52,7 +55,7 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
             Anchor = Anchor.Fill, Overflow = 0,
             Children =
             [
-                _about,
+                _ground,
                 _list = new VirtualList
                 {
                     Anchor = Anchor.RightEdge, Width = ListWidth + Look.SpaceEdge, Spacing = HerosJourneyChallengeCell.Gap,
@@ -144,7 +147,7 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         (_course, _stop, _open, _closing, _fresh, _isOffering) = (course, stop, open, -1, fresh, false);
         _growing?.Stop();
         _growth = 1;
-        _about.Children = [new StopScenery(stop.Level), new AboutStop(stop)];
+        _ground.Children = [new StopScenery(stop.Level), new AboutStop(stop)];
         _list.Reload();
         _list.Position = RestOf(open);
     }

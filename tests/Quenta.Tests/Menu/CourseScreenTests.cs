@@ -8,13 +8,13 @@ using Quenta.Tests.Content;
 namespace Quenta.Tests.Menu;
 
 /// <summary>The course as a player uses it, with a game that he wins or leaves.</summary>
-public sealed class CourseTests : IDisposable
+public sealed class CourseScreenTests : IDisposable
 {
     private readonly Installation _installation = new();
     private readonly Headless _headless = new();
     private readonly SilentAudioOutput _sound = new() { Played = [] };
 
-    public CourseTests()
+    public CourseScreenTests()
     {
         Device.Audio = _sound;
         Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
