@@ -32,6 +32,26 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
+    public async Task ADrawnFilmPlaysWhatComesNextAtItsTimes()
+    {
+        var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), new LearnSlideGame { annotationId = "song.565.annotation.0.drill.0" });
+
+        // Three notes a second apart, twice, after a moment to look.
+        Assert.InRange(film!.Length, 7, 9);
+        var sound = film.Sound!.Samples;
+        Assert.InRange(sound.Max(Math.Abs), .1f, .99f);
+        Assert.Equal([1.2, 2.2, 3.2, 4.2, 5.2, 6.2], Onsets(sound, film.Sound.Rate));
+        film.Dispose();
+
+        static IEnumerable<double> Onsets(float[] sound, int rate)
+        {
+            double Loudness(double from) => sound.Skip((int)(from * rate)).Take(rate / 25).Sum(sample => (double)sample * sample);
+            for (var second = .2; second < sound.Length / rate - .2; second += .1)
+                if (Loudness(second) > 1.5 * Loudness(second - .08) + .05) yield return Math.Round(second, 1);
+        }
+    }
+
+    [Fact]
     public void WithoutItsFilmAPageKeepsItsTitleAndCanBeLeft()
     {
         Open(new LearnSlideVideo { videoHref = "other.mp4", title = "Watch" });

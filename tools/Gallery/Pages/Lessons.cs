@@ -24,6 +24,26 @@ public static class Lessons
         return Lesson(new LearnSlideInteractive { guitarConfig = frets }, new LearnSlideVideo(), new LearnSlideGame());
     }
 
+    public static View Film() => Film("song.565.annotation.0.drill.0");
+
+    public static View FilmOfChords() => Film("song.606.annotation.0.drill.8");
+
+    public static View FilmOfPlucking() => Film("song.566.annotation.0");
+
+    public static View FilmOfTuning() => Lesson(new LearnSlideVideo { title = "Follow the 1st string to the end of the neck to find the right tuner" }, new LearnSlideTuner { stringNumber = 1 });
+
+    public static View FilmOfKeys()
+    {
+        GameInfo.currentInstrument = Instrument.Piano;
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Film("song.2116.annotation.0.drill.1")], After = 2, Opened = _ => GameInfo.currentInstrument = Instrument.Guitar };
+    }
+
+    private static Scene Film(string drill)
+    {
+        APIClientSingleton.Instance.SetData(Catalogue.Read());
+        return Lesson(new LearnSlideVideo { title = "Watch which finger presses which fret" }, new LearnSlideGame { annotationId = drill });
+    }
+
     public static View Tuner() => Lesson(new LearnSlideTuner { stringNumber = 1, title = "Tune 1st string to 'e'" }, new LearnSlideGame());
 
     public static View StringTest() => Lesson(new LearnSlideTuner { stringNumber = 2, title = "Play string 2 (note B)", isTestStringPage = true }, new LearnSlideGame());

@@ -3,12 +3,25 @@ using Quenta.Foundation;
 
 namespace Quenta.Lessons;
 
-/// <summary>Finds what a film slide shows.</summary>
+/// <summary>Finds what a film slide shows: the film of its name, or else a drawn one of what the player is to do next.</summary>
 public static class Films
 {
-    /// <summary>The film of that name. Null when it can't be shown, and the lesson goes on without it.</summary>
+    /// <summary>Null when there is nothing to show, and the lesson goes on without it.</summary>
     /// <param name="slide">Names the film.</param>
     /// <param name="next">What the player is to do after it; none at the end of a lesson.</param>
-    public static Task<IFilm?> Load(LearnSlideVideo slide, LearnSlide? next) =>
-        Task.Run(() => (IFilm?)PictureFilm.Open($"{PathsInfo.InstrumentStreamingAssetsPath(slide.videoHref)}/{slide.videoHref}"));
+    public static Task<IFilm?> Load(LearnSlideVideo slide, LearnSlide? next)
+    {
+        var file = $"{PathsInfo.InstrumentStreamingAssetsPath(slide.videoHref)}/{slide.videoHref}";
+        var isPiano = GameInfo.currentInstrument == Instrument.Piano;
+        var isTuned = next is LearnSlideTuner { isTestStringPage: false };
+        var score = isTuned ? null : FilmScore.Of(next);
+        return Task.Run<IFilm?>(() =>
+        {
+            if (PictureFilm.Open(file) is { } film) return film;
+            if (isTuned) return TuningFilm.Of(((LearnSlideTuner)next!).stringNumber - 1);
+            if (score is null) return null;
+            var sound = FilmSound.Mix(score, isPiano);
+            return isPiano ? new KeysFilm(score, sound) : new NeckFilm(score, sound);
+        });
+    }
 }

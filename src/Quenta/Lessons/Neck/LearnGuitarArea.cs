@@ -38,6 +38,12 @@ public sealed class LearnGuitarArea : LessonNeck
 
     public override float Progress { get => _marks.Progress; set => _marks.Progress = value; }
 
+    /// <summary>In a film: seconds since the strings were struck, less than 0 before it.</summary>
+    public float? Since { get => _stroke.Since; set => _stroke.Since = value; }
+
+    /// <summary>Where on the strings the right hand plays.</summary>
+    public float PickX { init => _stroke.PickX = value; }
+
     private IEnumerable<NeckLayer> Layers => Children.OfType<NeckLayer>();
 
     /// <summary>The hand moves to its new place, and so does the neck where a high fret would be out of sight.</summary>

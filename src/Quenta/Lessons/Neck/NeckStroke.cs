@@ -8,18 +8,26 @@ namespace Quenta.Lessons;
 /// <summary>How the right hand plays: the plectrum crosses the strings again and again, or a finger waits at its string.</summary>
 internal sealed class NeckStroke : NeckLayer
 {
-    private const float PickX = 1010;
     private const float TimeToCross = .4f;
     private const float TimeToWait = 1.2f;
     private const float TimeToRest = 1;
     private const float Swing = 10;
     private const float PickSize = .46f;
 
+    /// <summary>The plectrum waits so far beside the strings.</summary>
+    private const float Beside = 40;
+
     private static readonly SKMaskFilter Glow = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 26);
     private static readonly string[] Letters = ["", "a", "m", "i", "p"];
 
     /// <summary>Side by side: ring, middle and index finger, and the thumb apart from them.</summary>
     private static readonly float[] Sides = [0, 74, 0, -74, -190];
+
+    /// <summary>Where on the strings the right hand plays.</summary>
+    public float PickX { get; set; } = 1010;
+
+    /// <summary>A film says how long ago the strings were struck, less than 0 before it. Else it happens again and again.</summary>
+    public float? Since { get; set; }
 
     private readonly TextPen _letter = new(Look.TypeFret);
     private readonly SKPaint _paint = new() { IsAntialias = true, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
@@ -29,7 +37,10 @@ internal sealed class NeckStroke : NeckLayer
     protected override void Paint(SKCanvas canvas)
     {
         foreach (var (finger, line) in Picture.Plucking) DrawFinger(canvas, (int)finger, line);
-        if (Picture.Stroke != StrokeDirection.None) DrawPlectrum(canvas, (float)(FrameTime.Now % (TimeToCross + TimeToWait)));
+        var since = Since ?? (float)(FrameTime.Now % (TimeToCross + TimeToWait)) - TimeToWait / 2;
+        if (Picture.Stroke != StrokeDirection.None) DrawPlectrum(canvas, since);
+        else if (Since is not null)
+            foreach (var mark in Picture.Marks) DrawSwing(canvas, mark.String, since);
     }
 
     /// <summary>From the player's arm, which lies below the low strings.</summary>
@@ -46,17 +57,15 @@ internal sealed class NeckStroke : NeckLayer
         _letter.WriteCentred(canvas, Letters[finger], tip.X, tip.Y, Look.TextMain);
     }
 
-    private void DrawPlectrum(SKCanvas canvas, float second)
+    private void DrawPlectrum(SKCanvas canvas, float since)
     {
         // A downstroke goes from the low strings, which lie below here, to the high ones.
         var isDown = Picture.Stroke == StrokeDirection.Down;
-        float low = Plan.LineOf(NeckPlan.Strings - 1) + 30, high = Plan.LineOf(0) - 30;
+        var struck = Enumerable.Range(0, NeckPlan.Strings).Where(IsStruck).DefaultIfEmpty(0).ToList();
+        float low = Plan.LineOf(struck[^1]) + Beside, high = Plan.LineOf(struck[0]) - Beside;
         var (from, to) = isDown ? (low, high) : (high, low);
-        // It waits before it begins anew.
-        var y = from + (to - from) * Ease.SmoothStep(Math.Clamp((second - TimeToWait / 2) / TimeToCross, 0, 1));
-        for (var line = 0; line < NeckPlan.Strings; line++)
-            if (!Picture.Mute.Contains(line) && IsStruck(line))
-                DrawSwing(canvas, line, second - TimeToWait / 2 - TimeToCross * (Plan.LineOf(line) - from) / (to - from));
+        var y = from + (to - from) * Ease.SmoothStep(Math.Clamp(since / TimeToCross, 0, 1));
+        foreach (var line in struck) DrawSwing(canvas, line, since - TimeToCross * (Plan.LineOf(line) - from) / (to - from));
 
         DrawWay(canvas, from, y, to);
         canvas.Save();
@@ -73,7 +82,7 @@ internal sealed class NeckStroke : NeckLayer
         canvas.Restore();
     }
 
-    private bool IsStruck(int line) => Picture.Lit.Contains(line) || Picture.Marks.Any(mark => mark.String == line);
+    private bool IsStruck(int line) => !Picture.Mute.Contains(line) && (Picture.Lit.Contains(line) || Picture.Marks.Any(mark => mark.String == line));
 
     /// <summary>A trail behind the plectrum, and an arrow ahead of it.</summary>
     private void DrawWay(SKCanvas canvas, float from, float y, float to)

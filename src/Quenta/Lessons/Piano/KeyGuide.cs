@@ -41,7 +41,7 @@ internal sealed class KeyGuide : View
         for (var i = 0; i < _keys.Count; i++)
             if (_keyboard.Lit.Contains(_keys[i]))
                 DrawRay(canvas, _keys[i], Math.Clamp((float)(FrameTime.Now - _since - i * Delay) / Look.TimeMove, 0, 1));
-        if (_slide.handActive) DrawHand(canvas);
+        if (_slide.handActive) KeyHand.Draw(canvas, _keyboard, _keyboard.AreaOf(_keys[0]).MidX, isLeft: false, [_keys[0], 0, 0, 0, 0]);
         for (var pitch = _keyboard.Keys.First; pitch <= _keyboard.Keys.Last; pitch++)
             if (!KeyRange.IsBlack(pitch)) DrawName(canvas, pitch, _keyboard.Lit.Contains(pitch));
         if (_slide.showBlackKeyGuide) DrawBlackPair(canvas);
@@ -92,27 +92,6 @@ internal sealed class KeyGuide : View
         _paint.Color = Look.Gold;
         canvas.DrawRoundRect(pair, Look.RadiusCard, Look.RadiusCard, _paint);
         _paint.IsStroke = false;
-    }
-
-    /// <summary>The right hand from the player's side, with a finger on each of five keys.</summary>
-    private void DrawHand(SKCanvas canvas)
-    {
-        var white = _keyboard.AreaOf(_keys[0]).Width;
-        var thumb = _keyboard.AreaOf(_keys[0]).MidX;
-        var middle = thumb + 2 * white;
-        float foot = Size.Height + 120, tip = Size.Height - 100;
-        float[] reach = [34, -6, -26, -10, 16];
-        for (var finger = 4; finger >= 0; finger--)
-        {
-            var x = thumb + finger * white;
-            using var limb = Limb.Path(new SKPoint(middle + (x - middle) * .62f, foot), 46, new SKPoint(x, tip + reach[finger]), 34);
-            using var fall = SKShader.CreateLinearGradient(new SKPoint(0, tip - 40), new SKPoint(0, foot - 60),
-                [Look.LightWarm.WithAlpha(finger == 0 ? (byte)255 : (byte)200), Look.Hand, Look.HandDark.WithAlpha(0)], SKShaderTileMode.Clamp);
-            _paint.Color = SKColors.Black;
-            _paint.Shader = fall;
-            canvas.DrawPath(limb, _paint);
-            _paint.Shader = null;
-        }
     }
 
     private static SKColor ToneOf(int pitch) => VadColorUtility.GetNoteColor(pitch, useBaseColor: true);

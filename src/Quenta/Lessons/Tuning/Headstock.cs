@@ -1,3 +1,4 @@
+using Quenta.Audio;
 using Quenta.Highway;
 using Quenta.Ui;
 using SkiaSharp;
@@ -23,8 +24,12 @@ internal sealed class Headstock : SceneryLayer
         Cached = true;
     }
 
-    /// <summary>Where the button of a peg belongs.</summary>
-    public static SKPoint PegOf(int line) => new(Middle + Pegs[line].Side * 158, HeightOf(Pegs[line].Row));
+    /// <summary>The button of a peg, at its place on the page.</summary>
+    public static TunerNote NewPeg(int line, bool isHighlighted, Action? clicked = null) => new(AudioController.ebgdaeNames[^(line + 1)])
+    {
+        X = Middle + Pegs[line].Side * 158 - Look.SizeHeadLarge / 2, Y = HeightOf(Pegs[line].Row) - Look.SizeHeadLarge * 2 / 3,
+        IsHighlighted = isHighlighted, Clicked = clicked,
+    };
 
     protected override void Draw(SKCanvas canvas)
     {

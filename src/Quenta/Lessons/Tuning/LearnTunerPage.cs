@@ -28,7 +28,7 @@ public sealed class LearnTunerPage : StringPage
                 Anchor = Anchor.Middle, Width = Stage.DesignSize.Width, Height = Stage.DesignSize.Height,
                 Children =
                 [
-                    .. Enumerable.Range(0, NeckPlan.Strings).Select(PegOf),
+                    .. Enumerable.Range(0, NeckPlan.Strings).Select(line => Headstock.NewPeg(line, isHighlighted: line == Line, () => Play(line))),
                     new Row { Anchor = Anchor.Top, X = 240, Y = 498, Gap = Look.SpaceHair, Align = Align.Center, Children = [_what, _how] },
                 ],
             },
@@ -45,13 +45,4 @@ public sealed class LearnTunerPage : StringPage
     }
 
     protected override void Finish(bool isInTune) => Pass();
-
-    private TunerNote PegOf(int line)
-    {
-        var at = Headstock.PegOf(line);
-        return new TunerNote(AudioController.ebgdaeNames[^(line + 1)])
-        {
-            X = at.X - Look.SizeHeadLarge / 2, Y = at.Y - Look.SizeHeadLarge * 2 / 3, IsHighlighted = line == Line, Clicked = () => Play(line),
-        };
-    }
 }

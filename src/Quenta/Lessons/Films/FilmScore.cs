@@ -1,0 +1,65 @@
+using Quenta.Content;
+using Quenta.Highway;
+
+namespace Quenta.Lessons;
+
+/// <summary>What is played in a drawn film, and when: the beginning of what the player is to do next.</summary>
+internal sealed record FilmScore(IReadOnlyList<FilmStroke> Strokes)
+{
+    /// <summary>Time to look before the first note, and to hear out the last.</summary>
+    private const double LeadIn = 1.2;
+    private const double LeadOut = 1.6;
+
+    /// <summary>The player has seen it by then.</summary>
+    private const double Longest = 14;
+
+    /// <summary>Between notes that have no time of their own.</summary>
+    private const double Pause = 1.4;
+    private const int OpenStrings = 3;
+
+    public float Length => (float)(Strokes[^1].At + LeadOut);
+
+    /// <summary>Null when there is nothing to play.</summary>
+    public static FilmScore? Of(LearnSlide? next)
+    {
+        var strokes = next switch
+        {
+            LearnSlideGame game => InTime(APIClientSingleton.Instance.GetAnnotationById(game.annotationId).Inline),
+            LearnSlideInteractive notes => OneByOne(StepReader.Read(notes.guitarConfig, LearnType.Default, isVirtualGuitar: false).Steps.Select(step => step.Notes)),
+            LearnSlideTuner tuner => OneByOne(Enumerable.Repeat(OpenString(tuner.stringNumber - 1), OpenStrings)),
+            _ => [],
+        };
+        return strokes.Count == 0 ? null : new FilmScore(strokes);
+    }
+
+    private static IReadOnlyList<InteractiveNote> OpenString(int line) => [InteractiveNote.At(Math.Clamp(line, 0, NeckPlan.Strings - 1), 0)];
+
+    private static List<FilmStroke> OneByOne(IEnumerable<IReadOnlyList<InteractiveNote>> steps) =>
+        [.. steps.Select((notes, i) => new FilmStroke(LeadIn + i * Pause, Pause - .1, [.. notes.Select(note => new FilmNote(note))])).TakeWhile(stroke => stroke.At < Longest)];
+
+    private static List<FilmStroke> InTime(MusicSheet sheet)
+    {
+        var notes = NotesParser.InfoFromSong(sheet, new SheetOptions { Repeats = 1 }).noteObjectsOneIter;
+        var first = notes.FirstOrDefault()?.startPosition ?? 0;
+        return [.. notes.GroupBy(note => note.startPosition)
+            .Select(chord => new FilmStroke(LeadIn + chord.Key - first, chord.Max(note => note.size.X), [.. chord.Select(FilmNote.Of)]))
+            .TakeWhile(stroke => stroke.At < Longest)];
+    }
+}
+
+/// <summary>Notes that are struck together.</summary>
+/// <param name="At">Second of the film.</param>
+/// <param name="Length">For which a key is held.</param>
+internal sealed record FilmStroke(double At, double Length, IReadOnlyList<FilmNote> Notes);
+
+/// <param name="Note">On the piano its string and fret mean nothing.</param>
+/// <param name="Hand">1 is the right one, 2 the left one, on the piano.</param>
+/// <param name="Mute">0 sounds, 1 is damped with the palm, 2 is a dead stroke.</param>
+internal sealed record FilmNote(InteractiveNote Note, Highway.RightHand Plucked = Highway.RightHand.None, int Hand = 1, int Mute = 0)
+{
+    /// <summary>By a finger.</summary>
+    public bool IsPlucked => Plucked is >= Highway.RightHand.a and <= Highway.RightHand.p;
+
+    public static FilmNote Of(NoteObject note) => new(
+        new InteractiveNote(note.stringNumber, note.fretNumber, note.pitchNumber, note.finger), note.rightHand, note.handNumber, Math.Abs(note.mute));
+}

@@ -1,0 +1,61 @@
+using Quenta.Platform;
+
+namespace Quenta.Lessons;
+
+/// <summary>All that is heard in a drawn film, as one recording, so that it can't drift from itself.</summary>
+internal static class FilmSound
+{
+    private const int Rate = 44100;
+    private const float Volume = .6f;
+    private const double Fade = .06;
+    private const double PalmRing = .16;
+
+    public static AudioClip Mix(FilmScore score, bool isPiano)
+    {
+        var mix = new float[(int)(score.Length * Rate)];
+        var samples = score.Strokes.SelectMany(stroke => stroke.Notes).Select(note => PathOf(note, isPiano)).Distinct().ToDictionary(path => path, Sounds.Read);
+        for (var i = 0; i < score.Strokes.Count; i++)
+            foreach (var note in score.Strokes[i].Notes)
+                Add(mix, samples[PathOf(note, isPiano)], score.Strokes[i].At, EndOf(score, i, note, isPiano), 0);
+        return new AudioClip(mix, 1, Rate, "film");
+    }
+
+    /// <summary>One string again and again, each time at another pitch.</summary>
+    /// <param name="plucks">Second, and cents beside the right pitch.</param>
+    public static AudioClip Mix(int pitch, IReadOnlyList<(double At, double Cents)> plucks, double length)
+    {
+        var mix = new float[(int)(length * Rate)];
+        var sample = Sounds.Read($"sounds/guitar/{pitch}.ogg");
+        for (var i = 0; i < plucks.Count; i++)
+            Add(mix, sample, plucks[i].At, i + 1 < plucks.Count ? plucks[i + 1].At : length, plucks[i].Cents);
+        return new AudioClip(mix, 1, Rate, "film");
+    }
+
+    private static string PathOf(FilmNote note, bool isPiano) =>
+        note.Mute == 2 ? "sounds/palm-mute.ogg" : $"sounds/{(isPiano ? "piano" : "guitar")}/{note.Note.pitchNumber}.ogg";
+
+    /// <summary>A key is let go; a string rings until it is struck again, or damped.</summary>
+    private static double EndOf(FilmScore score, int index, FilmNote note, bool isPiano)
+    {
+        var stroke = score.Strokes[index];
+        if (isPiano) return stroke.At + stroke.Length;
+        if (note.Mute == 1) return stroke.At + PalmRing;
+        return score.Strokes.Skip(index + 1).Where(next => next.Notes.Any(other => other.Note.stringNumber == note.Note.stringNumber)).Select(next => next.At).FirstOrDefault(score.Length);
+    }
+
+    private static void Add(float[] mix, AudioClip? clip, double at, double end, double cents)
+    {
+        if (clip is null) return;
+        var speed = Math.Pow(2, cents / 1200) * clip.Rate / Rate;
+        int start = (int)(at * Rate), length = Math.Min((int)((end - at) * Rate), mix.Length - start);
+        var fade = Fade * Rate;
+        for (var i = 0; i < length; i++)
+        {
+            var place = i * speed;
+            var frame = (int)place;
+            if ((frame + 2) * clip.Channels > clip.Samples.Length) return;
+            var (now, next) = (clip.Samples[frame * clip.Channels], clip.Samples[(frame + 1) * clip.Channels]);
+            mix[start + i] += Volume * (float)Math.Min(1, (length - i) / fade) * (now + (next - now) * (float)(place - frame));
+        }
+    }
+}

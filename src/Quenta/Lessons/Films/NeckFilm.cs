@@ -1,0 +1,71 @@
+using Quenta.Content;
+using Quenta.Platform;
+
+namespace Quenta.Lessons;
+
+/// <summary>The neck seen from near, with the hands that play on it.</summary>
+internal sealed class NeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sound)
+{
+    /// <summary>The hand is at its place so long before the note.</summary>
+    private const double Lead = .4;
+    private const float Closest = 1.35f;
+
+    /// <summary>The neck passes by, by so many pixels in all.</summary>
+    private const float Drift = 20;
+    private const float HandRoom = 178;
+    private const float PlectrumRoom = 80;
+    private const float FingersRoom = 130;
+
+    private LearnGuitarArea _neck = null!;
+    private View _camera = null!;
+    private int _shown = -1;
+
+    public override void Show(double second)
+    {
+        _ = Picture;
+        var index = Math.Max(0, Last(stroke => stroke.At - Lead <= second));
+        if (index != _shown) _neck.Show(PictureOf(score.Strokes[index]), isInstant: _shown < 0);
+        _shown = index;
+        _neck.Since = (float)(second - score.Strokes[index].At);
+        // By whole pixels: what stands still is painted once for each.
+        _camera.Offset = new(-MathF.Round(Drift * (float)second / Length), 0);
+    }
+
+    protected override View MakeScene()
+    {
+        var notes = score.Strokes.SelectMany(stroke => stroke.Notes).Select(note => note.Note).ToList();
+        int lowest = notes.Min(note => note.fret), highest = Math.Max(4, notes.Max(note => note.fret));
+        // As near as the notes allow: all their frets and strings have to be in sight.
+        var plan = new NeckPlan(0, HandRoom);
+        float left = lowest <= 1 ? -96 : plan.WireOf(lowest - 2), right = plan.WireOf(highest) + 90, foot = plan.LineOf(notes.Max(note => note.stringNumber)) + 50;
+        var zoom = Math.Min(Closest, Math.Min(Wide / (right - left), High / foot));
+        _neck = new LearnGuitarArea(plan with { Nut = -left }, hasNumbers: false) { PickX = Wide / zoom - (score.Strokes.Any(stroke => stroke.Notes[0].IsPlucked) ? FingersRoom : PlectrumRoom) };
+        return _camera = new View { Width = Stage.DesignSize.Width, Height = Stage.DesignSize.Height, Origin = default, Scale = new(zoom), Overflow = Wide, Children = [_neck] };
+    }
+
+    private int Last(Predicate<FilmStroke> isOver)
+    {
+        var last = -1;
+        while (last + 1 < score.Strokes.Count && isOver(score.Strokes[last + 1])) last++;
+        return last;
+    }
+
+    private static NeckPicture PictureOf(FilmStroke stroke)
+    {
+        var notes = stroke.Notes.Select(note => note.Note).ToList();
+        var step = new PlayStep(notes, HandPosition: StepReader.HandPositionOf(notes));
+        var picture = NeckPictures.Of([], step, null, new LearnGuitarConfig(), hasHand: true);
+        var plucked = stroke.Notes[0].Plucked;
+        return picture with
+        {
+            Stroke = plucked switch
+            {
+                Highway.RightHand.Up => StrokeDirection.Up,
+                Highway.RightHand.Down => StrokeDirection.Down,
+                Highway.RightHand.None => picture.Stroke,
+                _ => StrokeDirection.None,
+            },
+            Plucking = [.. stroke.Notes.Where(note => note.IsPlucked).Select(note => ((RightHand)(int)note.Plucked, note.Note.stringNumber))],
+        };
+    }
+}
