@@ -12,12 +12,16 @@ namespace Quenta.Game;
 /// <param name="trainer">Makes the pages of a training; none for a lesson, which has its own.</param>
 internal sealed class LessonPerformance(GameController game, Learn learn, ITrainer? trainer = null) : IPerformance, ILearnControllerDelegate
 {
+    /// <summary>Whoever stays longer on a page has left it open: that time doesn't count.</summary>
+    private const double LongestPage = 300;
+
     private readonly LearnController _lesson = new();
     private RunSetup _setup = ChosenRun.Ways() with { Song = GameInfo.songAnnotation!, Mode = PlayMode.Drill, IsLesson = true, IsInstantPause = learn.isInstantPauseMode };
     private readonly bool _hasMeasured = game.Screen.Notes.Run.hasSeenTimingTest;
     private RunNotes? _notes;
     private Run? _run;
     private bool _hasSpoken;
+    private double _turnedAt;
     private bool _isLeaving;
 
     /// <summary>Pages were passed: who reads on does not earn by it.</summary>
@@ -35,7 +39,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, ITrain
 
     public bool CanPause => _lesson.IsAtRest && !_isLeaving;
 
-    public bool IsGoingOn => _lesson.IsAtRest && !_isLeaving;
+    public bool IsGoingOn => CanPause && VadGameTime.TimeWithoutPause() - _turnedAt < LongestPage;
 
     private NotesController Notes => game.Screen.Notes;
 
@@ -109,6 +113,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, ITrain
 
     public void LearnControllerDidShowPage(LearnPage page)
     {
+        _turnedAt = VadGameTime.TimeWithoutPause();
         if (_run is null) return;
         _run.Begin();
         if (!_run.Setup.Layout.ForcePrehear) _run.Go();

@@ -67,6 +67,16 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
+    public void The_time_of_a_player_who_has_left_does_not_count()
+    {
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Press(Key.Enter);
+        _evening.PlayUntil(() => false, 20);
+        _evening.Stage.Run(600, frame: .1);
+        Assert.InRange(GameInfo.totalPlayTimeForStats, 100, 150);
+    }
+
+    [Fact]
     public void A_pause_holds_the_piece_and_the_time()
     {
         _evening.Choose(Song, PlayMode.Play);

@@ -23,7 +23,7 @@ internal sealed partial class Run
     {
         if (Phase is RunPhase.Ready or RunPhase.Over || Turns) return;
         IsMeant = true;
-        _lastSign = FrameTime.Now;
+        _lastSign = VadGameTime.TimeWithoutPause();
         _loops = 0;
         if (Phase == RunPhase.Passed)
         {

@@ -60,7 +60,7 @@ internal sealed partial class Run : INotesControllerDelegate
     private bool _isMusicOver;
     private bool _isFinished;
     private bool _hasHit;
-    private double _lastSign = FrameTime.Now;
+    private double _lastSign = VadGameTime.TimeWithoutPause();
     private double _startedAt = double.NaN;
 
     public Run(GameScreen screen, RunSetup setup)
@@ -131,7 +131,7 @@ internal sealed partial class Run : INotesControllerDelegate
     public bool EarnsXP => IsMeant && _hasHit;
 
     /// <summary>The player has given a sign of himself lately. Else he has left, and the time doesn't count.</summary>
-    public bool HasPlayer => FrameTime.Now - _lastSign < LongestAbsence;
+    public bool HasPlayer => VadGameTime.TimeWithoutPause() - _lastSign < LongestAbsence;
 
     /// <summary>Percentage of the piece that counts even if the run ends now.</summary>
     public int Reached => Phase == RunPhase.Passed || _isFinished ? 100 : Charge is PracticeCharge { Best: < 100 } charge ? charge.Best : 0;
