@@ -20,7 +20,7 @@ public sealed class Workshop
         var chords = new ChordBook(Path.Combine(content, "chords.txt"));
         _grooves = new(Path.Combine(content, "grooves.txt"));
         _lessons = new(Path.Combine(content, "lessons.txt"), chords);
-        _guitarSongs = new(chords, _grooves);
+        _guitarSongs = new(chords, _grooves, new(Path.Combine(content, "styles.txt")));
         _guitarExercises = new(chords);
         _riffs = new(chords, _grooves);
     }
@@ -53,7 +53,7 @@ public sealed class Workshop
     {
         try
         {
-            return order.Plan.Kind switch
+            return Expression.Play(order.Plan.Kind switch
             {
                 "tune" => Song(order, _tunes.GetValueOrDefault(order.Plan["tune"]) ?? throw new FormatException($"There is no tune {order.Plan["tune"]}.")),
                 "song" => Song(order, Songwriter.Write(order, order.IsPiano ? Keys(order) : order.Plan.Place("melody", new(0, 4)).Pitches)),
@@ -61,7 +61,7 @@ public sealed class Workshop
                 "lesson" => _lessons.Make(order),
                 "drums" => Drums(order),
                 _ => order.IsPiano ? PianoExercises.Make(order) : _guitarExercises.Make(order),
-            };
+            });
         }
         catch (Exception fault) when (fault is FormatException or KeyNotFoundException)
         {

@@ -5,7 +5,7 @@ namespace Quenta.Sounds;
 /// <summary>The tracks that the first songs and exercises are played to: an intro, and a loop as long as the music.</summary>
 public sealed class BackingTracks(Band band, Workshop workshop)
 {
-    private const float Loudness = 0.1f;
+    private const float Loudness = 0.25f;
 
     private static readonly Band.Feel Calm = new("ballad 1", "0213"), Gentle = new("ballad 2", "0231"), Steady = new("plain", "0321"), Lively = new("tambourine", "0323");
 

@@ -1,10 +1,31 @@
+using System.Globalization;
 using MeltySynth;
+using Quenta.Compiler;
 using Quenta.Sounds;
+
+switch (args)
+{
+    case ["--mix", var sources, var recordings, var number, var path]:
+        var played = new Mixdown(Path.Combine(recordings, "sounds")).Play(new Workshop(sources).Piece(int.Parse(number, CultureInfo.InvariantCulture)));
+        Wave.Write(path, played);
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Loudness.Of(played):0.0} LUFS, peak {Loudness.Peak(played):0.0} dB"));
+        return 0;
+    case ["--loudness", var sources, var recordings]:
+        var mixdown = new Mixdown(Path.Combine(recordings, "sounds"));
+        foreach (var line in new Workshop(sources).MakeAll().Where(piece => piece.IsSong).AsParallel().AsOrdered().Select(piece => (piece, Mix: mixdown.Play(piece)))
+            .Select(song => string.Create(CultureInfo.InvariantCulture, $"{Loudness.Of(song.Mix),6:0.0} LUFS {Loudness.Peak(song.Mix),6:0.0} dB  {song.piece.Number} {song.piece.Title}")))
+            Console.WriteLine(line);
+        return 0;
+}
 
 // Renders every sound of the program from a General MIDI sound font.
 if (args is not [var fontFile, var assets, var content] || !File.Exists(fontFile))
 {
-    Console.Error.WriteLine("Usage: dotnet run --project tools/Sounds -- FluidR3_GM.sf2 assets content");
+    Console.Error.WriteLine("""
+        Quenta.Sounds FONT ASSETS CONTENT                  renders all sounds
+        Quenta.Sounds --mix CONTENT ASSETS NUMBER FILE     plays a piece into a WAV file
+        Quenta.Sounds --loudness CONTENT ASSETS            measures all songs
+        """);
     return 2;
 }
 var font = new SoundFont(fontFile);
@@ -27,6 +48,9 @@ string[] drums =
 ];
 for (var i = 0; i < drums.Length; i++)
     if (drums[i] != "") Save("drums/" + drums[i], drumKit.Play(2.5, new Key(0, 35 + i, 2.5, 110)));
+// Soft strikes on three of them, in place of drums that no groove has.
+foreach (var (name, key) in new[] { ("AcousticBassDrum", 36), ("ElectricSnare", 38), ("HighFloorTom", 41) })
+    Save("drums/" + name, drumKit.Play(2.5, new Key(0, key, 2.5, 55)), Studio.Notes * 0.45f);
 
 // High and low wood block.
 Save("metronome-first", drumKit.Play(0.25, new Key(0, 76, 0.25, 120)));

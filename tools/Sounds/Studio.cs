@@ -4,7 +4,7 @@ namespace Quenta.Sounds;
 public static class Studio
 {
     public const float Notes = 0.16f;
-    public const float Effects = 0.05f;
+    public const float Effects = 0.12f;
 
     private const float Peak = 0.95f;
 

@@ -25,13 +25,20 @@ public sealed class Grooves
 
     public IReadOnlyList<string> Names(Meter meter) => [.. _grooves.Where(groove => groove.Meter == meter).Select(groove => groove.Name)];
 
-    /// <summary>A groove for so many bars. When it <paramref name="ends"/>, nothing follows the first beat of the last one.</summary>
-    public Score Play(string name, Meter meter, int bars, int tempo, bool ends = false)
+    /// <summary>A groove for so many bars.</summary>
+    /// <param name="turns">The last bars of phrases: there it plays its end, if it has one. Nothing follows the first beat of the piece's last bar.</param>
+    public Score Play(string name, Meter meter, int bars, int tempo, IReadOnlySet<int>? turns = null)
     {
-        var groove = _grooves.FirstOrDefault(groove => groove.Name == name && groove.Meter == meter) ?? _grooves.First(groove => groove.Meter == meter);
-        var onsets = Enumerable.Range(0, bars).SelectMany(bar => groove.Onsets.Select(onset => onset with { At = onset.At + bar * meter.Bar }));
-        return new(meter, tempo, [.. onsets.Where(onset => !ends || onset.At <= (bars - 1) * meter.Bar)], bars * meter.Bar);
+        var groove = Find(name, meter) ?? _grooves.First(groove => groove.Meter == meter);
+        var end = Find(name + " end", meter) ?? groove;
+        var onsets = Enumerable.Range(0, bars).SelectMany(bar => (turns?.Contains(bar) == true ? end : groove).Onsets.Select(onset => onset with { At = onset.At + bar * meter.Bar }));
+        return new(meter, tempo, [.. onsets.Where(onset => turns is null || onset.At <= (bars - 1) * meter.Bar)], bars * meter.Bar);
     }
+
+    private Groove? Find(string name, Meter meter) => _grooves.FirstOrDefault(groove => groove.Name == name && groove.Meter == meter);
+
+    // Soft beats have recordings of their own.
+    private static int Soft(int drum) => drum switch { 36 => 35, 38 => 40, 41 => 43, _ => drum };
 
     private static void Strike(Groove groove, int drum, string steps)
     {
@@ -39,10 +46,12 @@ public sealed class Grooves
         {
             if (steps[i] == '-') continue;
             var at = groove.Meter.Bar * i / steps.Length;
-            var note = new Note(drum, groove.Meter.Bar / steps.Length) { Velocity = steps[i] switch { 'X' => 80, 'x' => 55, _ => 30 } };
+            var note = new Note(steps[i] == 'o' ? Soft(drum) : drum, groove.Meter.Bar / steps.Length) { Velocity = steps[i] switch { 'X' => 80, 'x' => 55, _ => 30 } };
+            // The program plays all drums equally loud: a loud beat is struck with both hands.
+            Note[] notes = steps[i] == 'X' ? [note, note] : [note];
             var place = groove.Onsets.FindIndex(onset => onset.At >= at);
-            if (place >= 0 && groove.Onsets[place].At == at) groove.Onsets[place] = groove.Onsets[place] with { Notes = [.. groove.Onsets[place].Notes, note] };
-            else groove.Onsets.Insert(place < 0 ? groove.Onsets.Count : place, new(at, [note]));
+            if (place >= 0 && groove.Onsets[place].At == at) groove.Onsets[place] = groove.Onsets[place] with { Notes = [.. groove.Onsets[place].Notes, .. notes] };
+            else groove.Onsets.Insert(place < 0 ? groove.Onsets.Count : place, new(at, notes));
         }
     }
 }

@@ -263,7 +263,7 @@ public sealed class AbcReader
         phrases[^1] = (at + _meter.Bar - 1) / _meter.Bar * _meter.Bar;
         return new(_file, Field('T'), Field('C'), _meter, Tempo(), key)
         {
-            Steps = _firstVoice == "" ? steps : Joined(steps), Chords = chords, PhraseEnds = phrases, IsSolo = _firstVoice != "",
+            Steps = _firstVoice == "" ? steps : Joined(steps), Chords = chords, PhraseEnds = phrases, IsSolo = _firstVoice != "", Style = _fields.GetValueOrDefault('R', ""),
         };
     }
 

@@ -1,7 +1,7 @@
 namespace Quenta.Compiler;
 
 /// <summary>Sets tunes for the guitar: melody, chords, drums.</summary>
-public sealed class GuitarSongs(ChordBook book, Grooves grooves)
+public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
 {
     // From the easiest key to the hardest, counted from C; a minor key stands at its relative major.
     private static readonly double[] KeyCost = [0, 4, 0.6, 4, 0.8, 1.2, 5, 0.1, 5, 0.6, 3, 4];
@@ -24,7 +24,8 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
         return new(order.Number, order.Level, order.Instrument, title, Practice.Phrases(played, order.Drills))
         {
             Rhythm = order.HasChords ? Practice.Phrases(other) : isFingerstyle ? null : new(other, []),
-            Drums = isFingerstyle ? null : grooves.Play(order.Plan["drums"] is { Length: > 0 } drums ? drums : tune.Tempo < 96 ? "ballad 1" : "plain", tune.Meter, tune.Length / tune.Meter.Bar, tune.Tempo, ends: true),
+            Drums = isFingerstyle || (order.Plan.Has("drums") ? order.Plan["drums"] : styles.Of(tune).Drums) is not { Length: > 0 } drums ? null
+                : grooves.Play(drums, tune.Meter, tune.Length / tune.Meter.Bar, tune.Tempo, Turns(tune)),
             IsSong = true,
             IsMinor = tune.Key.IsMinor,
             Playstyle = isFingerstyle || order.Level < 4 ? "finger" : "plectrum",
@@ -60,6 +61,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
     {
         var place = order.Plan.Place("bass", new(0, 3, 4, 6));
         var isPlayed = order.HasChords || order.Plan["play"] == "chords";
+        var style = styles.Of(tune);
         return order.Plan["rhythm"] switch
         {
             "bass" => Play(Held(tune.Meter), chord => [Bass(chord, place)]),
@@ -68,7 +70,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
             "barred" => Play(Strummed(tune.Meter, order.IsVirtual), book.BarredNear(tune.Chords[0].Chord)),
             "open" => Play(Held(tune.Meter), book.Shape),
             "strummed" => Play(Strummed(tune.Meter, order.IsVirtual), book.Shape),
-            _ => Play(isPlayed ? Strummed(tune.Meter, order.IsVirtual) : Plucked(tune.Meter), book.Shape),
+            _ => Play(isPlayed ? Strummed(tune.Meter, order.IsVirtual) : style.Bar, book.Shape),
         };
 
         Score Play(string pattern, Func<Chord, IReadOnlyList<Stop>> shape, Func<Chord, string>? symbol = null)
@@ -77,11 +79,17 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
             {
                 IsVirtual = order.IsVirtual && isPlayed,
                 Ends = true,
+                Key = tune.Key,
                 Mute = order.Plan.Has("muted") ? Mute.Palm : Mute.None,
+                Turn = isPlayed || order.Plan["rhythm"] != "" || order.Plan["strum"] != "" ? (pattern, new HashSet<int>()) : (style.Turn, Turns(tune)),
             };
             return player.Play(tune.Chords, tune.Length, tune.Tempo, symbol);
         }
     }
+
+    // The last bars of phrases, where the band says that something new begins; none in phrases of a bar or two.
+    private static HashSet<int> Turns(Tune tune) =>
+        [.. tune.PhraseEnds.Where((end, i) => end < tune.Length && end - (i == 0 ? 0 : tune.PhraseEnds[i - 1]) > 3 * tune.Meter.Bar).Select(end => (end - 1) / tune.Meter.Bar)];
 
     private static Chord As(Chord chord, string kind) => Chord.Parse(Tone.Name(chord.Root) + kind);
 
@@ -107,6 +115,4 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves)
         (6, 8) => isVirtual ? "B.DB.D" : "D.DD.U",
         _ => "D..",
     };
-
-    private static string Plucked(Meter meter) => meter switch { (4, 4) => "pimiaimi", (3, 4) or (6, 8) => "pimami", (2, 4) => "pima", (9, 8) => "pimamiami", _ => "pim" };
 }

@@ -14,6 +14,9 @@ public sealed record Tune(string Name, string Title, string Composer, Meter Mete
     /// <summary>Written for one instrument alone, in several voices: played as it stands.</summary>
     public bool IsSolo { get; init; }
 
+    /// <summary>How it is accompanied; empty when its meter says it.</summary>
+    public string Style { get; init; } = "";
+
     public int Length => PhraseEnds[^1];
 
     /// <summary>Only the first phrases.</summary>
