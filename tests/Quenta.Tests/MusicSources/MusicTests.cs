@@ -41,11 +41,23 @@ public class MusicTests
         });
     }
 
+    /// <summary>But for a bar that one phrase shares with the next: a repeat may lead elsewhere the second time.</summary>
     [Fact]
-    public void Each_drill_of_a_song_is_longer_than_the_last() =>
-        Assert.Empty(Pieces.Values.Where(piece => piece.IsSong)
-            .Where(piece => new[] { piece.Melody, piece.Rhythm }.Any(part => part?.Drills.Zip(part.Drills.Skip(1)).Any(pair => pair.Second.Bars <= pair.First.Bars) == true))
-            .Select(piece => piece.Number));
+    public void Who_knows_the_drills_of_a_song_knows_the_song() =>
+        Assert.Empty(Pieces.Values.Where(piece => piece.IsSong).SelectMany(piece => new[] { piece.Melody, piece.Rhythm }.Where(part => part is { Drills.Count: > 0 }).Select(part => (piece.Number, Part: part!)))
+            .Where(song =>
+            {
+                var known = song.Part.Drills.SelectMany(Bars).Select(bar => bar.Notes).ToHashSet();
+                return Bars(song.Part.Score).Any(bar => !known.Contains(bar.Notes) && !song.Part.Score.PhraseEnds.Any(end => end > bar.At && end < bar.At + song.Part.Score.Meter.Bar));
+            })
+            .Select(song => song.Number));
+
+    private static IEnumerable<(int At, string Notes)> Bars(Score score) => score.Onsets.GroupBy(onset => onset.At / score.Meter.Bar)
+        .Select(bar => (bar.Key * score.Meter.Bar, string.Join(' ', bar.SelectMany(onset => onset.Notes, (onset, note) => $"{onset.At % score.Meter.Bar}:{note.Pitch}"))));
+
+    [Fact]
+    public void No_drill_of_a_song_takes_long() =>
+        Assert.Empty(Pieces.Values.Where(piece => piece.IsSong).Where(piece => piece.Melody.Drills.Any(drill => drill.Seconds > 60)).Select(piece => piece.Number));
 
     [Fact]
     public void Every_score_can_be_laid_out_and_played()

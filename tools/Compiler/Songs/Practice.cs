@@ -7,39 +7,35 @@ public static class Practice
     private const int Most = 8;
 
     /// <summary>
-    /// Each drill goes from the beginning to the end of the next part that brings something new. In a long piece the beginning is
-    /// left behind, and the part has only so many bars before it that the drill is a little longer than the last.
+    /// Each drill ends with the next phrase that brings something new, and begins with a phrase: the first one, until that would be too
+    /// long. So whoever knows all drills knows the piece, and how one phrase leads into the next.
     /// </summary>
     public static Part Phrases(Score score, int atLeast = 1)
     {
         var bar = score.Meter.Bar;
-        var drills = new List<Score>();
-        foreach (var (from, end) in NewParts(score))
-        {
-            var bars = Math.Max(LongestInBars, drills.LastOrDefault()?.Bars + 1 ?? 0);
-            drills.Add(score.Cut(Math.Min(from, Math.Max(0, (end + bar - 1) / bar - bars) * bar), end));
-        }
+        var (starts, parts) = Parts(score);
+        var drills = parts.Select(part => score.Cut(starts.Append(part.From).First(start => start == part.From || part.End - start < (LongestInBars + 1) * bar), part.End)).ToList();
         // A short piece begins with half a phrase.
-        while (drills.Count < atLeast || drills.Count == 1 && drills[0].Bars >= 4) drills.Insert(0, drills[0].Cut(0, (drills[0].Bars + 1) / 2 * score.Meter.Bar));
+        while (drills.Count < atLeast || drills.Count == 1 && drills[0].Bars >= 4) drills.Insert(0, drills[0].Cut(0, (drills[0].Bars + 1) / 2 * bar));
         return new(score, drills);
     }
 
-    // Parts of one phrase or several, without those that only repeat: as many phrases each as keep the drills few.
-    private static List<(int From, int End)> NewParts(Score score)
+    // Where parts of one phrase or several begin, and those among them that are new: as many phrases each as keep the drills few.
+    private static (List<int> Starts, List<(int From, int End)> New) Parts(Score score)
     {
         for (var shortest = 2; ; shortest *= 2)
         {
             var known = new HashSet<string>();
+            var starts = new List<int> { 0 };
             var parts = new List<(int From, int End)>();
-            var from = 0;
             foreach (var end in score.PhraseEnds)
             {
                 // An upbeat that stands alone is no part yet.
-                if (end < score.Length && end - from < shortest * score.Meter.Bar - score.Meter.Beat) continue;
-                if (known.Add(Tune(score, from, end))) parts.Add((from, end));
-                from = end;
+                if (end < score.Length && end - starts[^1] < shortest * score.Meter.Bar - score.Meter.Beat) continue;
+                if (known.Add(Tune(score, starts[^1], end))) parts.Add((starts[^1], end));
+                starts.Add(end);
             }
-            if (parts.Count <= Most) return parts;
+            if (parts.Count <= Most) return (starts, parts);
         }
     }
 
