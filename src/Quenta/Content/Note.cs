@@ -24,10 +24,13 @@ public sealed class Note
     public NoteRef? Slur;
 
     /// <summary>Steps on the staff above the middle C.</summary>
-    public int GetClefPosition()
+    public int GetClefPosition() => ClefPositionOf(Pitch.PitchNumber);
+
+    /// <summary>Sharps stand on the place of the note below them.</summary>
+    public static int ClefPositionOf(int pitch)
     {
         ReadOnlySpan<int> steps = [0, 0, 1, 1, 2, 3, 3, 4, 4, 5, 5, 6];
-        return steps[Pitch.PitchNumber % 12] + 7 * (Pitch.PitchNumber / 12) - 35;
+        return steps[pitch % 12] + 7 * (pitch / 12) - 35;
     }
 
     public Note CopyPitchAndTechnical() => new() { Id = Id, Pitch = Pitch.Copy(), Technical = Technical.Copy() };

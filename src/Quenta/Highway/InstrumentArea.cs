@@ -43,8 +43,8 @@ public abstract class InstrumentArea(HighwayState state) : World, INoteLines
     /// <summary>Paints what these notes need beforehand, so that no frame is held up when they come into sight.</summary>
     public abstract void Prepare(IEnumerable<NoteObject> notes);
 
-    /// <summary>A wrong pitch was heard where one note is waited for.</summary>
-    public virtual void ShowWrongNote(int pitch)
+    /// <summary>The player plays something else than what is due: it shows for a moment beside it.</summary>
+    public virtual void ShowPlayed(int pitch)
     {
     }
 }

@@ -105,6 +105,9 @@ public sealed class NoteJudge(HighwayState state)
                 Hit(note, timing, wasLate: false, isFirst: false);
                 return;
             }
+            if (offset > 0 || _event is not [{ state: NoteView.NoteState.Normal } due] || Setup is not { IsInstantPause: true, Instrument.Kind: Instrument.Piano }) continue;
+            due.DidPlayWrongNote(IsFirst(due));
+            OnWrongNote?.Invoke(pitch);
         }
     }
 

@@ -1,4 +1,5 @@
 using Quenta.Audio;
+using Quenta.Foundation;
 using Quenta.Platform;
 
 namespace Quenta.Highway;
@@ -22,7 +23,17 @@ public sealed partial class NotesController
     {
         if (!IsActive || !_judgesNotes || Setup.Instrument.IsOnScreen || IsRiffHeld || IsListeningToRiff) return;
         if (Run.isShowingPrehear || Run.waitForTransition) return;
+        if (Setup is { Instrument.Kind: Instrument.Piano, IsInstantPause: false, Rules.HasFullTempo: true } && Prehear.cancelOtherTrack) ShowHeardNote(detectionOutput);
         _judge.Hear(detectionOutput);
+    }
+
+    /// <summary>First pieces show on the staff what is heard, whether it is right or not.</summary>
+    private void ShowHeardNote(in DetectionOutput heard)
+    {
+        const int leastRinging = 5;
+        var note = (int)Math.Round(heard.fundamentalNote);
+        if (note < 1 || note >= DetectionOutput.NoteCount || heard.noteMaxes[note] <= 2 * heard.thresholds[note] || heard.noteRingingsCount[note] < leastRinging) return;
+        Area.ShowPlayed(note + DetectionOutput.LowestPitch);
     }
 
     /// <summary>Judges a note of the instrument on the screen, counted from a guitar's lowest.</summary>

@@ -1,3 +1,4 @@
+using Quenta.Foundation;
 using Quenta.Platform;
 
 namespace Quenta.Highway;
@@ -95,12 +96,13 @@ public sealed partial class NotesController
 
     public void SetPlayLineEnabled(bool enabled) => State.HasPlayLine = enabled;
 
-    /// <summary>A wrong note also brings the help that comes when nothing was played for a while.</summary>
+    /// <summary>On a guitar, a wrong note also brings the help that comes when nothing was played for a while.</summary>
     private void HearWrongNote(int pitch)
     {
+        Area.ShowPlayed(pitch);
+        if (Setup.Instrument.Kind != Instrument.Guitar) return;
         Run.lastNotePlayTime = FrameTime.Now - HelpAfter;
         Help.SetPlayingNote(pitch);
-        Area.ShowWrongNote(pitch);
     }
 
     /// <summary>The ball fades with the motion of the line, and notes that are played by heart with it.</summary>

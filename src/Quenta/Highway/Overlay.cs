@@ -58,13 +58,21 @@ internal sealed class Overlay : IDisposable
         var line = pen.X(state.Line.VisibleCenter);
         var y = top - WordsAboveNeck * pen.Scale;
         var light = DrawJudgement(pen, top, state);
-        var areHidden = !state.Setup.IsByHeart && (state.Setup.IsByEar || state.NoteAlpha <= .9f);
+        var areHidden = HidesChords(state);
         foreach (var chord in state.Chords.InSight)
         {
             var x = pen.X(chord.startPosition);
             var alpha = Math.Abs(x - line) < WordReach * pen.Scale ? 1 - light : 1;
             _art.Word(areHidden ? "-" : chord.text, Letters.Fret, Look.TextMain).Draw(pen, x, y, alpha);
         }
+    }
+
+    /// <summary>The names of the chords on a sheet, where they must not stand in the way of notes.</summary>
+    public void DrawSmallChords(in WorldPen pen, float y, HighwayState state)
+    {
+        var areHidden = HidesChords(state);
+        foreach (var chord in state.Chords.InSight)
+            _art.Word(areHidden ? "-" : chord.text, Letters.Finger, Look.SheetLine).Draw(pen, pen.X(chord.startPosition), y);
     }
 
     /// <summary>Hops along the play line from the last note's height to the next one's. These count in so many units, from a foot.</summary>
@@ -102,6 +110,8 @@ internal sealed class Overlay : IDisposable
         _ball.Dispose();
         _spot.Dispose();
     }
+
+    private static bool HidesChords(HighwayState state) => !state.Setup.IsByHeart && (state.Setup.IsByEar || state.NoteAlpha <= .9f);
 
     private static NoteView? Last(HighwayState state)
     {

@@ -107,6 +107,8 @@ public static class Look
     public static readonly SKColor SheetCharge = Clear(0x39E49E, .60f);
     public static readonly SKColor SheetChargeFoot = Clear(0x39E49E, .12f);
 
+    public static readonly SKColor SheetPedal = Clear(0x7C7AFF, .50f);
+
     // Keys that a piece does not need stay in the night
     public static readonly SKColor KeyWhite = GroundHillNear;
     public static readonly SKColor KeyWhiteFoot = SurfaceLit;

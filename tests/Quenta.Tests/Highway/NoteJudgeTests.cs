@@ -48,6 +48,19 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
+    public void A_piano_that_waits_tells_of_a_wrong_key()
+    {
+        var wrong = new List<int>();
+        _judge.OnWrongNote = wrong.Add;
+        _state.Run.Setup = new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano, IsOnScreen: true), Mode = PlayMode.Drill, IsInstantPause = true };
+        Lay((.7f, 60), (2, 62));
+        _judge.Touch(62);
+        _judge.Touch(60);
+        Assert.Equal([62], wrong);
+        Assert.Equal(1, Played);
+    }
+
+    [Fact]
     public void Lets_the_rest_of_a_big_chord_ring()
     {
         Lay((.7f, 40), (.7f, 47), (.7f, 52), (.7f, 56), (.7f, 59), (.7f, 64));

@@ -21,18 +21,33 @@ public sealed class PianoSheet : InstrumentArea
     /// <summary>The judgement stands so much lower in this sky than above a neck.</summary>
     private const float WordDown = 11;
 
+    /// <summary>The names of chords stand so far below the crest.</summary>
+    private const float ChordDown = 26;
+
     /// <summary>The lowest pitch that needs no bass staff.</summary>
     private const int LowestOfTreble = 59;
+
+    // The line of a pedal that is held, on the foot of the sheet.
+    private const float PedalHeight = 10;
+    private const float PedalGap = 4;
 
     // In shares of the sheet's height.
     private const float BarMark = .18f;
     private const float BeatMark = .1f;
+
+    /// <summary>A key that is shown anew in every frame needs no more.</summary>
+    private const double OneFrame = .03;
+
+    /// <summary>What was played in place of the right note fades in so many seconds.</summary>
+    private const float PlayedTime = 2;
 
     private readonly Keyboard _keys;
     private readonly NightStage _night = new(Look.Success);
     private readonly Overlay _overlay = new();
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private StaffNotes _notes;
+    private int _played;
+    private double _playedAt = double.NegativeInfinity;
     private SheetArt? _art;
     private (SKSize, float, StaffPlan, float) _paintedFor;
     private (int Lowest, int Highest, bool HasBass) _reach = (0, StaffPlan.TopLine, false);
@@ -76,7 +91,11 @@ public sealed class PianoSheet : InstrumentArea
         InvalidateLayout();
     }
 
-    public override void ShowWrongNote(int pitch) => _keys.Show(pitch, 2);
+    public override void ShowPlayed(int pitch)
+    {
+        _keys.Show(pitch, OneFrame);
+        (_played, _playedAt) = (pitch, FrameTime.Now);
+    }
 
     protected override void LayoutChildren()
     {
@@ -87,7 +106,6 @@ public sealed class PianoSheet : InstrumentArea
     /// <summary>Keys go down with the notes that sound, and with those that are waited for.</summary>
     protected override void OnStep()
     {
-        const double oneFrame = .03;
         var due = float.PositiveInfinity;
         foreach (var note in State.Notes.InSight)
         {
@@ -95,7 +113,7 @@ public sealed class PianoSheet : InstrumentArea
                 due = Math.Min(due, note.startPosition);
             var since = FrameTime.Now - Math.Min(note.FlashedAt, IsOnScreen ? double.PositiveInfinity : note.ShowsHitAt);
             var isWaitedFor = note.startPosition < due + .01f && due < float.PositiveInfinity && note.state == NoteView.NoteState.Normal;
-            if (isWaitedFor || (since >= 0 && since < note.noteObject.size.X / State.Line.Speed)) _keys.Show(note.noteObject.pitchNumber, oneFrame);
+            if (isWaitedFor || (since >= 0 && since < note.noteObject.size.X / State.Line.Speed)) _keys.Show(note.noteObject.pitchNumber, OneFrame);
         }
     }
 
@@ -107,10 +125,12 @@ public sealed class PianoSheet : InstrumentArea
         DrawCharge(pen, art);
         DrawBeats(pen, art);
         DrawPlayLine(pen, art);
+        _overlay.DrawSmallChords(pen, pen.Y(Top) + ChordDown * pen.Scale, State);
 
         foreach (var note in State.Notes.InSight) _notes.DrawTail(pen, note, YOf(pen, note));
         for (var staff = 0; staff < art.Clefs.Length; staff++) art.Clefs[staff].Draw(pen, art.ClefX * pen.Scale, YOf(pen, SheetArt.ClefStep(staff)));
         DrawHeads(pen);
+        DrawPlayed(pen);
         _overlay.DrawJudgement(pen, pen.Y(Top) + WordDown * pen.Scale, State);
         _overlay.DrawBall(pen, Bottom + Plan.MiddleC, State, Plan.Space / 2);
         if (State.Darkness > 0) DrawDueNotes(pen);
@@ -165,6 +185,15 @@ public sealed class PianoSheet : InstrumentArea
                 _notes.DrawHead(pen, note, YOf(pen, note), YOf(pen, 0));
     }
 
+    /// <summary>A disc on the play line where the player's note would stand.</summary>
+    private void DrawPlayed(in WorldPen pen)
+    {
+        var light = 1 - (float)(FrameTime.Now - _playedAt) / PlayedTime;
+        if (light <= 0) return;
+        _paint.Color = VadColorUtility.GetNoteColor(_played, useBaseColor: true).WithAlpha((byte)(255 * light));
+        pen.Canvas.DrawCircle(pen.X(State.Line.VisibleCenter), YOf(pen, Note.ClefPositionOf(_played)), Plan.Space / 2 * Unit * pen.Scale, _paint);
+    }
+
     /// <summary>A run that is about to fail is seen in the sky alone.</summary>
     private void DrawFail(in WorldPen pen, SheetArt art)
     {
@@ -195,6 +224,11 @@ public sealed class PianoSheet : InstrumentArea
             _paint.Color = art.InDusk(Look.SheetOnset, x / pen.Scale);
             var top = SheetArt.CrestAt(x / pen.Scale) * pen.Scale;
             pen.Canvas.DrawRect(x - pen.Scale, top, 2 * pen.Scale, foot - top, _paint);
+        }
+        foreach (var pedal in State.Pedals.InSight)
+        {
+            _paint.Color = Look.SheetPedal;
+            pen.Canvas.DrawRect(pen.X(pedal.startPosition), foot - PedalHeight * pen.Scale, pen.X(pedal.endPosition) - pen.X(pedal.startPosition) - PedalGap * pen.Scale, PedalHeight * pen.Scale, _paint);
         }
         foreach (var beat in State.Beats.InSight)
         {
