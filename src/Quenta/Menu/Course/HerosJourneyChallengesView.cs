@@ -107,7 +107,7 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
     int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => _stop is null ? 0 : _stop.Total + (_stop.IsComplete ? 1 : 0);
 
     float IVirtualListDelegate.GetCellViewSize(VirtualList list, int dataIndex) =>
-        dataIndex == _stop!.Total ? Look.SizeStart : HerosJourneyChallengeCell.HeightOf(OpennessOf(dataIndex));
+        dataIndex == _stop!.Total ? Look.SizeStart : ChallengeCard.HeightOf(OpennessOf(dataIndex));
 
     View IVirtualListDelegate.GetCellView(VirtualList list, int dataIndex)
     {
@@ -119,9 +119,9 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         }
         var cell = list.Take<HerosJourneyChallengeCell>();
         cell.Configure(_stop.Challenges[dataIndex], dataIndex + 1, _stop.Total, _stop.IsDone(dataIndex) && dataIndex != _fresh, OpennessOf(dataIndex));
-        cell.IsOffered = !_stop.IsDone(dataIndex);
-        cell.Selected = () => Select(dataIndex);
-        cell.Started = () => _flow.Step(_stop.Challenges[dataIndex]);
+        cell.Card.IsOffered = !_stop.IsDone(dataIndex);
+        cell.Card.Clicked = () => Select(dataIndex);
+        cell.Card.Started = () => _flow.Step(_stop.Challenges[dataIndex]);
         return cell;
     }
 
