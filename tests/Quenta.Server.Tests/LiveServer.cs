@@ -23,7 +23,9 @@ public sealed class LiveServer : IAsyncDisposable
     private readonly WebApplication _app;
     private readonly string? _folder;
 
-    public LiveServer(string database = File)
+    /// <param name="database">One of <see cref="Databases"/>.</param>
+    /// <param name="settings">Others, as on the command line.</param>
+    public LiveServer(string database = File, params string[] settings)
     {
         string place;
         if (database == PostgreSQL)
@@ -40,7 +42,7 @@ public sealed class LiveServer : IAsyncDisposable
             Directory.CreateDirectory(_folder);
             place = Path.Combine(_folder, "quenta.db");
         }
-        _app = AccountServer.Build(["--urls", "http://127.0.0.1:0", "--DATABASE", place, "--API_KEY", ApiKey], TextWriter.Synchronized(_letters));
+        _app = AccountServer.Build(["--urls", "http://127.0.0.1:0", "--DATABASE", place, "--API_KEY", ApiKey, .. settings], TextWriter.Synchronized(_letters));
         _app.StartAsync().GetAwaiter().GetResult();
         Url = _app.Urls.First();
     }

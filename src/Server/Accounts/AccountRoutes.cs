@@ -93,7 +93,7 @@ internal static class AccountRoutes
         return text.IndexOf(':') is var colon and > 0 ? (text[..colon], text[(colon + 1)..]) : null;
     }
 
-    private sealed record NewAccount(string email, string userName, string password);
+    private sealed record NewAccount(string email, string password, string userName = "");
 
     private sealed record NewEmail(string email);
 }

@@ -15,13 +15,13 @@ public sealed class Post(ServerSettings settings, TextWriter printer)
             await printer.WriteLineAsync($"To {to}: {subject}\n{text}");
             return;
         }
-        using var client = new SmtpClient(settings.MailHost, settings.MailPort) { Timeout = LongestWait };
-        if (settings.MailUser.Length > 0)
+        using var client = new SmtpClient(settings.MailHost, settings.MailPort)
         {
-            // A password never travels in the clear.
-            client.EnableSsl = true;
-            client.Credentials = new NetworkCredential(settings.MailUser, settings.MailPassword);
-        }
+            Timeout = LongestWait,
+            // Neither a password nor a link that lets somebody in travels in the clear.
+            EnableSsl = !(IPAddress.TryParse(settings.MailHost, out var address) ? IPAddress.IsLoopback(address) : settings.MailHost == "localhost"),
+        };
+        if (settings.MailUser.Length > 0) client.Credentials = new NetworkCredential(settings.MailUser, settings.MailPassword);
         using var letter = new MailMessage(settings.MailFrom, to, subject, text);
         await client.SendMailAsync(letter).WaitAsync(TimeSpan.FromMilliseconds(LongestWait));
     }

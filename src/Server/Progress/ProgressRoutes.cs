@@ -26,9 +26,18 @@ internal static class ProgressRoutes
         players.MapPost("/userLevels.setUserLevel", (UserLevel level, Caller caller, ProgressBook book) => book.SetLevel(caller, level));
     }
 
-    private sealed record DailyStatsBody(DayStats[] dailyStats);
+    private sealed record DailyStatsBody
+    {
+        public DayStats[] dailyStats { get; init; } = [];
+    }
 
-    private sealed record ScoresBody(Score[] annotationScores);
+    private sealed record ScoresBody
+    {
+        public Score[] annotationScores { get; init; } = [];
+    }
 
-    private sealed record DailyProgressBody(PlayedDay[] dailyProgress);
+    private sealed record DailyProgressBody
+    {
+        public PlayedDay[] dailyProgress { get; init; } = [];
+    }
 }

@@ -72,7 +72,10 @@ public sealed record UserLevel(
     int memory = 0, int hearing = 0, int theory = 0, int total = 0);
 
 /// <summary>The steps of one day, as a program sends them.</summary>
-public sealed record PlayedDay(Date dt, Step[] values);
+public sealed record PlayedDay(Date dt)
+{
+    public Step[] values { get; init; } = [];
+}
 
 /// <summary>The steps of one day, as programs read them: its time under two spellings.</summary>
 public sealed record DaySteps

@@ -2,42 +2,30 @@ using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;
+using Quenta.Tests.Backend;
 
 namespace Quenta.Tests.Menu;
 
-public sealed class MenuAccountTests : IAsyncLifetime
+public sealed class MenuAccountTests : OnlineProgram
 {
-    private readonly Installation _installation = new();
-    private readonly Headless _headless = new();
-    private readonly LiveServer _server = new();
     private readonly Kept _settings = new();
     private Place _menu = null!;
     private MenuAccount _account = null!;
     private string _token = "";
 
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        Device.Web = new HttpWeb();
         Device.Settings = _settings;
-        (BackendClient.API_URL, BackendClient.API_KEY) = (_server.Url, LiveServer.ApiKey);
         Scenes.Register(nameof(VadScene.Startup), () => new Scene());
         Scenes.Register(nameof(VadScene.Menu), () => _menu = new Place());
         VadSceneManager.Instance.LoadScene(VadScene.Menu);
-        _headless.Run(.1);
+        Headless.Run(.1);
         _account = _menu.canvas.Add(new MenuAccount(_menu));
         _menu.SwitchOn();
-        (var id, _token) = await _server.SignUp("ann");
+        (var id, _token) = await Server.SignUp("ann");
         VadPlayerPrefs.SaveUserLoginInfo(new VadPlayerPrefs.UserLoginInfo { accountId = id, accessToken = _token.Split(' ')[1], userName = "ann" });
         VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true);
         VadPlayerPrefs.AddToTotalExercisePoints(70, 300);
-    }
-
-    public async Task DisposeAsync()
-    {
-        _headless.Dispose();
-        Device.Web = new NoWeb();
-        _installation.Dispose();
-        await _server.DisposeAsync();
     }
 
     [Fact]
@@ -45,34 +33,34 @@ public sealed class MenuAccountTests : IAsyncLifetime
     {
         Device.Web = new NoWeb();
         _account.SetLoggedInStatus();
-        _headless.Run(1);
+        Headless.Run(1);
         Assert.True(GameInfo.isLoggedIn);
         _account.AskToLogOut();
-        _headless.Run(1);
-        Assert.NotNull(_headless.Stage.FindWords("Some of what you have played isn't in your account yet, and would be lost."));
+        Headless.Run(1);
+        Assert.True(Says("Some of what you have played isn't in your account yet, and would be lost."));
 
         Device.Web = new HttpWeb();
         _account.SetLoggedInStatus();
-        Assert.True(_headless.RunUntil(() => _headless.Stage.FindWords("Everything you have played is in your account, and comes back when you log in.") is not null));
-        Assert.Equal(70, (int)(await _server.Ask("/dailyStats.getDailyStats", _token)).Body!["dailyStats"]![0]!["xp"]!);
-        _headless.Click("Log out");
-        _headless.Run(.5);
+        Assert.True(Headless.RunUntil(() => Says("Everything you have played is in your account, and comes back when you log in.")));
+        Assert.Equal(70, (int)(await Server.Ask("/dailyStats.getDailyStats", _token)).Body!["dailyStats"]![0]!["xp"]!);
+        Headless.Click("Log out");
+        Headless.Run(.5);
         Assert.Equal((false, "", 0), (GameInfo.isLoggedIn, BackendClient.accessToken, VadPlayerPrefs.GetTotalExercisePoints(false)));
         Assert.Null(VadSceneManager.GetScene(VadScene.Menu));
         Assert.Equal(0, _settings.Copies);
     }
 
     [Fact]
-    public async Task A_login_that_the_server_has_forgotten_ends_in_the_menu_only_and_leaves_a_copy()
+    public async Task A_login_that_theServer_has_forgotten_ends_in_the_menu_only_and_leaves_a_copy()
     {
-        await _server.Ask("/accounts.deleteAccount", _token);
+        await Server.Ask("/accounts.deleteAccount", _token);
         _menu.SwitchOff();
         _account.SetLoggedInStatus();
-        _headless.Run(2);
+        Headless.Run(2);
         Assert.Equal(70, VadPlayerPrefs.GetTotalExercisePoints(false));
         _menu.SwitchOn();
         _account.SetLoggedInStatus();
-        Assert.True(_headless.RunUntil(() => VadSceneManager.GetScene(VadScene.Menu) is null));
+        Assert.True(Headless.RunUntil(() => VadSceneManager.GetScene(VadScene.Menu) is null));
         Assert.Equal((1, 0), (_settings.Copies, VadPlayerPrefs.GetTotalExercisePoints(false)));
     }
 

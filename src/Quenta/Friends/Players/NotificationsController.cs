@@ -18,11 +18,7 @@ public sealed class NotificationsController : PlayerPage, IVirtualListDelegate
         Children =
         [
             new Night(),
-            new VirtualList
-            {
-                Anchor = Anchor.MiddleColumn, Width = Look.SizePopup + 2 * Look.SpacePart, Margin = new Edges(0, Look.SizeBar, 0, 0),
-                Padding = new Edges(Look.SpacePart, Look.SpaceTight, Look.SpacePart, Look.SpaceGroup), Spacing = Look.SpaceNear, Delegate = this,
-            },
+            new PlayerRows(this),
             new TopRow(Localized.String("NOTIFICATIONS_TITLE", "Notifications")) { Back = () => Back?.Invoke() },
         ];
     }

@@ -32,3 +32,17 @@ internal sealed class PlayerRow : CardButton
         _level.Text = level;
     }
 }
+
+/// <summary>Lines about players, in the middle of a page.</summary>
+internal sealed class PlayerRows : VirtualList
+{
+    public PlayerRows(IVirtualListDelegate rows)
+    {
+        Anchor = Anchor.MiddleColumn;
+        Width = Look.SizePopup + 2 * Look.SpacePart;
+        Margin = new Edges(0, Look.SizeBar, 0, 0);
+        Padding = new Edges(Look.SpacePart, Look.SpaceTight, Look.SpacePart, Look.SpaceGroup);
+        Spacing = Look.SpaceNear;
+        Delegate = rows;
+    }
+}

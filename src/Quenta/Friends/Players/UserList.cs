@@ -17,11 +17,7 @@ public sealed class UserList : PlayerPage, IVirtualListDelegate
         Children =
         [
             new Night(),
-            new VirtualList
-            {
-                Anchor = Anchor.MiddleColumn, Width = Look.SizePopup + 2 * Look.SpacePart, Margin = new Edges(0, Look.SizeBar, 0, 0),
-                Padding = new Edges(Look.SpacePart, Look.SpaceTight, Look.SpacePart, Look.SpaceGroup), Spacing = Look.SpaceNear, Delegate = this,
-            },
+            new PlayerRows(this),
             new TopRow($"{RichText.Escape(user.userName)}  <color=#9FA3A6>{kind}") { Back = () => Back?.Invoke() },
         ];
     }

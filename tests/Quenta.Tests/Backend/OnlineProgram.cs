@@ -1,0 +1,34 @@
+using Quenta.Backend;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Backend;
+
+/// <summary>A test of a program that reaches the real server on this machine.</summary>
+public abstract class OnlineProgram : IAsyncLifetime
+{
+    private readonly Installation _installation = new();
+
+    protected OnlineProgram()
+    {
+        Device.Web = new HttpWeb();
+        (BackendClient.API_URL, BackendClient.API_KEY) = (Server.Url, LiveServer.ApiKey);
+    }
+
+    protected LiveServer Server { get; } = new();
+
+    protected Headless Headless { get; } = new();
+
+    public virtual Task InitializeAsync() => Task.CompletedTask;
+
+    public async Task DisposeAsync()
+    {
+        Headless.Dispose();
+        Device.Web = new NoWeb();
+        _installation.Dispose();
+        await Server.DisposeAsync();
+    }
+
+    protected bool Says(string words) => Headless.Stage.FindWords(words) is not null;
+
+    protected void Type(string text) => Headless.Stage.Input.Text(text);
+}
