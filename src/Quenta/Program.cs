@@ -47,6 +47,7 @@ void Run()
     });
     Scenes.Register(nameof(VadScene.Game), () => new GameController());
     Scenes.Register(nameof(VadScene.GameOver), () => new GameOverController());
+    Scenes.Register(nameof(VadScene.GameOverTraining), () => new TrainingGameOverController());
     Scenes.Register(nameof(VadScene.Tutorial), () => new TutorialController());
     Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
     Scenes.Register(nameof(VadScene.Tuner), () => new TunerController { IsCovered = true });

@@ -60,6 +60,9 @@ public sealed class MenuController : SceneController
         // All that a tab needs is to stand here. One that starts something by itself takes the flow.
         _tabs =
         [
+            .. GameInfo.currentInstrument == Instrument.Guitar
+                ? [MenuTab.Of(NavigationInfo.View.Menu, Localized.String("GAME_OVER_HOME", "Home"), "menu_show_home", new HomeController(_popup))]
+                : Array.Empty<MenuTab>(),
             MenuTab.Of(NavigationInfo.View.SongsList, Localized.String("GAME_OVER_SONGS", "Songs"), "menu_show_songs", new SongsController(_popup, preview)),
             MenuTab.Of(NavigationInfo.View.HerosJourney, Localized.String("GAME_OVER_LEVEL_UP", "Level Up"), "menu_show_level_up", _course),
         ];

@@ -9,6 +9,9 @@ namespace Quenta.Content;
 /// <param name="Event">For the statistics, when it starts.</param>
 public sealed record TrainerItem(LearnType Type, string Id, string Recording, string Event)
 {
+    /// <summary>Trainers have no piece of their own; the game still wants a drill.</summary>
+    public const string Drill = "song.615.annotation.0.drill.0";
+
     private const int MinutesToImprovise = 10;
 
     public static readonly TrainerItem[] All =

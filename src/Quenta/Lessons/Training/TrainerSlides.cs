@@ -36,23 +36,8 @@ internal static class TrainerSlides
                 ? Improvise(type, riff, TrainerLevels.IsProgression(type) || drills.Length == 0 ? riff : drills[^1], name, choice.Level, shift.Frets)
                 : Game(riff, name, choice, -shift.Frets, noteHits: 0));
         }
-        else if (hasClosingGame && drills.Length > 0) slides.Add(Game(drills[^1], NameOf(type, drills[^1]), choice, 0, PlaysUntilCharged));
+        else if (hasClosingGame && drills.Length > 0) slides.Add(Game(drills[^1], TrainingTable.NameOf(type, drills[^1]), choice, 0, PlaysUntilCharged));
         return slides;
-    }
-
-    /// <summary>What the results call an exercise.</summary>
-    public static string NameOf(LearnType type, string id)
-    {
-        var piece = APIClientSingleton.Instance.GetAnnotationById(id);
-        return type switch
-        {
-            LearnType.ChordsTraining => string.Join(" ", piece.Inline.GetChordProgression()),
-            LearnType.ScalesTraining => piece.GetMusicSheetInfo(false).firstRehearsalName,
-            LearnType.NotesMemoryTraining => piece.GetMusicSheetInfo(!GameInfo.isInterval).intervals,
-            LearnType.EarTraining => piece.GetMusicSheetInfo(false).intervals,
-            LearnType.ChordIntervals or LearnType.ArpeggioIntervals => SongNameFormat.FromMusescoreProgressionName(piece.Inline.DisplayName),
-            _ => SongNameFormat.FromMusescoreName(piece.Inline.DisplayName),
-        };
     }
 
     private static LearnSlideInteractive Play(LearnType type, string drill, int level, (int Strings, int Frets) shift, bool isFinal) => new()

@@ -16,6 +16,9 @@ public sealed record ContentOffer(Annotation Annotation, int Level)
     /// <summary>None for a song.</summary>
     public HJChallenge? Challenge { get; init; }
 
+    /// <summary>None for what is played itself.</summary>
+    public TrainerItem? Trainer { get; init; }
+
     /// <summary>Chosen at first.</summary>
     public GameMode Mode { get; init; }
 
@@ -30,19 +33,28 @@ public sealed record ContentOffer(Annotation Annotation, int Level)
 
     public SongType SongType => Song?.IsRhythm == true ? SongType.Rhythm : SongType.Melody;
 
-    public SongTitle Title => SongTitle.Of(Song is null ? APIClientSingleton.Instance.getAnnotationName(Annotation.Id) : Annotation.Inline.DisplayName);
+    public SongTitle Title => Trainer is not null ? new SongTitle(Trainer.Name, Trainer.About) : SongTitle.Of(Song is null ? APIClientSingleton.Instance.getAnnotationName(Annotation.Id) : Annotation.Inline.DisplayName);
 
     /// <param name="mode">The course names it; else the player chooses.</param>
     public static ContentOffer OfSong(SongViewInfo song, GameMode? mode = null) =>
         new(song.annotation, song.customLevel) { Song = song, Mode = mode ?? GameMode.Normal, HasAllModes = mode is null };
 
     /// <summary>A challenge of the course, played as the course asks for.</summary>
-    public static ContentOffer OfChallenge(HJChallenge challenge) => challenge.parts[0] switch
+    public static ContentOffer OfChallenge(HJChallenge challenge) => challenge switch
     {
-        { challengeType: ChallengeType.Song } song => OfSong(new SongViewInfo(song.song.Annotations[0], challenge.level, song.songDisplayType), challenge.Mode),
-        _ when challenge.learn is not null => OfLesson(challenge),
+        { learn: { learnType: > LearnType.Lesson } training } => OfTrainer(TrainerItem.Of(training.learnType), challenge, challenge.Mode),
+        { parts: [{ challengeType: ChallengeType.Song } song, ..] } => OfSong(new SongViewInfo(song.song.Annotations[0], challenge.level, song.songDisplayType), challenge.Mode),
+        { learn: not null } => OfLesson(challenge),
         _ => OfExercise(challenge, challenge.Mode),
     };
+
+    /// <param name="challenge">The step of the course that asks for it; none when the player does.</param>
+    /// <param name="mode">How that is trained.</param>
+    public static ContentOffer OfTrainer(TrainerItem trainer, HJChallenge? challenge = null, GameMode mode = GameMode.Normal)
+    {
+        var piece = trainer.ToAnnotation();
+        return new ContentOffer(piece, challenge?.level ?? 0) { Trainer = trainer, Challenge = challenge, Mode = mode, Recording = trainer.Recording };
+    }
 
     public static ContentOffer OfLesson(HJChallenge lesson) => OfStep(lesson) with { Recording = LessonRecording };
 

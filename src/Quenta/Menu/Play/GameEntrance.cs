@@ -41,6 +41,12 @@ public sealed class GameEntrance : View
         if (!IsLeaving) _menu.StartTask(Leave(choose));
     }
 
+    /// <summary>Opens the page on which a training is looked back at.</summary>
+    public void ShowTrainingResults()
+    {
+        if (!IsLeaving) _menu.StartTask(Results());
+    }
+
     public void SayCantStart() => StartTask(_message.ShowMessage(
         Localized.String("MENU_CANT_START_TITLE", "This can't be played"),
         Localized.String("MENU_CANT_START_TEXT", "Something is missing. Please choose another piece."), messageType: MessagePopup.MessageType.Negative));
@@ -54,6 +60,22 @@ public sealed class GameEntrance : View
             if (!GameInfo.isVirtualInstrument) yield return PermissionsHandler.RequestPermission(microphone);
             if (GameInfo.isVirtualInstrument || PermissionsHandler.HasPermission(microphone)) yield return Load(choose);
             else _permissions.ShowWithPermissionType(microphone, Localized.String("MICROPHONE_PERMISSION_PLAY"));
+        }
+        finally
+        {
+            IsLeaving = false;
+        }
+    }
+
+    private IEnumerator Results()
+    {
+        IsLeaving = true;
+        try
+        {
+            _preview.Stop();
+            yield return _cover.AnimateShow(TimeToCover, showArt: false);
+            yield return VadSceneManager.Instance.AddSceneAsync(VadScene.GameOverTraining, setActive: true);
+            VadSceneManager.Instance.SetMenuSceneInactive();
         }
         finally
         {

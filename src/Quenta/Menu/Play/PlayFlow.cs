@@ -11,9 +11,6 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
     private const string TunerLesson = "challenge.t.song.564.annotation.0learn";
     private const string AssessmentTest = "challenge.t.song.2098.annotation.0learn";
 
-    /// <summary>Trainers have no piece of their own; the game still wants a drill.</summary>
-    private const string TrainingDrill = "song.615.annotation.0.drill.0";
-
     /// <summary>The game is on its way.</summary>
     public bool IsLeaving => entrance.IsLeaving;
 
@@ -103,10 +100,27 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
         }
     }
 
+    /// <param name="trainer">Trains in the way that was chosen.</param>
+    /// <param name="challenge">The step of the course that says what is trained; none: the trainer chooses.</param>
+    public void Training(TrainerItem trainer, HJChallenge? challenge = null)
+    {
+        VadFirebase.LogEvent("start_training", "source", "home");
+        VadFirebase.LogEvent(trainer.Event, "source", "home");
+        Training(trainer.ToAnnotation(), challenge?.learn ?? trainer.ToLearn());
+    }
+
+    /// <summary>Shows all that a trainer trains, and what the player can do of it.</summary>
+    public void TrainingResults(TrainerItem trainer)
+    {
+        var mode = GameInfo.isInterval ? GameMode.Intervals : GameModes.Current;
+        GameInfo.SetTrainingGameOverInfo(TrainingTable.Of(trainer.Type, mode));
+        entrance.ShowTrainingResults();
+    }
+
     public void Training(Annotation annotation, Learn learn)
     {
         VadPlayerPrefs.SetHasSeenPromoteTrainer(learn.learnType.ToString(), true);
-        entrance.Enter(new PlayStart(annotation, PlayMode.Drill, PlayType.HerosJourney) { DrillId = TrainingDrill, OnlyDrills = true, Learn = learn });
+        entrance.Enter(new PlayStart(annotation, PlayMode.Drill, PlayType.HerosJourney) { DrillId = TrainerItem.Drill, OnlyDrills = true, Learn = learn });
     }
 
     private static SelectedAnnotationObject Select(Annotation annotation, SongType songType, string eventName)

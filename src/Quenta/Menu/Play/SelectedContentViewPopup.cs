@@ -24,10 +24,13 @@ public sealed class SelectedContentViewPopup : DetailPopup
     private readonly ContentPreview _preview;
     private readonly Spotlight _light;
     private readonly SongArtView _art;
+    private readonly EmblemView _emblem;
     private readonly Head _level = new("");
     private readonly Label _title = new("", Look.TypeTitle) { MaxLines = 1, SmallestZoom = SmallestTitle };
     private readonly Label _about = new("", Look.TypeLabel) { Color = Look.TextSoft, MaxLines = 1 };
     private readonly PlayChoices _choices = new();
+    private readonly TrainerChoices _training = new();
+    private readonly QuietButton _results = new(Localized.String("TRAINING_SHOW_RESULTS", "Results"), Icon.ListChecks) { Ground = Ground.Panel, IsTall = true, Rest = 1 };
     private readonly StartButton _start = new(Localized.String("ACTION_GO", "Go"), Icon.Play) { Rest = 1 };
     private ContentOffer? _offer;
     private IContentOpener? _opener;
@@ -35,13 +38,13 @@ public sealed class SelectedContentViewPopup : DetailPopup
     private bool _isOnLeft;
     private FrameTask? _moving;
 
-    public SelectedContentViewPopup(PlayFlow flow, ContentPreview preview, Spotlight light) : this(flow, preview, light, new SongArtView { ClipRadius = 0 })
+    public SelectedContentViewPopup(PlayFlow flow, ContentPreview preview, Spotlight light) : this(flow, preview, light, new SongArtView { Anchor = Anchor.Fill, ClipRadius = 0 }, new EmblemView { Anchor = Anchor.Fill, ClipRadius = 0 })
     {
     }
 
-    private SelectedContentViewPopup(PlayFlow flow, ContentPreview preview, Spotlight light, SongArtView art) : base(art)
+    private SelectedContentViewPopup(PlayFlow flow, ContentPreview preview, Spotlight light, SongArtView art, EmblemView emblem) : base(new View { Children = [art, emblem] })
     {
-        (_flow, _preview, _light, _art) = (flow, preview, light, art);
+        (_flow, _preview, _light, _art, _emblem) = (flow, preview, light, art, emblem);
         // The spotlight brings the night, and leaves the page in use.
         Backdrop = new View();
         ContentView!.Cached = true;
@@ -49,7 +52,10 @@ public sealed class SelectedContentViewPopup : DetailPopup
         _choices.WayChanged = way => _start.Tone = VadColorUtility.GetPlayModeColor(way);
         _start.Clicked = Start;
         Heading = [_level, new Column { Grow = 1, Children = [_title, _about] }];
-        Body = [_choices, _start];
+        _training.LevelChanged = ShowLevel;
+        _results.Clicked = () => _flow.TrainingResults(_training.Trainer);
+        _start.Grow = 1;
+        Body = [_choices, _training, new Row { Gap = Look.SpaceNear, Children = [_results, _start] }];
     }
 
     /// <summary>Makes room for something that belongs to the piece, such as its drills, and comes back.</summary>
@@ -80,10 +86,17 @@ public sealed class SelectedContentViewPopup : DetailPopup
         _about.Text = RichText.Escape(about);
         _art.Id = SongView.ArtOf(offer.Annotation);
         _art.Motif = offer.Song is null ? Motif.Strings : null;
-        _art.Tone = _level.Tone = Look.Level(offer.Level);
-        _level.Text = offer.Level.ToString();
-        _level.TextColor = Look.On(_level.Tone);
+        _art.Active = offer.Trainer is null;
+        _emblem.Active = _training.Active = offer.Trainer is not null;
+        _results.Active = offer.Trainer is not null && offer.Challenge is null;
         _choices.Show(offer);
+        if (offer.Trainer is { } trainer)
+        {
+            _emblem.Trainer = Emblem.Of(trainer.Type);
+            _start.Tone = Look.Action;
+            _training.Show(trainer, offer.Challenge is null ? null : offer.Mode);
+        }
+        if (offer.Level > 0 || offer.Trainer is null) ShowLevel(offer.Level);
         Preview();
         if (isShowing && !isAnimating) StartTask(ContentView!.BounceUp(Bounce, TimeToBounce));
         Follow();
@@ -117,6 +130,14 @@ public sealed class SelectedContentViewPopup : DetailPopup
         if (_offer is not null) _preview.Play(_offer.Heard, _offer.Recording, looped: () => StartTask(_start.BounceUp(BounceOfStart, TimeToBounce)));
     }
 
+    private void ShowLevel(int level)
+    {
+        _level.Active = level > 0;
+        _art.Tone = _emblem.Tone = _level.Tone = Look.Level(Math.Max(1, level));
+        _level.Text = level.ToString();
+        _level.TextColor = Look.On(_level.Tone);
+    }
+
     private void Forget()
     {
         var opener = _opener;
@@ -129,7 +150,8 @@ public sealed class SelectedContentViewPopup : DetailPopup
     private void Start()
     {
         if (_offer is not { } offer) return;
-        if (offer.Challenge is { } challenge) _flow.Challenge(challenge);
+        if (offer.Trainer is not null) _flow.Training(_training.Trainer, offer.Challenge);
+        else if (offer.Challenge is { } challenge) _flow.Challenge(challenge);
         else if (_choices.Way == PlayMode.Drill) _flow.Drills(offer.Annotation, offer.SongType);
         else if (_choices.Way == PlayMode.Practice) _flow.Practice(offer.Annotation, offer.SongType);
         else _flow.Play(offer.Annotation, offer.SongType);

@@ -1,0 +1,167 @@
+using System.Collections;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Game;
+
+/// <summary>What a training has brought, from <see cref="GameInfo.trainingGameOverInfo"/>. What was weak can be ticked and trained again.</summary>
+public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
+{
+    private const float PictureWidth = 400;
+    private const int SecondsAwake = 5;
+
+    private readonly TrainingGameOverInfo _result = GameInfo.trainingGameOverInfo;
+    private readonly TrainingRows _rows;
+    private readonly UITransitionOverlay _cover = new();
+    private readonly CheckBox _all = new();
+    private readonly StartButton _again = new(Localized.String("TRAINING_AGAIN", "Train again"), Icon.Play);
+    private readonly VirtualList _list;
+    private bool _isLeaving;
+
+    public TrainingGameOverController()
+    {
+        _rows = new TrainingRows(_result);
+        _all.Clicked = () =>
+        {
+            _rows.ToggleAll();
+            Refresh();
+        };
+        _again.Clicked = TrainAgain;
+        Children =
+        [
+            new Night(),
+            new TopRow { Back = () => Leave("training_gameover_show_menu") },
+            new Row
+            {
+                Anchor = Anchor.Fill, Margin = new Edges(Look.SpaceEdge, Look.SpaceTop, Look.SpaceEdge, Look.SpaceEdge), Gap = Look.SpaceGroup, Align = Align.Stretch,
+                Children =
+                [
+                    new Column
+                    {
+                        Width = PictureWidth, Gap = Look.SpaceGroup, Align = Align.Stretch, Padding = new Edges(0, Look.SizeControl + Look.SpaceGroup, 0, 0),
+                        Children = [new EmblemView { Grow = 1, Width = float.NaN, Height = float.NaN, Trainer = Emblem.Of(_rows.Type), Tone = Look.Level(Level), ClipRadius = Look.RadiusCard }, _again],
+                    },
+                    new Column
+                    {
+                        Grow = 1, Align = Align.Stretch, Background = Surface.Card, Clip = true, ClipRadius = Look.RadiusCard, Overflow = Look.Shadow.Reach,
+                        Children =
+                        [
+                            new Row
+                            {
+                                Padding = Look.SpaceSection, Gap = Look.SpaceRow, Align = Align.Center,
+                                Children =
+                                [
+                                    new Column { Grow = 1, Gap = Look.SpaceTight, Children = [new Label(Title, Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f }, new Label(Time, Look.TypeBody) { Color = Look.TextMuted, Active = Time.Length > 0 }] },
+                                    new Label($"{_rows.Done} / {_rows.Rows.Count}", Look.TypeHeading),
+                                    _all,
+                                ],
+                            },
+                            _list = new VirtualList { Grow = 1, Delegate = this },
+                        ],
+                    },
+                ],
+            },
+            _cover,
+        ];
+        _cover.SetOverlayVisible(true);
+        NavigationInfo.LetsGo = false;
+        Refresh();
+    }
+
+    private int Level => _rows.Rows.Select(row => row.level).DefaultIfEmpty(1).Max();
+
+    private string Title => _rows.Type switch
+    {
+        LearnType.ScalesTraining => Localized.String("SCALES_TRAINING_RESULTS", "Scales training results"),
+        LearnType.NotesMemoryTraining => Localized.String("FRETBOARD_MEMORY_TRAINING_RESULTS", "Fretboard memory training results"),
+        LearnType.EarTraining => Localized.String("EAR_TRAINING_RESULTS", "Ear training results"),
+        LearnType.ChordsTraining => Localized.String("CHORDS_TRAINING_RESULTS", "Chords training results"),
+        LearnType.RhythmImprovise => Localized.String("RHYTHM_IMPROVISE_TRAINING_RESULTS", "Rhythm improvise training"),
+        LearnType.MelodyImprovise => Localized.String("MELODY_IMPROVISE_TRAINING_RESULTS", "Melody improvise training"),
+        LearnType.ChordIntervals => Localized.String("CHORD_PROGRESSIONS_TRAINING_RESULTS", "Chord progressions"),
+        LearnType.ArpeggioIntervals => Localized.String("ARPEGGIO_PROGRESSIONS_TRAINING_RESULTS", "Arpeggio progressions"),
+        var type => TrainerItem.Of(type).Name,
+    };
+
+    /// <summary>Empty where nothing was trained just now.</summary>
+    private string Time
+    {
+        get
+        {
+            var (seconds, notes) = (_result.resultCellInfo.timeSeconds, _result.resultCellInfo.playCount);
+            if (seconds == 0 || _rows.Rows.Count == 0) return "";
+            var time = VadStringFormatter.TimeToMinutesAndSeconds(seconds);
+            return notes > 0
+                ? string.Format(Localized.String("TRAINING_GO_TIME_SCALES", "Time: <size=125%><b>{0}</b></size>   Notes: <size=125%><b>{1}</b></size>"), time, notes)
+                : string.Format(Localized.String("TRAINING_GO_TIME_IMPROVISE", "Time: <size=125%><b>{0}</b></size>"), time);
+        }
+    }
+
+    protected override void OnStart() => StartTask(FadeInScene());
+
+    int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => _rows.Rows.Count;
+
+    float IVirtualListDelegate.GetCellViewSize(VirtualList list, int dataIndex) => TrainingTableCell.CellHeight;
+
+    View IVirtualListDelegate.GetCellView(VirtualList list, int dataIndex)
+    {
+        var cell = list.Take<TrainingTableCell>();
+        cell.onCheckBoxClicked = row =>
+        {
+            _rows.Toggle(row);
+            Refresh();
+        };
+        cell.Configure(_rows.Rows[dataIndex]);
+        return cell;
+    }
+
+    private void Refresh()
+    {
+        _all.IsChecked = _rows.Rows.Count > 0 && _rows.Ticked == _rows.Rows.Count;
+        _again.Usable = _rows.Ticked > 0;
+        _list.RefreshCells();
+    }
+
+    private IEnumerator FadeInScene()
+    {
+        ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
+        yield return Wait.Seconds(.1);
+        yield return _cover.AnimateHide(.4f, showArt: false);
+    }
+
+    private void TrainAgain()
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        VadFirebase.LogEvent("start_training", "source", "go");
+        VadFirebase.LogEvent(TrainerItem.Of(_rows.Type).Event, "source", "home");
+        GameInfo.SetSelectedAnnotation(TrainerItem.Of(_rows.Type).ToAnnotation(), PlayMode.Drill, PlayType.HerosJourney, SongType.Melody, onlyDrills: true, TrainerItem.Drill, _rows.Again());
+        StartTask(LoadGameScene());
+    }
+
+    private IEnumerator LoadGameScene()
+    {
+        yield return _cover.AnimateShow(.4f, showArt: false);
+        ScreenSleepManager.Instance.SetSleepTimeoutToNever();
+        yield return VadSceneManager.Instance.LoadGameScene();
+        yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.GameOverTraining);
+    }
+
+    private void Leave(string eventName)
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        VadFirebase.LogEvent(eventName);
+        StartTask(ShowMainMenu());
+    }
+
+    private IEnumerator ShowMainMenu()
+    {
+        yield return _cover.AnimateShow(.4f, showArt: false);
+        yield return VadSceneManager.Instance.LoadMenuSceneIfNeeded();
+        VadSceneManager.Instance.SetMenuSceneActive();
+        yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.GameOverTraining);
+    }
+}

@@ -1,0 +1,51 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Game;
+
+/// <summary>One thing that was trained. A press anywhere ticks it.</summary>
+public sealed class TrainingTableCell : LitButton, IRefreshable
+{
+    public const float CellHeight = 63;
+
+    private readonly Head _level = new("", Look.SizeHeadSmall);
+    private readonly Label _name = new("", Look.TypeStrong) { Grow = 1, MaxLines = 1, SmallestZoom = .7f };
+    private readonly Mark _done = new();
+    private readonly CheckBox _tick = new() { TakesPointer = false, Focusable = false };
+    private TrainingTableCellInfo _info = new();
+
+    public TrainingTableCell()
+    {
+        Yields = false;
+        Rest = 0;
+        FocusRadius = 0;
+        Clicked = () => onCheckBoxClicked?.Invoke(_info);
+        Add(new Row { Anchor = Anchor.Fill, Padding = new Edges(Look.SpaceSection, 0), Gap = Look.SpaceRow, Align = Align.Center, Children = [_level, _name, _done, _tick] });
+    }
+
+    public Action<TrainingTableCellInfo>? onCheckBoxClicked { get; set; }
+
+    protected override SKRect FocusArea => SKRect.Inflate(SKRect.Create(Size), -2, -2);
+
+    public void Configure(TrainingTableCellInfo info)
+    {
+        _info = info;
+        _level.Text = info.level.ToString();
+        _level.Tone = Look.Level(info.level);
+        _level.TextColor = Look.On(_level.Tone);
+        _name.Text = info.challengeName;
+        _done.Active = TrainingRows.IsDone(info);
+        _name.Color = _done.Active ? Look.TimingGreat : Look.TextMain;
+        RefreshCellView();
+    }
+
+    public void RefreshCellView() => _tick.IsChecked = _info.isChecked;
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { Color = Look.StringStill };
+        canvas.DrawRect(0, 0, Size.Width, 1, paint);
+    }
+}

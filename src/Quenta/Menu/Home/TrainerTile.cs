@@ -1,0 +1,66 @@
+using Quenta.Content;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Menu;
+
+/// <summary>A trainer's card: its picture, what it is good for, and the level reached in each of its modes.</summary>
+public sealed class TrainerTile : Tile
+{
+    private const float Between = 12;
+
+    private readonly EmblemView _emblem;
+    private readonly Row _levels = new() { Gap = Between, Align = Align.Center };
+
+    public TrainerTile(TrainerItem trainer) : this(trainer, new EmblemView { Trainer = Emblem.Of(trainer.Type) })
+    {
+    }
+
+    private TrainerTile(TrainerItem trainer, EmblemView emblem) : base(emblem)
+    {
+        Trainer = trainer;
+        _emblem = emblem;
+        Grow = 1;
+        Lines =
+        [
+            new Row
+            {
+                Grow = 1, Gap = Look.SpaceNear, Align = Align.Center, Padding = new Edges(0, 0, Look.SpaceNear, 0),
+                Children =
+                [
+                    new Column
+                    {
+                        Grow = 1, Gap = Look.SpaceHair, Align = Align.Stretch,
+                        Children =
+                        [
+                            new Label(trainer.Name, Look.TypeHeading) { MaxLines = 2, SmallestZoom = .7f },
+                            new Label(trainer.About, Look.TypeLabel) { Color = Look.TextMuted, MaxLines = 2, Balanced = true },
+                        ],
+                    },
+                    _levels,
+                ],
+            },
+        ];
+    }
+
+    public TrainerItem Trainer { get; }
+
+    /// <summary>Shows how far the player has come.</summary>
+    public void Refresh()
+    {
+        var modes = TrainerMode.Of(Trainer.Type);
+        Tone = _emblem.Tone = Look.Level(Math.Max(1, modes[0].Level));
+        _levels.Children =
+        [
+            .. modes.Select(mode => new Column
+            {
+                Gap = Look.SpaceTight, Align = Align.Center,
+                Children =
+                [
+                    new IconView(mode.IconIn(Trainer.Type), Look.SizeIconTiny) { Tone = Look.TextSoft },
+                    mode.Level > 0 ? Head.Level(mode.Level, Look.SizeHeadSmall) : new Head("", Look.SizeHeadSmall) { Tone = Look.SurfaceLit, IsFar = true },
+                ],
+            }),
+        ];
+    }
+}
