@@ -2,6 +2,7 @@ using System.Collections;
 using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -96,13 +97,18 @@ public sealed partial class GameController : SceneController
         var learn = GameInfo.learn;
         GameInfo.learn = null;
         if (GameInfo.isVirtualGuitarFreeMode) return new FreePlay(this);
-        return learn is { learnType: LearnType.Default, slides.Length: > 0 } ? new LessonPerformance(this, learn) : new SongPerformance(this, waits: learn is { isInstantPauseMode: true });
+        if (learn is { learnType: > LearnType.Lesson })
+        {
+            var mode = GameInfo.isImprovise ? GameMode.Improvise : GameInfo.isInterval ? GameMode.Intervals : GameModes.Current;
+            return new LessonPerformance(this, learn, new TrainerRun(learn, mode, Random.Shared));
+        }
+        return learn is { slides.Length: > 0 } ? new LessonPerformance(this, learn) : new SongPerformance(this, waits: learn is { isInstantPauseMode: true });
     }
 
-    internal IEnumerator LoadResults()
+    internal IEnumerator LoadResults(VadScene results = VadScene.GameOver)
     {
         yield return Cover.AnimateShow(.2f, showArt: false);
-        yield return VadSceneManager.Instance.AddSceneAsync(VadScene.GameOver, setActive: true);
+        yield return VadSceneManager.Instance.AddSceneAsync(results, setActive: true);
         VadSceneManager.Instance.SetGameSceneInactive();
     }
 

@@ -8,9 +8,9 @@ using Quenta.Platform;
 
 namespace Quenta.Game;
 
-/// <summary>A lesson in the game scene: brings its pages the microphone, and plays their drills on the highway.</summary>
+/// <summary>A lesson or a training in the game scene: brings its pages the microphone, and plays their drills on the highway.</summary>
 /// <param name="trainer">Makes the pages of a training; none for a lesson, which has its own.</param>
-internal sealed class LessonPerformance(GameController game, Learn learn, ITrainer? trainer = null) : IPerformance, ILearnControllerDelegate
+internal sealed class LessonPerformance(GameController game, Learn learn, TrainerRun? trainer = null) : IPerformance, ILearnControllerDelegate
 {
     /// <summary>Whoever stays longer on a page has left it open: that time doesn't count.</summary>
     private const double LongestPage = 300;
@@ -53,6 +53,12 @@ internal sealed class LessonPerformance(GameController game, Learn learn, ITrain
         // Above the highway, and below the pause menu.
         game.canvas.Insert(1, _lesson);
         game.Screen.Visible = false;
+        // Riffs are judged by their time.
+        if (trainer is not null)
+        {
+            Notes.Run.Setup = _setup with { IsRiff = true };
+            yield return game.MeasureLatencyIfNeeded();
+        }
         yield return game.Cover.AnimateHide(.4f, showArt: false);
         _lesson.Begin(learn, Setup.Song.Id, trainer);
     }
@@ -62,6 +68,13 @@ internal sealed class LessonPerformance(GameController game, Learn learn, ITrain
         if (!_isLeaving) _notes?.Step();
         if (_run is null) return;
         _run.Step();
+        if (trainer is not null)
+        {
+            // What is mastered leads on by itself, and what isn't doesn't hold up for ever.
+            if (_run.Phase == RunPhase.Passed) _run.Go();
+            else if (_run is { Phase: RunPhase.Playing, Duration: > TrainerGame.LongestGame }) _run.GiveUp();
+            return;
+        }
         if (_run.Phase != RunPhase.Playing || _hasSpoken) return;
         // First the piece is heard, then the teacher, and then the player.
         _hasSpoken = true;
@@ -98,7 +111,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, ITrain
         _lesson.WillExit();
         NavigationInfo.LetsGo = false;
         game.StayOutOfFocus();
-        game.StartTask(Leave(null));
+        game.StartTask(trainer is null ? Leave(null) : LeaveTraining(trainer));
     }
 
     public void Close() => PlayTime.SaveTotalPlaytimeAndXPToDisk(_earnsXP);
@@ -139,9 +152,9 @@ internal sealed class LessonPerformance(GameController game, Learn learn, ITrain
         if (_isLeaving) return;
         _isLeaving = _earnsXP = true;
         _run?.Stop();
-        var progress = KeepLesson();
+        var progress = trainer is null ? KeepLesson() : null;
         _notes!.End();
-        game.StartTask(Leave(progress));
+        game.StartTask(trainer is null ? Leave(progress) : LeaveTraining(trainer));
     }
 
     /// <summary>Two courses give one piece different names. This lesson's holds while it is open.</summary>
@@ -157,7 +170,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, ITrain
     {
         var slide = (LearnSlideGame)page.learnSlide;
         _hasSpoken = false;
-        var setup = _setup with
+        var setup = trainer is not null ? TrainerGame.SetUp(_setup, slide, learn.learnType) : _setup with
         {
             Piece = APIClientSingleton.Instance.GetAnnotationById(slide.annotationId),
             Rules = SongRules.Of(slide.annotationId),
@@ -166,17 +179,18 @@ internal sealed class LessonPerformance(GameController game, Learn learn, ITrain
             Layout = new RunLayout { Repeats = 1, SubFrets = slide.subFrets, ForcePrehear = slide.playPrehear && !_setup.Instrument.IsOnScreen },
         };
         page.Loads = () => !Notes.Prehear.IsReady;
-        // The notes wait, so it doesn't matter how late a sound is heard.
+        // The notes of a lesson wait, so it doesn't matter how late a sound is heard.
         Notes.Run.hasSeenTimingTest = true;
-        return new Run(game.Screen, setup with { HidesFingers = FingerHints.AreHidden(setup) }) { Ended = _ => DrillEnded(page) };
+        return new Run(game.Screen, setup with { HidesFingers = FingerHints.AreHidden(setup) }) { Ended = end => DrillEnded(page, end) };
     }
 
-    private void DrillEnded(LearnGamePage page)
+    private void DrillEnded(LearnGamePage page, RunEnd end)
     {
         var (score, counts) = (_run!.Score.Total, _run.Score.Counts);
         var mastery = score >= GameScoreObject.PerfectedScoreLimit ? 2 : score >= GameScoreObject.MasteredScoreLimit ? 1 : 0;
-        game.Screen.Charge.SetSuccess();
-        page.Finish(new GameResult(mastery, IsCompleted: true, score, _run.Tempo.Percentage, counts.great + counts.early + counts.late));
+        var isCompleted = trainer is null || end == RunEnd.Finished;
+        if (isCompleted) game.Screen.Charge.SetSuccess();
+        page.Finish(new GameResult(mastery, isCompleted, score, _run.Tempo.Percentage, counts.great + counts.early + counts.late));
     }
 
     /// <summary>A lesson is done when the last of its drills is, whichever its pages have played.</summary>
@@ -188,12 +202,34 @@ internal sealed class LessonPerformance(GameController game, Learn learn, ITrain
         return new SongProgressInfo(drill, Setup.Song.DisplyName, PlayMode.Drill, PlayType.Learn, 0, 1, 1, 1, isPercentage: false);
     }
 
+    /// <summary>On the course the way goes on; else the player sees what it has brought.</summary>
+    private IEnumerator LeaveTraining(TrainerRun training)
+    {
+        training.Close();
+        GameInfo.SetTrainingGameOverInfo(training.Results.Sum(training.Seconds));
+        if (NavigationInfo.LessonPath || training.Results.Rows.Count == 0)
+        {
+            yield return Leave(null);
+            yield break;
+        }
+        yield return game.Veil.AnimateShow(.2f, showArt: false);
+        game.EndPause();
+        yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { EarnsXP = _earnsXP });
+        yield return game.LoadResults(VadScene.GameOverTraining);
+        CleanUp();
+    }
+
     private IEnumerator Leave(SongProgressInfo? progress)
     {
         yield return game.Veil.AnimateShow(.2f, showArt: false);
         game.EndPause();
         yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { CurrentProgress = progress, EarnsXP = _earnsXP });
         yield return game.LoadMenu();
+        CleanUp();
+    }
+
+    private void CleanUp()
+    {
         _lesson.Destroy();
         game.Screen.Visible = true;
         Notes.Run.hasSeenTimingTest = _hasMeasured;

@@ -18,6 +18,9 @@ public sealed class AnnotationAudioPlayer : View
     /// <summary>Instrument and way of playing, which are heard in the preview too.</summary>
     public RunSetup Setup { get; set; } = new();
 
+    /// <summary>The track that the player makes up himself; none: all are heard.</summary>
+    public int? LeftOut { get; set; }
+
     /// <summary>Raise it to stop what plays.</summary>
     public int currentPlayIndex { get; set; }
 
@@ -108,7 +111,7 @@ public sealed class AnnotationAudioPlayer : View
     }
 
     private bool IsHeard(NoteObject note) =>
-        note.trackIndex == 0 || (!backgroundMusicPlayer.loaded && (note.trackIndex == PieceTracks.Drums || !Setup.IsByEar));
+        note.trackIndex != LeftOut && (note.trackIndex == PieceTracks.Melody || (!backgroundMusicPlayer.loaded && (note.trackIndex == PieceTracks.Drums || !Setup.IsByEar)));
 
     private void Silence()
     {

@@ -5,6 +5,7 @@ namespace Quenta.Highway;
 /// <summary>A piece with its other tracks: a melody, its rhythm chords and its drums.</summary>
 internal static class PieceTracks
 {
+    public const int Melody = 0;
     public const int Rhythm = 1;
     public const int Drums = 2;
 

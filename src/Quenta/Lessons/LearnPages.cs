@@ -1,4 +1,5 @@
 using Quenta.Content;
+using Quenta.Highway;
 
 namespace Quenta.Lessons;
 
@@ -11,6 +12,7 @@ internal static class LearnPages
         LearnSlideStaticInfo picture => new LearnStaticInfoPage(picture),
         LearnSlideInfo neck => new LearnInfoPage(neck),
         LearnSlideVideo film => new LearnVideoPage(film, way.NextToPlay),
+        LearnSlideInteractive { guitarConfig.riffAnnotationId.Length: > 0 } free => new LearnImprovisePage(free, ChosenRun.Ways()),
         LearnSlideInteractive notes => new LearnInteractivePage(notes, learnType, way),
         LearnSlideTuner { isTestStringPage: true } test => new LearnStringTestPage(test),
         LearnSlideTuner tuner => new LearnTunerPage(tuner),

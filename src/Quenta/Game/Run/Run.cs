@@ -173,6 +173,9 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Ends the run from outside, as when the player leaves.</summary>
     public void Stop() => Phase = RunPhase.Over;
 
+    /// <summary>It has taken too long.</summary>
+    public void GiveUp() => End(RunEnd.GivenUp);
+
     private void End(RunEnd end)
     {
         if (Phase == RunPhase.Over) return;

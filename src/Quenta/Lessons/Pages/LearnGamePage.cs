@@ -15,6 +15,8 @@ public sealed class LearnGamePage : LearnPage
     /// <summary>What the player has done; none before the game is over.</summary>
     public GameResult? Result { get; private set; }
 
+    public override bool IsCheered => Result is not { IsCompleted: false };
+
     /// <summary>The game is over.</summary>
     public void Finish(GameResult result)
     {

@@ -73,11 +73,11 @@ public sealed class LearnImprovisePage : LearnPage
         _chord = chord;
         _chords?.MoveTo(chord);
         if (_chords is not null) _neck.Show(NeckPictures.Of(_sheet.Steps, _sheet.Steps[chord], null, _slide.guitarConfig, hasHand: true));
-        else _neck.Show(new NeckPicture { Marks = [.. Scale()] });
+        else _neck.Show(new NeckPicture { Marks = [.. NotesWithin()] });
     }
 
     /// <summary>The notes of the piece, wherever they lie within reach.</summary>
-    private IEnumerable<NeckMark> Scale()
+    private IEnumerable<NeckMark> NotesWithin()
     {
         var notes = _sheet.Steps.SelectMany(step => step.Notes).DistinctBy(note => (note.stringNumber, note.fret)).ToList();
         var names = notes.Select(note => note.pitchNumber % 12).ToHashSet();

@@ -60,6 +60,7 @@ public sealed class TrainerRun : ITrainer
 
     public IReadOnlyList<LearnSlide> NextSlides()
     {
+        Close();
         // On the course three passed in a row are enough: it leads on to something else.
         if (_choice.IsDone || (NavigationInfo.LetsGo && _choice.HasRisen)) return [];
         List<LearnSlide> slides = [];
@@ -81,7 +82,16 @@ public sealed class TrainerRun : ITrainer
     public void PageFinished(LearnPage page)
     {
         if (page is LearnInteractivePage notes) Results.Count(notes.Walk?.Count ?? 0);
-        if (page.learnSlide == _last) Finish(isPassed: true);
+        var game = (page as LearnGamePage)?.Result;
+        Results.Count(game?.Notes ?? 0);
+        if (page.learnSlide == _last) Finish(game is not { IsPassed: false }, game?.Tempo ?? 100, game?.MasteryLevel ?? 0);
+    }
+
+    /// <summary>The player leaves. Music that he has made up counts all the same.</summary>
+    public void Close()
+    {
+        if (_mode == GameMode.Improvise && _last is not null) Finish(isPassed: true);
+        _last = null;
     }
 
     /// <summary>The exercise is over: what it brought is kept, and the next one will be harder or easier.</summary>
@@ -98,6 +108,7 @@ public sealed class TrainerRun : ITrainer
             else if (_type is LearnType.ChordsTraining or LearnType.ScalesTraining) Results.Played(_choice, id, tempo);
             else Results.Found(_choice, id);
         }
+        _last = null;
         _choice.Finish(isPassed);
         if (_choice.HasRisen) Results.PassedLevel(_choice.Level);
     }

@@ -1,0 +1,103 @@
+using System.Collections;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Highway;
+using Quenta.Lessons;
+using Quenta.Menu;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Gallery.Pages;
+
+/// <summary>The trainers of a player who has trained for some weeks.</summary>
+public static class Trainers
+{
+    public static View Home() => Menu();
+
+    public static View Detail() => Menu("Chord progressions", "Hearing");
+
+    public static View Chords() => Training(LearnType.ChordsTraining);
+
+    public static View Scales() => Training(LearnType.ScalesTraining);
+
+    public static View Fretboard() => Training(LearnType.NotesMemoryTraining);
+
+    public static View Ear() => Training(LearnType.EarTraining);
+
+    public static View ImproviseChords() => Training(LearnType.RhythmImprovise, pages: 4);
+
+    public static View ImproviseMelody() => Training(LearnType.MelodyImprovise, pages: 4);
+
+    public static View Results()
+    {
+        Train();
+        var table = TrainingTable.Of(LearnType.ScalesTraining, GameMode.Normal);
+        GameInfo.SetTrainingGameOverInfo(new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = TrainingType.Scales, timeSeconds = 312, playCount = 214 }, [.. table.tableCellInfos.Take(12)]));
+        return new TrainingGameOverController();
+    }
+
+    private static void Train()
+    {
+        var catalogue = Catalogue.Read();
+        APIClientSingleton.Instance.SetData(catalogue);
+        LearnControllerData.trimTrainingAnnotationsForGuitarMode(catalogue);
+        var random = new Random(1);
+        foreach (var (type, exercises) in ((LearnType, int)[])
+            [(LearnType.ChordsTraining, 22), (LearnType.ScalesTraining, 12), (LearnType.RhythmRiff, 6), (LearnType.MelodyRiff, 14), (LearnType.ChordIntervals, 6), (LearnType.NotesMemoryTraining, 16), (LearnType.EarTraining, 24)])
+        {
+            var run = new TrainerRun(new Learn { learnType = type }, GameMode.Normal, random);
+            for (var i = 0; i < exercises && run.NextSlides().Count > 0; i++) run.Finish(isPassed: true);
+        }
+    }
+
+    private static View Menu(params string[] presses)
+    {
+        Train();
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        NavigationInfo.displayView = NavigationInfo.View.Menu;
+        return new Popups.Opening { Anchor = Anchor.Fill, Opened = view => view.StartTask(Play(view, presses)) };
+    }
+
+    private static IEnumerator Play(View view, string[] presses)
+    {
+        var menu = view.Add(new MenuController());
+        menu.SwitchOn();
+        menu.DidBecomeActive();
+        yield return Wait.Seconds(1);
+        foreach (var words in presses)
+        {
+            var found = menu.FindWords(words);
+            while (found is not Button) found = found!.Parent;
+            ((Button)found).Click();
+            yield return Wait.Seconds(.5);
+        }
+    }
+
+    private static View Training(LearnType type, int pages = 0)
+    {
+        Train();
+        foreach (var seen in (Action<bool>[])[VadPlayerPrefs.SetHasSeenEarSlides, VadPlayerPrefs.SetHasSeenNotesMemorySlides, VadPlayerPrefs.SetHasSeenRhythmImproviseSlides, VadPlayerPrefs.SetHasSeenMelodyImproviseSlides])
+            seen(true);
+        var learn = new Learn { learnType = type };
+        var lesson = new LearnController();
+        return new Popups.Opening
+        {
+            Anchor = Anchor.Fill,
+            Opened = _ => lesson.Begin(learn, "", new OnlyLast(new TrainerRun(learn, GameMode.Normal, new Random(2)), isImprovising: pages > 0)),
+            Children = [lesson],
+        };
+    }
+
+    /// <summary>Who improvises has met the chords already.</summary>
+    private sealed class OnlyLast(TrainerRun run, bool isImprovising) : ITrainer
+    {
+        public View Sign => run.Sign;
+
+        public View Progress => run.Progress;
+
+        public IReadOnlyList<LearnSlide> NextSlides() => isImprovising ? [run.NextSlides()[^1]] : run.NextSlides();
+
+        public void PageFinished(LearnPage page) => run.PageFinished(page);
+    }
+}
