@@ -70,8 +70,9 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         _run.Step();
         if (trainer is not null)
         {
-            // What is mastered leads on by itself, and what isn't doesn't hold up for ever.
-            if (_run.Phase == RunPhase.Passed) _run.Go();
+            // Hands stay on the guitar: what was heard once is played, what is mastered leads on, and what isn't doesn't hold up for ever.
+            var wasHeard = _run.Phase == RunPhase.Listening && _run.Duration > Notes.oneIterLength * 100 / _run.Tempo.Percentage;
+            if (wasHeard || _run.Phase == RunPhase.Passed) _run.Go();
             else if (_run is { Phase: RunPhase.Playing, Duration: > TrainerGame.LongestGame }) _run.GiveUp();
             return;
         }

@@ -54,6 +54,9 @@ public sealed class LearnController : View
 
     public LearnPage? GetCurrentPage() => _page;
 
+    /// <summary>None in a lesson.</summary>
+    public ITrainer? Trainer => _trainer;
+
     /// <summary>Shows the slides as they stand, or those that a trainer makes.</summary>
     /// <param name="learn">What to learn.</param>
     /// <param name="annotationId">The piece that it belongs to.</param>

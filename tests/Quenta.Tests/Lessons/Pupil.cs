@@ -30,8 +30,12 @@ internal sealed class Pupil : IDisposable
         VadPlayerPrefs.AddDetectionTime(200);
         APIClientSingleton.Instance.SetData(Items.Shipped);
         Scenes.Register(nameof(VadScene.Game), () => new GameController());
+        Scenes.Register(nameof(VadScene.GameOverTraining), () => new TrainingGameOverController());
         Scenes.Register(nameof(VadScene.Menu), () => new Scene());
     }
+
+    /// <summary>The training that is open.</summary>
+    public TrainerRun? Trainer => Lesson?.Trainer as TrainerRun;
 
     public Headless Stage { get; }
 
@@ -49,6 +53,24 @@ internal sealed class Pupil : IDisposable
         DrillRules.OfCourse(DrillRules.FirstOfChallenge(info, isLesson: true, isForced: false)!.annotationId, SongType.Melody, lesson.learn)!.Choose();
         FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
         Stage.RunUntil(() => Page is not null, 10, Frame);
+    }
+
+    /// <summary>As the tab with the trainers starts it.</summary>
+    public void Open(TrainerItem trainer)
+    {
+        LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
+        new PlayStart(trainer.ToAnnotation(), PlayMode.Drill, PlayType.HerosJourney) { DrillId = TrainerItem.Drill, OnlyDrills = true, Learn = trainer.ToLearn() }.Choose();
+        FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
+        Stage.RunUntil(() => Page is not null, 10, Frame);
+    }
+
+    /// <summary>Has enough, and goes by way of the pause menu.</summary>
+    public void Leave()
+    {
+        Stage.RunUntil(() => Page is { isCompleted: false }, 10, Frame);
+        Stage.Press(Key.Escape);
+        Stage.Run(1);
+        Stage.Click("Exit");
     }
 
     /// <summary>Does what the open page wants, frame by frame.</summary>

@@ -56,23 +56,6 @@ public static class Popups
 
     public static View GoodMessage() => Open(new MessagePopup(), popup => popup.StartTask(popup.ShowMessage("Your account is ready", "Now your progress is safe, and your friends can find you.")));
 
-    /// <summary>What will open beside the list of trainers.</summary>
-    public static View TrainerDetail()
-    {
-        (string, Icon, int)[] modes = [("Normal", Icon.MusicNote, 3), ("Memory", Icon.Brain, 3), ("Hearing", Icon.Ear, 3), ("Improvise", Icon.MagicWand, 2)];
-        var popup = new DetailPopup(new EmblemView { Trainer = Trainer.ChordProgressions, Tone = Look.Level(3), ClipRadius = 0 }, Look.SizeEmblem, nameIsBelow: true)
-        {
-            Heading = [Head.Level(3), new Column { Children = [new Label("Chord progressions", Look.TypeTitle), new Label("Play chords by key", Look.TypeLabel) { Color = Look.TextSoft }] }],
-            Body =
-            [
-                new Row { Gap = Look.SpaceNear, Children = [.. modes.Select((mode, i) => new ModeButton(mode.Item1, mode.Item2) { Level = mode.Item3, IsPicked = i == 2 })] },
-                new Label("All notes will be hidden, you have to listen.", Look.TypeBody) { Color = Look.TextSoft },
-                new Row { Gap = Look.SpaceNear, Children = [new QuietButton("Results", Icon.ListChecks) { IsTall = true }, new StartButton("Go", Icon.Play) { Grow = 1 }] },
-            ],
-        };
-        return Open(popup, shown => shown.ShowAnimated());
-    }
-
     /// <summary>What lies over everything while scenes change.</summary>
     public static View Cover()
     {

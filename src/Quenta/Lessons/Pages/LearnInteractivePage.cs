@@ -26,6 +26,7 @@ public sealed class LearnInteractivePage : LearnPage
     private readonly NoteSounds _sounds;
     private readonly LessonTitle _title = new();
     private readonly ChordRow? _row;
+    private readonly EarQuestion _question = new() { Active = false };
     private PlayStep? _heard;
     private FrameTask? _playing;
     private FrameTask? _fading;
@@ -47,7 +48,7 @@ public sealed class LearnInteractivePage : LearnPage
         _neck.Tone = ToneOf(_kind);
         if (IsTrainer) _neck.MarkTone = _neck.Tone;
         Next = NextButtonState.Hear;
-        Children = [new Stars(60, 90, 220), _neck, _row is null ? _title : _row];
+        Children = [new Stars(60, 90, 220), _neck, _question, _row is null ? _title : _row];
         Refresh(isInstant: true);
     }
 
@@ -177,13 +178,18 @@ public sealed class LearnInteractivePage : LearnPage
         if (walk.IsDone) return picture with { Marks = [.. picture.Marks.Select(mark => mark with { Look = due.IsChord ? mark.Look : MarkLook.Heard })], Lit = [] };
         // The player is to find it himself.
         return walk is SearchWalk { IsLate: false } and not NotesMemoryWalk { IsFirstRound: true }
-            ? picture with { Marks = [.. picture.Marks.Where(mark => mark.Look == MarkLook.Heard)], Lit = [] }
+            ? picture with { Marks = [.. picture.Marks.Where(mark => mark.Look is MarkLook.Heard or MarkLook.Part).Concat(Asked(walk, picture))], Lit = [] }
             : picture;
     }
 
+    /// <summary>The note to find by ear looks like all others.</summary>
+    private static IEnumerable<NeckMark> Asked(StepWalk walk, NeckPicture picture) =>
+        walk is EarWalk ? picture.Marks.Where(mark => mark.Look == MarkLook.Next).Select(mark => mark with { Look = MarkLook.Part }) : [];
+
     private string TitleOf(StepWalk walk)
     {
-        if (_kind is LearnType.ScalesTraining or LearnType.EarTraining) return walk.Sheet.Name;
+        if (_kind == LearnType.EarTraining) return Localized.String("LEARN_EAR_4", "Play the note you heard");
+        if (_kind == LearnType.ScalesTraining) return walk.Sheet.Name;
         if (_slide.title.Length > 0) return _slide.title;
         if (walk.Current.IsChord) return walk.Current.Chord;
         var note = walk.Current.Notes[0];
@@ -203,12 +209,16 @@ public sealed class LearnInteractivePage : LearnPage
     private IEnumerator PlayQuestion(EarWalk walk)
     {
         yield return Wait.Until(() => !voiceIsPlaying && !isPaused);
+        _question.Active = _question.IsSounding = true;
+        _question.Alpha = 1;
         foreach (var pitch in walk.Asked)
         {
             if (!GameInfo.isVirtualInstrument) walk.BeDeafUntil(FrameTime.Now + TimeOfNote + .1);
             _sounds.Play(pitch);
             yield return Wait.Seconds(TimeOfNote);
         }
+        _question.IsSounding = false;
+        Tween.Fade(_question, 0, Look.TimeQuick);
         walk.GiveTime(FrameTime.Now, BeatsToFind * 60 / walk.Sheet.Tempo);
     }
 }

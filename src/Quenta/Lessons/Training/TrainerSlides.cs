@@ -45,7 +45,8 @@ internal static class TrainerSlides
         guitarConfig = new LearnGuitarConfig
         {
             notesAnnotationId = drill, infinity = true, hidePrevPattern = true, smallFretPosition = 0, earNotes = Math.Max(level - FirstLevelWithTwoNotes + 1, 0) + 1,
-            shiftStrings = shift.Strings, shiftNotes = shift.Frets, isFinalDrill = isFinal,
+            // The hand learns a scale as a shape, and the ear chooses among a few notes.
+            highlightPlayPattern = type is LearnType.ScalesTraining or LearnType.EarTraining, shiftStrings = shift.Strings, shiftNotes = shift.Frets, isFinalDrill = isFinal,
         },
         overrideLearnType = type switch { LearnType.RhythmImprovise => LearnType.ChordsTraining, LearnType.MelodyImprovise => LearnType.ScalesTraining, _ => LearnType.Default },
         difficulty = level,

@@ -25,7 +25,7 @@ public sealed class TrainerTile : Tile
         [
             new Row
             {
-                Grow = 1, Gap = Look.SpaceNear, Align = Align.Center, Padding = new Edges(0, 0, Look.SpaceNear, 0),
+                Grow = 1, Gap = Look.SpaceNear, Align = Align.Center, Padding = new Edges(0, 0, Look.SpaceHair, 0),
                 Children =
                 [
                     new Column

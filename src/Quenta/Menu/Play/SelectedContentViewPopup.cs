@@ -16,6 +16,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
     private const float SmallestTitle = .6f;
     private const float Bounce = 1.06f;
     private const float TimeToBounce = .2f;
+    private const float RoomOfModes = 116;
 
     /// <summary>The button is almost as wide as the popup, so it can't grow by much.</summary>
     private const float BounceOfStart = 1.03f;
@@ -87,6 +88,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         _art.Id = SongView.ArtOf(offer.Annotation);
         _art.Motif = offer.Song is null ? Motif.Strings : null;
         _art.Active = offer.Trainer is null;
+        if (offer.Trainer is null) ShowPicture(Look.SizeBanner, nameIsBelow: false);
         _emblem.Active = _training.Active = offer.Trainer is not null;
         _results.Active = offer.Trainer is not null && offer.Challenge is null;
         _choices.Show(offer);
@@ -94,6 +96,8 @@ public sealed class SelectedContentViewPopup : DetailPopup
         {
             _emblem.Trainer = Emblem.Of(trainer.Type);
             _start.Tone = Look.Action;
+            // A trainer without a choice has room for a larger picture.
+            ShowPicture(TrainerMode.Of(trainer.Type).Length > 1 ? Look.SizeEmblem : Look.SizeEmblem + RoomOfModes, nameIsBelow: true);
             _training.Show(trainer, offer.Challenge is null ? null : offer.Mode);
         }
         if (offer.Level > 0 || offer.Trainer is null) ShowLevel(offer.Level);

@@ -18,8 +18,11 @@ public class DetailPopup : VadPopup
         Background = new Surface(Look.SurfacePanel, Look.SurfacePanelFoot),
     };
 
-    /// <summary>A picture that must be seen whole has the name below it, not on its foot.</summary>
-    public DetailPopup(View picture, float height = Look.SizeBanner, bool nameIsBelow = false)
+    private readonly View _banner;
+    private readonly View _picture;
+    private readonly Shade _shade = new() { Anchor = Anchor.Fill, Overflow = 0, Cached = true };
+
+    public DetailPopup(View picture)
     {
         animationMode = VadPopupAnimationMode.RightToLeft;
         picture.Anchor = Anchor.Fill;
@@ -29,12 +32,11 @@ public class DetailPopup : VadPopup
             Background = new Surface(Look.SurfacePanel) { Radius = Look.RadiusPopup, Shadow = Look.Shadow }, Clip = true, ClipRadius = Look.RadiusPopup,
             Children =
             [
-                new View
+                _banner = new View
                 {
-                    Height = nameIsBelow ? height + NameRoom : height,
                     Children =
                     [
-                        new View { Anchor = Anchor.TopEdge, Height = height, Children = [picture, new Shade(nameIsBelow ? .5f : .25f) { Anchor = Anchor.Fill, Overflow = 0, Cached = true }] },
+                        _picture = new View { Anchor = Anchor.TopEdge, Children = [picture, _shade] },
                         _heading,
                         new IconButton(Icon.X) { Ground = Ground.Art, Anchor = Anchor.TopRight, X = -Look.SpaceSection, Y = Look.SpaceGroup, Clicked = OnClose },
                     ],
@@ -42,6 +44,7 @@ public class DetailPopup : VadPopup
                 _body,
             ],
         };
+        ShowPicture(Look.SizeBanner, nameIsBelow: false);
     }
 
     /// <summary>What stands on the picture's foot, side by side.</summary>
@@ -49,14 +52,25 @@ public class DetailPopup : VadPopup
 
     public IReadOnlyList<View> Body { get => _body.Children; set => _body.Children = value; }
 
+    /// <summary>A picture that must be seen whole has the name below it, not on its foot.</summary>
+    protected void ShowPicture(float height, bool nameIsBelow)
+    {
+        _picture.Height = height;
+        _banner.Height = nameIsBelow ? height + NameRoom : height;
+        _shade.From = nameIsBelow ? .5f : .25f;
+    }
+
     private void OnClose() => OnCloseButtonPressed();
 
     /// <summary>The picture sinks into the panel.</summary>
-    private sealed class Shade(float from) : View
+    private sealed class Shade : View
     {
+        /// <summary>Where it begins, as a share of the height.</summary>
+        public float From { get; set => SetPainted(ref field, value); }
+
         protected override void Draw(SKCanvas canvas)
         {
-            using var fall = SKShader.CreateLinearGradient(new SKPoint(0, from * Size.Height), new SKPoint(0, Size.Height), [Look.SurfacePanel.WithAlpha(0), Look.SurfacePanel], SKShaderTileMode.Clamp);
+            using var fall = SKShader.CreateLinearGradient(new SKPoint(0, From * Size.Height), new SKPoint(0, Size.Height), [Look.SurfacePanel.WithAlpha(0), Look.SurfacePanel], SKShaderTileMode.Clamp);
             using var paint = new SKPaint { Shader = fall, IsDither = true };
             canvas.DrawRect(SKRect.Create(Size), paint);
         }

@@ -1,0 +1,79 @@
+using Quenta.Platform;
+using Quenta.Ui;
+using SkiaSharp;
+
+namespace Quenta.Lessons;
+
+/// <summary>Lies over the neck while the player has to find by ear what is played to him: a question that sounds.</summary>
+internal sealed class EarQuestion : View
+{
+    private const float Middle = 494;
+    private const float Radius = 38;
+    private const float Loop = 1.6f;
+
+    private static readonly float[] Rings = [60, 90, 122];
+
+    private float _wave;
+
+    public EarQuestion()
+    {
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        Children = [new Scrim { Anchor = Anchor.Fill, Overflow = 0, Cached = true }, new Waves(this) { Anchor = Anchor.MiddleRow, Height = Stage.DesignSize.Height, Overflow = 0 }];
+    }
+
+    /// <summary>Rings run out from the loudspeaker while it sounds.</summary>
+    public bool IsSounding { get; set; }
+
+    protected override void OnStep()
+    {
+        if (!IsSounding && _wave == 0) return;
+        _wave += FrameTime.Delta / Loop;
+        if (_wave >= 1) _wave = IsSounding ? _wave - 1 : 0;
+        Children[1].Repaint();
+    }
+
+    /// <summary>The neck lies in the dark.</summary>
+    private sealed class Scrim : View
+    {
+        protected override void Draw(SKCanvas canvas)
+        {
+            using var paint = new SKPaint { Color = Look.GroundDeep.WithAlpha(190) };
+            canvas.DrawRect(0, 232, Size.Width, LearnBottomPanel.Top - 232 - 34, paint);
+        }
+    }
+
+    private sealed class Waves(EarQuestion question) : View
+    {
+        protected override void Draw(SKCanvas canvas)
+        {
+            var x = Size.Width / 2;
+            using var paint = new SKPaint { IsAntialias = true, IsDither = true };
+            using (var light = Halo.Light(new SKPoint(x, Middle), 230, Look.TrainerEar, .5f))
+            {
+                paint.Shader = light;
+                canvas.DrawCircle(x, Middle, 230, paint);
+                paint.Shader = null;
+            }
+            paint.IsStroke = true;
+            for (var i = 0; i < Rings.Length; i++)
+            {
+                paint.Color = Look.TrainerEar.WithAlpha((byte)(255 * (.9f - i * .3f) * (1 - question._wave)));
+                paint.StrokeWidth = 3;
+                canvas.DrawCircle(x, Middle, Rings[i] + 30 * question._wave, paint);
+            }
+            paint.IsStroke = false;
+            paint.Color = Look.TrainerEar;
+            canvas.DrawCircle(x, Middle, Radius, paint);
+            Icon.SpeakerHigh.Paint(canvas, x - 18, Middle - 18, 36, Look.TextInk);
+
+            using var hook = SKPath.ParseSvgPathData("M-54 70C-54 12 54 12 54 76C54 124 0 130 0 165");
+            paint.IsStroke = true;
+            paint.StrokeWidth = 30;
+            paint.StrokeCap = SKStrokeCap.Round;
+            paint.Color = Look.TextMain;
+            canvas.Translate(x, 245);
+            canvas.DrawPath(hook, paint);
+        }
+    }
+}
