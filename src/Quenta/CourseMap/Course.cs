@@ -25,16 +25,13 @@ public sealed class Course
     /// <summary>None after the last one.</summary>
     public CourseStop? After(CourseStop stop) => Stops.ElementAtOrDefault(Array.IndexOf(Stops, stop) + 1);
 
-    /// <summary>Trainers can't be started yet, so that the course leads past them.</summary>
-    private static bool CanBeStarted(HJChallenge challenge) => challenge.parts.Length > 0;
-
     /// <summary>The first lessons stand before the melodies of their level; where there are none yet, before what ends it.</summary>
     private static IEnumerable<CourseStop> StopsOf(HJLevel level)
     {
         HJChallenge[][] sections = level.melody.Length > 0
             ? [[.. level.tutorial, .. level.melody], level.rhythm, level.theory, level.plus]
             : [[], level.rhythm, level.theory, [.. level.tutorial, .. level.plus]];
-        return sections.Select(section => section.Where(CanBeStarted).ToArray()).Index().Where(section => section.Item.Length > 0)
+        return sections.Index().Where(section => section.Item.Length > 0)
             .Select(section => new CourseStop(level.level, (LevelSection)section.Index, section.Item));
     }
 

@@ -1,7 +1,10 @@
 using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Lessons;
 using Quenta.Platform;
+using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Lessons;
 
@@ -39,5 +42,28 @@ public class TrainingTests
         Assert.Equal(type, results.Type);
         Assert.All(results.Rows, row => Assert.NotEmpty(row.challengeName));
         Assert.Equal(errors, ErrorLog.Count);
+    }
+
+    /// <summary>One challenge of each kind and mode.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_passes_what_a_challenge_of_the_course_asks_for_has_done_it(bool isVirtual)
+    {
+        using var pupil = new Pupil(isVirtual: isVirtual);
+        LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
+        foreach (var challenge in APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.learn is { learnType: > LearnType.Lesson }).DistinctBy(challenge => challenge.challengeType).ToList())
+        {
+            var learn = challenge.learn!;
+            var run = new TrainerRun(learn, challenge.Mode, new Random(1));
+            for (var exercises = 0; run.NextSlides() is { Count: > 0 } slides; exercises++)
+            {
+                Assert.True(exercises < 100, challenge.id + " never ends");
+                foreach (var slide in slides.OfType<LearnSlideInteractive>())
+                    if (learn.learnType is LearnType.NotesMemoryTraining or LearnType.EarTraining) run.Results.Found(run.Exercise, slide.guitarConfig.notesAnnotationId);
+                run.Finish(isPassed: true);
+            }
+            Assert.True(challenge.IsCompleted(), $"{challenge.challengeType} {challenge.id} is not done");
+        }
     }
 }

@@ -3,6 +3,7 @@ using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Highway;
+using Quenta.Lessons;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Tests.Content;
@@ -50,7 +51,8 @@ public sealed class CourseWalkTests : IDisposable
         foreach (var next in way)
         {
             var done = Done();
-            Assert.DoesNotContain(next, done);
+            // Trainers share exercises: one challenge can bring another with it.
+            if (done.Contains(next)) continue;
             Assert.True(_headless.RunUntil(() => Press() && VadPlayerPrefs.GetCurrentHeroesJourneyChallenge() == next, 20, .1), $"{next} was not offered, but {VadPlayerPrefs.GetCurrentHeroesJourneyChallenge()}");
             Assert.Subset(Done(), done);
             Assert.Contains(next, Done());
@@ -73,7 +75,8 @@ public sealed class CourseWalkTests : IDisposable
         public override void DidBecomeActive()
         {
             VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(GameInfo.currentHerosJourneyChallengeId);
-            do
+            if (GameInfo.learn is { learnType: > LearnType.Lesson } training) Train(new TrainerRun(training, GameInfo.isInterval ? GameMode.Intervals : GameModes.Current, new Random(1)));
+            else do
             {
                 var run = new RunState { Setup = ChosenRun.SetUp() };
                 if (GameInfo.playMode == PlayMode.Drill) DrillChain.Keep(run);
@@ -85,6 +88,16 @@ public sealed class CourseWalkTests : IDisposable
                 VadSceneManager.Instance.SetMenuSceneActive();
                 VadSceneManager.Instance.SetGameSceneInactive();
             });
+        }
+
+        private static void Train(TrainerRun run)
+        {
+            while (run.NextSlides() is { Count: > 0 } slides)
+            {
+                foreach (var slide in slides.OfType<LearnSlideInteractive>().Where(_ => run.Results.Type is TrainingType.Memory or TrainingType.Ear))
+                    run.Results.Found(run.Exercise, slide.guitarConfig.notesAnnotationId);
+                run.Finish(isPassed: true);
+            }
         }
     }
 }

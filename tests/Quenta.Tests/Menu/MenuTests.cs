@@ -249,8 +249,8 @@ public sealed class MenuTests : IDisposable
             Assert.True(Menu.canvas.Active);
             Assert.Null(_headless.Stage.FindWords("Cover"));
             var isOpen = _headless.Stage.Find<SelectedContentViewPopup>()!.ContentViewIsActive() || _headless.Stage.Find<DrillsController>()!.ContentViewIsActive();
-            var isOnCourse = _headless.Stage.Find<HerosJourneyChallengesView>()!.isShowing;
-            Assert.Equal(isOpen && !isOnCourse ? 1 : 0, Tiles.Count(tile => tile.highlighted));
+            var isAmongSongs = NavigationInfo.displayView == NavigationInfo.View.SongsList;
+            Assert.Equal(isOpen && isAmongSongs ? 1 : 0, Tiles.Count(tile => tile.highlighted));
             Assert.True(isOpen || !Tiles.Any(tile => tile.darkened));
         }
 

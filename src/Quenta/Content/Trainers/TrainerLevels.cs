@@ -70,15 +70,15 @@ public static class TrainerLevels
     public static int Of(LearnType type, GameMode mode)
     {
         if (IsProgression(type) && mode != GameMode.Improvise)
-            return Enumerable.Range(1, HighestProgression).LastOrDefault(level => mode switch
-            {
-                GameMode.Memory => Score(level).mem,
-                GameMode.PlayByEar => Score(level).ear,
-                _ => Score(level).play,
-            } >= Passed);
+            return Enumerable.Range(1, HighestProgression).LastOrDefault(level => IsLevelPassed(type, level, mode));
         return Reached(TableOf(type, mode).Select(level => level.Count(exercise => IsCompleted(type, exercise, mode))).ToArray());
+    }
 
-        AnnotationScore Score(int level) => VadPlayerPrefs.GetAnnotationScoreNew(ProgressionId(type, level), false);
+    /// <summary>A level of a progression trainer counts as a whole.</summary>
+    public static bool IsLevelPassed(LearnType type, int level, GameMode mode)
+    {
+        var score = VadPlayerPrefs.GetAnnotationScoreNew(ProgressionId(type, level), false);
+        return (mode == GameMode.Memory ? score.mem : mode == GameMode.PlayByEar ? score.ear : score.play) >= Passed;
     }
 
     /// <summary>A completed exercise counts once for its own level, and once more for each level further down.</summary>

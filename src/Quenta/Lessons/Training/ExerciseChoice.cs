@@ -21,6 +21,7 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
     private readonly string[][] _levels = TrainerLevels.TableOf(type, mode);
     private readonly HashSet<string> _offered = [];
     private readonly HashSet<string> _passed = [];
+    private readonly HashSet<int> _passedLevels = [];
     private string[] _wanted = [];
     private int[] _wantedLevels = [];
     private int _next;
@@ -50,7 +51,7 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
     public IReadOnlyCollection<int> WantedLevels { init => _wantedLevels = [.. value.Where(level => level >= 1 && level <= _levels.Length && _levels[level - 1].Length > 0)]; }
 
     /// <summary>All that was asked for is passed.</summary>
-    public bool IsDone => _wanted.Length > 0 && _wanted.All(_passed.Contains);
+    public bool IsDone => _wanted.Length > 0 ? _wanted.All(_passed.Contains) : _wantedLevels.Length > 0 && _wantedLevels.All(_passedLevels.Contains);
 
     /// <summary>The player's level in this trainer, which his first answer about himself can raise.</summary>
     public int PlayerLevel
@@ -70,6 +71,7 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
         _passes = isPassed ? _passes + 1 : 0;
         _failures = isPassed ? 0 : _failures + 1;
         HasRisen = _passes >= PassesToRise && mode != GameMode.Improvise;
+        if (HasRisen) _passedLevels.Add(Level);
     }
 
     /// <summary>Chooses the next exercise; false when there is nothing at all to train.</summary>
@@ -94,7 +96,9 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
 
     private int FirstLevel()
     {
-        if (_wantedLevels.Length > 0) return mode == GameMode.Improvise ? _wantedLevels[random.Next(_wantedLevels.Length)] : _wantedLevels[0];
+        if (_wantedLevels.Length > 0 && mode == GameMode.Improvise) return _wantedLevels[random.Next(_wantedLevels.Length)];
+        // Who comes back goes on where he was.
+        if (_wantedLevels.Length > 0) return _wantedLevels.FirstOrDefault(level => !TrainerLevels.IsLevelPassed(type, level, mode), _wantedLevels[0]);
         return mode == GameMode.Improvise ? Math.Max(LowestToImprovise, PlayerLevel + 1) : PlayerLevel;
     }
 

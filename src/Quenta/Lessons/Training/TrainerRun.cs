@@ -61,8 +61,7 @@ public sealed class TrainerRun : ITrainer
     public IReadOnlyList<LearnSlide> NextSlides()
     {
         Close();
-        // On the course three passed in a row are enough: it leads on to something else.
-        if (_choice.IsDone || (NavigationInfo.LetsGo && _choice.HasRisen)) return [];
+        if (_choice.IsDone) return [];
         List<LearnSlide> slides = [];
         if (_choice.Id.Length == 0)
         {
@@ -81,7 +80,11 @@ public sealed class TrainerRun : ITrainer
 
     public void PageFinished(LearnPage page)
     {
-        if (page is LearnInteractivePage notes) Results.Count(notes.Walk?.Count ?? 0);
+        if (page is LearnInteractivePage notes)
+        {
+            Results.Count(notes.Walk?.Count ?? 0);
+            if (_type is LearnType.NotesMemoryTraining or LearnType.EarTraining) Results.Found(_choice, ((LearnSlideInteractive)page.learnSlide).guitarConfig.notesAnnotationId);
+        }
         var game = (page as LearnGamePage)?.Result;
         Results.Count(game?.Notes ?? 0);
         if (page.learnSlide == _last) Finish(game is not { IsPassed: false }, game?.Tempo ?? 100, game?.MasteryLevel ?? 0);

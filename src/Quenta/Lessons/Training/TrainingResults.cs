@@ -17,7 +17,7 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
     /// <summary>Notes and chords that were played.</summary>
     public int PlayCount { get; private set; }
 
-    private TrainingType Type => (TrainingType)Math.Max(0, (int)type - (int)LearnType.ChordsTraining);
+    public TrainingType Type => (TrainingType)Math.Max(0, (int)type - (int)LearnType.ChordsTraining);
 
     private AnnotationScoreType ScoreType => type switch
     {
@@ -42,7 +42,9 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
     {
         var target = LearnControllerData.targetBpmMap.GetValueOrDefault(drill, UsualTempo);
         var reached = target * tempo / 100;
-        Keep(exercise, drill, reached, target, new AnnotationScore { id = drill, bpm = reached, tBpm = target });
+        var score = ScoreOf(drill, Passed);
+        (score.bpm, score.tBpm) = (reached, target);
+        Keep(exercise, drill, reached, target, score);
     }
 
     /// <summary>A riff or a progression was played to the band.</summary>
@@ -77,6 +79,7 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
     {
         id = id, play = score,
         mem = mode is GameMode.Memory or GameMode.PlayByEar ? score : 0, ear = mode == GameMode.PlayByEar ? score : 0,
+        spd = mode is GameMode.Speed or GameMode.SuperSpeed ? score : 0, ssd = mode == GameMode.SuperSpeed ? score : 0,
     };
 
     private void Keep(ExerciseChoice exercise, string id, int reached, int target, AnnotationScore score, int masteryLevel = 0)

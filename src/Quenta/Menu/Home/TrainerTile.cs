@@ -58,7 +58,7 @@ public sealed class TrainerTile : Tile
                 Children =
                 [
                     new IconView(mode.IconIn(Trainer.Type), Look.SizeIconTiny) { Tone = Look.TextSoft },
-                    mode.Level > 0 ? Head.Level(mode.Level, Look.SizeHeadSmall) : new Head("", Look.SizeHeadSmall) { Tone = Look.SurfaceLit, IsFar = true },
+                    mode.Level > 0 ? Head.Level(mode.Level, Look.SizeHeadSmall) : new Head("", Look.SizeHeadSmall) { Tone = Look.SurfaceLit },
                 ],
             }),
         ];
