@@ -86,8 +86,8 @@ public sealed class TrainerRun : ITrainer
             if (_type is LearnType.NotesMemoryTraining or LearnType.EarTraining) Results.Found(_choice, ((LearnSlideInteractive)page.learnSlide).guitarConfig.notesAnnotationId);
         }
         var game = (page as LearnGamePage)?.Result;
-        Results.Count(game?.Notes ?? 0);
-        if (page.learnSlide == _last) Finish(game is not { IsPassed: false }, game?.Tempo ?? 100, game?.MasteryLevel ?? 0);
+        Results.Count(game?.PlayCount ?? 0);
+        if (page.learnSlide == _last) Finish(game is not { IsCompleted: false }, game?.Tempo ?? 100, game?.MasteryLevel ?? 0);
     }
 
     /// <summary>The player leaves. Music that he has made up counts all the same.</summary>
