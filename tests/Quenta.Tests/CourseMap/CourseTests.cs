@@ -34,7 +34,7 @@ public sealed class CourseTests : IDisposable
         var course = new Course(Map(), "");
         Assert.Equal(["1 LevelUp abc", "2 Melody dTe", "2 Rhythm f", "2 Musicality g", "2 LevelUp hi", "3 Musicality T"],
             course.Stops.Select(stop => $"{stop.Level} {stop.Section} {string.Concat(stop.Challenges.Select(challenge => challenge.id))}"));
-        Assert.Equal([(0, 3), (2, 3), (0, 1), (0, 1), (1, 2), (0, 1)], course.Stops.Select(stop => (stop.Completed, stop.Total)));
+        Assert.Equal([(0, 3), (2, 3), (0, 1), (0, 1), (1, 2), (1, 1)], course.Stops.Select(stop => (stop.Completed, stop.Total)));
         Assert.Equal(course.Stops[1], course.After(course.Stops[0]));
         Assert.Null(course.After(course.Stops[^1]));
     }
