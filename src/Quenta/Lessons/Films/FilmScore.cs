@@ -1,5 +1,6 @@
 using Quenta.Content;
 using Quenta.Highway;
+using RightHand = Quenta.Content.RightHand;
 
 namespace Quenta.Lessons;
 
@@ -53,13 +54,12 @@ internal sealed record FilmScore(IReadOnlyList<FilmStroke> Strokes)
 internal sealed record FilmStroke(double At, double Length, IReadOnlyList<FilmNote> Notes);
 
 /// <param name="Note">On the piano its string and fret mean nothing.</param>
+/// <param name="Stroke">Of the plectrum.</param>
 /// <param name="Hand">1 is the right one, 2 the left one, on the piano.</param>
 /// <param name="Mute">0 sounds, 1 is damped with the palm, 2 is a dead stroke.</param>
-internal sealed record FilmNote(InteractiveNote Note, Highway.RightHand Plucked = Highway.RightHand.None, int Hand = 1, int Mute = 0)
+internal sealed record FilmNote(InteractiveNote Note, StrokeDirection Stroke = StrokeDirection.None, int Hand = 1, int Mute = 0)
 {
-    /// <summary>By a finger.</summary>
-    public bool IsPlucked => Plucked is >= Highway.RightHand.a and <= Highway.RightHand.p;
-
     public static FilmNote Of(NoteObject note) => new(
-        new InteractiveNote(note.stringNumber, note.fretNumber, note.pitchNumber, note.finger), note.rightHand, note.handNumber, Math.Abs(note.mute));
+        new InteractiveNote(note.stringNumber, note.fretNumber, note.pitchNumber, note.finger) { rhFinger = note.rightHand is Highway.RightHand.Up or Highway.RightHand.Down ? RightHand.None : (RightHand)(int)note.rightHand },
+        note.rightHand switch { Highway.RightHand.Up => StrokeDirection.Up, Highway.RightHand.Down => StrokeDirection.Down, _ => StrokeDirection.None }, note.handNumber, Math.Abs(note.mute));
 }

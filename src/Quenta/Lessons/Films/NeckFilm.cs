@@ -39,7 +39,7 @@ internal sealed class NeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
         var plan = new NeckPlan(0, HandRoom);
         float left = lowest <= 1 ? -96 : plan.WireOf(lowest - 2), right = plan.WireOf(highest) + 90, foot = plan.LineOf(notes.Max(note => note.stringNumber)) + 50;
         var zoom = Math.Min(Closest, Math.Min(Wide / (right - left), High / foot));
-        _neck = new LearnGuitarArea(plan with { Nut = -left }, hasNumbers: false) { PickX = Wide / zoom - (score.Strokes.Any(stroke => stroke.Notes[0].IsPlucked) ? FingersRoom : PlectrumRoom) };
+        _neck = new LearnGuitarArea(plan with { Nut = -left }, hasNumbers: false) { PickX = Wide / zoom - (score.Strokes.Any(stroke => stroke.Notes[0].Note.rhFinger != RightHand.None) ? FingersRoom : PlectrumRoom) };
         return _camera = new View { Width = Stage.DesignSize.Width, Height = Stage.DesignSize.Height, Origin = default, Scale = new(zoom), Overflow = Wide, Children = [_neck] };
     }
 
@@ -55,17 +55,6 @@ internal sealed class NeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
         var notes = stroke.Notes.Select(note => note.Note).ToList();
         var step = new PlayStep(notes, HandPosition: StepReader.HandPositionOf(notes));
         var picture = NeckPictures.Of([], step, null, new LearnGuitarConfig(), hasHand: true);
-        var plucked = stroke.Notes[0].Plucked;
-        return picture with
-        {
-            Stroke = plucked switch
-            {
-                Highway.RightHand.Up => StrokeDirection.Up,
-                Highway.RightHand.Down => StrokeDirection.Down,
-                Highway.RightHand.None => picture.Stroke,
-                _ => StrokeDirection.None,
-            },
-            Plucking = [.. stroke.Notes.Where(note => note.IsPlucked).Select(note => ((RightHand)(int)note.Plucked, note.Note.stringNumber))],
-        };
+        return stroke.Notes[0].Stroke == StrokeDirection.None ? picture : picture with { Stroke = stroke.Notes[0].Stroke };
     }
 }

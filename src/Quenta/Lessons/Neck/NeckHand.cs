@@ -27,7 +27,8 @@ internal sealed class NeckHand(bool isPalm) : NeckLayer
     {
         if (Tips.Length == 0) return;
         var middle = Tips.Average(tip => tip.X);
-        var row = Tips.Min(tip => tip.Y) - Reach;
+        // Where all fingers press low strings, it stays above the neck.
+        var row = Math.Min(Tips.Min(tip => tip.Y), Plan.LineOf(.2f)) - Reach;
         var joints = Tips.Select((tip, i) => new SKPoint(middle + (tip.X - middle) * .74f, row + Row[i])).ToArray();
         using var paint = new SKPaint { IsAntialias = true };
         if (isPalm) PaintPalm(canvas, paint, joints, middle, row - 90);

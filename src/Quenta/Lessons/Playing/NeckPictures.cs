@@ -72,7 +72,7 @@ public static class NeckPictures
 
     private static List<(RightHand, int)> PluckingOf(LearnGuitarConfig config, PlayStep? due)
     {
-        if (!config.rightHandActive) return [];
+        if (due is not null && !config.rightHandActive) return [.. due.Notes.Where(note => note.rhFinger != RightHand.None).Select(note => (note.rhFinger, note.stringNumber))];
         return [.. On(config.activeRightHandFingers).Where(finger => finger < Homes.Length)
             .Select(finger => (Homes[finger].Finger, due is { IsChord: false } ? due.Notes[0].stringNumber : Homes[finger].String))];
     }
@@ -81,7 +81,7 @@ public static class NeckPictures
     {
         if (config.activePlectrum) return config.isDownStroke ? StrokeDirection.Down : StrokeDirection.Up;
         if (config.chordStroke > 0) return config.chordStroke == 1 ? StrokeDirection.Down : StrokeDirection.Up;
-        if (!due.IsChord) return StrokeDirection.None;
+        if (!due.IsChord || due.Notes[0].rhFinger != RightHand.None) return StrokeDirection.None;
         return due.Notes[0].strokeDirection == StrokeDirection.Up ? StrokeDirection.Up : StrokeDirection.Down;
     }
 

@@ -5,6 +5,9 @@ namespace Quenta.Lessons;
 /// <summary>A note to play on the neck. String 0 is the highest, fret 0 the open string.</summary>
 public sealed record InteractiveNote(int stringNumber, int fret, int pitchNumber, string lhFinger = "", StrokeDirection strokeDirection = StrokeDirection.None)
 {
+    /// <summary>The right hand's finger, from thumb to ring finger, or none.</summary>
+    public RightHand rhFinger { get; init; }
+
     public string pitchName => PitchNamesList.pitchNames[(pitchNumber + 12) % 12];
 
     /// <summary>The note of a string and a fret.</summary>

@@ -63,7 +63,10 @@ public static class StepReader
         // Between the third string and the second lies one semitone less.
         if (config.shiftStrings > 0 && (line == 1 || (line == 0 && config.shiftStrings > 1))) fret++;
         return new InteractiveNote(line, fret, note.Pitch.PitchNumber + config.shiftNotes + 5 * config.shiftStrings,
-            fret == 0 ? "" : note.Technical.Finger, note.Technical.StrokeDirection);
+            fret == 0 ? "" : note.Technical.Finger, note.Technical.StrokeDirection)
+        {
+            rhFinger = Enum.TryParse<RightHand>(note.Technical.RhFinger, out var finger) ? finger : RightHand.None,
+        };
     }
 
     /// <summary>That of the first measure that is faster than usual.</summary>
