@@ -54,8 +54,44 @@ public static class Instruments
     public static View ScreenPianoPlayed() => Sheet(new PlayerInstrument(Instrument.Piano, IsOnScreen: true), 16.15, 1.5625f, 4, .55f,
         "14 74 2,16 74 .5,16.5 76 .5,17 74 .5,17.5 72 .5,18 71 1,19 67 1,20 74 .5,20.5 76 .5,21 74 .5,21.5 72 .5,22 71 1,23 67 1,24 67 1,25 62 1", "");
 
+    /// <summary>A hit, a miss and what comes on the guitar of the screen.</summary>
+    public static View ScreenGuitarPlayed() => ScreenGuitar(isByHeart: false);
+
+    /// <summary>By heart only the threads tell when something is due.</summary>
+    public static View ScreenGuitarByHeart() => ScreenGuitar(isByHeart: true);
+
     /// <summary>The notes wait, and the keys show which.</summary>
     public static View PianoWaiting() => Sheet(new PlayerInstrument(Instrument.Piano), 17, 2, 4, 0, "16 64 1,17 60 1,18 62 1,19 65 2,21 84 1,22 57 1", "17 48 1,19 36 1", waits: true);
+
+    private static View ScreenGuitar(bool isByHeart)
+    {
+        var instrument = new PlayerInstrument(IsOnScreen: true);
+        var state = new HighwayState { Charge = .6f, Fail = .4f, NoteAlpha = isByHeart ? 0 : 1 };
+        state.Run.Setup = new RunSetup { Instrument = instrument, IsByHeart = isByHeart };
+        state.Line.Speed = 2.5f;
+        var area = InstrumentArea.New(instrument, state);
+        // Seconds until it is due, line, fret, finger.
+        var notes = ((float, int, int, string)[])[(-.5f, 2, 2, "1"), (-.05f, 1, 5, "4"), (.12f, 1, 3, "2"), (.35f, 4, 0, ""), (.6f, 4, 2, "1"), (.61f, 2, 4, "3"), (1.4f, 0, 1, "1")];
+        var views = notes.Select(note => new NoteView(new NoteObject
+        {
+            position = new(state.Line.VisibleCenter + note.Item1 * 2.5f, 0), stringNumber = note.Item2, fretNumber = note.Item3, finger = note.Item4,
+        })).ToList();
+        state.Notes.Fill(views);
+        state.Onsets.Fill(views.Select(view => new BeatIndicatorObject(view.startPosition, 0)));
+        state.LookAt(-20, 20);
+        area.Prepare(views.Select(view => view.noteObject));
+        area.TakesTouches = true;
+        return new Popups.Opening
+        {
+            Anchor = Anchor.Fill, Children = [area], After = 2.85,
+            Opened = _ =>
+            {
+                views[0].DidMiss(animate: true);
+                views[1].StartedPlaying(NotePlayedTiming.Great, FrameTime.Now, wasLate: false, isFirstNote: false);
+                area.Find<ScreenNeck>()!.Show(1, 5, 2);
+            },
+        };
+    }
 
     /// <summary>Notes are strings of "beat pitch beats"; what lies before now was played.</summary>
     private static View Sheet(PlayerInstrument instrument, double now, float beat, int bar, float charge, string right, string left, bool waits = false)

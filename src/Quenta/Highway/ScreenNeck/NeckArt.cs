@@ -21,6 +21,9 @@ internal sealed class NeckArt : IDisposable
     /// <summary>Height of the numbers above the strings.</summary>
     public const float Head = 40;
 
+    /// <summary>The same as a share of the whole view, when that has the proportions of a screen.</summary>
+    public const float HeadShare = Head / (Head + PlainRow * NeckTouch.Lines);
+
     /// <summary>How far a struck string swings to either side.</summary>
     private const float Swing = 9;
 

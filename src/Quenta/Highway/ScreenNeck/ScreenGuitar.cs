@@ -20,6 +20,7 @@ public sealed class ScreenGuitar : InstrumentArea
     private static readonly string[] Fingers = [.. Enumerable.Range(0, 6).Select(finger => finger.ToString(CultureInfo.InvariantCulture))];
 
     private readonly ScreenNeck _neck;
+    private readonly SKPaint _thread = new();
     private NightStage _night = new(Look.Success);
     private Sprite? _sky;
     private Sprite? _beam;
@@ -32,7 +33,7 @@ public sealed class ScreenGuitar : InstrumentArea
         [
             _neck = new ScreenNeck
             {
-                Anchor = new Anchor(0, 1 - NeckShare, 1, 1), Tint = DrawFail, Struck = (line, fret) => Touched?.Invoke(Technical.OpenStrings[line] + fret),
+                Anchor = new Anchor(0, 1 - NeckShare, 1, 1), Tint = DrawBelowStrings, Struck = (line, fret) => Touched?.Invoke(Technical.OpenStrings[line] + fret),
             },
         ];
     }
@@ -82,6 +83,7 @@ public sealed class ScreenGuitar : InstrumentArea
         _sky?.Dispose();
         _beam?.Dispose();
         _night.Dispose();
+        _thread.Dispose();
     }
 
     private void PaintStill(in WorldPen pen, float foot)
@@ -95,7 +97,27 @@ public sealed class ScreenGuitar : InstrumentArea
         _beam = new Sprite(new SKRect(-90, 0, 90, foot), canvas => NightStage.PaintBeam(canvas, foot, width / (NeckArt.Columns + 1), isPassed: false));
     }
 
-    private void DrawFail(in WorldPen pen) => _night.DrawFail(pen, pen.Size.Height, State);
+    private void DrawBelowStrings(in WorldPen pen)
+    {
+        _night.DrawFail(pen, pen.Size.Height, State);
+        DrawOnsets(pen);
+    }
+
+    /// <summary>While notes are hidden, threads of light run to the strum area and are there in time.</summary>
+    private void DrawOnsets(in WorldPen pen)
+    {
+        const float ahead = 2;
+        var light = State.HidesNotes ? 1 : 1 - State.NoteAlpha;
+        if (light <= 0) return;
+        var end = pen.Size.Width * (NeckArt.Columns + .5f) / (NeckArt.Columns + 1);
+        foreach (var onset in State.Onsets.InSight)
+        {
+            var wait = (onset.startPosition - State.Line.VisibleCenter) / State.Line.Speed / ahead;
+            if (wait is < 0 or > 1) continue;
+            _thread.Color = Look.LightCold.WithAlpha((byte)(230 * light * (1 - wait)));
+            pen.Canvas.DrawRect(MathF.Round(end * (1 - wait)) - pen.Scale, pen.Size.Height * NeckArt.HeadShare, 2 * pen.Scale, pen.Size.Height, _thread);
+        }
+    }
 
     private void Mark(NoteView view)
     {
