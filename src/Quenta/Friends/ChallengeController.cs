@@ -71,6 +71,7 @@ public sealed class ChallengeController : View
         _friends.Reset();
         Active = TrapsFocus = true;
         Show(BE.GetMe());
+        _days.Arrive();
         RefreshBadge();
         StartTask(this.FadeAlpha(0, 1, TimeToFade));
     }

@@ -34,10 +34,10 @@ public sealed class LoginTests : OnlineProgram
         Type("8");
         Headless.Press(Key.Enter);
         Assert.True(Headless.RunUntil(() => Says("A verification email has been sent. Check your inbox.")));
-        Headless.Run(7);
+        Headless.Run(7, frame: .1);
         Assert.Equal(0, _loggedIn);
         await Server.Follow(Server.LatestLink);
-        Assert.True(Headless.RunUntil(() => _loggedIn == 1, 20));
+        Assert.True(Headless.RunUntil(() => _loggedIn == 1, 20, frame: .1));
         Assert.Equal((true, true, "ann", true, 100_000), (GameInfo.isLoggedIn, _form.createdAccount, GameInfo.loginInfo!.userName, GameInfo.loginInfo.verified, GameInfo.maxXP));
         Assert.Equal(GameInfo.loginInfo.accessToken, Device.Credentials["AccessToken"]);
     }
@@ -94,9 +94,9 @@ public sealed class LoginTests : OnlineProgram
         Headless.Run(.5);
         Headless.Press(Key.Escape);
         Assert.False(_form.Visible);
-        Headless.Run(7);
+        Headless.Run(7, frame: .1);
         await Server.Follow(Server.LatestLink, "new password");
-        Headless.Run(12);
+        Headless.Run(12, frame: .1);
         Assert.Equal(0, _loggedIn);
 
         Open();

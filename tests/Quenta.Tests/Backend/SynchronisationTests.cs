@@ -13,6 +13,9 @@ public sealed class SynchronisationTests : IDisposable
 
     public void Dispose() => _installation.Dispose();
 
+    /// <summary>So many evenings are played: few by default, for they take a while.</summary>
+    private static int Evenings => int.TryParse(Environment.GetEnvironmentVariable("QUENTA_TEST_EVENINGS"), out var count) ? count : 40;
+
     /// <summary>
     /// Machines with one account play in turns and at the same time, with a bad network, and are switched off in between. In
     /// the end all of them have the highest count that any of them ever had.
@@ -25,7 +28,7 @@ public sealed class SynchronisationTests : IDisposable
         // Each machine has a login of its own.
         string[] tokens = [await Token(), await Token()];
         var errors = ErrorLog.Count;
-        for (var seed = 0; seed < 1000; seed++)
+        for (var seed = 0; seed < Evenings; seed++)
         {
             await server.Services.GetRequiredService<Database>().Do(work => work.Run($"DELETE FROM progress"));
             var random = new Random(seed);

@@ -8,6 +8,7 @@ namespace Quenta.Friends;
 public sealed class ActivityDays : View, IVirtualListDelegate
 {
     private const float TimeToTop = .5f;
+    private const float TimeBetween = .04f;
 
     private readonly VirtualList _list;
     private List<ActivityRow> _rows = [];
@@ -26,6 +27,13 @@ public sealed class ActivityDays : View, IVirtualListDelegate
     {
         _rows = ActivityRow.Of(days);
         _list.Reload();
+    }
+
+    /// <summary>The days in sight come to life one after the other.</summary>
+    public void Arrive()
+    {
+        Stage!.Arrange();
+        foreach (var (index, cell) in _list.Cells) (cell as DailyProgressCell)?.GrowTail(index * TimeBetween);
     }
 
     public void ScrollToTop() => _list.ScrollTo(0, TimeToTop);

@@ -1,3 +1,4 @@
+using System.Collections;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -20,6 +21,9 @@ public sealed class DailyProgressCell : Button
     private readonly Flame[] _flames = [.. ActivityRow.Milestones.Select((_, i) => new Flame { X = Flame.PlaceOf(i) })];
     private readonly PushButton _more = new("", null) { Anchor = Anchor.MiddleRight, X = -Look.SpaceEdge, Height = Look.SizeGrip, IconAfter = Icon.CaretRight, Tone = Look.SurfaceCard, Focusable = false };
 
+    private ActivityRow _row = new(new VadDate());
+    private FrameTask? _growing;
+
     public DailyProgressCell()
     {
         Yields = false;
@@ -35,20 +39,43 @@ public sealed class DailyProgressCell : Button
 
     public void Configure(ActivityRow row)
     {
+        _growing?.Stop();
+        _row = row;
         _day.Text = $"{row.Date.Day}";
         _xp.Text = $"{VadStringFormatter.Grouped(row.XP)} XP";
         _name.Text = row.Date.DayMonthString();
         for (var i = 0; i < _flames.Length; i++)
-        {
-            _flames[i].IsLit = row.IsLit(i);
             _flames[i].Text = i == 0 && row.Streak > 0 ? Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", row.Streak) : VadStringFormatter.Grouped(ActivityRow.Milestones[i]);
-        }
-        var end = EndOf(row.XP);
-        _tail.Width = end - Look.SpaceEdge;
-        _now.X = end - Look.SizeBall;
         _now.Active = row.Date.IsSameDate(VadDate.Now());
         _more.Text = $"+{row.Steps}";
         _more.Active = row.Steps > 0 && Clicked is not null;
+        ShowTail(1);
+    }
+
+    /// <summary>The tail grows out of its head, and lights the flames that it passes.</summary>
+    public void GrowTail(float delay)
+    {
+        ShowTail(0);
+        _growing = StartTask(Growing());
+
+        IEnumerator Growing()
+        {
+            yield return Wait.Seconds(delay);
+            for (var passed = 0f; passed < Look.TimeMove; passed += FrameTime.Delta)
+            {
+                ShowTail(Ease.SmoothStep(passed / Look.TimeMove));
+                yield return null;
+            }
+            ShowTail(1);
+        }
+    }
+
+    private void ShowTail(float share)
+    {
+        var end = Look.SpaceEdge + Look.SizeHeadLarge + (EndOf(_row.XP) - Look.SpaceEdge - Look.SizeHeadLarge) * share;
+        _tail.Width = end - Look.SpaceEdge;
+        _now.X = end - Look.SizeBall;
+        for (var i = 0; i < _flames.Length; i++) _flames[i].IsLit = _row.IsLit(i) && Flame.PlaceOf(i) <= end;
     }
 
     protected override void Draw(SKCanvas canvas)
