@@ -14,6 +14,7 @@ using Quenta.Ui;
 //   --script      lets a file play the player: WindowScript says how it is written
 var script = Option("--script");
 if (!Device.Open("Quenta")) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is running already."));
+if (Option("--listen") is { } sound && !Listen(sound)) return Say(2, Localized.Format("LISTEN_FAILED", "{0} isn't there, or is no sound.", sound));
 try
 {
     Run();
@@ -34,7 +35,6 @@ catch (Exception error)
 
 void Run()
 {
-    if (Option("--listen") is { } sound) Device.Microphone = ScriptedMicrophone.FromFile(sound);
     using var window = new Window("Quenta");
     window.SetIcon(new Sign(104));
     VadStartupConfig.OnRuntimeMethodLoad();
@@ -56,6 +56,20 @@ void Run()
     VadSceneManager.Instance.LoadScene(VadScene.Startup);
     if (script is not null) window.Follow(script);
     window.Run();
+}
+
+static bool Listen(string file)
+{
+    try
+    {
+        Device.Microphone = ScriptedMicrophone.FromFile(file);
+        return true;
+    }
+    catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
+    {
+        ErrorLog.Note(error.Message);
+        return false;
+    }
 }
 
 string? Option(string name) => Array.IndexOf(args, name) is var at and >= 0 && at + 1 < args.Length ? args[at + 1] : null;

@@ -117,7 +117,9 @@ public abstract class Scroller : View
         if (!ShowsBar || Range == 0) return;
         var fading = _barIsBright ? Math.Min(1, (float)((FrameTime.Now - _movedAt) / BarSeconds)) : 1;
         _barIsBright = fading < 1;
-        BarPaint.Color = SKColors.White.WithAlpha((byte)(BarAtRest + (BarInUse - BarAtRest) * (1 - fading * fading)));
+        // What goes on sideways shows that by itself.
+        var atRest = Horizontal ? 0 : BarAtRest;
+        BarPaint.Color = SKColors.White.WithAlpha((byte)(atRest + (BarInUse - atRest) * (1 - fading * fading)));
         var bar = Horizontal
             ? SKRect.Create(BarStart, Size.Height - 2 * BarWidth, BarLength, BarWidth)
             : SKRect.Create(Size.Width - 2 * BarWidth, BarStart, BarWidth, BarLength);

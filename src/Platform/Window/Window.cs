@@ -35,6 +35,7 @@ public sealed unsafe class Window : IDisposable
 
         _painter = WindowPainter.Open(title, Stage.DesignSize);
         SDL_SetWindowMinimumSize(_painter.Window, SmallestWidth, SmallestHeight);
+        WindowPlace.Restore(_painter.Window);
         Stage = new Stage();
         _input = new WindowInput(_painter.Window, Stage);
         Stage.Beginning = ReadEvents;
@@ -87,6 +88,7 @@ public sealed unsafe class Window : IDisposable
             if (Stage.IsAtRest) SDL_WaitEventTimeout(null, MillisecondsOfRest);
             else _pace.Wait(_painter.RefreshRate);
         }
+        WindowPlace.Keep(_painter.Window);
     }
 
     /// <summary>Ends <see cref="Run"/> after this frame.</summary>

@@ -11,11 +11,16 @@ internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
     /// <summary>Design pixels that one notch of the wheel scrolls.</summary>
     private const float Notch = 80;
 
+    /// <summary>Nobody presses again so soon, in nanoseconds.</summary>
+    private const ulong ShortestPause = 15_000_000;
+
     private static readonly Dictionary<SDL_Scancode, Key> Places =
         Enum.GetValues<Key>().Where(static key => ScancodeOf(key) != SDL_Scancode.SDL_SCANCODE_UNKNOWN).ToDictionary(ScancodeOf);
 
     private readonly SDL_Window* _window = window;
     private SKRect? _textArea;
+    private ulong _releasedAt;
+    private bool _isEcho;
 
     public void Handle(in SDL_Event e)
     {
@@ -25,11 +30,19 @@ internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 input.Move(Place(e.motion.x, e.motion.y));
                 break;
+            // Some window managers send a very short click a second time.
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT && e.button.timestamp < _releasedAt + ShortestPause:
+                _isEcho = true;
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when _isEcho:
+                _isEcho = false;
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 input.Move(Place(e.button.x, e.button.y));
                 input.Down(Place(e.button.x, e.button.y), clicks: e.button.clicks);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                _releasedAt = e.button.timestamp;
                 input.Up(Place(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:

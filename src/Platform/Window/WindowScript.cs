@@ -13,7 +13,7 @@ namespace Quenta.Platform;
 /// done and nothing was written to the error log meanwhile; after a failed one the script ends.
 /// <code>
 /// see WORDS          waits until a view of that name, or one that says these words, is there and within reach
-/// click WORDS        clicks in the middle of such a view
+/// click WORDS        clicks in the middle of such a view, once it stands still
 /// click X Y          clicks at a place, in design pixels
 /// drag X Y X Y       drags with the mouse, in a quarter of a second
 /// wheel X Y LINES    turns the wheel at a place, downwards
@@ -30,6 +30,7 @@ internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
     // A busy machine takes long to open the program.
     private const double LongestWait = 60;
     private const int StepsOfDrag = 15;
+    private const int FramesOfRest = 4;
 
     private readonly SDL_Window* _native = native;
 
@@ -96,7 +97,7 @@ internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
                 yield return Click(new Vector2(x, y));
                 break;
             case "click":
-                yield return Await(rest);
+                yield return AwaitRest(rest);
                 yield return Click(Find(rest)!.MiddleOnStage);
                 break;
             case "drag" when numbers is [var x, var y, var toX, var toY]:
@@ -137,6 +138,23 @@ internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
             if (FrameTime.Real > end) throw Fail("it isn't there");
             yield return null;
         }
+    }
+
+    /// <summary>A view that still moves would be missed.</summary>
+    private IEnumerator AwaitRest(string words)
+    {
+        var end = FrameTime.Real + LongestWait;
+        var place = new Vector2(float.NaN);
+        for (var frames = 0; frames < FramesOfRest; frames++)
+        {
+            yield return Await(words);
+            var now = Find(words)!.MiddleOnStage;
+            if (now != place) frames = 0;
+            place = now;
+            if (FrameTime.Real > end) throw Fail("it doesn't stand still");
+            yield return null;
+        }
+        yield return Await(words);
     }
 
     private IEnumerator Click(Vector2 place)

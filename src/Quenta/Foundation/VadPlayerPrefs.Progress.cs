@@ -90,6 +90,9 @@ public static partial class VadPlayerPrefs
         APIClientSingleton.Instance.isReady = false;
     }
 
+    /// <summary>Something was played here, on whatever instrument.</summary>
+    public static bool HasResults() => RealRecord().Scores.Count + VirtualRecord().Scores.Count > 0;
+
     internal static void RefreshCourseMaps() =>
         refreshHJLISTPiano = refreshHJLISTVirtualPiano = refreshHJLISTGuitar = refreshHJLISTVirtualGuitar = true;
 

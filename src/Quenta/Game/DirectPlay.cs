@@ -2,6 +2,8 @@ using System.Collections;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
 
 namespace Quenta.Game;
 
@@ -17,7 +19,7 @@ public static class DirectPlay
         if (CourseData.Lessons.TryGetValue(piece, out var lesson)) return Open(lesson);
         var words = piece.Split(' ');
         var id = words[0].Contains(".annotation.") ? words[0] : words[0] + ".annotation.0";
-        var song = APIClientSingleton.Instance.GetAnnotationById(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(id));
+        if (APIClientSingleton.Instance.FindAnnotationById(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(id)) is not { } song) return OpenMenu(piece);
         var drill = id != song.Id ? id : words[^1] == "drill" ? song.Drills.FirstOrDefault() : null;
         var mode = drill is not null ? PlayMode.Drill : words[^1] == "practice" ? PlayMode.Practice : PlayMode.Play;
         var type = APIClient.IsRhythmTwin(song.Id) ? SongType.Rhythm : SongType.Melody;
@@ -25,6 +27,17 @@ public static class DirectPlay
         NavigationInfo.displayView = NavigationInfo.View.SongsList;
         SongsListInfo.lastSelectedAnnotation = song;
         return VadSceneManager.Instance.LoadGameScene();
+    }
+
+    private static IEnumerator OpenMenu(string missing)
+    {
+        ErrorLog.Write($"There is no piece named {missing}");
+        yield return VadSceneManager.Instance.LoadMenuSceneIfNeeded();
+        VadSceneManager.Instance.SetMenuSceneActive();
+        yield return Stage.Current.Lasting.Add(new MessagePopup()).ShowMessage(
+            Localized.String("MENU_CANT_START_TITLE", "This can't be played"),
+            RichText.Escape(Localized.Format("PLAY_UNKNOWN", "There is no piece named {0}.", missing)),
+            messageType: MessagePopup.MessageType.Negative);
     }
 
     private static IEnumerator Open(LessonScript lesson)

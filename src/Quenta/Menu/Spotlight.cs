@@ -27,6 +27,9 @@ public sealed class Spotlight : View
     /// <summary>Width that the card leaves beside it.</summary>
     public float Room => _card is null ? Size.Width : IsOnRight ? _card.ToStage(Vector2.Zero).X : Size.Width - _card.ToStage(new Vector2(_card.Size.Width, 0)).X;
 
+    /// <summary>Distance from the upper edge.</summary>
+    public float MiddleOfCard => _card is null ? Size.Height : FromStage(_card.ToStage(new Vector2(0, _card.Size.Height / 2))).Y;
+
     /// <summary>Null ends the night.</summary>
     public void PointAt(View? card)
     {

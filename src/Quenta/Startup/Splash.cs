@@ -74,6 +74,9 @@ public sealed class Splash : View
         ];
     }
 
+    /// <summary>The player has pressed something: he has seen enough.</summary>
+    public bool IsSkipped { get; private set; }
+
     /// <summary>How much of the catalogue is there, from 0 to 1. The bar takes its time to follow.</summary>
     public float Progress
     {
@@ -91,8 +94,12 @@ public sealed class Splash : View
     public IEnumerator Fill()
     {
         Progress = 1;
-        if (_bar.Active) yield return _progress;
+        if (_bar.Active) yield return Wait.Until(() => IsSkipped || _progress is null or { IsDone: true });
     }
+
+    protected override bool OnKey(KeyPress key) => IsSkipped = true;
+
+    protected override bool OnPointerDown(Pointer pointer) => IsSkipped = true;
 
     /// <summary>The string draws itself, the note runs round, the ball drops, and the words follow.</summary>
     public IEnumerator Show()

@@ -45,7 +45,7 @@ public sealed class StartupManager : Scene
         var opening = splash.StartTask(splash.Show());
         while (true)
         {
-            while (!reading.IsCompleted || !opening.IsDone)
+            while (!reading.IsCompleted || !(opening.IsDone || splash.IsSkipped))
             {
                 // What is left to do takes no time, so the bar needn't wait for the opening.
                 splash.Progress = reading.IsCompletedSuccessfully ? 1 : _progress;
@@ -59,9 +59,11 @@ public sealed class StartupManager : Scene
         catalogue.SetData(reading.Result);
         if (isColdStart && reading.Result.hasFailedLoadCount is > 0 and var count) VadFirebase.LogEvent("failed_load_count", "count", count);
 
-        NotificationsManager.Instance.shouldAutoScheduleIdleNotifications = VadPlayerPrefs.HasShownTutorial();
         VadPlayerPrefs.MigrateIfNeeded();
         if (isColdStart) VadPlayerPrefs.KeepInterruptedRun();
+        // Who has played here is no stranger, whatever was shown to him.
+        if (VadPlayerPrefs.HasResults()) VadPlayerPrefs.SetHasShownTutorial(true);
+        NotificationsManager.Instance.shouldAutoScheduleIdleNotifications = VadPlayerPrefs.HasShownTutorial();
         RememberFirstVersion();
         yield return splash.Fill();
         yield return LoadNextScene();

@@ -71,7 +71,6 @@ public sealed class MenuTests : IDisposable
         Assert.Equal(place, Tile("song.12").ToStage(default));
         Assert.Equal(.3f, Tile("song.12").Find<Tail>()!.Value);
         Assert.False(Tile("song.12").highlighted || GameInfo.isMemory);
-        Press(Key.Down);
         Assert.Equal(Tile("song.12"), _headless.Stage.Focused);
     }
 

@@ -40,6 +40,20 @@ public sealed class StartupTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_results_is_no_stranger_and_a_key_ends_the_opening()
+    {
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.1.annotation.0", practice = 20 }, AnnotationScoreType.None);
+        _installation.Restart();
+        Start();
+        _headless.Press(Key.Space);
+        Run(() => APIClientSingleton.Instance.isReady);
+        // The opening alone takes more than two seconds.
+        _headless.Run(1);
+        Assert.True(((Menu)Scenes.Active!).Enabled);
+        Assert.True(VadPlayerPrefs.HasShownTutorial());
+    }
+
+    [Fact]
     public void Later_starts_lead_to_the_course_and_restarts_to_where_they_are_sent()
     {
         VadPlayerPrefs.SetHasShownTutorial(true);

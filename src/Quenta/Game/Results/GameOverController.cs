@@ -174,7 +174,7 @@ public sealed class GameOverController : Scene
     private string Title()
     {
         var (title, about) = SongTitle.Of(_result?.annotation.DisplyName ?? "");
-        return RichText.Escape(about.Length == 0 ? title : $"{title}, {about}");
+        return RichText.Escape(about.Length == 0 ? title : $"{title} · {about}");
     }
 
     private static AwardStar Star(Icon icon, float x, float y, float size) => new(icon, size) { X = x, Y = y, Pivot = new Vector2(.5f, .515f) };

@@ -169,7 +169,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
 
     private IEnumerator Move()
     {
-        while (isShowing != IsWanted || (isShowing && _isOnLeft != _light.IsOnRight))
+        while (isShowing != IsWanted || (isShowing && (_isOnLeft != _light.IsOnRight || Math.Abs(ContentView!.Y - HeightOfFoot()) > Look.SpaceEdge)))
         {
             if (!IsWanted) yield return HideAnimatedCoroutine();
             else if (isShowing) yield return CrossOver();
@@ -190,14 +190,24 @@ public sealed class SelectedContentViewPopup : DetailPopup
         ContentView.X = _isOnLeft ? Look.SpaceEdge : -Look.SpaceEdge;
         ContentView.Width = Math.Min(Look.SizePopup, _light.Room - Look.SpaceEdge - Look.SpaceGroup);
         Stage!.Arrange();
+        ContentView.Y = HeightOfFoot();
+        Stage.Arrange();
+    }
+
+    /// <summary>In a tall window the popup stands beside the card, not at the far end. From the lower edge.</summary>
+    private float HeightOfFoot()
+    {
+        var height = ContentView!.Measure(ContentView.Width).Height;
+        var foot = Math.Max(Look.SizeBar + Look.SpaceGroup + height, _light.MiddleOfCard + height / 2);
+        return Math.Min(foot, Size.Height - Look.SpaceGroup) - Size.Height;
     }
 
     private Tween CrossOver()
     {
         var content = ContentView!;
-        var before = content.Bounds.Left;
+        var before = content.Bounds.Location;
         StandAside();
-        content.Offset = new Vector2(before - content.Bounds.Left, 0);
+        content.Offset = new Vector2(before.X - content.Bounds.Left, before.Y - content.Bounds.Top);
         return Tween.Move(content, Vector2.Zero, Look.TimeMove);
     }
 }

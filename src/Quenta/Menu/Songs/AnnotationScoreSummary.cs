@@ -1,4 +1,4 @@
-using System.Globalization;
+using Quenta.Ui;
 
 namespace Quenta.Menu;
 
@@ -16,7 +16,7 @@ public readonly record struct AnnotationScoreSummary(int score, int completedDri
         Math.Max(completedDrills * PercentByDrills / Math.Max(totalDrills, 1), Math.Max(practiceProgress, playProgress)) / 100f;
 
     /// <summary>The score of a piece that is done, else the percentage, else the drills that are done.</summary>
-    public string Words => practiceProgress >= 100 && score > TellingScore ? score.ToString(CultureInfo.InvariantCulture)
+    public string Words => practiceProgress >= 100 && score > TellingScore ? VadStringFormatter.Grouped(score)
         : practiceProgress > 0 ? practiceProgress + "%"
         : completedDrills > 0 ? $"{completedDrills}/{totalDrills}"
         : "";

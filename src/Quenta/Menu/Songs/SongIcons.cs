@@ -33,6 +33,7 @@ public static class SongIcons
         Achievement.Speed => Icon.Of(GameMode.Speed),
         Achievement.Memory => Icon.Of(GameMode.Memory),
         Achievement.SuperSpeed => Icon.Of(GameMode.SuperSpeed),
+        Achievement.Insanity => Icon.Of(GameMode.Insanity),
         _ => Icon.Of(GameMode.Normal),
     };
 }

@@ -12,6 +12,7 @@ public enum Achievement
     Speed,
     Memory,
     SuperSpeed,
+    Insanity,
 }
 
 /// <summary>Reads from the stored scores how far the player has come with a piece.</summary>
@@ -59,6 +60,7 @@ public static class SongProgress
         if (score.spd >= 100 || score.ssd >= 100) yield return Achievement.Speed;
         if (score.mem >= 100 || score.memp >= 100) yield return Achievement.Memory;
         if (score.ssd >= 100) yield return Achievement.SuperSpeed;
+        if (score.ins >= 100 || score.insp >= 100) yield return Achievement.Insanity;
     }
 
     /// <summary>What the bars of a tile show: one track of the piece as the tile has it played, or melody and rhythm side by side.</summary>

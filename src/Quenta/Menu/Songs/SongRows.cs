@@ -6,22 +6,21 @@ namespace Quenta.Menu;
 /// <summary>Lines the sections of the catalogue up as the rows of a list.</summary>
 public static class SongRows
 {
-    private const int TilesInRow = 2;
     private const int BlankRowsAtEnd = 3;
 
     /// <summary>
     /// Each section has a title, and a tile for every part of a piece that has drills. A tile's level is the section's
     /// place in the catalogue. The list ends with some blank titles, so that its last tiles can be scrolled up.
     /// </summary>
-    public static SongViewsCellInfo[] Of(IEnumerable<Song> sections) =>
+    public static SongViewsCellInfo[] Of(IEnumerable<Song> sections, int tilesInRow = 2) =>
     [
-        .. sections.Index().Where(section => section.Item.Annotations.Count > 0).SelectMany(section => Rows(section.Item, section.Index + 1)),
+        .. sections.Index().Where(section => section.Item.Annotations.Count > 0).SelectMany(section => Rows(section.Item, section.Index + 1, tilesInRow)),
         .. Enumerable.Repeat(new SongViewsCellInfo([], ""), BlankRowsAtEnd),
     ];
 
-    private static IEnumerable<SongViewsCellInfo> Rows(Song section, int level) =>
+    private static IEnumerable<SongViewsCellInfo> Rows(Song section, int level, int tilesInRow) =>
         section.Annotations.Where(annotation => annotation.Available).SelectMany(annotation => Tiles(annotation, level))
-            .Chunk(TilesInRow).Select(tiles => new SongViewsCellInfo(tiles)).Prepend(new SongViewsCellInfo([], section.DisplayName));
+            .Chunk(tilesInRow).Select(tiles => new SongViewsCellInfo(tiles)).Prepend(new SongViewsCellInfo([], section.DisplayName));
 
     private static IEnumerable<SongViewInfo> Tiles(Annotation annotation, int level)
     {

@@ -16,7 +16,7 @@ public sealed record SongViewInfo(Annotation annotation, int customLevel, SongDi
     public bool HasChords => IsRhythm || VadPlayerPrefs.spacialRhythmAnnotationIds.Contains(annotation.Id);
 }
 
-/// <summary>One row of a list: the title of a section, which may be empty, or one or two tiles.</summary>
+/// <summary>One row of a list: the title of a section, which may be empty, or its tiles.</summary>
 public sealed record SongViewsCellInfo(SongViewInfo[] songInfos, string? title = null)
 {
     public bool isTitle => title is not null;

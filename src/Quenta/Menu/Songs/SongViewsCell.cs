@@ -4,16 +4,18 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>A row of one or two tiles.</summary>
+/// <summary>A row of tiles.</summary>
 public sealed class SongViewsCell : Row
 {
     /// <summary>Height with the space below the tiles.</summary>
     public const float CellHeight = Look.SizeTile + Look.SpaceRow;
 
+    private const int Most = 3;
+
     public SongViewsCell()
     {
         Gap = Look.SpaceGroup;
-        songViews = [Add(new SongView()), Add(new SongView())];
+        songViews = [.. Enumerable.Range(0, Most).Select(_ => Add(new SongView()))];
         foreach (var view in songViews) view.Clicked = () => onSelectedSongView?.Invoke(view);
     }
 
@@ -21,10 +23,11 @@ public sealed class SongViewsCell : Row
 
     public Action<SongView>? onSelectedSongView { get; set; }
 
-    public void Configure(SongViewInfo[] songInfos)
+    public void Configure(SongViewInfo[] songInfos, int places)
     {
         for (var i = 0; i < songViews.Length; i++)
         {
+            songViews[i].Active = i < places;
             // An empty place stays, so that a single tile is no wider than the others.
             songViews[i].Visible = i < songInfos.Length;
             if (i < songInfos.Length) songViews[i].Configure(songInfos[i]);

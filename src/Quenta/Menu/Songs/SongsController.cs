@@ -10,11 +10,15 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
 {
     private const float TimeToTop = .2f;
 
+    /// <summary>So wide a page has room for a third column.</summary>
+    private const float WidthOfThree = 1900;
+
     private readonly SelectedContentViewPopup _popup;
     private readonly ContentPreview _preview;
     private readonly SongList _list;
     private Song[] _songs = [];
     private SongViewsCellInfo[] _rows = [];
+    private int _columns = 2;
     private SongView? _highlighted;
     private SongViewInfo? _latest;
     private Tween? _revealing;
@@ -37,14 +41,20 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
     /// <summary>Where the arrows begin: at the song that was open last, or at the first in sight.</summary>
     private SongView? FirstStop =>
         Tiles.FirstOrDefault(tile => tile.songViewInfo!.songDisplayType == _latest?.songDisplayType && tile.songViewInfo.annotation.Id == _latest.annotation.Id)
-        ?? TileRows.FirstOrDefault(row => row.Bounds.Top >= _list.Position)?.songViews[0];
+        ?? FirstInSight;
+
+    private SongView? FirstInSight => TileRows.FirstOrDefault(row => row.Bounds.Top >= _list.Position)?.songViews[0];
 
     /// <summary>The list stands where it stood, unless another song was played meanwhile.</summary>
     public void Show()
     {
         if (_songs != SongsListInfo.songs) PopulateList(SongsListInfo.songs);
-        ScrollToAnnotationIfPossible(SongsListInfo.lastSelectedAnnotation);
+        if (SongsListInfo.lastSelectedAnnotation is not { } played) return;
         SongsListInfo.lastSelectedAnnotation = null;
+        ScrollToAnnotationIfPossible(played);
+        // Enter and the arrows go on from there.
+        Stage!.Arrange();
+        Stage.Focus(FirstStop, Stage.ShowsFocus);
     }
 
     public void ScrollToTop() => _list.ScrollTo(0, TimeToTop);
@@ -53,7 +63,7 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
     private void PopulateList(Song[] songs)
     {
         _songs = songs;
-        _rows = SongRows.Of(songs);
+        _rows = SongRows.Of(songs, _columns);
         var position = _list.Position;
         _list.Reload();
         _list.Position = position;
@@ -90,7 +100,7 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         // Who scrolls on has done with the open song.
         if (_highlighted is not null && !_isRevealing && !_list.IsResizing && _revealing is null or { IsDone: true }) Stage!.Post(_popup.CloseButtonPressed);
         var cell = list.Take<SongViewsCell>();
-        cell.Configure(row.songInfos);
+        cell.Configure(row.songInfos, _columns);
         foreach (var tile in cell.songViews) tile.darkened = _highlighted is not null;
         cell.onSelectedSongView = Open;
         return cell;
@@ -100,6 +110,7 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
 
     protected override void OnStep()
     {
+        if (_columns != (Size.Width < WidthOfThree ? 2 : 3)) ChangeColumns();
         if (_highlighted is { IsActive: false }) _popup.CloseButtonPressed();
         if (_highlighted is null || !_preview.IsPlaying) return;
         var (seconds, length) = _preview.Time;
@@ -117,6 +128,15 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         _isRevealing = false;
         if (_highlighted is not null && Stage.Focused is SongView next && next != _highlighted) Open(next);
         return true;
+    }
+
+    private void ChangeColumns()
+    {
+        _popup.CloseButtonPressed();
+        var inSight = FirstInSight?.songViewInfo?.annotation;
+        _columns = 5 - _columns;
+        PopulateList(_songs);
+        ScrollToAnnotationIfPossible(inSight);
     }
 
     private void Open(SongView tile)

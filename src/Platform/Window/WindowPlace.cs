@@ -1,0 +1,44 @@
+using System.Globalization;
+using SDL;
+using static SDL.SDL3;
+
+namespace Quenta.Platform;
+
+/// <summary>Opens the window where, and as large as, the player has left it.</summary>
+internal static unsafe class WindowPlace
+{
+    private const string Key = "WindowPlace";
+
+    public static void Restore(SDL_Window* window)
+    {
+        if (Read() is not [var x, var y, var width, var height, var isMaximised]) return;
+        // A screen may be gone, or smaller by now.
+        var place = new SDL_Rect { x = x, y = y, w = width, h = height };
+        SDL_Rect free;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &free)) return;
+        width = Math.Min(width, free.w);
+        height = Math.Min(height, free.h);
+        SDL_SetWindowSize(window, width, height);
+        SDL_SetWindowPosition(window, Math.Clamp(x, free.x, free.x + free.w - width), Math.Clamp(y, free.y, free.y + free.h - height));
+        if (isMaximised != 0) SDL_MaximizeWindow(window);
+    }
+
+    public static void Keep(SDL_Window* window)
+    {
+        var state = SDL_GetWindowFlags(window);
+        if ((state & (SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) != 0) return;
+        var isMaximised = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+        int x, y, width, height;
+        SDL_GetWindowPosition(window, &x, &y);
+        SDL_GetWindowSize(window, &width, &height);
+        // Made smaller again, it is as large as it was before.
+        if (isMaximised && Read() is [var oldX, var oldY, var oldWidth, var oldHeight, _]) (x, y, width, height) = (oldX, oldY, oldWidth, oldHeight);
+        Device.Settings.SetString(Key, FormattableString.Invariant($"{x} {y} {width} {height} {(isMaximised ? 1 : 0)}"));
+    }
+
+    private static int[]? Read()
+    {
+        var numbers = Device.Settings.GetString(Key).Split(' ');
+        return numbers.Length == 5 && numbers.All(number => int.TryParse(number, CultureInfo.InvariantCulture, out _)) ? [.. numbers.Select(number => int.Parse(number, CultureInfo.InvariantCulture))] : null;
+    }
+}
