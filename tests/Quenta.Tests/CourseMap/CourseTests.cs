@@ -87,6 +87,20 @@ public sealed class CourseTests : IDisposable
         Assert.Equal(expected, challenge.Mode);
     }
 
+    [Theory]
+    [InlineData(Instrument.Guitar, false, 3, LevelSection.Melody, "Explorer|Melody|Fret fingers on strings 1 to 3")]
+    [InlineData(Instrument.Guitar, false, 3, LevelSection.Musicality, "Explorer|Musicality|First notes by ear and by heart")]
+    [InlineData(Instrument.Guitar, true, 3, LevelSection.Rhythm, "Explorer|Rhythm|")]
+    [InlineData(Instrument.Guitar, false, 12, LevelSection.LevelUp, "Maestro|Level Up!|")]
+    [InlineData(Instrument.Piano, false, 3, LevelSection.Melody, "Explorer||Finger numbers")]
+    [InlineData(Instrument.Piano, true, 3, LevelSection.Melody, "Explorer||")]
+    public void A_stop_says_where_it_is_and_what_is_learned_there(Instrument instrument, bool isVirtual, int level, LevelSection section, string expected)
+    {
+        GameInfo.currentInstrument = instrument;
+        GameInfo.isVirtualPianoMode = GameInfo.isVirtualGuitarMode = isVirtual;
+        Assert.Equal(expected, $"{LevelSections.NameOf(level)}|{LevelSections.NameOf(section)}|{LevelSections.ContentsOf(level, section)}");
+    }
+
     private static void Complete(string ids)
     {
         foreach (var id in ids) VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = id.ToString(), play = 100 }, AnnotationScoreType.None);
