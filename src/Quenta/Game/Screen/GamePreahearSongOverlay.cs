@@ -70,8 +70,8 @@ public sealed class GamePreahearSongOverlay : View
     /// <summary>No recording plays that has to be heard to its end, nor is one being loaded.</summary>
     public bool finished { get; set; } = true;
 
-    /// <summary>Off where there is no piece that could be over.</summary>
-    public bool HasTime { set => _time.Active = value; }
+    /// <summary>Stands in place of the time until that is set, where there is no piece that could be over.</summary>
+    public void SetHint(string hint) => (_time.Text, _currentSeconds, _maxSeconds) = (hint, -1, -1);
 
     /// <summary>Letters play the instruments on the screen, and a moon may stand behind the buttons of a piano's sheet.</summary>
     public void FitTo(PlayerInstrument instrument)
@@ -90,7 +90,6 @@ public sealed class GamePreahearSongOverlay : View
         finished = true;
         ShowMode();
         SetTime(0, 0);
-        HasTime = true;
     }
 
     /// <summary>Names the piece; <paramref name="tgActive"/> says whether it is heard now.</summary>
