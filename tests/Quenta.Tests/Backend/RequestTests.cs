@@ -140,6 +140,55 @@ public sealed class RequestTests : IDisposable
         Assert.Equal("""{"eventName":"c"}""", Assert.Single(VadPlayerPrefs.GetUserEvents()));
     }
 
+    [Theory]
+    [InlineData("login", 0, "", RequestErrorType.NetworkError)]
+    [InlineData("login", 404, "", RequestErrorType.EmailPassword)]
+    [InlineData("login", 401, "", RequestErrorType.ServerError)]
+    [InlineData("login", 200, "<html>", RequestErrorType.ServerErrorMessage)]
+    [InlineData("login", 200, "{}", RequestErrorType.ServerErrorMessage)]
+    [InlineData("login", 200, """{"accessToken":"t2"}""", RequestErrorType.None)]
+    [InlineData("createAccount", 400, "", RequestErrorType.ServerErrorMessage)]
+    [InlineData("createAccount", 401, "", RequestErrorType.AccountExists)]
+    [InlineData("createAccount", 409, "", RequestErrorType.ServerError)]
+    [InlineData("resetPassword", 404, "", RequestErrorType.EmailPassword)]
+    [InlineData("updateEmail", 404, "", RequestErrorType.ServerError)]
+    [InlineData("updateEmail", 409, "", RequestErrorType.AccountExists)]
+    [InlineData("updateUserName", 409, "", RequestErrorType.UserNameExists)]
+    [InlineData("updateUserName", 200, "", RequestErrorType.None)]
+    public void Each_refusal_has_its_reason(string method, int status, string body, RequestErrorType reason)
+    {
+        _web.Answer("accounts." + method, status, body);
+        var requests = new AccountRequests();
+        Run(method switch
+        {
+            "login" => requests.sendLoginRequest("a@b.co", "12345678"),
+            "createAccount" => requests.sendCreateAccountRequestAndWaitForWerify("ann@example.org", "pa\"ss\\12"),
+            "resetPassword" => requests.sendResetPasswordRequestAndWaitForVerify("ann@example.org"),
+            "updateEmail" => requests.sendUpdateEmailRequest("ann@example.org"),
+            _ => requests.sendUpdateUsernameRequest("ann & co"),
+        });
+        Assert.Equal(reason, requests.result!.errorType);
+        Assert.Equal(method switch
+        {
+            "login" => "GET /accounts.login?api_key=42&source=app [BASIC YUBiLmNvOjEyMzQ1Njc4]",
+            "createAccount" => """POST /accounts.createAccount?api_key=42&source=app&hl=en&ab_group=10041&platform=android [] {"email":"ann@example.org","userName":"ann","password":"pa\"ss\\12"}""",
+            "resetPassword" => """POST /accounts.resetPassword?api_key=42&source=app&hl=en [] {"email":"ann@example.org"}""",
+            "updateEmail" => """POST /accounts.updateEmail?api_key=42&source=app&hl=en [TOKEN t1] {"email":"ann@example.org"}""",
+            _ => "GET /accounts.updateUserName?user_name=ann%20%26%20co&api_key=42&source=app&access_token= [TOKEN t1]",
+        }, Assert.Single(_web.Sent));
+    }
+
+    [Fact]
+    public void The_XP_of_a_day_stay_its_first_step_wherever_they_come_from()
+    {
+        var today = new DailyProgressList { dt = VadDate.Now(), values = [Step("song.1.annotation.0", AnnotationScoreDetailedType.SongPlay_Normal), Step("XP_XP", AnnotationScoreDetailedType.XP_XP)] };
+        DailyProgressRequest.updateDailyProgress([today]);
+        VadPlayerPrefs.AddToTotalExercisePoints(30, 60);
+        Assert.Equal(["XP_XP", "song.1.annotation.0"], VadPlayerPrefs.GetDailyProgressList()[0].values.Select(step => step.contentId));
+
+        static AnnotationScoreProgress Step(string id, AnnotationScoreDetailedType type) => new() { contentId = id, type = type, toScore = 20, toPercentage = 40 };
+    }
+
     private static void Run(IEnumerator routine)
     {
         while (StepInto(routine))
