@@ -12,6 +12,7 @@ public class FriendTests
         var (annId, ann) = await server.SignUp("ann");
         var (boId, bo) = await server.SignUp("bo");
         await server.Ask("/userLevels.setUserLevel", bo, """{"accountId":"0","total":4}""");
+        await server.Ask("/userLevels.setUserLevel", bo, """{"accountId":"0","total":1}""");
         await server.Ask("/dailyProgress.setDailyProgress", bo,
             """{"dailyProgress":[{"dt":{"Year":2024,"Month":3,"Day":4,"DayOfWeek":1},"latestTimeStamp":"","values":[{"contentId":"XP_XP","type":160,"toScore":40}]}]}""");
 

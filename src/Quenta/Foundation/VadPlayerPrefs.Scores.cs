@@ -59,7 +59,8 @@ public static partial class VadPlayerPrefs
     });
 
     /// <summary>Notes a level gained; the type is one of the level-ups.</summary>
-    public static void SetLevelUpProgress(AnnotationScoreDetailedType type, int prevLevel, int newLevel, int prevTotal, int total) =>
+    public static void SetLevelUpProgress(AnnotationScoreDetailedType type, int prevLevel, int newLevel, int prevTotal, int total)
+    {
         AddProgress(new AnnotationScoreProgress
         {
             contentId = type.ToString(),
@@ -71,6 +72,9 @@ public static partial class VadPlayerPrefs
             fromScore = prevTotal,
             toScore = total,
         });
+        // Friends would see the old level for ever.
+        SetHasFlushedUserLevelToBackend(false);
+    }
 
     private static void AddProgress(AnnotationScoreProgress step)
     {

@@ -25,8 +25,14 @@ public sealed class ProgressBook(Database database)
         Write(caller, Steps, days.Where(day => day.dt is { IsReal: true })
             .SelectMany(day => day.values.Select(step => (day.dt.Number, step with { updated = false }))));
 
-    public Task SetLevel(Caller caller, UserLevel level) => database.Do(work =>
-        work.Run($"UPDATE accounts SET level = {JsonSerializer.Serialize(level)} WHERE id = {caller.Account}"));
+    /// <summary>A machine where he has played less, or another instrument, doesn't set the player back.</summary>
+    public Task SetLevel(Caller caller, UserLevel level) => database.Do(async work =>
+    {
+        var before = await work.First($"SELECT level FROM accounts WHERE id = {caller.Account}", row => row.Text(0));
+        if (before is { Length: > 0 } && Parse<UserLevel>(before).total > level.total) return false;
+        await work.Run($"UPDATE accounts SET level = {JsonSerializer.Serialize(level)} WHERE id = {caller.Account}");
+        return true;
+    });
 
     /// <summary>The newest day first, and in each day first its XP.</summary>
     public static async Task<List<DaySteps>> Days(Work work, string account, int most) => [.. (await work.All(
