@@ -85,6 +85,48 @@ public sealed class FileSettingsTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_can_not_be_read_costs_the_last_change()
+    {
+        using (var settings = FileSettings.Open(_folder)!)
+        {
+            settings.SetInt("one", 1);
+            settings.Save();
+            settings.SetInt("one", 2);
+        }
+        using var held = new FileStream(Stored, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        using var again = FileSettings.Open(_folder)!;
+        Assert.Equal(1, again.GetInt("one"));
+    }
+
+    [Fact]
+    public void What_was_stored_one_writing_earlier_can_still_be_asked_for()
+    {
+        using (var settings = FileSettings.Open(_folder)!)
+        {
+            settings.SetString("progress", "whole");
+            settings.Save();
+            settings.SetString("progress", "damaged");
+        }
+        using var again = FileSettings.Open(_folder)!;
+        again.SetInt("other", 1);
+        again.Save();
+        Assert.Equal(("damaged", "whole"), (again.GetString("progress"), again.GetOlderString("progress")));
+    }
+
+    [Fact]
+    public void A_link_to_the_file_stays_a_link_and_others_can_not_read_it()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        var place = Path.Combine(_folder, "elsewhere.json");
+        File.WriteAllText(place, "{}");
+        File.CreateSymbolicLink(Stored, place);
+        using (var settings = FileSettings.Open(_folder)!) settings.SetInt("one", 1);
+        Assert.NotNull(new FileInfo(Stored).LinkTarget);
+        Assert.Contains("one", File.ReadAllText(place));
+        Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(place));
+    }
+
+    [Fact]
     public void What_a_later_version_keeps_stays()
     {
         const string later = """{"big":12345678901,"flag":true,"list":[1,{"a":null}]}""";

@@ -43,6 +43,7 @@ public static class Device
             Settings = settings;
             Folder = folder;
             ErrorLog.Open(Path.Combine(folder, "logs"));
+            // Bad notes cost the notes alone.
             Notes = settings.Beside("notes");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -62,7 +62,7 @@ public static class ErrorLog
                 Directory.CreateDirectory(folder);
                 foreach (var old in Directory.GetFiles(folder, "*.log").Order(StringComparer.Ordinal).SkipLast(SessionsKept - 1)) File.Delete(old);
                 Path = System.IO.Path.Combine(folder, FormattableString.Invariant($"{DateTime.Now:yyyy-MM-dd HH-mm-ss}.log"));
-                _file = new StreamWriter(new FileStream(Path, FileMode.Create, FileAccess.Write, FileShare.Read)) { AutoFlush = true };
+                _file = new StreamWriter(PrivateFiles.Create(Path)) { AutoFlush = true };
                 var program = Assembly.GetEntryAssembly()?.GetName();
                 _file.WriteLine($"{program?.Name} {program?.Version?.ToString(3)}, {RuntimeInformation.OSDescription} ({RuntimeInformation.OSArchitecture}), {RuntimeInformation.FrameworkDescription}, {Environment.ProcessorCount} cores");
             }

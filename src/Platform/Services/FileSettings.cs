@@ -13,6 +13,8 @@ public sealed class FileSettings : MemorySettings, IDisposable
 {
     private const int MillisecondsToWriting = 100;
     private const int MillisecondsToNextTry = 5000;
+    private const int MillisecondsToNextLook = 50;
+    private const int MostTries = 10;
 
     private readonly string _file;
     private readonly string _fileBefore;
@@ -20,13 +22,15 @@ public sealed class FileSettings : MemorySettings, IDisposable
     private readonly Lock _writing = new();
     private int _isDue;
     private volatile bool _hasChanged;
+    private bool _isDamaged;
+    private Dictionary<string, object>? _older;
 
     private FileSettings(string file, FileStream? held)
     {
-        _file = file;
+        _file = new FileInfo(file).LinkTarget is null ? file : File.ResolveLinkTarget(file, returnFinalTarget: true)!.FullName;
         _fileBefore = _file + ".before";
         _lock = held;
-        // What was rescued from a damaged file has to be written, for that file is out of the way now.
+        // What was rescued from a damaged file has to be written in its place.
         _hasChanged = !Read();
         Save();
         AppDomain.CurrentDomain.ProcessExit += SaveAtExit;
@@ -37,7 +41,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
     /// </summary>
     public static FileSettings? Open(string folder)
     {
-        Directory.CreateDirectory(folder);
+        PrivateFiles.CreateFolder(folder);
         FileStream? held = null;
         try
         {
@@ -66,13 +70,16 @@ public sealed class FileSettings : MemorySettings, IDisposable
             var written = _file + ".new";
             try
             {
-                using (var stream = File.Create(written))
+                // The file before is about to be written over, and may be wanted yet.
+                _older ??= ReadOlder();
+                using (var stream = PrivateFiles.Create(written))
                 {
                     Write(stream);
                     stream.Flush(flushToDisk: true);
                 }
-                if (File.Exists(_file)) File.Replace(written, _file, _fileBefore, ignoreMetadataErrors: true);
-                else File.Move(written, _file);
+                if (_isDamaged || !File.Exists(_file)) File.Move(written, _file, overwrite: true);
+                else File.Replace(written, _file, _fileBefore, ignoreMetadataErrors: true);
+                _isDamaged = false;
                 CanSave = true;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -102,6 +109,11 @@ public sealed class FileSettings : MemorySettings, IDisposable
         }
     }
 
+    public override string GetOlderString(string key)
+    {
+        lock (_writing) return (_older ??= ReadOlder()).GetValueOrDefault(key) as string ?? "";
+    }
+
     public override void KeepCopy(string name)
     {
         Save();
@@ -111,7 +123,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
             try
             {
                 File.Copy(_file, copy, overwrite: true);
-                ErrorLog.Write($"What was stored is kept as {copy}");
+                ErrorLog.Note($"What was stored is kept as {copy}");
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
@@ -149,38 +161,83 @@ public sealed class FileSettings : MemorySettings, IDisposable
     /// <summary>False when what was read has to be written anew.</summary>
     private bool Read()
     {
-        if (TakeFile(_file)) return true;
-        var hadOne = TakeFile(_fileBefore);
-        if (!File.Exists(_file)) return !hadOne;
+        if (TakeFile(_file, Set)) return true;
+        _older = ReadOlder();
+        foreach (var (key, value) in _older) Set(key, value);
+        if (!File.Exists(_file)) return _older.Count == 0;
+        _isDamaged = true;
         var aside = FormattableString.Invariant($"{_file}.{DateTime.Now:yyyyMMdd-HHmmss}.unreadable");
-        File.Move(_file, aside, overwrite: true);
-        foreach (var line in File.ReadLines(aside)) TakeLine(line);
+        try
+        {
+            File.Copy(_file, aside, overwrite: true);
+            foreach (var line in File.ReadLines(aside)) TakeLine(line);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            PutAside(aside);
+        }
         ErrorLog.Write($"The settings are damaged. What can still be read, {Values.Count()} of them, is kept; the old file is {aside}");
         return false;
     }
 
-    /// <summary>False when there is none, or when it is damaged.</summary>
-    private bool TakeFile(string file)
+    // Whoever can't read a file may still put it out of the way.
+    private void PutAside(string place)
+    {
+        try
+        {
+            File.Move(_file, place, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Then saving fails too, and the player is told.
+        }
+    }
+
+    private Dictionary<string, object> ReadOlder()
+    {
+        var values = new Dictionary<string, object>();
+        TakeFile(_fileBefore, (key, value) => values[key] = value);
+        return values;
+    }
+
+    /// <summary>False when there is none, or when it is damaged or can't be read.</summary>
+    private static bool TakeFile(string file, Action<string, object> take)
     {
         if (!File.Exists(file)) return false;
         try
         {
-            using var stream = File.OpenRead(file);
+            using var stream = OpenPatiently(file);
             using var json = JsonDocument.Parse(stream);
-            Take(json.RootElement);
+            Take(json.RootElement, take);
             return true;
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        catch (Exception error) when (error is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             return false;
         }
     }
 
-    private void Take(JsonElement entries)
+    /// <summary>A guard against viruses may hold a file for a moment.</summary>
+    private static FileStream OpenPatiently(string file)
+    {
+        for (var tries = 1; ; tries++)
+        {
+            try
+            {
+                return File.OpenRead(file);
+            }
+            catch (IOException error) when (IsHeld(error) && tries < MostTries)
+            {
+                Thread.Sleep(MillisecondsToNextLook);
+            }
+        }
+    }
+
+    private static void Take(JsonElement entries, Action<string, object> take)
     {
         foreach (var entry in entries.EnumerateObject())
             if (ValueOf(entry.Value) is { } value)
-                Set(entry.Name, value);
+                take(entry.Name, value);
     }
 
     // Every setting has a line of its own, so a damaged one takes no other with it.
@@ -189,7 +246,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
         try
         {
             using var json = JsonDocument.Parse($"{{{line.Trim().TrimEnd(',')}}}");
-            Take(json.RootElement);
+            Take(json.RootElement, Set);
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {

@@ -15,6 +15,9 @@ public interface ISettings
 
     string GetString(string key, string fallback = "");
 
+    /// <summary>The text as it was stored one writing earlier, for when the newest is damaged; empty when there is none.</summary>
+    string GetOlderString(string key);
+
     int GetInt(string key, int fallback = 0);
 
     float GetFloat(string key, float fallback = 0);
@@ -48,6 +51,8 @@ public class MemorySettings : ISettings
     public bool Has(string key) => _values.ContainsKey(key);
 
     public string GetString(string key, string fallback = "") => Get(key, fallback);
+
+    public virtual string GetOlderString(string key) => "";
 
     public int GetInt(string key, int fallback = 0) => Get(key, fallback);
 

@@ -6,24 +6,24 @@ namespace Quenta.Content;
 /// </summary>
 public static class LearnControllerData
 {
-    public static readonly string[][] chordTrainingLevelAnnotationsRaw = TrainerTables.All["chordTrainingLevelAnnotations"];
-    public static readonly string[][] notesMemoryTrainingLevelAnnotationsRaw = TrainerTables.All["notesMemoryTrainingLevelAnnotations"];
-    public static readonly string[][] notesIntervalTrainingLevelAnnotationsRaw = TrainerTables.All["notesIntervalTrainingLevelAnnotations"];
-    public static readonly string[][] earTrainingLevelAnnotationsRaw = TrainerTables.All["earTrainingLevelAnnotations"];
-    public static readonly string[][] rhythmRiffAnnotationsRaw = TrainerTables.All["rhythmRiffAnnotations"];
-    public static readonly string[][] melodyRiffAnnotationsRaw = TrainerTables.All["melodyRiffAnnotations"];
-    public static readonly string[][] chordProgressionAnnotationsRaw = TrainerTables.All["chordProgressionAnnotations"];
-    public static readonly string[][] arpeggioProgressionAnnotationsRaw = TrainerTables.All["arpeggioProgressionAnnotations"];
-    public static readonly string[][] scalesTrainingLevelAnnotations = TrainerTables.All["scalesTrainingLevelAnnotations"];
+    public static string[][] chordTrainingLevelAnnotationsRaw => TrainerTables.All["chordTrainingLevelAnnotations"];
+    public static string[][] notesMemoryTrainingLevelAnnotationsRaw => TrainerTables.All["notesMemoryTrainingLevelAnnotations"];
+    public static string[][] notesIntervalTrainingLevelAnnotationsRaw => TrainerTables.All["notesIntervalTrainingLevelAnnotations"];
+    public static string[][] earTrainingLevelAnnotationsRaw => TrainerTables.All["earTrainingLevelAnnotations"];
+    public static string[][] rhythmRiffAnnotationsRaw => TrainerTables.All["rhythmRiffAnnotations"];
+    public static string[][] melodyRiffAnnotationsRaw => TrainerTables.All["melodyRiffAnnotations"];
+    public static string[][] chordProgressionAnnotationsRaw => TrainerTables.All["chordProgressionAnnotations"];
+    public static string[][] arpeggioProgressionAnnotationsRaw => TrainerTables.All["arpeggioProgressionAnnotations"];
+    public static string[][] scalesTrainingLevelAnnotations => TrainerTables.All["scalesTrainingLevelAnnotations"];
 
-    public static string[][] chordTrainingLevelAnnotations = chordTrainingLevelAnnotationsRaw;
-    public static string[][] notesMemoryTrainingLevelAnnotations = notesMemoryTrainingLevelAnnotationsRaw;
-    public static string[][] notesIntervalTrainingLevelAnnotations = notesIntervalTrainingLevelAnnotationsRaw;
-    public static string[][] earTrainingLevelAnnotations = earTrainingLevelAnnotationsRaw;
-    public static string[][] rhythmRiffAnnotations = rhythmRiffAnnotationsRaw;
-    public static string[][] melodyRiffAnnotations = melodyRiffAnnotationsRaw;
-    public static string[][] chordProgressionAnnotations = chordProgressionAnnotationsRaw;
-    public static string[][] arpeggioProgressionAnnotations = arpeggioProgressionAnnotationsRaw;
+    public static string[][] chordTrainingLevelAnnotations { get => field ?? chordTrainingLevelAnnotationsRaw; set; }
+    public static string[][] notesMemoryTrainingLevelAnnotations { get => field ?? notesMemoryTrainingLevelAnnotationsRaw; set; }
+    public static string[][] notesIntervalTrainingLevelAnnotations { get => field ?? notesIntervalTrainingLevelAnnotationsRaw; set; }
+    public static string[][] earTrainingLevelAnnotations { get => field ?? earTrainingLevelAnnotationsRaw; set; }
+    public static string[][] rhythmRiffAnnotations { get => field ?? rhythmRiffAnnotationsRaw; set; }
+    public static string[][] melodyRiffAnnotations { get => field ?? melodyRiffAnnotationsRaw; set; }
+    public static string[][] chordProgressionAnnotations { get => field ?? chordProgressionAnnotationsRaw; set; }
+    public static string[][] arpeggioProgressionAnnotations { get => field ?? arpeggioProgressionAnnotationsRaw; set; }
 
     /// <summary>The tables that courses refer to.</summary>
     internal static string[][] Table(string name) => name switch

@@ -8,7 +8,7 @@ namespace Quenta.Content;
 internal static partial class TrainerTables
 {
     /// <summary>By table name: the ids of each level's exercises.</summary>
-    public static Dictionary<string, string[][]> All { get; } = Read();
+    public static Dictionary<string, string[][]> All => field ??= Read();
 
     private static Dictionary<string, string[][]> Read()
     {

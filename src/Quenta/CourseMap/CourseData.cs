@@ -13,11 +13,8 @@ internal static partial class CourseData
 
     private static readonly ConcurrentDictionary<string, CourseRow[]> Courses = [];
 
-    private static readonly Lazy<Dictionary<string, LessonScript>> LessonScripts =
-        new(() => Read(CourseJson.Default.LessonScriptArray, "lessons").ToDictionary(lesson => lesson.Script));
-
     /// <summary>By script name.</summary>
-    public static Dictionary<string, LessonScript> Lessons => LessonScripts.Value;
+    public static Dictionary<string, LessonScript> Lessons => field ??= Read(CourseJson.Default.LessonScriptArray, "lessons").ToDictionary(lesson => lesson.Script);
 
     /// <summary>The rows of a course, in course order.</summary>
     public static CourseRow[] Course(string name) => Courses.GetOrAdd(name, static name => Read(CourseJson.Default.CourseRowArray, name));

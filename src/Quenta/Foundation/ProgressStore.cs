@@ -125,9 +125,12 @@ internal static class ProgressStore
     private static ProgressRecord Read(string key, string plainKey)
     {
         string[] copies = [key, key + SecondCopy];
-        foreach (var copy in copies)
-            if (Parse(GZipHelper.DecompressString(Device.Settings.GetString(copy))) is { } record)
-                return record;
+        string[] texts = [.. copies.Select(copy => Device.Settings.GetString(copy))];
+        var first = Unpack(texts[0]);
+        if (first is not null && texts[0] == texts[1]) return first;
+        // Something is damaged: of all that is whole the newest counts, whichever place it was found in.
+        ProgressRecord?[] found = [first, Unpack(texts[1]), .. copies.Select(copy => Unpack(Device.Settings.GetOlderString(copy)))];
+        if (found.OfType<ProgressRecord>().MaxBy(Age) is { } newest) return newest;
         if (copies.Count(SetAside) > 0) return new ProgressRecord(new UserData());
 
         // The first installations kept their records unpacked.
@@ -135,6 +138,12 @@ internal static class ProgressStore
         SetAside(plainKey);
         return new ProgressRecord(new UserData());
     }
+
+    private static ProgressRecord? Unpack(string text) => Parse(GZipHelper.DecompressString(text));
+
+    /// <summary>What was played only ever grows.</summary>
+    private static double Age(ProgressRecord record) =>
+        record.Data.dailyStats.Sum(day => (double)day.xp + day.tm) + record.Scores.Values.Sum(score => (double)score.score + score.practice + score.play);
 
     private static ProgressRecord? Parse(string text)
     {

@@ -24,7 +24,7 @@ internal sealed class ProgressSummary
     {
         var summary = new ProgressSummary();
         // A day after today was played on a clock that has been set back since.
-        foreach (var day in data.dailyStats.TakeWhile(day => !summary._today.IsBefore(day.dt))) summary.Add(day);
+        foreach (var day in data.dailyStats.Where(day => !summary._today.IsBefore(day.dt))) summary.Add(day);
         summary.CountWeeks();
         foreach (var score in data.annotationScores) summary.Add(score);
         return summary._sum;

@@ -1,13 +1,17 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
+using System.Text.RegularExpressions;
 
 namespace Quenta.Foundation;
 
 /// <summary>Records as JSON, under the names of their fields.</summary>
 internal static partial class StoredJson
 {
+    private const int MostOddValues = 1000;
+
     private static readonly JsonSerializerOptions Options = new()
     {
         IncludeFields = true,
@@ -18,8 +22,44 @@ internal static partial class StoredJson
 
     public static string Write<T>(T record) => JsonSerializer.Serialize(record, TypeInfo<T>());
 
-    /// <summary>Fields that the text lacks keep the values of a new record.</summary>
-    public static T? Read<T>(string text) => JsonSerializer.Deserialize(text, TypeInfo<T>());
+    /// <summary>
+    /// Fields that the text lacks keep the values of a new record, and so do those that hold something of another kind, as a
+    /// later version may write it.
+    /// </summary>
+    public static T? Read<T>(string text)
+    {
+        JsonNode? whole = null;
+        for (var tries = 0; ; tries++)
+        {
+            try
+            {
+                return whole is null ? JsonSerializer.Deserialize(text, TypeInfo<T>()) : whole.Deserialize(TypeInfo<T>());
+            }
+            catch (JsonException error) when (tries < MostOddValues && error.Path is { } path)
+            {
+                whole ??= JsonNode.Parse(text);
+                if (!LeaveOut(whole, path)) throw;
+            }
+        }
+    }
+
+    /// <summary>Takes away what stands at a path such as "$.dailyStats[3].xp".</summary>
+    private static bool LeaveOut(JsonNode? node, string path)
+    {
+        var steps = Step().Matches(path);
+        for (var i = 0; i < steps.Count - 1; i++) node = Enter(node, steps[i].Value);
+        if (steps.Count == 0) return false;
+        var last = steps[^1].Value;
+        if (node is JsonObject record) return record.Remove(last);
+        if (node is not JsonArray list || !int.TryParse(last, out var index)) return false;
+        list.RemoveAt(index);
+        return true;
+
+        static JsonNode? Enter(JsonNode? node, string step) => node is JsonArray list ? list[int.Parse(step)] : node?[step];
+    }
+
+    [GeneratedRegex(@"[^.\[\]'$]+")]
+    private static partial Regex Step();
 
     private static JsonTypeInfo<T> TypeInfo<T>() => (JsonTypeInfo<T>)Options.GetTypeInfo(typeof(T));
 

@@ -144,7 +144,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
             x -= MathF.Floor(mark / 2);
             pen.Canvas.DrawRect(x, top - height, mark, height, _paint);
             // A pass begins: up to the sky, with room for the chord's name.
-            if (beat.isFirstBeat && !State.Setup.IsInstantPause) pen.Canvas.DrawRect(x, 0, mark, top - 73 * pen.Scale, _paint);
+            if (beat.isFirstBeat && !State.Setup.IsInstantPause) pen.Canvas.DrawRect(x, Look.SizeBar * pen.Scale, mark, top - (73 + Look.SizeBar) * pen.Scale, _paint);
             if (beat != State.CrossedBeat) continue;
             _paint.Color = Look.LightCold.WithAlpha((byte)(255 * State.SinceCrossing));
             pen.Canvas.DrawRect(x, top - height, mark, height, _paint);

@@ -65,6 +65,24 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(85, VadPlayerPrefs.GetPlayScore(Song));
     }
 
+    [Fact]
+    public void The_newest_record_that_is_whole_counts_wherever_it_lies()
+    {
+        static string Record(int xp) => GZipHelper.CompressString($$"""{"dailyStats":[{"xp":{{xp}}}]}""");
+        Device.Settings.SetString("UserDataGzip", Record(10));
+        Device.Settings.SetString("UserDataGzip.copy", Record(20));
+        Assert.Equal(20, VadPlayerPrefs.GetTotalExercisePoints(false));
+    }
+
+    [Theory]
+    [InlineData("""{"dailyStats":[{"xp":5,"tm":"long"},{"xp":1e30},{"xp":7}],"trainingTime":[1],"new":true}""", 12)]
+    [InlineData("""{"dailyStats":[{"xp":5},3],"annotationScores":{}}""", 5)]
+    public void A_value_of_another_kind_costs_nothing_else(string record, int xp)
+    {
+        Device.Settings.SetString("UserDataGzip", GZipHelper.CompressString(record));
+        Assert.Equal(xp, VadPlayerPrefs.GetTotalExercisePoints(false));
+    }
+
     [Theory]
     [InlineData("no Base64")]
     [InlineData("H4sIAAAAAAAA/6tWSlSyUjq8UqkWAKUA8CAKAAAA")]

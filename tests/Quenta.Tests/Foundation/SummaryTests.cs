@@ -31,7 +31,7 @@ public sealed class SummaryTests : IDisposable
     [InlineData("3-11:60 3-12:40 3-13:60", 2, 2)]
     [InlineData("3-11:60 3-12:20 3-13:60", 1, 1)]
     [InlineData("3-11:60 3-12:60 3-13:10", 2, 2)]
-    [InlineData("3-11:60 3-14:60 3-12:60", 1, 1)]
+    [InlineData("3-11:60 3-14:60 3-12:60", 2, 2)]
     public void A_streak_of_days(string days, int current, int longest)
     {
         var summary = Summary(days);
