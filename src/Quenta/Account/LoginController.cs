@@ -137,7 +137,6 @@ public sealed class LoginController : View
         page.Offset = default;
         _current = page;
         _top.Active = true;
-        _requests.isExiting = false;
         PlaceMoon(page.Moon, animated: false);
         Visible = TrapsFocus = true;
         if (showKeyboard) page.Focus();
@@ -200,6 +199,7 @@ public sealed class LoginController : View
     {
         yield return _requests.sendCreateAccountRequestAndWaitForWerify(_signUp.Email, _signUp.Password);
         if (_requests is { isExiting: true, result.errorType: RequestErrorType.None }) yield break;
+        yield return _verify.Cheer(_requests.result);
         // The first XP of a new player are no record.
         if (_requests.result?.errorType == RequestErrorType.None) GameInfo.maxXP = 100_000;
         Finish();
@@ -208,6 +208,7 @@ public sealed class LoginController : View
     private IEnumerator ResetPassword()
     {
         yield return _requests.sendResetPasswordRequestAndWaitForVerify(_login.Email);
+        yield return _verify.Cheer(_requests.result);
         Finish();
     }
 
@@ -256,6 +257,8 @@ public sealed class LoginController : View
     /// <summary>Says what is wrong where it can be mended, or else in a message.</summary>
     private void HandleError(RequestErrorType error)
     {
+        // He has gone on without it.
+        if (!Visible) return;
         var text = error switch
         {
             RequestErrorType.NetworkError => Localized.String("NETWORK_ERROR", "Unable to connect to the server.\nCheck your network connection."),

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Quenta.Backend;
 using Quenta.Foundation;
@@ -16,6 +17,8 @@ internal sealed class VerifyPage : View
     private readonly Label _email = new("", Look.TypeStrong) { Color = Look.TextSoft };
     private readonly Ring _ring = new(RingSize, Thickness) { Anchor = Anchor.Middle, Tone = Look.String };
     private readonly Ball _ball = new() { Anchor = Anchor.Middle };
+    private readonly IconView _sign = new(Icon.EnvelopeSimple, 72) { Anchor = Anchor.Middle, Tone = Look.GroundDeep };
+    private bool _isOpened;
     private int _secondsLeft;
     private float _since;
 
@@ -28,7 +31,7 @@ internal sealed class VerifyPage : View
             new View
             {
                 Anchor = Anchor.Middle, Width = RingSize, Height = RingSize, Y = -98,
-                Children = [_ring, new IconView(Icon.EnvelopeSimple, 72) { Anchor = Anchor.Middle, Tone = Look.GroundDeep }, _ball],
+                Children = [_ring, _sign, _ball],
             },
             new Column
             {
@@ -44,8 +47,21 @@ internal sealed class VerifyPage : View
 
     public string Email { set => _email.Text = RichText.Escape(value); }
 
+    /// <summary>The letter was opened: ring and sign turn green for a moment.</summary>
+    public IEnumerator Cheer(LoginResult? result)
+    {
+        if (!IsActive || result?.errorType != RequestErrorType.None) yield break;
+        _isOpened = true;
+        _ring.Value = 1;
+        _ring.Tone = _sign.Tone = Look.Success;
+        yield return Wait.Seconds(Look.TimeScene);
+        _isOpened = false;
+        (_ring.Tone, _sign.Tone) = (Look.String, Look.GroundDeep);
+    }
+
     protected override void OnStep()
     {
+        if (_isOpened) return;
         // The requests count in whole seconds.
         if (_requests.statusWaitForSeconds != _secondsLeft) (_secondsLeft, _since) = (_requests.statusWaitForSeconds, 0);
         _since = Math.Min(1, _since + FrameTime.Delta);

@@ -13,6 +13,8 @@ public sealed class AccountRequests
 {
     public const int SecondsBetweenLooks = 5;
 
+    private int _letters;
+
     /// <summary>None until something is decided, and when the player didn't want to wait for it.</summary>
     public LoginResult? result { get; private set; }
 
@@ -162,6 +164,7 @@ public sealed class AccountRequests
     /// <summary>Looks now and then whether the letter was opened.</summary>
     private IEnumerator CheckVerifyAccount(string accessToken, bool instant, bool isResetPassword)
     {
+        var mine = ++_letters;
         isExiting = false;
         statusWaitForSeconds = instant ? 0 : SecondsBetweenLooks;
         while (true)
@@ -175,6 +178,8 @@ public sealed class AccountRequests
             var asking = BackendClient.Send<LoginResponse>(
                 $"/accounts.getStatus?{BackendClient.Query}&{BackendClient.VariantQuery}&{BackendClient.VersionQuery}", "TOKEN " + accessToken);
             yield return asking;
+            // He waits for another letter by now.
+            if (mine != _letters) yield break;
             if (asking.Result.Content is { status: LoginResponse.Verified, accessToken.Length: > 0 } login)
             {
                 createdAccount = !isResetPassword;
