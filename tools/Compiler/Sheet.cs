@@ -93,7 +93,8 @@ internal sealed class Sheet
         if (note.Fret > 0) _json.WriteNumber("Fret", note.Fret);
         if (note.Finger > 0) _json.WriteString("Finger", $"{note.Finger}");
         if (note.Pluck != 0) _json.WriteString("RhFinger", $"{note.Pluck}");
-        if (note.Velocity > 0) _json.WriteNumber("Velocity", note.Velocity);
+        // All drums are equally loud.
+        if (note.Velocity > 0 && (note.String > 0 || note.Hand > 0)) _json.WriteNumber("Velocity", note.Velocity);
         if (stroke != Stroke.None) _json.WriteNumber("StrokeDirection", (int)stroke);
         if (note.Hand > 0) _json.WriteNumber("HandNumber", note.Hand);
         _json.WriteEndObject();
