@@ -62,12 +62,14 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
         var place = order.Plan.Place("bass", new(0, 3, 4, 6));
         var isPlayed = order.HasChords || order.Plan["play"] == "chords";
         var style = styles.Of(tune);
+        // Beginners leave the seventh out.
+        var chords = isPlayed && order.Level < 6 ? tune.Chords.Select(chord => (chord.At, chord.Chord.Kind == "7" ? As(chord.Chord, "") : chord.Chord)).ToArray() : tune.Chords;
         return order.Plan["rhythm"] switch
         {
             "bass" => Play(Held(tune.Meter), chord => [Bass(chord, place)]),
             "power" => Play(Held(tune.Meter), chord => book.Shape(As(chord, "5")), chord => As(chord, "5").Symbol),
             "thirds" => Play(Held(tune.Meter), chord => book.Shape(As(chord, "3")), chord => As(chord, "3").Symbol),
-            "barred" => Play(Strummed(tune.Meter, order.IsVirtual), book.BarredNear(tune.Chords[0].Chord)),
+            "barred" => Play(Strummed(tune.Meter, order.IsVirtual), book.BarredNear(chords[0].Chord)),
             "open" => Play(Held(tune.Meter), book.Shape),
             "strummed" => Play(Strummed(tune.Meter, order.IsVirtual), book.Shape),
             _ => Play(isPlayed ? Strummed(tune.Meter, order.IsVirtual) : style.Bar, book.Shape),
@@ -83,7 +85,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
                 Mute = order.Plan.Has("muted") ? Mute.Palm : Mute.None,
                 Turn = isPlayed || order.Plan["rhythm"] != "" || order.Plan["strum"] != "" ? (pattern, new HashSet<int>()) : (style.Turn, Turns(tune)),
             };
-            return player.Play(tune.Chords, tune.Length, tune.Tempo, symbol);
+            return player.Play(chords, tune.Length, tune.Tempo, symbol);
         }
     }
 
