@@ -18,23 +18,24 @@ internal sealed class StaffNoteArt(float space) : IDisposable
     private static readonly Icon Round = new("M21.15-6.06A22 18-16 1 1-21.15 6.06A22 18-16 1 1 21.15-6.06Z");
     private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
 
-    private readonly Dictionary<(bool, SKColor, bool), Sprite> _heads = [];
+    private readonly Dictionary<(bool, SKColor, bool, bool), Sprite> _heads = [];
 
     public float Scale { get; } = space / PlainSpace;
 
     public static SKPath ShapeOf(bool isRight) => (isRight ? Diamond : Round).Path;
 
-    public Sprite Head(bool isRight, SKColor tone, bool isSharp) => _heads.TryGetValue((isRight, tone, isSharp), out var head) ? head : _heads[(isRight, tone, isSharp)] = NewHead(isRight, tone, isSharp);
+    public Sprite Head(bool isRight, SKColor tone, bool isSharp, bool hasStem) =>
+        _heads.TryGetValue((isRight, tone, isSharp, hasStem), out var head) ? head : _heads[(isRight, tone, isSharp, hasStem)] = NewHead(isRight, tone, isSharp, hasStem);
 
     public void Dispose()
     {
         foreach (var head in _heads.Values) head.Dispose();
     }
 
-    private Sprite NewHead(bool isRight, SKColor tone, bool isSharp) =>
-        new(new SKRect(-36 * Scale, -70 * Scale, 36 * Scale, 70 * Scale), canvas => PaintHead(canvas, isRight, tone, isSharp));
+    private Sprite NewHead(bool isRight, SKColor tone, bool isSharp, bool hasStem) =>
+        new(new SKRect(-36 * Scale, -70 * Scale, 36 * Scale, 70 * Scale), canvas => PaintHead(canvas, isRight, tone, isSharp, hasStem));
 
-    private void PaintHead(SKCanvas canvas, bool isRight, SKColor tone, bool isSharp)
+    private void PaintHead(SKCanvas canvas, bool isRight, SKColor tone, bool isSharp, bool hasStem)
     {
         canvas.Scale(Scale);
         var shape = ShapeOf(isRight);
@@ -42,7 +43,7 @@ internal sealed class StaffNoteArt(float space) : IDisposable
         canvas.DrawPath(shape, paint);
         paint.MaskFilter = null;
         paint.Color = tone;
-        canvas.DrawRoundRect(isRight ? 16 : -21, isRight ? -Stem : 0, StemWidth, Stem, 2, 2, paint);
+        if (hasStem) canvas.DrawRoundRect(isRight ? 16 : -21, isRight ? -Stem : 0, StemWidth, Stem, 2, 2, paint);
         canvas.DrawPath(shape, paint);
         using var light = SKShader.CreateLinearGradient(new SKPoint(0, -18), new SKPoint(0, -18 + 36 * Look.LightReach), [Look.Light, Look.Light.WithAlpha(0)], SKShaderTileMode.Clamp);
         paint.Color = SKColors.Black;

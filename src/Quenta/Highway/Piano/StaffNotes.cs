@@ -18,6 +18,9 @@ internal sealed class StaffNotes(HighwayState state, float space) : IDisposable
     private const float FingerAbove = 26;
     private const float FingerLeft = 34;
 
+    /// <summary>From a stem to the middle of a head on its other side.</summary>
+    private const float Aside = 36;
+
     /// <summary>A tail is so much paler than its head.</summary>
     private const float TailTone = .6f;
 
@@ -25,14 +28,18 @@ internal sealed class StaffNotes(HighwayState state, float space) : IDisposable
     private readonly NoteArt _words = new();
     private readonly SKPaint _paint = new() { IsAntialias = true };
 
+    /// <summary>Notes that would cover their neighbour in a chord. They stand on the other side of the stem.</summary>
+    private readonly HashSet<NoteObject> _aside = [];
+
     public static bool IsRight(NoteView note) => note.noteObject.handNumber == RightHand;
 
     /// <summary>Paints beforehand every head there is, so that no frame is held up.</summary>
     public void Prepare(float scale)
     {
+        foreach (var chord in state.Notes.All.ToArray().GroupBy(note => (note.startPosition, IsRight(note)))) PutAside([.. chord.Select(note => note.noteObject)]);
         foreach (var (isRight, pitch) in state.Notes.All.ToArray().Select(note => (IsRight(note), note.noteObject.pitchNumber % 12)).Distinct())
             foreach (var tone in (SKColor[])[ColorOf(pitch), Look.TimingEarly, Look.TimingGreat, Look.TimingLate, Look.TimingMiss])
-                _art.Head(isRight, tone, KeyRange.IsBlack(pitch)).Prepare(scale);
+                _art.Head(isRight, tone, KeyRange.IsBlack(pitch), hasStem: true).Prepare(scale);
     }
 
     public void DrawTail(in WorldPen pen, NoteView view, float y)
@@ -57,8 +64,10 @@ internal sealed class StaffNotes(HighwayState state, float space) : IDisposable
         if (alpha <= 0) return;
         var size = _art.Scale * pen.Scale;
         var x = pen.X(note.startPosition);
+        var isAside = _aside.Contains(note);
+        if (isAside) x += (IsRight(view) ? Aside : -Aside) * size;
         DrawLedgers(pen, note, x, middleC, alpha);
-        _art.Head(IsRight(view), look.Tone, KeyRange.IsBlack(note.pitchNumber)).Draw(pen, x, y + look.Sink * size, alpha, look.Turn);
+        _art.Head(IsRight(view), look.Tone, KeyRange.IsBlack(note.pitchNumber), hasStem: !isAside).Draw(pen, x, y + look.Sink * size, alpha, look.Turn);
         if (look.Shines && view.state == NoteView.NoteState.Playing) DrawRings(pen, view, y, (float)(FrameTime.Now - view.ShowsHitAt) / Look.TimeMove);
         if (!look.IsJudged) DrawFinger(pen, note, x, y, size, alpha);
     }
@@ -89,6 +98,17 @@ internal sealed class StaffNotes(HighwayState state, float space) : IDisposable
     }
 
     private static SKColor ColorOf(int pitch) => VadColorUtility.GetNoteColor(pitch, useBaseColor: false);
+
+    /// <summary>Where the stem goes up, the upper one of two neighbours gives way; where it goes down, the lower one.</summary>
+    private void PutAside(List<NoteObject> chord)
+    {
+        if (chord.Count < 2) return;
+        var isRight = chord[0].handNumber == RightHand;
+        chord.Sort((a, b) => (isRight ? 1 : -1) * a.pitchNumber.CompareTo(b.pitchNumber));
+        for (var i = 1; i < chord.Count; i++)
+            if (Math.Abs(chord[i].position.Y - chord[i - 1].position.Y) <= 1 && !_aside.Contains(chord[i - 1]))
+                _aside.Add(chord[i]);
+    }
 
     /// <summary>Short lines for what lies beyond the staves, and between them.</summary>
     private void DrawLedgers(in WorldPen pen, NoteObject note, float x, float middleC, float alpha)
