@@ -54,7 +54,7 @@ internal sealed class VerifyPage : View
         _isOpened = true;
         _ring.Value = 1;
         _ring.Tone = _sign.Tone = Look.Success;
-        yield return Wait.Seconds(Look.TimeScene);
+        yield return Wait.Seconds(Look.TimeQuick);
         _isOpened = false;
         (_ring.Tone, _sign.Tone) = (Look.String, Look.GroundDeep);
     }
