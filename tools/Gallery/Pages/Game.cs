@@ -17,9 +17,7 @@ public static class Game
     /// <summary>By heart, and out of tune.</summary>
     public static View OutOfTune()
     {
-        var highway = Highway.Moment();
-        GameInfo.isMemory = true;
-        var page = Run(highway, row => row.ShowWithTitle("Mary Had a Little Lamb", tgActive: false));
+        var page = Run(Highway.Moment(), row => row.ShowWithTitle("Mary Had a Little Lamb", tgActive: false), isByHeart: true);
         return new Popups.Opening { Anchor = Anchor.Fill, Children = [page], Opened = _ => page.Find<GamePreahearSongOverlay>()!.WarnOfTuning(true) };
     }
 
@@ -28,7 +26,7 @@ public static class Game
         row.ShowWithTitle("Greensleeves", tgActive: false);
         row.SetActionButtonNext();
         row.SetSpeed(100, 5);
-    });
+    }, isByHeart: true);
 
     /// <summary>One pass, on which nothing can be changed.</summary>
     public static View Play() => Run(Highway.Moment(), row =>
@@ -131,8 +129,9 @@ public static class Game
 
     private static void Choose(string name) => GameInfo.songAnnotation = new Annotation { DisplyName = name };
 
-    private static View Run(View highway, Action<GamePreahearSongOverlay> show)
+    private static View Run(View highway, Action<GamePreahearSongOverlay> show, bool isByHeart = false)
     {
+        GameInfo.isMemory = isByHeart;
         var row = new GamePreahearSongOverlay();
         row.resetAllVariablesForReloadScene();
         row.SetTime(8, 32);
