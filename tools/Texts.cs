@@ -18,8 +18,9 @@ foreach (var call in asked.DistinctBy(call => call.Value).OrderBy(call => call.G
     else if (fallback.Length > 2 && Regex.Unescape(fallback[1..^1]) != text) Console.WriteLine($"{key} is \"{text}\", but in code {fallback}");
 }
 
-// Some keys are put together from a beginning and a number.
-foreach (var key in texts.Keys.Where(key => !sources.Contains($"\"{key}\"") && !sources.Contains($"\"{key.TrimEnd('0', '1', '2', '3', '4', '5', '6', '7', '8', '9')}")))
+// Some keys are put together from a beginning and a number, or from the name of a recording.
+var voices = Files("assets", "*_en.ogg").Select(file => "VOICE_" + Path.GetFileName(file)[..^7].ToUpperInvariant()).ToHashSet();
+foreach (var key in texts.Keys.Except(voices).Where(key => !sources.Contains($"\"{key}\"") && !sources.Contains($"\"{key.TrimEnd('0', '1', '2', '3', '4', '5', '6', '7', '8', '9')}")))
     Console.WriteLine($"{key} is not asked for");
 
 static IEnumerable<string> Files(string folder, string pattern) =>

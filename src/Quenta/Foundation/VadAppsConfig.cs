@@ -11,5 +11,5 @@ public static class VadAppsConfig
     public static bool DISABLE_QUENTA_PIANO { get; } = false;
 
     /// <summary>No voice-overs with the piano.</summary>
-    public static bool DISABLE_PIANO_VOICE { get; } = true;
+    public static bool DISABLE_PIANO_VOICE { get; } = false;
 }

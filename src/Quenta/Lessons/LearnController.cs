@@ -140,6 +140,7 @@ public sealed class LearnController : View
 
         _page = _pages.Add(next);
         next.Passed = pages => OnPagePassed(next, pages);
+        next.Said = voice => _voice.Say(voice, this, 0);
         next.NextChanged = () => OfferWay(next);
         next.Played = HandleDetectionOutput;
         next.Alpha = isInstant || isCovered ? 1 : 0;

@@ -7,8 +7,12 @@ namespace Quenta.Ui;
 public static class Voices
 {
     /// <summary>A spoken text in the player's language; null where there is none.</summary>
-    public static Task<AudioClip?> Load(string path) =>
-        path.Length > 0 && GameInfo.VoiceEnabled() ? LoadTrack(GameInfo.GetVoicePathForlanguage(path)) : Task.FromResult<AudioClip?>(null);
+    public static Task<AudioClip?> Load(string path) => path.Length > 0 && GameInfo.VoiceEnabled()
+        ? LoadTrack(Path.ChangeExtension(GameInfo.GetVoicePathForlanguage(path), ".ogg"))
+        : Task.FromResult<AudioClip?>(null);
+
+    /// <summary>The words of a spoken text; empty where the page says the same anyway.</summary>
+    public static string WordsOf(string path) => Localized.String("VOICE_" + Path.GetFileNameWithoutExtension(path).ToUpperInvariant(), "");
 
     /// <summary>Any recording of the current instrument; null where there is none.</summary>
     public static Task<AudioClip?> LoadTrack(string path)

@@ -53,7 +53,7 @@ public sealed class GameInfoTests : IDisposable
     [InlineData("en", Instrument.Guitar, false, "voices/intro_en.mp3")]
     [InlineData("sv", Instrument.Guitar, false, "voices/intro.mp3")]
     [InlineData("en", Instrument.Guitar, true, "voices/intro.mp3")]
-    [InlineData("en", Instrument.Piano, false, "voices/intro.mp3")]
+    [InlineData("en", Instrument.Piano, false, "voices/intro_en.mp3")]
     public void Voices_speak_the_players_language(string language, Instrument instrument, bool isVirtual, string path)
     {
         LocalizationManager.Instance.SetPreferredLocalization(Languages.FromCode(language));

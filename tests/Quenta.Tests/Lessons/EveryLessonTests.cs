@@ -2,6 +2,7 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Lessons;
 using Quenta.Platform;
+using Quenta.Ui;
 
 namespace Quenta.Tests.Lessons;
 
@@ -31,5 +32,21 @@ public class EveryLessonTests
         }
         Assert.True(failures.Count == 0, string.Join("\n", failures));
         Assert.Equal(errors, ErrorLog.Count);
+    }
+
+    [Theory]
+    [InlineData(Instrument.Guitar, false)]
+    [InlineData(Instrument.Guitar, true)]
+    [InlineData(Instrument.Piano, false)]
+    public async Task EveryPageIsSpokenOrWritten(Instrument instrument, bool isVirtual)
+    {
+        using var pupil = new Pupil(instrument, isVirtual);
+        var spoken = Pupil.Lessons.SelectMany(lesson => lesson.learn?.slides ?? []).Select(slide => slide.voiceHref).Where(voice => voice.Length > 0).Distinct().ToList();
+        Assert.NotEmpty(spoken);
+        foreach (var voice in spoken)
+        {
+            if (!isVirtual) Assert.True(await Voices.Load(voice) is { Length: > .5f }, voice);
+            Assert.True(Voices.WordsOf(voice).Length > 0, voice);
+        }
     }
 }

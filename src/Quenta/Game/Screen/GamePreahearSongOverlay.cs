@@ -41,6 +41,8 @@ public sealed class GamePreahearSongOverlay : View
         Margin = new Edges(Look.SpaceEdge, Look.SpaceTop, Look.SpaceEdge, 0);
         _track = Own(new AudioSource());
         _voice.Ended = () => BounceGoButton(showHighlight: false);
+        // The highway or a bright sheet may begin there.
+        _voice.Line.Background = new Surface(Look.GroundDeep) { Radius = Look.RadiusSmall };
         _pause.Clicked = () => PausePressed?.Invoke();
         _outOfTune.Clicked = () => TunerPressed?.Invoke();
         _speed.Clicked = () => SpeedPressed?.Invoke();
@@ -50,6 +52,7 @@ public sealed class GamePreahearSongOverlay : View
             new Row { Anchor = Anchor.MiddleLeft, Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _voice, _outOfTune, _mode] },
             _middle = new Column { Anchor = Anchor.Middle, Gap = Look.SpaceHair, Align = Align.Stretch, Children = [_title, _time] },
             _right = new Row { Anchor = Anchor.MiddleRight, Gap = Look.SpaceNear, Children = [_listen, _speed, _go] },
+            _voice.Line,
         ];
         OfferGo(isOffered: true);
     }

@@ -16,7 +16,7 @@ public sealed class LearnBottomPanel : View
     private readonly PushButton _next = new(Localized.String("NEXT", "Next")) { IconAfter = Icon.CaretRight, Shortcut = Key.Enter };
     private readonly QuietButton _skip = new(Localized.String("LESSON_SKIP", "Skip")) { IconAfter = Icon.CaretRight, Shortcut = Key.Enter };
     private readonly IconButton _hear = new(Icon.Ear) { Name = "Hear", Shortcut = Key.L };
-    private readonly LearnPageControl _pages = new() { Anchor = Anchor.Middle };
+    private readonly LearnPageControl _pages;
     private readonly View _training = new() { Anchor = Anchor.Middle };
 
     public LearnBottomPanel()
@@ -27,6 +27,9 @@ public sealed class LearnBottomPanel : View
         _next.Clicked = _skip.Clicked = () => NextPressed?.Invoke();
         _back.Clicked = () => BackPressed?.Invoke();
         _hear.Clicked = () => HearPressed?.Invoke();
+        // The way stands in the middle, so the words at its end leave it as much room at both sides.
+        var words = Math.Max(_next.Measure(Stage.DesignSize.Width).Width, _skip.Measure(Stage.DesignSize.Width).Width);
+        _pages = new LearnPageControl { Anchor = Anchor.Middle, Room = Stage.DesignSize.Width - 2 * (Look.SpaceEdge + words + Look.SpaceGroup) };
         Children = [_back, _pages, _training, new Row { Anchor = Anchor.MiddleRight, Children = [_next, _skip, _hear] }];
         Offer(NextButtonState.Disabled, canGoBack: false);
     }

@@ -1,4 +1,5 @@
 using Quenta.Content;
+using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 using SkiaSharp;
@@ -10,9 +11,6 @@ public sealed class LearnPageControl : View
 {
     private const float Dot = 46;
     private const float Gap = 31;
-
-    /// <summary>More dots shrink together.</summary>
-    private const float LongestWay = 891;
 
     private readonly Surface _here = new(Look.LightCold) { Radius = Look.RadiusRound, Glow = Look.GlowNear(Look.LightCold) };
     private Icon[] _icons = [];
@@ -28,11 +26,14 @@ public sealed class LearnPageControl : View
 
     public int currentIndex { get; private set; }
 
+    /// <summary>How long the way may be. More dots shrink together.</summary>
+    public float Room { get; init; }
+
     public void SetPages(IEnumerable<LearnSlide> slides)
     {
         _icons = [.. slides.Select(IconOf)];
         var width = _icons.Length * (Dot + Gap) - Gap;
-        _zoom = Math.Min(1, LongestWay / Math.Max(1, width));
+        _zoom = Math.Min(1, Room / Math.Max(1, width));
         Width = Math.Max(0, width) * _zoom;
         _move?.Stop();
         currentIndex = 0;
@@ -87,9 +88,8 @@ public sealed class LearnPageControl : View
     {
         LearnSlideVideo => Icon.Play,
         LearnSlideTuner => Icon.TuningFork,
-        LearnSlideInteractive => Icon.MusicNote,
-        LearnSlidePiano => Icon.PianoKeys,
-        LearnSlideGame => Icon.Guitar,
+        LearnSlideInteractive or LearnSlidePiano => Icon.MusicNote,
+        LearnSlideGame => GameInfo.currentInstrument == Instrument.Piano ? Icon.PianoKeys : Icon.Guitar,
         _ => Icon.Image,
     };
 }

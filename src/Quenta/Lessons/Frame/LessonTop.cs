@@ -29,6 +29,7 @@ internal sealed class LessonTop : View
                 Children = [_pause, _pages = new Column { Gap = Look.SpaceHair, Children = [_count, _tail] }, _training],
             },
             voice,
+            voice.Line,
         ];
     }
 

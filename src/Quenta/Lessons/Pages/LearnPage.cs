@@ -68,6 +68,9 @@ public abstract class LearnPage : View
     /// <summary>Passed, and how many pages further the lesson goes on.</summary>
     internal Action<int>? Passed { get; set; }
 
+    /// <summary>The teacher has something else to say, by the name of its recording.</summary>
+    internal Action<string>? Said { get; set; }
+
     internal Action? NextChanged { get; set; }
 
     /// <summary>Something was played on an instrument of the page itself. It counts when the microphone's sounds would.</summary>
@@ -109,6 +112,8 @@ public abstract class LearnPage : View
     public virtual void Hear()
     {
     }
+
+    protected void Speak(string voiceHref) => Said?.Invoke(voiceHref);
 
     /// <summary>The player has done what the page asks for. It counts once.</summary>
     protected void Pass(int pages = 1)

@@ -19,7 +19,7 @@ public sealed class LearnVideoPage : LearnPage
         _loading = Films.Load(slide, next);
         _player.onVideoFinishedPlaying = () => Pass();
         Next = NextButtonState.Skip;
-        Children = [new Stars(80, 90, 600), _player, new LessonTitle(slide.title)];
+        Children = [new Stars(80, 90, 600), _player, new LessonTitle(FilmTitle.Of(slide))];
     }
 
     public override bool IsCheered => false;

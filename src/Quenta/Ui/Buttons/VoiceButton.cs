@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>Says how to play, and its ring fills meanwhile. A press stops the voice, or has it say the same again. Without a voice it is gone.</summary>
+/// <summary>Says how to play, and its ring fills meanwhile. A press stops the voice, or has it say the same again. Without a voice it is gone, and <see cref="Line"/> says the same.</summary>
 public sealed class VoiceButton : Button
 {
     private const float Thickness = 5;
@@ -24,6 +24,9 @@ public sealed class VoiceButton : Button
         Children = [_ring, new IconView(Icon.SpeakerHigh) { Anchor = Anchor.Middle }];
     }
 
+    /// <summary>For the row of the button: the player reads there what no voice says.</summary>
+    public VoiceLine Line { get; } = new();
+
     /// <summary>The voice has said all.</summary>
     public Action? Ended { get; set; }
 
@@ -32,7 +35,7 @@ public sealed class VoiceButton : Button
     /// <summary>It speaks, is about to, or was interrupted by a pause.</summary>
     public bool HasTheWord => _speaks || _loading is { IsDone: false };
 
-    /// <summary>Says a recording, if there is one in the player's language.</summary>
+    /// <summary>Says a recording, or writes it down if there is none in the player's language.</summary>
     public void Say(string path, View on, float delay)
     {
         Forget();
@@ -44,6 +47,7 @@ public sealed class VoiceButton : Button
         _loading?.Stop();
         _source.Stop();
         _source.Clip = null;
+        Line.Text = "";
         Active = _speaks = false;
     }
 
@@ -84,7 +88,11 @@ public sealed class VoiceButton : Button
     {
         var loading = Voices.Load(path);
         yield return loading;
-        if (loading.Result is not { } voice) yield break;
+        if (loading.Result is not { } voice)
+        {
+            Line.Text = Voices.WordsOf(path);
+            yield break;
+        }
         _source.Clip = voice;
         Active = true;
         Speak(delay);

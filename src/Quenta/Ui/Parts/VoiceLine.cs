@@ -1,0 +1,27 @@
+using Quenta.Platform;
+
+namespace Quenta.Ui;
+
+/// <summary>What a voice would say, below the title. Gone while there is nothing to read.</summary>
+public sealed class VoiceLine : Row
+{
+    private readonly Label _words = new("", Look.TypeBody) { Color = Look.TextSoft, Wrap = false };
+
+    public VoiceLine()
+    {
+        Anchor = Anchor.Top;
+        Y = Look.SizeControl + Look.SpaceHair;
+        Padding = new Edges(Look.SpaceNear, 0);
+        Children = [_words];
+        Active = false;
+    }
+
+    public string Text
+    {
+        set
+        {
+            _words.Text = value;
+            Active = value.Length > 0;
+        }
+    }
+}
