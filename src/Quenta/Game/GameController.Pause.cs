@@ -15,8 +15,6 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
 
     public bool PauseMenuCanTogglePause() => !_isTuning && !_timingTest.isShowing && _performance is { CanPause: true };
 
-    internal void PressPause() => _pauseMenu.OnPauseButtonPresed();
-
     public bool PauseMenuGameIsPaused() => _isPaused;
 
     public void PauseMenuDidPause()
@@ -87,14 +85,14 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key != Key.Space || !canvas.IsActive) return false;
-        AskForPause();
+        PressPause();
         return true;
     }
 
     /// <summary>Whoever minimises the window wants a pause.</summary>
     protected override void OnPause(bool paused)
     {
-        if (paused) AskForPause();
+        if (paused) PressPause();
     }
 
     protected override void OnFocus(bool focused)
@@ -117,7 +115,7 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         _pauseMenu.Hide();
     }
 
-    private void AskForPause()
+    internal void PressPause()
     {
         _wantsPause = _performance is { CanPause: false } && !_isTuning && !_timingTest.isShowing;
         _pauseMenu.OnPauseButtonPresed();

@@ -34,7 +34,7 @@ public sealed partial class GameController : SceneController
             Notices = new EndOfRun(),
         ];
         Screen.Bar.GoPressed = Go;
-        Screen.Bar.PausePressed = Screen.Bar.SpeedPressed = AskForPause;
+        Screen.Bar.PausePressed = Screen.Bar.SpeedPressed = PressPause;
         Screen.Bar.TunerPressed = PauseAndTune;
     }
 
