@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Lessons;
@@ -10,7 +11,7 @@ namespace Quenta.Gallery.Pages;
 public static class Lessons
 {
     public static View Picture() => Lesson(
-        new LearnSlideStaticInfo { title = "Rest the guitar on your right leg", imagePngPath = "/posture_right_leg.png" },
+        new LearnSlideStaticInfo { title = "Rest the guitar on your right leg", imagePngPath = "/posture_2.png" },
         new LearnSlideVideo(), new LearnSlideTuner(), new LearnSlideInteractive(), new LearnSlidePiano(), new LearnSlideGame());
 
     public static View Question() => Lesson(new LearnSlideQuestion { question = "Have you played before?" }, new LearnSlideGame());
@@ -85,6 +86,28 @@ public static class Lessons
         };
 
         return Lesson(Chord("E<sub>5</sub>", 2), Chord("A<sub>5</sub>", 5), Chord("E<sub>5</sub>", 6), new LearnSlideGame());
+    }
+
+    /// <summary>All drawn pictures side by side.</summary>
+    public static View Pictures()
+    {
+        const int columns = 8;
+        const float wide = 1280f / columns, high = wide * 9 / 16 + 12;
+
+        // A view shrinks towards its middle.
+        const float left = (wide - 1280) / 2, top = left * 9 / 16;
+        return new Scene
+        {
+            Children =
+            [
+                new Night(),
+                .. LessonPictures.Names.Select((name, i) => new View
+                {
+                    X = left + i % columns * wide, Y = top + i / columns * high, Width = 1280, Height = 720, Scale = new Vector2(wide / 1280), Clip = true, Overflow = 0,
+                    Children = [LessonPictures.Of(name)],
+                }),
+            ],
+        };
     }
 
     private static Scene Lesson(params LearnSlide[] slides) => new LessonScene(slides);

@@ -17,7 +17,7 @@ public sealed class LearnQuestionPage : LearnPage
         Next = NextButtonState.Disabled;
         Children =
         [
-            LessonPictures.Of(slide.imagePngPath) ?? new Stars(80, 90, 600),
+            LessonPictures.Of(slide.imagePngPath),
             new LessonTitle(slide.question),
             new Column
             {

@@ -7,5 +7,5 @@ namespace Quenta.Lessons;
 public sealed class LearnStaticInfoPage : LearnPage
 {
     public LearnStaticInfoPage(LearnSlideStaticInfo slide) : base(slide) =>
-        Children = [LessonPictures.Of(slide.imagePngPath) ?? new Stars(80, 90, 600), new LessonTitle(slide.title)];
+        Children = [LessonPictures.Of(slide.imagePngPath), new LessonTitle(slide.title)];
 }

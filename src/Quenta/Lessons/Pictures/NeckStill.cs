@@ -1,0 +1,47 @@
+using Quenta.Content;
+
+namespace Quenta.Lessons;
+
+/// <summary>Necks to look at in the lessons' pictures.</summary>
+internal static class NeckStill
+{
+    private const int Fingers = 4;
+
+    public static readonly NeckPicture EMajor = new()
+    {
+        Marks = [new(4, 2, "2", MarkLook.Press), new(3, 2, "3", MarkLook.Press), new(2, 1, "1", MarkLook.Press)],
+        Fingers = [new(1, 2, true), new(2, 4, true), new(2, 3, true), new(4, .25f, false)],
+        Lit = [0, 1, 2, 3, 4, 5],
+        Stroke = StrokeDirection.Down,
+    };
+
+    public static readonly NeckPicture AMinorScale = Marks(MarkLook.Press,
+        (5, 5, "A"), (5, 7, "B"), (5, 8, "C"), (4, 5, "D"), (4, 7, "E"), (4, 8, "F"), (3, 5, "G"), (3, 7, "A"));
+
+    public static LearnGuitarArea Neck(NeckPicture picture)
+    {
+        var neck = new LearnGuitarArea();
+        neck.Show(picture, isInstant: true);
+        return neck;
+    }
+
+    public static NeckPicture Marks(MarkLook look, params (int String, int Fret, string Text)[] marks) =>
+        new() { Marks = [.. marks.Select(mark => new NeckMark(mark.String, mark.Fret, mark.Text, look))] };
+
+    /// <summary>Steps of a scale on the fifth string from its second fret on. The last one has just come; a question mark has gone.</summary>
+    public static NeckPicture Known(params string[] names)
+    {
+        int[] frets = [0, 2, names[^1] is "III" ? 4 : 3];
+        var now = names[0] == "?" ? 0 : names.Length - 1;
+        return new NeckPicture { Marks = [.. names.Select((name, i) => new NeckMark(4, frets[i], name, i == now ? MarkLook.Next : MarkLook.Part))], Lit = [4] };
+    }
+
+    public static NeckPicture Pressing(int line, int fret, int finger, string text) => new()
+    {
+        Marks = [new(line, fret, text, MarkLook.Press)], Fields = [fret], Lit = [line], Fingers = Hand(fret, line, finger),
+    };
+
+    /// <summary>One finger presses, the others rest beside it.</summary>
+    public static IReadOnlyList<FingerTip> Hand(int fret, int line, int finger) =>
+        [.. Enumerable.Range(0, Fingers).Select(i => new FingerTip(Math.Max(1, fret + i - finger), i == finger ? line : .2f, i == finger))];
+}
