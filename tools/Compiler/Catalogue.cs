@@ -54,7 +54,7 @@ public static class Catalogue
                 json.WriteString("Id", $"level.{level}");
                 json.WriteString("DisplayName", $"Level {level}");
                 json.WriteStartArray("Annotations");
-                foreach (var piece in songs[level]) Annotation(json, piece, Id(piece, 0), piece.Melody.Score, piece.Melody.Drills.Count);
+                foreach (var piece in songs[level]) Annotation(json, piece, Id(piece, 0), piece.Melody.Score, piece.Melody.Drills.Count, hasScore: false);
                 json.WriteEndArray();
                 json.WriteEndObject();
             }
@@ -71,7 +71,7 @@ public static class Catalogue
         for (var i = 0; i < part.Drills.Count; i++) Annotation(json, piece, $"{id}.drill.{i}", part.Drills[i], 0);
     }
 
-    private static void Annotation(Utf8JsonWriter json, Piece piece, string id, Score score, int drills)
+    private static void Annotation(Utf8JsonWriter json, Piece piece, string id, Score score, int drills, bool hasScore = true)
     {
         var seconds = Math.Max(1, (int)Math.Round(score.Seconds));
         json.WriteStartObject();
@@ -96,7 +96,7 @@ public static class Catalogue
         json.WriteEndObject();
         json.WriteString("Playstyle", piece.Playstyle);
         json.WriteString("DisplayName", piece.Title);
-        json.WriteString("rehrs", Sheet.Text(score, isPlayed: drills > 0 || id.Contains("drill", StringComparison.Ordinal)));
+        if (hasScore) json.WriteString("rehrs", Sheet.Text(score, isPlayed: drills > 0 || id.Contains("drill", StringComparison.Ordinal)));
         json.WriteEndObject();
         json.WriteEndObject();
     }

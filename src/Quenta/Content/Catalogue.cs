@@ -66,6 +66,8 @@ public sealed class Catalogue
     {
         foreach (var annotation in Songs.Songs.SelectMany(song => song.Annotations))
         {
+            // The list says what there is to play; most scores stand in the other file alone.
+            if (annotation.Inline.rehrs.IsEmpty && Annotations.TryGetValue(annotation.Id, out var item)) annotation.Inline = item.Inline;
             SongAnnotations[annotation.Id] = annotation;
             var twinId = APIClient.RhythmTwinId(annotation.Id);
             if (Annotations.TryGetValue(twinId, out var twin)) SongAnnotations[twinId] = twin;
