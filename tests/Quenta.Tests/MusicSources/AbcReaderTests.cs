@@ -28,6 +28,28 @@ public class AbcReaderTests
         Assert.Equal(["C", "G", "C"], tune.Chords.Select(chord => chord.Chord.Symbol));
     }
 
+    /// <summary>What two voices share is struck once and rings for the longer.</summary>
+    [Theory]
+    [InlineData("0/4/48 0/1/60 1/1/64 2/2/60", "[V:1] C E C2 |", "[V:2] C,4 |")]
+    [InlineData("0/4/60 2/2/64", "[V:1] C2 E2 |", "[V:2] C4 |")]
+    [InlineData("0/1/61 0/1/64 0/4/72 1/1/61 2/2/62 4/4/60 4/4/61", "[V:R] [^CE] C D2 | [C^C]4 |", "[V:L] c4 | Z |")]
+    [InlineData("0/4/60 4/4/62 8/4/64 12/1/65", "[V:1] Z2 | E4 | F |", "[V:2] C4 | D4 | Z | z |")]
+    [InlineData("3/1/67 4/4/60 7/1/67 8/4/60", "[V:1] |: G | C4 :|")]
+    public void Voices_sound_together(string expected, params string[] voices)
+    {
+        var tune = Read("C", voices);
+        Assert.True(tune.IsSolo);
+        Assert.Equal(expected, string.Join(' ', tune.Steps.Select(step => FormattableString.Invariant($"{step.At / 480}/{step.Length / 480}/{step.Pitch}"))));
+    }
+
+    [Fact]
+    public void A_tune_goes_round_without_a_gap()
+    {
+        var tune = Read("C", "G | \"C\"C4 | \"G\"D3 |").Round(2);
+        Assert.Equal([3, 4, 8, 11, 12, 16], tune.Steps.Select(step => step.At / 480));
+        Assert.Equal([11 * 480, 20 * 480], tune.PhraseEnds);
+    }
+
     [Fact]
     public void A_tempo_may_count_other_beats_than_quarter_notes() =>
         Assert.Equal(150, AbcReader.Read("test", ["T:Test", "C:Traditional", "M:6/8", "L:1/8", "Q:3/8=100", "K:C", "C6 |"]).Tempo);
@@ -41,4 +63,11 @@ public class AbcReaderTests
     [InlineData("\"C C4 |", "chord symbol")]
     public void What_it_cannot_read_it_refuses(string body, string reason) =>
         Assert.Contains(reason, Assert.Throws<FormatException>(() => Read("C", "C4 |", body)).Message);
+
+    [Theory]
+    [InlineData("[V:2] C2 |", "as long as")]
+    [InlineData("[V:2] C4 | C4 |", "longer than")]
+    [InlineData("[V:2] [CE", "together")]
+    public void Voices_have_to_fit(string second, string reason) =>
+        Assert.Contains(reason, Assert.Throws<FormatException>(() => Read("C", "[V:1] C4 |", second)).Message);
 }

@@ -66,7 +66,7 @@ public static class PianoFingering
                 else cost += other < finger ? Span(held, key, other, finger) : Span(key, held, finger, other);
             }
         }
-        if (isFirst) return cost + Math.Abs(fingers[^1] - 4) * 0.1;
+        if (isFirst) return cost;
 
         // The outer voice leads, and the rest of the hand follows. Over a leap, and from one full chord to the next, the hand is lifted.
         var way = keys[^1].Key - hand[hand.Top].Key;
@@ -79,7 +79,7 @@ public static class PianoFingering
     {
         if (keys == 0) return from == to ? 0 : 1;
         var passes = keys > 0 && to == 1 && from is 2 or 3 or 4 || keys < 0 && from == 1 && to is 2 or 3 or 4;
-        if (passes) return Math.Abs(keys) == 1 ? 1.2 : 4;
+        if (passes) return Math.Abs(keys) > 1 ? 4 : from + to == 4 ? 1.2 : 1.4;
         if (Math.Sign(to - from) != Math.Sign(keys)) return 8;
         return Math.Abs(keys - (to - from)) * 0.7;
     }

@@ -144,7 +144,7 @@ public static class PolyphonicFingering
         return Math.Sign(one.Finger - other.Finger) == Math.Sign(one.Fret - other.Fret) ? 0 : 20;
     }
 
-    // What a grip costs the hand as it stands, so long after the last one.
+    // What a grip costs the hand as it stands, so long after the last one; the first one finds it at rest by the nut.
     private static double Effort(in Hand hand, Grip grip, int now, int time)
     {
         var position = grip.Position == 0 ? hand.Position : grip.Position;
@@ -173,6 +173,7 @@ public static class PolyphonicFingering
         }
 
         var way = Math.Abs(position - hand.Position);
+        if (time == 0) return cost + way * 0.5;
         return way == 0 ? cost : cost + (isPressing ? 2.5 : 1.4) + way * (time >= Score.Quarter ? 0.12 : 0.25);
     }
 

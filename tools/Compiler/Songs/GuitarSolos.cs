@@ -10,16 +10,17 @@ public static class GuitarSolos
         var last = '\0';
         var onsets = chords.Select((chord, i) =>
         {
-            // A string that is struck again is silent before.
-            var rings = notes[i].Select(note => note with { Length = Math.Min(note.Length, Again(note.String, i) - chord[0].At) });
+            var rings = notes[i].Select(note => note with { Length = Math.Min(note.Length, End(note, i) - chord[0].At) });
             return new Onset(chord[0].At, Plucked([.. rings], ref last));
         });
         return new(tune.Meter, tune.Tempo, [.. onsets], tune.Length) { PhraseEnds = tune.PhraseEnds };
 
-        int Again(int @string, int i)
+        // A note ends when its string is struck again, its finger is needed on another fret, or the hand leaves.
+        int End(Note note, int i)
         {
             while (++i < chords.Length)
-                if (notes[i].Any(note => note.String == @string)) return chords[i][0].At;
+                if (notes[i].Any(next => next.String == note.String || next.Finger > 0 && note.Finger > 0
+                    && (next.Finger == note.Finger ? next.Fret != note.Fret : Math.Abs(next.Fret - next.Finger - note.Fret + note.Finger) > 2))) return chords[i][0].At;
             return int.MaxValue;
         }
     }

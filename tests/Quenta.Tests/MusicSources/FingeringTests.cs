@@ -1,0 +1,35 @@
+using Quenta.Compiler;
+
+namespace Quenta.Tests.MusicSources;
+
+/// <summary>Passages whose fingers every teacher agrees on.</summary>
+public class FingeringTests
+{
+    private static Tune Read(string key, params string[] body) =>
+        AbcReader.Read("test", ["T:Test", "C:Traditional", "M:4/4", "L:1/4", "Q:1/4=100", "K:" + key, .. body]);
+
+    /// <summary>Each note as string/fret.finger, from the lowest string.</summary>
+    [Theory]
+    [InlineData("open C, then G", "C", "[C,E,G,CE]4 | [G,,B,,D,G,B,G]4 |", "5/3.3 4/2.2 3/0 2/1.1 1/0, 6/3.3 5/2.2 4/0 3/0 2/0 1/3.4")]
+    [InlineData("F needs the first finger on two strings", "C", "[F,A,CF]4 |", "4/3.3 3/2.2 2/1.1 1/1.1")]
+    [InlineData("a bass that sounds on keeps its finger", "C", "C,4 |", "5/3.3 3/0, 2/1.1, 1/0, 2/1.1", "[V:2] G, C E C |")]
+    [InlineData("tenths up the neck go round an open string", "E", "E,2 F,2 | G,4 |", "4/2.2 1/4.4, 2/0, 4/4.1 1/5.2, 2/0, 4/6.3 1/7.4, 2/0", "[V:2] G B, A B, | B B,3 |")]
+    public void Guitar(string passage, string key, string first, string expected, string second = "")
+    {
+        var score = GuitarSolos.Set(Read(key, ["[V:1] " + first, .. second == "" ? Array.Empty<string>() : [second]]));
+        var fingers = score.Onsets.Select(onset => string.Join(' ', onset.Notes.Select(note => $"{note.String}/{note.Fret}{(note.Finger > 0 ? $".{note.Finger}" : "")}")));
+        Assert.True(expected == string.Join(", ", fingers), $"{passage}: {string.Join(", ", fingers)}");
+    }
+
+    [Theory]
+    [InlineData("the thumb passes under", "C", "C D E F | G A B c |", "1 2 3 1 2 3 4 5")]
+    [InlineData("a leap down is ready for the way up", "G", "d G/A/ B/c/ | d G G2 |", "5 1 2 3 4 5 1 1")]
+    [InlineData("the left hand is the right one in a mirror", "C", "C, D, E, F, | G, A, B, C |", "5 4 3 2 1 3 2 1", "L")]
+    [InlineData("octaves", "C", "[CEGc]2 [cc']2 |", "1+2+3+5 1+5")]
+    public void Piano(string passage, string key, string body, string expected, string hand = "R")
+    {
+        var chords = Read(key, $"[V:{hand}] " + body).Steps.GroupBy(step => step.At).Select(chord => chord.ToArray()).ToArray();
+        var fingers = string.Join(' ', PianoFingering.Of(chords, hand == "L").Select(chord => string.Join('+', chord)));
+        Assert.True(expected == fingers, $"{passage}: {fingers}");
+    }
+}
