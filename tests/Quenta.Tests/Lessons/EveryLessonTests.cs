@@ -1,5 +1,7 @@
 using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
+using Quenta.Game;
 using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -15,11 +17,11 @@ public class EveryLessonTests
     [InlineData(Instrument.Piano, true, 4)]
     public void RunsFromTheFirstPageToTheLast(Instrument instrument, bool isVirtual, int expected)
     {
-        using var pupil = new Pupil(instrument, isVirtual);
+        var failures = new List<string>();
+        using var pupil = new Pupil(instrument, isVirtual) { IsCareless = true, Met = page => failures.AddRange(WhatIsMissing(page)) };
         var lessons = Pupil.Lessons.ToList();
         Assert.Equal(expected, lessons.Count);
         var errors = ErrorLog.Count;
-        var failures = new List<string>();
         foreach (var lesson in lessons)
         {
             pupil.Open(lesson);
@@ -32,6 +34,22 @@ public class EveryLessonTests
         }
         Assert.True(failures.Count == 0, string.Join("\n", failures));
         Assert.Equal(errors, ErrorLog.Count);
+    }
+
+    [Fact]
+    public void ThoseOfNoCourseRunByTheirNames()
+    {
+        var failures = new List<string>();
+        using var pupil = new Pupil { Met = page => failures.AddRange(WhatIsMissing(page)) };
+        string[] courses = ["real-guitar", "virtual-guitar", "piano", "virtual-piano"];
+        var onCourse = courses.SelectMany(CourseData.Course).Select(row => row.Script);
+        foreach (var name in CourseData.Lessons.Keys.Except(onCourse))
+        {
+            FrameTasks.Start(DirectPlay.Open(name));
+            pupil.Stage.RunUntil(() => pupil.Page is not null);
+            if (!pupil.LearnUntil(() => pupil.Lesson is null, 600)) failures.Add(name + " stands still");
+        }
+        Assert.True(failures.Count == 0, string.Join("\n", failures));
     }
 
     [Theory]
@@ -48,5 +66,11 @@ public class EveryLessonTests
             if (!isVirtual) Assert.True(await Voices.Load(voice) is { Length: > .5f }, voice);
             Assert.True(Voices.WordsOf(voice).Length > 0, voice);
         }
+    }
+
+    private static IEnumerable<string> WhatIsMissing(LearnPage page)
+    {
+        var name = $"{GameInfo.songAnnotation!.Id}, page {page.learnSlide.index + 1}";
+        if (page is not (LearnGamePage or LearnVolumePage) && page.Find<ChordRow>() is null && page.Find<LessonTitle>() is not { Words.Length: > 0 }) yield return name + " has no title";
     }
 }

@@ -11,12 +11,13 @@ using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Lessons;
 
-/// <summary>A player in the real game scene who does what the pages of a lesson ask for. What he plays is heard at once, and always right.</summary>
+/// <summary>A player in the real game scene who does what the pages of a lesson ask for. What he plays is heard at once.</summary>
 internal sealed class Pupil : IDisposable
 {
     private const double Frame = 1 / 30.0;
 
     private readonly Installation _installation = new();
+    private readonly HashSet<LearnSlide> _known = [];
     private double _nextNote;
 
     public Pupil(Instrument instrument = Instrument.Guitar, bool isVirtual = false)
@@ -33,6 +34,12 @@ internal sealed class Pupil : IDisposable
         Scenes.Register(nameof(VadScene.GameOverTraining), () => new TrainingGameOverController());
         Scenes.Register(nameof(VadScene.Menu), () => new Scene());
     }
+
+    /// <summary>Called with every page that he sees for the first time.</summary>
+    public Action<LearnPage>? Met { get; set; }
+
+    /// <summary>At first he plays something wrong, and now and then he goes back once.</summary>
+    public bool IsCareless { get; set; }
 
     /// <summary>The training that is open.</summary>
     public TrainerRun? Trainer => Lesson?.Trainer as TrainerRun;
@@ -79,7 +86,9 @@ internal sealed class Pupil : IDisposable
         for (var end = FrameTime.Now + longest; FrameTime.Now < end && !condition();)
         {
             Stage.Step(Frame);
-            if (Page is { isCompleted: false } page) Do(page);
+            if (Page is not { isCompleted: false } page) continue;
+            if (_known.Add(page.learnSlide)) Meet(page);
+            else Do(page);
         }
         return condition();
     }
@@ -97,6 +106,15 @@ internal sealed class Pupil : IDisposable
         Stage.Dispose();
         _installation.Dispose();
         Device.Microphone = new NoMicrophone();
+    }
+
+    private void Meet(LearnPage page)
+    {
+        Met?.Invoke(page);
+        if (!IsCareless) return;
+        if (page.learnSlide.index % 5 == 4 && Stage.Stage.FindWords("Back") is { IsShown: true }) Stage.Click("Back");
+        else if (page is LearnInteractivePage { Walk: { } walk }) Play(walk.Current.Notes[0].pitchNumber + 1);
+        else if (page is LearnPianoPage { Due: { } key } piano) ((ITunerDelegate)piano).AudioControllerDidReceiveTunerData(null!, key - 7, 0, 0, "", "", 0);
     }
 
     private void Do(LearnPage page)
