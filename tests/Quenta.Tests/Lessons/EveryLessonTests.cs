@@ -72,5 +72,6 @@ public class EveryLessonTests
     {
         var name = $"{GameInfo.songAnnotation!.Id}, page {page.learnSlide.index + 1}";
         if (page is not (LearnGamePage or LearnVolumePage) && page.Find<ChordRow>() is null && page.Find<LessonTitle>() is not { Words.Length: > 0 }) yield return name + " has no title";
+        if (page.learnSlide is LearnSlideStaticInfo { imagePngPath: var picture } && LessonPictures.Of(picture) is null) yield return $"{name} has no picture {picture}";
     }
 }
