@@ -75,6 +75,29 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void A_song_that_was_started_on_another_tab_is_found_when_the_list_is_next_open()
+    {
+        Arrive();
+        _headless.Click("Level Up");
+        _headless.Run(1);
+        var song = APIClientSingleton.Instance.GetAnnotationById("song.25.annotation.0");
+        _headless.Stage.Find<SelectedContentViewPopup>()!.Open(ContentOffer.OfSong(new SongViewInfo(song, 3, SongDisplayType.Melody)));
+        _headless.Run(1);
+        Press(Key.Enter);
+        _headless.Run(1);
+        Assert.Single(_games);
+
+        VadSceneManager.Instance.SetMenuSceneActive();
+        VadSceneManager.Instance.SetGameSceneInactive();
+        _headless.Run(1.5);
+        Assert.Null(_headless.Stage.FindWords("Cover"));
+        Assert.Empty(Tiles);
+        _headless.Click("Songs");
+        _headless.Run(.5);
+        Assert.Equal(Tile("song.25"), _headless.Stage.Focused);
+    }
+
+    [Fact]
     public void The_song_that_was_asked_for_last_is_heard_and_started_once()
     {
         Arrive();

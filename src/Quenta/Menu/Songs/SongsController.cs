@@ -52,7 +52,8 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         if (SongsListInfo.lastSelectedAnnotation is not { } played) return;
         SongsListInfo.lastSelectedAnnotation = null;
         ScrollToAnnotationIfPossible(played);
-        // Enter and the arrows go on from there.
+        // Enter and the arrows go on from there, also when it was started on another page.
+        if (_latest?.annotation.Id != played.Id) _latest = _rows.SelectMany(row => row.songInfos).FirstOrDefault(song => song.annotation.Id == played.Id);
         Stage!.Arrange();
         Stage.Focus(FirstStop, Stage.ShowsFocus);
     }
