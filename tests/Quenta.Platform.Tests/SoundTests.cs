@@ -51,6 +51,41 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public async Task A_long_sound_is_read_while_it_plays_from_wherever()
+    {
+        const int rate = 8000, seconds = 61;
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        await File.WriteAllBytesAsync(Path.Combine(folder, "long.wav"),
+        [
+            .. "RIFF"u8, .. BitConverter.GetBytes(36 + rate * seconds), .. "WAVEfmt "u8, .. BitConverter.GetBytes(16), 1, 0, 1, 0,
+            .. BitConverter.GetBytes(rate), .. BitConverter.GetBytes(rate), 1, 0, 8, 0, .. "data"u8, .. BitConverter.GetBytes(rate * seconds),
+            .. Enumerable.Repeat((byte)192, rate * seconds),
+        ]);
+        var before = Device.Assets;
+        Device.Assets = new FolderAssets(folder);
+        var clip = (await Sounds.Load("long.wav"))!;
+        var last = new float[1];
+        Wait(() =>
+        {
+            clip.File!.Read(last, clip.Frames - 1);
+            return last[0] != 0;
+        });
+        _voice.Clip = clip;
+        _voice.Play(0);
+        _voice.Time = seconds - .5;
+        Wait(() =>
+        {
+            _speakers.Step();
+            return !_voice.IsPlaying;
+        });
+        Thread.Sleep(50);
+        Device.Assets = before;
+        Assert.Equal(seconds, clip.Length);
+        Assert.InRange(Heard().Count(sample => Math.Abs(sample - .5f) < .01f), .48 * Rate, .52 * Rate);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void A_delayed_one_shot_begins_with_a_delayed_clip()
     {
         _voice.Clip = Tone(.5f, .1);

@@ -8,11 +8,15 @@ namespace Quenta.Platform;
 /// <summary>One stream of samples to the device, which reads them where they lie and mixes them with all others.</summary>
 internal sealed unsafe class SoundStream : IDisposable
 {
+    private const int MomentsInSecond = 4;
+
     private static readonly float[] Silence = GC.AllocateArray<float>(1 << 16, pinned: true);
 
     private SDL_AudioStream* _stream;
     private AudioClip? _clip;
     private long _given;
+    private int _next = -1;
+    private float[] _moment = [];
 
     public SoundStream(SDL_AudioDeviceID device)
     {
@@ -37,7 +41,8 @@ internal sealed unsafe class SoundStream : IDisposable
     public double Ahead => _clip is null ? 0 : (double)SDL_GetAudioStreamQueued(_stream) / FrameSize(_clip) / _clip.Rate;
 
     /// <summary>Begins anew with a clip at a position; a negative one means silence before its start.</summary>
-    public void Begin(AudioClip clip, double from)
+    /// <param name="readsOn">Whoever calls <see cref="ReadOn"/> need not have a long clip whole in memory.</param>
+    public void Begin(AudioClip clip, double from, bool readsOn = false)
     {
         SDL_ClearAudioStream(_stream);
         if (_clip?.Channels != clip.Channels || _clip.Rate != clip.Rate)
@@ -50,7 +55,9 @@ internal sealed unsafe class SoundStream : IDisposable
         var frame = (long)Math.Round(from * clip.Rate);
         for (var silent = -frame * clip.Channels; silent > 0; silent -= Silence.Length)
             Give(Silence, 0, (int)Math.Min(silent, Silence.Length));
-        var start = (int)Math.Clamp(frame * clip.Channels, 0, clip.Samples.Length);
+        var start = (int)Math.Clamp(frame, 0, clip.Frames) * clip.Channels;
+        _next = readsOn && clip.File is not null ? start : -1;
+        if (_next >= 0) return;
         Give(clip.Samples, start, clip.Samples.Length - start);
     }
 
@@ -58,6 +65,29 @@ internal sealed unsafe class SoundStream : IDisposable
     public void Repeat()
     {
         if (_clip is not null) Give(_clip.Samples, 0, _clip.Samples.Length);
+    }
+
+    /// <summary>Adds the next moment of a long clip; false when it has come to its end.</summary>
+    public bool ReadOn(bool loops)
+    {
+        if (_clip is not { File: { } file } clip || _next < 0) return false;
+        var length = clip.Frames * clip.Channels;
+        if (_next >= length)
+        {
+            if (!loops)
+            {
+                Finish();
+                return false;
+            }
+            _next = 0;
+        }
+        var count = Math.Min(clip.Rate / MomentsInSecond * clip.Channels, length - _next);
+        if (_moment.Length < count) _moment = new float[count];
+        file.Read(_moment.AsSpan(0, count), _next);
+        fixed (float* start = _moment) SDL_PutAudioStreamData(_stream, (IntPtr)start, count * sizeof(float));
+        _given += count * sizeof(float);
+        _next += count;
+        return true;
     }
 
     /// <summary>Nothing follows: lets the last samples out, which wait for their successors.</summary>

@@ -6,6 +6,9 @@ public static class Sounds
     /// <summary>What a clip needs ahead before it may play; decoding is many times faster than playing.</summary>
     private const double SecondsAhead = 1;
 
+    /// <summary>A longer one is not held in memory.</summary>
+    private const int LongestHeld = 60;
+
     /// <summary>Decodes a short sound at once. Null, and a line in the log, when it can't be read.</summary>
     public static AudioClip? Read(string path)
     {
@@ -44,7 +47,8 @@ public static class Sounds
         SoundFile? file = null;
         try
         {
-            file = SoundFile.Open(Device.Assets.Open(path), path);
+            var reader = SoundReader.Open(Device.Assets.Open(path));
+            file = new SoundFile(reader, path, isHeld: reader.Frames <= LongestHeld * reader.Rate);
             if (file.Decode(SecondsAhead)) file.Dispose();
             else _ = Task.Run(() => Finish(file, path));
             return file.Clip;

@@ -35,7 +35,7 @@ public sealed class SongRulesTests : IDisposable
     }
 
     [Theory]
-    [InlineData(100, 18500, 0, "18500")]
+    [InlineData(100, 18500, 0, "18\u2009500")]
     [InlineData(100, 15000, 0, "100%")]
     [InlineData(35, 0, 1, "35%")]
     [InlineData(0, 0, 1, "1/4")]
