@@ -158,7 +158,7 @@ public sealed class ScreenGuitar : InstrumentArea
         for (var i = next; i < notes.Length && notes[i].startPosition < end; i++)
         {
             if (_neck.Shows(notes[i].noteObject.fretNumber)) continue;
-            _neck.MoveHand(HandPosition.For(notes[next..]));
+            _neck.MoveHand(HandPosition.Next(_neck.Hand, notes[next..]));
             return;
         }
     }
