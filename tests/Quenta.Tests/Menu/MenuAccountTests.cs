@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Menu;
@@ -64,7 +65,32 @@ public sealed class MenuAccountTests : OnlineProgram
         Assert.Equal((1, 0), (_settings.Copies, VadPlayerPrefs.GetTotalExercisePoints(false)));
     }
 
+    [Fact]
+    public void The_menu_goes_on_while_the_network_takes_its_time()
+    {
+        Device.Web = new Sleeping();
+        var start = Stopwatch.GetTimestamp();
+        _account.SetLoggedInStatus();
+        for (var i = 0; i < 60; i++)
+        {
+            Headless.Stage.Frame(1 / 60.0);
+            Thread.Sleep(5);
+        }
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 2);
+        Assert.True(GameInfo.isLoggedIn);
+    }
+
     private sealed class Place : SceneController;
+
+    /// <summary>Holds up whoever asks it.</summary>
+    private sealed class Sleeping : IWeb
+    {
+        public Task<WebResponse> Send(WebRequest request)
+        {
+            Thread.Sleep(3000);
+            return Task.FromResult(WebResponse.None);
+        }
+    }
 
     private sealed class Kept : MemorySettings
     {
