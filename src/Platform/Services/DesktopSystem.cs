@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Quenta.Platform;
@@ -45,6 +46,10 @@ public sealed partial class DesktopSystem : PlainSystem
             Show(reminder);
         }
     }
+
+    public override void Copy(SKImage picture, string words) => ClipboardPicture.Copy(picture, words);
+
+    public override Task<string?> AskWhereToSave(string name) => SaveDialog.Ask(name);
 
     protected override void Open(string address)
     {

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Quenta.Platform;
 
 public enum PermissionState
@@ -25,6 +27,12 @@ public interface ISystem
 
     string Clipboard { get; set; }
 
+    /// <summary>Puts a picture on the clipboard, and words for programs that take no pictures.</summary>
+    void Copy(SKImage picture, string words);
+
+    /// <summary>Lets the player choose where a file is saved: a path, or null when he does not want to. Fails where nobody can ask him.</summary>
+    Task<string?> AskWhereToSave(string name);
+
     PermissionState MicrophonePermission { get; }
 
     PermissionState ReminderPermission { get; }
@@ -37,6 +45,9 @@ public interface ISystem
 
     /// <summary>Opens an absolute http or https address in the browser; anything else is refused and gives false.</summary>
     bool OpenAddress(string address);
+
+    /// <summary>Begins a mail in the player's own program.</summary>
+    void WriteMail(string subject, string text);
 
     /// <summary>What is written on the player's own keyboard where an American one has this key.</summary>
     string LabelOf(Key place);
@@ -58,6 +69,12 @@ public class PlainSystem : ISystem
 
     public virtual string Clipboard { get; set; } = "";
 
+    /// <summary>What was copied last.</summary>
+    public SKImage? CopiedPicture { get; private set; }
+
+    /// <summary>What the player answers when he is asked where to save.</summary>
+    public string? PlaceToSave { get; set; }
+
     public virtual PermissionState MicrophonePermission => PermissionState.Allowed;
 
     public virtual PermissionState ReminderPermission => PermissionState.Allowed;
@@ -78,6 +95,16 @@ public class PlainSystem : ISystem
         Open(address);
         return true;
     }
+
+    public void WriteMail(string subject, string text) => Open($"mailto:?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(text)}");
+
+    public virtual void Copy(SKImage picture, string words)
+    {
+        CopiedPicture = picture;
+        Clipboard = words;
+    }
+
+    public virtual Task<string?> AskWhereToSave(string name) => Task.FromResult(PlaceToSave);
 
     public virtual string LabelOf(Key place) => place >= Key.Minus ? "-=[];',./".Substring(place - Key.Minus, 1) : place.ToString()[^1..];
 

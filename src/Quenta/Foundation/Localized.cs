@@ -16,6 +16,10 @@ public static class Localized
         return text;
     }
 
+    /// <summary>The name of a month, January being 1.</summary>
+    public static string MonthName(int month) =>
+        String("MONTHS", "January,February,March,April,May,June,July,August,September,October,November,December").Split(',').ElementAtOrDefault(month - 1) ?? "";
+
     /// <summary>
     /// A text with a number and the form of the word that fits it. The text holds "{0}" for the number, and its forms
     /// as in "{0} [hour,hours]".

@@ -9,6 +9,9 @@ public static partial class VadPlayerPrefs
     /// <summary>XP that reach the goal of a day, whatever goal the player named.</summary>
     public const int dailyGoalXP = 50;
 
+    /// <summary>XP of one day that each light a flame. The first one is the goal.</summary>
+    public static readonly int[] experienceStarMilestones = [dailyGoalXP, 250, 500, 1000, 2000];
+
     private const int WeeklyGoalStep = 500;
 
     public static void SetDailyGoal(int goal) => SetNumber("DailyGoal", goal);

@@ -1,18 +1,24 @@
 using System.Collections;
+using System.Numerics;
 using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Platform;
+using Quenta.Profile;
 using Quenta.Ui;
 using Quenta.Ui.Animation;
 
 namespace Quenta.Friends;
 
-/// <summary>What was played day by day: by the player himself, or by a friend whom he chooses beside the page.</summary>
+/// <summary>
+/// What was played day by day, by the player himself or by a friend whom he chooses beside the page; and his own profile.
+/// </summary>
 public sealed class ChallengeController : View
 {
     private const float TimeToFade = .3f;
 
     private readonly ActivityDays _days = new() { Margin = new Edges(0, Look.SizeBar, 0, 0) };
+    private readonly UserController _profile;
+    private readonly TabBar _bar;
     private readonly UserHead _head = new(Look.SizeHeadSmall);
     private readonly Label _name = new("", Look.TypeHeading) { MaxLines = 1, Grow = 1 };
     private readonly NewsDot _friendsListBadge = new();
@@ -23,6 +29,8 @@ public sealed class ChallengeController : View
     /// <summary>Whose days were asked for since the page was opened.</summary>
     private readonly HashSet<string> _refreshedUsers = [];
     private UserInfo? _shown;
+    private int _tab;
+    private Tween? _sliding;
 
     public ChallengeController()
     {
@@ -37,13 +45,15 @@ public sealed class ChallengeController : View
         _friends.NotificationsWanted = _social.ShowNotifications;
         _friends.Closed = RefreshBadge;
         _social.Closed = () => _friends.RefreshData(forced: false, refreshProgress: true);
+        var share = new ShareBadgePopup();
         Children =
         [
             new Night(),
             _days,
-            new TabBar(Localized.String("ACTIVITY_TITLE", "Activity"))
+            _profile = new UserController(share) { Margin = _days.Margin, Active = false },
+            _bar = new TabBar(Localized.String("ACTIVITY_TITLE", "Activity"), Localized.String("PROFILE_TITLE", "Profile"))
             {
-                Pressed = _ => _days.ScrollToTop(),
+                Pressed = PressTab,
                 Left = new Row
                 {
                     Width = 420, Gap = Look.SpaceNear, Align = Align.Center,
@@ -51,11 +61,14 @@ public sealed class ChallengeController : View
                 },
                 Right = new IconButton(Icon.Users) { Name = "Friends", Corner = _friendsListBadge, Clicked = _friends.ShowFriendList, Active = BackendClient.IsAvailable },
             },
+            share,
             _friends,
             _social,
             _message,
         ];
     }
+
+    private bool IsOnProfile => _tab == 1;
 
     public Action? LoginWanted { set => _friends.LoginWanted = _social.LoginWanted = value; }
 
@@ -71,7 +84,9 @@ public sealed class ChallengeController : View
         _friends.Reset();
         Active = TrapsFocus = true;
         Show(BE.GetMe());
-        _days.Arrive();
+        _profile.UpdateData();
+        if (IsOnProfile) _profile.Arrive();
+        else _days.Arrive();
         RefreshBadge();
         StartTask(this.FadeAlpha(0, 1, TimeToFade));
     }
@@ -97,13 +112,45 @@ public sealed class ChallengeController : View
         Active = false;
     }
 
-    private void Show(UserInfo user)
+    private void PressTab(int tab)
     {
-        _shown = user;
+        if (tab == _tab) (IsOnProfile ? (Action)_profile.ScrollToTop : _days.ScrollToTop)();
+        else Open(tab);
+    }
+
+    /// <summary>The pages slide by one width.</summary>
+    private void Open(int tab)
+    {
+        _bar.Open = _tab = tab;
+        ShowName();
+        View comes = IsOnProfile ? _profile : _days, goes = IsOnProfile ? _days : _profile;
+        var way = new Vector2(IsOnProfile ? Size.Width : -Size.Width, 0);
+        comes.Active = true;
+        if (IsOnProfile) _profile.Arrive();
+        _sliding?.Stop();
+        _sliding = Tween.Run(Look.TimeMove, t =>
+        {
+            comes.Offset = way * (1 - t);
+            goes.Offset = way * -t;
+            goes.Active = t < 1;
+        }, view: this);
+    }
+
+    /// <summary>The profile is always the player's own. Until he has an account he has no name.</summary>
+    private void ShowName()
+    {
+        var user = IsOnProfile || _shown is null ? BE.GetMe() : _shown;
         _head.Show(user);
-        // Until he has an account he has no name.
         _head.Active = _name.Active = !user.isMe || GameInfo.isLoggedIn;
         _name.Text = RichText.Escape(user.userName);
+    }
+
+    private void Show(UserInfo user)
+    {
+        var isAnother = _shown?.id != user.id;
+        _shown = user;
+        if (isAnother && !user.isMe && IsOnProfile) Open(0);
+        ShowName();
         _days.Configure(user.isMe ? VadPlayerPrefs.GetDailyProgressList() : user.progress);
         if (!user.isMe && _refreshedUsers.Add(user.id)) StartTask(refreshFriendData(user));
     }

@@ -107,6 +107,7 @@ public sealed class MenuController : SceneController
         _freePlayButton.Active = GameInfo.isVirtualGuitarMode;
         SongsListInfo.songs = [.. APIClientSingleton.Instance.ListSongs().Songs];
         _goals.UpdateDailyGoalProgressBar();
+        RefreshBadge();
         if (NavigationInfo.LetsGoAutoStart) NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         Open(TabOf(NavigationInfo.displayView) ?? TabOf(NavigationInfo.View.HerosJourney) ?? TabOf(NavigationInfo.View.SongsList)!);
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
@@ -157,11 +158,14 @@ public sealed class MenuController : SceneController
     {
         _popup.CloseButtonPressed();
         VadPlayerPrefs.SetHasNewActivity(false);
+        VadPlayerPrefs.SetHasNewAchievement(false);
+        VadFirebase.LogEvent("menu_show_user");
         _activity ??= _account.Pushed!.Add(new ChallengeController { LoginWanted = _account.OnLoginButtonPressed, Closed = RefreshBadge });
         _activity.Show();
     }
 
-    private void RefreshBadge() => _activityBadge.Active = BackendClient.IsAvailable && GameInfo.isLoggedIn && BE.HasUnseenContent();
+    private void RefreshBadge() => _activityBadge.Active =
+        VadPlayerPrefs.HasNewActivity() || (BackendClient.IsAvailable && GameInfo.isLoggedIn && BE.HasUnseenContent());
 
     private void ShowSettingsController()
     {

@@ -44,6 +44,18 @@ public sealed class EndOfRunTests : IDisposable
         Assert.Equal(4, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
     }
 
+    [Fact]
+    public void A_badge_that_rises_is_shown_once()
+    {
+        VadPlayerPrefs.SetDailyStats([new DailyStats { dt = VadDate.DaysAgo(3), xp = 245 }, new DailyStats { dt = VadDate.Now() }], []);
+        _notices.DidBecomeActive();
+        Play(45);
+        Assert.Equal(["Legend"], Show(new RunReport { EarnsXP = true }));
+        Assert.True(VadPlayerPrefs.HasNewActivity());
+        Play(45);
+        Assert.Empty(Show(new RunReport { EarnsXP = true }));
+    }
+
     private static void Play(float seconds) => GameInfo.totalPlayTimeForStats = seconds;
 
     /// <summary>Headings in the order in which they were seen; two at once would be one text.</summary>

@@ -60,6 +60,18 @@ public static class Ui
         };
     }
 
+    /// <summary>Every kind there is, with small and large numbers.</summary>
+    public static View AllBadges() => new()
+    {
+        Anchor = Anchor.Fill,
+        Children =
+        [
+            new Night(),
+            .. Enum.GetValues<BadgeKind>().SelectMany((kind, i) => new[] { 1, kind < BadgeKind.Total ? 365 : kind == BadgeKind.Total ? 1250400 : 9 }
+                .Select((number, k) => new BadgeView(96) { Kind = kind, Number = number, X = 24 + (2 * i + k) % 12 * 104, Y = 24 + (2 * i + k) / 12 * 136 })),
+        ],
+    };
+
     public static View Icons()
     {
         var icons = typeof(Icon).GetFields().Where(field => field.FieldType == typeof(Icon)).Select(field => (Icon)field.GetValue(null)!);

@@ -8,9 +8,6 @@ namespace Quenta.Friends;
 /// <param name="Steps">In how many things he came forward.</param>
 public sealed record ActivityRow(VadDate Date, int XP = 0, int Streak = 0, int Steps = 0)
 {
-    /// <summary>XP of a day that each light a flame. The first one is the daily goal.</summary>
-    public static readonly int[] Milestones = [50, 250, 500, 1000, 2000];
-
     /// <summary>Null for a day.</summary>
     public string? Month { get; private init; }
 
@@ -19,18 +16,17 @@ public sealed record ActivityRow(VadDate Date, int XP = 0, int Streak = 0, int S
     /// <summary>Takes days from the newest to the oldest. Today stands there also before anything is played.</summary>
     public static List<ActivityRow> Of(IEnumerable<DailyProgressList> days)
     {
-        var months = Localized.String("MONTHS", "January,February,March,April,May,June,July,August,September,October,November,December").Split(',');
         var rows = new List<ActivityRow>();
         foreach (var day in days)
         {
             var xp = day.values.Find(step => step.type == AnnotationScoreDetailedType.XP_XP);
             if (xp is null && !day.dt.IsSameDate(VadDate.Now())) continue;
-            if (rows.LastOrDefault()?.Date.Month != day.dt.Month) rows.Add(new ActivityRow(day.dt) { Month = months.ElementAtOrDefault(day.dt.Month - 1) ?? "" });
+            if (rows.LastOrDefault()?.Date.Month != day.dt.Month) rows.Add(new ActivityRow(day.dt) { Month = Localized.MonthName(day.dt.Month) });
             rows.Add(new ActivityRow(day.dt, xp?.toScore ?? 0, xp?.toSeries ?? 0, Math.Max(0, day.values.Count - 1)));
         }
         return rows;
     }
 
     /// <summary>Whether a flame burns: the first one for the goal, the others for XP alone.</summary>
-    public bool IsLit(int flame) => flame == 0 ? HasReachedGoal : XP >= Milestones[flame];
+    public bool IsLit(int flame) => flame == 0 ? HasReachedGoal : XP >= VadPlayerPrefs.experienceStarMilestones[flame];
 }

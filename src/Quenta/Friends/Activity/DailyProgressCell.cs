@@ -18,7 +18,7 @@ public sealed class DailyProgressCell : Button
     private readonly Label _name = new("", Look.TypeLabel) { Color = Look.TextSoft };
     private readonly HotTail _tail = new() { Anchor = Anchor.MiddleLeft, X = Look.SpaceEdge, Height = Look.NoteTail };
     private readonly Ball _now = new() { Anchor = Anchor.MiddleLeft };
-    private readonly Flame[] _flames = [.. ActivityRow.Milestones.Select((_, i) => new Flame { X = Flame.PlaceOf(i) })];
+    private readonly Flame[] _flames = [.. VadPlayerPrefs.experienceStarMilestones.Select((_, i) => new Flame { X = Flame.PlaceOf(i) })];
     private readonly PushButton _more = new("", null) { Anchor = Anchor.MiddleRight, X = -Look.SpaceEdge, Height = Look.SizeGrip, IconAfter = Icon.CaretRight, Tone = Look.SurfaceCard, Focusable = false };
 
     private ActivityRow _row = new(new VadDate());
@@ -45,7 +45,7 @@ public sealed class DailyProgressCell : Button
         _xp.Text = $"{VadStringFormatter.Grouped(row.XP)} XP";
         _name.Text = row.Date.DayMonthString();
         for (var i = 0; i < _flames.Length; i++)
-            _flames[i].Text = i == 0 && row.Streak > 0 ? Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", row.Streak) : VadStringFormatter.Grouped(ActivityRow.Milestones[i]);
+            _flames[i].Text = i == 0 && row.Streak > 0 ? Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", row.Streak) : VadStringFormatter.Grouped(VadPlayerPrefs.experienceStarMilestones[i]);
         _now.Active = row.Date.IsSameDate(VadDate.Now());
         _more.Text = $"+{row.Steps}";
         _more.Active = row.Steps > 0 && Clicked is not null;
@@ -87,7 +87,7 @@ public sealed class DailyProgressCell : Button
     /// <summary>The way between two flames is as long as the XP between them.</summary>
     private static float EndOf(int xp)
     {
-        var milestones = ActivityRow.Milestones;
+        var milestones = VadPlayerPrefs.experienceStarMilestones;
         var next = Array.FindIndex(milestones, milestone => milestone > xp);
         if (next < 0) return Flame.PlaceOf(milestones.Length - 1) + TailEndBehindLast;
         var (from, start) = next == 0 ? (0, Look.SpaceEdge + TailFromStart) : (milestones[next - 1], Flame.PlaceOf(next - 1));

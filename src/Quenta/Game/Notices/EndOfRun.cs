@@ -2,6 +2,7 @@ using System.Collections;
 using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Platform;
+using Quenta.Profile;
 using Quenta.Ui;
 
 namespace Quenta.Game;
@@ -17,6 +18,7 @@ public sealed class EndOfRun : View
     private readonly DailyGoalCompleteTransition _goal = new();
     private readonly XPRecordTransition _record = new();
     private readonly ExperienceGainedTransition _milestone = new();
+    private readonly BadgeTransition _badge = new();
     private readonly UserLevelStar _levelStar = new();
     private readonly DailyGoalProgressTransitionBar _bar = new();
     private readonly AudioSource _source;
@@ -24,6 +26,7 @@ public sealed class EndOfRun : View
     private readonly AudioClip? _reached = Sounds.Read("sounds/effects/goal.ogg");
 
     private bool _hasSeenRecord;
+    private AchievementObject[] _achievements = [];
     private UserLevel? _level;
     private (int Completed, int Total) _levelUp;
 
@@ -36,7 +39,7 @@ public sealed class EndOfRun : View
         Anchor = Anchor.Fill;
         Overflow = 0;
         _source = Own(new AudioSource());
-        Children = [_specialMode, _progress, _goal, _record, _milestone, _levelStar, _bar];
+        Children = [_specialMode, _progress, _goal, _record, _milestone, _badge, _levelStar, _bar];
     }
 
     public bool isShowingTransitionNotifications { get; private set; }
@@ -46,6 +49,7 @@ public sealed class EndOfRun : View
     {
         var record = VadPlayerPrefs.GetMergedUserDataSummary().maxXPInOneDay;
         _hasSeenRecord = record <= NoticePlan.SmallestRecord || VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0) >= record;
+        _achievements = AchievementsListProvider.GetAchievements();
         _level = VadPlayerPrefs.GetUserStarLevel(false);
         _levelUp = LevelUp.getLevelUpProgress();
         SpecialModeTransition.currentText = "";
@@ -65,7 +69,9 @@ public sealed class EndOfRun : View
             var plan = NoticePlan.Make(record, _hasSeenRecord);
             if (plan.IsShort) GameInfo.lastShownDailyGoalProgress = plan.Day;
             var level = VadPlayerPrefs.GetUserStarLevel(false);
-            RunNews.Tell(plan, _level ?? level, level);
+            var risen = AchievementsListProvider.GetLeveledUpAchievements(_achievements);
+            _achievements = AchievementsListProvider.GetAchievements();
+            RunNews.Tell(plan, _level ?? level, level, hasNewBadge: risen.Length > 0);
 
             if (report.ShowsSpecialMode) yield return SpecialMode();
             if (report.CurrentProgress is { } current) yield return Progress(current, report, plan);
@@ -73,6 +79,7 @@ public sealed class EndOfRun : View
             if (plan.ShowsRecord) yield return Record(plan);
             if (plan.ShowsMilestone) yield return Milestone(plan);
             if (plan.ShowsWeekGoal) yield return WeekGoal(plan);
+            if (risen.Length > 0) yield return Badges(risen, plan);
             if (report.NextSongProgress is { } next) yield return Next(next, plan);
             if (plan.Added > 9) yield return BringBarIn(plan);
             yield return _bar.Hide();
@@ -163,6 +170,16 @@ public sealed class EndOfRun : View
         yield return _goal.ShowWeeklyGoal(VadPlayerPrefs.GetCurrentWeeklyGoalStreak());
         yield return Wait.Seconds(Read);
         yield return Leave(_goal);
+    }
+
+    private IEnumerator Badges(AchievementObject[] risen, NoticePlan plan)
+    {
+        yield return Lead();
+        Cheer();
+        yield return BringBarIn(plan);
+        yield return _badge.Show(risen);
+        yield return Wait.Seconds(Read);
+        yield return Leave(_badge);
     }
 
     private IEnumerator Next(SongProgressInfo next, NoticePlan plan)

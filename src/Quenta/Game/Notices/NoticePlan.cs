@@ -5,8 +5,6 @@ namespace Quenta.Game;
 /// <summary>XP and streaks after a run, and which of them are worth a notice. Decided at once, before any of it is shown.</summary>
 internal sealed record NoticePlan
 {
-    private static readonly int[] Milestones = [50, 250, 500, 1000, 2000];
-
     /// <summary>No day below this is a record.</summary>
     public const int SmallestRecord = 250;
 
@@ -41,9 +39,9 @@ internal sealed record NoticePlan
     public bool ShowsBar => !IsShort && (ShowsRecord || Added > Unnoticed);
 
     /// <summary>The first milestone that was passed, or none. Nobody is told of the first one, which is the goal of the day.</summary>
-    public int? Milestone => Milestones.Where(milestone => milestone > Day - Added && milestone <= Day).Select(milestone => (int?)milestone).FirstOrDefault();
+    public int? Milestone => VadPlayerPrefs.experienceStarMilestones.Where(milestone => milestone > Day - Added && milestone <= Day).Select(milestone => (int?)milestone).FirstOrDefault();
 
-    public bool ShowsMilestone => Milestone > Milestones[0];
+    public bool ShowsMilestone => Milestone > VadPlayerPrefs.experienceStarMilestones[0];
 
     /// <summary>The bar fills towards the next milestone or the record, whichever is nearer.</summary>
     public int BarTarget
@@ -51,7 +49,7 @@ internal sealed record NoticePlan
         get
         {
             var before = Day - Added;
-            var next = Milestones.FirstOrDefault(milestone => milestone > before, Math.Max(Record, Milestones[^1]));
+            var next = VadPlayerPrefs.experienceStarMilestones.FirstOrDefault(milestone => milestone > before, Math.Max(Record, VadPlayerPrefs.experienceStarMilestones[^1]));
             return Record < next && before < Record ? Record : next;
         }
     }

@@ -5,7 +5,7 @@ namespace Quenta.Game;
 /// <summary>What a run has changed, for those who don't see its notices: marks for the menu, and events for the statistics.</summary>
 internal static class RunNews
 {
-    public static void Tell(NoticePlan plan, UserLevel before, UserLevel now)
+    public static void Tell(NoticePlan plan, UserLevel before, UserLevel now, bool hasNewBadge)
     {
         if (plan.ShowsWeekGoal) VadFirebase.LogEvent("weekly_goal");
         if (plan.Milestone is not null)
@@ -16,7 +16,7 @@ internal static class RunNews
                 new VadParameter("is_hero_mode", (GameInfo.playType == PlayType.HerosJourney).ToString()),
                 new VadParameter("star_count", (plan.ShowsMilestone ? plan.Milestone.Value : -1).ToString()));
         }
-        if (plan.ShowsWeekGoal || plan.HasReachedDayGoal || plan.ShowsMilestone) VadPlayerPrefs.SetHasNewActivity(true);
+        if (hasNewBadge || plan.ShowsWeekGoal || plan.HasReachedDayGoal || plan.ShowsMilestone) VadPlayerPrefs.SetHasNewActivity(true);
         if (now.tutorialCompleted && !before.tutorialCompleted)
         {
             VadFirebase.LogEvent("completed_tutorial");

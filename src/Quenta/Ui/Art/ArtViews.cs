@@ -53,12 +53,12 @@ public sealed class BadgeView : View
         Overflow = 0;
     }
 
-    public BadgeKind Kind { get; set; }
+    public BadgeKind Kind { get; set => SetPainted(ref field, value); }
 
-    public int Number { get; set; }
+    public int Number { get; set => SetPainted(ref field, value); }
 
     /// <summary>What is counted, such as "days in a row"; left out where the badge is small.</summary>
-    public string Caption { get; set; } = "";
+    public string Caption { get; set => SetPainted(ref field, value); } = "";
 
     protected override void Draw(SKCanvas canvas) =>
         BadgeArt.Paint(canvas, Size, Kind, Number, Size.Height >= BadgeArt.LeastHeightForWords ? Caption : "");

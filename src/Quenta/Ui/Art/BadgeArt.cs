@@ -1,3 +1,4 @@
+using Quenta.Foundation;
 using Quenta.Platform;
 using SkiaSharp;
 using static Quenta.Ui.ArtPen;
@@ -23,6 +24,32 @@ public enum BadgeKind
 
     /// <summary>The most XP so far.</summary>
     Record,
+
+    /// <summary>All XP.</summary>
+    Total,
+
+    /// <summary>Not earned yet; has no number.</summary>
+    Empty,
+
+    // Of these the number is the level that was reached, out of nine
+    Legend,
+    Shredder,
+    Enthusiast,
+    Journeyman,
+    Musician,
+    Master,
+    Perfectionist,
+    Speedster,
+    Chords,
+    Scales,
+    Fretboard,
+    Ear,
+    RiffRhythm,
+    RiffMelody,
+    Community,
+
+    /// <summary>The goals of a month, by its number.</summary>
+    Month,
 }
 
 /// <summary>
@@ -36,8 +63,10 @@ public static class BadgeArt
 
     /// <summary>The part of the ring under the icon, in radians.</summary>
     private const double Clasp = .72;
-    private static readonly int[] Flames = [50, 250, 500, 1000, 2000];
-    private static readonly float[] NumberSizes = [0, 27, 25, 18, 16, 13.5f];
+    private const int Ranks = 9;
+
+    /// <summary>By how many characters there are.</summary>
+    private static readonly float[] NumberSizes = [0, 27, 25, 18, 16, 13.5f, 11.5f, 10, 8.5f, 7.5f];
 
     private static readonly TextPen Words = new(new TextStyle(6.4f, Look.WeightTitle) { LetterSpacing = -.01f });
 
@@ -67,10 +96,7 @@ public static class BadgeArt
         PaintRing(pen, x, y, ring, style.Marks, style.Lit, pen.Flat(face.Color, .25), pen.Flat(bright), pen.Flat(tones.Far, .3));
 
         pen.Disc(x, y, moon, pen.Down(y - moon, y + moon, tones.Light, tones.Light.Mix(tones.Low, .3)));
-        var text = VadStringFormatter.Grouped(number);
-        var height = NumberSizes[Math.Min(text.Length, NumberSizes.Length - 1)] * (float)grow;
-        var digits = new TextPen(new TextStyle(height, Look.WeightTitle) { LetterSpacing = -.04f });
-        digits.Write(canvas, text, (float)x - digits.Lean(text), (float)y + height * .36f, ink.WithAlpha(1), Align.Center);
+        if (kind != BadgeKind.Empty) WriteNumber(canvas, number, (float)x, (float)y, (float)grow, ink.WithAlpha(1));
 
         pen.Disc(x, y + ring, 7.6, pen.Flat(ink));
         pen.Disc(x, y + ring, 6.2, pen.Flat(bright));
@@ -80,6 +106,9 @@ public static class BadgeArt
         PaintEdge(canvas, tones.Light);
     }
 
+    /// <summary>The colour in which a badge shines.</summary>
+    public static SKColor ColorOf(BadgeKind kind, int number) => StyleOf(kind, number).Color;
+
     private static Style StyleOf(BadgeKind kind, int number) => kind switch
     {
         BadgeKind.Streak => number <= 31
@@ -87,10 +116,37 @@ public static class BadgeArt
             : new Style(Look.Streak, Icon.Flame, 52, Math.Min(52, number / 7), PaintFlames),
         BadgeKind.Week => new Style(Look.String, Icon.FlagPennant, number <= 12 ? number : 52, Math.Min(52, number), PaintSwing),
         BadgeKind.Level => new Style(Look.Level(number), Icon.Guitar, 12, number, PaintSteps),
-        BadgeKind.XP => new Style(Look.Gold, Icon.Lightning, 5, Flames.Count(goal => goal <= number), PaintPetals),
-        BadgeKind.Time => new Style(Look.Level(3), Icon.Clock, 12, number % 12 == 0 ? 12 : number % 12, PaintRipples),
-        _ => new Style(Look.BadgeRecord, Icon.Trophy, 1, 1, PaintSpots),
+        BadgeKind.XP => new Style(Look.Gold, Icon.Lightning, 5, VadPlayerPrefs.experienceStarMilestones.Count(goal => goal <= number), PaintPetals),
+        BadgeKind.Time => new Style(Look.Level(3), Icon.Clock, 12, number == 0 ? 0 : (number - 1) % 12 + 1, PaintRipples),
+        BadgeKind.Record => new Style(Look.BadgeRecord, Icon.Trophy, 1, 1, PaintSpots),
+        BadgeKind.Total => new Style(Look.Gold, Icon.Star, 1, 1, PaintSpots),
+        BadgeKind.Empty => new Style(Look.Level(0), Icon.Star, Ranks, 0, PaintSteps),
+        BadgeKind.Legend => new Style(Look.Gold, Icon.Star, Ranks, number, PaintSpots),
+        BadgeKind.Shredder => new Style(Look.Level(8), Icon.Lightning, Ranks, number, PaintPetals),
+        BadgeKind.Enthusiast => new Style(Look.Streak, Icon.Flame, Ranks, number, PaintFlames),
+        BadgeKind.Journeyman => new Style(Look.Level(4), Icon.Target, Ranks, number, PaintSteps),
+        BadgeKind.Musician => new Style(Look.Level(3), Icon.MusicNotes, Ranks, number, PaintSwing),
+        BadgeKind.Master => new Style(Look.Level(9), Icon.CrownSimple, Ranks, number, PaintSpots),
+        BadgeKind.Perfectionist => new Style(Look.BadgeRecord, Icon.CrownSimple, Ranks, number, PaintPetals),
+        BadgeKind.Speedster => new Style(Look.Level(2), Icon.RocketLaunch, Ranks, number, PaintSpots),
+        BadgeKind.Chords => new Style(Look.TrainerChords, Icon.Guitar, Ranks, number, PaintSwing),
+        BadgeKind.Scales => new Style(Look.TrainerScales, Icon.Steps, Ranks, number, PaintSteps),
+        BadgeKind.Fretboard => new Style(Look.TrainerNotes, Icon.Plectrum, Ranks, number, PaintSwing),
+        BadgeKind.Ear => new Style(Look.TrainerEar, Icon.Ear, Ranks, number, PaintRipples),
+        BadgeKind.RiffRhythm => new Style(Look.TrainerChords, Icon.Metronome, Ranks, number, PaintRipples),
+        BadgeKind.RiffMelody => new Style(Look.TrainerScales, Icon.MusicNotes, Ranks, number, PaintSwing),
+        BadgeKind.Community => new Style(Look.String, Icon.Users, Ranks, number, PaintRipples),
+        BadgeKind.Month => new Style(Look.Level(6), Icon.FlagPennant, 12, number, PaintSteps),
+        _ => throw new ArgumentOutOfRangeException(nameof(kind)),
     };
+
+    private static void WriteNumber(SKCanvas canvas, int number, float x, float y, float grow, SKColor ink)
+    {
+        var text = VadStringFormatter.Grouped(number);
+        var height = NumberSizes[Math.Min(text.Length, NumberSizes.Length - 1)] * grow;
+        var digits = new TextPen(new TextStyle(height, Look.WeightTitle) { LetterSpacing = -.04f });
+        digits.Write(canvas, text, x - digits.Lean(text), y + height * .36f, ink, Align.Center);
+    }
 
     private static void PaintRing(ArtPen pen, double x, double y, double radius, int count, int lit, Ink glow, Ink bright, Ink dark)
     {

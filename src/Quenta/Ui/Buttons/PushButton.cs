@@ -109,7 +109,8 @@ public class PushButton : Button
 
     protected TextStyle TextStyle { get => _text.Style; set => _text.Style = value; }
 
-    protected float SidePadding { set => _content.Padding = new Edges(value, 0); }
+    /// <summary>Space beside the word, where the button is as wide as it is told.</summary>
+    public float SidePadding { set => _content.Padding = new Edges(value, 0); }
 
     protected override void OnStateChanged()
     {

@@ -1,0 +1,72 @@
+using System.Buffers.Binary;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Text;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Quenta.Platform;
+
+/// <summary>A picture on the clipboard, in the forms that programs ask for. They ask when something is pasted, so all forms are kept until then.</summary>
+internal sealed unsafe class ClipboardPicture
+{
+    private readonly Dictionary<string, byte[]> _forms;
+
+    private ClipboardPicture(SKImage picture, string words)
+    {
+        using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        _forms = new Dictionary<string, byte[]>
+        {
+            ["image/png"] = Lasting(png.ToArray()),
+            // Windows takes no other.
+            ["image/bmp"] = Lasting(ToBitmapFile(picture)),
+            ["text/plain;charset=utf-8"] = Lasting(Encoding.UTF8.GetBytes(words)),
+            ["text/plain"] = Lasting(Encoding.UTF8.GetBytes(words)),
+        };
+    }
+
+    public static void Copy(SKImage picture, string words)
+    {
+        var copied = new ClipboardPicture(picture, words);
+        if (!SDL_SetClipboardData(&Give, &Forget, GCHandle.ToIntPtr(GCHandle.Alloc(copied)), [.. copied._forms.Keys]))
+            ErrorLog.Write("The picture can't be copied: " + SDL_GetError());
+    }
+
+    /// <summary>A file of 32 bits a pixel, from the last row to the first.</summary>
+    internal static byte[] ToBitmapFile(SKImage picture)
+    {
+        const int head = 54;
+        var rowBytes = picture.Width * 4;
+        var file = new byte[head + rowBytes * picture.Height];
+        file[0] = (byte)'B';
+        file[1] = (byte)'M';
+        (int At, int Value)[] fields = [(2, file.Length), (10, head), (14, 40), (18, picture.Width), (22, picture.Height), (26, 1 | 32 << 16), (34, rowBytes * picture.Height)];
+        foreach (var (at, value) in fields) BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(at), value);
+        using var pixels = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        picture.ReadPixels(pixels.PeekPixels(), 0, 0);
+        for (var row = 0; row < picture.Height; row++)
+            pixels.GetPixelSpan().Slice(row * pixels.RowBytes, rowBytes).CopyTo(file.AsSpan(head + (picture.Height - 1 - row) * rowBytes));
+        return file;
+    }
+
+    /// <summary>The system reads it where it lies.</summary>
+    private static byte[] Lasting(byte[] bytes)
+    {
+        var lasting = GC.AllocateUninitializedArray<byte>(bytes.Length, pinned: true);
+        bytes.CopyTo(lasting, 0);
+        return lasting;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static nint Give(nint self, byte* form, nuint* size)
+    {
+        var copied = (ClipboardPicture)GCHandle.FromIntPtr(self).Target!;
+        var bytes = copied._forms.GetValueOrDefault(Marshal.PtrToStringUTF8((nint)form) ?? "") ?? [];
+        *size = (nuint)bytes.Length;
+        return bytes.Length == 0 ? 0 : Marshal.UnsafeAddrOfPinnedArrayElement(bytes, 0);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Forget(nint self) => GCHandle.FromIntPtr(self).Free();
+}

@@ -1,0 +1,34 @@
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Profile;
+
+/// <summary>A number under its name, to be pressed.</summary>
+internal sealed class Fact : Button
+{
+    private readonly Label _value = new("", Look.TypeHeading);
+    private readonly ShareSign _share = new();
+
+    public Fact(string name)
+    {
+        FocusRadius = Look.RadiusHead;
+        Add(new Row
+        {
+            Gap = Look.SpaceNear, Align = Align.Center,
+            Children = [new Column { Children = [new Label(name, Look.TypeLabel) { Color = Look.TextMuted }, _value] }, _share],
+        });
+    }
+
+    public void Show(int value, Action clicked)
+    {
+        _value.Text = VadStringFormatter.Grouped(value);
+        Usable = _share.Active = value > 0;
+        Clicked = clicked;
+    }
+
+    protected override void OnStateChanged()
+    {
+        _share.Light = Light;
+        base.OnStateChanged();
+    }
+}

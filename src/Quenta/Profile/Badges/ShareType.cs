@@ -1,0 +1,15 @@
+namespace Quenta.Profile;
+
+/// <summary>What is shared. The statistics know it by these names.</summary>
+public enum ShareType
+{
+    CurrentDailyGoalStreak = 0,
+    LongestDailyGoalStreak = 1,
+    GameTime = 2,
+    PlayerLevel = 3,
+    Achievement = 4,
+    CurrentWeeklyGoalStreak = 5,
+    LongestWeeklyGoalStreak = 6,
+    TotalXP = 7,
+    MaxXP = 8,
+}

@@ -1,0 +1,43 @@
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Profile;
+
+/// <summary>A small badge with its name, to be pressed.</summary>
+public sealed class ShelfBadge : Button
+{
+    private const float BadgeWidth = 96;
+
+    private readonly Label _name = new("", Look.TypeBody with { Weight = Look.WeightStrong }) { Color = Look.TextSoft, MaxLines = 3, SmallestZoom = .8f };
+    private readonly ShareSign _share = new() { Margin = new Edges(0, Look.SpaceNear, 0, 0) };
+
+    public ShelfBadge()
+    {
+        Grow = 1;
+        FocusRadius = Look.RadiusCard;
+        Add(new Row
+        {
+            Anchor = Anchor.Fill, Gap = Look.SpaceNear, Align = Align.Center,
+            Children = [Picture = new BadgeView(BadgeWidth), new Column { Grow = 1, Children = [_name, _share] }],
+        });
+        Height = Picture.Height;
+    }
+
+    public BadgeView Picture { get; }
+
+    public void Show(ShelfEntry entry, Action clicked)
+    {
+        _name.Text = entry.Name;
+        Picture.Kind = entry.IsEarned ? entry.Badge.Kind : BadgeKind.Empty;
+        Picture.Number = entry.Badge.Number;
+        Usable = _share.Active = entry.IsEarned;
+        Picture.Alpha = entry.IsEarned ? 1 : Look.Dimmed;
+        Clicked = clicked;
+    }
+
+    protected override void OnStateChanged()
+    {
+        _share.Light = Light;
+        base.OnStateChanged();
+    }
+}

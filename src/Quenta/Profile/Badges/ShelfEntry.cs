@@ -1,0 +1,37 @@
+using Quenta.Foundation;
+using Quenta.Ui;
+
+namespace Quenta.Profile;
+
+/// <summary>A badge on the profile, and its name there.</summary>
+public sealed record ShelfEntry(string Name, Badge Badge)
+{
+    /// <summary>What counts nothing yet is shown as a badge to come.</summary>
+    public bool IsEarned => Badge.Number > 0;
+
+    public static ShelfEntry[] Streaks(UserDataSummary sum, int level)
+    {
+        var best = VadPlayerPrefs.experienceStarMilestones.LastOrDefault(milestone => milestone <= sum.maxXPInOneDay);
+        return
+        [
+            new(Localized.String("PROFILE_DAY_STREAK", "Day streak"), Badge.CurrentDailyGoalStreak(sum.currentDailyGoalStreak)),
+            new(Localized.String("PROFILE_LONGEST_STREAK", "Longest streak"), Badge.LongestDailyGoalStreak(sum.maxDailyGoalStreak)),
+            new(Localized.String("PROFILE_WEEK_STREAK", "Week streak"), Badge.CurrentWeeklyGoalStreak(sum.currentWeeklyGoalStreak)),
+            new(Localized.String("PROFILE_HOURS_PLAYED", "Hours played"), Badge.GameTime(sum.totalGameTime)),
+            new(Localized.String("PLAYER_LEVEL", "Player level"), Badge.PlayerLevel(level)),
+            new(Localized.String("PROFILE_DAY_XP", "XP in one day"), Badge.DayXP(best)),
+        ];
+    }
+
+    /// <summary>On how many days each of the milestones was reached; those never reached come last.</summary>
+    public static ShelfEntry[] Milestones(UserDataSummary sum)
+    {
+        int[] days = [sum.totalDailyGoals, sum.total250XP, sum.total500XP, sum.total1000XP, sum.total2000XP];
+        return
+        [
+            new(Localized.String("PROFILE_LONGEST_WEEK_STREAK", "Longest week streak"), Badge.LongestWeeklyGoalStreak(sum.maxWeeklyGoalStreak)),
+            .. days.Select((count, i) => new ShelfEntry(
+                Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", count), Badge.DayXP(count > 0 ? VadPlayerPrefs.experienceStarMilestones[i] : 0))),
+        ];
+    }
+}

@@ -1,0 +1,72 @@
+using Quenta.Foundation;
+
+namespace Quenta.Profile;
+
+public enum XPDurationType
+{
+    Days = 0,
+    Weeks = 1,
+    Months = 2,
+}
+
+/// <summary>The player's XP by days, weeks or calendar months, the oldest first and the current one last.</summary>
+/// <param name="Reached">Whether the goal of that time was reached.</param>
+/// <param name="Goal">XP that reach it.</param>
+public sealed record XPHistory(XPDurationType Type, int[] XP, bool[] Reached, int Goal)
+{
+    private const int WeeksOfMonth = 5;
+
+    /// <summary>End of the scale: the most that there is to show, rounded up to tens.</summary>
+    public int Top => 10 * (int)Math.Ceiling(Math.Max(10, Math.Max(Goal, XP.Max())) / 10.0);
+
+    public string GoalText => Type switch
+    {
+        XPDurationType.Days => Localized.Format("PROFILE_DAILY_GOAL", "Daily goal {0}", Ui.VadStringFormatter.Grouped(Goal)),
+        XPDurationType.Weeks => Localized.Format("PROFILE_WEEKLY_GOAL", "Weekly goal {0}", Ui.VadStringFormatter.Grouped(Goal)),
+        _ => Localized.Format("PROFILE_MONTHLY_GOAL", "Monthly goal {0}", Ui.VadStringFormatter.Grouped(Goal)),
+    };
+
+    public static XPHistory Of(XPDurationType type, int numPoints)
+    {
+        var (xp, reached) = type switch
+        {
+            XPDurationType.Weeks => VadPlayerPrefs.GetWeeklyGoalFromWeeksAgoToNow(numPoints - 1),
+            XPDurationType.Months => VadPlayerPrefs.GetMonthlyGoalFromMonthsAgoToNow(numPoints - 1),
+            _ => VadPlayerPrefs.GetDailyGoalFromDaysAgoToNow(numPoints - 1),
+        };
+        var week = VadPlayerPrefs.GetWeeklyGoalXP();
+        return new XPHistory(type, xp, reached, type switch { XPDurationType.Weeks => week, XPDurationType.Months => WeeksOfMonth * week, _ => VadPlayerPrefs.dailyGoalXP });
+    }
+
+    /// <summary>"This week", or the day on which an earlier one began.</summary>
+    public string NameOf(int bucket)
+    {
+        if (Type == XPDurationType.Days) return FirstDayOf(bucket).DayMonthString();
+        if (bucket == XP.Length - 1) return Type == XPDurationType.Weeks ? Localized.String("PROFILE_THIS_WEEK", "This week") : Localized.String("PROFILE_THIS_MONTH", "This month");
+        var day = FirstDayOf(bucket);
+        return Type == XPDurationType.Weeks ? Localized.Format("PROFILE_WEEK_FROM", "Week from {0}", day.DayMonthString()) : $"{Localized.MonthName(day.Month)} {day.Year}";
+    }
+
+    /// <summary>What stands below the graph: weekdays, months; null where there is nothing new to say.</summary>
+    public string? MarkOf(int bucket)
+    {
+        var day = FirstDayOf(bucket);
+        return Type switch
+        {
+            XPDurationType.Days => Localized.String("WEEKDAYS", "Sun,Mon,Tue,Wed,Thu,Fri,Sat").Split(',').ElementAtOrDefault(day.DayOfWeek),
+            XPDurationType.Weeks => bucket == 0 || FirstDayOf(bucket - 1).Month != day.Month ? Localized.MonthName(day.Month) : null,
+            // A whole name is too long.
+            _ => Localized.MonthName(day.Month) is var month && month.Length > 3 ? month[..3] : month,
+        };
+    }
+
+    private VadDate FirstDayOf(int bucket)
+    {
+        var before = XP.Length - 1 - bucket;
+        var today = VadDate.Now();
+        if (Type == XPDurationType.Days) return today.SubDays(before);
+        if (Type == XPDurationType.Weeks) return today.SubDays(7 * before + (today.DayOfWeek + 6) % 7);
+        var months = today.Year * 12 + today.Month - 1 - before;
+        return new VadDate(months / 12, months % 12 + 1);
+    }
+}

@@ -1,0 +1,58 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Profile;
+using Quenta.Ui;
+
+namespace Quenta.Tests.Profile;
+
+public sealed class BadgeTests : IDisposable
+{
+    private readonly Installation _installation = new();
+
+    public void Dispose()
+    {
+        PathsInfo.WebSite = "";
+        _installation.Dispose();
+    }
+
+    [Theory]
+    [InlineData(BadgeKind.Streak, 1, "streak_001", "C9207B12B6838B95D54C")]
+    [InlineData(BadgeKind.Streak, 365, "streak_365", null)]
+    [InlineData(BadgeKind.Streak, 729, "streaky_1", null)]
+    [InlineData(BadgeKind.Streak, 2000, "streaky_3", null)]
+    [InlineData(BadgeKind.Week, 1, "wg_streak_001", "J9TMATIGPOCQCL64ZL0D")]
+    [InlineData(BadgeKind.Time, 0, "time_000", "")]
+    [InlineData(BadgeKind.Time, 150, "time_100", null)]
+    [InlineData(BadgeKind.Level, 0, "level_1", "A73B21B0287699E98820")]
+    [InlineData(BadgeKind.Level, 12, "level_9", null)]
+    [InlineData(BadgeKind.XP, 50, "250_xp", null)]
+    [InlineData(BadgeKind.Legend, 3, "legend_3", "")]
+    [InlineData(BadgeKind.RiffMelody, 2, "riff_melody_2", "")]
+    [InlineData(BadgeKind.Month, 3, "month_03", "")]
+    public void Names_and_pages_on_the_web_site(BadgeKind kind, int number, string name, string? page)
+    {
+        var badge = new Badge(ShareType.Achievement, kind, number, "", "", "");
+        Assert.Equal($"en_{name}.jpg", BadgeImageUrlsProvider.FileNameOf(badge));
+        Assert.Equal("", BadgeImageUrlsProvider.GetShareLinkForBadge(badge));
+        PathsInfo.WebSite = "https://quenta.example/";
+        var link = BadgeImageUrlsProvider.GetShareLinkForBadge(badge);
+        if (page == "") Assert.Equal("", link);
+        else Assert.Matches($"^https://quenta.example/bdgg/{page ?? "[0-9A-Z]{20}"}$", link);
+    }
+
+    [Theory]
+    [InlineData(3725, "1h 2m")]
+    [InlineData(125, "2m 5s")]
+    [InlineData(0, "0m 0s")]
+    public void Play_time(int seconds, string text) => Assert.Equal(text, Badge.PlayTimeText(seconds));
+
+    [Theory]
+    [InlineData(1230, 1230)]
+    [InlineData(1231, 1240)]
+    [InlineData(0, 500)]
+    public void The_scale_of_the_history_ends_at_a_round_number(int most, int top)
+    {
+        VadPlayerPrefs.SetDailyStats([new DailyStats { dt = VadDate.Now(), xp = most }], []);
+        Assert.Equal(top, XPHistory.Of(XPDurationType.Weeks, 16).Top);
+    }
+}

@@ -1,0 +1,73 @@
+using System.Collections;
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Friends;
+using Quenta.Game;
+using Quenta.Platform;
+using Quenta.Profile;
+
+namespace Quenta.Gallery.Pages;
+
+/// <summary>The player's own profile, after two years.</summary>
+public static class Profile
+{
+    public static View Weeks() => Open();
+
+    public static View Days() => Open("Days");
+
+    public static View Months() => Open("Months");
+
+    public static View Badges() => Open(page => page.Find<ScrollView>()!.Position = 500);
+
+    public static View Share() => Open("Longest streak");
+
+    public static View Newcomer() => Open(_ => { }, played: false);
+
+    public static View NewBadges()
+    {
+        Play();
+        var one = new BadgeTransition { Width = 640, Anchor = Anchor.LeftEdge };
+        var three = new BadgeTransition { Width = 640, Anchor = Anchor.RightEdge };
+        var badges = AchievementsListProvider.GetAchievements();
+        return new Popups.Opening
+        {
+            Anchor = Anchor.Fill, Children = [new Quenta.Ui.Night(), one, three],
+            Opened = view =>
+            {
+                view.StartTask(one.Show([badges[0]]));
+                view.StartTask(three.Show(badges[1..4]));
+            },
+        };
+    }
+
+    private static View Open(string words) => Open(page => ((Button)Above(page.FindWords(words)!)).Click());
+
+    private static View Open(Action<ChallengeController>? then = null, bool played = true)
+    {
+        return new Popups.Opening { Anchor = Anchor.Fill, Opened = view => view.StartTask(Show(view)) };
+
+        IEnumerator Show(View view)
+        {
+            if (played) Play();
+            else VadPlayerPrefs.SetDailyStats([], []);
+            var page = view.Add(new ChallengeController());
+            page.Show();
+            ((Button)Above(page.FindWords("Profile")!)).Click();
+            yield return Wait.Seconds(.5);
+            then?.Invoke(page);
+        }
+    }
+
+    private static View Above(View view) => view is Button ? view : Above(view.Parent!);
+
+    private static void Play()
+    {
+        APIClientSingleton.Instance.SetData(Catalogue.Read());
+        VadPlayerPrefs.SetWeeklyGoal(2);
+        var random = new Random(5);
+        VadPlayerPrefs.SetDailyStats([.. Enumerable.Range(0, 730).Reverse().Where(day => day < 9 || random.Next(6) > 0).Select(day => new DailyStats
+        {
+            dt = VadDate.DaysAgo(day), xp = 40 + (int)(random.Next(200) * (1 + Math.Sin(day / 20.0))) + (day % 90 == 3 ? 1000 : 0), tm = 900,
+        })], []);
+    }
+}
