@@ -56,7 +56,6 @@ public sealed class Workshop
             return Expression.Play(order.Plan.Kind switch
             {
                 "tune" => Song(order, _tunes.GetValueOrDefault(order.Plan["tune"]) ?? throw new FormatException($"There is no tune {order.Plan["tune"]}.")),
-                "song" => Song(order, Songwriter.Write(order, order.IsPiano ? Keys(order) : order.Plan.Place("melody", new(0, 4)).Pitches)),
                 "riff" => _riffs.Make(order),
                 "lesson" => _lessons.Make(order),
                 "drums" => Drums(order),
@@ -76,12 +75,6 @@ public sealed class Workshop
         var piece = order.IsPiano ? PianoSongs.Make(order, tune) : _guitarSongs.Make(order, tune);
         // A lesson takes the tune in as many steps as it has pages, and stands in no list of songs.
         return order.Plan.Has("lesson") ? piece with { IsSong = false, Title = order.Title, Melody = Practice.Steps(piece.Melody.Score, order.Drills) } : piece;
-    }
-
-    private static IReadOnlyList<int> Keys(Order order)
-    {
-        var (from, to) = PianoSongs.Keys(order.Plan);
-        return [.. Enumerable.Range(from, to - from + 1)];
     }
 
     private Piece Drums(Order order) => new(order.Number, order.Level, order.Instrument, order.Title, new(_grooves.Play(order.Plan["drums"], Meter.Common, 1, 90), []));

@@ -17,34 +17,15 @@ public sealed record Outline(Meter Meter, Scale Scale)
 
     /// <summary>Rhythms of one bar: lengths in sixteenths, rests below 0.</summary>
     public required IReadOnlyList<string> Rhythms { get; init; }
-
-    /// <summary>One letter a phrase of four bars. The same letter brings the same tune; a capital closes on the tonic and begins like its small letter.</summary>
-    public string Form { get; init; } = "aAbA";
 }
 
 /// <summary>
-/// Writes tunes the way they are built by hand: a short motif, its answer on the next chord, the motif once more, and a close.
-/// Of all ways through a phrase it takes the one that sings best: chord tones on the beats, steps between them, few leaps.
+/// Writes riffs the way they are built by hand: a short motif, and its answer on the next chord. Of all ways through it takes the one that
+/// sings best: chord tones on the beats, steps between them, few leaps.
 /// </summary>
 public sealed class Composer(Dice dice, Outline outline)
 {
-    public const int PhraseBars = 4;
-
     private readonly int _bar = outline.Meter.Bar;
-
-    /// <param name="chords">One a bar.</param>
-    public IReadOnlyList<Step> Melody(IReadOnlyList<Chord> chords)
-    {
-        var phrases = new Dictionary<char, Step[]>();
-        for (var i = 0; i < outline.Form.Length; i++)
-        {
-            var letter = outline.Form[i];
-            if (phrases.ContainsKey(letter)) continue;
-            phrases.TryGetValue(char.ToLowerInvariant(letter), out var question);
-            phrases[letter] = Phrase([.. chords.Skip(i * PhraseBars).Take(PhraseBars)], char.IsUpper(letter), question);
-        }
-        return [.. outline.Form.SelectMany((letter, i) => phrases[letter].Select(step => step with { At = step.At + i * PhraseBars * _bar }))];
-    }
 
     /// <summary>Two bars that can go round and round: the second begins like the first and leads back.</summary>
     public IReadOnlyList<Step> Riff(Func<int, Chord> chordAt)
@@ -52,17 +33,6 @@ public sealed class Composer(Dice dice, Outline outline)
         var motif = Rhythm(0);
         var opening = Sing(motif, chordAt, []);
         return Sing([.. opening, .. dice.Next(3) == 0 ? Rhythm(1) : Move(motif, 1)], chordAt, opening, opening.Length, dice.Next(2) == 0);
-    }
-
-    private Step[] Phrase(Chord[] chords, bool closes, Step[]? question)
-    {
-        Chord ChordAt(int at) => chords[at / _bar];
-        var motif = Rhythm(0);
-        var opening = question?.Where(step => step.At < 2 * _bar).ToArray()
-            ?? Sing([.. motif, .. dice.Next(2) == 0 ? Move(motif, 1) : Rhythm(1)], ChordAt, []);
-        motif = [.. opening.Where(step => step.At < _bar)];
-        var end = new Step(3 * _bar, outline.Meter.Beats > 3 && dice.Next(2) == 0 ? _bar - outline.Meter.Beat : _bar, 0);
-        return Sing([.. opening, .. question is null ? Move(motif, 2) : Rhythm(2), end], ChordAt, motif, opening.Length, closes);
     }
 
     private Step[] Move(Step[] steps, int bars) => [.. steps.Select(step => step with { At = step.At + bars * _bar })];

@@ -10,8 +10,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
     {
         if (tune.IsSolo) return Solo(order, tune);
         var place = order.Plan.Place("melody", new(0, 4));
-        // A song of our own was written for this place.
-        if (order.Plan.Has("tune")) tune = Fit(tune, place, order.Plan["key"]);
+        tune = Fit(tune, place, order.Plan["key"]);
         var notes = Fingering.Of(tune.Steps, place);
         var isFingerstyle = order.Plan["style"] == "fingerstyle";
         var melody = isFingerstyle
@@ -20,7 +19,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
         var chords = Chords(order, tune) with { PhraseEnds = tune.PhraseEnds };
         // Some songs are there for their chords: then the melody sounds along.
         var (played, other) = order.Plan["play"] == "chords" ? (chords, melody) : (melody, chords);
-        var title = $"{tune.Composer} — {tune.Title}{(isFingerstyle && order.Plan.Has("tune") ? " (fingerstyle)" : "")}";
+        var title = $"{tune.Composer} — {tune.Title}{(isFingerstyle ? " (fingerstyle)" : "")}";
         return new(order.Number, order.Level, order.Instrument, title, Practice.Phrases(played, order.Drills))
         {
             Rhythm = order.HasChords ? Practice.Phrases(other) : isFingerstyle ? null : new(other, []),

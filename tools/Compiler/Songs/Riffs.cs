@@ -19,6 +19,20 @@ public sealed class Riffs(ChordBook book, Grooves grooves)
         ["pop"] = new(108, ["four on the floor", "rock 1", "handclap"], ["D.DU.UDU", "D.D.DUDU", "D..D..DU"]),
     };
 
+    // One bar in sixteenths, from the easiest to the hardest; a player's level uses three of the groups.
+    private static readonly string[][] Rhythms =
+    [
+        ["8 8", "4 4 8", "8 4 4"],
+        ["4 4 4 4", "4 4 8", "12 4"],
+        ["4 4 2 2 4", "6 2 8", "2 2 4 8", "6 2 4 4"],
+        ["2 2 2 2 4 4", "4 2 2 2 2 4", "6 2 2 2 4", "2 2 4 2 2 4"],
+        ["2 4 2 4 4", "6 6 4", "2 2 2 2 2 2 4", "4 2 4 2 4"],
+        ["2 2 2 2 2 2 2 2", "3 1 4 3 1 4", "2 4 2 2 4 2", "-2 2 2 2 4 4"],
+        ["1 1 2 4 1 1 2 4", "2 1 1 2 1 1 4 4", "3 3 2 4 4", "1 1 1 1 4 2 2 4"],
+        ["2 1 1 2 2 2 1 1 2 2", "1 1 2 2 2 2 2 4", "2 2 1 1 2 2 2 1 1 2"],
+        ["1 1 1 1 2 2 1 1 1 1 2 2", "2 1 1 2 1 1 2 1 1 2 1 1", "1 1 1 1 1 1 1 1 4 4", "1 1 2 1 1 2 1 1 2 2 2"],
+    ];
+
     public Piece Make(Order order)
     {
         var dice = new Dice(order.Number);
@@ -35,7 +49,7 @@ public sealed class Riffs(ChordBook book, Grooves grooves)
         Chord ChordAt(int at) => chords.Last(chord => chord.At <= at).Chord;
 
         var playsChords = order.Plan["play"] == "chords";
-        var outline = new Outline(Meter.Common, scale) { Pitches = [.. place.Pitches.Where(scale.Has)], Rhythms = Songwriter.RhythmsFor(Meter.Common, playsChords ? 3 : order.Level) };
+        var outline = new Outline(Meter.Common, scale) { Pitches = [.. place.Pitches.Where(scale.Has)], Rhythms = RhythmsFor(playsChords ? 3 : order.Level) };
         var steps = new Composer(dice, outline).Riff(ChordAt);
         var notes = Fingering.Of(steps, place);
         var melody = new Score(Meter.Common, tempo, [.. steps.Select((step, i) => new Onset(step.At, [notes[i]]) { Stroke = GuitarSongs.Pick(step) })], length);
@@ -58,6 +72,8 @@ public sealed class Riffs(ChordBook book, Grooves grooves)
             Playstyle = "plectrum",
         };
     }
+
+    private static string[] RhythmsFor(int level) => [.. Rhythms.Skip(Math.Clamp((2 * level - 3) / 3, 0, 6)).Take(3).SelectMany(group => group)];
 
     // The notes around the riff, to improvise with: an octave or less.
     private static IEnumerable<int> Colours(IReadOnlyList<int> pitches, IReadOnlyList<Step> riff)
