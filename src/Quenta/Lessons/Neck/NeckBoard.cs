@@ -11,6 +11,9 @@ internal sealed class NeckBoard : NeckLayer
     private const int LastFret = 24;
     private const float NumberX = 76;
 
+    /// <summary>Below the marks on the lowest string.</summary>
+    private const float FretNumberY = 33;
+
     /// <summary>Where an open string is to be played, its mark takes the number's place.</summary>
     private const float AsideX = 20;
 
@@ -100,7 +103,7 @@ internal sealed class NeckBoard : NeckLayer
         {
             var isNow = Picture.Fields.Contains(fret) || Picture.Marks.Any(mark => mark.Fret == fret && mark.Look is MarkLook.Next or MarkLook.Press);
             var at = Plan.PlaceOf(0, fret).X;
-            if (at > NumberX) (isNow ? _now : _number).WriteCentred(canvas, fret.ToString(), at, Plan.Foot + 23, isNow ? Look.TextMain : Look.TextMuted);
+            if (at > NumberX) (isNow ? _now : _number).WriteCentred(canvas, fret.ToString(), at, Plan.Foot + FretNumberY, isNow ? Look.TextMain : Look.TextMuted);
         }
     }
 }

@@ -10,6 +10,10 @@ internal sealed class NeckMarks : NeckLayer
     private const float Ring = 39;
     private const float Breath = 3;
     private const float Disc = 30;
+
+    /// <summary>Smaller where fingers lie close together.</summary>
+    private const float CloseRing = 32;
+
     private const float PartDisc = 24;
     private const float HeardDisc = 28;
     private const float OpenDisc = 20;
@@ -47,9 +51,10 @@ internal sealed class NeckMarks : NeckLayer
                 _open.WriteCentred(canvas, "0", at.X, at.Y, Look.TextMain);
                 return;
             case MarkLook.Press:
-                Circle(Ring, Look.LightCold);
-                Circle(Ring - 4, Look.GroundDeep);
-                Lit(Disc, tone);
+                var size = Picture.Marks.Any(other => other.Fret == mark.Fret && Math.Abs(other.String - mark.String) == 1) ? CloseRing : Ring;
+                Circle(size, Look.LightCold);
+                Circle(size - 4, Look.GroundDeep);
+                Lit(size - (Ring - Disc), tone);
                 break;
             case MarkLook.Next:
                 _paint.MaskFilter = Wide;

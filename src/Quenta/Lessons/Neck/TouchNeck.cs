@@ -9,7 +9,7 @@ namespace Quenta.Lessons;
 /// <summary>The guitar on the screen, with the notes of a lesson on it.</summary>
 internal sealed class TouchNeck : LessonNeck
 {
-    private const float Top = 84;
+    private const float Top = 98;
 
     /// <summary>The frets are numbered above the strings.</summary>
     private const float NumbersHigh = 40;

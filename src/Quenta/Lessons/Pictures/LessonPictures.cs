@@ -40,7 +40,7 @@ public static class LessonPictures
         ["learn_mute2"] = () => Neck(new NeckPicture { Mute = [0, 1, 2, 3, 4, 5], Fingers = [new(5, 4.6f, false), new(6, 4.8f, false), new(7, 4.8f, false), new(8, 4.4f, false)] }),
 
         // The right hand
-        ["learn_pick_2"] = () => Neck(new NeckPicture { Lit = [2], Stroke = StrokeDirection.Down }),
+        ["learn_pick_2"] = () => new HeldPick(),
         ["learn_strum3"] = () => new Strokes(),
         ["learn_accent"] = () => new NoteWaves((1, .9f), (.4f, .9f), (.4f, .9f), (1, .9f), (.4f, .9f), (.4f, .9f)) { HasAccents = true },
         ["learn_pm1"] = () => new NoteWaves((.8f, .42f), (.8f, .42f), (.8f, .42f), (.8f, .42f), (.8f, .42f), (.8f, .42f)),

@@ -11,6 +11,8 @@ internal sealed class NeckCut(bool isAboutThumb) : DrawnPicture
 
     protected override void Paint(PicturePen pen)
     {
+        // Above the way through the lesson.
+        pen.Canvas.Translate(0, -24);
         SKColor dark = Look.HandDark, skin = Look.Hand, lit = Look.LightWarm;
 
         // The hand's ball lies below the neck's edge, from where all its fingers come.
@@ -33,6 +35,6 @@ internal sealed class NeckCut(bool isAboutThumb) : DrawnPicture
         pen.Limb(new(946, 476), 60, new(930, 262), 50, dark, dark);
         pen.Limb(new(930, 262), 50, new(760, 176), 42, skin, dark);
         pen.Limb(new(760, 176), 42, tip, 30, skin, isAboutThumb ? skin : lit, isAboutThumb ? default : lit.WithAlpha(110));
-        if (isAboutThumb) pen.Arrow(new(652, 686), new(652, 622), 8, Look.Success);
+        if (isAboutThumb) pen.Arrow(new(506, 640), new(596, 612), 8, Look.Success);
     }
 }

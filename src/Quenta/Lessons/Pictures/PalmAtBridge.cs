@@ -1,4 +1,5 @@
 using Quenta.Ui;
+using SkiaSharp;
 
 namespace Quenta.Lessons;
 
@@ -14,8 +15,17 @@ internal sealed class PalmAtBridge : DrawnPicture
         canvas.Scale(1.7f);
         GuitarArt.Paint(canvas);
         canvas.Restore();
-        pen.Limb(new(1010, 760), 92, new(850, 560), 76, Look.Hand, Look.HandDark);
-        pen.Limb(new(850, 560), 76, new(742, 420), 60, Look.Hand, Look.Hand);
-        pen.Limb(new(752, 450), 42, new(742, 316), 36, Look.LightWarm, Look.Hand, Look.LightWarm.WithAlpha(130));
+        SKColor dark = Look.HandDark, skin = Look.Hand, lit = Look.LightWarm;
+        pen.Limb(new(1090, 800), 96, new(880, 540), 70, dark, dark);
+
+        // Bent fingers, and the thumb that holds a pick with them
+        pen.Limb(new(720, 330), 34, new(640, 372), 24, skin, dark);
+        pen.Limb(new(700, 368), 34, new(622, 404), 24, skin, dark);
+        pen.Fill("M586 404L612 384L622 420Z", SKColors.White, SKColors.White);
+        pen.Limb(new(880, 540), 70, new(740, 392), 66, skin, dark);
+        pen.Limb(new(760, 470), 38, new(634, 418), 24, skin, skin);
+
+        // The side that lies on the strings
+        pen.Limb(new(842, 470), 34, new(768, 332), 30, lit, skin, lit.WithAlpha(150));
     }
 }
