@@ -13,9 +13,7 @@ public static partial class GameInfo
     /// <summary>The keyboard on the screen replaces the real piano.</summary>
     public static bool isVirtualPianoMode;
 
-    public static bool isVirtualGuitarRightHandEnabled;
     public static int vgFretCount = 8;
-    public static float fretboardRectShift;
 
     /// <summary>Notes on staves instead of tablature.</summary>
     public static bool isStandardNotation;

@@ -64,14 +64,14 @@ public static class VadColorUtility
         return isSharp && !useBaseColor ? SKColors.Black : Look.Notes[WhiteKeys[note]];
     }
 
+    /// <summary>Colour of a place on the guitar of the screen; the three thin strings have one of their own when they are open.</summary>
+    public static SKColor GetTouchColor(int fret, int stringNumber) =>
+        fret > 0 ? Look.Touches[(fret - 1) % Look.Touches.Length] : stringNumber < 3 ? Look.TouchThin : Look.TouchWound;
+
     /// <summary>Colour of a note on the highway, by what the instrument shows: notes, or frets of a real guitar or of one on the screen.</summary>
     public static SKColor GetFretColor(int fret, int stringNumber, int pitchNumber, bool useBaseColor, bool isPlayable, PlayerInstrument instrument)
     {
-        if (instrument is { IsVirtualGuitar: true, IsStandardNotation: false })
-        {
-            if (fret > 0) return Look.Touches[(fret - 1) % Look.Touches.Length];
-            return stringNumber < 4 ? Look.TouchThin : Look.TouchWound;
-        }
+        if (instrument is { IsVirtualGuitar: true, IsStandardNotation: false }) return GetTouchColor(fret, stringNumber);
         var color = instrument.IsStandardNotation ? GetNoteColor(pitchNumber, useBaseColor)
             : fret == 0 ? Look.FretOpen
             : fret < 0 ? SKColors.Black

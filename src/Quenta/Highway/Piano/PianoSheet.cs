@@ -45,7 +45,7 @@ public sealed class PianoSheet : InstrumentArea
     private readonly NightStage _night = new(Look.Success);
     private readonly Overlay _overlay = new();
     private readonly SKPaint _paint = new() { IsAntialias = true };
-    private StaffNotes _notes;
+    private StaffNotes? _notes;
     private int _played;
     private double _playedAt = double.NegativeInfinity;
     private SheetArt? _art;
@@ -54,7 +54,6 @@ public sealed class PianoSheet : InstrumentArea
 
     public PianoSheet(HighwayState state) : base(state)
     {
-        _notes = new StaffNotes(state, StaffNoteArt.PlainSpace);
         Children = [_keys = new Keyboard { Pressed = pitch => Touched?.Invoke(pitch) }];
     }
 
@@ -88,6 +87,7 @@ public sealed class PianoSheet : InstrumentArea
         _keys.Keys = !IsOnScreen ? KeyRange.Real(lowest, highest)
             : KeyRange.OnScreen(lowest, highest, all.TrueForAll(note => note.handNumber != 1), all.TrueForAll(note => note.handNumber != 2));
         _keys.Lit = all.Select(note => note.pitchNumber).ToHashSet();
+        ForgetNotes();
         InvalidateLayout();
     }
 
@@ -127,7 +127,7 @@ public sealed class PianoSheet : InstrumentArea
         DrawPlayLine(pen, art);
         _overlay.DrawSmallChords(pen, pen.Y(Top) + ChordDown * pen.Scale, State);
 
-        foreach (var note in State.Notes.InSight) _notes.DrawTail(pen, note, YOf(pen, note));
+        foreach (var note in State.Notes.InSight) _notes!.DrawTail(pen, note, YOf(pen, note));
         for (var staff = 0; staff < art.Clefs.Length; staff++) art.Clefs[staff].Draw(pen, art.ClefX * pen.Scale, YOf(pen, SheetArt.ClefStep(staff)));
         DrawHeads(pen);
         DrawPlayed(pen);
@@ -139,7 +139,7 @@ public sealed class PianoSheet : InstrumentArea
     protected override void OnDestroy()
     {
         _art?.Dispose();
-        _notes.Dispose();
+        ForgetNotes();
         _night.Dispose();
         _overlay.Dispose();
         _paint.Dispose();
@@ -149,14 +149,19 @@ public sealed class PianoSheet : InstrumentArea
     {
         var plan = Plan;
         var look = (pen.Size, Bottom, plan, PlaceOfLine);
+        if (_paintedFor != look) ForgetNotes();
+        _notes ??= new StaffNotes(State, plan.Space * Unit, PixelScale);
         if (_art is not null && _paintedFor == look) return _art;
         _paintedFor = look;
         _art?.Dispose();
-        _notes.Dispose();
-        _notes = new StaffNotes(State, plan.Space * Unit);
-        _notes.Prepare(PixelScale);
         var foot = pen.Y(Bottom) / pen.Scale;
         return _art = new SheetArt(pen.Size.Width / pen.Scale, foot, plan.In(Unit), PlaceOfLine);
+    }
+
+    private void ForgetNotes()
+    {
+        _notes?.Dispose();
+        _notes = null;
     }
 
     /// <summary>Design pixels from the left to the play line at the sheet's own tempo. At a slower one it stands a little further left, but the clefs don't move.</summary>
@@ -179,10 +184,10 @@ public sealed class PianoSheet : InstrumentArea
         var notes = State.Notes.InSight;
         for (var i = notes.Length - 1; i >= 0; i--)
             if (!StaffNotes.IsRight(notes[i]))
-                _notes.DrawHead(pen, notes[i], YOf(pen, notes[i]), YOf(pen, 0));
+                _notes!.DrawHead(pen, notes[i], YOf(pen, notes[i]), YOf(pen, 0));
         foreach (var note in notes)
             if (StaffNotes.IsRight(note))
-                _notes.DrawHead(pen, note, YOf(pen, note), YOf(pen, 0));
+                _notes!.DrawHead(pen, note, YOf(pen, note), YOf(pen, 0));
     }
 
     /// <summary>A disc on the play line where the player's note would stand.</summary>
@@ -264,9 +269,9 @@ public sealed class PianoSheet : InstrumentArea
         foreach (var note in State.Notes.InSight)
         {
             if (!note.isBroughtToFront) continue;
-            _notes.DrawTail(pen, note, YOf(pen, note));
-            _notes.DrawHead(pen, note, YOf(pen, note), YOf(pen, 0));
-            _notes.DrawRings(pen, note, YOf(pen, note), (float)(FrameTime.Now % 1));
+            _notes!.DrawTail(pen, note, YOf(pen, note));
+            _notes!.DrawHead(pen, note, YOf(pen, note), YOf(pen, 0));
+            _notes!.DrawRings(pen, note, YOf(pen, note), (float)(FrameTime.Now % 1));
         }
     }
 }

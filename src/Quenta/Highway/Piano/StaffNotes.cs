@@ -4,9 +4,8 @@ using SkiaSharp;
 
 namespace Quenta.Highway;
 
-/// <summary>Paints notes on staves: all tails first, then all heads.</summary>
-/// <param name="space">Design pixels between two lines.</param>
-internal sealed class StaffNotes(HighwayState state, float space) : IDisposable
+/// <summary>Paints the notes of a piece on staves: all tails first, then all heads.</summary>
+internal sealed class StaffNotes : IDisposable
 {
     private const int RightHand = 1;
 
@@ -24,28 +23,35 @@ internal sealed class StaffNotes(HighwayState state, float space) : IDisposable
     /// <summary>A tail is so much paler than its head.</summary>
     private const float TailTone = .6f;
 
-    private readonly StaffNoteArt _art = new(space);
+    private readonly HighwayState _state;
+    private readonly float _space;
+    private readonly StaffNoteArt _art;
     private readonly NoteArt _words = new();
     private readonly SKPaint _paint = new() { IsAntialias = true };
 
     /// <summary>Notes that would cover their neighbour in a chord. They stand on the other side of the stem.</summary>
     private readonly HashSet<NoteObject> _aside = [];
 
-    public static bool IsRight(NoteView note) => note.noteObject.handNumber == RightHand;
-
-    /// <summary>Paints beforehand every head there is, so that no frame is held up.</summary>
-    public void Prepare(float scale)
+    /// <summary>Paints every head beforehand, so that no frame is held up.</summary>
+    /// <param name="state">The piece.</param>
+    /// <param name="space">Design pixels between two lines.</param>
+    /// <param name="scale">Pixels of the screen a design pixel.</param>
+    public StaffNotes(HighwayState state, float space, float scale)
     {
-        foreach (var chord in state.Notes.All.ToArray().GroupBy(note => (note.startPosition, IsRight(note)))) PutAside([.. chord.Select(note => note.noteObject)]);
-        foreach (var (isRight, pitch) in state.Notes.All.ToArray().Select(note => (IsRight(note), note.noteObject.pitchNumber % 12)).Distinct())
+        (_state, _space, _art) = (state, space, new StaffNoteArt(space));
+        var notes = state.Notes.All.ToArray();
+        foreach (var chord in notes.GroupBy(note => (note.startPosition, IsRight(note)))) PutAside([.. chord.Select(note => note.noteObject)]);
+        foreach (var (isRight, pitch) in notes.Select(note => (IsRight(note), note.noteObject.pitchNumber % 12)).Distinct())
             foreach (var tone in (SKColor[])[ColorOf(pitch), Look.TimingEarly, Look.TimingGreat, Look.TimingLate, Look.TimingMiss])
                 _art.Head(isRight, tone, KeyRange.IsBlack(pitch), hasStem: true).Prepare(scale);
     }
 
+    public static bool IsRight(NoteView note) => note.noteObject.handNumber == RightHand;
+
     public void DrawTail(in WorldPen pen, NoteView view, float y)
     {
         var note = view.noteObject;
-        var look = NoteLook.Of(state, view, ColorOf(note.pitchNumber));
+        var look = NoteLook.Of(_state, view, ColorOf(note.pitchNumber));
         var size = _art.Scale * pen.Scale;
         var x = pen.X(note.startPosition);
         var length = pen.X(note.endPosition) - x - TailGap * size;
@@ -59,7 +65,7 @@ internal sealed class StaffNotes(HighwayState state, float space) : IDisposable
     public void DrawHead(in WorldPen pen, NoteView view, float y, float middleC)
     {
         var note = view.noteObject;
-        var look = NoteLook.Of(state, view, ColorOf(note.pitchNumber));
+        var look = NoteLook.Of(_state, view, ColorOf(note.pitchNumber));
         var alpha = look.Alpha * (look.IsFaint ? Look.Dimmed : 1);
         if (alpha <= 0) return;
         var size = _art.Scale * pen.Scale;
@@ -122,7 +128,7 @@ internal sealed class StaffNotes(HighwayState state, float space) : IDisposable
         var way = Math.Sign(step);
         for (var line = step == 0 ? 0 : way * (StaffPlan.TopLine + 2); Math.Abs(line) <= Math.Abs(step); line += way * 2)
         {
-            pen.Canvas.DrawRect(x - reach, MathF.Round(middleC - line / 2f * space * pen.Scale - thickness / 2), reach * 2, thickness, _paint);
+            pen.Canvas.DrawRect(x - reach, MathF.Round(middleC - line / 2f * _space * pen.Scale - thickness / 2), reach * 2, thickness, _paint);
             if (way == 0) return;
         }
     }
@@ -130,7 +136,7 @@ internal sealed class StaffNotes(HighwayState state, float space) : IDisposable
     /// <summary>Above the head, or at the left of one in a chord.</summary>
     private void DrawFinger(in WorldPen pen, NoteObject note, float x, float y, float size, float alpha)
     {
-        if (state.Setup.HidesFingers || state.Setup.Instrument.IsOnScreen || note.finger == "" || note.finger.StartsWith('0')) return;
+        if (_state.Setup.HidesFingers || _state.Setup.Instrument.IsOnScreen || note.finger == "" || note.finger.StartsWith('0')) return;
         var isInChord = (note.handNumber == RightHand ? note.rightHandNoteCount : note.leftHandNoteCount) > 1;
         var place = isInChord ? (X: -FingerLeft, Y: 0f) : (X: -8, Y: -FingerAbove);
         _words.Word(note.finger, Letters.Finger, Look.TextInk).Draw(pen, x + place.X * size, y + place.Y * size + 5 * pen.Scale, alpha);

@@ -128,7 +128,7 @@ internal sealed class NeckArt : IDisposable
         for (var fret = 1; fret <= LastFret; fret++)
         {
             var x = (fret - 1) * Column;
-            var tone = NeckMark.ToneOf(0, fret);
+            var tone = VadColorUtility.GetTouchColor(fret, 0);
             paint.Shader = null;
             paint.Color = Look.NeckBeats[fret % 2 == 1 ? 1 : 2];
             canvas.DrawRect(x, 0, Column, height, paint);
@@ -160,7 +160,7 @@ internal sealed class NeckArt : IDisposable
         using var paint = new SKPaint();
         for (var fret = 1; fret <= LastFret; fret++)
         {
-            paint.Color = NeckMark.ToneOf(0, fret);
+            paint.Color = VadColorUtility.GetTouchColor(fret, 0);
             canvas.DrawRect((fret - 1) * Column, -1, Column, 1, paint);
             Letters.Draw(canvas, fret.ToString(CultureInfo.InvariantCulture), (fret - .5f) * Column, -14 * Unit, Look.TypeHeading, Look.TextSoft);
         }

@@ -1,4 +1,3 @@
-using Quenta.Ui;
 using SkiaSharp;
 
 namespace Quenta.Highway;
@@ -22,7 +21,4 @@ public readonly record struct NeckMark(int Line, int Fret, string Label)
 
     /// <summary>Above 0 a miss is shown: how far the disc has fallen, to 1.</summary>
     public float Fall { get; init; }
-
-    /// <summary>Frets repeat their colours; open strings are thin or wound.</summary>
-    public static SKColor ToneOf(int line, int fret) => fret > 0 ? Look.Touches[(fret - 1) % Look.Touches.Length] : line < 3 ? Look.TouchThin : Look.TouchWound;
 }

@@ -250,7 +250,7 @@ public sealed class ScreenNeck : SpriteView
         art.Strings[line].Draw(pen, 0, y);
         pen.Canvas.Restore();
         if (isStill) return;
-        var tone = NeckMark.ToneOf(line, fret);
+        var tone = VadColorUtility.GetTouchColor(fret, line);
         var swing = sounds ? 1 - Ease.SmoothStep(Math.Clamp((float)((FrameTime.Now - look.Since) / SwingTime), 0, 1)) : 0;
         _paint.IsStroke = false;
         _paint.Color = tone.WithAlpha((byte)(255 * (1 - swing)));
@@ -263,7 +263,7 @@ public sealed class ScreenNeck : SpriteView
         var x = XOf(art, mark.Fret) * pen.Scale;
         if (mark.Alpha <= 0 || (mark.Fret > 0 && (x < 0 || x > art.Column * NeckArt.Columns * pen.Scale))) return;
         var y = (art.Top + (mark.Line + .5f) * art.Row) * pen.Scale;
-        var tone = mark.Tone ?? NeckMark.ToneOf(mark.Line, mark.Fret);
+        var tone = mark.Tone ?? VadColorUtility.GetTouchColor(mark.Fret, mark.Line);
         var isComing = mark is { Shine: 0, Fall: 0 };
         if (isComing) DrawRing(pen, art, x, y, NeckArt.RingDue + mark.Wait * (NeckArt.RingFar - NeckArt.RingDue), 4, tone, (1 - mark.Wait) * mark.Alpha);
         if (mark.Shine > 0)
