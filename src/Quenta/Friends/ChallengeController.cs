@@ -17,6 +17,7 @@ public sealed class ChallengeController : View
     private const float TimeToFade = .3f;
 
     private readonly ActivityDays _days = new() { Margin = new Edges(0, Look.SizeBar, 0, 0) };
+    private readonly ChallengeItemsController _day = new();
     private readonly UserController _profile;
     private readonly TabBar _bar;
     private readonly UserHead _head = new(Look.SizeHeadSmall);
@@ -45,6 +46,7 @@ public sealed class ChallengeController : View
         _friends.NotificationsWanted = _social.ShowNotifications;
         _friends.Closed = RefreshBadge;
         _social.Closed = () => _friends.RefreshData(forced: false, refreshProgress: true);
+        _days.Selected = (day, from) => _day.Show(day, _shown is { isMe: false } friend ? friend.userName : "", from);
         var share = new ShareBadgePopup();
         Children =
         [
@@ -62,6 +64,7 @@ public sealed class ChallengeController : View
                 Right = new IconButton(Icon.Users) { Name = "Friends", Corner = _friendsListBadge, Clicked = _friends.ShowFriendList, Active = BackendClient.IsAvailable },
             },
             share,
+            _day,
             _friends,
             _social,
             _message,

@@ -40,6 +40,24 @@ public static class Profile
         };
     }
 
+    public static View Day()
+    {
+        APIClientSingleton.Instance.SetData(Catalogue.Read());
+        var songs = APIClientSingleton.Instance.ListSongs().Songs.SelectMany(song => song.Annotations).Where(piece => piece.Difficulty is 1 or 2).ToArray();
+        var page = new ChallengeItemsController();
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [page], Opened = _ => page.Show(new DailyProgressList { dt = VadDate.DaysAgo(2), values = [.. Steps()] }, "", 300) };
+
+        IEnumerable<AnnotationScoreProgress> Steps()
+        {
+            yield return new() { type = AnnotationScoreDetailedType.XP_XP, contentId = "XP_XP", toScore = 310, toSeries = 8, toPercentage = 100 };
+            yield return new() { type = AnnotationScoreDetailedType.SongPlay_Normal, contentId = songs[0].Id, toPercentage = 85 };
+            yield return new() { type = AnnotationScoreDetailedType.SongDrill_Normal, contentId = songs[1].Id, fromPercentage = 40, toPercentage = 70, fromSeries = 2, toSeries = 2, maxSeries = 5, isVg = true };
+            yield return new() { type = AnnotationScoreDetailedType.ScalesTraining_Normal, contentId = "unknown", fromSeries = 40, toSeries = 60, maxSeries = 60, fromPercentage = 66, toPercentage = 100 };
+            yield return new() { type = AnnotationScoreDetailedType.LevelUp_Total, fromSeries = 1, toSeries = 2 };
+            yield return new() { type = AnnotationScoreDetailedType.SongPlay_Memory, contentId = songs[2].Id, fromPercentage = 100, toPercentage = 100, fromScore = 15000, toScore = 17200, instr = 1 };
+        }
+    }
+
     private static View Open(string words) => Open(page => ((Button)Above(page.FindWords(words)!)).Click());
 
     private static View Open(Action<ChallengeController>? then = null, bool played = true)

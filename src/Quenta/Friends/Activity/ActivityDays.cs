@@ -11,6 +11,7 @@ public sealed class ActivityDays : View, IVirtualListDelegate
     private const float TimeBetween = .04f;
 
     private readonly VirtualList _list;
+    private DailyProgressList[] _days = [];
     private List<ActivityRow> _rows = [];
 
     public ActivityDays()
@@ -20,12 +21,13 @@ public sealed class ActivityDays : View, IVirtualListDelegate
         _list = Add(new VirtualList { Anchor = Anchor.Fill, Padding = new Edges(0, Look.SpaceGroup, 0, Look.SpaceGroup), Delegate = this });
     }
 
-    /// <summary>A day was pressed.</summary>
-    public Action<VadDate>? Selected { get; set; }
+    /// <summary>A day was pressed, whose row begins so far down the stage.</summary>
+    public Action<DailyProgressList, float>? Selected { get; set; }
 
     public void Configure(IEnumerable<DailyProgressList> days)
     {
-        _rows = ActivityRow.Of(days);
+        _days = [.. days];
+        _rows = ActivityRow.Of(_days);
         _list.Reload();
     }
 
@@ -53,7 +55,7 @@ public sealed class ActivityDays : View, IVirtualListDelegate
             return name;
         }
         var day = list.Take<DailyProgressCell>();
-        day.Clicked = Selected is null ? null : () => Selected(row.Date);
+        day.Clicked = () => Selected?.Invoke(_days.First(list => list.dt.IsSameDate(row.Date)), day.ToStage(default).Y);
         day.Configure(row);
         return day;
     }

@@ -19,13 +19,17 @@ public sealed record ActivityRow(VadDate Date, int XP = 0, int Streak = 0, int S
         var rows = new List<ActivityRow>();
         foreach (var day in days)
         {
-            var xp = day.values.Find(step => step.type == AnnotationScoreDetailedType.XP_XP);
-            if (xp is null && !day.dt.IsSameDate(VadDate.Now())) continue;
+            if (XPOf(day) is null && !day.dt.IsSameDate(VadDate.Now())) continue;
             if (rows.LastOrDefault()?.Date.Month != day.dt.Month) rows.Add(new ActivityRow(day.dt) { Month = Localized.MonthName(day.dt.Month) });
-            rows.Add(new ActivityRow(day.dt, xp?.toScore ?? 0, xp?.toSeries ?? 0, Math.Max(0, day.values.Count - 1)));
+            rows.Add(Of(day));
         }
         return rows;
     }
+
+    public static ActivityRow Of(DailyProgressList day) =>
+        new(day.dt, XPOf(day)?.toScore ?? 0, XPOf(day)?.toSeries ?? 0, day.values.Count(step => step.type != AnnotationScoreDetailedType.XP_XP));
+
+    private static AnnotationScoreProgress? XPOf(DailyProgressList day) => day.values.Find(step => step.type == AnnotationScoreDetailedType.XP_XP);
 
     /// <summary>Whether a flame burns: the first one for the goal, the others for XP alone.</summary>
     public bool IsLit(int flame) => flame == 0 ? HasReachedGoal : XP >= VadPlayerPrefs.experienceStarMilestones[flame];

@@ -19,7 +19,7 @@ public sealed class DailyProgressCell : Button
     private readonly HotTail _tail = new() { Anchor = Anchor.MiddleLeft, X = Look.SpaceEdge, Height = Look.NoteTail };
     private readonly Ball _now = new() { Anchor = Anchor.MiddleLeft };
     private readonly Flame[] _flames = [.. VadPlayerPrefs.experienceStarMilestones.Select((_, i) => new Flame { X = Flame.PlaceOf(i) })];
-    private readonly PushButton _more = new("", null) { Anchor = Anchor.MiddleRight, X = -Look.SpaceEdge, Height = Look.SizeGrip, IconAfter = Icon.CaretRight, Tone = Look.SurfaceCard, Focusable = false };
+    private readonly PushButton _more = new("", null) { Anchor = Anchor.MiddleRight, X = -Look.SpaceEdge, Height = Look.SizeGrip, IconAfter = Icon.CaretRight, Tone = Look.SurfaceCard, SidePadding = Look.SpacePart, Focusable = false };
 
     private ActivityRow _row = new(new VadDate());
     private FrameTask? _growing;
@@ -44,6 +44,7 @@ public sealed class DailyProgressCell : Button
         _day.Text = $"{row.Date.Day}";
         _xp.Text = $"{VadStringFormatter.Grouped(row.XP)} XP";
         _name.Text = row.Date.DayMonthString();
+        _name.Active = Usable;
         for (var i = 0; i < _flames.Length; i++)
             _flames[i].Text = i == 0 && row.Streak > 0 ? Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", row.Streak) : VadStringFormatter.Grouped(VadPlayerPrefs.experienceStarMilestones[i]);
         _now.Active = row.Date.IsSameDate(VadDate.Now());

@@ -94,7 +94,7 @@ public sealed class ChallengeCard : Tile
         _emblem.Active = !_art.Active;
         if (challenge.parts is [var part, ..])
         {
-            _art.Id = SongView.ArtOf(part.song.Annotations[0]);
+            _art.Id = SongArt.NameOf(part.song.Annotations[0]);
             _art.Motif = part.challengeType == ChallengeType.Song ? null : Motif.Strings;
         }
         else if (challenge.learn is { } trainer) _emblem.Trainer = Emblem.Of(trainer.learnType);

@@ -85,7 +85,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         var (title, about) = offer.Title;
         _title.Text = RichText.Escape(title);
         _about.Text = RichText.Escape(about);
-        _art.Id = SongView.ArtOf(offer.Annotation);
+        _art.Id = SongArt.NameOf(offer.Annotation);
         _art.Motif = offer.Song is null ? Motif.Strings : null;
         _art.Active = offer.Trainer is null;
         if (offer.Trainer is null) ShowPicture(Look.SizeBanner, nameIsBelow: false);

@@ -86,7 +86,7 @@ public sealed class SongView : Tile
         Show(_mode, SongIcons.ModeOf(info.songDisplayType));
         Show(_style, SongIcons.StyleOf(info));
         Tone = _art.Tone = _clock.Tone = _progress.Tone = _rhythmProgress.Tone = _achievements.Tone = Look.Level(info.customLevel);
-        _art.Id = ArtOf(annotation);
+        _art.Id = SongArt.NameOf(annotation);
 
         var tracks = SongProgress.TracksOf(annotation, info.songDisplayType);
         _progress.Value = tracks[0].Progress.GetTrackProgress();
@@ -97,10 +97,6 @@ public sealed class SongView : Tile
         _darkening?.Stop();
         _darkness = 0;
     }
-
-    /// <summary>Pictures are painted after the track, so that all arrangements of a tune share one.</summary>
-    public static string ArtOf(Annotation annotation) =>
-        Path.GetFileNameWithoutExtension(annotation.TrackHref) is { Length: > 0 } track ? track : annotation.Id;
 
     public void ShowPreview(float seconds, float length) => _clock.Show(seconds, length);
 

@@ -1,3 +1,4 @@
+using Quenta.Content;
 using SkiaSharp;
 using static Quenta.Ui.ArtPen;
 
@@ -24,6 +25,10 @@ public static class SongArt
     internal const string Series = "/233"; // Another word here repaints the whole collection.
 
     private static readonly Action<ArtPen, Tones, ArtRandom>[] Motifs = [Hills, Waves, Strings, Rings, Phases, Beams, Bloom, Reeds];
+
+    /// <summary>Pictures are painted after the track, so that all arrangements of a tune share one.</summary>
+    public static string NameOf(Annotation annotation) =>
+        Path.GetFileNameWithoutExtension(annotation.TrackHref) is { Length: > 0 } track ? track : annotation.Id;
 
     public static Motif MotifOf(string id) => (Motif)(ArtRandom.Hash(id + Series) % Motifs.Length);
 

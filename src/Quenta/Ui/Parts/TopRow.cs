@@ -6,6 +6,7 @@ namespace Quenta.Ui;
 public sealed class TopRow : View
 {
     private readonly IconButton _back = new(Icon.CaretLeft);
+    private readonly Label _title;
     private readonly Row _right = new() { Gap = Look.SpacePart, Align = Align.Center };
 
     public TopRow(string title = "")
@@ -13,12 +14,15 @@ public sealed class TopRow : View
         Anchor = Anchor.TopEdge;
         Margin = new Edges(Look.SpaceEdge, Look.SpaceTop, Look.SpaceEdge, 0);
         Height = Look.SizeControl;
+        _title = new Label(title, Look.TypeHeading) { Grow = 1, MaxLines = 1 };
         Add(new Row
         {
             Anchor = Anchor.Fill, Gap = Look.SpacePart, Align = Align.Center,
-            Children = [_back, new Label(title, Look.TypeHeading) { Grow = 1, MaxLines = 1 }, _right],
+            Children = [_back, _title, _right],
         });
     }
+
+    public string Title { set => _title.Text = value; }
 
     /// <summary>Leads back, by the button or the Escape key.</summary>
     public Action? Back { get => _back.Clicked; set => _back.Clicked = value; }
