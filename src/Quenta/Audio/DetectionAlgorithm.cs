@@ -16,6 +16,7 @@ public sealed class DetectionAlgorithm
     private readonly int _steps;
     private readonly DSP _dsp = new();
     private readonly NoteStrikes _strikes = new();
+    private readonly NoteAttacks _attacks;
     private readonly VolumeOnset _onset = new();
     private readonly List<IHandler> _handlers = [];
 
@@ -34,6 +35,7 @@ public sealed class DetectionAlgorithm
         _sampleRate = sampleRate;
         _steps = cents;
         _strengths = new double[Notes * cents];
+        _attacks = new NoteAttacks(sampleRate, AudioController.WindowLength / 2);
     }
 
     /// <summary>Only the strongest note can be struck or ring.</summary>
@@ -62,6 +64,7 @@ public sealed class DetectionAlgorithm
         var strongest = HighestAbove(Math.Max(threshold, 0.9999 * largest));
         var fundamental = strongest is >= 2 and < Notes - 2 ? DSP.findPeak(_strengths, strongest * _steps, _steps) / _steps - 0.5 : -1;
         DecideNotes(strongest, (int)MathF.Round((float)fundamental));
+        _attacks.Hear(spectrum, _noteStrengths, _strikes);
         _onset.Hear(data);
         FindPeaks(threshold);
 
@@ -78,6 +81,9 @@ public sealed class DetectionAlgorithm
             maxFrequencyValues = _peakStrengths,
             thresholds = _thresholds,
             noteStrikes = _strikes.Struck,
+            noteAttacks = _attacks.Strengths,
+            noteStrokes = _attacks.Strokes,
+            noteGrowths = _attacks.Growths,
             noteRingings = _strikes.Ringing,
             noteRingingsCount = _ringingCounts,
             fundamentalNote = fundamental,
@@ -92,6 +98,7 @@ public sealed class DetectionAlgorithm
     public void Reset()
     {
         _strikes.Reset();
+        _attacks.Reset();
         Array.Clear(_noteStrengths);
         Array.Clear(_thresholds);
         Array.Clear(_ringingCounts);

@@ -44,6 +44,18 @@ public struct DetectionOutput
     /// <summary>Struck in this very window.</summary>
     public bool[] noteStrikes;
 
+    /// <summary>
+    /// Strength of each note that was struck just now, beside the strongest one of them; 0 for the others. Empty where
+    /// <see cref="noteStrikes"/> are certain, as from an instrument on the screen.
+    /// </summary>
+    public double[] noteAttacks;
+
+    /// <summary>How often each note was struck so far, so that nobody takes one stroke for two.</summary>
+    public int[] noteStrokes;
+
+    /// <summary>Share of each note's harmonics that have just grown. Those of a string that only rings on die away.</summary>
+    public double[] noteGrowths;
+
     public bool[] noteRingings;
 
     /// <summary>For how many windows each note has rung as the strongest of all.</summary>
@@ -74,6 +86,9 @@ public struct DetectionOutput
         maxFrequencyValues = new double[NoteCount],
         thresholds = new double[NoteCount],
         noteStrikes = new bool[NoteCount],
+        noteAttacks = [],
+        noteStrokes = [],
+        noteGrowths = [],
         noteRingings = new bool[NoteCount],
         noteRingingsCount = new int[NoteCount],
         fundamentalNote = -1,

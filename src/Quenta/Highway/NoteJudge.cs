@@ -20,6 +20,7 @@ public sealed class NoteJudge(HighwayState state)
     private const double WrongNoteLoudness = 1.5;
 
     private readonly NoteFinder _finder = new(state);
+    private readonly StrokeJudge _strokes = new(state);
     private readonly TuningWatch _tuning = new();
     private readonly List<NoteView> _event = [];
     private readonly List<NoteView> _playing = [];
@@ -161,7 +162,8 @@ public sealed class NoteJudge(HighwayState state)
         {
             var pitch = note.noteObject.pitchNumber;
             var timing = chordIsGreat ? NotePlayedTiming.Great : GetPlayedTimingForNote(note);
-            var isHeard = IsSet(heard.noteStrikes, pitch) || (ringingCounts && (IsSet(heard.noteRingings, pitch) || WasJustJudged(pitch)));
+            var isStruck = _strokes.IsStruck(heard, note, _event.Count, playing, GetPlayedTimingForNote(note) == NotePlayedTiming.Great);
+            var isHeard = isStruck || (ringingCounts && (IsSet(heard.noteRingings, pitch) || WasJustJudged(pitch)));
             if (!isHeard && _event.Count == 1 && Setup is { HearsSingleNotes: true, IsInstantPause: true })
                 LookForWrongNote(note, heard);
             var hits = note.state switch
@@ -172,6 +174,7 @@ public sealed class NoteJudge(HighwayState state)
             };
             if (!hits) continue;
             if (pitch is >= 0 and < 128) _chordTimes[pitch] = FrameTime.Now;
+            _strokes.Spend(heard, note);
             Hit(note, timing, state.Run.isLateWithInstantPauseMode, IsFirst(note));
         }
     }

@@ -81,6 +81,30 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.Equal(1, Played);
     }
 
+    [Theory]
+    [InlineData(1, 1, 1)]
+    [InlineData(.6, 1, 0)] // an overtone of a stronger note
+    [InlineData(1, .1, 0)] // a string that rings on
+    public void Tells_a_stroke_from_what_only_sounds_like_one(double strength, double growth, int expected)
+    {
+        Lay((.7f, 60));
+        Hear(60, strokes: 1, strength, growth);
+        Assert.Equal(expected, Played);
+    }
+
+    [Fact]
+    public void Takes_one_stroke_for_one_note()
+    {
+        Lay((.7f, 60), (1, 60));
+        Hear(60, strokes: 1);
+        Assert.Equal(1, Played);
+        MoveLine(.3f);
+        Hear(60, strokes: 1);
+        Assert.Equal(1, Played);
+        Hear(60, strokes: 2);
+        Assert.Equal(2, Played);
+    }
+
     [Fact]
     public void Betters_the_whole_chord_once_one_note_is_great()
     {
@@ -161,6 +185,17 @@ public sealed class NoteJudgeTests : IDisposable
     {
         _state.Line.Offset = position;
         _judge.Step(canMiss: false);
+    }
+
+    /// <summary>As a microphone tells it, which isn't certain.</summary>
+    private void Hear(int pitch, int strokes, double strength = 1, double growth = 1)
+    {
+        var heard = DetectionOutput.Silence();
+        var note = pitch - DetectionOutput.LowestPitch;
+        heard.noteStrikes[note] = heard.noteRingings[note] = true;
+        (heard.noteAttacks, heard.noteGrowths, heard.noteStrokes) = (new double[DetectionOutput.NoteCount], new double[DetectionOutput.NoteCount], new int[DetectionOutput.NoteCount]);
+        (heard.noteAttacks[note], heard.noteGrowths[note], heard.noteStrokes[note]) = (strength, growth, strokes);
+        _judge.Hear(heard);
     }
 
     private void Hear(int[] struck, int[]? ringing = null)
