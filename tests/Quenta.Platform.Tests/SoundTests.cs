@@ -136,6 +136,22 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void The_mix_can_be_read_in_step_with_a_microphone()
+    {
+        _voice.Clip = Tone(.5f, 10);
+        _voice.Play(0);
+        var block = new float[512];
+        var loud = 0;
+        var start = FrameTime.Real;
+        for (var read = 0; read < 50; read++)
+        {
+            while (FrameTime.Real - start < read * 512 / 16000.0) Thread.Sleep(1);
+            if (_speakers.Mix.Read(block) && block.All(sample => Math.Abs(sample - .5f) < .01f)) loud++;
+        }
+        Assert.InRange(loud, 25, 50);
+    }
+
+    [Fact]
     public void What_plays_goes_on_when_the_sound_server_was_started_anew()
     {
         var recorder = new Recorder();

@@ -4,6 +4,8 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
+using Quenta.Sounds;
+using Key = Quenta.Sounds.Key;
 
 namespace Quenta.Listen;
 
@@ -15,11 +17,14 @@ internal static class GameSurvey
     /// <summary>Before the first note, so that it is no surprise.</summary>
     private const double LeadIn = .7;
 
+    /// <summary>Steps of the microphone in which the loudspeakers play alone: eight seconds.</summary>
+    private const int Intro = 250;
+
     public static readonly Part[] Parts =
     [
-        new("guitar", [24, 25, 26, 27, 28, 29], [86, 93, 539, 544, 461, 597, 471, 307]),
-        new("chords", [24, 25, 26, 27], [530, 532, 428, 302, 300, 476]),
-        new("piano", [0, 1, 2], [2111, 2118, 2125, 2151, 2165, 2172, 2178, 2126]),
+        new("guitar", 25, [24, 25, 26, 27, 28, 29], [86, 93, 539, 544, 461, 597, 471, 307]),
+        new("chords", 25, [24, 25, 26, 27], [530, 532, 428, 302, 300, 476]),
+        new("piano", 0, [0, 1, 2], [2111, 2118, 2125, 2151, 2165, 2172, 2178, 2126]),
     ];
 
     /// <param name="fonts">Sound fonts, each of which plays every piece.</param>
@@ -28,7 +33,7 @@ internal static class GameSurvey
     public static void Print(SoundFont[] fonts, AudioClip[] talks, string[] parts)
     {
         var catalogue = Catalogue.Read();
-        Console.WriteLine($"{"percent of the notes that counted",-42}{"played",8}{"great",8}{"left out",10}{"random",8}{"talk",8}{"median",10}");
+        Console.WriteLine($"{"percent of the notes that counted",-42}{"played",8}{"great",8}{"left out",10}{"random",8}{"talk",8}{"itself",8}{"with it",9}{"median",10}");
         foreach (var part in Parts.Where(part => parts.Length == 0 || parts.Contains(part.Name)))
         {
             var takes = from number in part.Pieces
@@ -41,7 +46,7 @@ internal static class GameSurvey
                 var piece = catalogue.Annotations[$"song.{number}.annotation.0"].Inline;
                 var room = Room.All[each.Index % Room.All.Length];
                 return (Piece: piece.DisplayName, Instrument: $"{font.Info.BankName}, {program}", Room: room.Name,
-                    Tally: Play(piece, new Musician(font, program), room, talks, each.Index));
+                    Tally: Play(piece, catalogue.Annotations.GetValueOrDefault(APIClient.getRhythmTrackId($"song.{number}.annotation.0"))?.Inline ?? piece, new Musician(font, program), fonts[0], part.Sounds, room, talks, each.Index));
             }).ToArray();
             foreach (var group in tallies.GroupBy(each => each.Piece).Concat(tallies.GroupBy(each => each.Instrument)).Concat(tallies.GroupBy(each => each.Room)))
                 Print("  " + group.Key, group.Select(each => each.Tally));
@@ -49,12 +54,11 @@ internal static class GameSurvey
         }
     }
 
-    private static Tally Play(MusicSheet piece, Musician musician, Room room, AudioClip[] talks, int seed)
+    private static Tally Play(MusicSheet piece, MusicSheet accompaniment, Musician musician, SoundFont font, int sounds, Room room, AudioClip[] talks, int seed)
     {
         var notes = Referee.NotesOf(piece);
         var begin = notes[0].startPosition / Referee.UnitsPerSecond - LeadIn;
-        var strokes = notes.GroupBy(note => note.startPosition).Where(stroke => stroke.Key / Referee.UnitsPerSecond - begin < Longest - 1)
-            .Select(stroke => stroke.ToArray()).ToArray();
+        var strokes = StrokesOf(notes);
         var asked = strokes.Sum(stroke => stroke.Length);
         var seconds = strokes[^1][0].startPosition / Referee.UnitsPerSecond - begin + 1;
         var random = new Random(seed);
@@ -74,13 +78,34 @@ internal static class GameSurvey
         tally.Random.Add(Judge(musician.Play(Others(strokes, random), begin, seconds, random).Recording)[..asked].Count(verdict => verdict.Counts), asked);
 
         if (talks.Length > 0) tally.Talk.Add(Judge(talks[seed % talks.Length])[..asked].Count(verdict => verdict.Counts), asked);
+
+        // The loudspeakers play the piece, after an intro, and the microphone hears it a little later.
+        var drums = new Player(font, 0, isDrumKit: true).Play(seconds, Enumerable.Range(0, (int)(2 * seconds)).SelectMany(beat =>
+            new[] { new Key(beat * .5, beat % 2 == 0 ? 36 : 38, .3), new Key(beat * .5, 42, .3), new Key(beat * .5 + .25, 42, .3, 70) }));
+        var music = new Musician(font, sounds, isMachine: true).Play(StrokesOf(Referee.NotesOf(accompaniment)), begin, seconds, random).Recording.ToMono(AudioController.sampleRate)
+            .Zip(new AudioClip(drums).ToMono(AudioController.sampleRate), (note, drum) => note + drum).ToArray();
+        var late = random.Next(AudioController.sampleRate / 50, AudioController.sampleRate / 5);
+        var loudness = (float)Math.Pow(10, -.3 - 1.2 * random.NextDouble());
+        tally.Itself.Add(Hear(music), asked);
+        tally.WithIt.Add(Hear([.. played.Recording.ToMono(AudioController.sampleRate).Zip(music, (mine, its) => mine + loudness * its)], loudness), asked);
         return tally;
+
+        NoteObject[][] StrokesOf(NoteObject[] all) =>
+            [.. all.GroupBy(note => note.startPosition).Where(stroke => stroke.Key / Referee.UnitsPerSecond - begin is > 0 and < Longest - 1).Select(stroke => stroke.ToArray())];
+
+        int Hear(float[] sound, float volume = 1)
+        {
+            var intro = music[..(Intro * AudioController.StepLength)];
+            var heard = room.Record([.. intro.Select(sample => volume * sample), .. sound], seed);
+            var windows = Hearing.Windows(heard, [.. intro.Concat(music).Skip(late), .. new float[late]]);
+            return Referee.Judge(piece, begin, windows[Intro..])[..asked].Count(verdict => verdict.Counts);
+        }
 
         Verdict[] Judge(AudioClip recording) => Referee.Judge(piece, begin, Hearing.Windows(room.Record(recording.ToMono(AudioController.sampleRate), seed)));
     }
 
     /// <summary>The same rhythm with other notes of the same range.</summary>
-    private static NoteObject[][] Others(NoteObject[][] strokes, Random random)
+    public static NoteObject[][] Others(NoteObject[][] strokes, Random random)
     {
         var pitches = strokes.SelectMany(stroke => stroke).Select(note => note.pitchNumber).ToArray();
         var (lowest, highest) = (pitches.Min(), Math.Max(pitches.Max(), pitches.Min() + 12));
@@ -99,13 +124,17 @@ internal static class GameSurvey
         var all = tallies.ToArray();
         var delays = all.SelectMany(tally => tally.Delays).Order().ToArray();
         Console.WriteLine($"{(name.Length > 40 ? name[..40] : name),-42}{Sum(tally => tally.Played),8:0.0}{Sum(tally => tally.Great),8:0.0}{Sum(tally => tally.LeftOut),10:0.0}"
-            + $"{Sum(tally => tally.Random),8:0.0}{Sum(tally => tally.Talk),8:0.0}{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms");
+            + $"{Sum(tally => tally.Random),8:0.0}{Sum(tally => tally.Talk),8:0.0}{Sum(tally => tally.Itself),8:0.0}{Sum(tally => tally.WithIt),9:0.0}{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms");
 
         double Sum(Func<Tally, Share> share) => 100.0 * all.Sum(tally => share(tally).Counted) / all.Sum(tally => share(tally).Asked);
     }
 
-    /// <summary>Pieces, by their numbers, for some of a font's instruments.</summary>
-    internal sealed record Part(string Name, int[] Programs, int[] Pieces);
+    /// <summary>Pieces for some of a font's instruments.</summary>
+    /// <param name="Name">Of the part.</param>
+    /// <param name="Sounds">The instrument with which the game plays them itself.</param>
+    /// <param name="Programs">Those of the players.</param>
+    /// <param name="Pieces">Their numbers in the catalogue.</param>
+    internal sealed record Part(string Name, int Sounds, int[] Programs, int[] Pieces);
 
     private sealed class Share
     {
@@ -127,6 +156,10 @@ internal static class GameSurvey
         public Share Random { get; } = new();
 
         public Share Talk { get; } = new();
+
+        public Share Itself { get; } = new();
+
+        public Share WithIt { get; } = new();
 
         /// <summary>Seconds from each stroke until it counted.</summary>
         public List<double> Delays { get; } = [];

@@ -35,21 +35,28 @@ internal static class Hearing
     public static void Play(AudioClip recording, Action<double, DetectionOutput> heard) => Play(recording.ToMono(AudioController.sampleRate), heard);
 
     /// <summary>The same for samples as the microphone brings them.</summary>
+    /// <param name="samples">What it brings.</param>
+    /// <param name="heard">Gets what is heard.</param>
     /// <param name="hearsSingleNotes">Only the strongest note, as many pages of lessons want it.</param>
-    public static void Play(float[] samples, Action<double, DetectionOutput> heard, bool hearsSingleNotes = false)
+    /// <param name="played">What the program itself plays meanwhile.</param>
+    public static void Play(float[] samples, Action<double, DetectionOutput> heard, bool hearsSingleNotes = false, float[]? played = null)
     {
+        var own = new OwnSound();
+        var window = new float[AudioController.WindowLength];
         var detector = new DetectionAlgorithm(AudioController.sampleRate) { HearsSingleNotes = hearsSingleNotes };
         var receiver = new Receiver(heard);
         detector.RegisterHandler(receiver);
         for (var end = AudioController.WindowLength; end <= samples.Length; end += AudioController.StepLength)
         {
             receiver.Now = (double)end / AudioController.sampleRate;
-            detector.HandleData(samples.AsSpan(end - AudioController.WindowLength, AudioController.WindowLength));
+            samples.AsSpan(end - window.Length, window.Length).CopyTo(window);
+            if (played is not null) own.TakeOut(window, played.AsSpan(end - AudioController.StepLength, AudioController.StepLength));
+            detector.HandleData(window, own: own.Own);
         }
     }
 
     /// <summary>Everything that was heard, to be judged later.</summary>
-    public static List<DetectionOutput> Windows(float[] samples)
+    public static List<DetectionOutput> Windows(float[] samples, float[]? played = null)
     {
         var windows = new List<DetectionOutput>();
         Play(samples, (_, heard) => windows.Add(heard with
@@ -57,9 +64,12 @@ internal static class Hearing
             noteMaxes = [.. heard.noteMaxes],
             thresholds = [.. heard.thresholds],
             noteStrikes = [.. heard.noteStrikes],
+            noteAttacks = [.. heard.noteAttacks],
+            noteStrokes = [.. heard.noteStrokes],
+            noteGrowths = [.. heard.noteGrowths],
             noteRingings = [.. heard.noteRingings],
             noteRingingsCount = [.. heard.noteRingingsCount],
-        }));
+        }), played: played);
         return windows;
     }
 

@@ -8,9 +8,11 @@ namespace Quenta.Listen;
 /// <summary>Plays notes of the highway on an instrument of a sound font as people do: not quite in time, not all alike, chords string by string.</summary>
 /// <param name="font">The font.</param>
 /// <param name="program">The instrument's number in General MIDI, from 0.</param>
-internal sealed class Musician(SoundFont font, int program)
+/// <param name="isMachine">Plays in time and in tune, like the program itself.</param>
+internal sealed class Musician(SoundFont font, int program, bool isMachine = false)
 {
     private const double Unsteadiness = .02;
+    private const double CentsOff = 6;
     private const double Strum = .012;
     private const double LongestRing = 2.5;
     private const float Peak = .3f;
@@ -24,13 +26,15 @@ internal sealed class Musician(SoundFont font, int program)
     /// <param name="random">Chance, which makes every performance another one.</param>
     public Performance Play(IReadOnlyList<NoteObject[]> strokes, double begin, double seconds, Random random)
     {
+        // Out of tune is played faster or slower, so the times are stretched the other way.
+        var speed = isMachine ? 1 : Math.Pow(2, CentsOff * Normal(random) / 1200);
         var times = new Dictionary<NoteObject, double>();
         var keys = new List<Key>();
         // From the last one on, so that each string is known to be struck again.
         var stringEnds = new Dictionary<int, double>();
         for (var i = strokes.Count - 1; i >= 0; i--)
         {
-            var at = strokes[i][0].startPosition / Referee.UnitsPerSecond - begin + Unsteadiness * Normal(random);
+            var at = strokes[i][0].startPosition / Referee.UnitsPerSecond - begin + (isMachine ? 0 : Unsteadiness * Normal(random));
             var strength = random.Next(65, 110);
             foreach (var (place, note) in strokes[i].OrderBy(note => note.pitchNumber).Index())
             {
@@ -43,9 +47,9 @@ internal sealed class Musician(SoundFont font, int program)
                 times[note] = start;
             }
         }
-        var samples = _player.Play(seconds, keys.Where(key => key.Length > 0));
+        var samples = _player.Play(seconds * speed, keys.Where(key => key.Length > 0).Select(key => key with { At = key.At * speed, Length = key.Length * speed }));
         var gain = Peak / Math.Max(1e-6f, samples.Max(Math.Abs));
-        return new Performance(new(samples.Select(sample => gain * sample).ToArray()), times);
+        return new Performance(new(samples.Select(sample => gain * sample).ToArray(), 1, (int)(Player.Rate * speed)), times);
     }
 
     private static double Normal(Random random) => Math.Sqrt(-2 * Math.Log(1 - random.NextDouble())) * Math.Cos(2 * Math.PI * random.NextDouble());

@@ -17,8 +17,11 @@ internal static class Referee
     private static readonly Lock OneAtATime = new();
 
     /// <summary>The notes of one pass, in their order.</summary>
-    public static NoteObject[] NotesOf(MusicSheet piece) =>
-        [.. NotesParser.InfoFromSong(piece, new SheetOptions { Speed = UnitsPerSecond, Repeats = 1 }).noteObjects.OrderBy(note => note.startPosition)];
+    public static NoteObject[] NotesOf(MusicSheet piece)
+    {
+        lock (OneAtATime)
+            return [.. NotesParser.InfoFromSong(piece, new SheetOptions { Speed = UnitsPerSecond, Repeats = 1 }).noteObjects.OrderBy(note => note.startPosition)];
+    }
 
     /// <summary>For each note, how it was judged and after how many seconds.</summary>
     /// <param name="piece">What was to be played.</param>

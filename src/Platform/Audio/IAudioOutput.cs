@@ -11,6 +11,9 @@ public interface IAudioOutput
     /// <summary>Holds all sounds where they are, as while the window is minimised.</summary>
     bool IsPaused { set; }
 
+    /// <summary>What is played, for the microphone to leave out; null where nobody knows.</summary>
+    IPlayedSound? Mix { get; }
+
     /// <summary>Called by the window once a frame.</summary>
     void Step();
 }

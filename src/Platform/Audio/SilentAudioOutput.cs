@@ -11,6 +11,9 @@ public sealed class SilentAudioOutput : IAudioOutput
     /// <summary>Set to a list to note every start: frame time and clip.</summary>
     public List<(double Time, AudioClip Clip, float Volume)>? Played { get; set; }
 
+    /// <summary>A test lets its loudspeakers be heard with it.</summary>
+    public IPlayedSound? Mix { get; set; }
+
     public IAudioVoice CreateVoice() => new Voice(this);
 
     public void Step()

@@ -18,6 +18,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
     private readonly List<Voice> _looping = [];
     private SDL_AudioDeviceID _device;
     private DeviceBeat _beat;
+    private PlayedSound _mix;
     private float _volume = 1;
     private bool _isPaused;
     private bool _rests;
@@ -28,7 +29,10 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
     {
         _device = device;
         _beat = new DeviceBeat(device);
+        _mix = new PlayedSound(device);
     }
+
+    public IPlayedSound Mix => _mix;
 
     public float Volume
     {
@@ -76,10 +80,15 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             IsPaused = _isPaused;
         }
         _beat.Step();
+        _mix.Collect();
         for (var i = _looping.Count - 1; i >= 0; i--) _looping[i].Repeat();
     }
 
-    public void Dispose() => SDL_CloseAudioDevice(_device);
+    public void Dispose()
+    {
+        _mix.Dispose();
+        SDL_CloseAudioDevice(_device);
+    }
 
     /// <summary>Starts the system's sound anew. What was playing goes on.</summary>
     internal void Restart()
@@ -90,6 +99,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         AudioSystem.Restart();
         _device = OpenDevice();
         _beat = new DeviceBeat(_device);
+        _mix = new PlayedSound(_device);
         Volume = _volume;
         IsPaused = _isPaused;
         foreach (var voice in _voices) voice.GoOn();

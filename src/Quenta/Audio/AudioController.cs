@@ -22,7 +22,10 @@ public sealed partial class AudioController : IHandler
     public const int StepLength = 512;
 
     /// <summary>A quarter of a second: who was away for longer has missed it.</summary>
-    private const int MostStepsAtOnce = 8;
+    private const int MostStepsHeard = 8;
+
+    /// <summary>A second, in which what is played and what is heard don't lose each other.</summary>
+    private const int MostSteps = 32;
 
     private const double SecondsToNextTry = 2;
 
@@ -34,7 +37,9 @@ public sealed partial class AudioController : IHandler
     private static string _device = "";
 
     private readonly DetectionAlgorithm _detector = new(sampleRate);
+    private readonly OwnSound _own = new();
     private readonly float[] _window = new float[WindowLength];
+    private readonly float[] _played = new float[StepLength];
     private int _lastPosition;
 
     public AudioController() => _detector.RegisterHandler(this);
@@ -52,6 +57,9 @@ public sealed partial class AudioController : IHandler
 
     /// <summary>Only the strongest note is struck or rings. Lessons on single notes switch it on.</summary>
     public bool HearsSingleNotes { get => _detector.HearsSingleNotes; set => _detector.HearsSingleNotes = value; }
+
+    /// <summary>What the loudspeakers play counts too, as for the test that measures its way.</summary>
+    public bool HearsItself { get; set; }
 
     /// <summary>Who hears the notes.</summary>
     public HandleDetection? handleDetection { get; set; }
@@ -89,13 +97,13 @@ public sealed partial class AudioController : IHandler
         if (position == 0) return;
         position -= position % StepLength;
         // Some systems hand over several steps together, and slow frames are long: notes would be lost between two windows.
-        var steps = Math.Min((position - _lastPosition + recorded) % recorded / StepLength, MostStepsAtOnce);
+        var steps = Math.Min((position - _lastPosition + recorded) % recorded / StepLength, MostSteps);
         _lastPosition = position;
-        if (isPaused && !enableTuner) return;
         for (; steps > 0; steps--)
         {
             Device.Microphone.Read(_window, (position - (steps - 1) * StepLength - WindowLength + recorded) % recorded);
-            _detector.HandleData(_window, enableTuner);
+            var own = TakeOutOwnSound();
+            if (steps <= MostStepsHeard && (enableTuner || !isPaused)) _detector.HandleData(_window, enableTuner, own);
         }
     }
 
@@ -113,6 +121,14 @@ public sealed partial class AudioController : IHandler
     {
         if (enableTuner) ReadPitch(detectionOutput);
         else handleDetection?.Invoke(detectionOutput);
+    }
+
+    private ReadOnlySpan<float> TakeOutOwnSound()
+    {
+        if (enableTuner || HearsItself || Device.Audio.Mix is not { } mix) return [];
+        if (!mix.Read(_played)) _own.Reset();
+        _own.TakeOut(_window, _played);
+        return _own.Own;
     }
 
     private static void Record()

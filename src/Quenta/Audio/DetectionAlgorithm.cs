@@ -18,6 +18,7 @@ public sealed class DetectionAlgorithm
     private readonly NoteStrikes _strikes = new();
     private readonly NoteAttacks _attacks;
     private readonly VolumeOnset _onset = new();
+    private readonly OwnSoundFloor _floor = new();
     private readonly List<IHandler> _handlers = [];
 
     private readonly double[] _strengths;
@@ -47,12 +48,14 @@ public sealed class DetectionAlgorithm
     /// <summary>Analyses one window and tells every handler.</summary>
     /// <param name="data">The newest 2048 samples.</param>
     /// <param name="enableTuner">Searches between the notes too, to tell how far a string is out of tune.</param>
-    public void HandleData(ReadOnlySpan<float> data, bool enableTuner = false)
+    /// <param name="own">The program's own sound that was taken out of <paramref name="data"/>; empty when there was none.</param>
+    public void HandleData(ReadOnlySpan<float> data, bool enableTuner = false, ReadOnlySpan<float> own = default)
     {
         var start = Stopwatch.GetTimestamp();
 
         var spectrum = _dsp.CalculateLogMagnitudeSpectrumSpeed(data);
         var background = _dsp.AvgFilterNew(spectrum, _steps);
+        if (!own.IsEmpty) _floor.Raise(background, spectrum, own, isLouder: OwnSound.Power(own) > OwnSound.Power(data));
         var noteSpectrum = _dsp.FilterX(spectrum, background);
         var (sums, counts) = _dsp.CalculateLogNoteSpectrumSUMAndCount(noteSpectrum, _sampleRate, _steps, enableTuner);
         MeasureNotes(sums, counts);

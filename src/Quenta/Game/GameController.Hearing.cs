@@ -31,9 +31,11 @@ public sealed partial class GameController
     {
         _ears.handleDetection = _timingTest.HandleDetectionOutput;
         _ears.isPaused = false;
+        _ears.HearsItself = true;
         _timingTest.ShowAnimated();
         _timingTest.Begin();
         yield return Wait.Until(() => !_timingTest.isShowing);
+        _ears.HearsItself = false;
         _ears.handleDetection = _performance!.Hear;
         _ears.isPaused = _isPaused;
         _pauseMenu.SetDetectionDelaySliderValue();

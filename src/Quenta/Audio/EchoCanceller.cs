@@ -1,0 +1,194 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Quenta.Audio;
+
+/// <summary>
+/// Finds the program's own sound in what the microphone brings. A filter learns the way from the loudspeakers through the room, in
+/// blocks and band by band; how fast it learns follows from how unsure it is (a Kalman filter that takes all bands for independent).
+/// </summary>
+internal sealed class EchoCanceller
+{
+    /// <summary>Samples that are handed in together.</summary>
+    public const int Block = AudioController.StepLength;
+
+    /// <summary>Blocks that the filter looks back: 0.64 s, for the delay and the room together.</summary>
+    private const int Parts = 20;
+
+    /// <summary>One band more than a block has samples, and then some, so that vectors fill them.</summary>
+    private const int Bands = Block + 16;
+
+    /// <summary>Parts that are tidied with each block.</summary>
+    private const int TidiedAtOnce = 4;
+
+    /// <summary>How sure the filter stays of what it knew a block ago.</summary>
+    private const float Memory = .995f;
+
+    private const float FirstDoubt = 4;
+
+    // What is left over is taken for the player so much more than it is loud: he often plays the same notes, which must not be
+    // learnt as an echo. At first there is more to learn than to lose.
+    private const float FirstCaution = 2;
+    private const float Caution = 16;
+
+    /// <summary>Blocks with sound until the way is known: eight seconds.</summary>
+    private const float Apprenticeship = 250;
+
+    /// <summary>Power of a sample below which nothing is to be learnt.</summary>
+    private const float Silence = 1e-7f;
+
+    private readonly DSP.FFTDataSpeed _fft = new(2 * Block);
+
+    // The last two blocks that were played, and the spectra of all that the filter looks back at: the newest at _newest.
+    private readonly float[] _played = new float[2 * Block];
+    private readonly Spectrum _sound = new(Parts);
+    private readonly float[] _power = new float[Parts * Bands];
+    private int _newest;
+
+    // The way through the room, the latest part first, and how unsure it is.
+    private readonly Spectrum _way = new(Parts);
+    private readonly float[] _doubt = new float[Parts * Bands];
+    private int _tidied;
+    private int _learnt;
+
+    private readonly Spectrum _sum = new(1);
+    private readonly float[] _unsure = new float[Bands];
+    private readonly float[] _strength = new float[Bands];
+    private readonly float[] _rest = new float[Bands];
+
+    public EchoCanceller() => Reset();
+
+    /// <summary>The way has changed: what was learnt of it is of no use.</summary>
+    public void Reset()
+    {
+        _learnt = 0;
+        Array.Clear(_played);
+        Array.Clear(_power);
+        Array.Clear(_rest);
+        _sound.Clear();
+        _way.Clear();
+        Array.Fill(_doubt, FirstDoubt);
+    }
+
+    /// <param name="heard">A block of the microphone.</param>
+    /// <param name="played">What was played at the same time, or a little earlier.</param>
+    /// <param name="own">Gets what of <paramref name="heard"/> is the program's own sound.</param>
+    public void Hear(ReadOnlySpan<float> heard, ReadOnlySpan<float> played, Span<float> own)
+    {
+        if (OwnSound.Power(played) > Silence * Block) _learnt++;
+        _newest = (_newest + Parts - 1) % Parts;
+        _played.AsSpan(Block).CopyTo(_played);
+        played.CopyTo(_played.AsSpan(Block));
+        for (var i = 0; i < 2 * Block; i++) (_fft.data[2 * i], _fft.data[2 * i + 1]) = (_played[i], 0);
+        _fft.Transform();
+        Take(_sound, _newest);
+        Measure(_newest);
+
+        Estimate();
+        ToSamples(_sum, 0);
+        for (var i = 0; i < Block; i++) own[i] = _fft.data[2 * (i + Block)] / (2 * Block);
+
+        Array.Clear(_fft.data, 0, 2 * Block);
+        for (var i = 0; i < Block; i++) (_fft.data[2 * (i + Block)], _fft.data[2 * (i + Block) + 1]) = (heard[i] - own[i], 0);
+        _fft.Transform();
+        Take(_sum, 0);
+        Learn();
+        for (var i = 0; i < TidiedAtOnce; i++) Tidy(_tidied = (_tidied + 1) % Parts);
+    }
+
+    private static Span<Vector<float>> Vectors(float[] values, int part) => MemoryMarshal.Cast<float, Vector<float>>(values.AsSpan(part * Bands, Bands));
+
+    private void Measure(int part)
+    {
+        Span<Vector<float>> re = Vectors(_sound.Re, part), im = Vectors(_sound.Im, part), power = Vectors(_power, part);
+        for (var k = 0; k < power.Length; k++) power[k] = re[k] * re[k] + im[k] * im[k];
+    }
+
+    /// <summary>Sums up what the room makes of all that was played lately, and how unsure that is.</summary>
+    private void Estimate()
+    {
+        _sum.Clear();
+        Array.Clear(_unsure);
+        Array.Clear(_strength);
+        Span<Vector<float>> sumRe = Vectors(_sum.Re, 0), sumIm = Vectors(_sum.Im, 0), unsure = Vectors(_unsure, 0), strength = Vectors(_strength, 0);
+        for (var p = 0; p < Parts; p++)
+        {
+            var at = (_newest + p) % Parts;
+            Span<Vector<float>> re = Vectors(_sound.Re, at), im = Vectors(_sound.Im, at), power = Vectors(_power, at);
+            Span<Vector<float>> wayRe = Vectors(_way.Re, p), wayIm = Vectors(_way.Im, p), doubt = Vectors(_doubt, p);
+            for (var k = 0; k < sumRe.Length; k++)
+            {
+                sumRe[k] += re[k] * wayRe[k] - im[k] * wayIm[k];
+                sumIm[k] += re[k] * wayIm[k] + im[k] * wayRe[k];
+                unsure[k] += power[k] * doubt[k];
+                strength[k] += wayRe[k] * wayRe[k] + wayIm[k] * wayIm[k];
+            }
+        }
+    }
+
+    /// <summary>Corrects the way by what was left over, which stands in the sum now.</summary>
+    private void Learn()
+    {
+        Span<Vector<float>> sumRe = Vectors(_sum.Re, 0), sumIm = Vectors(_sum.Im, 0), step = Vectors(_unsure, 0), strength = Vectors(_strength, 0), rest = Vectors(_rest, 0);
+        var caution = FirstCaution + (Caution - FirstCaution) * Math.Min(1, _learnt / Apprenticeship);
+        for (var k = 0; k < step.Length; k++)
+        {
+            rest[k] = .8f * rest[k] + .2f * (sumRe[k] * sumRe[k] + sumIm[k] * sumIm[k]);
+            step[k] = Vector<float>.One / (step[k] + caution * rest[k] + new Vector<float>(1e-9f));
+            strength[k] /= new Vector<float>(Parts);
+        }
+        for (var p = 0; p < Parts; p++)
+        {
+            var at = (_newest + p) % Parts;
+            Span<Vector<float>> re = Vectors(_sound.Re, at), im = Vectors(_sound.Im, at), power = Vectors(_power, at);
+            Span<Vector<float>> wayRe = Vectors(_way.Re, p), wayIm = Vectors(_way.Im, p), doubt = Vectors(_doubt, p);
+            for (var k = 0; k < step.Length; k++)
+            {
+                var gain = doubt[k] * step[k];
+                wayRe[k] += gain * (re[k] * sumRe[k] + im[k] * sumIm[k]);
+                wayIm[k] += gain * (re[k] * sumIm[k] - im[k] * sumRe[k]);
+                var left = Vector.Max(Vector<float>.Zero, Vector<float>.One - .5f * gain * power[k]);
+                doubt[k] = Memory * left * doubt[k] + (1 - Memory) * (wayRe[k] * wayRe[k] + wayIm[k] * wayIm[k] + strength[k]);
+            }
+        }
+    }
+
+    /// <summary>A part may reach back one block only; what learning has put beyond is taken out.</summary>
+    private void Tidy(int part)
+    {
+        ToSamples(_way, part);
+        for (var i = 0; i < Block; i++) (_fft.data[2 * i], _fft.data[2 * i + 1]) = (_fft.data[2 * i] / (2 * Block), 0);
+        Array.Clear(_fft.data, 2 * Block, 2 * Block);
+        _fft.Transform();
+        Take(_way, part);
+    }
+
+    private void Take(Spectrum to, int part)
+    {
+        Span<float> re = to.Re.AsSpan(part * Bands), im = to.Im.AsSpan(part * Bands);
+        for (var k = 0; k <= Block; k++) (re[k], im[k]) = (_fft.data[2 * k], _fft.data[2 * k + 1]);
+    }
+
+    /// <summary>Leaves samples in the transform, not yet divided by their number. Of a mirrored spectrum it is its own inverse.</summary>
+    private void ToSamples(Spectrum from, int part)
+    {
+        Span<float> re = from.Re.AsSpan(part * Bands), im = from.Im.AsSpan(part * Bands);
+        for (var k = 0; k <= Block; k++) (_fft.data[2 * k], _fft.data[2 * k + 1]) = (re[k], -im[k]);
+        for (var k = 1; k < Block; k++) (_fft.data[2 * (2 * Block - k)], _fft.data[2 * (2 * Block - k) + 1]) = (re[k], im[k]);
+        _fft.Transform();
+    }
+
+    /// <summary>Real and imaginary parts, band by band.</summary>
+    private sealed class Spectrum(int parts)
+    {
+        public float[] Re { get; } = new float[parts * Bands];
+
+        public float[] Im { get; } = new float[parts * Bands];
+
+        public void Clear()
+        {
+            Array.Clear(Re);
+            Array.Clear(Im);
+        }
+    }
+}
