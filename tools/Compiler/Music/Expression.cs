@@ -14,7 +14,7 @@ public static class Expression
     private const int Loudest = 150;
     private const double OwnPart = 1.43;
 
-    private const double Power = 28000;
+    private const double Power = 34000;
     private const double LongestDecay = 0.5;
 
     public static Piece Play(Piece piece)
@@ -38,7 +38,8 @@ public static class Expression
     private static double Energy(Score score, double volume) => score.Onsets.Sum(onset => onset.Notes.Sum(note =>
         Math.Pow(Own(onset, note) * volume, 2) * LongestDecay * (1 - Math.Exp(-note.Length * 60.0 / Score.Quarter / score.Tempo / LongestDecay))));
 
-    private static int Own(Onset onset, Note note) => note.Velocity > 0 ? note.Velocity : onset.Accent ? Accented : Plain;
+    // The more notes are struck together, the softer each.
+    private static double Own(Onset onset, Note note) => note.Velocity > 0 ? note.Velocity : (onset.Accent ? Accented : Plain) * Math.Pow(onset.Notes.Count, -0.25);
 
     private static double Weight(Meter meter, int at) =>
         at % meter.Bar == 0 ? 1.06 : meter.Beats % 2 == 0 && at % (meter.Bar / 2) == 0 ? 1.02 : at % (meter.BeatType == 8 ? 3 * meter.Beat : meter.Beat) == 0 ? 0.97 : 0.9;

@@ -6,7 +6,7 @@ public static class GuitarSolos
     public static Score Set(Tune tune)
     {
         var chords = tune.Steps.GroupBy(step => step.At).Select(chord => chord.ToArray()).ToArray();
-        var notes = Fingered(tune, chords);
+        var notes = Repeats.Once(tune, chords, PolyphonicFingering.Of);
         var last = '\0';
         var onsets = chords.Select((chord, i) =>
         {
@@ -23,18 +23,6 @@ public static class GuitarSolos
                     && (next.Finger == note.Finger ? next.Fret != note.Fret : Math.Abs(next.Fret - next.Finger - note.Fret + note.Finger) > 2))) return chords[i][0].At;
             return int.MaxValue;
         }
-    }
-
-    // A phrase that comes again is played as it was the first time.
-    private static Note[][] Fingered(Tune tune, Step[][] chords)
-    {
-        var phrases = chords.GroupBy(chord => tune.PhraseEnds.Count(end => end <= chord[0].At)).Select(phrase => phrase.ToArray()).ToArray();
-        var names = phrases.Select(phrase => string.Join(' ', phrase.SelectMany(chord => chord).Select(step => $"{step.At - phrase[0][0].At}:{step.Pitch}:{step.Length}"))).ToArray();
-        var first = names.Select(name => Array.IndexOf(names, name)).ToArray();
-        var fingered = PolyphonicFingering.Of([.. phrases.Where((_, i) => first[i] == i).SelectMany(phrase => phrase)]);
-        var done = 0;
-        var starts = phrases.Select((phrase, i) => first[i] == i ? (done += phrase.Length) - phrase.Length : 0).ToArray();
-        return [.. phrases.SelectMany((phrase, i) => fingered.Skip(starts[first[i]]).Take(phrase.Length))];
     }
 
     // The thumb has the three low strings, the others a finger each. In a run on one string two fingers take turns.

@@ -55,7 +55,7 @@ public sealed class PianoSongs
         IEnumerable<(int At, Note Note)> Hand(int number)
         {
             var chords = tune.Steps.Select(Heard).DistinctBy(step => (step.At, step.Pitch)).GroupBy(step => step.At).Select(chord => Hands([.. chord])[number - 1]).Where(chord => chord.Length > 0).ToArray();
-            return chords.Zip(PianoFingering.Of(chords, isLeft: number == 2), (chord, fingers) => chord.Zip(fingers, (step, finger) => (step.At, new Note(step.Pitch, step.Length) { Hand = number, Finger = finger })))
+            return chords.Zip(Repeats.Once(tune, chords, phrases => PianoFingering.Of(phrases, isLeft: number == 2)), (chord, fingers) => chord.Zip(fingers, (step, finger) => (step.At, new Note(step.Pitch, step.Length) { Hand = number, Finger = finger })))
                 .SelectMany(notes => notes);
         }
     }
