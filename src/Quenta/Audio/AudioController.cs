@@ -29,12 +29,16 @@ public sealed partial class AudioController : IHandler
 
     private const double SecondsToNextTry = 2;
 
+    /// <summary>Even in a quiet room a microphone hears something by then.</summary>
+    private const int StepsOfSilence = 4 * sampleRate / StepLength;
+
     /// <summary>Words in the names of microphones that belong to the machine itself.</summary>
     private static readonly string[] BuiltIn = ["built", "iphone", "ipad", "android audio"];
 
     private static bool _wanted;
     private static double _nextTry;
     private static string _device = "";
+    private static int _silentSteps;
 
     private readonly DetectionAlgorithm _detector = new(sampleRate);
     private readonly OwnSound _own = new();
@@ -47,7 +51,7 @@ public sealed partial class AudioController : IHandler
     public delegate void HandleDetection(DetectionOutput detectionOutput);
 
     public static MicrophoneState Microphone =>
-        !_wanted ? MicrophoneState.Off : Device.Microphone.IsRecording ? MicrophoneState.Listening : MicrophoneState.Missing;
+        !_wanted ? MicrophoneState.Off : !Device.Microphone.IsRecording ? MicrophoneState.Missing : _silentSteps >= StepsOfSilence ? MicrophoneState.Silent : MicrophoneState.Listening;
 
     /// <summary>The samples that the detector saw last.</summary>
     public ReadOnlySpan<float> Window => _window;
@@ -102,6 +106,7 @@ public sealed partial class AudioController : IHandler
         for (; steps > 0; steps--)
         {
             Device.Microphone.Read(_window, (position - (steps - 1) * StepLength - WindowLength + recorded) % recorded);
+            NoticeSilence();
             var own = TakeOutOwnSound();
             if (steps <= MostStepsHeard && (enableTuner || !isPaused)) _detector.HandleData(_window, enableTuner, own);
         }
@@ -131,8 +136,16 @@ public sealed partial class AudioController : IHandler
         return _own.Own;
     }
 
+    /// <summary>Some drivers give nothing while nobody plays, so the first sound counts for good.</summary>
+    private void NoticeSilence()
+    {
+        if (_silentSteps < 0) return;
+        _silentSteps = _window.AsSpan().ContainsAnyExcept(0f) ? -1 : _silentSteps + 1;
+    }
+
     private static void Record()
     {
+        _silentSteps = 0;
         _nextTry = FrameTime.Real + SecondsToNextTry;
         Device.Microphone.End();
         if (!PermissionsHandler.HasPermission(VadPermission.Type.Microphone))

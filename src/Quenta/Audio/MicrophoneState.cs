@@ -7,6 +7,9 @@ public enum MicrophoneState
 
     Listening,
 
+    /// <summary>The microphone is there, but has not given the least sound since it was opened: it is muted.</summary>
+    Silent,
+
     /// <summary>Somebody wants to listen, but there is no permission or no device, or it was unplugged.</summary>
     Missing,
 }

@@ -36,6 +36,14 @@ public abstract class TutorialPage : View
     {
     }
 
+    /// <summary>The arrows walk from answer to answer.</summary>
+    protected override bool OnKey(KeyPress key)
+    {
+        if (key.Key is not (Key.Left or Key.Right or Key.Up or Key.Down)) return false;
+        Stage!.FocusNext(backwards: key.Key is Key.Left or Key.Up);
+        return true;
+    }
+
     /// <summary>What the page asks, at its upper left.</summary>
     protected static Label Question(string text, float width) => new(text, Look.TypeTitle with { Size = 48, LineHeight = 1.1f })
     {

@@ -91,6 +91,19 @@ public sealed class AudioControllerTests : IDisposable
         Assert.Equal("Line in", plugged.Recording);
     }
 
+    [Fact]
+    public void A_microphone_that_gives_nothing_is_muted_but_one_that_was_heard_may_rest()
+    {
+        Device.Microphone = new ScriptedMicrophone([.. new float[6 * AudioController.sampleRate], .1f]);
+        _controller.StartMicrophone(false);
+        Listen(3);
+        Assert.Equal(MicrophoneState.Listening, AudioController.Microphone);
+        Listen(2);
+        Assert.Equal(MicrophoneState.Silent, AudioController.Microphone);
+        Listen(10);
+        Assert.Equal(MicrophoneState.Listening, AudioController.Microphone);
+    }
+
     [Theory]
     [InlineData("USB guitar,Webcam", "USB guitar")]
     [InlineData("USB guitar,Built-in Audio,Webcam", "Built-in Audio")]

@@ -61,12 +61,12 @@ public sealed class TimingTest : SmallPopup
     protected override void OnStep()
     {
         if (!_rules.IsRunning) return;
-        var isDeaf = AudioController.Microphone == MicrophoneState.Missing;
-        if (!isDeaf) _rules.Step(GameInfo.outputDelay);
+        var deaf = TunerAdvice.ForMicrophone;
+        if (deaf is null) _rules.Step(GameInfo.outputDelay);
         _ring.Value = _rules.Swing;
         _count.Text = $"{_rules.Measured.Count}/{LatencyRules.Needed}";
         _again.Active = _rules.HasGivenUp;
-        Text = isDeaf ? TunerAdvice.NoMicrophone.ToString()
+        Text = deaf is { } help ? help.ToString()
             : _rules.HasGivenUp ? Localized.String("LATENCY_TEST_SILENCE", "The sound doesn't come back. Take off headphones and try again, or skip the test.")
             : _rules.Missed == 0 ? Localized.String("LATENCY_TEST_HELP", "Quenta listens to its own sound. Please be quiet for ten seconds.")
             : Localized.String("AUDIO_SYNC_FAILED_DESCRIPTION", "<color=red><b>Audio not detected</b></color>\n- Increase device volume\n- Unplug headphones");

@@ -8,8 +8,13 @@ internal readonly record struct TunerAdvice(string What, string How)
     /// <summary>Half a semitone, in cents.</summary>
     private const double Little = 50;
 
-    public static TunerAdvice NoMicrophone =>
-        new(Localized.String("TUNER_NO_MICROPHONE", "No microphone."), Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow it in the system's settings."));
+    /// <summary>What to do when nothing can be heard; none when the microphone works.</summary>
+    public static TunerAdvice? ForMicrophone => AudioController.Microphone switch
+    {
+        MicrophoneState.Missing => new(Localized.String("TUNER_NO_MICROPHONE", "No microphone."), Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow it in the system's settings.")),
+        MicrophoneState.Silent => new(Localized.String("MICROPHONE_SILENT", "The microphone is silent."), Localized.String("MICROPHONE_SILENT_HELP", "Unmute it, or choose another one in the system's settings.")),
+        _ => null,
+    };
 
     /// <summary>For a tuner that is at one string alone.</summary>
     /// <param name="cents">How far it is off; none in silence.</param>
@@ -17,7 +22,7 @@ internal readonly record struct TunerAdvice(string What, string How)
     /// <param name="isOther">Another string is played.</param>
     public static TunerAdvice For(double? cents, bool isRight, bool isOther)
     {
-        if (AudioController.Microphone == MicrophoneState.Missing) return NoMicrophone;
+        if (ForMicrophone is { } help) return help;
         if (isOther) return WrongString;
         return cents is not { } off ? new(Localized.String("TUNER_LISTENS_TO_ONE", "Play the string that is lit."), LetItRing) : isRight ? Right : TooHighOrLow(off);
     }
@@ -25,7 +30,7 @@ internal readonly record struct TunerAdvice(string What, string How)
     /// <param name="isComplete">Every string has been in tune.</param>
     public static TunerAdvice For(TunerRules tuner, bool isComplete)
     {
-        if (AudioController.Microphone == MicrophoneState.Missing) return NoMicrophone;
+        if (ForMicrophone is { } help) return help;
         if (tuner.Heard is var (heard, cents))
             return tuner.IsRight && heard.IsInTune && isComplete ? new(Localized.String("TUNER_COMPLETE", "Your guitar is in tune."), "")
                 : tuner.IsRight && heard.IsInTune ? new(Localized.String("TUNER_IN_TUNE", "In tune."), Localized.String("TUNER_IN_TUNE_HELP", "On to the next one."))

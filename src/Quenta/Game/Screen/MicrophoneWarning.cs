@@ -7,7 +7,9 @@ namespace Quenta.Game;
 /// <summary>Says what to do while the program can't hear the instrument.</summary>
 internal sealed class MicrophoneWarning : View
 {
-    private readonly Chip _words = new(TunerAdvice.NoMicrophone.ToString(), Icon.Microphone) { Anchor = Anchor.Top, Active = false };
+    private readonly Chip _words = new("", Icon.Microphone) { Anchor = Anchor.Top, Active = false };
+
+    private MicrophoneState _state;
 
     public MicrophoneWarning()
     {
@@ -21,9 +23,11 @@ internal sealed class MicrophoneWarning : View
 
     protected override void OnStep()
     {
-        var isDeaf = AudioController.Microphone == MicrophoneState.Missing;
-        if (_words.Active == isDeaf) return;
-        _words.Active = isDeaf;
-        if (isDeaf) Lost?.Invoke();
+        if (AudioController.Microphone == _state) return;
+        _state = AudioController.Microphone;
+        var help = TunerAdvice.ForMicrophone;
+        _words.Active = help is not null;
+        if (help is not null) _words.Text = help.ToString()!;
+        if (_state == MicrophoneState.Missing) Lost?.Invoke();
     }
 }
