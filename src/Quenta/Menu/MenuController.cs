@@ -38,6 +38,10 @@ public sealed class MenuController : SceneController
     /// <summary>In the order in which they stand.</summary>
     private readonly MenuTab[] _tabs;
 
+    /// <summary>What is asked once, and only of those who were here before there was a first start.</summary>
+    private readonly NeverSeenGameModePopup? _gameMode;
+    private readonly NeverSeenLetsGoPopup? _letsGo;
+
     /// <summary>Made when it is first opened.</summary>
     private ChallengeController? _activity;
     private bool _hasConfiguredContent;
@@ -79,6 +83,8 @@ public sealed class MenuController : SceneController
         {
             Name = "Menu", Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), pages, _bar, stop, light, _popup, _drills, preview, _entrance, _settings],
         };
+        if (NeverSeenGameModePopup.IsWanted) _account.Pushed.Add(_gameMode = new NeverSeenGameModePopup(() => LoadStartup(NavigationInfo.View.HerosJourney)));
+        if (NeverSeenLetsGoPopup.IsWanted) _account.Pushed.Add(_letsGo = new NeverSeenLetsGoPopup(() => _course.PlayNextLetsGoLesson()));
         canvas.Children = [_account.Pushed, _account, _cover];
     }
 
@@ -229,5 +235,7 @@ public sealed class MenuController : SceneController
         if (VadSceneManager.GetScene(VadScene.Startup) is null) yield return Wait.Seconds(TimeCovered);
         else yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         yield return _cover.AnimateHide(TimeToUncover, showArt: true);
+        if (_gameMode is not null && NeverSeenGameModePopup.IsWanted) _gameMode.Ask();
+        else if (_letsGo is not null && NeverSeenLetsGoPopup.IsWanted) _letsGo.Ask();
     }
 }

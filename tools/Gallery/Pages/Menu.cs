@@ -22,6 +22,8 @@ public static class Menu
 
     public static View FastExercise() => Step("exercises_speed", exercise => ContentOffer.OfExercise(exercise, GameMode.Speed));
 
+    public static View RealOrVirtual() => Open(NavigationInfo.View.HerosJourney, _ => { }, asksNothing: false, []);
+
     /// <summary>The first step of that kind on the course.</summary>
     private static View Step(string kind, Func<HJChallenge, ContentOffer> offer) => Open(NavigationInfo.View.SongsList, menu =>
         menu.Find<SelectedContentViewPopup>()!.Open(offer(APIClientSingleton.Instance.HJList().Challenges.First(challenge => challenge.challengeType == kind))));
@@ -29,12 +31,16 @@ public static class Menu
     private static View Open(params string[] presses) => Open(NavigationInfo.View.SongsList, _ => { }, presses);
 
     /// <param name="presses">What the player presses, one after another.</param>
-    internal static View Open(NavigationInfo.View tab, Action<View> begin, params string[] presses)
+    internal static View Open(NavigationInfo.View tab, Action<View> begin, params string[] presses) => Open(tab, begin, asksNothing: true, presses);
+
+    private static View Open(NavigationInfo.View tab, Action<View> begin, bool asksNothing, string[] presses)
     {
         NavigationInfo.displayView = tab;
         var catalogue = Catalogue.Read();
         APIClientSingleton.Instance.SetData(catalogue);
         VadPlayerPrefs.SetHasSeenTunerToday(true);
+        VadPlayerPrefs.SetHasSeenGameModePopup(asksNothing);
+        VadPlayerPrefs.SetHasSeenLetsGoPopup(true);
         Score("song.2744", new AnnotationScore { practice = 100, play = 100, score = 19200, mem = 100 });
         Score("song.1922", new AnnotationScore { practice = 64 });
         Score("song.2640", new AnnotationScore { practice = 100 }, ".drill.0");
