@@ -32,10 +32,11 @@ internal sealed class NightStage(SKColor charge) : IDisposable
     private float _width;
 
     /// <summary>Sky, stars and two hills, down to the foot where the instrument begins.</summary>
-    public static void PaintSky(SKCanvas canvas, float width, float foot)
+    public static void PaintSky(SKCanvas canvas, float width, float foot, bool hasGlow = false)
     {
         using var paint = new SKPaint { Color = Look.GroundSky, IsAntialias = true };
-        canvas.DrawRect(0, 0, width, foot, paint);
+        if (hasGlow) Night.Paint(canvas, width, Stage.DesignSize.Height);
+        else canvas.DrawRect(0, 0, width, foot, paint);
         var random = new ArtRandom(60);
         for (var i = 0; i < 60; i++)
         {

@@ -169,7 +169,7 @@ internal sealed class SheetArt : IDisposable
 
     private void PaintSky(SKCanvas canvas)
     {
-        canvas.Clear(Look.GroundSky);
+        Night.Paint(canvas, _width, Stage.DesignSize.Height);
         using var paint = new SKPaint { IsAntialias = true };
         var random = new ArtRandom(60);
         for (var i = 0; i < 60; i++)

@@ -93,7 +93,7 @@ public sealed class ScreenGuitar : InstrumentArea
         _night.Dispose();
         _night = new NightStage(State.Setup.Mode == PlayMode.Play ? Look.Success : Look.WayDrills);
         var width = pen.Size.Width / pen.Scale;
-        _sky = new Sprite(new SKRect(0, 0, width, foot), canvas => NightStage.PaintSky(canvas, width, foot)) { IsOpaque = true };
+        _sky = new Sprite(new SKRect(0, 0, width, foot), canvas => NightStage.PaintSky(canvas, width, foot, hasGlow: true)) { IsOpaque = true };
         _beam = new Sprite(new SKRect(-90, 0, 90, foot), canvas => NightStage.PaintBeam(canvas, foot, width / (NeckArt.Columns + 1), isPassed: false));
     }
 

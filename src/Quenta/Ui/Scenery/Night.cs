@@ -31,7 +31,11 @@ public sealed class Night : View
         canvas.DrawImage(_sky, SKRect.Create(width / scale, height / scale), SKSamplingOptions.Default);
     }
 
-    private static void Paint(SKCanvas canvas, float width, float height)
+    /// <summary>Fills a canvas with as much of the night as it has room for.</summary>
+    /// <param name="canvas">Where to.</param>
+    /// <param name="width">Of the whole screen.</param>
+    /// <param name="height">Of the whole screen.</param>
+    public static void Paint(SKCanvas canvas, float width, float height)
     {
         using var paint = new SKPaint { IsDither = true };
         paint.Shader = SKShader.CreateLinearGradient(default, new SKPoint(0, height), [Look.GroundSky, Look.GroundDeep], SKShaderTileMode.Clamp);
