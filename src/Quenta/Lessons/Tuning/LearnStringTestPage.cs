@@ -27,10 +27,8 @@ public sealed class LearnStringTestPage : StringPage
     /// <summary>A string out of tune is no reason to cheer.</summary>
     public override bool IsCheered => Tuning.IsInTune;
 
-    /// <summary>The player is to strike the string as it is, and hears it only when he asks.</summary>
-    public override void DidAppear()
-    {
-    }
+    /// <summary>The string is struck as it is.</summary>
+    protected override bool PlaysFirst => false;
 
     protected override void Show()
     {

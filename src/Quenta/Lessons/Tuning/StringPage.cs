@@ -26,18 +26,21 @@ public abstract class StringPage : LearnPage, ITunerDelegate
 
     protected StringTuning Tuning => _tuning;
 
+    /// <summary>The player hears the right pitch before he plays, and not only when he asks for it.</summary>
+    protected virtual bool PlaysFirst => true;
+
     /// <summary>As the tuner calls it.</summary>
     internal string StringName => AudioController.ebgdaeNames[^(_line + 1)];
 
     public override void DidAppear()
     {
-        if (!voiceIsPlaying) Hear();
+        if (!voiceIsPlaying && PlaysFirst) Hear();
     }
 
     public override void DidFinishVoice()
     {
         base.DidFinishVoice();
-        if (!isCompleted) Hear();
+        if (!isCompleted && PlaysFirst) Hear();
     }
 
     public override void Hear() => Play(_line);

@@ -24,8 +24,13 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     /// <summary>A test doesn't judge a pitch that still moves.</summary>
     private const double Steady = 2;
 
-    /// <summary>Overtones flicker: a pitch has to stay for so many readings.</summary>
+    /// <summary>Overtones flicker: a pitch has to stay for so many readings, and one that doesn't fit takes back some of them.</summary>
     private const int ReadingsToFollow = 10;
+    private const int ReadingsLost = 4;
+
+    /// <summary>An overtone, or the tone below it, is at times taken for the string itself.</summary>
+    private const double Octave = 1200;
+    private const double Near = 50;
 
     /// <summary>Who plays another string so long has this one far out of tune, or mistakes them; tuning clears up both.</summary>
     private const double LongestMistake = 6;
@@ -57,6 +62,7 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
         var passed = _lastReading < 0 ? 0 : Math.Min(now - _lastReading, LongestGap);
         _lastReading = now;
         _score = Math.Max(0, _score - Loss);
+        if (cents is { } far && Math.Abs(Math.Abs(far) - Octave) < Near) cents = far - Math.Sign(far) * Octave;
         if (cents is not { } heard) Forget();
         else if (heard < -isAlone.Below || heard > isAlone.Above) HearOther(passed);
         else HearString(heard, passed);
@@ -84,7 +90,9 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
 
     private void Forget()
     {
-        (_readings, Cents, IsOther) = (0, null, false);
+        _readings = Math.Max(0, _readings - ReadingsLost);
+        IsOther = false;
+        if (_readings == 0) Cents = null;
     }
 
     private void End(bool isInTune) => (IsDone, IsInTune) = (true, isInTune);
