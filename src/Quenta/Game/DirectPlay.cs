@@ -45,6 +45,7 @@ public static class DirectPlay
         var item = APIClientSingleton.Instance.GetAnnotationById(APIClient.MelodyId(lesson.Song));
         var learn = lesson.ToLearn(item.DisplyName);
         GameInfo.SetSelectedAnnotation(item, PlayMode.Drill, PlayType.HerosJourney, SongType.Melody, onlyDrills: true, item.Drills.LastOrDefault(), learn);
+        NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         return VadSceneManager.Instance.LoadGameScene();
     }
 }
