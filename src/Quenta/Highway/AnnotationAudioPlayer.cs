@@ -67,7 +67,7 @@ public sealed class AnnotationAudioPlayer : View
         Silence();
         // Nobody is left to fade them out.
         _player.Stop();
-        backgroundMusicPlayer.Stop();
+        backgroundMusicPlayer.Forget();
     }
 
     protected override void OnDestroy()

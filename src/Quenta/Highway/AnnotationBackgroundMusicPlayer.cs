@@ -101,6 +101,13 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
         _source.Stop();
     }
 
+    /// <summary>Stops, and lets go of what it played: half a minute of a band takes ten megabytes.</summary>
+    public void Forget()
+    {
+        Stop();
+        _source.Clip = _intro = _loop = null;
+    }
+
     public void FadeOut(bool stopAudio, bool quick)
     {
         _isHeard = false;

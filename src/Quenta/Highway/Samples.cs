@@ -7,7 +7,7 @@ namespace Quenta.Highway;
 public sealed class Sample(string path, float gain = 1)
 {
     private Task<AudioClip?>? _file;
-    private int _piece;
+    private int _time;
 
     public float Gain { get; } = gain;
 
@@ -24,13 +24,13 @@ public sealed class Sample(string path, float gain = 1)
     /// <summary>Has it read; done when it can be heard.</summary>
     public Task Load()
     {
-        _piece = Samples.Piece;
+        _time = Samples.Time;
         return _file ??= Sounds.Load("sounds/" + path + ".ogg");
     }
 
     internal void ForgetIfUnused()
     {
-        if (_piece < Samples.Piece) _file = null;
+        if (_time < Samples.Time) _file = null;
     }
 }
 
@@ -63,13 +63,14 @@ public static class Samples
         PalmMute, PalmMute, PalmMute, Drum("OpenHiConga", 2), Drum("LowConga", 2),
     ];
 
-    internal static int Piece { get; private set; }
+    /// <summary>Counts how often the player came from the menu to the game, and back.</summary>
+    internal static int Time { get; private set; }
 
-    /// <summary>Another piece will be played: what the last one did not need is let go of.</summary>
-    public static void BeginPiece()
+    /// <summary>On the way between menu and game: lets go of what nobody has needed since the last time.</summary>
+    public static void ForgetUnused()
     {
         foreach (var sample in Melody.Concat(Guitar).Concat(Piano).Concat(Drums)) sample.ForgetIfUnused();
-        Piece++;
+        Time++;
     }
 
     public static Sample DrumOf(int key) => key - LowestDrum is >= 0 and var index && index < Drums.Length ? Drums[index] : PalmMute;

@@ -4,6 +4,7 @@ using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Friends;
+using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -107,6 +108,7 @@ public sealed class MenuController : SceneController
         _hasConfiguredContent = true;
 
         ForgetLastPlay();
+        Samples.ForgetUnused();
         _popup.Reset();
         _drills.Hide();
         _tunerButton.Active = HasStrings;

@@ -92,7 +92,7 @@ public sealed class GameEntrance : View
             choose();
             _preview.Stop();
             yield return _cover.AnimateShow(TimeToCover, showArt: true);
-            Samples.BeginPiece();
+            Samples.ForgetUnused();
             ImageDownloader.Instance.ClearImageCache();
             AudioController.StopMic();
             isThere = true;
