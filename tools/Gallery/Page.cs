@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Reflection;
+using Quenta.Foundation;
 using Quenta.Platform;
 using SkiaSharp;
 
@@ -14,7 +15,7 @@ internal sealed record Page(string Name, Func<View> Make)
         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public)
         where typeof(View).IsAssignableFrom(method.ReturnType) && method.GetParameters().Length == 0
         orderby type.Name, method.Name
-        select new Page($"{type.Name}.{method.Name}", () => (View)method.Invoke(null, null)!);
+        select new Page($"{type.Name}.{method.Name}", () => Begin(method));
 
     /// <summary>The page of that name, else the first that has the word in its name.</summary>
     public static Page? Find(string word) =>
@@ -24,6 +25,14 @@ internal sealed record Page(string Name, Func<View> Make)
     /// <summary>The pages whose name holds the first word; all when there is none.</summary>
     public static IEnumerable<Page> Choose(IReadOnlyList<string> words) =>
         All.Where(page => words.Count == 0 || page.Name.Contains(words[0], StringComparison.OrdinalIgnoreCase));
+
+    // Whatever the page before has left, the player has a real guitar.
+    private static View Begin(MethodInfo method)
+    {
+        GameInfo.currentInstrument = Instrument.Guitar;
+        GameInfo.isVirtualGuitarMode = GameInfo.isVirtualPianoMode = GameInfo.isStandardNotation = false;
+        return (View)method.Invoke(null, null)!;
+    }
 
     public void Open(string? script)
     {
