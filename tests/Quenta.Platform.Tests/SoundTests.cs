@@ -64,7 +64,7 @@ public sealed class SoundTests : IDisposable
         var before = Device.Assets;
         Device.Assets = new FolderAssets(folder);
         var clip = (await Sounds.Load("long.wav"))!;
-        var last = new float[1];
+        var last = new short[1];
         Wait(() =>
         {
             clip.File!.Read(last, clip.Frames - 1);

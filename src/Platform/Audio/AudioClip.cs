@@ -1,12 +1,16 @@
 namespace Quenta.Platform;
 
-/// <summary>A sound: interleaved samples between -1 and 1. Those of a long one lie in a file, and are read while it plays.</summary>
+/// <summary>
+/// A sound. It is held in whole numbers of 16 bits, which no ear tells from the fractions it is made of and which take half the
+/// memory. A long one lies in a file, and is read while it plays.
+/// </summary>
 public sealed class AudioClip
 {
-    private float[]? _samples;
+    private short[]? _held;
 
-    public AudioClip(float[] samples, int channels = 1, int rate = 44100, string name = "")
-        : this(samples.Length / channels, channels, rate, name) => samples.AsSpan(0, Samples.Length).CopyTo(Samples);
+    /// <param name="samples">Interleaved, between -1 and 1.</param>
+    public AudioClip(float[] samples, int channels = 1, int rate = 44100, string name = "") : this(samples.Length / channels, channels, rate, name) =>
+        Write(samples.AsSpan(0, Frames * Channels), 0);
 
     /// <summary>Silence, to be filled.</summary>
     internal AudioClip(int frames, int channels, int rate, string name, SampleFile? file = null) =>
@@ -14,16 +18,27 @@ public sealed class AudioClip
 
     public string Name { get; }
 
-    /// <summary>All of them. Whoever asks a long sound for them has it whole in memory.</summary>
+    /// <summary>A copy of all samples.</summary>
     public float[] Samples
     {
         get
         {
-            if (_samples is not null) return _samples;
+            var samples = new float[Frames * Channels];
+            for (var i = 0; i < samples.Length; i++) samples[i] = Held[i] / -(float)short.MinValue;
+            return samples;
+        }
+    }
+
+    /// <summary>The samples as they are held. Whoever asks a long sound for them has it whole in memory.</summary>
+    internal short[] Held
+    {
+        get
+        {
+            if (_held is not null) return _held;
             // The device reads them where they lie, so they must not move.
-            _samples = GC.AllocateArray<float>(Frames * Channels, pinned: true);
-            File?.Read(_samples, 0);
-            return _samples;
+            var held = GC.AllocateArray<short>(Frames * Channels, pinned: true);
+            File?.Read(held, 0);
+            return _held = held;
         }
     }
 
@@ -41,9 +56,15 @@ public sealed class AudioClip
     /// <summary>The first seconds alone; the last quarter of them dies away.</summary>
     public AudioClip Beginning(double seconds)
     {
-        var clip = new AudioClip(Math.Min(Frames, (int)(seconds * Rate)), Channels, Rate, Name);
-        var (samples, length) = (clip.Samples, clip.Samples.Length);
-        for (var i = 0; i < length; i++) samples[i] = Samples[i] * Math.Min(1, 4 * (length - i) / (float)length);
-        return clip;
+        var samples = Samples[..(Math.Min(Frames, (int)(seconds * Rate)) * Channels)];
+        for (var i = 0; i < samples.Length; i++) samples[i] *= Math.Min(1, 4 * (samples.Length - i) / (float)samples.Length);
+        return new AudioClip(samples, Channels, Rate, Name);
+    }
+
+    internal void Write(ReadOnlySpan<float> samples, int at)
+    {
+        Span<short> whole = File is null ? Held.AsSpan(at, samples.Length) : new short[samples.Length];
+        for (var i = 0; i < whole.Length; i++) whole[i] = (short)Math.Clamp(MathF.Round(samples[i] * -short.MinValue), short.MinValue, short.MaxValue);
+        File?.Write(whole, at);
     }
 }

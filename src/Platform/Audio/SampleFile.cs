@@ -4,7 +4,7 @@ using Microsoft.Win32.SafeHandles;
 namespace Quenta.Platform;
 
 /// <summary>
-/// The samples of a long sound, in a file that goes with it: five minutes would take a hundred megabytes of memory. Any part can be
+/// The samples of a long sound, in a file that goes with it: five minutes would take fifty megabytes of memory. Any part can be
 /// read at any time; it is silent where nothing was written yet.
 /// </summary>
 internal sealed class SampleFile
@@ -19,14 +19,14 @@ internal sealed class SampleFile
         if (!OperatingSystem.IsWindows()) File.Delete(path);
     }
 
-    public void Write(ReadOnlySpan<float> samples, int at) => RandomAccess.Write(_file, MemoryMarshal.AsBytes(samples), (long)at * sizeof(float));
+    public void Write(ReadOnlySpan<short> samples, int at) => RandomAccess.Write(_file, MemoryMarshal.AsBytes(samples), (long)at * sizeof(short));
 
-    public void Read(Span<float> samples, int at)
+    public void Read(Span<short> samples, int at)
     {
         var bytes = MemoryMarshal.AsBytes(samples);
         for (int done = 0, count; done < bytes.Length; done += count)
         {
-            count = RandomAccess.Read(_file, bytes[done..], (long)at * sizeof(float) + done);
+            count = RandomAccess.Read(_file, bytes[done..], (long)at * sizeof(short) + done);
             if (count > 0) continue;
             bytes[done..].Clear();
             return;

@@ -23,8 +23,7 @@ internal sealed class SoundFile(SoundReader reader, string name, bool isHeld = t
         {
             var count = reader.Read(_portion, 0, Math.Min(end - _done, Portion));
             if (count <= 0) return true;
-            if (Clip.File is { } file) file.Write(_portion.AsSpan(0, count), _done);
-            else _portion.AsSpan(0, count).CopyTo(Clip.Samples.AsSpan(_done));
+            Clip.Write(_portion.AsSpan(0, count), _done);
             _done += count;
         }
         return _done == length;

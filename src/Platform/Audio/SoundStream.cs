@@ -10,13 +10,13 @@ internal sealed unsafe class SoundStream : IDisposable
 {
     private const int MomentsInSecond = 4;
 
-    private static readonly float[] Silence = GC.AllocateArray<float>(1 << 16, pinned: true);
+    private static readonly short[] Silence = GC.AllocateArray<short>(1 << 16, pinned: true);
 
     private SDL_AudioStream* _stream;
     private AudioClip? _clip;
     private long _given;
     private int _next = -1;
-    private float[] _moment = [];
+    private short[] _moment = [];
 
     public SoundStream(SDL_AudioDeviceID device)
     {
@@ -47,7 +47,7 @@ internal sealed unsafe class SoundStream : IDisposable
         SDL_ClearAudioStream(_stream);
         if (_clip?.Channels != clip.Channels || _clip.Rate != clip.Rate)
         {
-            var spec = AudioSystem.Floats(clip.Channels, clip.Rate);
+            var spec = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = clip.Channels, freq = clip.Rate };
             SDL_SetAudioStreamFormat(_stream, &spec, null);
         }
         _clip = clip;
@@ -58,13 +58,13 @@ internal sealed unsafe class SoundStream : IDisposable
         var start = (int)Math.Clamp(frame, 0, clip.Frames) * clip.Channels;
         _next = readsOn && clip.File is not null ? start : -1;
         if (_next >= 0) return;
-        Give(clip.Samples, start, clip.Samples.Length - start);
+        Give(clip.Held, start, clip.Held.Length - start);
     }
 
     /// <summary>Adds the whole clip once more, without a gap.</summary>
     public void Repeat()
     {
-        if (_clip is not null) Give(_clip.Samples, 0, _clip.Samples.Length);
+        if (_clip is not null) Give(_clip.Held, 0, _clip.Held.Length);
     }
 
     /// <summary>Adds the next moment of a long clip; false when it has come to its end.</summary>
@@ -82,10 +82,10 @@ internal sealed unsafe class SoundStream : IDisposable
             _next = 0;
         }
         var count = Math.Min(clip.Rate / MomentsInSecond * clip.Channels, length - _next);
-        if (_moment.Length < count) _moment = new float[count];
+        if (_moment.Length < count) _moment = new short[count];
         file.Read(_moment.AsSpan(0, count), _next);
-        fixed (float* start = _moment) SDL_PutAudioStreamData(_stream, (IntPtr)start, count * sizeof(float));
-        _given += count * sizeof(float);
+        fixed (short* start = _moment) SDL_PutAudioStreamData(_stream, (IntPtr)start, count * sizeof(short));
+        _given += count * sizeof(short);
         _next += count;
         return true;
     }
@@ -102,13 +102,13 @@ internal sealed unsafe class SoundStream : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    private static int FrameSize(AudioClip clip) => clip.Channels * sizeof(float);
+    private static int FrameSize(AudioClip clip) => clip.Channels * sizeof(short);
 
-    private void Give(float[] pinned, int start, int count)
+    private void Give(short[] pinned, int start, int count)
     {
         if (count <= 0) return;
-        var data = (IntPtr)Unsafe.AsPointer(ref MemoryMarshal.GetArrayDataReference(pinned)) + start * sizeof(float);
-        SDL_PutAudioStreamDataNoCopy(_stream, data, count * sizeof(float), null, 0);
-        _given += count * sizeof(float);
+        var data = (IntPtr)Unsafe.AsPointer(ref MemoryMarshal.GetArrayDataReference(pinned)) + start * sizeof(short);
+        SDL_PutAudioStreamDataNoCopy(_stream, data, count * sizeof(short), null, 0);
+        _given += count * sizeof(short);
     }
 }

@@ -46,6 +46,7 @@ internal static class FilmSound
     private static void Add(float[] mix, AudioClip? clip, double at, double end, double cents)
     {
         if (clip is null) return;
+        var samples = clip.Samples;
         var speed = Math.Pow(2, cents / 1200) * clip.Rate / Rate;
         int start = (int)(at * Rate), length = Math.Min((int)((end - at) * Rate), mix.Length - start);
         var fade = Fade * Rate;
@@ -53,8 +54,8 @@ internal static class FilmSound
         {
             var place = i * speed;
             var frame = (int)place;
-            if ((frame + 2) * clip.Channels > clip.Samples.Length) return;
-            var (now, next) = (clip.Samples[frame * clip.Channels], clip.Samples[(frame + 1) * clip.Channels]);
+            if ((frame + 2) * clip.Channels > samples.Length) return;
+            var (now, next) = (samples[frame * clip.Channels], samples[(frame + 1) * clip.Channels]);
             mix[start + i] += Volume * (float)Math.Min(1, (length - i) / fade) * (now + (next - now) * (float)(place - frame));
         }
     }
