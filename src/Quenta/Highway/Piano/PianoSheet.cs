@@ -21,8 +21,9 @@ public sealed class PianoSheet : InstrumentArea
     /// <summary>The judgement stands so much lower in this sky than above a neck.</summary>
     private const float WordDown = 11;
 
-    /// <summary>The names of chords stand so far below the crest.</summary>
+    /// <summary>The names of chords stand so far below the crest, and need so much room there.</summary>
     private const float ChordDown = 26;
+    private const float ChordRoom = 36;
 
     /// <summary>The lowest pitch that needs no bass staff.</summary>
     private const int LowestOfTreble = 59;
@@ -76,7 +77,7 @@ public sealed class PianoSheet : InstrumentArea
 
     private float HeightOfKeys => IsOnScreen ? SightHeight * KeysOnScreen : State.Setup.IsInstantPause ? KeysHeightWaiting : KeysHeight;
 
-    private StaffPlan Plan => new(_reach.Lowest, _reach.Highest, Top - Bottom, IsOnScreen ? LargestSpaceOnScreen : LargestSpace, _reach.HasBass);
+    private StaffPlan Plan => new(_reach.Lowest, _reach.Highest, Top - Bottom, IsOnScreen ? LargestSpaceOnScreen : LargestSpace, State.Chords.All.IsEmpty ? 0 : ChordRoom / Unit, _reach.HasBass);
 
     public override void Prepare(IEnumerable<NoteObject> notes)
     {

@@ -22,8 +22,9 @@ internal readonly record struct StaffPlan
     /// <param name="highest">Highest note, in steps.</param>
     /// <param name="height">Height of the sheet.</param>
     /// <param name="largest">Most that may lie between two lines.</param>
+    /// <param name="free">What has to stay free above the staves.</param>
     /// <param name="hasBass">The piece goes below the middle C by more than its neighbour.</param>
-    public StaffPlan(int lowest, int highest, float height, float largest, bool hasBass)
+    public StaffPlan(int lowest, int highest, float height, float largest, float free, bool hasBass)
     {
         HasBass = hasBass;
         var lowLine = hasBass ? -TopLine : 0;
@@ -31,6 +32,11 @@ internal readonly record struct StaffPlan
         var above = Math.Max(RoomAbove, (highest - TopLine) / 2f + StemAbove);
         var lines = (TopLine - lowLine) / 2f;
         Space = Math.Min(largest, height / (below + lines + above));
+        if (above * Space < free)
+        {
+            Space = Math.Min(largest, (height - free) / (below + lines));
+            above = free / Space;
+        }
         var rest = height - (below + lines + above) * Space;
         var restAbove = Math.Min(rest, FirstAbove * Space);
         MiddleC = (below - lowLine / 2f) * Space + (rest - restAbove) / 2;
