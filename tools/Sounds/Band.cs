@@ -36,7 +36,7 @@ public sealed class Band(SoundFont font, Grooves grooves)
         var events = new List<(double Beat, int Channel, int Key, int Velocity)>();
         for (var i = 0; i < chords.Count; i++) Half(events, feel, chords[i], i * 2);
         foreach (var onset in grooves.Play(feel.Groove, Meter.Common, (chords.Count + 1) / 2, tempo).Onsets)
-            foreach (var note in onset.Notes) Hit(onset.At / (double)Score.Quarter, 0.2, Drums, note.Pitch, note.Velocity + 20);
+            foreach (var note in onset.Notes.DistinctBy(note => note.Pitch)) Hit(onset.At / (double)Score.Quarter, 0.2, Drums, note.Pitch, note.Velocity + 20);
         if (hasCount)
         {
             events.RemoveAll(e => e.Channel == Drums && e.Beat >= 4);

@@ -15,12 +15,13 @@ public static class Expression
     private const double OwnPart = 1.43;
 
     private const double Power = 34000;
+    private const double PowerBesideDrums = 26000;
     private const double LongestDecay = 0.5;
 
     public static Piece Play(Piece piece)
     {
         var power = Energy(piece.Melody.Score, OwnPart) + (piece.Rhythm is { } rhythm ? Energy(rhythm.Score, 1) : 0);
-        var gain = Math.Clamp(Math.Sqrt(Power * piece.Melody.Score.Seconds / power), 1.2, 2.9);
+        var gain = Math.Clamp(Math.Sqrt((piece.Drums is null ? Power : PowerBesideDrums) * piece.Melody.Score.Seconds / power), 1.2, 2.9);
         return piece with { Melody = Play(piece.Melody, gain), Rhythm = piece.Rhythm is { } other ? Play(other, gain) : null };
     }
 

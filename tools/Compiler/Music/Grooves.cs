@@ -47,8 +47,8 @@ public sealed class Grooves
             if (steps[i] == '-') continue;
             var at = groove.Meter.Bar * i / steps.Length;
             var note = new Note(steps[i] == 'o' ? Soft(drum) : drum, groove.Meter.Bar / steps.Length) { Velocity = steps[i] switch { 'X' => 80, 'x' => 55, _ => 30 } };
-            // The program plays all drums equally loud: a loud beat is struck with both hands.
-            Note[] notes = steps[i] == 'X' ? [note, note] : [note];
+            // The program plays all drums equally loud, and softly: so a beat is struck several times at once.
+            Note[] notes = [.. Enumerable.Repeat(note, steps[i] switch { 'X' => 3, 'x' => 2, _ => 1 })];
             var place = groove.Onsets.FindIndex(onset => onset.At >= at);
             if (place >= 0 && groove.Onsets[place].At == at) groove.Onsets[place] = groove.Onsets[place] with { Notes = [.. groove.Onsets[place].Notes, .. notes] };
             else groove.Onsets.Insert(place < 0 ? groove.Onsets.Count : place, new(at, notes));
