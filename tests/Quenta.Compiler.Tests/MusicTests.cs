@@ -1,14 +1,12 @@
 using System.Runtime.CompilerServices;
-using Quenta.Compiler;
 using Quenta.Highway;
 using Quenta.Platform;
 
-namespace Quenta.Tests.MusicSources;
+namespace Quenta.Compiler.Tests;
 
-[Collection(nameof(MusicTests))]
 public class MusicTests
 {
-    private static readonly string Content = Path.Combine(Here(), "../../../content");
+    private static readonly string Content = Path.Combine(Here(), "../../content");
     private static readonly IReadOnlyList<Order> Orders = Order.Read(Path.Combine(Content, "pieces.tsv"));
     private static readonly Dictionary<int, Piece> Pieces = new Workshop(Content).MakeAll().ToDictionary(piece => piece.Number);
 

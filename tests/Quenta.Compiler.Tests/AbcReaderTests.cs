@@ -1,6 +1,5 @@
-using Quenta.Compiler;
 
-namespace Quenta.Tests.MusicSources;
+namespace Quenta.Compiler.Tests;
 
 public class AbcReaderTests
 {

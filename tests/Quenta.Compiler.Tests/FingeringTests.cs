@@ -1,6 +1,5 @@
-using Quenta.Compiler;
 
-namespace Quenta.Tests.MusicSources;
+namespace Quenta.Compiler.Tests;
 
 /// <summary>Passages whose fingers every teacher agrees on.</summary>
 public class FingeringTests
