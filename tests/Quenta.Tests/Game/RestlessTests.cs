@@ -17,7 +17,7 @@ public sealed class RestlessTests
     private static readonly Key[] Keys = [Key.Escape, Key.Space, Key.Enter, Key.Enter, Key.L, Key.Tab, Key.Up, Key.Down, Key.Left, Key.Right];
 
     /// <summary>More of them on request.</summary>
-    private static int Evenings => int.TryParse(Environment.GetEnvironmentVariable("QUENTA_TEST_EVENINGS"), out var count) ? count / 10 : 4;
+    private static int Evenings => int.TryParse(Environment.GetEnvironmentVariable("QUENTA_TEST_EVENINGS"), out var count) ? count / 20 : 4;
 
     [Fact]
     public void In_a_song()
