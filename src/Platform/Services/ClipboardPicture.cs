@@ -16,13 +16,17 @@ internal sealed unsafe class ClipboardPicture
     private ClipboardPicture(SKImage picture, string words)
     {
         using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        var text = Lasting(Encoding.UTF8.GetBytes(words));
         _forms = new Dictionary<string, byte[]>
         {
             ["image/png"] = Lasting(png.ToArray()),
             // Windows takes no other.
             ["image/bmp"] = Lasting(ToBitmapFile(picture)),
-            ["text/plain;charset=utf-8"] = Lasting(Encoding.UTF8.GetBytes(words)),
-            ["text/plain"] = Lasting(Encoding.UTF8.GetBytes(words)),
+            ["text/plain;charset=utf-8"] = text,
+            ["text/plain"] = text,
+            // Names from before there were such types
+            ["UTF8_STRING"] = text,
+            ["STRING"] = text,
         };
     }
 

@@ -87,7 +87,6 @@ public sealed class ChallengeController : View
         _friends.Reset();
         Active = TrapsFocus = true;
         Show(BE.GetMe());
-        _profile.UpdateData();
         if (IsOnProfile) _profile.Arrive();
         else _days.Arrive();
         RefreshBadge();

@@ -10,22 +10,27 @@ namespace Quenta.Profile;
 /// </summary>
 public sealed class DailyGoalGraph : View
 {
-    /// <summary>Room for the scale at the left, and for what stands below the graph.</summary>
-    public const float Left = 56, Foot = 30;
-    private const float ScaleToText = 16;
-    private const float MarkDown = 22;
+    /// <summary>Room for the scale at the left.</summary>
+    public const float Left = 56;
+
+    /// <summary>So far the string reaches out of the graph.</summary>
+    private const float Rim = 8;
 
     private static readonly TextPen Small = new(Look.TypeCaption with { Weight = Look.WeightStrong });
 
-    private readonly Curve _curve = new() { Anchor = Anchor.Fill, Cached = true, Overflow = Left + ScaleToText + 24 };
-    private readonly Marker _marker;
+    private readonly Axes _axes = new() { Anchor = Anchor.Fill, Cached = true, Overflow = Left + 40 };
+    private readonly Curve _curve = new() { Anchor = Anchor.TopLeft, X = Rim, Y = Rim, Cached = true, Overflow = Rim };
+
+    /// <summary>Through it the string is seen as far as it has drawn itself.</summary>
+    private readonly View _window = new() { X = -Rim, Y = -Rim, Clip = true, Overflow = 0 };
+    private readonly Marks _marks;
     private Tween? _sliding;
 
     public DailyGoalGraph()
     {
-        Overflow = _curve.Overflow;
-        TakesPointer = false;
-        Children = [_curve, _marker = new Marker(_curve) { Anchor = Anchor.Fill, Overflow = 32 }];
+        Overflow = _axes.Overflow;
+        _window.Add(_curve);
+        Children = [_axes, _window, _marks = new Marks(_curve) { Anchor = Anchor.Fill }];
     }
 
     /// <summary>The ball stands on another time than before.</summary>
@@ -38,15 +43,22 @@ public sealed class DailyGoalGraph : View
     /// <summary>The current time is selected.</summary>
     public void Show(XPHistory history)
     {
-        _curve.Show(history);
-        Select(history.XP.Length - 1, .01f);
+        _axes.History = _curve.History = _marks.History = history;
+        Select(history.XP.Length - 1, 0);
     }
 
-    /// <summary>The string draws itself, and then the dots light up.</summary>
-    public void Arrive()
+    /// <summary>The string draws itself, and then the ball lands and the dots light up.</summary>
+    public void Arrive() => Tween.Run(_marks.TimeToLight, t =>
     {
-        _marker.Alpha = 0;
-        _curve.Draw(() => Tween.Fade(_marker, 1, Look.TimeQuick));
+        _marks.Age = t * _marks.TimeToLight;
+        InvalidateLayout();
+    }, Ease.Linear, this);
+
+    protected override void LayoutChildren()
+    {
+        (_curve.Width, _curve.Height) = (Size.Width, Size.Height);
+        (_window.Width, _window.Height) = ((Size.Width + 2 * Rim) * Ease.SmoothStep(Math.Min(1, _marks.Age / Look.TimeScene)), Size.Height + 2 * Rim);
+        base.LayoutChildren();
     }
 
     protected override void OnStep()
@@ -62,74 +74,71 @@ public sealed class DailyGoalGraph : View
     {
         SelectedEntry = entry;
         _sliding?.Stop();
-        var from = _marker.At;
-        _sliding = Tween.Run(seconds, t => _marker.At = from + (entry - from) * t, Ease.SmoothStep, this);
+        var from = _marks.BallAt;
+        _sliding = Tween.Run(seconds, t => _marks.BallAt = from + (entry - from) * t, Ease.SmoothStep, this);
         Selected?.Invoke(entry);
     }
 
-    private sealed class Curve : LineChart
+    private sealed class Axes : View
     {
-        private const float TimeBetweenDots = .06f;
-        private const float Dot = 6;
+        private const float ToText = 16;
+        private const float MarkDown = 22;
 
-        /// <summary>Seconds since the string began to draw itself.</summary>
-        private float _age = float.MaxValue;
-        private XPHistory? _history;
-
-        private float AgeOfLastDot => Look.TimeScene + TimeBetweenDots * Values.Count + Look.TimeQuick;
-
-        public void Show(XPHistory history)
-        {
-            _history = history;
-            Values = Array.ConvertAll(history.XP, xp => (float)xp / history.Top);
-        }
-
-        public void Draw(Action hasLanded)
-        {
-            var landed = false;
-            Tween.Run(AgeOfLastDot, t =>
-            {
-                _age = t >= 1 ? float.MaxValue : t * AgeOfLastDot;
-                Repaint();
-                if (landed || _age < Look.TimeScene) return;
-                landed = true;
-                hasLanded();
-            }, Ease.Linear, this);
-        }
+        public XPHistory? History { get; set => SetPainted(ref field, value); }
 
         protected override void Draw(SKCanvas canvas)
         {
-            if (_history is not { } history || Values.Count < 2) return;
-            using var paint = new SKPaint { IsAntialias = true, IsDither = true };
-            PaintScale(canvas, paint, history);
-            using var curve = Curve();
-            canvas.Save();
-            var drawn = Ease.SmoothStep(Math.Min(1, _age / Look.TimeScene));
-            canvas.ClipRect(new SKRect(-Overflow, -Overflow, drawn < 1 ? drawn * Size.Width : Size.Width + Overflow, Size.Height + Overflow));
-            PaintHill(canvas, paint, 1, Look.String.WithAlpha(128), Look.String.WithAlpha(15));
-            PaintHill(canvas, paint, .66f, Look.GroundDeep.WithAlpha(87), Look.GroundDeep.WithAlpha(26));
-            PaintHill(canvas, paint, .34f, Look.GroundDeep.WithAlpha(87), Look.GroundDeep.WithAlpha(26));
-            PaintGoal(canvas, paint, history);
-            PaintString(canvas, paint, curve);
-            canvas.Restore();
-            PaintDots(canvas, paint, history);
-        }
-
-        private void PaintScale(SKCanvas canvas, SKPaint paint, XPHistory history)
-        {
+            if (History is not { } history) return;
+            using var paint = new SKPaint { IsAntialias = true };
             for (var i = 0; i <= 2; i++)
             {
                 var y = Size.Height * (1 - i / 2f);
                 paint.Color = i == 0 ? Look.StringStill : Look.StringStill.WithAlpha((byte)(Look.StringStill.Alpha / 2));
                 canvas.DrawRect(0, y - .5f, Size.Width, 1, paint);
-                Small.Write(canvas, VadStringFormatter.Grouped(history.Top * i / 2), -ScaleToText, y + 5, Look.TextMuted, Align.End);
+                Small.Write(canvas, VadStringFormatter.Grouped(history.Top * i / 2), -ToText, y + 5, Look.TextMuted, Align.End);
             }
             for (var i = 0; i < history.XP.Length; i++)
                 if (history.MarkOf(i) is { } mark)
-                    Small.Write(canvas, mark, PlaceOf(i).X, Size.Height + MarkDown, Look.TextMuted, history.Type == XPDurationType.Weeks ? Align.Start : Align.Center);
+                    Small.Write(canvas, mark, Size.Width * i / (history.XP.Length - 1), Size.Height + MarkDown, Look.TextMuted, history.Type == XPDurationType.Weeks ? Align.Start : Align.Center);
+        }
+    }
+
+    private sealed class Curve : LineChart
+    {
+        private readonly SKPaint _paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+
+        public XPHistory? History
+        {
+            get;
+            set
+            {
+                field = value;
+                Values = Array.ConvertAll(value!.XP, xp => (float)xp / value.Top);
+            }
         }
 
-        private void PaintHill(SKCanvas canvas, SKPaint paint, float share, SKColor top, SKColor foot)
+        protected override void Draw(SKCanvas canvas)
+        {
+            if (Values.Count < 2) return;
+            PaintHill(canvas, 1, Look.String.WithAlpha(128), Look.String.WithAlpha(15));
+            PaintHill(canvas, .66f, Look.GroundDeep.WithAlpha(87), Look.GroundDeep.WithAlpha(26));
+            PaintHill(canvas, .34f, Look.GroundDeep.WithAlpha(87), Look.GroundDeep.WithAlpha(26));
+
+            // The last stretch is half as bright: it is not over yet.
+            using var curve = Curve();
+            _paint.IsStroke = true;
+            _paint.StrokeWidth = Thickness;
+            _paint.Color = Look.String.WithAlpha(128);
+            canvas.DrawPath(curve, _paint);
+            _paint.Color = Look.String;
+            canvas.Save();
+            canvas.ClipRect(new SKRect(-Overflow, -Overflow, PlaceOf(Values.Count - 2).X, Size.Height + Overflow));
+            canvas.DrawPath(curve, _paint);
+            canvas.Restore();
+            _paint.IsStroke = false;
+        }
+
+        private void PaintHill(SKCanvas canvas, float share, SKColor top, SKColor foot)
         {
             using var curve = Curve(share);
             using var hill = new SKPathBuilder(curve);
@@ -138,10 +147,52 @@ public sealed class DailyGoalGraph : View
             hill.Close();
             using var path = hill.Detach();
             using var fall = SKShader.CreateLinearGradient(new SKPoint(0, path.Bounds.Top), new SKPoint(0, Size.Height), [top, foot], SKShaderTileMode.Clamp);
-            paint.Shader = fall;
-            paint.Color = SKColors.Black;
-            canvas.DrawPath(path, paint);
+            _paint.Shader = fall;
+            _paint.Color = SKColors.Black;
+            canvas.DrawPath(path, _paint);
+            _paint.Shader = null;
+        }
+    }
+
+    /// <summary>The goal, the gold dots, and the ball.</summary>
+    private sealed class Marks(Curve curve) : View
+    {
+        private const float TimeBetween = .06f;
+        private const float Dot = 6, Ball = 8, Glow = 30;
+
+        public XPHistory? History { get; set => SetPainted(ref field, value); }
+
+        /// <summary>The entry it stands on, or a place between two.</summary>
+        public float BallAt { get; set => SetPainted(ref field, value); }
+
+        /// <summary>Seconds since the string began to draw itself.</summary>
+        public float Age { get; set => SetPainted(ref field, value); } = float.MaxValue;
+
+        public float TimeToLight => Look.TimeScene + TimeBetween * curve.Values.Count + Look.TimeQuick;
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            if (History is not { } history || curve.Values.Count < 2) return;
+            using var paint = new SKPaint { IsAntialias = true };
+            PaintGoal(canvas, paint, history);
+            var lit = 0;
+            for (var i = 0; i < history.XP.Length - 1; i++)
+            {
+                if (!history.Reached[i]) continue;
+                paint.Color = Lit(Look.Gold, 1, TimeBetween * lit++);
+                canvas.DrawCircle(curve.PlaceOf(i).X, curve.PlaceOf(i).Y, Dot, paint);
+            }
+
+            var at = Math.Clamp(BallAt, 0, curve.Values.Count - 1);
+            var place = Vector2.Lerp(curve.PlaceOf((int)at), curve.PlaceOf((int)MathF.Ceiling(at)), at - (int)at);
+            paint.Color = Lit(Look.PlayLineCore, .6f);
+            canvas.DrawRect(place.X - 1, place.Y, 2, Size.Height - place.Y, paint);
+            using var glow = SKShader.CreateRadialGradient(new SKPoint(place.X, place.Y), Glow, [Lit(Look.LightCold, .5f), Look.LightCold.WithAlpha(0)], SKShaderTileMode.Clamp);
+            paint.Shader = glow;
+            canvas.DrawCircle(place.X, place.Y, Glow, paint);
             paint.Shader = null;
+            paint.Color = Lit(Look.LightCold, 1);
+            canvas.DrawCircle(place.X, place.Y, Ball, paint);
         }
 
         private void PaintGoal(SKCanvas canvas, SKPaint paint, XPHistory history)
@@ -156,69 +207,10 @@ public sealed class DailyGoalGraph : View
             canvas.DrawLine(0, y, Size.Width, y, paint);
             paint.PathEffect = null;
             paint.IsStroke = false;
-            Small.Write(canvas, history.GoalText, RoomAbove(y) + 12, y - 10, Look.Gold);
+            Small.Write(canvas, history.GoalText, Size.Width * history.RoomAboveGoal() / (history.XP.Length - 1) + 12, y - 10, Look.Gold);
         }
 
-        /// <summary>The first place above a line where the string stays out of the way of a word.</summary>
-        private float RoomAbove(float y)
-        {
-            for (var i = 0; i + 2 < Values.Count; i++)
-            {
-                var places = Enumerable.Range(i, 3).Select(at => PlaceOf(at).Y).ToArray();
-                if (places.All(place => place > y + 8) || places.All(place => place < y - 32)) return PlaceOf(i).X;
-            }
-            return 0;
-        }
-
-        /// <summary>The last stretch is half as bright: it is not over yet.</summary>
-        private void PaintString(SKCanvas canvas, SKPaint paint, SKPath curve)
-        {
-            paint.IsStroke = true;
-            paint.StrokeWidth = Thickness;
-            paint.StrokeJoin = SKStrokeJoin.Round;
-            paint.Color = Look.String.WithAlpha(128);
-            canvas.DrawPath(curve, paint);
-            paint.Color = Look.String;
-            canvas.Save();
-            canvas.ClipRect(new SKRect(-Overflow, -Overflow, PlaceOf(Values.Count - 2).X, Size.Height + Overflow));
-            canvas.DrawPath(curve, paint);
-            canvas.Restore();
-            paint.IsStroke = false;
-        }
-
-        private void PaintDots(SKCanvas canvas, SKPaint paint, XPHistory history)
-        {
-            var lit = 0;
-            for (var i = 0; i < history.XP.Length - 1; i++)
-            {
-                if (!history.Reached[i]) continue;
-                var light = Math.Clamp((_age - Look.TimeScene - TimeBetweenDots * lit++) / Look.TimeQuick, 0, 1);
-                paint.Color = Look.Gold.WithAlpha((byte)(255 * light));
-                canvas.DrawCircle(PlaceOf(i).X, PlaceOf(i).Y, Dot, paint);
-            }
-        }
-    }
-
-    private sealed class Marker(Curve curve) : View
-    {
-        private const float Radius = 8;
-
-        /// <summary>The entry it stands on, or a place between two.</summary>
-        public float At { get; set => SetPainted(ref field, value); }
-
-        protected override void Draw(SKCanvas canvas)
-        {
-            if (curve.Values.Count < 2) return;
-            var at = Math.Clamp(At, 0, curve.Values.Count - 1);
-            var place = Vector2.Lerp(curve.PlaceOf((int)at), curve.PlaceOf((int)MathF.Ceiling(at)), at - (int)at);
-            using var paint = new SKPaint { IsAntialias = true, Color = Look.PlayLineCore.WithAlpha(153) };
-            canvas.DrawRect(place.X - 1, place.Y, 2, Size.Height - place.Y, paint);
-            using var glow = SKShader.CreateRadialGradient(new SKPoint(place.X, place.Y), 30, [Look.LightCold.WithAlpha(128), Look.LightCold.WithAlpha(0)], SKShaderTileMode.Clamp);
-            paint.Shader = glow;
-            canvas.DrawCircle(place.X, place.Y, 30, paint);
-            paint.Shader = null;
-            paint.Color = Look.LightCold;
-            canvas.DrawCircle(place.X, place.Y, Radius, paint);
-        }
+        private SKColor Lit(SKColor color, float alpha, float delay = 0) =>
+            color.WithAlpha((byte)(255 * alpha * Math.Clamp((Age - Look.TimeScene - delay) / Look.TimeQuick, 0, 1)));
     }
 }

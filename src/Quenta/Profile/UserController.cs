@@ -79,9 +79,10 @@ public sealed class UserController : View
             view.Configure(achievement, () => _share.Show(Badge.Of(achievement), view.Picture));
     }
 
-    /// <summary>The page comes into sight.</summary>
+    /// <summary>The page comes into sight, with the newest numbers.</summary>
     public void Arrive()
     {
+        UpdateData();
         _page.Position = 0;
         _graph.Arrive();
     }

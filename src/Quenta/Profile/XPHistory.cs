@@ -38,6 +38,16 @@ public sealed record XPHistory(XPDurationType Type, int[] XP, bool[] Reached, in
         return new XPHistory(type, xp, reached, type switch { XPDurationType.Weeks => week, XPDurationType.Months => WeeksOfMonth * week, _ => VadPlayerPrefs.dailyGoalXP });
     }
 
+    /// <summary>The first time from which on there is room for a word above the goal, since the curve keeps away from it.</summary>
+    public int RoomAboveGoal()
+    {
+        var word = Top * .15;
+        for (var i = 0; i + 2 < XP.Length; i++)
+            if (XP[i..(i + 3)].All(xp => xp < Goal) || XP[i..(i + 3)].All(xp => xp > Goal + word))
+                return i;
+        return 0;
+    }
+
     /// <summary>"This week", or the day on which an earlier one began.</summary>
     public string NameOf(int bucket)
     {

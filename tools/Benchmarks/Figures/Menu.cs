@@ -50,7 +50,7 @@ public static class Menu
         Measure.Run("its tab shows it", course.Show, times: 50);
     }
 
-    private static void ScrollThrough(Headless headless, Scroller list, string what, params int[] speeds)
+    internal static void ScrollThrough(Headless headless, Scroller list, string what, params int[] speeds)
     {
         using var painter = new Painter(headless);
         foreach (var speed in speeds)
@@ -90,7 +90,7 @@ public static class Menu
         }
     }
 
-    private static Headless Open()
+    internal static Headless Open()
     {
         var headless = new Headless();
         var catalogue = Catalogue.Read();
