@@ -54,7 +54,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         game.canvas.Insert(1, _lesson);
         game.Screen.Visible = false;
         // Riffs are judged by their time.
-        if (trainer is not null)
+        if (trainer is not null && TrainerLevels.IsRiff(learn.learnType))
         {
             Notes.Run.Setup = _setup with { IsRiff = true };
             yield return game.MeasureLatencyIfNeeded();

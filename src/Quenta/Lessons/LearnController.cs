@@ -139,6 +139,7 @@ public sealed class LearnController : View
         _bottom.Active = !IsGame(next) || (GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualInstrument);
 
         _page = _pages.Add(next);
+        if (_trainer is not null && next.Find<LessonTitle>() is { } title) title.Width = LessonTitle.RoomInTraining;
         next.Passed = pages => OnPagePassed(next, pages);
         next.Said = voice => _voice.Say(voice, this, 0);
         next.NextChanged = () => OfferWay(next);

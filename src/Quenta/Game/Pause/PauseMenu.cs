@@ -197,7 +197,9 @@ public sealed class PauseMenu : VadPopup
 
     private void ShowMenu()
     {
-        _place.Text = RichText.Escape(GameInfo.songAnnotation is { } song ? SongTitle.Of(song.DisplyName).Title : "") + (Second is null ? "" : ", " + VadStringFormatter.TimeToMinutesAndSeconds(Second()));
+        var name = GameInfo.learn is { learnType: not LearnType.Default } learn ? TrainerItem.Of(learn.learnType).Name
+            : GameInfo.songAnnotation is { } song ? SongTitle.Of(song.DisplyName).Title : "";
+        _place.Text = RichText.Escape(name) + (Second?.Invoke() is { } second and > 0 ? ", " + VadStringFormatter.TimeToMinutesAndSeconds(second) : "");
         if (isShowing) return;
         FadeIn();
         _notes.Active = true;

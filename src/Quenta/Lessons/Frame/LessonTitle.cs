@@ -11,6 +11,9 @@ internal sealed class LessonTitle : Label
     /// <summary>Between what stands at both ends of the row.</summary>
     private const float Room = 760;
 
+    /// <summary>A trainer's name takes more than a lesson's pages.</summary>
+    public const float RoomInTraining = 560;
+
     public LessonTitle(string text = "")
     {
         Anchor = Anchor.Top;

@@ -7,8 +7,8 @@ namespace Quenta.Lessons;
 /// <summary>How long the player has trained, and how many notes he has played. Pauses don't count.</summary>
 public sealed class TrainingClock : Label
 {
-    private readonly double _start = VadGameTime.TimeWithoutPause();
     private readonly Func<int> _notes;
+    private double _start = double.PositiveInfinity;
     private (int Seconds, int Notes) _shown = (-1, -1);
 
     public TrainingClock(Func<int> notes)
@@ -19,7 +19,10 @@ public sealed class TrainingClock : Label
         Wrap = false;
     }
 
-    public int Seconds => (int)(VadGameTime.TimeWithoutPause() - _start);
+    public int Seconds => (int)Math.Max(0, VadGameTime.TimeWithoutPause() - _start);
+
+    /// <summary>It runs from the first exercise on, not while the program gets ready.</summary>
+    protected override void OnStart() => _start = VadGameTime.TimeWithoutPause();
 
     protected override void OnStep()
     {

@@ -29,6 +29,8 @@ public sealed record TrainerMode(GameMode Mode, int Level)
         GameMode.Improvise => Localized.String("SELECT_PLAY_MODE_IMPROVISE_HELP", "The band plays, the notes are up to you."),
         GameMode.Intervals => Localized.String("SELECT_PLAY_MODE_INTERVALS_HELP", "You find the notes by their steps in the scale."),
         _ when type == LearnType.NotesMemoryTraining => Localized.String("SELECT_PLAY_MODE_NAMES_HELP", "You find the notes by their names."),
+        _ when type == LearnType.EarTraining => Localized.String("SELECT_PLAY_MODE_EAR_HELP", "You hear a note and find it on the neck."),
+        _ when !TrainerLevels.IsRiff(type) => Localized.String("SELECT_PLAY_MODE_PATTERN_HELP", "You see where to put your fingers, a little more each time."),
         _ => Localized.String("SELECT_PLAY_MODE_NORMAL_HELP", "You see the notes and play along."),
     };
 }
