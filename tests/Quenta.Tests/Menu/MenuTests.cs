@@ -32,6 +32,8 @@ public sealed class MenuTests : IDisposable
         Scenes.Register(nameof(VadScene.Startup), () => new Scene());
         Scenes.Register(nameof(VadScene.Game), () => new Game(this));
         VadPlayerPrefs.SetHasSeenTunerToday(true);
+        VadPlayerPrefs.SetHasSeenGameModePopup(true);
+        VadPlayerPrefs.SetHasSeenLetsGoPopup(true);
         NavigationInfo.displayView = NavigationInfo.View.SongsList;
     }
 
@@ -310,6 +312,19 @@ public sealed class MenuTests : IDisposable
         _headless.Clock.SetNow(FrameTime.WallClock.AddDays(1));
         _headless.Run(1);
         Assert.Equal(0, today.Value);
+    }
+
+    [Fact]
+    public void Whoever_never_saw_the_first_start_is_asked_once_what_he_plays_on()
+    {
+        VadPlayerPrefs.SetHasSeenGameModePopup(false);
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.1.annotation.0", practice = 100 }, AnnotationScoreType.None);
+        Arrive();
+        _headless.Run(1);
+        _headless.Click("Virtual Guitar");
+        _headless.Run(1);
+        Assert.True(GameInfo.isVirtualGuitarMode && VadPlayerPrefs.HasSeenGameModePopup());
+        Assert.NotNull(VadSceneManager.GetScene(VadScene.Startup));
     }
 
     [Fact]
