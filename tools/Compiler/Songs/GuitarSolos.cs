@@ -42,7 +42,7 @@ public static class GuitarSolos
             if (fingers == 1 && i >= thumb && pluck == last) pluck = pluck == 'm' ? 'i' : 'm';
             notes[i] = notes[i] with { Pluck = pluck };
         }
-        if (fingers > 0) last = notes[^1].Pluck;
+        last = fingers > 0 ? notes[^1].Pluck : '\0';
         return notes;
     }
 }
