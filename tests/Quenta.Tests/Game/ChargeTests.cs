@@ -82,12 +82,26 @@ public sealed class ChargeTests
         charge.Hit(new NoteObject());
         for (var i = 0; i < notes; i++)
         {
-            var note = new NoteObject { firstNoteInSequence = i == 0, lastNoteInSequence = i == notes - 1 };
+            var note = new NoteObject { noteIndex = NextPass, lastNoteInSequence = i == notes - 1 };
             if (i < hits) charge.Hit(note);
             else charge.Miss(note);
         }
         Assert.Equal(isPassed, charge.IsFull);
         Assert.Equal(100 * hits / notes, charge.Best);
+    }
+
+    /// <summary>As the detector finds them: of the first chord the lowest note last, and of the last one the highest first.</summary>
+    [Fact]
+    public void Practice_counts_the_notes_of_a_chord_in_any_order()
+    {
+        var charge = Practice(6);
+        for (var pass = 0; pass < 2; pass++)
+        {
+            if (pass > 0) charge.Empty();
+            foreach (var (x, isFirst, isLast) in new[] { (0, false, false), (0, false, false), (0, true, false), (5, false, true), (5, false, false), (5, false, false) })
+                charge.Hit(new NoteObject { position = new(10 * pass + x, 0), noteIndex = new NoteIndex("", 0, 0, 0, pass), firstNoteInSequence = isFirst, lastNoteInSequence = isLast });
+            Assert.True(charge.IsFull);
+        }
     }
 
     /// <summary>A tenth of the score is lost with a note, but not with the last one.</summary>
@@ -101,7 +115,7 @@ public sealed class ChargeTests
         var charge = new PracticeCharge(run.Setup, score, new AdaptiveTempo(run.Setup), new PracticeRange(), 10);
         for (var i = 0; i < 10; i++)
         {
-            var note = new NoteObject { firstNoteInSequence = i == 0, lastNoteInSequence = i == 9 };
+            var note = new NoteObject { lastNoteInSequence = i == 9 };
             score.Count(note, i == missed ? GameScoreType.Miss : GameScoreType.Great);
             if (i == missed) charge.Miss(note);
             else charge.Hit(note);
@@ -122,6 +136,8 @@ public sealed class ChargeTests
         Assert.True(charge.IsFull);
         Assert.Equal(50, charge.Best);
     }
+
+    private static NoteIndex NextPass => new("", 0, 0, 0, seq: 1);
 
     private static PracticeCharge Practice(int notes, PracticeRange? range = null) =>
         new(new RunSetup(), new PassScore(new RunState()), new AdaptiveTempo(new RunSetup()), range ?? new PracticeRange(), notes);

@@ -66,6 +66,15 @@ public sealed class GameTests : IDisposable
         Assert.Equal(hits * (int)(played / 4.5), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
     }
 
+    /// <summary>Three chords of fifteen notes: none may be lost at either end.</summary>
+    [Fact]
+    public void Who_hits_all_notes_of_a_few_chords_has_practised_them()
+    {
+        _evening.Choose("song.2065.annotation.0", PlayMode.Practice);
+        _evening.Press(Key.Enter);
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 20));
+    }
+
     [Fact]
     public void The_time_of_a_player_who_has_left_does_not_count()
     {

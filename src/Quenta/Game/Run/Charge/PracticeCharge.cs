@@ -9,43 +9,53 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
     private const int MarkOfShortPass = 87;
     private const int MarkOfLongPass = 92;
 
+    private int _pass = -1;
     private int _hits;
     private float _scoreShare;
+
+    /// <summary>Where the last note of the pass lies, once that was judged.</summary>
+    private float? _end;
 
     /// <summary>The best that was reached in this run, for who leaves before the end; 100 only when all was hit.</summary>
     public int Best { get; private set; }
 
+    private float Share => 100f * _hits / notesInPass;
+
+    private bool IsEnough => _scoreShare >= 1 && Share >= (notesInPass > ShortPass ? MarkOfLongPass : MarkOfShortPass);
+
     public override void Hit(NoteObject note)
     {
-        if (note.firstNoteInSequence) _hits = 0;
-        Set(_hits + 1);
+        Follow(note);
+        _hits++;
         _scoreShare = score.Share;
         // Who plays a stretch of the piece again and again comes no further than that.
-        var reached = _scoreShare * Math.Min(Percentage, 100 * range.rangePercentage) * tempo.Percentage / setup.TargetTempo;
+        var reached = _scoreShare * Math.Min(Math.Min(Share, 100), 100 * range.rangePercentage) * tempo.Percentage / setup.TargetTempo;
         if (reached > Best) Best = (int)reached;
-        if (note.lastNoteInSequence) EndPass();
+        Show();
     }
 
     public override void Miss(NoteObject note)
     {
-        if (note.firstNoteInSequence) Set(0);
+        Follow(note);
         // The very last note spoils nothing that was good enough before.
-        if (note.lastNoteInSequence) EndPass();
-        else _scoreShare = score.Share;
+        if (_end is null) _scoreShare = score.Share;
+        Show();
     }
 
-    public override void Empty() => Set(0);
-
-    private void EndPass()
+    public override void Empty()
     {
-        var isPassed = _scoreShare >= 1 && Percentage >= (notesInPass > ShortPass ? MarkOfLongPass : MarkOfShortPass);
         _hits = 0;
-        Percentage = isPassed ? 100 : 0;
+        _end = null;
+        Percentage = 0;
     }
 
-    private void Set(int hits)
+    /// <summary>The notes of a chord are judged in any order, also where a pass begins and where it ends.</summary>
+    private void Follow(NoteObject note)
     {
-        _hits = hits;
-        Percentage = 100f * hits / notesInPass;
+        if (note.noteIndex.seq != _pass || note.startPosition < _end) Empty();
+        _pass = note.noteIndex.seq;
+        if (note.lastNoteInSequence) _end = note.startPosition;
     }
+
+    private void Show() => Percentage = _end is null ? Share : IsEnough ? 100 : 0;
 }
