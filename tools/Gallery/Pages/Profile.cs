@@ -13,13 +13,13 @@ public static class Profile
 {
     public static View Weeks() => Open();
 
-    public static View Days() => Open("Days");
+    public static View Days() => Open("PROFILE_DAYS");
 
-    public static View Months() => Open("Months");
+    public static View Months() => Open("PROFILE_MONTHS");
 
     public static View Badges() => Open(page => page.Find<ScrollView>()!.Position = 500);
 
-    public static View Share() => Open("Longest streak");
+    public static View Share() => Open("PROFILE_LONGEST_STREAK");
 
     public static View Newcomer() => Open(_ => { }, played: false);
 
@@ -58,7 +58,7 @@ public static class Profile
         }
     }
 
-    private static View Open(string words) => Open(page => ((Button)Above(page.FindWords(words)!)).Click());
+    private static View Open(string key) => Open(page => ((Button)Above(page.FindWords(Localized.String(key))!)).Click());
 
     private static View Open(Action<ChallengeController>? then = null, bool played = true)
     {
@@ -70,7 +70,7 @@ public static class Profile
             else VadPlayerPrefs.SetDailyStats([], []);
             var page = view.Add(new ChallengeController());
             page.Show();
-            ((Button)Above(page.FindWords("Profile")!)).Click();
+            ((Button)Above(page.FindWords(Localized.String("PROFILE_TITLE"))!)).Click();
             yield return Wait.Seconds(.5);
             then?.Invoke(page);
         }

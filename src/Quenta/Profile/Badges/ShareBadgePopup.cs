@@ -16,6 +16,7 @@ public sealed class ShareBadgePopup : VadPopup
     private const float BadgeWidth = 276;
     private const float PanelHeight = 584;
     private const int PictureWidth = 1080;
+    private const float TimeToLight = .6f;
     private const float TimeToRead = .8f;
 
     private readonly Panel _panel = new() { Anchor = Anchor.Fill, Overflow = 0, Cached = true };
@@ -82,8 +83,10 @@ public sealed class ShareBadgePopup : VadPopup
         _copy.Text = Link.Length > 0 ? Localized.String("SHARE_COPY_LINK", "Copy link") : Localized.String("SHARE_COPY", "Copy");
         _copy.Icon = Link.Length > 0 ? Icon.LinkSimple : Icon.Image;
         _picture.Active = true;
+        _picture.Light = 0;
         ShowAnimated();
         Fly(home: false);
+        StartTask(LightUp());
     }
 
     public override void HideAnimated()
@@ -115,6 +118,13 @@ public sealed class ShareBadgePopup : VadPopup
         if (home) return;
         _picture.Offset = away;
         _picture.Scale = new Vector2(small);
+    }
+
+    /// <summary>The marks of the ring, clockwise.</summary>
+    private IEnumerator LightUp()
+    {
+        yield return Wait.Seconds(Look.TimeScene);
+        yield return Tween.Run(TimeToLight, t => _picture.Light = t, Ease.Linear, _picture);
     }
 
     private IEnumerator Copy()

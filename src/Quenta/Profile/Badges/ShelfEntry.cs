@@ -18,7 +18,7 @@ public sealed record ShelfEntry(string Name, Badge Badge)
             new(Localized.String("PROFILE_LONGEST_STREAK", "Longest streak"), Badge.LongestDailyGoalStreak(sum.maxDailyGoalStreak)),
             new(Localized.String("PROFILE_WEEK_STREAK", "Week streak"), Badge.CurrentWeeklyGoalStreak(sum.currentWeeklyGoalStreak)),
             new(Localized.String("PROFILE_HOURS_PLAYED", "Hours played"), Badge.GameTime(sum.totalGameTime)),
-            new(Localized.String("PLAYER_LEVEL", "Player level"), Badge.PlayerLevel(level)),
+            new(Localized.String("PROFILE_PLAYER_LEVEL", "Player level"), Badge.PlayerLevel(level)),
             new(Localized.String("PROFILE_DAY_XP", "XP in one day"), Badge.DayXP(best)),
         ];
     }

@@ -60,6 +60,9 @@ public sealed class BadgeView : View
     /// <summary>What is counted, such as "days in a row"; left out where the badge is small.</summary>
     public string Caption { get; set => SetPainted(ref field, value); } = "";
 
+    /// <summary>So much of what shines in the ring has come up.</summary>
+    public float Light { get; set => SetPainted(ref field, value); } = 1;
+
     protected override void Draw(SKCanvas canvas) =>
-        BadgeArt.Paint(canvas, Size, Kind, Number, Size.Height >= BadgeArt.LeastHeightForWords ? Caption : "");
+        BadgeArt.Paint(canvas, Size, Kind, Number, Size.Height >= BadgeArt.LeastHeightForWords ? Caption : "", Light);
 }

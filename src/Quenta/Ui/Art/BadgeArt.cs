@@ -73,7 +73,8 @@ public static class BadgeArt
     private delegate void Ground(ArtPen pen, Tones tones, ArtRandom random, Face face);
 
     /// <summary>Paints a badge; words are what the number counts, such as "days in a row".</summary>
-    public static void Paint(SKCanvas canvas, SKSize size, BadgeKind kind, int number, string words)
+    /// <param name="light">So much of what shines in its ring has come up.</param>
+    public static void Paint(SKCanvas canvas, SKSize size, BadgeKind kind, int number, string words, float light = 1)
     {
         var style = StyleOf(kind, number);
         var grow = words.Length > 0 ? 1 : 1.18;
@@ -93,7 +94,7 @@ public static class BadgeArt
         // The ring lies in its own shadow, so that it reads on every ground.
         pen.Disc(x, y, ring + 14, pen.Glow(x, y, ring + 14, ink, .8));
         pen.Disc(x, y, ring + 3.2, pen.Flat(ink, .72));
-        PaintRing(pen, x, y, ring, style.Marks, style.Lit, pen.Flat(face.Color, .25), pen.Flat(bright), pen.Flat(tones.Far, .3));
+        PaintRing(pen, x, y, ring, style.Marks, (int)Math.Ceiling(style.Lit * light), pen.Flat(face.Color, .25), pen.Flat(bright), pen.Flat(tones.Far, .3));
 
         pen.Disc(x, y, moon, pen.Down(y - moon, y + moon, tones.Light, tones.Light.Mix(tones.Low, .3)));
         if (kind != BadgeKind.Empty) WriteNumber(canvas, number, (float)x, (float)y, (float)grow, ink.WithAlpha(1));
