@@ -46,8 +46,5 @@ internal sealed class DeviceBeat : IDisposable
         _ = Passed;
     }
 
-    /// <summary>The device was held, and has a new beat.</summary>
-    public void Forget() => _least = _leastBefore = double.PositiveInfinity;
-
     public void Dispose() => _silence.Dispose();
 }

@@ -11,9 +11,6 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
 {
     private const double SecondsBetweenChecks = 2;
 
-    /// <summary>A device that nobody has heard for so long is held: to mix silence costs more than a page at rest.</summary>
-    private const double SecondsToRest = 30;
-
     private readonly List<Voice> _voices = [];
     private readonly List<Voice> _looping = [];
     private SDL_AudioDeviceID _device;
@@ -21,8 +18,6 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
     private PlayedSound _mix;
     private float _volume = 1;
     private bool _isPaused;
-    private bool _rests;
-    private double _heardAt = FrameTime.Real;
     private double _nextCheck;
 
     private Speakers(SDL_AudioDeviceID device)
@@ -45,7 +40,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         set
         {
             _isPaused = value;
-            if (value || _rests) SDL_PauseAudioDevice(_device);
+            if (value) SDL_PauseAudioDevice(_device);
             else SDL_ResumeAudioDevice(_device);
         }
     }
@@ -72,13 +67,6 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             if (AudioSystem.ShouldRestart) Restart();
             _nextCheck = FrameTime.Real + SecondsBetweenChecks;
         }
-        // Who listens may hear when a sound leaves, so it must not have to wake first.
-        if (Device.Microphone.IsRecording || _voices.Exists(static voice => voice.Sounds)) Wake();
-        else if (!_rests && FrameTime.Real > _heardAt + SecondsToRest)
-        {
-            _rests = true;
-            IsPaused = _isPaused;
-        }
         _beat.Step();
         _mix.Collect();
         for (var i = _looping.Count - 1; i >= 0; i--) _looping[i].Repeat();
@@ -103,15 +91,6 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         Volume = _volume;
         IsPaused = _isPaused;
         foreach (var voice in _voices) voice.GoOn();
-    }
-
-    private void Wake()
-    {
-        _heardAt = FrameTime.Real;
-        if (!_rests) return;
-        _rests = false;
-        _beat.Forget();
-        IsPaused = _isPaused;
     }
 
     private static SDL_AudioDeviceID OpenDevice()
@@ -213,14 +192,11 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             }
         }
 
-        public bool Sounds => _running || _oneShots.Exists(static shot => !shot.IsEmpty);
-
         // The silence before a delayed start passes at the clip's pitch as well.
         public void Play(double delay) => Begin(-delay * _pitch);
 
         public void PlayOneShot(AudioClip clip, float volume, double delay)
         {
-            speakers.Wake();
             var stream = _oneShots.Find(static shot => shot.IsEmpty);
             if (stream is null) _oneShots.Add(stream = new SoundStream(speakers._device));
             stream.Gain = volume * _volume;
@@ -279,7 +255,6 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         {
             Halt();
             if (_clip is not { Length: > 0 } clip) return;
-            speakers.Wake();
             _stream ??= new SoundStream(speakers._device) { Gain = _volume, Pitch = _pitch };
             _begin = from - SinceBeat;
             _stream.Begin(clip, _begin, readsOn: true);

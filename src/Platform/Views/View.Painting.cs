@@ -77,6 +77,13 @@ public partial class View
     {
     }
 
+    /// <summary>Lets go of all pictures that are kept here: they are painted anew when they are next seen.</summary>
+    public void ForgetPictures()
+    {
+        _picture?.Drop();
+        foreach (var child in _children) child.ForgetPictures();
+    }
+
     /// <summary>Sets something that <see cref="Draw"/> reads, and has the view painted anew when it differs.</summary>
     protected void SetPainted<T>(ref T field, T value)
     {

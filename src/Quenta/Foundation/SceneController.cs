@@ -35,6 +35,7 @@ public abstract class SceneController : Scene
     public virtual void SwitchOff()
     {
         canvas.Active = false;
+        canvas.ForgetPictures();
         Enabled = false;
     }
 }
