@@ -7,7 +7,10 @@ namespace Quenta.Foundation;
 /// <summary>Loads pictures from the assets and the web, and keeps them in memory by address.</summary>
 public sealed class ImageDownloader
 {
+    private const int MillisecondsBetween = 30_000;
+
     private readonly Dictionary<string, SKImage> _imagesMap = [];
+    private long _collectedAt = -MillisecondsBetween;
 
     private ImageDownloader()
     {
@@ -41,7 +44,10 @@ public sealed class ImageDownloader
     public void ClearImageCache()
     {
         _imagesMap.Clear();
-        // Memory goes back to the system now, and nothing has to be collected in the middle of a song.
+        // Memory goes back to the system now, and nothing has to be collected in the middle of a song. Who has just begun one has
+        // left little behind.
+        if (Environment.TickCount64 < _collectedAt + MillisecondsBetween) return;
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        _collectedAt = Environment.TickCount64;
     }
 }
