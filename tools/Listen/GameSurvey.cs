@@ -4,8 +4,6 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
-using Quenta.Sounds;
-using Key = Quenta.Sounds.Key;
 
 namespace Quenta.Listen;
 
@@ -44,9 +42,10 @@ internal static class GameSurvey
             {
                 var (number, font, program) = each.Item;
                 var piece = catalogue.Annotations[$"song.{number}.annotation.0"].Inline;
+                var accompaniment = catalogue.Annotations.GetValueOrDefault(APIClient.getRhythmTrackId($"song.{number}.annotation.0"))?.Inline ?? piece;
                 var room = Room.All[each.Index % Room.All.Length];
-                return (Piece: piece.DisplayName, Instrument: $"{font.Info.BankName}, {program}", Room: room.Name,
-                    Tally: Play(piece, catalogue.Annotations.GetValueOrDefault(APIClient.getRhythmTrackId($"song.{number}.annotation.0"))?.Inline ?? piece, new Musician(font, program), fonts[0], part.Sounds, room, talks, each.Index));
+                var tally = Play(piece, accompaniment, new Musician(font, program), new Musician(fonts[0], part.Sounds, isMachine: true), room, talks, each.Index);
+                return (Piece: piece.DisplayName, Instrument: $"{font.Info.BankName}, {program}", Room: room.Name, Tally: tally);
             }).ToArray();
             foreach (var group in tallies.GroupBy(each => each.Piece).Concat(tallies.GroupBy(each => each.Instrument)).Concat(tallies.GroupBy(each => each.Room)))
                 Print("  " + group.Key, group.Select(each => each.Tally));
@@ -54,7 +53,7 @@ internal static class GameSurvey
         }
     }
 
-    private static Tally Play(MusicSheet piece, MusicSheet accompaniment, Musician musician, SoundFont font, int sounds, Room room, AudioClip[] talks, int seed)
+    private static Tally Play(MusicSheet piece, MusicSheet accompaniment, Musician musician, Musician machine, Room room, AudioClip[] talks, int seed)
     {
         var notes = Referee.NotesOf(piece);
         var begin = notes[0].startPosition / Referee.UnitsPerSecond - LeadIn;
@@ -80,10 +79,7 @@ internal static class GameSurvey
         if (talks.Length > 0) tally.Talk.Add(Judge(talks[seed % talks.Length])[..asked].Count(verdict => verdict.Counts), asked);
 
         // The loudspeakers play the piece, after an intro, and the microphone hears it a little later.
-        var drums = new Player(font, 0, isDrumKit: true).Play(seconds, Enumerable.Range(0, (int)(2 * seconds)).SelectMany(beat =>
-            new[] { new Key(beat * .5, beat % 2 == 0 ? 36 : 38, .3), new Key(beat * .5, 42, .3), new Key(beat * .5 + .25, 42, .3, 70) }));
-        var music = new Musician(font, sounds, isMachine: true).Play(StrokesOf(Referee.NotesOf(accompaniment)), begin, seconds, random).Recording.ToMono(AudioController.sampleRate)
-            .Zip(new AudioClip(drums).ToMono(AudioController.sampleRate), (note, drum) => note + drum).ToArray();
+        var music = machine.Play(StrokesOf(Referee.NotesOf(accompaniment)), begin, seconds, random).Recording.ToMono(AudioController.sampleRate);
         var late = random.Next(AudioController.sampleRate / 50, AudioController.sampleRate / 5);
         var loudness = (float)Math.Pow(10, -.3 - 1.2 * random.NextDouble());
         tally.Itself.Add(Hear(music), asked);
@@ -105,7 +101,7 @@ internal static class GameSurvey
     }
 
     /// <summary>The same rhythm with other notes of the same range.</summary>
-    public static NoteObject[][] Others(NoteObject[][] strokes, Random random)
+    private static NoteObject[][] Others(NoteObject[][] strokes, Random random)
     {
         var pitches = strokes.SelectMany(stroke => stroke).Select(note => note.pitchNumber).ToArray();
         var (lowest, highest) = (pitches.Min(), Math.Max(pitches.Max(), pitches.Min() + 12));

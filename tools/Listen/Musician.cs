@@ -8,7 +8,7 @@ namespace Quenta.Listen;
 /// <summary>Plays notes of the highway on an instrument of a sound font as people do: not quite in time, not all alike, chords string by string.</summary>
 /// <param name="font">The font.</param>
 /// <param name="program">The instrument's number in General MIDI, from 0.</param>
-/// <param name="isMachine">Plays in time and in tune, like the program itself.</param>
+/// <param name="isMachine">Plays like the program itself: in time, in tune, and with drums.</param>
 internal sealed class Musician(SoundFont font, int program, bool isMachine = false)
 {
     private const double Unsteadiness = .02;
@@ -18,6 +18,7 @@ internal sealed class Musician(SoundFont font, int program, bool isMachine = fal
     private const float Peak = .3f;
 
     private readonly Player _player = new(font, program);
+    private readonly Player? _drums = isMachine ? new Player(font, 0, isDrumKit: true) : null;
     private readonly bool _hasKeys = program < 8;
 
     /// <param name="strokes">Notes that begin together, in their order.</param>
@@ -48,9 +49,16 @@ internal sealed class Musician(SoundFont font, int program, bool isMachine = fal
             }
         }
         var samples = _player.Play(seconds * speed, keys.Where(key => key.Length > 0).Select(key => key with { At = key.At * speed, Length = key.Length * speed }));
+        if (_drums is not null) samples = Studio.Mix(samples, _drums.Play(seconds, Beat(seconds)));
         var gain = Peak / Math.Max(1e-6f, samples.Max(Math.Abs));
         return new Performance(new(samples.Select(sample => gain * sample).ToArray(), 1, (int)(Player.Rate * speed)), times);
     }
+
+    private static IEnumerable<Key> Beat(double seconds) => Enumerable.Range(0, (int)(4 * seconds)).SelectMany(i => new[]
+    {
+        new Key(i * .25, 42, .2, 80),
+        new Key(i * .25, i % 4 == 0 ? 36 : 38, .2, i % 2 == 0 ? 100 : 1),
+    });
 
     private static double Normal(Random random) => Math.Sqrt(-2 * Math.Log(1 - random.NextDouble())) * Math.Cos(2 * Math.PI * random.NextDouble());
 }

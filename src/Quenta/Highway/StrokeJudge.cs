@@ -8,14 +8,20 @@ namespace Quenta.Highway;
 /// </summary>
 internal sealed class StrokeJudge(HighwayState state)
 {
-    /// <summary>A note that is due alone has to be nearly the strongest that was struck: its overtones are weaker.</summary>
-    private const double StrengthAlone = .8;
-    private const double StrengthInChord = .5;
+    // How clearly a note was struck: the share of its harmonics that have grown, less so much for each halving of its strength beside
+    // the strongest note that was struck. Overtones are weaker, but so are strings of a chord.
+    private const double WeightAlone = .6;
+    private const double WeightInChord = .17;
+    private const double Weakest = 1 / 8.0;
 
-    // Share of its harmonics that must have grown. Who is early or late has to be clearer.
-    private const double GrowthInTime = .25;
-    private const double GrowthOutOfTime = .6;
-    private const double GrowthInStrum = .25;
+    // Who is early or late has to be clearer.
+    private const double AloneInTime = .25;
+    private const double AloneOutOfTime = .5;
+    private const double ChordInTime = .2;
+    private const double ChordOutOfTime = .4;
+
+    /// <summary>Share of its harmonics that must have grown when most of a strum is heard already.</summary>
+    private const double GrowthInStrum = .1;
 
     private const float SameStart = .001f;
 
@@ -33,13 +39,13 @@ internal sealed class StrokeJudge(HighwayState state)
         if (i is < 0 or >= DetectionOutput.NoteCount) return false;
         if (heard.noteAttacks.Length == 0) return heard.noteStrikes[i];
 
+        if (note.state == NoteView.NoteState.Normal && heard.noteStrokes[i] == _spent[i]) return false;
+
         // Who struck a third of a strum struck all of it, though a weak string may hide behind the others.
         var isStrummed = count > 2 && 3 * playing >= count;
         if (isStrummed && heard.noteRingings[i] && heard.noteGrowths[i] >= GrowthInStrum) return true;
 
-        if (note.state == NoteView.NoteState.Normal && heard.noteStrokes[i] == _spent[i]) return false;
-        var isClear = heard.noteGrowths[i] >= (isInTime ? GrowthInTime : GrowthOutOfTime)
-            && heard.noteAttacks[i] >= (count == 1 ? StrengthAlone : StrengthInChord);
+        var isClear = heard.noteAttacks[i] > 0 && Clarity(heard, i, count == 1) >= LeastClarity(count == 1, isInTime);
         // Once half of a chord plays, the detector's word is enough for the others.
         if (!isClear && (count == 1 || 2 * playing < count || !heard.noteStrikes[i])) return false;
         return isStrummed || IsMeant(note);
@@ -51,6 +57,12 @@ internal sealed class StrokeJudge(HighwayState state)
         var i = note.noteObject.pitchNumber - DetectionOutput.LowestPitch;
         if (i >= 0 && i < heard.noteStrokes.Length) _spent[i] = heard.noteStrokes[i];
     }
+
+    private static double Clarity(in DetectionOutput heard, int i, bool isAlone) =>
+        heard.noteGrowths[i] + (isAlone ? WeightAlone : WeightInChord) * Math.Log2(Math.Clamp(heard.noteAttacks[i], Weakest, 1));
+
+    private static double LeastClarity(bool isAlone, bool isInTime) =>
+        isAlone ? isInTime ? AloneInTime : AloneOutOfTime : isInTime ? ChordInTime : ChordOutOfTime;
 
     /// <summary>Where a pitch comes twice in a short time, the note that is due is.</summary>
     private bool IsMeant(NoteView note)

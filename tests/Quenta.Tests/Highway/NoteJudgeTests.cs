@@ -83,7 +83,7 @@ public sealed class NoteJudgeTests : IDisposable
 
     [Theory]
     [InlineData(1, 1, 1)]
-    [InlineData(.6, 1, 0)] // an overtone of a stronger note
+    [InlineData(.4, 1, 0)] // an overtone of a stronger note
     [InlineData(1, .1, 0)] // a string that rings on
     public void Tells_a_stroke_from_what_only_sounds_like_one(double strength, double growth, int expected)
     {
