@@ -31,4 +31,11 @@ public class FingeringTests
         var fingers = string.Join(' ', PianoFingering.Of(chords, hand == "L").Select(chord => string.Join('+', chord)));
         Assert.True(expected == fingers, $"{passage}: {fingers}");
     }
+
+    [Fact]
+    public void Chords_of_the_left_hand_lie_side_by_side()
+    {
+        var chords = LeftHand.Play("chords", Read("C", "\"C\"C4 | \"F\"F4 | \"G7\"G4 | \"Am\"A4 |")).GroupBy(sound => sound.At, sound => $"{sound.Note.Pitch}.{sound.Note.Finger}");
+        Assert.Equal("48.5+52.3+55.1 48.5+53.2+57.1 47.5+50.3+55.1 48.5+52.3+57.1", string.Join(' ', chords.Select(chord => string.Join('+', chord))));
+    }
 }

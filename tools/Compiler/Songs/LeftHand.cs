@@ -1,13 +1,17 @@
 namespace Quenta.Compiler;
 
 /// <summary>
-/// The chords of a song for the pianist's left hand. A pattern stands for one bar, in eighths: 1, 3 and 5 are tones of the chord,
-/// C is the whole chord, B its root an octave lower; a dot lets it sound on.
+/// The chords of a song for the pianist's left hand, each in the position where the hand can stay: C-E-G, C-F-A, B-D-G. A pattern stands
+/// for one bar, in eighths: C is the whole chord, l, m and h are its lowest, middle and highest tone, 1 is its root, B the root below;
+/// a dot lets it sound on.
 /// </summary>
 public static class LeftHand
 {
     // The melody's notes have 50.
     private const int Softer = 32;
+
+    // Chords lie between here and middle C, where the right hand never comes. Closer to the bass they would be a murmur.
+    private const int Lowest = 47;
 
     public static IEnumerable<(int At, Note Note)> Play(string how, Tune tune)
     {
@@ -24,12 +28,12 @@ public static class LeftHand
             var at = strikes[i];
             var chord = tune.Chords.Last(chord => chord.At <= at).Chord;
             var ring = (i + 1 < strikes.Count ? strikes[i + 1] : tune.Length) - at;
-            // Below middle C, where the right hand never comes.
-            var root = 48 + chord.Root - (chord.Root > 4 ? 12 : 0);
-            var triad = chord.Steps.Order().Take(3).Select((step, tone) => new Note(root + step, ring) { Hand = 2, Finger = 5 - 2 * tone, Velocity = Softer }).ToArray();
+            var tones = chord.Steps.Order().Take(3).Select(step => Lowest + Tone.Of(chord.Root + step - Lowest)).Order().ToArray();
+            var triad = tones.Select((pitch, i) => new Note(pitch, ring) { Hand = 2, Finger = i == 0 ? 5 : i == tones.Length - 1 ? 1 : pitch - tones[0] > 4 ? 2 : 3, Velocity = Softer }).ToArray();
+            var root = triad[0] with { Pitch = 48 + chord.Root - (chord.Root > 4 ? 12 : 0) };
             // A chord that comes between the strokes begins like a bar.
             var stroke = at >= end ? how == "notes" ? '1' : 'C' : pattern[at % tune.Meter.Bar / eighth] is var own and not '.' ? own : pattern[0];
-            foreach (var note in stroke switch { '1' => [triad[0]], '3' => [triad[1]], '5' => [triad[^1]], 'B' => [triad[0] with { Pitch = root - 12 }], _ => triad })
+            foreach (var note in stroke switch { '1' => [root], 'l' => [triad[0]], 'm' => [triad[1]], 'h' => [triad[^1]], 'B' => [root with { Pitch = root.Pitch - 12 }], _ => triad })
                 yield return (at, note);
         }
     }
@@ -39,8 +43,8 @@ public static class LeftHand
         ("notes", var eighths) => "1".PadRight(eighths, '.'),
         ("halves", 8) => "C...C...",
         ("halves", 6) when meter.BeatType == 8 => "C..C..",
-        ("broken", 8) => "15351535",
-        ("broken", var eighths) => "135353135"[..eighths],
+        ("broken", 8) => "lhmhlhmh",
+        ("broken", var eighths) => "lmhmhmlmh"[..eighths],
         ("octaves", 8) => "B.C.C.C.",
         ("octaves", 6) => meter.BeatType == 8 ? "B..C.." : "B.C.C.",
         (_, var eighths) => "C".PadRight(eighths, '.'),
