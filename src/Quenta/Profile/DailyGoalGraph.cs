@@ -25,10 +25,12 @@ public sealed class DailyGoalGraph : View
     private readonly View _window = new() { X = -Rim, Y = -Rim, Clip = true, Overflow = 0 };
     private readonly Marks _marks;
     private Tween? _sliding;
+    private bool _isOver;
 
     public DailyGoalGraph()
     {
         Overflow = _axes.Overflow;
+        TakesPointer = true;
         _window.Add(_curve);
         Children = [_axes, _window, _marks = new Marks(_curve) { Anchor = Anchor.Fill }];
     }
@@ -61,12 +63,14 @@ public sealed class DailyGoalGraph : View
         base.LayoutChildren();
     }
 
+    protected override void OnHover(bool over) => _isOver = over;
+
     protected override void OnStep()
     {
         var last = _curve.Values.Count - 1;
         if (last < 1) return;
         var entry = last;
-        if (Stage!.Input.MousePosition is { } mouse && FromStage(mouse) is var place && Contains(place)) entry = Math.Clamp((int)MathF.Round(place.X / Size.Width * last), 0, last);
+        if (_isOver && Stage!.Input.MousePosition is { } mouse) entry = Math.Clamp((int)MathF.Round(FromStage(mouse).X / Size.Width * last), 0, last);
         if (entry != SelectedEntry) Select(entry, Look.TimeQuick);
     }
 

@@ -32,6 +32,9 @@ public sealed class ShareBadgeTests : IDisposable
     public void A_copied_badge_is_a_picture_with_words_and_counts_once_a_day()
     {
         _headless.Click("Copy");
+        _headless.Run(.5);
+        // He needn't wait until it closes by itself.
+        _headless.Press(Key.Escape);
         _headless.Run(2);
         Assert.Equal((1080, 1440), (_system.CopiedPicture!.Width, _system.CopiedPicture.Height));
         Assert.Equal("My longest daily goal streak in Quenta guitar is 30 days!", _system.Clipboard);

@@ -21,6 +21,8 @@ public static class Profile
 
     public static View Share() => Open("PROFILE_LONGEST_STREAK");
 
+    public static View BadgeToCome() => Open("SONGS_SPEED_TITLE");
+
     public static View Newcomer() => Open(_ => { }, played: false);
 
     public static View NewBadges()

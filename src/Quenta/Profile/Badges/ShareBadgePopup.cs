@@ -23,8 +23,8 @@ public sealed class ShareBadgePopup : VadPopup
     private readonly BadgeView _picture = new(BadgeWidth) { Anchor = Anchor.BottomRight, Active = false };
     private readonly Label _earned = new("", Look.TypeHeading) { TextAlign = Align.Center, VerticalAlign = Align.Center, Balanced = true, MaxLines = 3, SmallestZoom = .7f };
     private readonly QuietButton _copy = new("", Icon.LinkSimple) { Grow = 1, SidePadding = Look.SpaceTight, Ground = Ground.Panel };
-    private readonly PushButton _save = new(Localized.String("SHARE_SAVE_PICTURE", "Save picture"), Icon.DownloadSimple) { Grow = 1, SidePadding = Look.SpaceTight };
-    private readonly QuietButton _mail = new(Localized.String("SHARE_MAIL", "Mail"), Icon.EnvelopeSimple) { Grow = 1, SidePadding = Look.SpaceTight, Ground = Ground.Panel };
+    private readonly PushButton _save = new("", Icon.DownloadSimple) { Grow = 1, SidePadding = Look.SpaceTight };
+    private readonly QuietButton _mail = new("", Icon.EnvelopeSimple) { Grow = 1, SidePadding = Look.SpaceTight, Ground = Ground.Panel };
     private readonly PushButton _close = new(Localized.String("MESSAGE_POPUP_CLOSE", "OK")) { Grow = 1 };
     private readonly MessagePopup _message = new();
 
@@ -81,6 +81,8 @@ public sealed class ShareBadgePopup : VadPopup
         _copy.Active = _save.Active = _mail.Active = badge.IsEarned;
         _close.Active = !badge.IsEarned;
         _copy.Text = Link.Length > 0 ? Localized.String("SHARE_COPY_LINK", "Copy link") : Localized.String("SHARE_COPY", "Copy");
+        _save.Text = Localized.String("SHARE_SAVE_PICTURE", "Save picture");
+        _mail.Text = Localized.String("SHARE_MAIL", "Mail");
         _copy.Icon = Link.Length > 0 ? Icon.LinkSimple : Icon.Image;
         _picture.Active = true;
         _picture.Light = 0;
@@ -142,8 +144,10 @@ public sealed class ShareBadgePopup : VadPopup
 
     private IEnumerator Save()
     {
+        _save.Usable = false;
         var saving = SavePicture(_badge!);
         yield return saving;
+        _save.Usable = true;
         if (saving.Result is null) yield break;
         if (saving.Result == true) yield return Finish("file", _save, Localized.String("SHARE_SAVED", "Saved"));
         else
@@ -174,11 +178,11 @@ public sealed class ShareBadgePopup : VadPopup
         VadPlayerPrefs.SetHasSharedBadge();
         VadFirebase.LogEvent("share_badge",
             new VadParameter("target", target), new VadParameter("share_identifier", _badge!.Identifier), new VadParameter("share_value", _badge.Value), new VadParameter("is_valid", "True"));
-        (var word, button.Text) = (button.Text, done);
+        button.Text = done;
         yield return Wait.Seconds(TimeToRead);
-        HideAnimated();
+        // The player may have been quicker.
+        if (isShowing && !isAnimating) HideAnimated();
         yield return Wait.Until(() => !isShowing);
-        button.Text = word;
         Shared?.Invoke();
     }
 

@@ -29,7 +29,7 @@ public sealed record ShelfEntry(string Name, Badge Badge)
         int[] days = [sum.totalDailyGoals, sum.total250XP, sum.total500XP, sum.total1000XP, sum.total2000XP];
         return
         [
-            new(Localized.String("PROFILE_LONGEST_WEEK_STREAK", "Longest week streak"), Badge.LongestWeeklyGoalStreak(sum.maxWeeklyGoalStreak)),
+            new(Localized.String("PROFILE_LONGEST_WEEK_STREAK", "Best week streak"), Badge.LongestWeeklyGoalStreak(sum.maxWeeklyGoalStreak)),
             .. days.Select((count, i) => new ShelfEntry(
                 Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", count), Badge.DayXP(count > 0 ? VadPlayerPrefs.experienceStarMilestones[i] : 0))),
         ];
