@@ -91,7 +91,8 @@ internal static class GameSurvey
 
         int Hear(float[] sound, float volume = 1)
         {
-            var intro = music[..(Intro * AudioController.StepLength)];
+            // A short piece goes round.
+            var intro = Enumerable.Range(0, Intro * AudioController.StepLength).Select(i => music[i % music.Length]).ToArray();
             var heard = room.Record([.. intro.Select(sample => volume * sample), .. sound], seed);
             var windows = Hearing.Windows(heard, [.. intro.Concat(music).Skip(late), .. new float[late]]);
             return Referee.Judge(piece, begin, windows[Intro..])[..asked].Count(verdict => verdict.Counts);
