@@ -19,6 +19,8 @@ internal sealed class FreePlay(GameController game) : IPerformance
 
     public bool CanPause => !_isLeaving;
 
+    public bool Listens => true;
+
     /// <summary>Trying out is no practice.</summary>
     public bool IsGoingOn => false;
 

@@ -25,8 +25,8 @@ public sealed partial class GameController : SceneController
         canvas.Children =
         [
             Screen = new GameScreen(),
-            _pauseMenu = new PauseMenu { Delegate = this, OptionsDelegate = this, DelayChanged = TakeDelays, Display = Screen.Bar, Second = () => Screen.Second },
-            new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()) },
+            _pauseMenu = new PauseMenu { Delegate = this, OptionsDelegate = this, DelayChanged = TakeDelays, Display = Screen.Bar, Second = () => Screen.Visible ? Screen.Second : null },
+            new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true } },
             // Between two runs the last one stays in sight, out of focus.
             Veil = new UITransitionOverlay(new View(), new OutOfFocus()),
             Cover = new UITransitionOverlay { showAlbumArt = false },

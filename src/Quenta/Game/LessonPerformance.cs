@@ -39,6 +39,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public bool CanPause => _lesson.IsAtRest && !_isLeaving;
 
+    public bool Listens => _run is not null || _lesson.GetCurrentPage() is LearnInteractivePage or ITunerDelegate;
+
     public bool IsGoingOn => CanPause && VadGameTime.TimeWithoutPause() - _turnedAt < LongestPage;
 
     private NotesController Notes => game.Screen.Notes;

@@ -33,6 +33,8 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
 
     public bool CanPause => _run is { CanPause: true };
 
+    public bool Listens => true;
+
     public bool IsGoingOn => _run is { Phase: not (RunPhase.Ready or RunPhase.Over), HasPlayer: true };
 
     private NotesController Notes => game.Screen.Notes;

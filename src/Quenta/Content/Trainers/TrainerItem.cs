@@ -66,7 +66,7 @@ public sealed record TrainerItem(LearnType Type, string Id, string Recording, st
     /// <summary>The piece that the game is handed.</summary>
     public Annotation ToAnnotation()
     {
-        var piece = new Annotation { Id = Id, TrackHref = Recording, Available = true };
+        var piece = new Annotation { Id = Id, DisplyName = Words, TrackHref = Recording, Available = true };
         piece.Inline.DisplayName = Words;
         return piece;
     }

@@ -89,8 +89,8 @@ public sealed class PauseMenu : VadPopup
     /// <summary>What gives way to the menu, while the rest of the page stays in sight out of focus.</summary>
     public View Display { get; init; } = new();
 
-    /// <summary>Second of the piece at which the run stands; asked when the menu opens.</summary>
-    public Func<int>? Second { get; set; }
+    /// <summary>Second of the piece at which the run stands, if there is one; asked when the menu opens.</summary>
+    public Func<int?>? Second { get; set; }
 
     private bool CanPause => Delegate?.PauseMenuCanTogglePause() ?? true;
 
@@ -197,9 +197,7 @@ public sealed class PauseMenu : VadPopup
 
     private void ShowMenu()
     {
-        var name = GameInfo.learn is { learnType: not LearnType.Default } learn ? TrainerItem.Of(learn.learnType).Name
-            : GameInfo.songAnnotation is { } song ? SongTitle.Of(song.DisplyName).Title : "";
-        _place.Text = RichText.Escape(name) + (Second?.Invoke() is { } second and > 0 ? ", " + VadStringFormatter.TimeToMinutesAndSeconds(second) : "");
+        _place.Text = RichText.Escape(GameInfo.songAnnotation is { } song ? SongTitle.Of(song.DisplyName).Title : "") + (Second?.Invoke() is { } second ? ", " + VadStringFormatter.TimeToMinutesAndSeconds(second) : "");
         if (isShowing) return;
         FadeIn();
         _notes.Active = true;

@@ -58,9 +58,12 @@ public sealed class TrainerTile : Tile
                 Children =
                 [
                     new IconView(mode.IconIn(Trainer.Type), Look.SizeIconTiny) { Tone = Look.TextSoft },
-                    mode.Level > 0 ? Head.Level(mode.Level, Look.SizeHeadSmall) : new Head("", Look.SizeHeadSmall) { Tone = Look.SurfaceLit },
+                    mode.Level > 0 ? Head.Level(mode.Level, Look.SizeHeadSmall) : Untried(),
                 ],
             }),
         ];
     }
+
+    /// <summary>The place of a level that is still to be reached.</summary>
+    private static View Untried() => new() { Width = Look.SizeHeadSmall, Height = Look.SizeHeadSmall * 4 / 3, Background = new Surface(Look.GroundDeep) { Edge = Look.Edge, Radius = Look.RadiusSmall } };
 }
