@@ -15,7 +15,7 @@ public static class WordForms
     private static bool HasThreeForms(PreferredLocalization language) => language is PreferredLocalization.Russian
         or PreferredLocalization.Ukrainian or PreferredLocalization.SerboCroatian or PreferredLocalization.Czeck;
 
-    private static string Slavic(IReadOnlyList<string> forms, int count) => count is >= 5 and <= 20
+    private static string Slavic(IReadOnlyList<string> forms, int count) => Math.Abs(count % 100) is >= 5 and <= 20
         ? forms[2]
         : (count % 10) switch
         {
