@@ -19,6 +19,7 @@ public sealed class TrainerRun : ITrainer
     private readonly Learn _learn;
     private readonly Random _random;
     private readonly ExerciseChoice _choice;
+    private readonly ChordShapes _shapes = new();
     private readonly TrainingSign _sign;
     private readonly TrainingClock _clock;
     private readonly int _key;
@@ -71,7 +72,9 @@ public sealed class TrainerRun : ITrainer
         if (!_choice.Next()) return [];
         _sign.Level = _choice.Level;
         _exerciseBegan = Seconds;
-        var exercise = TrainerSlides.Of(_type, _mode, _choice, Shift());
+        var shift = Shift();
+        if (_type == LearnType.ChordIntervals && _mode != GameMode.Improvise) slides.AddRange(_shapes.Take(_choice.Id, shift.Frets));
+        var exercise = TrainerSlides.Of(_type, _mode, _choice, shift);
         _last = exercise.LastOrDefault();
         slides.AddRange(exercise);
         foreach (var (index, slide) in slides.Index()) slide.index = index;

@@ -1,0 +1,25 @@
+using Quenta.Content;
+using Quenta.Foundation;
+
+namespace Quenta.Lessons;
+
+/// <summary>When progressions first use another kind of chord, the player meets the chords one by one before he plays them in time.</summary>
+internal sealed class ChordShapes
+{
+    private readonly HashSet<string> _seen = [];
+
+    /// <param name="exercise">The progression that comes.</param>
+    /// <param name="frets">By which it is moved.</param>
+    public IEnumerable<LearnSlide> Take(string exercise, int frets)
+    {
+        if (TitleOf(exercise) is not { } title || !_seen.Add(title)) return [];
+        return [new LearnSlideInteractive { title = title, overrideLearnType = LearnType.Lesson, guitarConfig = new LearnGuitarConfig { highlightPlayPattern = true, notesAnnotationId = exercise, shiftNotes = frets } }];
+    }
+
+    private static string? TitleOf(string exercise) =>
+        exercise.Contains("_power,") ? Localized.String("THIS_LEVEL_POWER_CHORDS", "This level will use power chords")
+        : exercise.Contains("_third,") ? Localized.String("THIS_LEVEL_10TH_CHORDS", "This level will use major and minor 10th chords")
+        : exercise.Contains("_triad,") ? Localized.String("THIS_LEVEL_FULL_CHORDS", "This level will use full chords")
+        : exercise.Contains("_sevenths") && !GameInfo.isVirtualGuitarMode ? Localized.String("THIS_LEVEL_7_CHORDS", "This level will use 7-chords")
+        : null;
+}
