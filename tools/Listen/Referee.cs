@@ -34,7 +34,8 @@ internal static class Referee
             using var headless = new Headless();
             var highway = headless.Stage.Scenes.Add(new NotesController());
             highway.UpdateGameSpeed(UnitsPerSecond);
-            highway.LayoutGuitar(piece, new RunSetup { Layout = new RunLayout { Repeats = 1 } });
+            var instrument = new PlayerInstrument(piece.Instrument.Contains("piano") ? Instrument.Piano : Instrument.Guitar);
+            highway.LayoutGuitar(piece, new RunSetup { Instrument = instrument, Layout = new RunLayout { Repeats = 1 } });
             var notes = highway.State.Notes.All;
             var hits = new double[notes.Length];
             Array.Fill(hits, double.NaN);

@@ -1,4 +1,5 @@
 using Quenta.Audio;
+using Quenta.Foundation;
 
 namespace Quenta.Highway;
 
@@ -19,6 +20,10 @@ internal sealed class StrokeJudge(HighwayState state)
     private const double AloneOutOfTime = .5;
     private const double ChordInTime = .2;
     private const double ChordOutOfTime = .4;
+
+    // A key is always struck alike, so that more can be asked of it.
+    private const double KeyInTime = .5;
+    private const double KeyOutOfTime = .6;
 
     /// <summary>Share of its harmonics that must have grown when most of a strum is heard already.</summary>
     private const double GrowthInStrum = .1;
@@ -61,8 +66,12 @@ internal sealed class StrokeJudge(HighwayState state)
     private static double Clarity(in DetectionOutput heard, int i, bool isAlone) =>
         heard.noteGrowths[i] + (isAlone ? WeightAlone : WeightInChord) * Math.Log2(Math.Clamp(heard.noteAttacks[i], Weakest, 1));
 
-    private static double LeastClarity(bool isAlone, bool isInTime) =>
-        isAlone ? isInTime ? AloneInTime : AloneOutOfTime : isInTime ? ChordInTime : ChordOutOfTime;
+    private double LeastClarity(bool isAlone, bool isInTime)
+    {
+        if (state.Setup.Instrument.Kind == Instrument.Piano) return isInTime ? KeyInTime : KeyOutOfTime;
+        if (isAlone) return isInTime ? AloneInTime : AloneOutOfTime;
+        return isInTime ? ChordInTime : ChordOutOfTime;
+    }
 
     /// <summary>Where a pitch comes twice in a short time, the note that is due is.</summary>
     private bool IsMeant(NoteView note)
