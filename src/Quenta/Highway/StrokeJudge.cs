@@ -17,7 +17,7 @@ internal sealed class StrokeJudge(HighwayState state)
 
     // Who is early or late has to be clearer.
     private const double AloneInTime = .25;
-    private const double AloneOutOfTime = .5;
+    private const double AloneOutOfTime = .6;
     private const double ChordInTime = .2;
     private const double ChordOutOfTime = .4;
 
