@@ -23,8 +23,8 @@ public static partial class Start
     {
         var folder = Directory.CreateTempSubdirectory();
         var script = Path.Combine(folder.FullName, "script");
-        // The day's first start begins with the tuner, and is none of these.
-        File.WriteAllText(script, "see Standard tuning\nkey Escape\nsee Songs");
+        // A stranger's first start leads into a lesson, and is none of these.
+        File.WriteAllText(script, "see Start\nclick Start\nclick Never played\nclick Go\nsee Next\nkey Escape\nsee Paused\nclick Exit\nsee Songs");
         Run(script, folder.FullName);
         File.WriteAllText(script, "see Songs");
         var milliseconds = new double[9];
