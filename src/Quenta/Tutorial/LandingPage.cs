@@ -32,7 +32,7 @@ public sealed class LandingPage : TutorialPage
                         new Hill(Hill.Crest(622, 26, .0062f, 1.9f), Look.GroundHillMid, Look.GroundSky),
                     ],
                 },
-                new GuitarScene(new GuitarPose(886, 344, 24, 1.66f)),
+                new GuitarScene(new GuitarPose(886, 344, 24, 1.66f)) { Volume = .2f },
                 new Hill(near, Look.GroundHillNear, Look.GroundSky) { Rim = Look.StringStill, Cached = true },
             ],
         };

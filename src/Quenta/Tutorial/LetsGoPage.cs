@@ -23,7 +23,7 @@ public sealed class LetsGoPage : TutorialPage
             Children =
             [
                 new Stars(60, 10, 700) { Cached = true },
-                isPiano ? new PianoScene(Near.X, Near.Y, GuitarArt.Hole * Near.Scale) { Cached = true } : _guitar = new GuitarScene(Far) { Sounds = false },
+                isPiano ? new PianoScene(Near.X, Near.Y, GuitarArt.Hole * Near.Scale) { Cached = true } : _guitar = new GuitarScene(Far) { Swings = false },
             ],
         };
         Children =

@@ -18,10 +18,13 @@ public sealed class GuitarScene : View
     private const float TimeBetween = 2;
     private const float TimeToRest = 1.5f;
 
+    private static readonly int[] OpenStrings = [40, 45, 50, 55, 59, 64];
+
     private readonly Layer _body;
     private readonly Layer _rosette;
     private readonly Layer _strings;
     private readonly Layer _swing;
+    private readonly AudioSource _sound;
     private int _string;
     private float _width;
 
@@ -29,6 +32,7 @@ public sealed class GuitarScene : View
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
+        _sound = Own(new AudioSource());
         Children =
         [
             _body = new Layer(this, GuitarArt.PaintBody) { Cached = true },
@@ -50,7 +54,10 @@ public sealed class GuitarScene : View
     }
 
     /// <summary>Off: only the rosette stays in motion.</summary>
-    public bool Sounds { get; init; } = true;
+    public bool Swings { get; init; } = true;
+
+    /// <summary>How loud a string is that swings; 0 is silent.</summary>
+    public float Volume { get; init; }
 
     public Tween MoveTo(GuitarPose pose, float seconds)
     {
@@ -60,7 +67,7 @@ public sealed class GuitarScene : View
 
     protected override void OnActivate()
     {
-        if (Sounds) StartTask(Sound());
+        if (Swings) StartTask(Swing());
     }
 
     protected override void OnStep()
@@ -70,12 +77,14 @@ public sealed class GuitarScene : View
     }
 
     // From the low string to the high one and back.
-    private IEnumerator Sound()
+    private IEnumerator Swing()
     {
         for (var i = 0; ; i = (i + 1) % (2 * GuitarArt.Strings - 2))
         {
             _string = i < GuitarArt.Strings ? i : 2 * GuitarArt.Strings - 2 - i;
             _swing.Active = true;
+            // The lowest string comes first, and nobody expects it.
+            if (Volume > 0) _sound.PlayOneShot(Sounds.Read($"sounds/guitar/{OpenStrings[_string]}.ogg"), i == 0 ? Volume / 2 : Volume);
             yield return Tween.Run(TimeToRest, t =>
             {
                 _width = 1 - t;
