@@ -4,14 +4,16 @@ using Quenta.Game;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Startup;
+using Quenta.Tester;
 using Quenta.Tutorial;
 using Quenta.Ui;
 
-// quenta [--instrument NAME] [--play PIECE] [--listen FILE] [--script FILE]
+// quenta [--instrument NAME] [--play PIECE] [--listen FILE] [--script FILE] [--tester]
 //   --instrument  chooses what the player plays from now on: guitar, piano, screen-guitar or screen-piano
 //   --play        starts with a piece, such as song.86 or "song.86 practice"
 //   --listen      plays a sound file to the program in place of the microphone
 //   --script      lets a file play the player: WindowScript says how it is written
+//   --tester      lays the tester's menu over the program's
 var script = Option("--script");
 if (!Device.Open("Quenta")) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is running already."));
 if (Option("--listen") is { } sound && !Listen(sound)) return Say(2, Localized.Format("LISTEN_FAILED", "{0} isn't there, or is no sound.", sound));
@@ -49,13 +51,20 @@ void Run()
     Scenes.Register(nameof(VadScene.GameOver), () => new GameOverController());
     Scenes.Register(nameof(VadScene.GameOverTraining), () => new TrainingGameOverController());
     Scenes.Register(nameof(VadScene.Tutorial), () => new TutorialController());
-    Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
+    Scenes.Register(nameof(VadScene.Menu), () => args.Contains("--tester") ? WithTesterMenu(new MenuController()) : new MenuController());
     Scenes.Register(nameof(VadScene.Tuner), () => new TunerController { IsCovered = true });
     CoroutineSingleton.Instance.StartTask(SavingTrouble.Watch());
     SceneTrouble.Watch();
     VadSceneManager.Instance.LoadScene(VadScene.Startup);
     if (script is not null) window.Follow(script);
     window.Run();
+}
+
+static MenuController WithTesterMenu(MenuController menu)
+{
+    // Below the last view, which covers the screen while scenes change.
+    menu.canvas.Insert(menu.canvas.Children.Count - 1, new TesterMenu());
+    return menu;
 }
 
 static bool Listen(string file)

@@ -1,0 +1,134 @@
+using Quenta.Backend;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Tester;
+
+/// <summary>A button of the tester's menu; one that switches something also says how it stands.</summary>
+public sealed record TesterAction(string Title, Action Do, Func<bool>? IsOn = null);
+
+/// <summary>What a tester can do to the program. A new button is a new line in <see cref="All"/>.</summary>
+public sealed class TesterActions(View page)
+{
+    public TesterAction[] All =>
+    [
+        new("Show Debug Console", () => DebugManager.Instance.ToggleDebugConsole(!DebugManager.Instance.showsDebugConsole), () => DebugManager.Instance.showsDebugConsole),
+        new("Remove Login Info", RemoveLoginInfo),
+        new("Show Tutorial", ShowTutorial),
+        new("Schedule Tutorial Notification", () => Schedule("Tutorial Notification has been scheduled", ScheduleTutorialNotification)),
+        new("Schedule Idle Notification", () => Schedule("Idle Notifications has been scheduled", NotificationsManager.Instance.ScheduleIdleNotifications)),
+        new("Cancel All Notifications", CancelAllNotifications),
+        new("Reset Language Settings", ResetLanguageSettings),
+        new("Show Update App Popup", () => page.Add(new AppUpdatePopup()).ShowAnimated()),
+        new("Request Review", () => RateAppManager.ShowRateViewIfPossible(isDebug: true)),
+        new("Reset Daily Goal", ResetDailyGoal),
+        new("Add Exercise Points", () => page.Add(new ExercisePointsInputPopup { onExercisePointsAdded = OnExercisePointsAdded }).ShowAnimated()),
+        new("Almost finish daily goal", AlmostFinishDailyGoal),
+        new("Take the next day", TakeTheNextDay),
+        new("Reset All Preferences", ResetAllPreferences),
+    ];
+
+    private static void Restart() => VadSceneManager.Instance.LoadScene(VadScene.Startup);
+
+    private static void RemoveLoginInfo()
+    {
+        VadPlayerPrefs.SaveUserLoginInfo(new VadPlayerPrefs.UserLoginInfo());
+        BE.ClearCache();
+        // The next login sends everything.
+        VadPlayerPrefs.MarkDailyProgressListUpdated(true);
+        VadPlayerPrefs.MarkDailyStatsListUpdated(true);
+        VadPlayerPrefs.MarkAllSongsUpdated();
+        Restart();
+    }
+
+    // A restart would take whoever has results for no stranger, and lead him to the menu.
+    private static void ShowTutorial()
+    {
+        VadPlayerPrefs.SetHasShownTutorial(false);
+        VadSceneManager.Instance.LoadScene(VadScene.Tutorial);
+    }
+
+    private static void ResetAllPreferences()
+    {
+        VadPlayerPrefs.DeleteAll();
+        Restart();
+    }
+
+    private static void ScheduleTutorialNotification()
+    {
+        NotificationsManager.Instance.ScheduleTutorialNotification();
+        VadPlayerPrefs.SetHasScheduledTutorialNotification(false);
+    }
+
+    private void Schedule(string done, Action schedule)
+    {
+        if (!NotificationsManager.Instance.hasNotificationsPermission)
+        {
+            Refuse("Error", "You need Notifications permission to schedule!");
+            return;
+        }
+        schedule();
+        Confirm(done);
+    }
+
+    private void CancelAllNotifications()
+    {
+        NotificationsManager.Instance.CancelTutorialNotification();
+        NotificationsManager.Instance.CancelIdleNotification();
+        Confirm("All notifications have been cancelled!");
+    }
+
+    private void ResetLanguageSettings()
+    {
+        LocalizationManager.Instance.ResetPreferredLocalization();
+        Confirm("Language Settings has been reset!");
+    }
+
+    private void ResetDailyGoal()
+    {
+        VadPlayerPrefs.AddToTotalExercisePoints(-VadPlayerPrefs.GetDailyGoalProgress().XP, 0);
+        ConfirmPoints("Daily goal has been reset!");
+    }
+
+    private void AlmostFinishDailyGoal()
+    {
+        var (xp, goal) = VadPlayerPrefs.GetDailyGoalProgress();
+        var missing = goal - xp - 1;
+        if (missing < 1)
+        {
+            Refuse("Not Done", "Exercise points either close to, or above daily goal");
+            return;
+        }
+        VadPlayerPrefs.AddToTotalExercisePoints(missing, 0);
+        ConfirmPoints($"Added {missing} exercise points!");
+    }
+
+    private void OnExercisePointsAdded(int points) => ConfirmPoints($"{points} Exercise {(points == 1 ? "point" : "points")} has been added!");
+
+    /// <summary>Only for this run of the program: the machine's own calendar stays.</summary>
+    private void TakeTheNextDay()
+    {
+        FrameTime.Clock = new NextDay(FrameTime.Clock);
+        Restart();
+    }
+
+    // The menu shows points anew when it arrives.
+    private void ConfirmPoints(string text)
+    {
+        VadSceneManager.Instance.SetMenuSceneActive();
+        Confirm(text);
+    }
+
+    private void Confirm(string text) => page.StartTask(page.Add(new MessagePopup()).ShowMessage("Done", text, "Noice!"));
+
+    private void Refuse(string title, string text) =>
+        page.StartTask(page.Add(new MessagePopup()).ShowMessage(title, text, "Got it!", MessagePopup.MessageType.Negative));
+
+    private sealed class NextDay(Clock today) : Clock
+    {
+        public override double Seconds => today.Seconds;
+
+        public override DateTime Now => today.Now.AddDays(1);
+    }
+}

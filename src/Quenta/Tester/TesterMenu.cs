@@ -1,0 +1,72 @@
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Tester;
+
+/// <summary>Lies over the program's menu when it was started for a tester. Each button does one thing.</summary>
+public sealed class TesterMenu : View
+{
+    private const float RowHeight = 50;
+    private const int Columns = 3;
+
+    private readonly VadPopup _list = new() { animationMode = VadPopupAnimationMode.Alpha };
+
+    public TesterMenu()
+    {
+        Name = "Tester's menu";
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+        Children =
+        [
+            new QuietButton("Tester", Icon.GearSix) { Anchor = Anchor.BottomLeft, X = Look.SpaceNear, Y = -Look.SpaceNear, Ground = Ground.Art, Clicked = ShowMenu },
+            _list,
+        ];
+    }
+
+    public void ShowMenu()
+    {
+        Fill();
+        _list.ShowAnimated();
+    }
+
+    public void HideMenu() => _list.HideIfNotAnimating();
+
+    protected override void OnCreate()
+    {
+        Fill();
+        _list.Show();
+    }
+
+    private void Fill()
+    {
+        var actions = new TesterActions(this).All;
+        _list.ContentView = new Column
+        {
+            Anchor = Anchor.Middle, Width = 2 * Look.SizePopup, Padding = Look.SpaceGroup, Gap = Look.SpacePart, Align = Align.Stretch,
+            Background = Surface.Panel, Overflow = Look.Shadow.Reach,
+            Children =
+            [
+                new Row
+                {
+                    Align = Align.Center,
+                    Children = [new Label("Tester's menu", Look.TypeTitle) { Grow = 1 }, new IconButton(Icon.X) { Ground = Ground.Panel, Name = "Close", Clicked = HideMenu }],
+                },
+                .. actions.Chunk(Columns).Select(line => new Row { Gap = Look.SpaceTight, Align = Align.Stretch, Height = RowHeight, Children = [.. line.Select(ButtonOf)] }),
+            ],
+        };
+    }
+
+    private static QuietButton ButtonOf(TesterAction action)
+    {
+        var button = new QuietButton { Ground = Ground.Panel, Grow = 1, Width = 0 };
+        ShowState();
+        button.Clicked = () =>
+        {
+            action.Do();
+            ShowState();
+        };
+        return button;
+
+        void ShowState() => button.Text = action.IsOn is null ? action.Title : $"{action.Title}: {(action.IsOn() ? "on" : "off")}";
+    }
+}
