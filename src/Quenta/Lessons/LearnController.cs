@@ -135,8 +135,8 @@ public sealed class LearnController : View
         _bottom.MoveTo(way.Index);
         _top.Count(way.Index + 1, way.Slides.Count);
         _night.Active = _top.Active = !IsGame(next);
-        // Below other instruments there is no room for it.
-        _bottom.Active = !IsGame(next) || (GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualInstrument);
+        // Below other instruments there is no room for it, and a training has the timeline of its riff there.
+        _bottom.Active = !IsGame(next) || (_trainer is null && GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualInstrument);
 
         _page = _pages.Add(next);
         if (_trainer is not null && next.Find<LessonTitle>() is { } title) title.Width = LessonTitle.RoomInTraining;

@@ -70,7 +70,8 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
         Refresh();
     }
 
-    private int Level => _rows.Rows.Select(row => row.level).DefaultIfEmpty(1).Max();
+    /// <summary>As far as the player has come among what is listed.</summary>
+    private int Level => _rows.Rows.Where(row => row.completed).Select(row => row.level).DefaultIfEmpty(1).Max();
 
     private string Title => _rows.Type switch
     {
