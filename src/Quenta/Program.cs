@@ -1,4 +1,6 @@
 using Quenta.Audio;
+using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Menu;
@@ -8,12 +10,14 @@ using Quenta.Tester;
 using Quenta.Tutorial;
 using Quenta.Ui;
 
-// quenta [--instrument NAME] [--play PIECE] [--listen FILE] [--script FILE] [--tester]
+// quenta [--instrument NAME] [--play PIECE] [--listen FILE] [--script FILE] [--tester] [--check]
 //   --instrument  chooses what the player plays from now on: guitar, piano, screen-guitar or screen-piano
 //   --play        starts with a piece, such as song.86 or "song.86 practice"
 //   --listen      plays a sound file to the program in place of the microphone
 //   --script      lets a file play the player: WindowScript says how it is written
 //   --tester      lays the tester's menu over the program's
+//   --check       says what is wrong with the content, and ends
+if (args.Contains("--check")) return Check();
 var script = Option("--script");
 if (!Device.Open("Quenta")) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is running already."));
 if (Option("--listen") is { } sound && !Listen(sound)) return Say(2, Localized.Format("LISTEN_FAILED", "{0} isn't there, or is no sound.", sound));
@@ -58,6 +62,17 @@ void Run()
     VadSceneManager.Instance.LoadScene(VadScene.Startup);
     if (script is not null) window.Follow(script);
     window.Run();
+}
+
+static int Check()
+{
+    var catalogue = Catalogue.Read();
+    LearnControllerData.trimTrainingAnnotationsForGuitarMode(catalogue);
+    APIClientSingleton.Instance.SetData(catalogue);
+    var faults = ContentCheck.OfAll(APIClientSingleton.Instance).ToList();
+    foreach (var fault in faults) Console.WriteLine(fault);
+    Console.WriteLine($"{catalogue.Annotations.Count} pieces and drills, {faults.Count} faults");
+    return faults.Count == 0 ? 0 : 1;
 }
 
 static MenuController WithTesterMenu(MenuController menu)

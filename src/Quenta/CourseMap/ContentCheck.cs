@@ -8,6 +8,50 @@ public static class ContentCheck
     /// <summary>Takes the four maps in their order: virtual piano, piano, virtual guitar, real guitar.</summary>
     public static IEnumerable<string> OfCourses(HJ[] maps) => maps.SelectMany(Ids).Concat(VirtualPiano(maps[0])).Concat(maps.SelectMany(Repetitions));
 
+    /// <summary>All that can be said of the catalogue and the courses on it. It takes a few seconds.</summary>
+    public static IEnumerable<string> OfAll(APIClient client)
+    {
+        var maps = client.hjListCLient.All();
+        return OfCourses(maps).Concat(OfVirtualGuitar(maps[2], client)).Concat(Missing(maps, client)).Concat(WithoutDrills(maps)).Concat(OfRiffs(client));
+    }
+
+    /// <summary>What drills, trainers and lessons ask for, and the catalogue lacks.</summary>
+    private static IEnumerable<string> Missing(HJ[] maps, APIClient client)
+    {
+        var drills = client.allAnnotationsMap.Values.SelectMany(client.GetAnnotationDrillIds);
+        var trained = maps.SelectMany(map => map.Challenges).SelectMany(challenge => challenge.learn?.challengeIds ?? [])
+            .Concat(TrainerTables.All.Values.SelectMany(levels => levels).SelectMany(ids => ids));
+        var slides = CourseData.Lessons.Values.SelectMany(lesson => LessonSlides.Read(lesson.Slides, isVirtualGuitar: false)).ToList();
+        return drills.Concat(trained)
+            .Concat(slides.OfType<LearnSlideGame>().Select(slide => slide.annotationId))
+            .Concat(slides.OfType<LearnSlideInteractive>().Select(slide => slide.guitarConfig.notesAnnotationId).Where(id => id != ""))
+            .Distinct().Where(id => !client.allAnnotationsMap.ContainsKey(id))
+            .Select(id => "missing in the catalogue: " + id);
+    }
+
+    private static IEnumerable<string> WithoutDrills(HJ[] maps) =>
+        (from part in maps.SelectMany(map => map.Challenges).SelectMany(challenge => challenge.parts)
+         let piece = part.song.Annotations[0]
+         where (part.songDisplayType.ToString().StartsWith("Rhythm", StringComparison.Ordinal) ? piece.RhythmDrills : piece.Drills).Length == 0
+         select $"drills missing: {piece.Id} as {part.songDisplayType}").Distinct();
+
+    // Who trains a riff hears the chords of its rhythm twin. The first level has none.
+    private static IEnumerable<string> OfRiffs(APIClient client)
+    {
+        foreach (var id in LearnControllerData.rhythmRiffAnnotationsRaw.Skip(1).SelectMany(ids => ids).Distinct())
+        {
+            if (client.FindAnnotationById(id, raw: true) is not { } riff) continue;
+            if (client.GetAnnotationDrillIds(riff) is not [.., var last])
+            {
+                yield return $"{riff.Id} - drills missing";
+                continue;
+            }
+            var chords = client.FindAnnotationById(APIClient.RhythmTwinId(id), raw: true)?.Inline.GetChordProgression() ?? [];
+            var drilled = client.FindAnnotationById(last, raw: true)?.Inline.GetChordProgression() ?? [];
+            if (chords.Except(drilled).Any()) yield return $"{riff.Id}: {string.Join(" ", chords)} - {string.Join(" ", drilled)}";
+        }
+    }
+
     private static IEnumerable<string> Ids(HJ map)
     {
         var seen = new HashSet<string>();

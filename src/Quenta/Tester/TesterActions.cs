@@ -1,4 +1,6 @@
 using Quenta.Backend;
+using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -26,6 +28,7 @@ public sealed class TesterActions(View page)
         new("Add Exercise Points", () => page.Add(new ExercisePointsInputPopup { onExercisePointsAdded = OnExercisePointsAdded }).ShowAnimated()),
         new("Almost finish daily goal", AlmostFinishDailyGoal),
         new("Take the next day", TakeTheNextDay),
+        new("Check the content", CheckContent),
         new("Reset All Preferences", ResetAllPreferences),
     ];
 
@@ -118,6 +121,14 @@ public sealed class TesterActions(View page)
     {
         VadSceneManager.Instance.SetMenuSceneActive();
         Confirm(text);
+    }
+
+    private void CheckContent()
+    {
+        var faults = ContentCheck.OfAll(APIClientSingleton.Instance).ToList();
+        foreach (var fault in faults) ErrorLog.Write(fault);
+        if (faults.Count == 0) Confirm("Nothing is wrong with the content.");
+        else Refuse("Not Done", $"{faults.Count} faults stand in the log. The first: {RichText.Escape(faults[0])}");
     }
 
     private void Confirm(string text) => page.StartTask(page.Add(new MessagePopup()).ShowMessage("Done", text, "Noice!"));

@@ -27,20 +27,7 @@ public sealed class ShippedContentTests : IDisposable
         Assert.Equal(0, _catalogue.hasFailedLoadCount);
         var maps = _client.hjListCLient.All();
         Assert.Equal([124, 925, 383, 1960], maps.Select(map => map.Challenges.Count()));
-        Assert.Empty(ContentCheck.OfCourses(maps));
-        Assert.Empty(ContentCheck.OfVirtualGuitar(maps[2], _client));
-
-        var challenges = maps.SelectMany(map => map.Challenges).ToList();
-        Assert.All(challenges.SelectMany(challenge => challenge.parts), part =>
-            Assert.NotEmpty(part.songDisplayType.ToString().StartsWith("Rhythm") ? part.song.Annotations[0].RhythmDrills : part.song.Annotations[0].Drills));
-
-        var drills = _catalogue.Annotations.Values.SelectMany(annotation => annotation.GetDrillIds());
-        var slides = CourseData.Lessons.Values.SelectMany(lesson => LessonSlides.Read(lesson.Slides, isVirtualGuitar: false)).ToList();
-        var trained = challenges.SelectMany(challenge => challenge.learn?.challengeIds ?? []).Concat(TrainerTables.All.Values.SelectMany(levels => levels).SelectMany(ids => ids));
-        var asked = drills.Concat(trained)
-            .Concat(slides.OfType<LearnSlideGame>().Select(slide => slide.annotationId))
-            .Concat(slides.OfType<LearnSlideInteractive>().Select(slide => slide.guitarConfig.notesAnnotationId).Where(id => id != ""));
-        Assert.Empty(asked.Where(id => !_catalogue.Annotations.ContainsKey(id)).Distinct());
+        Assert.Empty(ContentCheck.OfAll(_client));
     }
 
     /// <summary>Else a drill that was played leads nowhere.</summary>

@@ -36,4 +36,21 @@ public sealed class ContentCheckTests : IDisposable
         var map = new HJ { levels = [new() { theory = [new() { learn = new() { learnType = LearnType.MelodyRiff, challengeIds = ["song.1.annotation.0"] } }] }] };
         Assert.Equal(["BAD VG CONTENT: song.1.annotation.0"], ContentCheck.OfVirtualGuitar(map, client));
     }
+
+    [Fact]
+    public void What_is_asked_for_and_missing_is_named()
+    {
+        var shipped = Content.Items.Shipped;
+        var client = APIClientSingleton.Instance;
+        LearnControllerData.trimTrainingAnnotationsForGuitarMode(shipped);
+        client.SetData(shipped);
+        var riff = LearnControllerData.rhythmRiffAnnotationsRaw[1][0];
+        var lost = LearnControllerData.melodyRiffAnnotationsRaw[1].First(id => id != riff);
+        client.allAnnotationsMap = new(client.allAnnotationsMap) { [riff] = new Annotation { Id = riff, Inline = client.allAnnotationsMap[riff].Inline } };
+        client.allAnnotationsMap.Remove(lost);
+        var faults = ContentCheck.OfAll(client).ToList();
+        client.SetData(shipped);
+        Assert.Contains($"{riff} - drills missing", faults);
+        Assert.Contains("missing in the catalogue: " + lost, faults);
+    }
 }
