@@ -44,6 +44,16 @@ public class TextTests
         Assert.InRange(layout.Size.Width, whole.Width / 2, whole.Width - 1);
     }
 
+    [Fact]
+    public void Balanced_lines_tear_no_word_apart()
+    {
+        var layout = new TextLayout("unmistakable it", Style);
+        layout.Break(layout.PlaceOf(13), 0, true);
+        layout.Balance();
+        Assert.Equal(2, layout.LineCount);
+        Assert.Equal(layout.PlaceOf(12), layout.Size.Width, 2);
+    }
+
     [Theory]
     [InlineData("句読点。です", 3, false)]
     [InlineData("句読点。です", 4, true)]

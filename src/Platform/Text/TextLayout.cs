@@ -72,7 +72,7 @@ internal sealed class TextLayout
     {
         var count = _lines.Count;
         if (count < 2 || _lines[^1].Dots is not null) return;
-        float tooNarrow = 0, enough = Size.Width;
+        float enough = Size.Width, tooNarrow = Math.Min(LongestWord(), enough);
         while (enough - tooNarrow > 1)
         {
             var width = (tooNarrow + enough) / 2;
@@ -81,6 +81,19 @@ internal sealed class TextLayout
             else enough = width;
         }
         Break(enough, 0, true);
+    }
+
+    /// <summary>In a narrower line it would be torn apart.</summary>
+    private float LongestWord()
+    {
+        float longest = 0, x = 0;
+        for (var at = 0; at < _text.Length; at++)
+        {
+            if (at > 0 && (_text[at - 1] == '\n' || LineBreaks.IsAllowed(_text, at))) x = 0;
+            x += _widths[at];
+            if (!char.IsWhiteSpace(_text[at])) longest = Math.Max(longest, x);
+        }
+        return longest;
     }
 
     /// <summary>Paints the lines side by side with their box's edges or middle.</summary>
