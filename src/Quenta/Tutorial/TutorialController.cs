@@ -1,6 +1,7 @@
 using System.Collections;
 using Quenta.Account;
 using Quenta.Backend;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -149,6 +150,9 @@ public sealed class TutorialController : Scene
             scenes.LoadScene(VadScene.Startup);
             yield break;
         }
+        // Who plays songs needn't be told how to sit. The trainers begin at his level too.
+        VadPlayerPrefs.SetUserAssessmentLevel((int)_skill);
+        if (_skill > TutorialSkillLevel.Beginner) CourseStart.GoToLevel((int)_skill);
         NavigationInfo.LetsGo = NavigationInfo.LetsGoAutoStart = true;
         yield return scenes.LoadMenuSceneIfNeeded();
         scenes.SetMenuSceneActive();

@@ -1,6 +1,9 @@
+using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;
+using Quenta.Tests.Content;
 using Quenta.Tutorial;
 
 namespace Quenta.Tests.Tutorial;
@@ -41,6 +44,18 @@ public sealed class FirstStartTests : IDisposable
         Assert.Equal(NavigationInfo.View.HerosJourney, NavigationInfo.displayView);
         Assert.Equal(2, VadPlayerPrefs.GetUserSkillLevel());
         Assert.True(VadPlayerPrefs.HasShownTutorial() && VadPlayerPrefs.HasSeenGameModePopup() && VadPlayerPrefs.HasSeenLetsGoPopup());
+    }
+
+    [Theory]
+    [InlineData("Never played", 0)]
+    [InlineData("Intermediate", 1)]
+    [InlineData("Pro", 2)]
+    public void The_course_begins_where_the_player_belongs(string answer, int level)
+    {
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        Click("Start", answer, "Go");
+        var map = APIClientSingleton.Instance.HJList();
+        Assert.Equal(level, Array.FindIndex(map.levels, each => each.Categories.SelectMany(stop => stop).Contains(new Course(map, VadPlayerPrefs.GetCurrentHeroesJourneyChallenge()).Next)));
     }
 
     [Theory]

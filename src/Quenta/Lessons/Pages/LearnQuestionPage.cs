@@ -44,17 +44,7 @@ public sealed class LearnQuestionPage : LearnPage
     public override void WillAppear()
     {
         base.WillAppear();
-        if (_slide.showSkillLevel) GoToLevel(VadPlayerPrefs.GetUserAssessmentLevel());
-    }
-
-    /// <summary>The course goes on where the player's skill is.</summary>
-    private static void GoToLevel(int level)
-    {
-        VadPlayerPrefs.SetLetsGoIndex(0);
-        var levels = APIClientSingleton.Instance.HJListRG().levels;
-        if (levels[Math.Clamp(level - 1, 0, levels.Length - 1)].melody.FirstOrDefault() is { } first) VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(first.id);
-        VadFirebase.SetUserProperty("assessment_level", level.ToString());
-        VadFirebase.LogEvent("set_assessment_level", "level", level);
+        if (_slide.showSkillLevel) CourseStart.GoToLevel(VadPlayerPrefs.GetUserAssessmentLevel());
     }
 
     private void Answer(string answer)
