@@ -1,7 +1,9 @@
 using System.Collections;
+using System.Xml;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
+using Quenta.MusicXML;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -10,22 +12,49 @@ namespace Quenta.Game;
 /// <summary>Leads from the start straight into a run of a piece that was named on the command line.</summary>
 public static class DirectPlay
 {
+    private const string ScoreId = "score.annotation.0";
+
     /// <param name="piece">
     /// "song.86" is played; "song.86 practice" and "song.86 drill" begin there, and "song.86.annotation.0.drill.1" is that drill.
-    /// A lesson has the name of its script, also when it stands on no course.
+    /// A lesson has the name of its script, also when it stands on no course. A score of a notation program has that of its file.
     /// </param>
     public static IEnumerator Open(string piece)
     {
         if (CourseData.Lessons.TryGetValue(piece, out var lesson)) return Open(lesson);
+        if (File.Exists(piece)) return OpenScore(piece);
         var words = piece.Split(' ');
         var id = words[0].Contains(".annotation.") ? words[0] : words[0] + ".annotation.0";
         if (APIClientSingleton.Instance.FindAnnotationById(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(id)) is not { } song) return OpenMenu(piece);
         var drill = id != song.Id ? id : words[^1] == "drill" ? song.Drills.FirstOrDefault() : null;
         var mode = drill is not null ? PlayMode.Drill : words[^1] == "practice" ? PlayMode.Practice : PlayMode.Play;
         var type = APIClient.IsRhythmTwin(song.Id) ? SongType.Rhythm : SongType.Melody;
-        GameInfo.SetSelectedAnnotation(song, mode, PlayType.Normal, type, onlyDrills: false, drill, learnObj: null);
+        return Play(song, mode, type, drill);
+    }
+
+    private static IEnumerator OpenScore(string file)
+    {
+        try
+        {
+            if (ScoreSheet.Of(new MusicXML.Song(file)) is not { } sheet) return OpenMenu(file);
+            sheet.Id = ScoreId;
+            var name = sheet.DisplayName.Length > 0 ? sheet.DisplayName : Path.GetFileNameWithoutExtension(file);
+            var score = new Annotation { Id = ScoreId, DisplyName = name, Inline = sheet };
+            // Only for this run of the program.
+            APIClientSingleton.Instance.allAnnotationsMap[ScoreId] = score;
+            return Play(score, PlayMode.Play, SongType.Melody);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or XmlException)
+        {
+            ErrorLog.Note(error.Message);
+            return OpenMenu(file);
+        }
+    }
+
+    private static IEnumerator Play(Annotation piece, PlayMode mode, SongType type, string? drill = null)
+    {
+        GameInfo.SetSelectedAnnotation(piece, mode, PlayType.Normal, type, onlyDrills: false, drill, learnObj: null);
         NavigationInfo.displayView = NavigationInfo.View.SongsList;
-        SongsListInfo.lastSelectedAnnotation = song;
+        SongsListInfo.lastSelectedAnnotation = piece;
         return VadSceneManager.Instance.LoadGameScene();
     }
 

@@ -29,6 +29,7 @@ public sealed class TesterActions(View page)
         new("Almost finish daily goal", AlmostFinishDailyGoal),
         new("Take the next day", TakeTheNextDay),
         new("Check the content", CheckContent),
+        new("Play by name", () => page.Add(new PlayByNamePopup()).ShowAnimated()),
         new("Reset All Preferences", ResetAllPreferences),
     ];
 

@@ -27,4 +27,19 @@ public class SongTests
         Assert.Equal([new(2, 4, 0, 5), new(2, 4, 2, 4), new(0, 6, 3, 6)], song.measures[0].notes);
         Assert.Equal([new(0, "Am7")], song.measures[0].chords);
     }
+
+    /// <summary>A line is a measure: when a note begins, its pitch, and how long it takes. A dash leads to a note that goes on.</summary>
+    [Theory]
+    [InlineData("tablature.musicxml", 96, "4:62/2 | F#m7 0:64/6- 0:60/6 | 0:64/2 4:55/2")]
+    [InlineData("melody.xml", 132, "0:48/4 4:52/4 4:55/4 4:58/4 12:64/4")]
+    public void A_guitar_part_becomes_a_sheet(string file, int tempo, string notes)
+    {
+        var measures = ScoreSheet.Of(new Song(Path.Combine(AppContext.BaseDirectory, "MusicXML/Scores", file)))!.Rehearsals[0].Measures;
+        Assert.All(measures, measure => Assert.Equal(tempo, measure.Tempo));
+        Assert.Equal(notes, string.Join(" | ", measures.Select(measure => string.Join(' ', measure.Voices[0].PlayEvents.SelectMany(Describe)))));
+    }
+
+    private static IEnumerable<string> Describe(Quenta.Content.PlayEvent together) =>
+        together.Notes.Select(note => $"{together.Offset}:{note.Pitch.PitchNumber}/{note.Duration}{(note.Tie is null ? "" : "-")}")
+            .Prepend(together.Harmony?.Chord ?? "").Where(text => text.Length > 0);
 }
