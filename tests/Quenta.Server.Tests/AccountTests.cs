@@ -65,6 +65,29 @@ public class AccountTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task Letters_to_an_address_that_was_given_up_no_longer_open_the_account(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (_, account) = await server.Ask("/accounts.createAccount", body: """{"email":"mistyped@example.org","userName":"ann","password":"long enough"}""");
+        var token = $"TOKEN {account!["accessToken"]}";
+        var mistyped = server.LatestLink;
+        Assert.Equal(200, (await server.Ask("/accounts.updateEmail", token, """{"email":"ann@example.org"}""")).Status);
+        Assert.Equal(404, (await server.Ask($"/accounts.verifyToken?verify_token={CodeOf(mistyped)}")).Status);
+        await server.Follow(server.LatestLink);
+
+        await server.Ask("/accounts.updateEmail", token, """{"email":"new@example.org"}""");
+        var change = server.LatestLink;
+        await server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""");
+        var reset = server.LatestLink;
+        await server.Follow(change);
+        await Assert.ThrowsAsync<HttpRequestException>(() => server.Follow(reset, "a stranger's"));
+        Assert.Equal(200, (await server.LogIn("new@example.org", "long enough")).Status);
+
+        static string CodeOf(string link) => link.Split("code=")[1].Split('&')[0];
+    }
+
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
     public async Task Name_and_address_change_unless_somebody_has_them_and_the_account_can_be_deleted(string database)
     {
         await using var server = new LiveServer(database);

@@ -108,6 +108,7 @@ public sealed class AccountBook(Database database)
                 await work.Run($"UPDATE tokens SET usable = 1 WHERE hash = {letter.Token}");
             }
             await work.Run($"UPDATE accounts SET verified = 1, email = {letter.Email} WHERE id = {letter.Account}");
+            await ForgetOtherAddresses(work, letter.Account, letter.Email);
             return true;
         });
     }
@@ -117,6 +118,7 @@ public sealed class AccountBook(Database database)
     {
         if (await work.First($"SELECT id FROM accounts WHERE email = {email} AND id <> {caller.Account}", row => row.Text(0)) is not null) return false;
         await work.Run($"UPDATE accounts SET email = {email} WHERE id = {caller.Account} AND verified = 0");
+        await ForgetOtherAddresses(work, caller.Account, email);
         return true;
     });
 
@@ -139,6 +141,10 @@ public sealed class AccountBook(Database database)
         var name = text.Trim();
         return name.Length is > 0 and <= LongestName && !name.Any(char.IsControl) ? name : null;
     }
+
+    // An address that was mistyped or given up is somebody else's, whose old letter would make the account his.
+    private static Task ForgetOtherAddresses(Work work, string account, string email) =>
+        work.Run($"DELETE FROM letters WHERE account = {account} AND email <> {email}");
 
     private static Task<OpenedLetter?> Find(Work work, string code) => work.First(
         $"SELECT account, email, token FROM letters WHERE hash = {Secrets.Hash(code)} AND until > {Time.Now}",
