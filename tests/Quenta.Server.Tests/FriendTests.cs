@@ -63,4 +63,25 @@ public class FriendTests
         Assert.Contains("&lt;b&gt;ann plays with Quenta", await browser.GetStringAsync($"{server.Url}/create-account?invite={invite}"));
         Assert.Equal(404, (int)(await browser.GetAsync($"{server.Url}/create-account?invite=x")).StatusCode);
     }
+
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task A_follower_can_send_nobody_a_flood(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (ann, annToken) = await server.SignUp("ann");
+        var (_, token) = await server.SignUp("mallory");
+        await server.Ask("/relationships.setRelationship", token, $$"""{"accountId":"0","otherId":"{{ann}}","state":"following","otherState":""}""");
+        var steps = Enumerable.Range(0, 1500).Select(i => Step($"{i}", "")).Append(Step("long", new string('x', 1_000_000)));
+        await server.Ask("/dailyProgress.setDailyProgress", token,
+            $$"""{"dailyProgress":[{"dt":{"Year":2026,"Month":5,"Day":4,"DayOfWeek":1},"values":[{{string.Join(',', steps)}}]}]}""");
+
+        var (_, friends) = await server.Ask("/relationships.getRelationships", annToken);
+        Assert.Contains(friends!["userDailyProgress"]!.AsArray(), user => user!["dailyProgress"]!.AsArray().Count > 0);
+        Assert.InRange(friends.ToJsonString().Length, 1, 500_000);
+
+        static string Step(string id, string text) => $$"""
+            {"contentId":"{{id}}","isVg":false,"fromPercentage":0,"toPercentage":1,"fromSeries":0,"toSeries":0,"maxSeries":0,"fromScore":0,"toScore":1,"updated":true,"instr":0,"type":3,"typeString":"{{text}}"}
+            """;
+    }
 }

@@ -83,4 +83,18 @@ public class ProgressTests
         var day = (await server.Ask("/dailyStats.getDailyStats", ann)).Body!["dailyStats"]![0]!;
         Assert.Equal((30, 30f), ((int)day["xp"]!, (float)day["tm"]!));
     }
+
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task Of_levels_told_at_the_same_time_the_highest_stays(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (_, token) = await server.SignUp("ann");
+        for (var round = 1; round <= 20; round++)
+        {
+            await Task.WhenAll(Enumerable.Range(0, 8).Select(i => server.Ask("/userLevels.setUserLevel", token, $$"""{"total":{{round * 10 - i}}}""")));
+            var (_, friends) = await server.Ask("/relationships.getRelationships", token);
+            Assert.Equal(round * 10, (int)friends!["userLevels"]![0]!["total"]!);
+        }
+    }
 }

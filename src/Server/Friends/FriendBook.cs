@@ -15,6 +15,9 @@ public sealed class FriendBook(Database database)
     /// <summary>So much of a friend's progress comes unasked.</summary>
     private const int LatestDays = 7;
 
+    /// <summary>More than anybody plays in that time: who follows a player may send him no flood.</summary>
+    private const int MostSteps = 1000;
+
     /// <summary>The caller, whom he follows and who follows him.</summary>
     public Task<Social> Relationships(Caller caller) => database.Do(async work =>
     {
@@ -93,7 +96,7 @@ public sealed class FriendBook(Database database)
     private static async Task<Social> Describe(Work work, List<User> users)
     {
         var days = new List<UserDays>();
-        foreach (var user in users) days.Add(new UserDays(user.Id, await ProgressBook.Days(work, user.Id, LatestDays)));
+        foreach (var user in users) days.Add(new UserDays(user.Id, await ProgressBook.Days(work, user.Id, LatestDays, MostSteps)));
         return new Social
         {
             users = [.. users.Select(user => new SocialUser(user.Id, user.Name, Time.Stamp(user.Created)))],

@@ -23,23 +23,24 @@ public sealed class ProgressBook(Database database)
 
     public Task Add(Caller caller, IEnumerable<PlayedDay> days) =>
         Write(caller, Steps, days.Where(day => day.dt is { IsReal: true })
-            .SelectMany(day => day.values.Select(step => (day.dt.Number, step with { updated = false }))));
+            .SelectMany(day => day.values.Where(step => step.typeString.Length <= LongestItem).Select(step => (day.dt.Number, step with { updated = false }))));
 
     /// <summary>A machine where he has played less, or another instrument, doesn't set the player back.</summary>
     public Task SetLevel(Caller caller, UserLevel level) => database.Do(async work =>
     {
+        await Lock(work, caller);
         var before = await work.First($"SELECT level FROM accounts WHERE id = {caller.Account}", row => row.Text(0));
         if (before is { Length: > 0 } && Parse<UserLevel>(before).total > level.total) return false;
-        await work.Run($"UPDATE accounts SET level = {JsonSerializer.Serialize(level)} WHERE id = {caller.Account}");
+        await work.Run($"UPDATE accounts SET level = {JsonSerializer.Serialize(level with { accountId = "" })} WHERE id = {caller.Account}");
         return true;
     });
 
     /// <summary>The newest day first, and in each day first its XP.</summary>
-    public static async Task<List<DaySteps>> Days(Work work, string account, int most) => [.. (await work.All(
+    public static async Task<List<DaySteps>> Days(Work work, string account, int most, int mostSteps = int.MaxValue) => [.. (await work.All(
         $"""
         SELECT day, body, changed FROM progress WHERE account = {account} AND kind = {Steps} AND day IN
         (SELECT DISTINCT day FROM progress WHERE account = {account} AND kind = {Steps} ORDER BY day DESC LIMIT {most})
-        ORDER BY changed DESC, item
+        ORDER BY day DESC, changed DESC, item LIMIT {mostSteps}
         """,
         row => new { Day = (int)row.Number(0), Step = Parse<Step>(row.Text(1)), Changed = row.Number(2) }))
         .GroupBy(row => row.Day)
@@ -71,6 +72,9 @@ public sealed class ProgressBook(Database database)
         return (isNew ? "" : Time.Stamp(synced == 0 || written > 0 ? now : synced), Time.Stamp(now));
     });
 
+    /// <summary>Nobody else writes to this account until all is done.</summary>
+    private static Task Lock(Work work, Caller caller) => work.Run($"UPDATE accounts SET changes = changes WHERE id = {caller.Account}");
+
     private static T Parse<T>(string body) => JsonSerializer.Deserialize<T>(body)!;
 
     private static Date DateOf(int number)
@@ -84,8 +88,7 @@ public sealed class ProgressBook(Database database)
 
     private Task Write<T>(Caller caller, string kind, IEnumerable<(int Day, T Record)> records) where T : IProgress<T> => database.Do(async work =>
     {
-        // Nobody else writes to this account until all is done.
-        await work.Run($"UPDATE accounts SET changes = changes WHERE id = {caller.Account}");
+        await Lock(work, caller);
         var hasChanged = false;
         foreach (var (day, record) in records.Where(record => record.Record.Item.Length <= LongestItem))
         {
