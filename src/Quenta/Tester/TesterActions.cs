@@ -1,7 +1,9 @@
+using Quenta.Audio;
 using Quenta.Backend;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
+using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -30,10 +32,19 @@ public sealed class TesterActions(View page)
         new("Take the next day", TakeTheNextDay),
         new("Check the content", CheckContent),
         new("Play by name", () => page.Add(new PlayByNamePopup()).ShowAnimated()),
+        new("See what the microphone hears", () => ShowPage(new MicTestController())),
+        new("Ask for the instrument", () => page.Add(new NeverSeenGameModePopup(Restart)).Ask()),
+        new("Invite to Let's Go", () => page.Add(new NeverSeenLetsGoPopup(LetsGo)).Ask()),
         new("Reset All Preferences", ResetAllPreferences),
     ];
 
     private static void Restart() => VadSceneManager.Instance.LoadScene(VadScene.Startup);
+
+    private static void LetsGo()
+    {
+        NavigationInfo.ForceLetsGoAutoStart = true;
+        Restart();
+    }
 
     private static void RemoveLoginInfo()
     {
@@ -63,6 +74,14 @@ public sealed class TesterActions(View page)
     {
         NotificationsManager.Instance.ScheduleTutorialNotification();
         VadPlayerPrefs.SetHasScheduledTutorialNotification(false);
+    }
+
+    /// <summary>Escape closes it.</summary>
+    private void ShowPage(View shown)
+    {
+        var popup = page.Add(new VadPopup { ContentView = shown });
+        popup.onHidden = popup.Destroy;
+        popup.Show();
     }
 
     private void Schedule(string done, Action schedule)
