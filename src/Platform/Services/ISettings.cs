@@ -32,8 +32,10 @@ public interface ISettings
 
     void DeleteAll();
 
-    /// <summary>Leaves a copy of everything on the disk, for when it turns out that it was deleted by mistake.</summary>
-    void KeepCopy(string name);
+    /// <summary>
+    /// Leaves a copy of everything on the disk, for when it turns out that it was deleted by mistake. False when it can't.
+    /// </summary>
+    bool KeepCopy(string name);
 
     /// <summary>Writes what has changed to the disk now.</summary>
     void Save();
@@ -75,9 +77,7 @@ public class MemorySettings : ISettings
         Changed();
     }
 
-    public virtual void KeepCopy(string name)
-    {
-    }
+    public virtual bool KeepCopy(string name) => true;
 
     public virtual void Save()
     {

@@ -60,6 +60,11 @@ public sealed class MenuAccountTests : OnlineProgram
         Headless.Run(2);
         Assert.Equal(70, VadPlayerPrefs.GetTotalExercisePoints(false));
         _menu.SwitchOn();
+        _settings.IsDiskFull = true;
+        _account.SetLoggedInStatus();
+        Headless.Run(2);
+        Assert.Equal(70, VadPlayerPrefs.GetTotalExercisePoints(false));
+        _settings.IsDiskFull = false;
         _account.SetLoggedInStatus();
         Assert.True(Headless.RunUntil(() => VadSceneManager.GetScene(VadScene.Menu) is null));
         Assert.Equal((1, 0), (_settings.Copies, VadPlayerPrefs.GetTotalExercisePoints(false)));
@@ -96,6 +101,12 @@ public sealed class MenuAccountTests : OnlineProgram
     {
         public int Copies { get; private set; }
 
-        public override void KeepCopy(string name) => Copies++;
+        public bool IsDiskFull { get; set; }
+
+        public override bool KeepCopy(string name)
+        {
+            if (!IsDiskFull) Copies++;
+            return !IsDiskFull;
+        }
     }
 }

@@ -102,10 +102,9 @@ public sealed class MenuAccount : View
     {
         // A song isn't broken off for it: the server says it again when the player is back.
         if (!_menu.Enabled) return;
-        // The server may have been the wrong one.
+        // The server may have been the wrong one, so nothing is deleted that isn't kept elsewhere.
         ProgressStore.Flush();
-        Device.Settings.KeepCopy("logged-out");
-        LogOut();
+        if (Device.Settings.KeepCopy("logged-out")) LogOut();
     }
 
     private void DescribeLogOut() => _logOut.Text = VadPlayerPrefs.HasUnsentProgress()
