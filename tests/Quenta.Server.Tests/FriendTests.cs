@@ -84,4 +84,22 @@ public class FriendTests
             {"contentId":"{{id}}","isVg":false,"fromPercentage":0,"toPercentage":1,"fromSeries":0,"toSeries":0,"maxSeries":0,"fromScore":0,"toScore":1,"updated":true,"instr":0,"type":3,"typeString":"{{text}}"}
             """;
     }
+
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task Nobody_follows_on_by_asking_while_he_is_blocked(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (ann, annToken) = await server.SignUp("ann");
+        for (var round = 0; round < 10; round++)
+        {
+            var (mallory, token) = await server.SignUp($"mallory{round}");
+            await Task.WhenAll(Enumerable.Range(0, 12).Select(i => i == 6 ? Relate(annToken, mallory, "blocked") : Relate(token, ann, "following")));
+            var (_, friends) = await server.Ask("/relationships.getRelationships", token);
+            Assert.Single(friends!["users"]!.AsArray());
+        }
+
+        Task Relate(string token, string other, string state) => server.Ask(
+            "/relationships.setRelationship", token, $$"""{"accountId":"0","otherId":"{{other}}","state":"{{state}}","otherState":""}""");
+    }
 }

@@ -47,20 +47,17 @@ public sealed class FriendBook(Database database)
         return (await Describe(work, users)) with { relationships = users is [var user] ? await Relations(work, user.Id, isMine: user.Id == caller.Account) : [] };
     });
 
-    public Task<bool> MaySee(Caller caller, string account) => database.Do(async work => await work.First(
-        $"""
-        SELECT id FROM accounts WHERE id = {account}
-        AND id NOT IN (SELECT account FROM relations WHERE other = {caller.Account} AND state = {Blocked})
-        """,
-        row => row.Text(0)) is not null);
+    public Task<bool> MaySee(Caller caller, string account) => database.Do(work => MaySee(work, caller, account));
 
     /// <summary>False when there is no such player to be followed or blocked.</summary>
     public async Task<bool> Relate(Caller caller, string other, string state)
     {
         if (other == caller.Account || state is not (Following or Blocked or Neither)) return false;
-        if (state == Following && !await MaySee(caller, other)) return false;
         return await database.Do(async work =>
         {
+            // Who is being blocked could else begin to follow at the same moment, and go on.
+            await work.Run($"UPDATE accounts SET changes = changes WHERE id = {(state == Blocked ? caller.Account : other)}");
+            if (state == Following && !await MaySee(work, caller, other)) return false;
             if (state == Neither)
             {
                 await work.Run($"DELETE FROM relations WHERE account = {caller.Account} AND other = {other}");
@@ -92,6 +89,13 @@ public sealed class FriendBook(Database database)
     /// <summary>Null for an invitation that doesn't exist.</summary>
     public Task<string?> NameOfInviter(string invite) => database.Do(work =>
         work.First($"SELECT name FROM accounts, invites WHERE accounts.id = account AND invites.id = {invite}", row => row.Text(0)));
+
+    private static async Task<bool> MaySee(Work work, Caller caller, string account) => await work.First(
+        $"""
+        SELECT id FROM accounts WHERE id = {account}
+        AND id NOT IN (SELECT account FROM relations WHERE other = {caller.Account} AND state = {Blocked})
+        """,
+        row => row.Text(0)) is not null;
 
     private static async Task<Social> Describe(Work work, List<User> users)
     {
