@@ -1,8 +1,10 @@
+using System.Collections;
 using Quenta.Audio;
 using Quenta.Backend;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
+using Quenta.Game;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -35,6 +37,7 @@ public sealed class TesterActions(View page)
         new("See what the microphone hears", () => ShowPage(new MicTestController())),
         new("Ask for the instrument", () => page.Add(new NeverSeenGameModePopup(Restart)).Ask()),
         new("Invite to Let's Go", () => page.Add(new NeverSeenLetsGoPopup(LetsGo)).Ask()),
+        new("Show the notices of a run", () => page.StartTask(ShowNotices())),
         new("Reset All Preferences", ResetAllPreferences),
     ];
 
@@ -82,6 +85,29 @@ public sealed class TesterActions(View page)
         var popup = page.Add(new VadPopup { ContentView = shown });
         popup.onHidden = popup.Destroy;
         popup.Show();
+    }
+
+    /// <summary>One after the other, with the player's own figures.</summary>
+    private IEnumerator ShowNotices()
+    {
+        var player = VadPlayerPrefs.GetMergedUserDataSummary();
+        var mode = new SpecialModeTransition();
+        var goal = new DailyGoalCompleteTransition();
+        var gained = new ExperienceGainedTransition();
+        var record = new XPRecordTransition();
+        var night = page.Add(new View { Anchor = Anchor.Fill, TakesPointer = true, Background = Surface.Scrim, Children = [mode, goal, gained, record] });
+        foreach (var (notice, show) in new (PassingNotice, Func<IEnumerator>)[]
+        {
+            (mode, mode.ShowHearingTransition), (mode, mode.ShowMemoryTransition), (mode, mode.ShowTheoryTransition),
+            (goal, () => goal.ShowDailyGoal(player.currentDailyGoalStreak)), (goal, () => goal.ShowWeeklyGoal(player.currentWeeklyGoalStreak)),
+            (gained, () => gained.ShowWithExperience(player.xpToday)), (record, () => record.Show(player.maxXPInOneDay)),
+        })
+        {
+            yield return show();
+            yield return Wait.Seconds(1);
+            yield return notice.AnimateHide();
+        }
+        night.Destroy();
     }
 
     private void Schedule(string done, Action schedule)
