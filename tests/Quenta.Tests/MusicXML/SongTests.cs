@@ -30,7 +30,7 @@ public class SongTests
 
     /// <summary>A line is a measure: when a note begins, its pitch, and how long it takes. A dash leads to a note that goes on.</summary>
     [Theory]
-    [InlineData("tablature.musicxml", 96, "4:62/2 | F#m7 0:64/6- 0:60/6 | 0:64/2 4:55/2")]
+    [InlineData("tablature.musicxml", 96, "2:62/1 | F#m7 0:60/3 0:64/3- | 0:64/1 2:55/1")]
     [InlineData("melody.xml", 132, "0:48/4 4:52/4 4:55/4 4:58/4 12:64/4")]
     public void A_guitar_part_becomes_a_sheet(string file, int tempo, string notes)
     {
