@@ -44,7 +44,8 @@ public static partial class VadPlayerPrefs
     {
         var ((real, virtualGuitar), (realDays, virtualDays)) = (getUpdatedAnnotationScores(), getUpdatedDailyStats());
         // A new day begins with a count of nothing, which is to be sent too.
-        return real.Count + virtualGuitar.Count > 0 || realDays.Concat(virtualDays).Any(day => day.xp > 0 || day.tm > 0);
+        return real.Count + virtualGuitar.Count > 0 || realDays.Concat(virtualDays).Any(day => day.xp > 0 || day.tm > 0)
+            || GetDailyProgressList().Exists(day => day.values.Exists(step => step.updated));
     }
 
     public static (List<DailyStats> Real, List<DailyStats> Virtual) getUpdatedDailyStats() =>

@@ -40,6 +40,11 @@ public sealed class MenuAccountTests : OnlineProgram
         Headless.Run(1);
         Assert.True(Says("Some of what you have played isn't in your account yet, and would be lost."));
 
+        Device.Web = new WithoutSteps();
+        _account.SetLoggedInStatus();
+        Headless.Run(2);
+        Assert.True(Says("Some of what you have played isn't in your account yet, and would be lost."));
+
         Device.Web = new HttpWeb();
         _account.SetLoggedInStatus();
         Assert.True(Headless.RunUntil(() => Says("Everything you have played is in your account, and comes back when you log in.")));
@@ -95,6 +100,15 @@ public sealed class MenuAccountTests : OnlineProgram
             Thread.Sleep(3000);
             return Task.FromResult(WebResponse.None);
         }
+    }
+
+    /// <summary>Fails before the last of the progress has arrived.</summary>
+    private sealed class WithoutSteps : IWeb
+    {
+        private readonly HttpWeb _web = new();
+
+        public Task<WebResponse> Send(WebRequest request) =>
+            request.Address.Contains("setDailyProgress") ? Task.FromResult(WebResponse.None) : _web.Send(request);
     }
 
     private sealed class Kept : MemorySettings
