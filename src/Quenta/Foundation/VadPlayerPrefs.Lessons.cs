@@ -43,6 +43,15 @@ public static partial class VadPlayerPrefs
         if (newLevel > Device.Settings.GetInt("UserAssessmentLevelKey")) Device.Settings.SetInt("UserAssessmentLevelKey", newLevel);
     }
 
+    /// <summary>How many pages of a lesson were seen when it was left in the middle; only the latest lesson is remembered.</summary>
+    /// <param name="lesson">Changes with its pages, which differ from instrument to instrument.</param>
+    public static int GetPagesSeen(string lesson) => Device.Settings.GetString("LessonLeft") == lesson ? Device.Settings.GetInt("LessonLeftPages") : 0;
+    public static void SetPagesSeen(string lesson, int pages)
+    {
+        Device.Settings.SetString("LessonLeft", lesson);
+        Device.Settings.SetInt("LessonLeftPages", pages);
+    }
+
     /// <summary>The challenge that comes next on the current course map.</summary>
     public static string GetCurrentHeroesJourneyChallenge() =>
         Device.Settings.GetString(GetCurrentHeosJourneyChallengeKey());

@@ -114,7 +114,11 @@ public sealed class LearnController : View
     private void Open(IReadOnlyList<LearnSlide> slides)
     {
         _way = new LessonWay(slides, VadPlayerPrefs.GetUserSkillLevel(), AudioController.GetDeviceVolume());
-        if (_trainer is null) _way.Resume(drill => VadPlayerPrefs.GetPracticeScore(drill) >= 100);
+        if (_trainer is null)
+        {
+            _way.Resume(drill => VadPlayerPrefs.GetPracticeScore(drill) >= 100);
+            while (_way.Index < VadPlayerPrefs.GetPagesSeen(LessonKey) && _way.GoOn()) { }
+        }
         _bottom.SetPageControls(_way.Slides);
         if (_way.Slides.Count > 0) StartTask(ShowPage(isInstant: false));
         else End();
@@ -169,6 +173,9 @@ public sealed class LearnController : View
         Delegate?.LearnControllerDidHidePage(page);
         page.Destroy();
     }
+
+    /// <summary>The lesson as it is for this instrument.</summary>
+    private string LessonKey => $"{_annotationId}/{_way!.Slides.Count}";
 
     private static bool IsGame(LearnPage? page) => page?.learnSlide is LearnSlideGame;
 
@@ -226,6 +233,7 @@ public sealed class LearnController : View
     private void GoOn(int pages)
     {
         var isThere = pages == LearnPage.ToTheEnd ? _way!.GoToLast() : _way!.GoOn(pages);
+        if (isThere && _trainer is null) VadPlayerPrefs.SetPagesSeen(LessonKey, _way.Index);
         if (isThere) StartTask(ShowPage(_way.Slide.instantTransition));
         else if (_trainer?.NextSlides() is { Count: > 0 } slides) Open(slides);
         else End();
@@ -235,6 +243,7 @@ public sealed class LearnController : View
     {
         if (_hasEnded) return;
         _hasEnded = true;
+        if (_trainer is null) VadPlayerPrefs.SetPagesSeen("", 0);
         VadFirebase.LogEvent("learn_finish", "annotation_id", _annotationId, "learn_type", _learn.learnType.ToString());
         Delegate?.LearnControllerDidFinish();
     }
