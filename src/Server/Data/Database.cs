@@ -1,4 +1,5 @@
 using System.Data.Common;
+using System.Runtime.Versioning;
 using Microsoft.Data.Sqlite;
 using Npgsql;
 
@@ -12,7 +13,9 @@ public sealed class Database : IDisposable
     /// <summary>A connection string of PostgreSQL names its host; everything else is the name of a file.</summary>
     public Database(string place)
     {
-        _source = place.Contains("Host=", StringComparison.OrdinalIgnoreCase)
+        var isFile = !place.Contains("Host=", StringComparison.OrdinalIgnoreCase);
+        if (isFile && !OperatingSystem.IsWindows()) CreatePrivately(place);
+        _source = !isFile
             ? NpgsqlDataSource.Create(place)
             : SqliteFactory.Instance.CreateDataSource(new SqliteConnectionStringBuilder { DataSource = place, ForeignKeys = true }.ToString());
     }
@@ -45,4 +48,9 @@ public sealed class Database : IDisposable
     }
 
     public void Dispose() => _source.Dispose();
+
+    /// <summary>It will hold addresses and hashes of passwords, which other users of the machine must not read.</summary>
+    [UnsupportedOSPlatform("windows")]
+    private static void CreatePrivately(string file) =>
+        new FileStream(file, new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write, Share = FileShare.ReadWrite, UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite }).Dispose();
 }
