@@ -82,6 +82,7 @@ public sealed class NoteJudge(HighwayState state)
     public void Hear(in DetectionOutput heard)
     {
         CheckTuning(heard);
+        _strokes.Hear(heard);
         for (var offset = 0; offset < (Setup.RunsOn ? EventsAhead : 1); offset++)
         {
             _finder.FindClosest(_event, withinLine: Setup.IsRiff || state.Run.isMoving, offset);
@@ -162,7 +163,7 @@ public sealed class NoteJudge(HighwayState state)
         {
             var pitch = note.noteObject.pitchNumber;
             var timing = chordIsGreat ? NotePlayedTiming.Great : GetPlayedTimingForNote(note);
-            var isStruck = _strokes.IsStruck(heard, note, _event.Count, playing, GetPlayedTimingForNote(note) == NotePlayedTiming.Great);
+            var isStruck = _strokes.IsStruck(heard, note, _event, playing, GetPlayedTimingForNote(note) == NotePlayedTiming.Great);
             var isHeard = isStruck || (ringingCounts && (IsSet(heard.noteRingings, pitch) || WasJustJudged(pitch)));
             if (!isHeard && _event.Count == 1 && Setup is { HearsSingleNotes: true, IsInstantPause: true })
                 LookForWrongNote(note, heard);
@@ -174,7 +175,8 @@ public sealed class NoteJudge(HighwayState state)
             };
             if (!hits) continue;
             if (pitch is >= 0 and < 128) _chordTimes[pitch] = FrameTime.Now;
-            _strokes.Spend(heard, note);
+            _strokes.Spend(heard, note, isInChord: _event.Count > 1);
+            if (note.state == NoteView.NoteState.Normal) playing++;
             Hit(note, timing, state.Run.isLateWithInstantPauseMode, IsFirst(note));
         }
     }

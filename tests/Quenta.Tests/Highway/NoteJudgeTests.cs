@@ -92,6 +92,16 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.Equal(expected, Played);
     }
 
+    [Theory]
+    [InlineData(1, 60)]
+    [InlineData(0, 60, 64, 67)]
+    public void Takes_a_single_note_for_no_chord(int expected, params int[] due)
+    {
+        Lay([.. due.Select(pitch => (.7f, pitch))]);
+        Hear(60, strokes: 1);
+        Assert.Equal(expected, Played);
+    }
+
     [Fact]
     public void Takes_one_stroke_for_one_note()
     {
