@@ -1,11 +1,7 @@
-using System.Collections;
-using Quenta.Audio;
 using Quenta.Backend;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
-using Quenta.Game;
-using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -14,7 +10,7 @@ namespace Quenta.Tester;
 /// <summary>A button of the tester's menu; one that switches something also says how it stands.</summary>
 public sealed record TesterAction(string Title, Action Do, Func<bool>? IsOn = null);
 
-/// <summary>What a tester can do to the program. A new button is a new line in <see cref="All"/>.</summary>
+/// <summary>What a tester can do to the program, line by line; what he can look at stands in <see cref="TesterViews"/>.</summary>
 public sealed class TesterActions(View page)
 {
     public TesterAction[] All =>
@@ -26,7 +22,6 @@ public sealed class TesterActions(View page)
         new("Schedule Idle Notification", () => Schedule("Idle Notifications has been scheduled", NotificationsManager.Instance.ScheduleIdleNotifications)),
         new("Cancel All Notifications", CancelAllNotifications),
         new("Reset Language Settings", ResetLanguageSettings),
-        new("Show Update App Popup", () => page.Add(new AppUpdatePopup()).ShowAnimated()),
         new("Request Review", () => RateAppManager.ShowRateViewIfPossible(isDebug: true)),
         new("Reset Daily Goal", ResetDailyGoal),
         new("Add Exercise Points", () => page.Add(new ExercisePointsInputPopup { onExercisePointsAdded = OnExercisePointsAdded }).ShowAnimated()),
@@ -34,20 +29,10 @@ public sealed class TesterActions(View page)
         new("Take the next day", TakeTheNextDay),
         new("Check the content", CheckContent),
         new("Play by name", () => page.Add(new PlayByNamePopup()).ShowAnimated()),
-        new("See what the microphone hears", () => ShowPage(new MicTestController())),
-        new("Ask for the instrument", () => page.Add(new NeverSeenGameModePopup(Restart)).Ask()),
-        new("Invite to Let's Go", () => page.Add(new NeverSeenLetsGoPopup(LetsGo)).Ask()),
-        new("Show the notices of a run", () => page.StartTask(ShowNotices())),
         new("Reset All Preferences", ResetAllPreferences),
     ];
 
-    private static void Restart() => VadSceneManager.Instance.LoadScene(VadScene.Startup);
-
-    private static void LetsGo()
-    {
-        NavigationInfo.ForceLetsGoAutoStart = true;
-        Restart();
-    }
+    internal static void Restart() => VadSceneManager.Instance.LoadScene(VadScene.Startup);
 
     private static void RemoveLoginInfo()
     {
@@ -77,37 +62,6 @@ public sealed class TesterActions(View page)
     {
         NotificationsManager.Instance.ScheduleTutorialNotification();
         VadPlayerPrefs.SetHasScheduledTutorialNotification(false);
-    }
-
-    /// <summary>Escape closes it.</summary>
-    private void ShowPage(View shown)
-    {
-        var popup = page.Add(new VadPopup { ContentView = shown });
-        popup.onHidden = popup.Destroy;
-        popup.Show();
-    }
-
-    /// <summary>One after the other, with the player's own figures.</summary>
-    private IEnumerator ShowNotices()
-    {
-        var player = VadPlayerPrefs.GetMergedUserDataSummary();
-        var mode = new SpecialModeTransition();
-        var goal = new DailyGoalCompleteTransition();
-        var gained = new ExperienceGainedTransition();
-        var record = new XPRecordTransition();
-        var night = page.Add(new View { Anchor = Anchor.Fill, TakesPointer = true, Background = Surface.Scrim, Children = [mode, goal, gained, record] });
-        foreach (var (notice, show) in new (PassingNotice, Func<IEnumerator>)[]
-        {
-            (mode, mode.ShowHearingTransition), (mode, mode.ShowMemoryTransition), (mode, mode.ShowTheoryTransition),
-            (goal, () => goal.ShowDailyGoal(player.currentDailyGoalStreak)), (goal, () => goal.ShowWeeklyGoal(player.currentWeeklyGoalStreak)),
-            (gained, () => gained.ShowWithExperience(player.xpToday)), (record, () => record.Show(player.maxXPInOneDay)),
-        })
-        {
-            yield return show();
-            yield return Wait.Seconds(1);
-            yield return notice.AnimateHide();
-        }
-        night.Destroy();
     }
 
     private void Schedule(string done, Action schedule)

@@ -9,6 +9,10 @@ public sealed class TesterMenu : View
     private const float RowHeight = 50;
     private const int Columns = 3;
 
+    /// <summary>What can be done, and what can be looked at.</summary>
+    private readonly Segments _kind = new("Actions", "Views");
+
+    private readonly Column _rows = new() { Gap = Look.SpaceNear, Align = Align.Stretch };
     private readonly VadPopup _list = new() { animationMode = VadPopupAnimationMode.Alpha };
 
     public TesterMenu()
@@ -16,6 +20,21 @@ public sealed class TesterMenu : View
         Name = "Tester's menu";
         Anchor = Anchor.Fill;
         Overflow = 0;
+        _kind.Changed = _ => Fill();
+        _list.ContentView = new Column
+        {
+            Anchor = Anchor.Middle, Width = 2 * Look.SizePopup, Padding = Look.SpaceGroup, Gap = Look.SpacePart, Align = Align.Stretch,
+            Background = Surface.Panel, Overflow = Look.Shadow.Reach,
+            Children =
+            [
+                new Row
+                {
+                    Gap = Look.SpacePart, Align = Align.Center,
+                    Children = [new Label("Tester's menu", Look.TypeTitle) { Grow = 1 }, _kind, new IconButton(Icon.X) { Ground = Ground.Panel, Name = "Close", Clicked = HideMenu }],
+                },
+                _rows,
+            ],
+        };
         Children =
         [
             new QuietButton("Tester", Icon.GearSix) { Anchor = Anchor.BottomLeft, X = Look.SpaceNear, Y = -Look.SpaceNear, Ground = Ground.Art, Clicked = ShowMenu },
@@ -39,21 +58,8 @@ public sealed class TesterMenu : View
 
     private void Fill()
     {
-        var actions = new TesterActions(this).All;
-        _list.ContentView = new Column
-        {
-            Anchor = Anchor.Middle, Width = 2 * Look.SizePopup, Padding = Look.SpaceGroup, Gap = Look.SpacePart, Align = Align.Stretch,
-            Background = Surface.Panel, Overflow = Look.Shadow.Reach,
-            Children =
-            [
-                new Row
-                {
-                    Align = Align.Center,
-                    Children = [new Label("Tester's menu", Look.TypeTitle) { Grow = 1 }, new IconButton(Icon.X) { Ground = Ground.Panel, Name = "Close", Clicked = HideMenu }],
-                },
-                .. actions.Chunk(Columns).Select(line => new Row { Gap = Look.SpaceTight, Align = Align.Stretch, Height = RowHeight, Children = [.. line.Select(ButtonOf)] }),
-            ],
-        };
+        var actions = _kind.Picked == 0 ? new TesterActions(this).All : new TesterViews(this).All;
+        _rows.Children = [.. actions.Chunk(Columns).Select(line => new Row { Gap = Look.SpaceTight, Align = Align.Stretch, Height = RowHeight, Children = [.. line.Select(ButtonOf)] })];
     }
 
     private static QuietButton ButtonOf(TesterAction action)
