@@ -34,6 +34,6 @@ public static class Localized
         var group = text[(open + 1)..];
         var close = group.IndexOf(']');
         var forms = (close < 0 ? group : group[..close]).Split(',');
-        return text[..open] + WordForms.Choose(forms, count) + (close < 0 ? "" : group[(close + 1)..]);
+        return text[..open] + WordForms.Choose(LocalizationManager.Instance.preferredLocalization, forms, count) + (close < 0 ? "" : group[(close + 1)..]);
     }
 }

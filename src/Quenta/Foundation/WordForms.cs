@@ -1,26 +1,34 @@
+using static Quenta.Foundation.PreferredLocalization;
+
 namespace Quenta.Foundation;
 
 /// <summary>Which form of a word goes with a number.</summary>
 public static class WordForms
 {
+    /// <summary>How many forms a language's texts hold, and which of them a number takes.</summary>
+    private static (int Forms, Func<int, int> Form) Rule(PreferredLocalization language) => language switch
+    {
+        Japanese or Korean or ChineseSimplified or ChineseTraditional or Indonesian or Turkish or Hungarian => (1, _ => 0),
+        French or Portuguese => (2, n => n is 0 or 1 ? 0 : 1),
+        Russian or Ukrainian or SerboCroatian => (3, n => n % 10 == 1 && n % 100 != 11 ? 0 : EndsInTwoToFour(n) ? 1 : 2),
+        Polish => (3, n => n == 1 ? 0 : EndsInTwoToFour(n) ? 1 : 2),
+        Czeck => (3, n => n == 1 ? 0 : n is 2 or 3 or 4 ? 1 : 2),
+        Romaian => (3, n => n == 1 ? 0 : n == 0 || n % 100 is >= 1 and <= 19 ? 1 : 2),
+        _ => (2, n => n == 1 ? 0 : 1),
+    };
+
+    /// <summary>A language with one form writes it without brackets.</summary>
+    public static int Count(PreferredLocalization language) => Rule(language).Forms;
+
     /// <summary>
-    /// By the rule of the player's language. Languages with three forms take an English text, which stands in where
-    /// their own is missing, by the English rule.
+    /// With another number of forms than the language has, the text is an English one that stands in for a missing one,
+    /// and goes by the English rule.
     /// </summary>
-    public static string Choose(IReadOnlyList<string> forms, int count) =>
-        forms.Count == 3 && HasThreeForms(LocalizationManager.Instance.preferredLocalization)
-            ? Slavic(forms, count)
-            : count == 1 || forms.Count == 1 ? forms[0] : forms[1];
+    public static string Choose(PreferredLocalization language, IReadOnlyList<string> forms, int count)
+    {
+        var rule = Rule(forms.Count == Count(language) ? language : English);
+        return forms[Math.Min(rule.Form(count), forms.Count - 1)];
+    }
 
-    private static bool HasThreeForms(PreferredLocalization language) => language is PreferredLocalization.Russian
-        or PreferredLocalization.Ukrainian or PreferredLocalization.SerboCroatian or PreferredLocalization.Czeck;
-
-    private static string Slavic(IReadOnlyList<string> forms, int count) => Math.Abs(count % 100) is >= 5 and <= 20
-        ? forms[2]
-        : (count % 10) switch
-        {
-            1 => forms[0],
-            2 or 3 or 4 => forms[1],
-            _ => forms[2],
-        };
+    private static bool EndsInTwoToFour(int n) => n % 10 is 2 or 3 or 4 && n % 100 is not (12 or 13 or 14);
 }

@@ -8,25 +8,31 @@ public sealed partial class LocalizationTests : IDisposable
 {
     private readonly Installation _installation = new();
 
-    public static TheoryData<string, int> Translations => new() { { "sv", 2 }, { "de", 2 }, { "ru", 3 } };
-
     public void Dispose() => _installation.Dispose();
 
-    [Theory, MemberData(nameof(Translations))]
-    public void A_translation_says_everything_in_the_same_form(string code, int wordForms)
+    [Fact]
+    public void A_translation_says_everything_in_the_same_form()
+    {
+        var translations = Languages.All.Where(language => language != PreferredLocalization.English && LocalizationManager.HasTexts(language)).ToArray();
+        Assert.NotEmpty(translations);
+        Assert.All(translations, SaysEverythingInTheSameForm);
+    }
+
+    private static void SaysEverythingInTheSameForm(PreferredLocalization language)
     {
         // Counted texts whose English needs no second form.
         string[] counted = ["DAILY_GOAL_COMPLETE_STREAK", "WEEKLY_GOAL_COMPLETE_STREAK", "NOTIFICATION_DAILY_GOAL_1", "DAY_STREAK_DESCRIPTION", "DAY_STREAK_SHARE"];
 
         var english = LocalizationManager.Read(PreferredLocalization.English)!;
-        var translated = LocalizationManager.Read(Languages.FromCode(code))!;
+        var translated = LocalizationManager.Read(language)!;
+        var wordForms = WordForms.Count(language);
         Assert.Equal(english.Keys.Order(), translated.Keys.Order());
         foreach (var (key, text) in english)
         {
             var translation = translated[key];
             Assert.True(translation.Length > 0 && Marks(text) == Marks(translation), $"{key}: {translation}");
             var forms = WordGroup().Matches(translation).Select(group => group.Value.Split(',').Length).ToArray();
-            int[] expected = text.Contains('[') || counted.Contains(key) ? [wordForms] : [];
+            int[] expected = wordForms > 1 && (text.Contains('[') || counted.Contains(key)) ? [wordForms] : [];
             Assert.True(expected.SequenceEqual(forms), $"{key}: {translation}");
         }
         foreach (var (list, length) in new[] { ("MONTHS", 12), ("MONTH_DAYS", 12), ("WEEKDAYS", 7), ("TIMESIGNS", 3) })
@@ -54,6 +60,20 @@ public sealed partial class LocalizationTests : IDisposable
         LocalizationManager.Instance.SetPreferredLocalization(Languages.FromCode(code));
         Assert.Equal(text, Localized.StringForCount("WEEKLY_GOAL_HOURS", "", count));
     }
+
+    [Theory]
+    [InlineData("ja hu tr", "a", "0 1 2 5", "a a a a")]
+    [InlineData("en de sv el", "a,b", "0 1 2 21 101", "b a b b b")]
+    [InlineData("fr pt", "a,b", "0 1 2 21 101", "a a b b b")]
+    [InlineData("ru uk hbs", "a,b,c", "0 1 2 5 11 12 21 22 25 111 112 122", "c a b c c c a b c c c b")]
+    [InlineData("pl", "a,b,c", "0 1 2 5 11 12 21 22 25 101 112 122", "c a b c c c c b c c c b")]
+    [InlineData("cs", "a,b,c", "0 1 2 4 5 12 21 22 102", "c a b b c c c c c")]
+    [InlineData("ro", "a,b,c", "0 1 2 19 20 21 100 101 119 120", "b a b b c c c b b c")]
+    // An English text that stands in for a missing one.
+    [InlineData("ja ru pl cs ro", "a,b", "0 1 2 21", "b a b b")]
+    public void Each_language_has_its_rule(string codes, string forms, string counts, string chosen) =>
+        Assert.All(codes.Split(' '), code => Assert.Equal(chosen, string.Join(' ', counts.Split(' ').Select(count =>
+            WordForms.Choose(Languages.FromCode(code), forms.Split(','), int.Parse(count))))));
 
     [Theory]
     [InlineData("{0} {{x}} [a,b", 1, "1 {x} a")]
