@@ -14,6 +14,9 @@ public static partial class VadPlayerPrefs
 
     private const int WeeklyGoalStep = 500;
 
+    /// <summary>The goal that the player named, in exercises; 0 for none.</summary>
+    public static int GetDailyGoal() => Number("DailyGoal", 0);
+
     public static void SetDailyGoal(int goal) => SetNumber("DailyGoal", goal);
 
     public static int GetDailyGoalProgressDaysAgo(int daysAgo)

@@ -14,16 +14,27 @@ public sealed class TesterViews(View page)
     public TesterAction[] All =>
     [
         new("Microphone", () => ShowPage(new MicTestController())),
-        new("New version", () => page.Add(new AppUpdatePopup()).ShowAnimated()),
+        new("New version", () => Open(new AppUpdatePopup())),
         new("Real or virtual guitar", () => page.Add(new NeverSeenGameModePopup(TesterActions.Restart)).Ask()),
         new("Invitation to Let's Go", () => page.Add(new NeverSeenLetsGoPopup(LetsGo)).Ask()),
+        new("All instruments", () => Open(new ChangeGameModePopup(TesterActions.Restart))),
+        new("Melody or rhythm", () => Open(new MelodyOrRhythmPopup(LetsGo))),
+        new("Daily goal", () => Open(GoalPopup.OfDay())),
+        new("Weekly goal", () => Open(GoalPopup.OfWeek(Menu.Find<GoalRings>()!.UpdateDailyGoalProgressBar))),
+        new("Stars for the program", () => Open(new PreRateAppPopup())),
+        new("Invitation to have an account", () => Open(new NagCreateAccount(() => Menu.Find<MenuAccount>()!.OnLoginButtonPressed()))),
         new("Notices of a run", () => page.StartTask(ShowNotices())),
     ];
 
-    private static void LetsGo()
+    private View Menu => page.Parent!;
+
+    /// <summary>What comes next on the course.</summary>
+    private void LetsGo() => Menu.Find<HerosJourneyController>()!.PlayNextLetsGoLesson();
+
+    private void Open(VadPopup popup)
     {
-        NavigationInfo.ForceLetsGoAutoStart = true;
-        TesterActions.Restart();
+        popup.onHidden += popup.Destroy;
+        page.Add(popup).ShowAnimated();
     }
 
     /// <summary>Escape closes it.</summary>

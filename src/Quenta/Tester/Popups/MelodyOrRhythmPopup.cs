@@ -1,0 +1,32 @@
+using Quenta.Foundation;
+using Quenta.Ui;
+
+namespace Quenta.Tester;
+
+/// <summary>Asks what Let's Go shall begin with.</summary>
+internal sealed class MelodyOrRhythmPopup : SmallPopup
+{
+    private readonly Action _letsGo;
+
+    public MelodyOrRhythmPopup(Action letsGo) : base(new SoundingSign(Icon.MusicNotes, Look.String))
+    {
+        _letsGo = letsGo;
+        HasCross = true;
+        Title = Localized.String("LETS_GO_POPUP_TITLE", "What shall I play?");
+        Controls =
+        [
+            new PushButton(Localized.String("MELODY", "Melody"), Icon.MusicNote) { Clicked = () => Choose(0, "melody") },
+            new PushButton(Localized.String("RHYTHM", "Rhythm"), Icon.Guitar) { Clicked = () => Choose(1, "rhythm") },
+        ];
+    }
+
+    private void Choose(int index, string mode)
+    {
+        if (isAnimating) return;
+        VadPlayerPrefs.SetLetsGoIndex(index);
+        VadFirebase.LogEvent("selected_play_mode_" + mode);
+        VadFirebase.SetUserProperty("selected_play_mode", mode);
+        onHidden += _letsGo;
+        HideAnimated();
+    }
+}
