@@ -28,6 +28,7 @@ public sealed class TesterActions(View page)
         new("Almost finish daily goal", AlmostFinishDailyGoal),
         new("Take the next day", TakeTheNextDay),
         new("Check the content", CheckContent),
+        new("Find songs on no course", FindCourseGaps),
         new("Play by name", () => page.Add(new PlayByNamePopup()).ShowAnimated()),
         new("Reset All Preferences", ResetAllPreferences),
     ];
@@ -129,6 +130,14 @@ public sealed class TesterActions(View page)
         foreach (var fault in faults) ErrorLog.Write(fault);
         if (faults.Count == 0) Confirm("Nothing is wrong with the content.");
         else Refuse("Not Done", $"{faults.Count} faults stand in the log. The first: {RichText.Escape(faults[0])}");
+    }
+
+    private void FindCourseGaps()
+    {
+        var client = APIClientSingleton.Instance;
+        var rows = CourseGaps.Of(client.HJList(), client.ListSongs().Songs).ToList();
+        foreach (var row in rows) ErrorLog.Note(row);
+        Confirm(rows.Count == 0 ? "The course has every song." : $"{rows.Count} rows for the course's file stand in the log.");
     }
 
     private void Confirm(string text) => page.StartTask(page.Add(new MessagePopup()).ShowMessage("Done", text, "Noice!"));

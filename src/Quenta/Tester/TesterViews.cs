@@ -9,7 +9,7 @@ using Quenta.Ui;
 namespace Quenta.Tester;
 
 /// <summary>Views that are seldom seen, or that no button of the program leads to. Each is a line in <see cref="All"/>.</summary>
-public sealed class TesterViews(View page)
+public sealed class TesterViews(TesterMenu page)
 {
     public TesterAction[] All =>
     [
@@ -22,14 +22,43 @@ public sealed class TesterViews(View page)
         new("Daily goal", () => Open(GoalPopup.OfDay())),
         new("Weekly goal", () => Open(GoalPopup.OfWeek(Menu.Find<GoalRings>()!.UpdateDailyGoalProgressBar))),
         new("Stars for the program", () => Open(new PreRateAppPopup())),
-        new("Invitation to have an account", () => Open(new NagCreateAccount(() => Menu.Find<MenuAccount>()!.OnLoginButtonPressed()))),
+        new("Invitation to have an account", () => Open(new NagCreateAccount(LogIn))),
+        new("Introduction", () => OpenToTheEnd(static end => new TutorialSlidesController(end))),
+        new("Which music do you like?", () => OpenToTheEnd(static end => new TutorialGenresController(end))),
+        new("Modes of Let's Go", () => Open(new TesterPage("Let's Go", new LetsGoModesPage()))),
+        new("Songs with chords", () => Open(new TesterPage(Localized.String("GAME_OVER_CHORDS", "Chords"), new ChordsPage(Menu)))),
+        new("Necks of the lessons", () => Open(new TesterPage("", new NecksPage()))),
         new("Notices of a run", () => page.StartTask(ShowNotices())),
+        new("Notices that no run brings", () => page.StartTask(ShowSeldomNotices())),
+        new("Goals of the last weeks", () => Open(new DailyGoalEncouragePopup())),
     ];
 
-    private View Menu => page.Parent!;
+    /// <summary>The tester's menu lies over it.</summary>
+    private MenuController Menu
+    {
+        get
+        {
+            var view = page.Parent;
+            while (view is not MenuController) view = view!.Parent;
+            return (MenuController)view;
+        }
+    }
 
     /// <summary>What comes next on the course.</summary>
     private void LetsGo() => Menu.Find<HerosJourneyController>()!.PlayNextLetsGoLesson();
+
+    private void LogIn()
+    {
+        page.HideMenu();
+        Menu.Find<MenuAccount>()!.OnLoginButtonPressed();
+    }
+
+    /// <summary>The view closes itself when the player is through with it.</summary>
+    private void OpenToTheEnd(Func<Action, View> make)
+    {
+        TesterPage shown = null!;
+        Open(shown = new TesterPage("", make(() => shown.HideIfNotAnimating())));
+    }
 
     private void Open(VadPopup popup)
     {
@@ -45,7 +74,7 @@ public sealed class TesterViews(View page)
         popup.Show();
     }
 
-    /// <summary>One after the other, with the player's own figures.</summary>
+    /// <summary>With the player's own figures.</summary>
     private IEnumerator ShowNotices()
     {
         var player = VadPlayerPrefs.GetMergedUserDataSummary();
@@ -53,13 +82,29 @@ public sealed class TesterViews(View page)
         var goal = new DailyGoalCompleteTransition();
         var gained = new ExperienceGainedTransition();
         var record = new XPRecordTransition();
-        var night = page.Add(new View { Anchor = Anchor.Fill, TakesPointer = true, Background = Surface.Scrim, Children = [mode, goal, gained, record] });
-        foreach (var (notice, show) in new (PassingNotice, Func<IEnumerator>)[]
-        {
+        return PassBy(
             (mode, mode.ShowHearingTransition), (mode, mode.ShowMemoryTransition), (mode, mode.ShowTheoryTransition),
             (goal, () => goal.ShowDailyGoal(player.currentDailyGoalStreak)), (goal, () => goal.ShowWeeklyGoal(player.currentWeeklyGoalStreak)),
-            (gained, () => gained.ShowWithExperience(player.xpToday)), (record, () => record.Show(player.maxXPInOneDay)),
-        })
+            (gained, () => gained.ShowWithExperience(player.xpToday)), (record, () => record.Show(player.maxXPInOneDay)));
+    }
+
+    /// <summary>With the first song of the list.</summary>
+    private IEnumerator ShowSeldomNotices()
+    {
+        var mode = new SpecialModeTransition();
+        var seldom = new SeldomNotice();
+        var song = SongsListInfo.songs.SelectMany(section => section.Annotations).First().Inline.DisplayName;
+        return PassBy([
+            (mode, mode.ShowMelodyTransition), (mode, mode.ShowRhythmTransition), (seldom, () => seldom.ShowSpeed(80, 85)), (seldom, () => seldom.ShowSpeed(100, 90)),
+            .. SeldomNotice.Achievements.Select<GameMode, (PassingNotice, Func<IEnumerator>)>(won => (seldom, () => seldom.ShowAchievement(song, won))),
+        ]);
+    }
+
+    /// <summary>One after the other, each for a moment.</summary>
+    private IEnumerator PassBy(params (PassingNotice Notice, Func<IEnumerator> Show)[] notices)
+    {
+        var night = page.Add(new View { Anchor = Anchor.Fill, TakesPointer = true, Background = Surface.Scrim, Children = [.. notices.Select(notice => notice.Notice).Distinct()] });
+        foreach (var (notice, show) in notices)
         {
             yield return show();
             yield return Wait.Seconds(1);

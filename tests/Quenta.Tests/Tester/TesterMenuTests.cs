@@ -39,4 +39,30 @@ public sealed class TesterMenuTests : IDisposable
         next.Do();
         Assert.Equal(today.AddDays(2), FrameTime.WallClock.Date);
     }
+
+    [Fact]
+    public void Mixes_a_lesson_into_every_few_modes_of_lets_go_and_begins_anew()
+    {
+        var modes = new LetsGoModes(new Random(1));
+        LetsGoMode[] all = [.. Enumerable.Range(0, 491).Select(_ => modes.Next())];
+        Assert.Equal([3, 9, 15, 21, 27, 33, 39, 45], all[..49].Index().Where(mode => mode.Item == LetsGoMode.Lessons).Select(mode => mode.Index));
+        Assert.Equal(all[..49], all[441..490]);
+        Assert.Equal(0, modes.Index);
+    }
+
+    [Fact]
+    public void Asks_for_stars_again_only_where_there_was_no_answer()
+    {
+        GameInfo.totalXP = 1000;
+        foreach (var (pressed, hasAnswered, next) in new[] { (new[] { "Not now" }, false, 1400), (["4 of 5", "Send"], true, 1400), (["5 of 5", "Send"], true, 10001000) })
+        {
+            var popup = _headless.Stage.Scenes.Add(new PreRateAppPopup());
+            popup.Show();
+            _headless.Step();
+            foreach (var name in pressed) _headless.Click(name);
+            _headless.Run(1);
+            Assert.Equal((hasAnswered, next), (VadPlayerPrefs.GetHasShownSecondPreRateView(), VadPlayerPrefs.GetNextShowPreRateViewXP()));
+            popup.Destroy();
+        }
+    }
 }

@@ -93,9 +93,9 @@ public static class Game
             },
             Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, Place(48, progress), Place(348, goal), Place(648, record), Place(948, gained), bar],
         };
-
-        static View Place(float x, View notice) => new() { X = x, Y = 116, Width = 284, Height = 360, Children = [notice] };
     }
+
+    internal static View Place(float x, View notice) => new() { X = x, Y = 116, Width = 284, Height = 360, Children = [notice] };
 
     /// <summary>Before a lesson that is done by ear.</summary>
     public static View SpecialMode()

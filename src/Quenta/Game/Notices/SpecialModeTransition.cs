@@ -16,6 +16,10 @@ public sealed class SpecialModeTransition : PassingNotice
 
     public IEnumerator ShowTheoryTransition() => Show(Localized.String("THEORY", "Theory"), Icon.BookOpenText);
 
+    public IEnumerator ShowMelodyTransition() => Show(Localized.String("MELODY", "Melody"), Icon.MusicNote);
+
+    public IEnumerator ShowRhythmTransition() => Show(Localized.String("RHYTHM", "Rhythm"), Icon.Metronome);
+
     private IEnumerator Show(string text, Icon icon)
     {
         currentText = text;

@@ -34,6 +34,9 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         });
     }
 
+    /// <summary>What there is to list, each time that the player comes to it.</summary>
+    public Func<Song[]> Songs { get; init; } = static () => SongsListInfo.songs;
+
     private IEnumerable<SongViewsCell> TileRows => _list.Cells.Select(cell => cell.Cell).OfType<SongViewsCell>();
 
     private IEnumerable<SongView> Tiles => TileRows.SelectMany(row => row.songViews).Where(tile => tile.Visible);
@@ -48,7 +51,8 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
     /// <summary>The list stands where it stood, unless another song was played meanwhile.</summary>
     public void Show()
     {
-        if (_songs != SongsListInfo.songs) PopulateList(SongsListInfo.songs);
+        var songs = Songs();
+        if (_songs != songs) PopulateList(songs);
         if (SongsListInfo.lastSelectedAnnotation is not { } played) return;
         SongsListInfo.lastSelectedAnnotation = null;
         ScrollToAnnotationIfPossible(played);

@@ -1,0 +1,30 @@
+using Quenta.Content;
+using Quenta.CourseMap;
+using Quenta.Foundation;
+
+namespace Quenta.Tester;
+
+/// <summary>Songs that the course leaves out, as rows that its file could take.</summary>
+public static class CourseGaps
+{
+    private static readonly string[] Forms = ["", "Mastery", "Speed", "SuperSpeed"];
+
+    /// <summary>Four rows for the melody of a song, and four for its rhythm, level by level.</summary>
+    public static IEnumerable<string> Of(HJ course, IEnumerable<Song> levels)
+    {
+        var played = course.Challenges.SelectMany(challenge => challenge.parts).Select(part => part.song.Annotations[0].Id).ToHashSet();
+        foreach (var (index, level) in levels.Index())
+        {
+            foreach (var song in level.Annotations.Where(song => song.Available && !played.Contains(song.Id)))
+            {
+                // Some melodies are chords.
+                var category = VadPlayerPrefs.spacialRhythmAnnotationIds.Contains(song.Id) ? "rhythm" : "melody";
+                if (song.Drills.Length > 0) foreach (var row in Rows("Melody", category)) yield return row;
+                if (song.RhythmDrills.Length > 0) foreach (var row in Rows("Rhythm", "rhythm")) yield return row;
+
+                IEnumerable<string> Rows(string track, string category) => Forms.Select(form =>
+                    $$"""{"level": {{index + 1}}, "category": "{{category}}", "kind": "song", "id": "challenge.{{song.Id}}.{{track}}{{form}}", "type": "{{track.ToLowerInvariant()}}_song", "song": {{song.Id.Split('.')[1]}}, "display": "{{track}}{{form}}"}""");
+            }
+        }
+    }
+}
