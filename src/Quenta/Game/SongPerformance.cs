@@ -72,6 +72,9 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         else
         {
             RunResult.Keep(_run!, isPassed: _run!.Phase == RunPhase.Passed);
+            // Who tries again meant it. The next run can't tell whether this one earned anything.
+            _run.IsMeant = true;
+            PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP);
             _run.Stop();
             game.StayOutOfFocus();
             game.StartTask(BeginAnew(ending: null));

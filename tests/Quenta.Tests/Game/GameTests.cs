@@ -38,6 +38,22 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
+    public void What_was_played_before_a_restart_counts_also_when_nothing_follows()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        Assert.True(_evening.PlayUntil(() => _evening.Position > 15, 30));
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Restart");
+        _evening.Stage.Run(3);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Exit");
+        Assert.True(_evening.Stage.RunUntil(() => GameInfo.isLoadingMenuScene));
+        Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 3, 6);
+    }
+
+    [Fact]
     public void In_a_window_of_another_shape_the_line_stays_at_its_note_and_at_its_place()
     {
         _evening.Choose(Song, PlayMode.Play);
