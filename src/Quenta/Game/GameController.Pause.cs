@@ -89,6 +89,14 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         return true;
     }
 
+    /// <summary>The button that Escape presses lies under the cover.</summary>
+    private bool AskForPause(KeyPress key)
+    {
+        if (key.Key is not (Key.Escape or Key.Space)) return false;
+        PressPause();
+        return true;
+    }
+
     /// <summary>Whoever minimises the window wants a pause.</summary>
     protected override void OnPause(bool paused)
     {

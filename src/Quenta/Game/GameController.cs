@@ -28,8 +28,8 @@ public sealed partial class GameController : SceneController
             _pauseMenu = new PauseMenu { Delegate = this, OptionsDelegate = this, DelayChanged = TakeDelays, Display = Screen.Bar, Second = () => Screen.Visible ? Screen.Second : null },
             new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true } },
             // Between two runs the last one stays in sight, out of focus.
-            Veil = new UITransitionOverlay(new View(), new OutOfFocus()),
-            Cover = new UITransitionOverlay { showAlbumArt = false },
+            Veil = new UITransitionOverlay(new View(), new OutOfFocus()) { KeyPassedOn = AskForPause },
+            Cover = new UITransitionOverlay { showAlbumArt = false, KeyPassedOn = AskForPause },
             _timingTest = new TimingTest(),
             Notices = new EndOfRun(),
         ];
@@ -86,6 +86,7 @@ public sealed partial class GameController : SceneController
         if (_isPaused) return;
         if (_performance.IsGoingOn) GameInfo.totalPlayTimeForStats += FrameTime.Delta;
         _performance.Step();
+        Screen.Goal.IsGrowing = _performance.HasEarned;
     }
 
     /// <summary>The window is closed, perhaps in the middle of a run: what was earned is kept.</summary>

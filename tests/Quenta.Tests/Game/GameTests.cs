@@ -15,6 +15,8 @@ public sealed class GameTests : IDisposable
 
     private PauseMenu Menu => _evening.Stage.Stage.Find<PauseMenu>()!;
 
+    private UITransitionOverlay Veil => _evening.Stage.Stage.Find<GameController>()!.Veil;
+
     public void Dispose() => _evening.Dispose();
 
     [Theory]
@@ -256,12 +258,14 @@ public sealed class GameTests : IDisposable
         Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 80));
     }
 
-    [Fact]
-    public void A_pause_that_is_asked_for_between_two_runs_comes_with_the_next_one()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_pause_that_is_asked_for_between_two_runs_comes_with_the_next_one(bool isCovered)
     {
         _evening.Choose(Song, PlayMode.Play);
         _evening.Plays = _ => false;
-        Assert.True(_evening.PlayUntil(() => !_evening.Notes.HasActiveHits(), 30));
+        Assert.True(_evening.PlayUntil(() => isCovered ? Veil.IsShowing() : !_evening.Notes.HasActiveHits(), 30));
         _evening.Press(Key.Escape);
         Assert.False(Menu.isShowing);
         Assert.True(_evening.Stage.RunUntil(() => Menu.isShowing, 10));

@@ -33,41 +33,46 @@ public sealed class UITransitionOverlay : View
         _picture = picture;
         _cover = cover ?? new Night();
         _cover.Name = "Cover";
-        _cover.TakesPointer = _cover.TrapsFocus = true;
+        _cover.TakesPointer = true;
         _cover.Active = false;
         _picture.Active = false;
         Children = [_cover, _picture];
     }
 
+    /// <summary>The page below hears no keys while it is covered. This may use them.</summary>
+    public Func<KeyPress, bool>? KeyPassedOn { get; init; }
+
     public bool isAnimating { get; private set; }
 
-    public bool IsShowing() => _cover.Active && _cover.Alpha > Noticeable;
+    private bool Covers { get => _cover.Active; set => _cover.Active = TrapsFocus = value; }
+
+    public bool IsShowing() => Covers && _cover.Alpha > Noticeable;
 
     public void Show()
     {
         _cover.Alpha = 1;
-        _cover.Active = true;
+        Covers = true;
         _picture.Active = hasSongArt && showAlbumArt;
         _picture.Alpha = transitionImageAlpha;
     }
 
-    public void Hide() => _cover.Active = _picture.Active = false;
+    public void Hide() => Covers = _picture.Active = false;
 
     /// <summary>Puts the cover up or down at once, without its picture.</summary>
     public void SetOverlayVisible(bool visible)
     {
         Hide();
         _cover.Alpha = 1;
-        _cover.Active = visible;
+        Covers = visible;
         _picture.Alpha = transitionImageAlpha;
     }
 
     /// <summary>Fades the cover in; ends at once when it is there already.</summary>
     public IEnumerator AnimateShow(float duration, bool showArt)
     {
-        if (_cover.Active && _cover.Alpha >= Noticeable) yield break;
+        if (Covers && _cover.Alpha >= Noticeable) yield break;
         var art = showArt && hasSongArt;
-        _cover.Active = true;
+        Covers = true;
         _picture.Active = art;
         if (art) StartTask(_picture.FadeAlpha(0, transitionImageAlpha, duration));
         yield return Fade(0, 1, duration);
@@ -76,7 +81,7 @@ public sealed class UITransitionOverlay : View
     /// <summary>Fades the cover out, from fully there whatever it was before.</summary>
     public IEnumerator AnimateHide(float duration, bool showArt)
     {
-        _cover.Active = true;
+        Covers = true;
         var art = showArt && showAlbumArt && hasSongArt;
         _picture.Active = art;
         if (art) StartTask(_picture.FadeAlpha(_picture.Alpha, 0, duration * .8f));
@@ -99,6 +104,8 @@ public sealed class UITransitionOverlay : View
         transitionImageAlpha = showDefault ? 1 : 0;
         if (!showDefault) _picture.Active = false;
     }
+
+    protected override bool OnKey(KeyPress key) => KeyPassedOn?.Invoke(key) == true;
 
     private IEnumerator Fade(float from, float to, float duration)
     {
