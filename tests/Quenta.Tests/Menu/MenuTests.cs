@@ -216,6 +216,18 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void The_popup_of_a_song_stays_in_sight_when_the_window_shrinks()
+    {
+        Arrive();
+        _headless.Stage.Resize(1280, 1000);
+        _headless.Click("Name of song.1.annotation.0");
+        _headless.Run(1);
+        _headless.Stage.Resize(1280, 560);
+        _headless.Run(1);
+        Assert.InRange(_headless.Stage.Find<SelectedContentViewPopup>()!.ContentView!.ToStage(default).Y, 0, 560);
+    }
+
+    [Fact]
     public void What_cannot_start_says_why_and_leaves_the_menu_as_it_was()
     {
         Arrive();

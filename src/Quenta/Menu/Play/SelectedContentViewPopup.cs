@@ -4,6 +4,7 @@ using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 using Quenta.Ui.Animation;
+using SkiaSharp;
 
 namespace Quenta.Menu;
 
@@ -37,6 +38,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
     private IContentOpener? _opener;
     private bool _isAside;
     private bool _isOnLeft;
+    private SKSize _stoodIn;
     private FrameTask? _moving;
 
     public SelectedContentViewPopup(PlayFlow flow, ContentPreview preview, Spotlight light) : this(flow, preview, light, new SongArtView { Anchor = Anchor.Fill, ClipRadius = 0 }, new EmblemView { Anchor = Anchor.Fill, ClipRadius = 0 })
@@ -127,6 +129,14 @@ public sealed class SelectedContentViewPopup : DetailPopup
         Hide();
     }
 
+    protected override bool IsStill => true;
+
+    /// <summary>In a window of another size there is another place.</summary>
+    protected override void OnLateStep()
+    {
+        if (isShowing && !isAnimating && Size != _stoodIn) StandAside();
+    }
+
     protected override bool OnKey(KeyPress key) => base.OnKey(key) || _opener?.KeyPassedOn(key) == true;
 
     private void Preview()
@@ -184,7 +194,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
     /// <summary>Leaves the picked card in sight: stands in the other half of the page, and comes from there.</summary>
     private void StandAside()
     {
-        _isOnLeft = _light.IsOnRight;
+        (_isOnLeft, _stoodIn) = (_light.IsOnRight, Size);
         animationMode = _isOnLeft ? VadPopupAnimationMode.LeftToRight : VadPopupAnimationMode.RightToLeft;
         ContentView!.Anchor = _isOnLeft ? Anchor.BottomLeft : Anchor.BottomRight;
         ContentView.X = _isOnLeft ? Look.SpaceEdge : -Look.SpaceEdge;
