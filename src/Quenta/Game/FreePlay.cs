@@ -24,6 +24,8 @@ internal sealed class FreePlay(GameController game) : IPerformance
     /// <summary>Trying out is no practice.</summary>
     public bool IsGoingOn => false;
 
+    public bool HasEarned => false;
+
     private NotesController Notes => game.Screen.Notes;
 
     public IEnumerator Begin()

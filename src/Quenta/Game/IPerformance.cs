@@ -22,6 +22,9 @@ internal interface IPerformance
     /// <summary>Something is heard or played: the time counts.</summary>
     bool IsGoingOn { get; }
 
+    /// <summary>The player has done something that the time since the beginning may be paid for.</summary>
+    bool HasEarned { get; }
+
     /// <summary>Once, behind the cover of the scene, which it lifts when all is ready.</summary>
     IEnumerator Begin();
 

@@ -43,6 +43,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public bool IsGoingOn => CanPause && VadGameTime.TimeWithoutPause() - _turnedAt < LongestPage;
 
+    public bool HasEarned => _earnsXP;
+
     private NotesController Notes => game.Screen.Notes;
 
     public IEnumerator Begin()

@@ -37,6 +37,8 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
 
     public bool IsGoingOn => _run is { Phase: not (RunPhase.Ready or RunPhase.Over), HasPlayer: true };
 
+    public bool HasEarned => _run is { HasHit: true };
+
     private NotesController Notes => game.Screen.Notes;
 
     public IEnumerator Begin()

@@ -43,7 +43,7 @@ public static class Game
         GameInfo.totalPlayTimeForStats = 72;
         var page = Run(tune, row => row.ShowWithTitle("Lullaby", tgActive: false));
         page.Add(new GameTimeline(tune.Notes) { CanMove = true, CanChooseRange = true, To = .8f });
-        page.Add(new DayGoalLine());
+        page.Add(new DayGoalLine { IsGrowing = true });
         return page;
     }
 

@@ -121,7 +121,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     private void Refresh()
     {
         _all.IsChecked = _rows.Rows.Count > 0 && _rows.Ticked == _rows.Rows.Count;
-        _again.Usable = _rows.Ticked > 0;
+        _again.Visible = _rows.Ticked > 0;
         _list.RefreshCells();
     }
 

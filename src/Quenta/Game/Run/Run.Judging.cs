@@ -13,7 +13,7 @@ internal sealed partial class Run
     {
         if (Phase != RunPhase.Playing) return;
         Judge(noteObject, PassScore.TypeOf(timing));
-        _hasHit = true;
+        HasHit = true;
         _lastSign = VadGameTime.TimeWithoutPause();
         // Who has given up on playing by ear sees the notes now, and only tries them out.
         if (!State.isRetired) Charge.Hit(noteObject);

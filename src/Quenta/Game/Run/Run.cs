@@ -59,7 +59,6 @@ internal sealed partial class Run : INotesControllerDelegate
     private readonly float _lastNote;
     private bool _isMusicOver;
     private bool _isFinished;
-    private bool _hasHit;
     private double _lastSign = VadGameTime.TimeWithoutPause();
     private double _startedAt = double.NaN;
 
@@ -127,8 +126,10 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>The player pressed Go, came to the end, or tries again.</summary>
     public bool IsMeant { get; set; }
 
+    public bool HasHit { get; private set; }
+
     /// <summary>Who hits nothing has not played.</summary>
-    public bool EarnsXP => IsMeant && _hasHit;
+    public bool EarnsXP => IsMeant && HasHit;
 
     /// <summary>The player has given a sign of himself lately. Else he has left, and the time doesn't count.</summary>
     public bool HasPlayer => VadGameTime.TimeWithoutPause() - _lastSign < LongestAbsence;

@@ -26,6 +26,9 @@ public sealed class DayGoalLine : View
         Height = Look.SizeTail;
     }
 
+    /// <summary>What is played now adds to it.</summary>
+    public bool IsGrowing { get; set; }
+
     protected override void OnActivate() => Refresh();
 
     /// <summary>Play time has become XP.</summary>
@@ -33,7 +36,7 @@ public sealed class DayGoalLine : View
 
     protected override void Draw(SKCanvas canvas)
     {
-        var xp = _xp + GameInfo.totalPlayTimeForStats / VadPlayerPrefs.GetUserTimePerXP();
+        var xp = _xp + (IsGrowing ? GameInfo.totalPlayTimeForStats / VadPlayerPrefs.GetUserTimePerXP() : 0);
         var way = Math.Min(1, xp / VadPlayerPrefs.dailyGoalXP * GoalAt);
         Track.Paint(canvas, Size);
         if (way > 0) Way.Paint(canvas, SKRect.Create(Math.Max(Size.Height, way * Size.Width), Size.Height));

@@ -7,7 +7,7 @@ namespace Quenta.Game;
 /// <summary>Says what to do while the program can't hear the instrument.</summary>
 internal sealed class MicrophoneWarning : View
 {
-    private readonly Chip _words = new("", Icon.Microphone) { Anchor = Anchor.Top, Active = false };
+    private readonly Chip _words = new("", Icon.Microphone) { Anchor = Anchor.Top, Active = false, Background = Surface.Card with { Radius = Look.RadiusSmall } };
 
     private (MicrophoneState Microphone, bool IsNeeded) _state;
 

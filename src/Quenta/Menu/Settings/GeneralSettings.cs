@@ -48,9 +48,8 @@ public sealed class GeneralSettings : View
     public void Refresh()
     {
         _kinds.Children = [Kind(isOnScreen: false), Kind(isOnScreen: true)];
-        var known = GameInfo.localDetectionDelayMS;
-        var delay = known > 0 ? (int)(known * 1000f) : -1;
-        _version.Text = $"Quenta {DeviceInfo.appVersion} ({delay}:{VadPlayerPrefs.GetInputDelay("")})";
+        var (delay, measured) = (GameInfo.localDetectionDelayMS, VadPlayerPrefs.GetInputDelay(""));
+        _version.Text = $"Quenta {DeviceInfo.appVersion}" + (delay > 0 || measured > 0 ? $" ({(delay > 0 ? (int)(delay * 1000) : -1)}:{measured})" : "");
         ShowRows();
     }
 
