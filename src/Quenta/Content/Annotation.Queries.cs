@@ -14,7 +14,7 @@ public sealed partial class Annotation
     /// </summary>
     public static string getNoteName(int pitch, int firstPitch, bool intervalsAsNoteNames, bool showOctave)
     {
-        var name = PitchNamesList.pitchNames[pitch % 12];
+        var name = PitchNamesList.NameOf(pitch);
         if (pitch is < 12 or > 107) return name;
         var distance = pitch - firstPitch;
         var octave = distance switch

@@ -26,7 +26,7 @@ public sealed class Harmony
         _nameRoot = rootPitch;
         var name = (Chord.Contains('_') ? Chord : MarkEnding(Chord)).Replace(".", "</sup>").Replace("_", "<sup>");
         if (name.Contains("<sup>") && !name.Contains("</sup>")) name += "</sup>";
-        return _name = name.Replace("[P]", rootPitch);
+        return _name = PitchNamesList.Shown(name.Replace("[P]", rootPitch));
     }
 
     private static string MarkEnding(string chord)

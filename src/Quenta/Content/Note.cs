@@ -65,7 +65,7 @@ public sealed class Pitch
     public string Name => NameFromSubFrets(0);
 
     /// <summary>The name of the pitch so many semitones below.</summary>
-    public string NameFromSubFrets(int subFrets) => PitchNamesList.pitchNames[(PitchNumber - subFrets + 12) % 12];
+    public string NameFromSubFrets(int subFrets) => PitchNamesList.NameOf(PitchNumber - subFrets);
 
     public Pitch Copy() => new() { PitchNumber = PitchNumber };
 }

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 
@@ -101,12 +102,29 @@ public sealed partial class LocalizationTests : IDisposable
     [Fact]
     public void A_language_without_texts_is_English()
     {
+        var shipped = Device.Assets;
         Device.Settings.SetString("PreferredLocalization", "el");
-        Assert.Equal("Today", Localized.String("TODAY"));
-        Assert.True(LocalizationManager.Instance.isReady);
-        Assert.Equal(PreferredLocalization.English, LocalizationManager.Instance.preferredLocalization);
-        Assert.Equal("", Localized.String(null, "x"));
-        Assert.Equal("x", Localized.String("no such key", "x"));
+        Device.Assets = new FolderAssets("no such folder");
+        try
+        {
+            Assert.Equal("x", Localized.String("TODAY", "x"));
+            Assert.True(LocalizationManager.Instance.isReady);
+            Assert.Equal(PreferredLocalization.English, LocalizationManager.Instance.preferredLocalization);
+            Assert.Equal("", Localized.String(null, "x"));
+        }
+        finally
+        {
+            Device.Assets = shipped;
+        }
+    }
+
+    [Theory]
+    [InlineData("en", "A# B B<sup>7</sup> Bb")]
+    [InlineData("de", "A# H H<sup>7</sup> Bb")]
+    public void A_note_has_the_name_that_it_has_in_the_country(string code, string names)
+    {
+        LocalizationManager.Instance.SetPreferredLocalization(Languages.FromCode(code));
+        Assert.Equal(names, string.Join(' ', PitchNamesList.NameOf(58), PitchNamesList.NameOf(59), new Harmony { Chord = "B7" }.FormattedChordName("E"), PitchNamesList.Shown("Bb")));
     }
 
     [GeneratedRegex(@"<[^>]+>|\{\d\}|\n| $")]

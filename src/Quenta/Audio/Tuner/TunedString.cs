@@ -1,5 +1,3 @@
-using Quenta.Foundation;
-
 namespace Quenta.Audio;
 
 /// <summary>How far one string of the guitar is tuned.</summary>
@@ -10,9 +8,6 @@ public sealed class TunedString(string name)
 
     /// <summary>E, A, D, G, B or e.</summary>
     public string Name { get; } = name;
-
-    /// <summary>What players call it: B is H in some countries.</summary>
-    public string Label => Name == "B" ? Localized.String("STRING_B", "B") : Name;
 
     /// <summary>Grows while the string sounds right, and falls otherwise.</summary>
     public int Score { get; internal set; }

@@ -45,7 +45,7 @@ public sealed class TunerController : Scene
         _source = Own(new AudioSource());
         _automatic.OnToggled = _tuner.SetAutomatic;
         _go.Clicked = GoOn;
-        _notes = [.. _tuner.Strings.Select(each => new TunerNote(each.Label) { Clicked = () => _tuner.Press(each) })];
+        _notes = [.. _tuner.Strings.Select(each => new TunerNote(each.Name) { Clicked = () => _tuner.Press(each) })];
 
         _intro = Ask(Localized.String("TUNER_INTRO", "Let's tune your guitar."),
             Localized.String("TUNER_INTRO_HELP", "Play the string that is lit, and turn its peg until the needle stands at 0."),

@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -60,7 +61,7 @@ internal sealed class TunerDial : View
     {
         var heard = tuner.Heard;
         var shown = heard?.String ?? (tuner.IsAutomatic ? null : tuner.Selection);
-        if (shown is not null) _note.Text = shown.Label;
+        if (shown is not null) _note.Text = PitchNamesList.Shown(shown.Name);
         Light(_note, heard is not null ? 1 : shown is not null ? Look.Dimmed : 0);
         Light(_goal, shown is null ? 0 : 1);
         _held.Value = tuner.Progress;

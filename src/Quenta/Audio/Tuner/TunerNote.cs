@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Ui;
 using SkiaSharp;
 
@@ -14,7 +15,7 @@ public sealed class TunerNote : LitButton
     public TunerNote(string name)
     {
         FocusRadius = Look.RadiusCard;
-        _head = Add(new Head(name, Look.SizeHeadLarge) { Tone = Dark, Corner = _mark });
+        _head = Add(new Head(PitchNamesList.Shown(name), Look.SizeHeadLarge) { Tone = Dark, Corner = _mark });
     }
 
     public bool IsHighlighted { get; set => Change(ref field, value); }

@@ -67,7 +67,7 @@ internal sealed class KeyGuide : View
     private void DrawName(SKCanvas canvas, int pitch, bool isLit)
     {
         var area = _keyboard.AreaOf(pitch);
-        var name = PitchNamesList.pitchNames[pitch % 12];
+        var name = PitchNamesList.NameOf(pitch);
         if (isLit) _name.Write(canvas, name, area.MidX, area.Bottom - 22, Look.TextInk, Align.Center);
         else _small.Write(canvas, name, area.MidX, area.Bottom - 24, Look.TextSoft, Align.Center);
     }

@@ -26,14 +26,14 @@ internal static class NeckStill
     }
 
     public static NeckPicture Marks(MarkLook look, params (int String, int Fret, string Text)[] marks) =>
-        new() { Marks = [.. marks.Select(mark => new NeckMark(mark.String, mark.Fret, mark.Text, look))] };
+        new() { Marks = [.. marks.Select(mark => new NeckMark(mark.String, mark.Fret, PitchNamesList.Shown(mark.Text), look))] };
 
     /// <summary>Steps of a scale on the fifth string from its second fret on. The last one has just come; a question mark has gone.</summary>
     public static NeckPicture Known(params string[] names)
     {
         int[] frets = [0, 2, names[^1] is "III" ? 4 : 3];
         var now = names[0] == "?" ? 0 : names.Length - 1;
-        return new NeckPicture { Marks = [.. names.Select((name, i) => new NeckMark(4, frets[i], name, i == now ? MarkLook.Next : MarkLook.Part))], Lit = [4] };
+        return new NeckPicture { Marks = [.. names.Select((name, i) => new NeckMark(4, frets[i], PitchNamesList.Shown(name), i == now ? MarkLook.Next : MarkLook.Part))], Lit = [4] };
     }
 
     public static NeckPicture Pressing(int line, int fret, int finger, string text) => new()

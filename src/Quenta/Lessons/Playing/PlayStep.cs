@@ -8,7 +8,7 @@ public sealed record InteractiveNote(int stringNumber, int fret, int pitchNumber
     /// <summary>The right hand's finger, from thumb to ring finger, or none.</summary>
     public RightHand rhFinger { get; init; }
 
-    public string pitchName => PitchNamesList.pitchNames[(pitchNumber + 12) % 12];
+    public string pitchName => PitchNamesList.NameOf(pitchNumber);
 
     /// <summary>The note of a string and a fret.</summary>
     public static InteractiveNote At(int stringNumber, int fret, string finger = "") => new(stringNumber, fret, Technical.OpenStrings[stringNumber] + fret, finger);

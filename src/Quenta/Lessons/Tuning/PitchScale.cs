@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quenta.Content;
 using Quenta.Platform;
 using Quenta.Ui;
 using SkiaSharp;
@@ -26,6 +27,7 @@ internal sealed class PitchScale(string name) : SceneryLayer
     private readonly TextPen _note = new(Look.TypeTitle with { Size = 72, WordSpacing = 0 });
     private readonly TextPen _cents = new(Look.TypeTitle with { WordSpacing = 0 });
     private readonly TextPen _number = new(Look.TypeBody with { Weight = Look.WeightTitle });
+    private readonly string _name = PitchNamesList.Shown(name);
     private readonly SKPaint _paint = new() { IsAntialias = true, StrokeCap = SKStrokeCap.Round };
     private float _place;
     private float _alpha;
@@ -96,7 +98,7 @@ internal sealed class PitchScale(string name) : SceneryLayer
         _paint.Color = Look.Success;
         canvas.DrawRoundRect(area, PlaceWidth / 3, PlaceWidth / 3, _paint);
         _paint.IsStroke = false;
-        _note.Write(canvas, name, 0, 20, Look.Success.WithAlpha(89), Align.Center);
+        _note.Write(canvas, _name, 0, 20, Look.Success.WithAlpha(89), Align.Center);
         canvas.Restore();
     }
 
@@ -111,7 +113,7 @@ internal sealed class PitchScale(string name) : SceneryLayer
         canvas.RotateDegrees(-_place * DegreesInCent);
         new Surface(tone) { Radius = HeadWidth / 3, IsBright = true, Shadow = new Shadow(Look.GroundDeep.WithAlpha(153), 20) }.Paint(canvas, Head(HeadWidth), _alpha);
         canvas.RotateDegrees(_place * DegreesInCent);
-        _note.Write(canvas, name, 0, 20, Look.TextInk.WithAlpha((byte)(255 * _alpha)), Align.Center);
+        _note.Write(canvas, _name, 0, 20, Look.TextInk.WithAlpha((byte)(255 * _alpha)), Align.Center);
         canvas.Restore();
         if (Cents is { } cents)
             _cents.Write(canvas, ((int)cents).ToString("+0;−0;0", CultureInfo.InvariantCulture), at.X + (off < 1 ? 0 : 8), at.Y - 88 - (off < 1 ? 12 : 0), Look.TextMain, Align.Center);
