@@ -17,6 +17,7 @@ internal static unsafe class AudioSystem
     private static bool? _isThere;
     private static string _driver = "";
     private static bool _isAlsaForPulse;
+    private static PulseMicrophones? _microphones;
     private static bool _mayTryAlsa;
     private static SafeFileHandle? _settings;
 
@@ -42,6 +43,8 @@ internal static unsafe class AudioSystem
     public static void Restart()
     {
         Ending?.Invoke();
+        _microphones?.Dispose();
+        _microphones = null;
         if (!Switch(_driver) || !Opens()) Switch(Silence);
         else PreferAlsa();
     }
@@ -50,6 +53,7 @@ internal static unsafe class AudioSystem
     {
         var devices = new List<(SDL_AudioDeviceID, string)>();
         if (!IsThere || SDL_GetCurrentAudioDriver() != _driver) return devices;
+        if (recording && _isAlsaForPulse && !(_microphones ??= new PulseMicrophones()).AreThere) return devices;
         using var ids = recording ? SDL_GetAudioRecordingDevices() : SDL_GetAudioPlaybackDevices();
         if (ids is null) return devices;
         foreach (var id in ids)
