@@ -38,10 +38,22 @@ public sealed class ResultsTests : IDisposable
         Assert.Equal(stars, Show(SongType.Melody).All().OfType<AwardStar>().Count());
     }
 
-    private GameOverController Show(SongType played)
+    [Theory]
+    [InlineData(20000, true)]
+    [InlineData(18000, false)]
+    public void On_the_course_Enter_leads_on_from_what_can_not_be_played_better(int score, bool goesOn)
+    {
+        NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+        Show(SongType.Melody, score);
+        _headless.Run(5);
+        _headless.Press(Key.Enter);
+        Assert.Equal(goesOn, NavigationInfo.LetsGoAutoStart);
+    }
+
+    private GameOverController Show(SongType played, int score = 18000)
     {
         var catalogue = Items.Catalogue([.. Items.Item(Melody), .. Items.Item(Chords)]);
-        GameInfo.SetGameOverInfo(new GameOverInfo(catalogue.GetAnnotationById(Melody), played, 18000, 10, 0, 0, 0, 0));
+        GameInfo.SetGameOverInfo(new GameOverInfo(catalogue.GetAnnotationById(Melody), played, score, 10, 0, 0, 0, 0));
         return _headless.Stage.Scenes.Add(new GameOverController());
     }
 }

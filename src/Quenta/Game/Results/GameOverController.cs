@@ -39,6 +39,12 @@ public sealed class GameOverController : Scene
         _stars = GameModes.Current is var mode and not (GameMode.Normal or GameMode.Mastery or GameMode.PlayByEar)
             ? [Star(Icon.Of(mode), 640, 158, 144)]
             : [Star(Icon.Star, 466, 184, 108), Star(Icon.Star, 640, 158, 144), Star(Icon.Star, 814, 184, 108)];
+        // On the course a piece that can't be played any better leads on.
+        var goesOn = NavigationInfo.displayView == NavigationInfo.View.HerosJourney && _result is not null && Award.ToGo(_result.totalScore) == 0;
+        PushButton again = goesOn ? new QuietButton() : new PushButton(), next = goesOn ? new PushButton() : new QuietButton();
+        (again.Text, again.Icon, again.Clicked, again.Active) = (Localized.String("ACTION_PRACTICE", "Practice"), Icon.Restart, Practise, _result is not null);
+        (next.Text, next.IconAfter, next.Clicked) = (Localized.String("GAME_OVER_NEXT_CHALLENGE", "Next challenge"), Icon.CaretRight, OnLetsGoPressed);
+        (goesOn ? next : again).Shortcut = Key.Enter;
         View toGo, counts, modes, ways;
         Children =
         [
@@ -70,8 +76,8 @@ public sealed class GameOverController : Scene
                 [
                     _signUp,
                     new QuietButton(BackTitleForCurrentNavigationInfo(), Icon.CaretLeft) { Clicked = OnBackButtonPressed, Shortcut = Key.Escape },
-                    new PushButton(Localized.String("ACTION_PRACTICE", "Practice"), Icon.Restart) { Clicked = Practise, Shortcut = Key.Enter, Active = _result is not null },
-                    new QuietButton(Localized.String("GAME_OVER_NEXT_CHALLENGE", "Next challenge")) { IconAfter = Icon.CaretRight, Clicked = OnLetsGoPressed },
+                    again,
+                    next,
                 ],
             },
             _cover,
