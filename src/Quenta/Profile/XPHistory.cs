@@ -65,9 +65,15 @@ public sealed record XPHistory(XPDurationType Type, int[] XP, bool[] Reached, in
         {
             XPDurationType.Days => Localized.String("WEEKDAYS", "Sun,Mon,Tue,Wed,Thu,Fri,Sat").Split(',').ElementAtOrDefault(day.DayOfWeek),
             XPDurationType.Weeks => bucket == 0 || FirstDayOf(bucket - 1).Month != day.Month ? Localized.MonthName(day.Month) : null,
-            // A whole name is too long.
-            _ => Localized.MonthName(day.Month) is var month && month.Length > 3 ? month[..3] : month,
+            _ => ShortName(day.Month),
         };
+    }
+
+    /// <summary>Three letters, or the whole name where another month begins with the same ones, as June and July do in Czech and French.</summary>
+    private static string ShortName(int month)
+    {
+        var name = Localized.MonthName(month);
+        return name.Length > 3 && Enumerable.Range(1, 12).Count(other => Localized.MonthName(other).StartsWith(name[..3], StringComparison.Ordinal)) == 1 ? name[..3] : name;
     }
 
     private VadDate FirstDayOf(int bucket)

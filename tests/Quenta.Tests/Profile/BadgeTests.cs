@@ -55,4 +55,15 @@ public sealed class BadgeTests : IDisposable
         VadPlayerPrefs.SetDailyStats([new DailyStats { dt = VadDate.Now(), xp = most }], []);
         Assert.Equal(top, XPHistory.Of(XPDurationType.Weeks, 16).Top);
     }
+
+    [Fact]
+    public void Twelve_months_have_twelve_names_below_the_history()
+    {
+        foreach (var language in Languages.All.Where(LocalizationManager.HasTexts))
+        {
+            LocalizationManager.Instance.SetPreferredLocalization(language);
+            var year = XPHistory.Of(XPDurationType.Months, 12);
+            Assert.Distinct(Enumerable.Range(0, 12).Select(year.MarkOf));
+        }
+    }
 }
