@@ -12,6 +12,10 @@ public sealed partial class AudioController
 
     private const double LeastPeak = 40;
     private const double FarthestCents = 1000;
+    private const int Octave = 12;
+
+    /// <summary>A note that doesn't sound seems to even so, as its octave's shadow, but with half the strength at most.</summary>
+    private const double ShareOfOwnNote = .65;
 
     private float _pitch;
 
@@ -22,7 +26,7 @@ public sealed partial class AudioController
     {
         if (tunerDelegate is null) return;
 
-        var pitch = StrongestPeak(heard);
+        var pitch = FindPitch(heard);
         // Small changes come in softly; another note is there at once.
         _pitch = Math.Abs(pitch - _pitch) < 1 ? _pitch + 0.3f * (pitch - _pitch) : pitch;
 
@@ -43,18 +47,34 @@ public sealed partial class AudioController
             : tunerDelegate.AudioControllerDidReceiveTunerData(this, _pitch, 0, closestCents, ebgdaeNames[closest], "", 0);
     }
 
-    /// <summary>On the scale of <see cref="ebgdaeNumbers"/>; -1 when nothing is loud enough.</summary>
-    private static float StrongestPeak(DetectionOutput heard)
+    /// <summary>
+    /// The strongest peak, on the scale of <see cref="ebgdaeNumbers"/>; -1 when nothing is loud enough. A string and its octave
+    /// often sound alike: then it is the one that suits a string.
+    /// </summary>
+    private float FindPitch(DetectionOutput heard)
     {
-        var pitch = -1f;
-        var strength = LeastPeak;
+        var (pitch, strength) = Strongest(heard, LeastPeak);
+        var (below, _) = Strongest(heard, strength * ShareOfOwnNote, pitch - Octave);
+        return below >= 0 && FromString(below) <= FromString(pitch) ? below : pitch;
+    }
+
+    /// <summary>Distance to the string that is asked for, or to the closest.</summary>
+    private float FromString(float pitch)
+    {
+        var locked = Array.IndexOf(ebgdaeNames, _lockedString);
+        return (float)Math.Abs(ebgdaeNumbers[locked < 0 ? ClosestString(pitch) : locked] - pitch);
+    }
+
+    /// <param name="near">Asks only for a peak at this pitch.</param>
+    private static (float Pitch, double Strength) Strongest(DetectionOutput heard, double least, float? near = null)
+    {
+        var found = (Pitch: -1f, Strength: least);
         for (var i = 0; i < heard.maxFrequencies.Length && heard.maxFrequencies[i] >= 1; i++)
         {
-            if (heard.maxFrequencyValues[i] <= strength) continue;
-            strength = heard.maxFrequencyValues[i];
-            pitch = (float)heard.maxFrequencies[i] + 8;
+            var pitch = (float)heard.maxFrequencies[i] + 8;
+            if (heard.maxFrequencyValues[i] > found.Strength && (near is null || Math.Abs(pitch - near.Value) < .5f)) found = (pitch, heard.maxFrequencyValues[i]);
         }
-        return pitch;
+        return found;
     }
 
     private static int ClosestString(float pitch)

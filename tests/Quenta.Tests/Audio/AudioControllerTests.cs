@@ -132,16 +132,21 @@ public sealed class AudioControllerTests : IDisposable
         Assert.Equal("E +250 ", Read(26.5)); // as close to A, but the lower string wins
         Assert.Equal("none", Read(60)); // a whole octave above the highest string
 
+        // A string and its octave sound alike, or seem to.
+        Assert.Equal("A +0 ", Read(41, octaveBelow: 90));
+        Assert.Equal("G +200 ", Read(41, octaveBelow: 50));
+        Assert.Equal("B +0 ", Read(43, octaveBelow: 90));
+
         tuner.Locked = "D";
         Assert.Equal("A +0 ", Read(29));
         Assert.Equal("D -500 A+0", Read(29));
         Assert.Equal("D +2600 e+1200", Read(60));
 
-        string Read(double peak, double strength = 100)
+        string Read(double peak, double strength = 100, double octaveBelow = 0)
         {
             var heard = DetectionOutput.Silence();
-            heard.maxFrequencies[0] = peak;
-            heard.maxFrequencyValues[0] = strength;
+            heard.maxFrequencies = [peak - 12, peak, 0];
+            heard.maxFrequencyValues = [octaveBelow, strength, 0];
             ((IHandler)_controller).Handle(heard);
             return tuner.Last;
         }
