@@ -1,11 +1,14 @@
 using System.Globalization;
 using Quenta.Foundation;
 using Quenta.Gallery;
+using Quenta.Platform;
 
 // gallery                         lists the pages
 // gallery NAME [SCRIPT]           opens a page in a window; a part of its name will do. A script plays the player: see WindowScript
-// gallery --pictures DIR [WORD]   paints every page whose name holds the word, each to a PNG; --size WxH sets the window, --language CODE the texts
+// gallery --pictures DIR [WORD]   paints every page whose name holds the word, each to a PNG
+// gallery --fit [WORD]            says which texts lack room where the English ones have it: with --language or --texts
 // gallery --times [WORD]          says what a frame of each page takes (with -c Release)
+// --size WxH sets the window, --language CODE the texts; --texts FILE takes them from a translation elsewhere, such as fr.json.
 // The pictures of two machines can be compared.
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
@@ -16,6 +19,12 @@ if (words.IndexOf("--size") is var at and >= 0)
     var parts = words[at + 1].Split('x');
     size = (int.Parse(parts[0]), int.Parse(parts[1]));
     words.RemoveRange(at, 2);
+}
+
+if (words.IndexOf("--texts") is var file and >= 0)
+{
+    Device.Assets = new OtherTexts(Device.Assets, words[file + 1]);
+    (words[file], words[file + 1]) = ("--language", Path.GetFileNameWithoutExtension(words[file + 1]));
 }
 
 if (words.IndexOf("--language") is var place and >= 0)
@@ -32,7 +41,12 @@ switch (words)
     case ["--pictures", var folder, .. var rest]:
         Directory.CreateDirectory(folder);
         foreach (var page in Page.Choose(rest)) page.Paint(Path.Combine(folder, page.Name + ".png"), size.Width, size.Height);
-        return Quenta.Platform.ErrorLog.Count == 0 ? 0 : 1;
+        return ErrorLog.Count == 0 ? 0 : 1;
+    case ["--fit", .. var rest]:
+        return Fit.Compare(rest, size) == 0 ? 0 : 1;
+    case ["--faults", .. var rest]:
+        Fit.Print(rest, size);
+        return 0;
     case ["--times", .. var rest]:
         Console.WriteLine($"{"milliseconds, and bytes of garbage, a frame",-44}{"steps",8}{"painting",10}{"bytes",10}");
         foreach (var page in Page.Choose(rest)) page.Time(size.Width, size.Height);
@@ -41,6 +55,6 @@ switch (words)
         page.Open(rest.FirstOrDefault());
         return 0;
     default:
-        Console.Error.WriteLine("Usage: gallery [NAME [SCRIPT]] [--pictures DIR [WORD]] [--times [WORD]] [--size WxH] [--language CODE]");
+        Console.Error.WriteLine("Usage: gallery [NAME [SCRIPT]] [--pictures DIR [WORD]] [--fit [WORD]] [--times [WORD]] [--size WxH] [--language CODE] [--texts FILE]");
         return 1;
 }

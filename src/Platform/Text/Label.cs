@@ -57,6 +57,17 @@ public class Label : View
     /// <summary>Shrinks the text down to this share of its size before it is cut or reaches out of the view.</summary>
     public float SmallestZoom { get; set => Change(ref field, value); } = 1;
 
+    /// <summary>Where the lines lie in the view, and whether they end in dots or tear a word apart.</summary>
+    public (SKRect Lines, bool AreCut, bool TearWord) Fitted
+    {
+        get
+        {
+            if (_fittedTo != Size) Fit();
+            float width = Layout.Size.Width * _zoom, height = Layout.Size.Height * _zoom;
+            return (SKRect.Create((Size.Width - width) * TextAlign.ShareBefore(), (Size.Height - height) * VerticalAlign.ShareBefore(), width, height), Layout.IsCut, Layout.TearsWord);
+        }
+    }
+
     private TextLayout Layout => _layout ??= new TextLayout(Text, Style);
 
     protected override SKSize MeasureContent(float maxWidth)

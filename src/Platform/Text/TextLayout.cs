@@ -42,6 +42,10 @@ internal sealed class TextLayout
 
     public int LineCount => _lines.Count;
 
+    public bool IsCut => _lines[^1].Dots is not null;
+
+    public bool TearsWord => _lines.Exists(line => line.Dots is null && line.End < _text.Length && _text[line.End] != '\n' && !LineBreaks.IsAllowed(_text, line.End));
+
     /// <summary>Breaks the text into lines. Where they are limited, what doesn't fit ends in dots.</summary>
     public void Break(float width, int maxLines, bool wrap)
     {

@@ -20,7 +20,7 @@ public static class Account
         Device.Web = new Willing();
         form.Show(showKeyboard: true, isLogin: true);
         form.Stage!.Input.Text("ann@example.org");
-        ((Button)form.FindWords("Forgot password?")!.Parent!).Click();
+        form.Press("Forgot password?");
     });
 
     private static LoginForm Open(Action<LoginController> open) => new(open);

@@ -40,9 +40,7 @@ public static class Friends
         foreach (var words in presses)
         {
             yield return Wait.Seconds(words == "Followers" ? 1 : .4);
-            var found = activity.FindWords(words);
-            while (found is not Button) found = found!.Parent;
-            ((Button)found).Click();
+            activity.Press(words);
         }
     }
 

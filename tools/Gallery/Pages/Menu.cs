@@ -63,9 +63,7 @@ public static class Menu
         begin(menu);
         foreach (var words in presses)
         {
-            var found = menu.FindWords(words);
-            while (found is not Button) found = found!.Parent;
-            ((Button)found).Click();
+            menu.Press(words);
             yield return Wait.Seconds(.3);
         }
     }

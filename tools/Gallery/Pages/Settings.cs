@@ -42,9 +42,6 @@ public static class Settings
         PathsInfo.WebSite = "https://quenta.example/";
         var settings = view.Add(new SettingsController());
         yield return settings.ShowAnimated();
-        if (press is null) yield break;
-        var found = settings.FindWords(press);
-        while (found is not Button) found = found!.Parent;
-        ((Button)found).Click();
+        if (press is not null) settings.Press(press);
     }
 }

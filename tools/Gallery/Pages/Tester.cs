@@ -17,7 +17,7 @@ public static class Tester
 
     public static View MelodyOrRhythm() => Over("Views", "Melody or rhythm");
 
-    public static View DailyGoal() => Over("Views", "Daily goal", "40 exercises / day");
+    public static View DailyGoal() => Over("Views", "Daily goal", $"40 {Localized.String("DAILY_GOAL_EXERCISES_PER_DAY")}");
 
     public static View WeeklyGoal() => Over("Views", "Weekly goal");
 

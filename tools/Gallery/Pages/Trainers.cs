@@ -68,9 +68,7 @@ public static class Trainers
         yield return Wait.Seconds(1);
         foreach (var words in presses)
         {
-            var found = menu.FindWords(words);
-            while (found is not Button) found = found!.Parent;
-            ((Button)found).Click();
+            menu.Press(words);
             yield return Wait.Seconds(.5);
         }
     }

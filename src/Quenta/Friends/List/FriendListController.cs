@@ -49,8 +49,8 @@ public sealed class FriendListController : VadPopup, IVirtualListDelegate
                     Padding = new Edges(Look.SpaceSection, Look.SpacePart, Look.SpaceSection, Look.SpaceSection), Gap = Look.SpaceNear,
                     Children =
                     [
-                        _addFriend = new PushButton(Localized.String("ADD_FRIEND", "Add friend"), Icon.UserPlus) { Grow = 1, Clicked = () => OrLogIn(AddFriend) },
-                        new QuietButton(Localized.String("INVITE_FRIEND", "Invite friend"), Icon.PaperPlaneTilt) { Grow = 1, Ground = Ground.Panel, Clicked = () => OrLogIn(InviteFriend) },
+                        _addFriend = new PushButton(Localized.String("ADD_FRIEND", "Add friend"), Icon.UserPlus) { Grow = 1, SidePadding = Look.SpaceNear, Clicked = () => OrLogIn(AddFriend) },
+                        new QuietButton(Localized.String("INVITE_FRIEND", "Invite friend"), Icon.PaperPlaneTilt) { Grow = 1, SidePadding = Look.SpaceNear, Ground = Ground.Panel, Clicked = () => OrLogIn(InviteFriend) },
                     ],
                 },
             ],

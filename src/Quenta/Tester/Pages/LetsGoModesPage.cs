@@ -42,7 +42,7 @@ internal sealed partial class LetsGoModesPage : Column
     private View Cell((int Index, LetsGoMode Mode) place) => new()
     {
         Grow = 1, Width = 0, Background = place.Index == _modes.Index % _modes.Round.Count ? Surface.Bright(Look.Action, Look.RadiusControl) : Surface.Control,
-        Children = [new Label(WordStart().Replace(place.Mode.ToString(), " $1"), Look.TypeLabel) { Anchor = Anchor.MiddleRow, Margin = new Edges(Look.SpaceTight, 0), TextAlign = Align.Center, MaxLines = 2 }],
+        Children = [new Label(WordStart().Replace(place.Mode.ToString(), " $1"), Look.TypeLabel) { Anchor = Anchor.MiddleRow, Margin = new Edges(Look.SpaceTight, 0), TextAlign = Align.Center, MaxLines = 2, SmallestZoom = .8f }],
     };
 
     /// <summary>Where a word or a number begins.</summary>

@@ -1,0 +1,15 @@
+using Quenta.Platform;
+
+namespace Quenta.Gallery;
+
+/// <summary>The program's files, but with a translation from elsewhere, named by the language's code as in "fr.json".</summary>
+internal sealed class OtherTexts(IAssets shipped, string file) : IAssets
+{
+    private bool IsIt(string path) => path.EndsWith("/" + Path.GetFileName(file), StringComparison.Ordinal);
+
+    public bool Exists(string path) => IsIt(path) || shipped.Exists(path);
+
+    public Stream Open(string path) => IsIt(path) ? File.OpenRead(file) : shipped.Open(path);
+
+    public IEnumerable<string> List(string folder) => shipped.List(folder);
+}
