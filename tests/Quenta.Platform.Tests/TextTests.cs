@@ -54,6 +54,21 @@ public class TextTests
         Assert.Equal(layout.PlaceOf(12), layout.Size.Width, 2);
     }
 
+    [Fact]
+    public void A_label_shrinks_before_it_tears_a_word_apart()
+    {
+        var whole = new TextLayout("unmistakable", Style).PlaceOf(12);
+        using var headless = new Headless();
+        headless.Stage.Scenes.Add(new Label("unmistakable", Style) { Width = .8f * whole, Height = 50, SmallestZoom = .7f });
+        headless.Step();
+        using var picture = headless.Render();
+        Assert.True(IsWritten(0, 25));
+        Assert.False(IsWritten(25, 25));
+
+        bool IsWritten(int top, int height) =>
+            Enumerable.Range(top, height).Any(y => Enumerable.Range(0, 200).Any(x => picture.GetPixel(x, y) != SKColors.Black));
+    }
+
     [Theory]
     [InlineData("句読点。です", 3, false)]
     [InlineData("句読点。です", 4, true)]

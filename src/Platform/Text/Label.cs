@@ -54,7 +54,7 @@ public class Label : View
     /// <summary>Makes lines equally long rather than the last one short.</summary>
     public bool Balanced { get; set => Change(ref field, value); }
 
-    /// <summary>Shrinks the text down to this share of its size before it is cut or reaches out of the view.</summary>
+    /// <summary>Shrinks the text down to this share of its size before it is cut, reaches out of the view or has a word torn apart.</summary>
     public float SmallestZoom { get; set => Change(ref field, value); } = 1;
 
     /// <summary>Where the lines lie in the view, and whether they end in dots or tear a word apart.</summary>
@@ -95,7 +95,7 @@ public class Label : View
         {
             Layout.Break(Size.Width / _zoom, 0, Wrap);
             if (Layout.Size.Width * _zoom <= Size.Width + Tolerance && Layout.Size.Height * _zoom <= Size.Height + Tolerance
-                && (MaxLines == 0 || Layout.LineCount <= MaxLines)) break;
+                && (MaxLines == 0 || Layout.LineCount <= MaxLines) && (!Wrap || Layout.LongestWord() * _zoom <= Size.Width + Tolerance)) break;
         }
         _zoom = Math.Max(_zoom, SmallestZoom);
         Layout.Break(Size.Width / _zoom, MaxLines, Wrap);

@@ -88,7 +88,7 @@ internal sealed class TextLayout
     }
 
     /// <summary>In a narrower line it would be torn apart.</summary>
-    private float LongestWord()
+    public float LongestWord()
     {
         float longest = 0, x = 0;
         for (var at = 0; at < _text.Length; at++)

@@ -151,7 +151,7 @@ public sealed class ProfileView : PlayerPage
         public Count(string name)
         {
             FocusRadius = Look.RadiusControl;
-            Add(new Column { Width = 112, Align = Align.Center, Children = [_number, new Label(name, Look.TypeLabel) { Color = Look.TextSoft }] });
+            Add(new Column { Width = 112, Align = Align.Center, Children = [_number, new Label(name, Look.TypeLabel) { Color = Look.TextSoft, MaxLines = 1, SmallestZoom = .7f }] });
         }
 
         public int Number { set => _number.Text = VadStringFormatter.Grouped(value); }
