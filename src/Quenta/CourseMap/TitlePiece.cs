@@ -5,9 +5,14 @@ namespace Quenta.CourseMap;
 /// <summary>A piece of a title: a text by its key, or a literal one, which may have a Russian form.</summary>
 internal sealed record TitlePiece(string? Key = null, string Text = "", string? Ru = null)
 {
-    public static bool IsRussian => LocalizationManager.Instance.LocaleIdentifierForPreferredLanguage() == "ru";
+    public static bool IsRussian => Language == "ru";
+
+    private static string Language => LocalizationManager.Instance.LocaleIdentifierForPreferredLanguage();
 
     /// <summary>The title in the player's language; its pieces are joined with nothing between them.</summary>
     public static string Join(IEnumerable<TitlePiece> title) => string.Concat(title.Select(piece =>
-        piece.Key is { } key ? Localized.String(key) : IsRussian && piece.Ru is { } russian ? russian : piece.Text));
+        piece.Key is { } key ? Localized.String(key) : IsRussian && piece.Ru is { } russian ? russian : Literal(piece.Text)));
+
+    /// <summary>French keeps a colon away from its word.</summary>
+    private static string Literal(string text) => Language == "fr" ? text.Replace(":", "\u00A0:") : text;
 }

@@ -62,6 +62,13 @@ public sealed class CourseMapTests : IDisposable
     }
 
     [Fact]
+    public void A_title_is_set_as_its_language_is()
+    {
+        LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.French);
+        Assert.Equal("Cases\u00A0: Corde 1", TitlePiece.Join([new("LESSON_FRETS"), new(Text: ": "), new("STRING_1")]));
+    }
+
+    [Fact]
     public void A_fretboard_slide_lights_strings_and_frets()
     {
         var slides = CourseData.Lessons.Values.SelectMany(lesson => LessonSlides.Read(lesson.Slides, isVirtualGuitar: false)).ToList();
