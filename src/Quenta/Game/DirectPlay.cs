@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Xml;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
@@ -18,36 +17,45 @@ public static class DirectPlay
     /// "song.86" is played; "song.86 practice" and "song.86 drill" begin there, and "song.86.annotation.0.drill.1" is that drill.
     /// A lesson has the name of its script, also when it stands on no course. A score of a notation program has that of its file.
     /// </param>
-    public static IEnumerator Open(string piece)
+    public static IEnumerator Open(string piece) => Find(piece, out var trouble) ?? OpenMenu(trouble);
+
+    /// <summary>The way into the run; null when there is none, and a sentence why.</summary>
+    public static IEnumerator? Find(string piece, out string trouble)
     {
+        trouble = Localized.Format("PLAY_UNKNOWN", "There is no piece named {0}.", piece);
         if (CourseData.Lessons.TryGetValue(piece, out var lesson)) return Open(lesson);
-        if (File.Exists(piece)) return OpenScore(piece);
+        if (File.Exists(piece)) return OpenScore(piece, out trouble);
         var words = piece.Split(' ');
         var id = words[0].Contains(".annotation.") ? words[0] : words[0] + ".annotation.0";
-        if (APIClientSingleton.Instance.FindAnnotationById(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(id)) is not { } song) return OpenMenu(piece);
+        if (APIClientSingleton.Instance.FindAnnotationById(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(id)) is not { } song) return null;
         var drill = id != song.Id ? id : words[^1] == "drill" ? song.Drills.FirstOrDefault() : null;
         var mode = drill is not null ? PlayMode.Drill : words[^1] == "practice" ? PlayMode.Practice : PlayMode.Play;
         var type = APIClient.IsRhythmTwin(song.Id) ? SongType.Rhythm : SongType.Melody;
         return Play(song, mode, type, drill);
     }
 
-    private static IEnumerator OpenScore(string file)
+    private static IEnumerator? OpenScore(string file, out string trouble)
     {
+        trouble = "";
+        var name = Path.GetFileName(file);
         try
         {
-            if (ScoreSheet.Of(new MusicXML.Song(file)) is not { } sheet) return OpenMenu(file);
-            sheet.Id = ScoreId;
-            var name = sheet.DisplayName.Length > 0 ? sheet.DisplayName : Path.GetFileNameWithoutExtension(file);
-            var score = new Annotation { Id = ScoreId, DisplyName = name, Inline = sheet };
-            // Only for this run of the program.
-            APIClientSingleton.Instance.allAnnotationsMap[ScoreId] = score;
-            return Play(score, PlayMode.Play, SongType.Melody);
+            if (ScoreSheet.Of(new MusicXML.Song(file), GameInfo.currentInstrument) is { } sheet)
+            {
+                sheet.Id = ScoreId;
+                var score = new Annotation { Id = ScoreId, DisplyName = sheet.DisplayName.Length > 0 ? sheet.DisplayName : Path.GetFileNameWithoutExtension(file), Inline = sheet };
+                // Only for this run of the program.
+                APIClientSingleton.Instance.allAnnotationsMap[ScoreId] = score;
+                return Play(score, PlayMode.Play, SongType.Melody);
+            }
+            trouble = $"There are no notes to play in {name}.";
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or XmlException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            ErrorLog.Note(error.Message);
-            return OpenMenu(file);
+            ErrorLog.Note($"{file}: {error.Message}");
+            trouble = $"{name} can't be read. Export it from your notation program once more, as MusicXML.";
         }
+        return null;
     }
 
     private static IEnumerator Play(Annotation piece, PlayMode mode, SongType type, string? drill = null)
@@ -58,15 +66,13 @@ public static class DirectPlay
         return VadSceneManager.Instance.LoadGameScene();
     }
 
-    private static IEnumerator OpenMenu(string missing)
+    private static IEnumerator OpenMenu(string trouble)
     {
-        ErrorLog.Write($"There is no piece named {missing}");
+        ErrorLog.Write(trouble);
         yield return VadSceneManager.Instance.LoadMenuSceneIfNeeded();
         VadSceneManager.Instance.SetMenuSceneActive();
         yield return Stage.Current.Lasting.Add(new MessagePopup()).ShowMessage(
-            Localized.String("MENU_CANT_START_TITLE", "This can't be played"),
-            RichText.Escape(Localized.Format("PLAY_UNKNOWN", "There is no piece named {0}.", missing)),
-            messageType: MessagePopup.MessageType.Negative);
+            Localized.String("MENU_CANT_START_TITLE", "This can't be played"), RichText.Escape(trouble), messageType: MessagePopup.MessageType.Negative);
     }
 
     private static IEnumerator Open(LessonScript lesson)

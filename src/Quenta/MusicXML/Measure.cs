@@ -1,35 +1,61 @@
 using System.Globalization;
 using System.Xml.Linq;
-using Quenta.Content;
 
 namespace Quenta.MusicXML;
 
-/// <summary>Times count in divisions of a quarter note, from the start of the measure.</summary>
+/// <summary>Times count in divisions of a quarter note, from the start of the measure. A note without tablature is on string 0.</summary>
 public sealed record Note(int time, int duration, int fretNumber, int stringNumber)
 {
+    /// <summary>As it sounds, in MIDI's numbers; 0 where only the place on the neck is written.</summary>
+    public int pitch { get; init; }
+
+    /// <summary>From 1, the highest, when the player reads several.</summary>
+    public int staff { get; init; }
+
     /// <summary>It only goes on with the one before it.</summary>
     public bool isTied { get; init; }
 }
 
 public sealed record Chord(int time, string name);
 
-/// <summary>A measure; numbers that its text lacks are 0.</summary>
+/// <summary>A measure as it is written. What its text doesn't say holds on from the one before.</summary>
 public sealed class Measure
 {
+    public const int MostBeats = 32;
+
+    private const int UsualTempo = 120;
+
+    // Far more than any score has: sums of them are still numbers.
+    private const int Most = 1_000_000;
+
     private static readonly int[] Steps = [0, 2, 4, 5, 7, 9, 11];
 
-    /// <param name="placesPitches">The score has no tablature, so that each note goes where it is easiest to reach.</param>
-    /// <param name="transposition">Semitones from the written pitches to those that sound.</param>
-    public Measure(XElement measure, bool placesPitches = false, int transposition = 0)
+    private readonly int _transposition;
+    private readonly int _nextTempo;
+
+    public Measure(XElement measure, Measure? before = null)
     {
         number = Number(measure.Attribute("number")?.Value);
-        isPickup = measure.Attribute("implicit")?.Value == "yes";
-        // Programs write the tempo beside other directions, or by itself.
-        tempo = Number(measure.Elements("direction").Elements("sound").Concat(measure.Elements("sound")).Attributes("tempo").FirstOrDefault()?.Value);
-        var attributes = measure.Element("attributes");
-        beats = Number(attributes?.Element("time")?.Element("beats")?.Value);
-        beatType = Number(attributes?.Element("time")?.Element("beat-type")?.Value);
-        divisions = Number(attributes?.Element("divisions")?.Value);
+        isPickup = before is null && measure.Attribute("implicit")?.Value == "yes";
+        var attributes = measure.Elements("attributes").ToList();
+        beats = Math.Min(MostBeats, Said(attributes.Elements("time").Elements("beats"), before?.beats ?? 4));
+        beatType = Said(attributes.Elements("time").Elements("beat-type"), before?.beatType ?? 4);
+        if (beatType is not (1 or 2 or 4 or 8 or 16 or 32)) beatType = 4;
+        divisions = Said(attributes.Elements("divisions"), before?.divisions ?? 1);
+        strings = attributes.Elements("staff-details").Select(staff => staff.Elements("staff-tuning").Count()).Append(before?.strings ?? 0).Max();
+        _transposition = attributes.Elements("transpose").FirstOrDefault() is { } transpose
+            ? Number(transpose.Element("chromatic")?.Value) + 12 * Number(transpose.Element("octave-change")?.Value)
+            : before?._transposition ?? 0;
+        tempo = _nextTempo = before?._nextTempo ?? UsualTempo;
+
+        var barlines = measure.Elements("barline").ToList();
+        var repeats = barlines.Elements("repeat").ToLookup(repeat => repeat.Attribute("direction")?.Value);
+        startsRepeat = repeats["forward"].Any();
+        if (repeats["backward"].FirstOrDefault() is { } back) timesPlayed = Math.Max(2, Number(back.Attribute("times")?.Value));
+        var endings = barlines.Elements("ending").ToLookup(ending => ending.Attribute("type")?.Value == "start");
+        ending = endings[true].FirstOrDefault() is { } start ? [.. (start.Attribute("number")?.Value ?? "").Split(',', ' ').Select(Number).Where(pass => pass > 0)]
+            : before is { endsEnding: false } ? before.ending : [];
+        endsEnding = endings[false].Any();
 
         var (now, onset) = (0, 0);
         foreach (var element in measure.Elements())
@@ -38,24 +64,36 @@ public sealed class Measure
             if (element.Name == "note")
             {
                 // A grace note takes no time.
-                if (element.Element("grace") is not null) continue;
+                if (duration <= 0) continue;
                 // A note marked as part of a chord begins with the one before it.
-                if (element.Element("chord") is null) (onset, now) = (now, now + duration);
-                if (PlaceOf(element, onset, placesPitches, transposition) is { } place)
-                    notes.Add(new Note(onset, duration, place.Fret, place.String) { isTied = element.Elements("tie").Any(tie => tie.Attribute("type")?.Value == "stop") });
+                if (element.Element("chord") is null) (onset, now) = (now, Math.Min(now + duration, Most));
+                if (Read(element, onset, duration) is { } note) notes.Add(note);
             }
-            else if (element.Name == "backup") onset = now -= duration;
-            else if (element.Name == "forward") onset = now += duration;
-            else if (element.Name == "harmony" && element.Element("root") is { } root && root.Element("root-step") is { } step)
-                chords.Add(new Chord(now, step.Value + Accidental(Number(root.Element("root-alter")?.Value)) + element.Element("kind")?.Attribute("text")?.Value));
+            else if (element.Name == "backup") onset = now = Math.Max(0, now - duration);
+            else if (element.Name == "forward") onset = now = Math.Min(now + duration, Most);
+            else if (element.Name == "harmony" && element.Element("root") is { } root)
+                chords.Add(new Chord(now, NameOf(root, "root") + KindOf(element.Element("kind")) + (element.Element("bass") is { } bass ? "/" + NameOf(bass, "bass") : "")));
+            else if (element.Name == "direction" || element.Name == "sound")
+            {
+                // Programs write it beside other directions, or by itself.
+                foreach (var sign in element.DescendantsAndSelf("sound").Attributes())
+                    if (sign.Name != "tempo") signs.Add(sign.Name.LocalName);
+                    else if (Number(sign.Value) is > 0 and var said)
+                    {
+                        _nextTempo = Math.Clamp(said, 20, 400);
+                        if (now == 0) tempo = _nextTempo;
+                    }
+            }
+            length = Math.Max(length, now);
         }
     }
 
     public int number { get; }
 
-    /// <summary>Shorter than the others, and begins before the first beat.</summary>
+    /// <summary>Begins the piece before its first beat.</summary>
     public bool isPickup { get; }
 
+    /// <summary>Quarter notes a minute.</summary>
     public int tempo { get; }
 
     public int beats { get; }
@@ -64,27 +102,76 @@ public sealed class Measure
 
     public int divisions { get; }
 
+    /// <summary>How long it takes as it is written, which may be less than its beats.</summary>
+    public int length { get; }
+
+    /// <summary>Of the instrument whose tablature this is; 0 without one.</summary>
+    public int strings { get; }
+
+    public bool startsRepeat { get; }
+
+    /// <summary>How often the passage that ends here is played; 0 when none does.</summary>
+    public int timesPlayed { get; }
+
+    /// <summary>The passes in which this measure is played; empty when it always is.</summary>
+    public int[] ending { get; }
+
+    /// <summary>The next measure doesn't belong to this ending any more.</summary>
+    public bool endsEnding { get; }
+
+    /// <summary>Where the player jumps, and where to: "dacapo", "dalsegno", "segno", "tocoda", "coda", "fine".</summary>
+    public HashSet<string> signs { get; } = [];
+
     public List<Note> notes { get; } = [];
 
     public List<Chord> chords { get; } = [];
 
-    private (int Fret, int String)? PlaceOf(XElement note, int onset, bool placesPitches, int transposition)
+    private Note? Read(XElement note, int onset, int duration)
     {
         // Fingerings stand among the technical marks too.
         var technical = note.Elements("notations").Elements("technical").ToList();
-        if (technical.Elements("string").FirstOrDefault() is { } line && technical.Elements("fret").FirstOrDefault() is { } fret) return (Number(fret.Value), Number(line.Value));
-        if (!placesPitches || note.Element("pitch") is not { } written) return null;
-        var pitch = 12 * (Number(written.Element("octave")?.Value) + 1) + Steps["CDEFGAB".IndexOf(written.Element("step")?.Value ?? "C", StringComparison.Ordinal)]
-            + Number(written.Element("alter")?.Value) + transposition;
-        while (pitch < Technical.OpenStrings[^1]) pitch += 12;
-        for (var i = 0; i < Technical.OpenStrings.Length; i++)
-            if (Technical.OpenStrings[i] <= pitch && !notes.Exists(other => other.time == onset && other.stringNumber == i + 1))
-                return (pitch - Technical.OpenStrings[i], i + 1);
-        return null;
+        var line = Number(technical.Elements("string").FirstOrDefault()?.Value);
+        var fret = technical.Elements("fret").FirstOrDefault();
+        var pitch = PitchOf(note.Element("pitch"));
+        if (line <= 0 || fret is null) line = 0;
+        if (line == 0 && pitch <= 0) return null;
+        return new Note(onset, duration, line == 0 ? 0 : Math.Clamp(Number(fret!.Value), 0, 36), line)
+        {
+            pitch = pitch, staff = Number(note.Element("staff")?.Value),
+            isTied = note.Elements("tie").Any(tie => tie.Attribute("type")?.Value == "stop"),
+        };
     }
 
-    private static string Accidental(int alter) => alter switch { > 0 => "#", < 0 => "b", _ => "" };
+    private int PitchOf(XElement? pitch) => pitch is null || "CDEFGAB".IndexOf(pitch.Element("step")?.Value is { Length: 1 } name ? name[0] : '?') is not (>= 0 and var step)
+        ? 0
+        : 12 * (Number(pitch.Element("octave")?.Value) + 1) + Steps[step] + Number(pitch.Element("alter")?.Value) + _transposition;
+
+    private static string NameOf(XElement root, string kind) =>
+        root.Element(kind + "-step")?.Value + Number(root.Element(kind + "-alter")?.Value) switch { > 0 => "#", < 0 => "b", _ => "" };
+
+    private static string KindOf(XElement? kind) => kind?.Attribute("text")?.Value ?? kind?.Value switch
+    {
+        "minor" => "m",
+        "dominant" => "7",
+        "minor-seventh" => "m7",
+        "major-seventh" => "maj7",
+        "major-sixth" => "6",
+        "minor-sixth" => "m6",
+        "diminished" => "dim",
+        "diminished-seventh" => "dim7",
+        "half-diminished" => "m7b5",
+        "augmented" => "aug",
+        "suspended-second" => "sus2",
+        "suspended-fourth" => "sus4",
+        "dominant-ninth" => "9",
+        "power" => "5",
+        _ => "",
+    };
+
+    /// <summary>A time signature may be a sum.</summary>
+    private static int Said(IEnumerable<XElement> elements, int otherwise) =>
+        elements.FirstOrDefault()?.Value.Split('+').Sum(Number) is > 0 and var number ? number : otherwise;
 
     private static int Number(string? text) =>
-        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? (int)number : 0;
+        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? (int)Math.Clamp(number, -Most, Most) : 0;
 }

@@ -4,9 +4,16 @@ using System.Xml.Linq;
 
 namespace Quenta.MusicXML;
 
-/// <summary>A score as notation programs export it, as far as a guitarist needs it: notes on the neck, and chord symbols.</summary>
+/// <summary>A score as notation programs export it, as far as a player needs it: notes, where they lie on the neck, and chord symbols.</summary>
 public sealed class Song
 {
+    /// <summary>Bytes. Whole symphonies have fewer.</summary>
+    private const int Largest = 30_000_000;
+
+    /// <summary>Elements within elements. Scores have a dozen.</summary>
+    private const int Deepest = 100;
+
+    /// <summary>Throws an <see cref="InvalidDataException"/> when the file is no score.</summary>
     public Song(string path) : this(Load(path))
     {
     }
@@ -14,8 +21,9 @@ public sealed class Song
     public Song(XDocument score)
     {
         title = score.Descendants("work-title").Concat(score.Descendants("movement-title")).FirstOrDefault()?.Value.Trim() ?? "";
-        parts = score.Elements("score-partwise").Elements("part").Select(Read).ToArray();
-        measures = parts.SelectMany(part => part).ToArray();
+        parts = [.. score.Elements("score-partwise").Elements("part").Select(Read).Where(part => part.Length > 0)];
+        measures = [.. parts.SelectMany(part => part)];
+        if (measures.Length == 0) throw new InvalidDataException("There are no measures in it.");
     }
 
     public string title { get; }
@@ -36,20 +44,58 @@ public sealed class Song
 
     private static Measure[] Read(XElement part)
     {
-        var hasTablature = part.Descendants("technical").Elements("fret").Any();
-        var transpose = part.Descendants("transpose").FirstOrDefault();
-        var transposition = (int?)transpose?.Element("chromatic") + 12 * ((int?)transpose?.Element("octave-change") ?? 0) ?? 0;
-        return part.Elements("measure").Select(measure => new Measure(measure, !hasTablature, transposition)).ToArray();
+        Measure? last = null;
+        return [.. part.Elements("measure").Select(measure => last = new Measure(measure, last))];
     }
 
-    // Scores name a document type on the web, which is neither needed nor to be trusted.
+    // It may come from anywhere: nothing else is opened for it, and neither its size nor its depth can exhaust the program.
     private static XDocument Load(string path)
     {
         using var file = File.OpenRead(path);
-        using var archive = Path.GetExtension(path).Equals(".mxl", StringComparison.OrdinalIgnoreCase) ? new ZipArchive(file) : null;
-        using var score = archive is null ? file : ScoreIn(archive).Open();
-        using var reader = XmlReader.Create(score, new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
-        return XDocument.Load(reader);
+        using var text = new MemoryStream();
+        if (IsArchive(file))
+        {
+            using var archive = new ZipArchive(file);
+            using var score = ScoreIn(archive).Open();
+            Copy(score, text);
+        }
+        else Copy(file, text);
+        try
+        {
+            using (var reader = Open(text))
+                while (reader.Read())
+                    if (reader.Depth > Deepest)
+                        throw new InvalidDataException("It is nested too deeply.");
+            using (var reader = Open(text)) return XDocument.Load(reader);
+        }
+        catch (XmlException error)
+        {
+            throw new InvalidDataException(error.Message, error);
+        }
+    }
+
+    // Scores name a document type on the web, which isn't needed.
+    private static XmlReader Open(Stream text)
+    {
+        text.Position = 0;
+        return XmlReader.Create(text, new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
+    }
+
+    private static bool IsArchive(Stream file)
+    {
+        var isArchive = file.ReadByte() == 'P' && file.ReadByte() == 'K';
+        file.Position = 0;
+        return isArchive;
+    }
+
+    private static void Copy(Stream from, MemoryStream to)
+    {
+        var buffer = new byte[1 << 16];
+        while (from.Read(buffer) is > 0 and var read)
+        {
+            if (to.Length + read > Largest) throw new InvalidDataException("It is too large.");
+            to.Write(buffer, 0, read);
+        }
     }
 
     // A compressed score also holds a folder that tells what is in it.

@@ -2,18 +2,20 @@ using System.Collections;
 using Quenta.Audio;
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Platform;
 using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Plays whatever the command line can: "song.86 drill", "HJChallengeForLearn3", the file of a score.</summary>
+/// <summary>Plays whatever the command line can.</summary>
 public sealed class PlayByNamePopup : SmallPopup
 {
-    private readonly StringField _name = new("Piece, lesson or file");
+    private readonly StringField _name = new("Name");
 
     public PlayByNamePopup()
     {
         Title = "Play by name";
+        Text = "Such as song.86, HJChallengeForLearn3, or the file of a score.";
         HasCross = true;
         _name.Field.Submitted = Play;
         Controls = [_name, new PushButton("Play") { Clicked = Play }];
@@ -27,15 +29,22 @@ public sealed class PlayByNamePopup : SmallPopup
 
     private void Play()
     {
-        if (_name.Text.Trim() is { Length: > 0 } name) CoroutineSingleton.Instance.StartTask(Leave(name));
+        var name = _name.Text.Trim();
+        if (name.Length == 0) return;
+        if (DirectPlay.Find(name, out var trouble) is { } run) CoroutineSingleton.Instance.StartTask(Leave(run));
+        else
+        {
+            Text = RichText.Escape(trouble);
+            _name.Wrong = "";
+            _name.Focus();
+        }
     }
 
-    private IEnumerator Leave(string name)
+    private IEnumerator Leave(IEnumerator run)
     {
         Hide();
         AudioController.StopMic();
-        yield return DirectPlay.Open(name);
-        // An unknown name leads back to the menu.
+        yield return run;
         if (VadSceneManager.GetScene(VadScene.Game) is { Enabled: true }) VadSceneManager.Instance.SetMenuSceneInactive();
     }
 }

@@ -10,7 +10,7 @@ public sealed class ScoreFileTests
     [Theory]
     [InlineData("tablature.musicxml")]
     [InlineData("melody.xml")]
-    [InlineData("compressed.mxl")]
+    [InlineData("repeats.mxl")]
     public void A_score_is_played_from_its_file(string file)
     {
         using var evening = new Evening();

@@ -1,4 +1,11 @@
+using System.IO.Compression;
+using System.Text;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using Quenta.Content;
+using Quenta.Foundation;
 using Quenta.MusicXML;
+using Song = Quenta.MusicXML.Song;
 
 namespace Quenta.Tests.MusicXML;
 
@@ -28,18 +35,82 @@ public class SongTests
         Assert.Equal([new(0, "Am7")], song.measures[0].chords);
     }
 
-    /// <summary>A line is a measure: when a note begins, its pitch, and how long it takes. A dash leads to a note that goes on.</summary>
+    /// <summary>Each measure: when a note begins, its string and fret, and how long it takes. A dash leads to a note that goes on.</summary>
     [Theory]
-    [InlineData("tablature.musicxml", 96, "2:62/1 | F#m7 0:60/3 0:64/3- | 0:64/1 2:55/1")]
-    [InlineData("melody.xml", 132, "0:48/4 4:52/4 4:55/4 4:58/4 12:64/4")]
-    public void A_guitar_part_becomes_a_sheet(string file, int tempo, string notes)
+    [InlineData("tablature.musicxml", 96, "2:2/3/1 | F#m7 0:2/1/3 0:1/0/3- | 0:1/0/1 2:3/0/1")]
+    [InlineData("melody.xml", 132, "0:5/3/4 4:3/3/4 4:4/5/4 4:5/7/4 12:1/0/4")]
+    // A pickup, a repeat with two endings, a grace note, a triplet, two voices, and a sixth string tuned down to D.
+    [InlineData("repeats.mxl", 96, "12:3/2/6 | Am 0:2/1/12 0:5/0/18 12:2/3/6 | 0:1/0/9 0:4/0/18 9:1/2/3 12:1/0/6- | 0:1/0/6 6:2/3/4 10:2/0/4 14:3/0/4"
+        + " | Am 0:2/1/12 0:5/0/18 12:2/3/6 | 0:1/0/9 0:4/0/18 9:1/2/3 12:1/0/6 | 0:5/0/18 0:4/0/18")]
+    // All strings half a step lower, and written an octave higher.
+    [InlineData("tuned-down.xml", 104, "0:5/3/960 0:4/2/960 0:3/0/960 960:2/1/1440 2400:1/0/480 2880:1/3/960"
+        + " | 0:1/3/320 320:1/1/320 640:1/0/320 960:2/3/960 1920:6/3/1920- 1920:1/3/1920- | 0:6/3/1920 0:1/3/1920 2880:2/0/960 | 0:5/3/3840 0:4/2/3840 0:3/0/3840 0:2/1/3840 0:1/0/3840")]
+    // For a voice that sings an octave higher; the repeat ends in a measure with a grace note.
+    [InlineData("voice.xml", 112, "0:4/0/6 6:3/0/9 15:3/2/3 | 0:2/0/6 6:2/1/2 8:2/0/2 10:3/2/2 12:2/0/12- | 0:2/0/6 6:3/2/6 12:3/0/6 | 0:2/3/12 12:4/0/6 | 0:3/0/18 | 0:3/0/18 | "
+        + "0:4/0/6 6:3/0/9 15:3/2/3 | 0:2/0/6 6:2/1/2 8:2/0/2 10:3/2/2 12:2/0/12- | 0:2/0/6 6:3/2/6 12:3/0/6 | 0:2/3/12 12:4/0/6 | 0:3/0/18 | 0:3/0/18 | ")]
+    public void A_score_becomes_a_sheet_for_the_guitar(string file, int tempo, string notes)
     {
-        var measures = ScoreSheet.Of(new Song(Path.Combine(AppContext.BaseDirectory, "MusicXML/Scores", file)))!.Rehearsals[0].Measures;
+        var measures = ScoreSheet.Of(new Song(Path.Combine(AppContext.BaseDirectory, "MusicXML/Scores", file)), Instrument.Guitar)!.Rehearsals[0].Measures;
         Assert.All(measures, measure => Assert.Equal(tempo, measure.Tempo));
         Assert.Equal(notes, string.Join(" | ", measures.Select(measure => string.Join(' ', measure.Voices[0].PlayEvents.SelectMany(Describe)))));
     }
 
-    private static IEnumerable<string> Describe(Quenta.Content.PlayEvent together) =>
-        together.Notes.Select(note => $"{together.Offset}:{note.Pitch.PitchNumber}/{note.Duration}{(note.Tie is null ? "" : "-")}")
+    /// <summary>A word is a measure, with its number where it is played.</summary>
+    [Theory]
+    [InlineData("- |: (1):| (2) -", "1 2 3 2 4 5")]
+    [InlineData("- :|3 - :|", "1 2 1 2 1 2 3 4 3 4")]
+    [InlineData("|: (1,2):| (3) |: :|", "1 2 1 2 1 3 4 5 4 5")]
+    [InlineData("|: (1):| - -", "1 2 1 3 4")]
+    [InlineData("- segno tocoda dalsegno coda", "1 2 3 4 2 3 5")]
+    [InlineData("|: (1):| (2) fine dacapo", "1 2 1 3 4 5 1 3 4")]
+    public void Repeats_and_jumps_are_played(string score, string played)
+    {
+        var measures = score.Split(' ').Select(static (measure, index) => Write(Regex.Match(measure, @"(\|:)?(?:\((.+)\))?([a-z]*)(:\|)?(\d?)").Groups, index + 1));
+        var sheet = ScoreSheet.Of(new Song(XDocument.Parse($"<score-partwise><part>{string.Concat(measures)}</part></score-partwise>")), Instrument.Guitar)!;
+        Assert.Equal(played, string.Join(' ', sheet.Rehearsals[0].Measures.Select(measure => measure.Voices[0].PlayEvents[0].Notes[0].Technical.Fret)));
+
+        static string Write(GroupCollection said, int number) => $"""
+            <measure>
+              <barline>{(said[1].Success ? "<repeat direction='forward'/>" : "")}{(said[2].Success ? $"<ending type='start' number='{said[2]}'/>" : "")}</barline>
+              <note><duration>4</duration><notations><technical><string>1</string><fret>{number}</fret></technical></notations></note>
+              {(said[3].Length > 0 ? $"<sound {said[3]}='yes'/>" : "")}
+              <barline>{(said[2].Success ? "<ending type='stop'/>" : "")}{(said[4].Success ? $"<repeat direction='backward' times='{said[5]}'/>" : "")}</barline>
+            </measure>
+            """;
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("<score-partwise><part><measure><no")]
+    [InlineData("<!DOCTYPE x [<!ENTITY secret SYSTEM 'file:///etc/hostname'>]><score-partwise><part><measure>&secret;</measure></part></score-partwise>")]
+    [InlineData("<score-partwise><work><work-title>*<a></work-title></work></score-partwise>")]
+    public void A_file_that_is_no_score_is_refused(string text)
+    {
+        var file = Path.GetTempFileName();
+        // Deep enough to overflow the stack.
+        File.WriteAllText(file, text.Replace("*<a>", new StringBuilder().Insert(0, "<a>", 1_000_000).Insert(3_000_000, "</a>", 1_000_000).ToString()));
+        Assert.Throws<InvalidDataException>(() => new Song(file));
+        File.Delete(file);
+    }
+
+    [Fact]
+    public void A_small_file_that_unpacks_to_a_huge_one_is_refused()
+    {
+        var file = Path.GetTempFileName();
+        using (var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create))
+        using (var score = archive.CreateEntry("score.xml").Open())
+            for (var i = 0; i < 100; i++) score.Write(new byte[1_000_000]);
+        Assert.Throws<InvalidDataException>(() => new Song(file));
+        File.Delete(file);
+    }
+
+    [Theory]
+    [InlineData("<barline><repeat direction='backward' times='999999999'/></barline>")]
+    [InlineData("<sound segno='x' coda='x' tocoda='x' dalsegno='x'/>")]
+    public void A_score_without_an_end_is_refused(string sign) => Assert.Throws<InvalidDataException>(() => ScoreSheet.Of(
+        new Song(XDocument.Parse($"<score-partwise><part><measure><note><pitch><step>C</step><octave>4</octave></pitch><duration>4</duration></note>{sign}</measure></part></score-partwise>")), Instrument.Guitar));
+
+    private static IEnumerable<string> Describe(PlayEvent together) =>
+        together.Notes.Select(note => $"{together.Offset}:{note.Technical.StringNumber + 1}/{note.Technical.Fret}/{note.Duration}{(note.Tie is null ? "" : "-")}")
             .Prepend(together.Harmony?.Chord ?? "").Where(text => text.Length > 0);
 }

@@ -1,0 +1,80 @@
+using Quenta.Content;
+
+namespace Quenta.MusicXML;
+
+/// <summary>Finds the notes of a part on a guitar in standard tuning.</summary>
+internal sealed class NeckPlaces
+{
+    private const int HighestFret = 19;
+
+    /// <summary>Frets between the first finger and the last.</summary>
+    private const int Reach = 4;
+
+    private static readonly int FirstPosition = Technical.OpenStrings[0] + 4;
+    private static readonly int Lowest = Technical.OpenStrings[^1];
+    private static readonly int Highest = Technical.OpenStrings[0] + HighestFret;
+
+    private readonly bool _hasTablature;
+
+    /// <summary>Semitones from the score to the guitar.</summary>
+    private readonly int _shift;
+
+    public NeckPlaces(Measure[] part)
+    {
+        var notes = part.SelectMany(measure => measure.notes).ToList();
+        _hasTablature = HasTablature(part);
+        // With a capo, or all strings tuned down alike, everything is played where it is written.
+        if (_hasTablature) _shift = notes.Where(note => note is { stringNumber: > 0, pitch: > 0 }).GroupBy(note => Written(note) - note.pitch).MaxBy(group => group.Count())?.Key ?? 0;
+        else
+        {
+            var pitches = notes.Select(note => note.pitch).Where(pitch => pitch > 0).DefaultIfEmpty(Lowest).ToList();
+            var (low, high) = (pitches.Min(), pitches.Max());
+            while (low + _shift < Lowest) _shift += 12;
+            // As a guitarist reads a singer's notes, where his first frets reach that far down.
+            while (high + _shift > FirstPosition && low + _shift - 12 >= Lowest) _shift -= 12;
+        }
+    }
+
+    /// <summary>Tablature of another instrument tells a guitarist nothing.</summary>
+    public static bool HasTablature(Measure[] part) =>
+        part[^1].strings is 0 or 6 && Array.Exists(part, measure => measure.notes.Exists(note => note.stringNumber is > 0 and <= 6));
+
+    /// <summary>The notes that begin together. What a hand can't reach is left out.</summary>
+    public IEnumerable<(Note Note, Pitch Pitch, Technical Technical)> Place(IEnumerable<Note> together)
+    {
+        var frets = new int?[Technical.OpenStrings.Length];
+        var others = new List<(Note Note, int Pitch)>();
+        foreach (var note in together.Where(note => _hasTablature ? note.stringNumber is > 0 and <= 6 : note.pitch > 0))
+            if (!_hasTablature || (note.pitch > 0 && note.pitch + _shift != Written(note))) others.Add((note, Within(note.pitch + _shift)));
+            // Two voices may meet on a string.
+            else if (frets[note.stringNumber - 1] is null) yield return Put(note, note.stringNumber - 1, note.fretNumber);
+        // The highest note matters most.
+        foreach (var (note, pitch) in others.OrderByDescending(other => other.Pitch))
+        {
+            if (Technical.OpenStrings.Zip(frets).Any(line => line.First + line.Second == pitch)) continue;
+            for (var line = 0; line < frets.Length; line++)
+                if (frets[line] is null && CanReach(pitch - Technical.OpenStrings[line]))
+                {
+                    yield return Put(note, line, pitch - Technical.OpenStrings[line]);
+                    break;
+                }
+        }
+
+        bool CanReach(int fret) => fret is >= 0 and <= HighestFret && (fret == 0 || Array.TrueForAll(frets, other => other is null or 0 || Math.Abs(other.Value - fret) <= Reach));
+
+        (Note, Pitch, Technical) Put(Note note, int line, int fret)
+        {
+            frets[line] = fret;
+            return (note, new Pitch { PitchNumber = Technical.OpenStrings[line] + fret }, new Technical { StringNumber = line, Fret = fret });
+        }
+    }
+
+    private static int Written(Note note) => note.stringNumber > 6 ? 0 : Technical.OpenStrings[note.stringNumber - 1] + note.fretNumber;
+
+    private static int Within(int pitch)
+    {
+        while (pitch < Lowest) pitch += 12;
+        while (pitch > Highest) pitch -= 12;
+        return pitch;
+    }
+}
