@@ -13,12 +13,9 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 
     public const float StringDistance = NeckHeight / 5.5f;
 
-    /// <summary>Share of the screen's height below the neck; less while notes wait, where nothing else stands there.</summary>
+    /// <summary>Share of the screen's height below the neck; less while notes wait outside of lessons, where nothing else stands there.</summary>
     public const float Foot = .1405f;
     private const float FootWaiting = .05f;
-
-    /// <summary>The way through the lesson stands there.</summary>
-    private const float FootInLesson = .1f;
 
     private static readonly float[] Thickness = [3, 3.4f, 3.8f, 4.6f, 5.3f, 6];
     private static readonly SKColor[] Shades = [SKColors.Transparent, Look.NeckBeats[1], Look.NeckBeats[2], Look.NeckBeats[0]];
@@ -41,7 +38,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 
     public override float Top => Bottom + NeckHeight;
 
-    public override float Bottom => SightHeight * ((State.Setup.IsLesson ? FootInLesson : State.Setup.IsInstantPause ? FootWaiting : Foot) - .5f);
+    public override float Bottom => SightHeight * ((State.Setup is { IsInstantPause: true, IsLesson: false } ? FootWaiting : Foot) - .5f);
 
     public override float NoteHeight => StringDistance * .9f;
 

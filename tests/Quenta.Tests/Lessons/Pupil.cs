@@ -25,9 +25,7 @@ internal sealed class Pupil : IDisposable
         Stage = new Headless();
         // Without a microphone the game would pause.
         Device.Microphone = new StillMicrophone();
-        GameInfo.currentInstrument = instrument;
-        GameInfo.isVirtualGuitarMode = isVirtual && instrument == Instrument.Guitar;
-        GameInfo.isVirtualPianoMode = isVirtual && instrument == Instrument.Piano;
+        VadPlayerPrefs.SetInstrument(new PlayerInstrument(instrument, isVirtual));
         VadPlayerPrefs.AddDetectionTime(200);
         APIClientSingleton.Instance.SetData(Items.Shipped);
         Scenes.Register(nameof(VadScene.Game), () => new GameController());
