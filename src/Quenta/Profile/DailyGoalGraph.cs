@@ -101,9 +101,11 @@ public sealed class DailyGoalGraph : View
                 canvas.DrawRect(0, y - .5f, Size.Width, 1, paint);
                 Small.Write(canvas, VadStringFormatter.Grouped(history.Top * i / 2), -ToText, y + 5, Look.TextMuted, Align.End);
             }
-            for (var i = 0; i < history.XP.Length; i++)
+            var last = history.XP.Length - 1;
+            for (var i = 0; i <= last; i++)
                 if (history.MarkOf(i) is { } mark)
-                    Small.Write(canvas, mark, Size.Width * i / (history.XP.Length - 1), Size.Height + MarkDown, Look.TextMuted, history.Type == XPDurationType.Weeks ? Align.Start : Align.Center);
+                    // A month begins with its first week. In the last one, a long name wouldn't fit into the window.
+                    Small.Write(canvas, mark, Size.Width * i / last, Size.Height + MarkDown, Look.TextMuted, history.Type != XPDurationType.Weeks ? Align.Center : i < last ? Align.Start : Align.End);
         }
     }
 
