@@ -9,6 +9,9 @@ namespace Quenta.Lessons;
 /// <summary>Says which trainer trains, and at which level.</summary>
 public sealed class TrainingSign : Row
 {
+    /// <summary>From here on the page has its title.</summary>
+    private const float Room = 180;
+
     private readonly Label _level = new("", Look.TypeLabel) { Color = Look.TextMuted };
 
     public TrainingSign(LearnType type)
@@ -23,7 +26,7 @@ public sealed class TrainingSign : Row
                 Width = Look.SizeHead, Height = Look.SizeHead, Background = Surface.Bright(tone, Look.RadiusSmall),
                 Children = [new IconView(IconOf(type), Look.SizeIconSmall) { Anchor = Anchor.Middle, Tone = Look.On(tone) }],
             },
-            new Column { Children = [new Label(TrainerItem.Of(type).Name, Look.TypeStrong), _level] },
+            new Column { Children = [new Label(TrainerItem.Of(type).Name, Look.TypeStrong with { LineHeight = 1.07f }) { Width = Room, MaxLines = 2, SmallestZoom = .7f }, _level] },
         ];
     }
 
