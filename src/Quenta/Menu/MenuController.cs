@@ -54,14 +54,14 @@ public sealed class MenuController : SceneController
         var preview = new ContentPreview();
         _entrance = new GameEntrance(this, _cover, preview);
         _drills = new DrillsController(light);
-        var flow = new PlayFlow(_entrance, _drills);
-        _popup = new SelectedContentViewPopup(flow, preview, light);
+        Flow = new PlayFlow(_entrance, _drills);
+        _popup = new SelectedContentViewPopup(Flow, preview, light);
         _drills.Shown = isShown => _popup.IsAside = isShown;
         _tuner = new TunerVisit(this, _cover);
-        _tunerButton.Clicked = _tuner.ShowTuner;
+        _tunerButton.Clicked = ShowTuner;
         _freePlayButton.Clicked = _entrance.EnterFreely;
-        var stop = new HerosJourneyChallengesView(_popup, flow);
-        _course = new HerosJourneyController(flow, stop);
+        var stop = new HerosJourneyChallengesView(_popup, Flow);
+        _course = new HerosJourneyController(Flow, stop);
         // All that a tab needs is to stand here. One that starts something by itself takes the flow.
         _tabs =
         [
@@ -88,6 +88,9 @@ public sealed class MenuController : SceneController
         if (NeverSeenLetsGoPopup.IsWanted) _account.Pushed.Add(_letsGo = new NeverSeenLetsGoPopup(() => _course.PlayNextLetsGoLesson()));
         canvas.Children = [_account.Pushed, _account, _cover];
     }
+
+    /// <summary>Whatever can be started in the menu goes this way.</summary>
+    public PlayFlow Flow { get; }
 
     /// <summary>A real guitar, which must be in tune.</summary>
     private static bool HasStrings => GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualGuitarMode;
@@ -162,7 +165,7 @@ public sealed class MenuController : SceneController
         TabOf(NavigationInfo.displayView)?.Show();
     }
 
-    private void ShowActivity()
+    public void ShowActivity()
     {
         _popup.CloseButtonPressed();
         VadPlayerPrefs.SetHasNewActivity(false);
@@ -175,7 +178,9 @@ public sealed class MenuController : SceneController
     private void RefreshBadge() => _activityBadge.Active =
         VadPlayerPrefs.HasNewActivity() || (BackendClient.IsAvailable && GameInfo.isLoggedIn && BE.HasUnseenContent());
 
-    private void ShowSettingsController()
+    public void ShowTuner() => _tuner.ShowTuner();
+
+    public void ShowSettingsController()
     {
         _popup.CloseButtonPressed();
         StartTask(_settings.ShowAnimated());

@@ -33,9 +33,15 @@ public static class Tester
 
     public static View Necks() => Over("Views", "Necks of the lessons");
 
+    public static View CourseInRows() => Over("Views", "Course in rows");
+
+    public static View PickedChallenge() => Over("Views", "Course in rows", "Down the Stairs");
+
     public static View Chords() => Over("Views", "Songs with chords");
 
     public static View SongWithChords() => Over("Views", "Songs with chords", "When the Saints Go Marching In");
+
+    public static View GoalsOfDays() => Over("Views", "Goals of the last days");
 
     public static View GoalsOfWeeks() => Over("Views", "Goals of the last weeks");
 

@@ -1,0 +1,38 @@
+using Quenta.Foundation;
+using Quenta.Menu;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Tester;
+
+/// <summary>All that the menu leads to besides songs, the choice between a real instrument and the screen's, and the way on.</summary>
+internal sealed class MenuRow : Row
+{
+    /// <param name="leave">Whatever lies over the menu goes.</param>
+    public MenuRow(MenuController menu, Action leave)
+    {
+        Gap = Look.SpacePart;
+        Align = Align.Center;
+        var instrument = new Segments([.. new[] { false, true }.Select(isOnScreen => InstrumentCard.NameOf(GameInfo.currentInstrument, isOnScreen))]) { Picked = GameInfo.isVirtualInstrument ? 1 : 0 };
+        instrument.Changed = chosen =>
+        {
+            VadPlayerPrefs.SetIsVirtualInstrument(chosen == 1);
+            menu.LoadStartup(NavigationInfo.View.HerosJourney);
+        };
+        Children =
+        [
+            Way(Icon.Users, "Activity", menu.ShowActivity), Way(Icon.TuningFork, "Tuner", menu.ShowTuner), Way(Icon.GearSix, "Settings", menu.ShowSettingsController), instrument,
+            new PushButton("Let's Go", Icon.Play) { Clicked = () => menu.Find<HerosJourneyController>()!.PlayNextLetsGoLesson() },
+        ];
+
+        IconButton Way(Icon icon, string name, Action open) => new(icon)
+        {
+            Name = name,
+            Clicked = () =>
+            {
+                leave();
+                open();
+            },
+        };
+    }
+}
