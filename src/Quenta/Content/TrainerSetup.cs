@@ -22,7 +22,7 @@ internal sealed class TrainerSetup(Catalogue catalogue)
         {
             var tempo = level > 3 ? (int)(Math.Pow(level > 6 ? 1.22 : 1.2, level - 3) * 80 - 40) : 45;
             SetTempo(exercise, tempo, tempo);
-            return LastDrill(exercise).GetMusicSheetInfo(false).firstRehearsalName;
+            return ScaleName.Shown(LastDrill(exercise).GetMusicSheetInfo(false).firstRehearsalName);
         });
 
         LearnControllerData.earTrainingLevelAnnotations =

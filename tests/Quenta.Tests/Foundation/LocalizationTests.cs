@@ -119,12 +119,12 @@ public sealed partial class LocalizationTests : IDisposable
     }
 
     [Theory]
-    [InlineData("en", "A# B B<sup>7</sup> Bb")]
-    [InlineData("de", "A# H H<sup>7</sup> Bb")]
+    [InlineData("en", "A# B B<sup>7</sup> Bb, B harmonic minor")]
+    [InlineData("de", "A# H H<sup>7</sup> Bb, H-Moll harmonisch")]
     public void A_note_has_the_name_that_it_has_in_the_country(string code, string names)
     {
         LocalizationManager.Instance.SetPreferredLocalization(Languages.FromCode(code));
-        Assert.Equal(names, string.Join(' ', PitchNamesList.NameOf(58), PitchNamesList.NameOf(59), new Harmony { Chord = "B7" }.FormattedChordName("E"), PitchNamesList.Shown("Bb")));
+        Assert.Equal(names, string.Join(' ', PitchNamesList.NameOf(58), PitchNamesList.NameOf(59), new Harmony { Chord = "B7" }.FormattedChordName("E"), PitchNamesList.Shown("Bb")) + ", " + ScaleName.Shown("B harmonic minor"));
     }
 
     [GeneratedRegex(@"<[^>]+>|\{\d\}|\n| $")]

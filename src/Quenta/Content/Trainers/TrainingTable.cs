@@ -24,7 +24,7 @@ public static class TrainingTable
         return type switch
         {
             LearnType.ChordsTraining => string.Join(" ", piece.Inline.GetChordProgression()),
-            LearnType.ScalesTraining => piece.GetMusicSheetInfo(false).firstRehearsalName,
+            LearnType.ScalesTraining => ScaleName.Shown(piece.GetMusicSheetInfo(false).firstRehearsalName),
             LearnType.NotesMemoryTraining => piece.GetMusicSheetInfo(!GameInfo.isInterval).intervals,
             LearnType.EarTraining => piece.GetMusicSheetInfo(false).intervals,
             LearnType.ChordIntervals or LearnType.ArpeggioIntervals => SongNameFormat.FromMusescoreProgressionName(piece.Inline.DisplayName),
