@@ -54,7 +54,7 @@ public sealed record XPHistory(XPDurationType Type, int[] XP, bool[] Reached, in
         if (Type == XPDurationType.Days) return FirstDayOf(bucket).DayMonthString();
         if (bucket == XP.Length - 1) return Type == XPDurationType.Weeks ? Localized.String("PROFILE_THIS_WEEK", "This week") : Localized.String("PROFILE_THIS_MONTH", "This month");
         var day = FirstDayOf(bucket);
-        return Type == XPDurationType.Weeks ? Localized.Format("PROFILE_WEEK_FROM", "Week from {0}", day.DayMonthString()) : $"{Localized.MonthName(day.Month)} {day.Year}";
+        return Type == XPDurationType.Weeks ? Localized.Format("PROFILE_WEEK_FROM", "Week from {0}", day.DayMonthString()) : Localized.Format("MONTH_OF_YEAR", "{0} {1}", Localized.MonthName(day.Month), day.Year);
     }
 
     /// <summary>What stands below the graph: weekdays, months; null where there is nothing new to say.</summary>
