@@ -53,7 +53,7 @@ public sealed class LandingPage : TutorialPage
                         Children =
                         [
                             _piano = new QuietButton(Localized.String("PIANO", "Piano"), Icon.PianoKeys) { Grow = 1 },
-                            _language = new LanguageButton { Grow = 1 },
+                            _language = new LanguageButton { Grow = 1, SidePadding = Look.SpaceNear },
                         ],
                     },
                 ],
