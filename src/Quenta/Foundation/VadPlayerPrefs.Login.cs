@@ -12,7 +12,7 @@ public static partial class VadPlayerPrefs
     public static void SaveUserLoginInfo(UserLoginInfo info)
     {
         GameInfo.loginInfo = info;
-        Device.Credentials[TokenName] = info.accessToken;
+        Device.Credentials[TokenName] = info.accessToken.Length > 0 ? info.accessToken : null;
         // Every synchronisation saves it, and building the courses anew takes a while.
         var text = StoredJson.Write(info.WithoutToken());
         if (Device.Settings.GetString(LoginKey) == text) return;

@@ -2,6 +2,7 @@ using Quenta.Backend;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
+using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -18,11 +19,11 @@ public sealed class TesterActions(View page)
         new("Show Debug Console", () => DebugManager.Instance.ToggleDebugConsole(!DebugManager.Instance.showsDebugConsole), () => DebugManager.Instance.showsDebugConsole),
         new("Remove Login Info", RemoveLoginInfo),
         new("Show Tutorial", ShowTutorial),
-        new("Schedule Tutorial Notification", () => Schedule("Tutorial Notification has been scheduled", ScheduleTutorialNotification)),
-        new("Schedule Idle Notification", () => Schedule("Idle Notifications has been scheduled", NotificationsManager.Instance.ScheduleIdleNotifications)),
+        new("Schedule Tutorial Notification", () => Schedule("The tutorial notification has been scheduled", ScheduleTutorialNotification)),
+        new("Schedule Idle Notification", () => Schedule("Idle notifications have been scheduled", NotificationsManager.Instance.ScheduleIdleNotifications)),
         new("Cancel All Notifications", CancelAllNotifications),
         new("Reset Language Settings", ResetLanguageSettings),
-        new("Request Review", () => RateAppManager.ShowRateViewIfPossible(isDebug: true)),
+        new("Request Review", RequestReview),
         new("Reset Daily Goal", ResetDailyGoal),
         new("Add Exercise Points", () => page.Add(new ExercisePointsInputPopup { onExercisePointsAdded = OnExercisePointsAdded }).ShowAnimated()),
         new("Almost finish daily goal", AlmostFinishDailyGoal),
@@ -86,7 +87,13 @@ public sealed class TesterActions(View page)
     private void ResetLanguageSettings()
     {
         LocalizationManager.Instance.ResetPreferredLocalization();
-        Confirm("Language Settings has been reset!");
+        Confirm("The language settings have been reset!");
+    }
+
+    private void RequestReview()
+    {
+        if (DeviceInfo.storeLink.Length > 0) RateAppManager.ShowRateViewIfPossible(isDebug: true);
+        else Refuse("Not Done", "This program stands in no store yet.");
     }
 
     private void ResetDailyGoal()
@@ -108,7 +115,7 @@ public sealed class TesterActions(View page)
         ConfirmPoints($"Added {missing} exercise points!");
     }
 
-    private void OnExercisePointsAdded(int points) => ConfirmPoints($"{points} Exercise {(points == 1 ? "point" : "points")} has been added!");
+    private void OnExercisePointsAdded(int points) => ConfirmPoints($"{points} exercise {(points == 1 ? "point has" : "points have")} been added!");
 
     /// <summary>Only for this run of the program: the machine's own calendar stays.</summary>
     private void TakeTheNextDay()
@@ -117,10 +124,11 @@ public sealed class TesterActions(View page)
         Restart();
     }
 
-    // The menu shows points anew when it arrives.
     private void ConfirmPoints(string text)
     {
-        VadSceneManager.Instance.SetMenuSceneActive();
+        var menu = page;
+        while (menu.Parent is { } parent) menu = parent;
+        menu.Find<GoalRings>()?.UpdateDailyGoalProgressBar();
         Confirm(text);
     }
 

@@ -1,6 +1,9 @@
+using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Tester;
+using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Tester;
 
@@ -27,6 +30,28 @@ public sealed class TesterMenuTests : IDisposable
             Assert.Equal(xp, VadPlayerPrefs.GetDailyGoalProgress().XP);
             _headless.Click(close);
             _headless.Run(1);
+        }
+    }
+
+    [Fact]
+    public void Every_view_opens_over_the_menu_and_goes_with_Escape()
+    {
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        var menu = _headless.Stage.Scenes.Add(new MenuController());
+        var tester = menu.canvas.Add(new TesterMenu());
+        menu.SwitchOn();
+        menu.DidBecomeActive();
+        _headless.Run(1);
+        var atRest = tester.Children.ToArray();
+        foreach (var view in new TesterViews(tester).All)
+        {
+            view.Do();
+            _headless.Run(1);
+            Assert.True(tester.Children.Count > atRest.Length, view.Title);
+            _headless.Press(Key.Escape);
+            _headless.Run(1);
+            Assert.True(tester.Children.SequenceEqual(atRest), view.Title);
         }
     }
 

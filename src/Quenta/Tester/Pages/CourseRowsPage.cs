@@ -46,7 +46,7 @@ internal sealed class CourseRowsPage : View, IVirtualListDelegate
                from row in rows.Prepend(-1).Concat(end)
                select (stop, row),
         ];
-        _list.Reload();
+        _list.Reload(_list.NormalizedPosition);
     }
 
     int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => _rows.Length;
