@@ -3,6 +3,9 @@ namespace Quenta.Foundation;
 /// <summary>The best result on every content item.</summary>
 public static partial class VadPlayerPrefs
 {
+    /// <summary>How the id of a piece begins that is only there for this run of the program: no result on it is kept.</summary>
+    public const string PassingPiece = "score.";
+
     private static SessionStart? _sessionStart;
 
     /// <summary>
@@ -11,6 +14,7 @@ public static partial class VadPlayerPrefs
     /// </summary>
     public static void PatchAnnotationScore(AnnotationScore newScore, AnnotationScoreType scoreType)
     {
+        if (newScore.id.StartsWith(PassingPiece, StringComparison.Ordinal)) return;
         RefreshCourseMaps();
         var now = newScore.Clone();
         now.instr = (int)GameInfo.currentInstrument;

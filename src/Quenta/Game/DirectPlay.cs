@@ -11,7 +11,7 @@ namespace Quenta.Game;
 /// <summary>Leads from the start straight into a run of a piece that was named on the command line.</summary>
 public static class DirectPlay
 {
-    private const string ScoreId = "score.annotation.0";
+    private const string ScoreId = VadPlayerPrefs.PassingPiece + "annotation.0";
 
     /// <param name="piece">
     /// "song.86" is played; "song.86 practice" and "song.86 drill" begin there, and "song.86.annotation.0.drill.1" is that drill.
@@ -44,7 +44,6 @@ public static class DirectPlay
             {
                 sheet.Id = ScoreId;
                 var score = new Annotation { Id = ScoreId, DisplyName = sheet.DisplayName.Length > 0 ? sheet.DisplayName : Path.GetFileNameWithoutExtension(file), Inline = sheet };
-                // Only for this run of the program.
                 APIClientSingleton.Instance.allAnnotationsMap[ScoreId] = score;
                 return Play(score, PlayMode.Play, SongType.Melody);
             }

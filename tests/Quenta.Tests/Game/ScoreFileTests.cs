@@ -16,6 +16,9 @@ public sealed class ScoreFileTests
         using var evening = new Evening();
         FrameTasks.Start(DirectPlay.Open(Path.Combine(AppContext.BaseDirectory, "MusicXML/Scores", file)));
         Assert.True(evening.PlayUntil(() => Scenes.Find(nameof(VadScene.GameOver)) is not null, 60));
+        // It counts as time played, but belongs to no song.
+        Assert.True(VadPlayerPrefs.GetDailyGoalProgress().XP > 0);
+        Assert.False(VadPlayerPrefs.HasResults());
         Assert.InRange(GameInfo.gameOverInfo!.totalScore, GameScoreObject.PerfectedScoreLimit, 20000);
     }
 }
