@@ -47,12 +47,12 @@ public static class DirectPlay
                 APIClientSingleton.Instance.allAnnotationsMap[ScoreId] = score;
                 return Play(score, PlayMode.Play, SongType.Melody);
             }
-            trouble = $"There are no notes to play in {name}.";
+            trouble = Localized.Format("SCORE_EMPTY", "There are no notes to play in {0}.", name);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             ErrorLog.Note($"{file}: {error.Message}");
-            trouble = $"{name} can't be read. Export it from your notation program once more, as MusicXML.";
+            trouble = Localized.Format("SCORE_UNREADABLE", "{0} can't be read. Export it from your notation program once more, as MusicXML.", name);
         }
         return null;
     }
