@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quenta.Foundation;
 
 namespace Quenta.Ui;
 
@@ -6,6 +7,10 @@ public static class VadStringFormatter
 {
     /// <summary>"1 240", with a thin space for every thousand.</summary>
     public static string Grouped(int number) => number.ToString("N0", CultureInfo.InvariantCulture).Replace(',', '\u2009');
+
+    /// <summary>"85%", or "85 %" or "%85" where it is written so.</summary>
+    public static string Percent(float value) =>
+        Localized.Format("PERCENT", "{0}%", value.ToString("G7", CultureInfo.InvariantCulture).Replace(".", Localized.String("DECIMAL_SIGN", ".")));
 
     /// <summary>"1:05" for 65 seconds; the minutes can have a colour of their own.</summary>
     public static string TimeToMinutesAndSeconds(int time, string? minuteColor = null)

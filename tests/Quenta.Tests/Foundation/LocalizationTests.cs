@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
+using Quenta.Ui;
 
 namespace Quenta.Tests.Foundation;
 
@@ -125,6 +126,16 @@ public sealed partial class LocalizationTests : IDisposable
     {
         LocalizationManager.Instance.SetPreferredLocalization(Languages.FromCode(code));
         Assert.Equal(names, string.Join(' ', PitchNamesList.NameOf(58), PitchNamesList.NameOf(59), new Harmony { Chord = "B7" }.FormattedChordName("E"), PitchNamesList.Shown("Bb")) + ", " + ScaleName.Shown("B harmonic minor"));
+    }
+
+    [Theory]
+    [InlineData("en", "85% 33.5%")]
+    [InlineData("tr", "%85 %33,5")]
+    [InlineData("fr", "85\u202F% 33,5\u202F%")]
+    public void Percentages_are_written_as_in_the_country(string code, string written)
+    {
+        LocalizationManager.Instance.SetPreferredLocalization(Languages.FromCode(code));
+        Assert.Equal(written, $"{VadStringFormatter.Percent(85)} {VadStringFormatter.Percent(33.5f)}");
     }
 
     [GeneratedRegex(@"<[^>]+>|\{\d\}|\n| $")]

@@ -2,6 +2,7 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Ui;
 using SkiaSharp;
+using static Quenta.Ui.VadStringFormatter;
 using Step = Quenta.Foundation.AnnotationScoreProgress;
 
 namespace Quenta.Friends;
@@ -35,19 +36,19 @@ internal sealed record StepKind(Icon? Icon, SKColor Tone, Func<Step, (string Bef
 
     public static StepKind Of(string name) => All.GetValueOrDefault(name, Unknown);
 
-    private static (string, string) Percentage(Step step) => ($"{step.fromPercentage}%", $"{step.toPercentage}%");
+    private static (string, string) Percentage(Step step) => (Percent(step.fromPercentage), Percent(step.toPercentage));
 
-    private static (string, string) Scores(Step step) => (VadStringFormatter.Grouped(step.fromScore), VadStringFormatter.Grouped(step.toScore));
+    private static (string, string) Scores(Step step) => (Grouped(step.fromScore), Grouped(step.toScore));
 
     private static (string, string) Drills(Step step)
     {
         if (step.fromSeries != step.toSeries) return Series(step);
         var current = step.fromSeries < step.maxSeries && step.toPercentage < 100 ? step.fromSeries + 1 : step.fromSeries;
-        return ($"{step.fromPercentage}%", $"{step.toPercentage}% ({current}/{step.maxSeries})");
+        return (Percent(step.fromPercentage), $"{Percent(step.toPercentage)} ({current}/{step.maxSeries})");
     }
 
     private static (string, string) Exercises(Step step) =>
-        step.fromSeries != step.toSeries ? Series(step) : ($"{step.fromPercentage}%", $"{step.toPercentage}%, {step.toSeries}/{step.maxSeries}");
+        step.fromSeries != step.toSeries ? Series(step) : (Percent(step.fromPercentage), $"{Percent(step.toPercentage)}, {step.toSeries}/{step.maxSeries}");
 
     private static (string, string) Series(Step step) => ($"{Math.Max(0, step.fromSeries - 1)}/{step.maxSeries}", $"{step.toSeries}/{step.maxSeries}");
 
@@ -57,7 +58,7 @@ internal sealed record StepKind(Icon? Icon, SKColor Tone, Func<Step, (string Bef
         if (!$"{step.type}".EndsWith("_Mastery", StringComparison.Ordinal)) return ($"{step.fromSeries}", $"{step.toSeries}/{step.maxSeries}");
         if (step.fromPercentage < 100) return Percentage(step);
         return step.fromSeries < step.toSeries
-            ? ($"{step.fromSeries}", $"{step.toSeries}/{step.maxSeries}, {VadStringFormatter.Grouped(step.toScore)}")
+            ? ($"{step.fromSeries}", $"{step.toSeries}/{step.maxSeries}, {Grouped(step.toScore)}")
             : Scores(step);
     }
 
@@ -66,7 +67,7 @@ internal sealed record StepKind(Icon? Icon, SKColor Tone, Func<Step, (string Bef
     {
         if (!$"{step.type}".EndsWith("_Improvise", StringComparison.Ordinal)) return Percentage(step);
         return step.fromPercentage < 100
-            ? ($"{step.fromPercentage}%", $"{step.toPercentage}%, {VadStringFormatter.TimeToMinutesAndSeconds(step.toScore)}")
-            : ("", $"+{VadStringFormatter.TimeToMinutesAndSeconds(step.toScore - step.fromScore)} ({VadStringFormatter.TimeToMinutesAndSeconds(step.toScore)})");
+            ? (Percent(step.fromPercentage), $"{Percent(step.toPercentage)}, {TimeToMinutesAndSeconds(step.toScore)}")
+            : ("", $"+{TimeToMinutesAndSeconds(step.toScore - step.fromScore)} ({TimeToMinutesAndSeconds(step.toScore)})");
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Quenta.Foundation;
 
 namespace Quenta.Friends;
@@ -9,6 +8,6 @@ public static class PlayerLevelText
     public static string Of(UserLevel level)
     {
         var hundredths = (int)(level.total * 33.334f);
-        return string.Create(CultureInfo.InvariantCulture, $"{hundredths / 100}.{hundredths % 100}");
+        return $"{hundredths / 100}{Localized.String("DECIMAL_SIGN", ".")}{hundredths % 100}";
     }
 }

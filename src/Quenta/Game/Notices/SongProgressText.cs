@@ -26,7 +26,7 @@ internal static class SongProgressText
     /// <summary>How far it has come; nothing when it is complete, or when there is nothing to count.</summary>
     public static string Counter(SongProgressInfo info, int count) =>
         count >= info.maxProgress ? ""
-        : info.isPercentage ? count + "%"
+        : info.isPercentage ? VadStringFormatter.Percent(count)
         : info.playType == PlayType.Learn || info.maxProgress == 1 ? ""
         : $"{count} / {info.maxProgress}";
 

@@ -71,7 +71,7 @@ public sealed class SongProgressTransition : PassingNotice
             if (_info.isPercentage && _info.fromProgress < _info.maxProgress) StartTask(ObjectAnimator.Animate(CountSeconds, t =>
             {
                 var eased = Ease.SmoothStep(Math.Min(t, 1));
-                _counter.Text = MathF.Floor((1 - eased) * _info.fromProgress + eased * _info.toProgress) + "%";
+                _counter.Text = VadStringFormatter.Percent(MathF.Floor((1 - eased) * _info.fromProgress + eased * _info.toProgress));
             }));
             if (_info.fromProgress != _info.toProgress) yield return _ring.MoveTo(Share(_info.toProgress), _info.playMode == PlayMode.Drill ? CountSeconds : RingSeconds);
             if (!_info.isPercentage) Count(_info.toProgress);

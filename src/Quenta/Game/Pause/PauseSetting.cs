@@ -7,12 +7,12 @@ namespace Quenta.Game;
 internal sealed class PauseSetting : View
 {
     private readonly Label _text = new("", Look.TypeTitle) { Wrap = false };
-    private readonly string _unit;
+    private readonly Func<float, string> _say;
     private readonly StringSlider _slider;
 
-    public PauseSetting(string name, string help, string unit, StringSlider slider)
+    public PauseSetting(string name, string help, Func<float, string> say, StringSlider slider)
     {
-        _unit = unit;
+        _say = say;
         _slider = slider;
         _slider.Anchor = Anchor.MiddleRow;
         _slider.Whole = true;
@@ -49,5 +49,5 @@ internal sealed class PauseSetting : View
         Say(value);
     }
 
-    private void Say(float value) => _text.Text = (int)value + _unit;
+    private void Say(float value) => _text.Text = _say(value);
 }

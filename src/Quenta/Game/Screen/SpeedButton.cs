@@ -12,7 +12,7 @@ internal sealed class SpeedButton : QuietButton
     private readonly Label _gain = new("", Look.TypeStrong) { Anchor = Anchor.Bottom, Pivot = new(.5f, 0), Y = Rise, Color = Look.Success, Wrap = false, Alpha = 0 };
     private Tween? _rising;
 
-    public SpeedButton() : base("100%")
+    public SpeedButton() : base(VadStringFormatter.Percent(100))
     {
         Name = "Speed";
         Width = Look.SizeSpeed;
@@ -22,9 +22,9 @@ internal sealed class SpeedButton : QuietButton
 
     public void Show(int percentage, int gain)
     {
-        Text = percentage + "%";
+        Text = VadStringFormatter.Percent(percentage);
         if (gain <= 0) return;
-        _gain.Text = $"+{gain}%";
+        _gain.Text = "+" + VadStringFormatter.Percent(gain);
         _rising?.Stop();
         _rising = Tween.Run(Seconds, t =>
         {

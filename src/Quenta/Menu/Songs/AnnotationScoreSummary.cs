@@ -17,7 +17,7 @@ public readonly record struct AnnotationScoreSummary(int score, int completedDri
 
     /// <summary>The score of a piece that is done, else the percentage, else the drills that are done.</summary>
     public string Words => practiceProgress >= 100 && score > TellingScore ? VadStringFormatter.Grouped(score)
-        : practiceProgress > 0 ? practiceProgress + "%"
+        : practiceProgress > 0 ? VadStringFormatter.Percent(practiceProgress)
         : completedDrills > 0 ? $"{completedDrills}/{totalDrills}"
         : "";
 }

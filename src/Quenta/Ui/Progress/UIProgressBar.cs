@@ -37,7 +37,7 @@ public sealed class UIProgressBar : Row
     public void SetPercentageProgress(float progress)
     {
         var share = Math.Clamp(progress, 0, 1);
-        _text.Text = (share * 100).ToString("G7", CultureInfo.InvariantCulture) + "%";
+        _text.Text = VadStringFormatter.Percent(share * 100);
         _tail.Value = share;
     }
 
@@ -57,7 +57,7 @@ public sealed class UIProgressBar : Row
         var start = Math.Clamp(from, 0, 1);
         return Animate(animationTime, s =>
         {
-            _text.Text = Rounded(100 * (from + (to - from) * s)) + "%";
+            _text.Text = VadStringFormatter.Percent(MathF.Round(100 * (from + (to - from) * s)));
             _tail.Value = Math.Min(start + (to - start) * s, 1);
         });
     }
