@@ -61,7 +61,7 @@ internal static class Fit
         {
             if (!view.Active || !view.Visible || view.Alpha <= 0) return;
             var area = OnStage(view, SKRect.Create(view.Size));
-            if (view.Background is not null || view is VadPopup or OutOfFocus) spots.RemoveAll(spot => area.Contains(spot.Area.MidX, spot.Area.MidY));
+            if (view.Background is not null || view is VadPopup { isShowing: true } or OutOfFocus) spots.RemoveAll(spot => area.Contains(spot.Area.MidX, spot.Area.MidY));
             if (view.Clip || view.Background is not null || view is PushButton or TextField)
             {
                 if (!house.IntersectsWith(area)) return;

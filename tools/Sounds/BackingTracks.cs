@@ -21,13 +21,10 @@ public sealed class BackingTracks(Band band, Workshop workshop)
         ("string_2_frets_exercise_extr_drills_bgm", "string_2_frets_exercise_extr_drills_intro", 2727, 0, Lively, "C C C C Dm7 Dm7 G C G G G C C G C C"),
         ("air_bubbles2_bgm", "air_bubbles2_intro", 2744, -1, Gentle, ""),
         ("air_bubbles2_drill_0_bgm", "air_bubbles2_intro", 2744, 0, Gentle, ""),
-        ("air_bubbles2_drill_1_bgm", "air_bubbles2_drill_1_intro", 2744, 1, Gentle, ""),
         ("on_this_day_bgm", "on_this_day_intro", 2746, -1, Calm, ""),
         ("on_this_day_drill_0_bgm", "on_this_day_intro", 2746, 0, Calm, ""),
-        ("on_this_day_drill_1_bgm", "on_this_day_drill_1_intro", 2746, 1, Calm, ""),
         ("easy_song_bgm", "easy_song_intro", 2640, -1, Lively, ""),
         ("easy_song_drill_0_bgm", "easy_song_intro", 2640, 0, Lively, ""),
-        ("easy_song_drill_1_bgm", "easy_song_drill_1_intro", 2640, 1, Lively, ""),
     ];
 
     public void Write(string folder)

@@ -9,7 +9,7 @@ public static class Ogg
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using var encoder = Process.Start(new ProcessStartInfo("oggenc",
-            ["--quiet", "--raw", $"--raw-chan={channels.Length}", $"--raw-rate={Player.Rate}", "--quality=5", "--serial=1", "--output=" + path, "-"])
+            ["--quiet", "--raw", $"--raw-chan={channels.Length}", $"--raw-rate={Player.Rate}", "--quality=3", "--serial=1", "--output=" + path, "-"])
         {
             RedirectStandardInput = true,
         })!;
