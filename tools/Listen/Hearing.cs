@@ -65,7 +65,6 @@ internal static class Hearing
             thresholds = [.. heard.thresholds],
             noteStrikes = [.. heard.noteStrikes],
             noteAttacks = [.. heard.noteAttacks],
-            noteStrokes = [.. heard.noteStrokes],
             noteGrowths = [.. heard.noteGrowths],
             noteRingings = [.. heard.noteRingings],
             noteRingingsCount = [.. heard.noteRingingsCount],

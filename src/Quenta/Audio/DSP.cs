@@ -4,7 +4,8 @@ namespace Quenta.Audio;
 /// Turns a window of samples into the strength of each pitch. Every step returns an array that the next window overwrites,
 /// so that listening makes no garbage.
 /// </summary>
-public sealed partial class DSP
+/// <param name="isClean">Nothing of a loud band leaks into those far away. The thresholds of notes are tuned to a spectrum in which it does.</param>
+public sealed partial class DSP(bool isClean = false)
 {
     /// <summary>Harmonics that are looked up for each pitch.</summary>
     public const int numHops = 10;
@@ -142,14 +143,15 @@ public sealed partial class DSP
         return _fft.data;
     }
 
-    private static float[] Window(int length)
+    private float[] Window(int length)
     {
         var window = new float[length];
+        // The textbooks subtract the last term.
+        var last = isClean ? -0.01168 : 0.01168;
         for (var i = 0; i < length; i++)
         {
             var turn = 2 * Math.PI * i / length;
-            // The last term is added where the window of the textbooks subtracts it; all thresholds are tuned to this one.
-            window[i] = (float)(0.35875 - 0.48829 * Math.Cos(turn) + 0.14128 * Math.Cos(2 * turn) + 0.01168 * Math.Cos(3 * turn));
+            window[i] = (float)(0.35875 - 0.48829 * Math.Cos(turn) + 0.14128 * Math.Cos(2 * turn) + last * Math.Cos(3 * turn));
         }
         return window;
     }

@@ -18,6 +18,7 @@ public sealed class DetectionAlgorithm
     private readonly NoteStrikes _strikes = new();
     private readonly NoteAttacks _attacks;
     private readonly VolumeOnset _onset = new();
+    private readonly StrokeOnset _strokes = new();
     private readonly OwnSoundFloor _floor = new();
     private readonly List<IHandler> _handlers = [];
 
@@ -83,9 +84,9 @@ public sealed class DetectionAlgorithm
             maxFrequencies = _peaks,
             maxFrequencyValues = _peakStrengths,
             thresholds = _thresholds,
+            isStroke = _strokes.Hear(data),
             noteStrikes = _strikes.Struck,
             noteAttacks = _attacks.Strengths,
-            noteStrokes = _attacks.Strokes,
             noteGrowths = _attacks.Growths,
             noteRingings = _strikes.Ringing,
             noteRingingsCount = _ringingCounts,

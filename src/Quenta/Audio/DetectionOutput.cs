@@ -41,6 +41,9 @@ public struct DetectionOutput
     /// <summary>From where on each note counts as ringing.</summary>
     public double[] thresholds;
 
+    /// <summary>Something was struck, whatever it was. Known sooner than the notes are, and said once for each stroke.</summary>
+    public bool isStroke;
+
     /// <summary>Struck in this very window.</summary>
     public bool[] noteStrikes;
 
@@ -49,9 +52,6 @@ public struct DetectionOutput
     /// <see cref="noteStrikes"/> are certain, as from an instrument on the screen.
     /// </summary>
     public double[] noteAttacks;
-
-    /// <summary>How often each note was struck so far, so that nobody takes one stroke for two.</summary>
-    public int[] noteStrokes;
 
     /// <summary>Share of each note's harmonics that have just grown. Those of a string that only rings on die away.</summary>
     public double[] noteGrowths;
@@ -87,7 +87,6 @@ public struct DetectionOutput
         thresholds = new double[NoteCount],
         noteStrikes = new bool[NoteCount],
         noteAttacks = [],
-        noteStrokes = [],
         noteGrowths = [],
         noteRingings = new bool[NoteCount],
         noteRingingsCount = new int[NoteCount],

@@ -55,9 +55,6 @@ internal sealed class NoteAttacks
     /// <summary>Strength of each note that was struck just now, beside the strongest one of them; 0 for the others.</summary>
     public double[] Strengths { get; } = new double[Notes];
 
-    /// <summary>How often each note was struck so far.</summary>
-    public int[] Strokes { get; } = new int[Notes];
-
     public void Hear(double[] spectrum, double[] strengths, NoteStrikes strikes)
     {
         var now = _past[_window % _past.Length];
@@ -77,9 +74,7 @@ internal sealed class NoteAttacks
             Growths[note] = (double)grown / _counts[note];
             var isNew = strikes.Ringing[note] && Growths[note] >= Most;
             if (isNew) strongest = Math.Max(strongest, strengths[note]);
-            var isStruck = strikes.Struck[note] || (isNew && growth > StruckAgain * _counts[note]);
-            if (isStruck && _since[note] > 0) Strokes[note]++;
-            _since[note] = isStruck ? 0 : _since[note] + 1;
+            _since[note] = strikes.Struck[note] || (isNew && growth > StruckAgain * _counts[note]) ? 0 : _since[note] + 1;
         }
         for (var note = 0; note < Notes; note++)
             Strengths[note] = strikes.Ringing[note] && _since[note] < Patience ? strengths[note] / Math.Max(strongest, 1e-9) : 0;

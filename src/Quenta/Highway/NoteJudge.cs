@@ -52,6 +52,7 @@ public sealed class NoteJudge(HighwayState state)
     public void Forget()
     {
         _playing.Clear();
+        _strokes.Forget();
         Start = float.NegativeInfinity;
     }
 
@@ -163,7 +164,7 @@ public sealed class NoteJudge(HighwayState state)
         {
             var pitch = note.noteObject.pitchNumber;
             var timing = chordIsGreat ? NotePlayedTiming.Great : GetPlayedTimingForNote(note);
-            var isStruck = _strokes.IsStruck(heard, note, _event, playing, GetPlayedTimingForNote(note) == NotePlayedTiming.Great);
+            var isStruck = _strokes.IsStruck(heard, note, _event, playing);
             var isHeard = isStruck || (ringingCounts && (IsSet(heard.noteRingings, pitch) || WasJustJudged(pitch)));
             if (!isHeard && _event.Count == 1 && Setup is { HearsSingleNotes: true, IsInstantPause: true })
                 LookForWrongNote(note, heard);
@@ -175,7 +176,6 @@ public sealed class NoteJudge(HighwayState state)
             };
             if (!hits) continue;
             if (pitch is >= 0 and < 128) _chordTimes[pitch] = FrameTime.Now;
-            _strokes.Spend(heard, note, isInChord: _event.Count > 1);
             if (note.state == NoteView.NoteState.Normal) playing++;
             Hit(note, timing, state.Run.isLateWithInstantPauseMode, IsFirst(note));
         }

@@ -82,6 +82,29 @@ public class DetectionAlgorithmTests : IHandler
         Assert.Equal([-1, -2, 4, 3, 2, 4], marks);
     }
 
+    /// <summary>Each string rings on through the next strokes, as those of a guitar do that were not damped.</summary>
+    [Theory]
+    [InlineData(.2f, 60)]
+    [InlineData(.2f, 40, 47, 52, 56, 59, 64)]
+    [InlineData(.01f, 40, 47, 52, 56, 59, 64)]
+    public void Every_stroke_is_noticed_once_while_the_last_rings_on(float volume, params int[] pitches)
+    {
+        double[] strokes = [.5, .8, 1.1, 1.7];
+        var samples = GuitarSound.Record([], ring: 2.5);
+        foreach (var at in strokes)
+            foreach (var pitch in pitches) GuitarSound.Pluck(samples.AsSpan((int)(16000 * at)), pitch, volume, 16000);
+
+        var noticed = new List<double>();
+        for (var end = 2048; end <= samples.Length; end += 512)
+        {
+            _detector.HandleData(samples.AsSpan(end - 2048, 2048));
+            if (_heard.isStroke) noticed.Add(end / 16000.0);
+        }
+
+        Assert.Equal(strokes.Length, noticed.Count);
+        Assert.All(strokes.Zip(noticed), each => Assert.InRange(each.Second - each.First, 0, .07));
+    }
+
     internal static float[] Tone(double hertz, int harmonics, int length = 2048)
     {
         var samples = new float[length];

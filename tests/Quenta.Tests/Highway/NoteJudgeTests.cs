@@ -88,7 +88,7 @@ public sealed class NoteJudgeTests : IDisposable
     public void Tells_a_stroke_from_what_only_sounds_like_one(double strength, double growth, int expected)
     {
         Lay((.7f, 60));
-        Hear(60, strokes: 1, strength, growth);
+        Hear([60], isStroke: true, strength, growth);
         Assert.Equal(expected, Played);
     }
 
@@ -98,21 +98,28 @@ public sealed class NoteJudgeTests : IDisposable
     public void Takes_a_single_note_for_no_chord(int expected, params int[] due)
     {
         Lay([.. due.Select(pitch => (.7f, pitch))]);
-        Hear(60, strokes: 1);
+        Hear([60], isStroke: true);
         Assert.Equal(expected, Played);
     }
 
-    [Fact]
-    public void Takes_one_stroke_for_one_note()
+    [Theory]
+    [InlineData(PlayMode.Play, 60)]
+    [InlineData(PlayMode.Play, 60, 64, 67)]
+    [InlineData(PlayMode.Drill, 60)]
+    [InlineData(PlayMode.Drill, 60, 64, 67)]
+    public void Takes_one_stroke_for_one_chord(PlayMode mode, params int[] pitches)
     {
-        Lay((.7f, 60), (1, 60));
-        Hear(60, strokes: 1);
-        Assert.Equal(1, Played);
+        _state.Run.Setup = new RunSetup { Mode = mode };
+        Lay([.. from x in new[] { .7f, 1.2f } from pitch in pitches select (x, pitch)]);
+        Hear(pitches, isStroke: false);
+        Assert.Equal(0, Played);
+        Hear(pitches, isStroke: true);
+        Assert.Equal(pitches.Length, Played);
         MoveLine(.3f);
-        Hear(60, strokes: 1);
-        Assert.Equal(1, Played);
-        Hear(60, strokes: 2);
-        Assert.Equal(2, Played);
+        Hear(pitches, isStroke: false);
+        Assert.Equal(pitches.Length, Played);
+        Hear(pitches, isStroke: true);
+        Assert.Equal(2 * pitches.Length, Played);
     }
 
     [Fact]
@@ -198,13 +205,14 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     /// <summary>As a microphone tells it, which isn't certain.</summary>
-    private void Hear(int pitch, int strokes, double strength = 1, double growth = 1)
+    private void Hear(int[] pitches, bool isStroke, double strength = 1, double growth = 1)
     {
-        var heard = DetectionOutput.Silence();
-        var note = pitch - DetectionOutput.LowestPitch;
-        heard.noteStrikes[note] = heard.noteRingings[note] = true;
-        (heard.noteAttacks, heard.noteGrowths, heard.noteStrokes) = (new double[DetectionOutput.NoteCount], new double[DetectionOutput.NoteCount], new int[DetectionOutput.NoteCount]);
-        (heard.noteAttacks[note], heard.noteGrowths[note], heard.noteStrokes[note]) = (strength, growth, strokes);
+        var heard = DetectionOutput.Silence() with { isStroke = isStroke, noteAttacks = new double[DetectionOutput.NoteCount], noteGrowths = new double[DetectionOutput.NoteCount] };
+        foreach (var note in pitches.Select(pitch => pitch - DetectionOutput.LowestPitch))
+        {
+            heard.noteStrikes[note] = heard.noteRingings[note] = true;
+            (heard.noteAttacks[note], heard.noteGrowths[note]) = (strength, growth);
+        }
         _judge.Hear(heard);
     }
 
