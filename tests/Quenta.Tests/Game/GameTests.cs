@@ -103,6 +103,20 @@ public sealed class GameTests : IDisposable
         Assert.InRange(GameInfo.totalPlayTimeForStats, 100, 150);
     }
 
+    [Theory]
+    [InlineData(Key.Escape)]
+    [InlineData(Key.Space)]
+    public void A_key_ends_the_pause_also_after_a_click_beside_its_choices(Key key)
+    {
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Stage.Input.Down(new(1200, 100));
+        _evening.Stage.Stage.Input.Up(new(1200, 100));
+        _evening.Press(key);
+        Assert.False(_evening.Stage.Stage.Find<PauseMenu>()!.isShowing);
+    }
+
     [Fact]
     public void A_pause_holds_the_piece_and_the_time()
     {

@@ -105,7 +105,7 @@ public sealed class UITransitionOverlay : View
         if (!showDefault) _picture.Active = false;
     }
 
-    protected override bool OnKey(KeyPress key) => KeyPassedOn?.Invoke(key) == true;
+    protected override bool OnKey(KeyPress key) => Covers && KeyPassedOn?.Invoke(key) == true;
 
     private IEnumerator Fade(float from, float to, float duration)
     {
