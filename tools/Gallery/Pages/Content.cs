@@ -1,4 +1,5 @@
 using System.Collections;
+using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Startup;
 
@@ -8,7 +9,7 @@ public static class Content
 {
     public static View Splash()
     {
-        var splash = new Splash("Every guitarist started with a single string.", showsBar: true);
+        var splash = new Splash(Localized.String("MOTIVATIONAL_QUOTE_6"), showsBar: true);
         FrameTasks.Start(splash.Show());
         splash.Progress = .62f;
         return splash;

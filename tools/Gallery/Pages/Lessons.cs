@@ -11,7 +11,7 @@ namespace Quenta.Gallery.Pages;
 public static class Lessons
 {
     public static View Picture() => Lesson(
-        new LearnSlideStaticInfo { title = "Rest the guitar on your right leg", imagePngPath = "/posture_2.png" },
+        new LearnSlideStaticInfo { title = Localized.String("POSTURE_SLIDE_2_TITLE"), imagePngPath = "/posture_2.png" },
         new LearnSlideVideo(), new LearnSlideTuner(), new LearnSlideInteractive(), new LearnSlidePiano(), new LearnSlideGame());
 
     public static View Question() => Lesson(new LearnSlideQuestion { question = "Have you played before?" }, new LearnSlideGame());
@@ -31,7 +31,7 @@ public static class Lessons
 
     public static View FilmOfPlucking() => Film("song.566.annotation.0");
 
-    public static View FilmOfTuning() => Lesson(new LearnSlideVideo { title = "Follow the 1st string to the end of the neck to find the right tuner" }, new LearnSlideTuner { stringNumber = 1 });
+    public static View FilmOfTuning() => Lesson(new LearnSlideVideo { title = Localized.String("LEARN_OPEN_E_TUNE_VIDEO") }, new LearnSlideTuner { stringNumber = 1 });
 
     public static View FilmOfKeys()
     {
@@ -42,18 +42,18 @@ public static class Lessons
     private static Scene Film(string drill)
     {
         APIClientSingleton.Instance.SetData(Catalogue.Read());
-        return Lesson(new LearnSlideVideo { title = "Watch which finger presses which fret" }, new LearnSlideGame { annotationId = drill });
+        return Lesson(new LearnSlideVideo { title = Localized.String("LEARN_FRETFINGERS_PLAY_VIDEO") }, new LearnSlideGame { annotationId = drill });
     }
 
-    public static View Tuner() => Lesson(new LearnSlideTuner { stringNumber = 1, title = "Tune 1st string to 'e'" }, new LearnSlideGame());
+    public static View Tuner() => Lesson(new LearnSlideTuner { stringNumber = 1, title = Localized.String("LEARN_OPEN_E_TUNE") }, new LearnSlideGame());
 
-    public static View StringTest() => Lesson(new LearnSlideTuner { stringNumber = 2, title = "Play string 2 (note B)", isTestStringPage = true }, new LearnSlideGame());
+    public static View StringTest() => Lesson(new LearnSlideTuner { stringNumber = 2, title = Localized.String("LEARN_ALL_OPEN_INTERACTIVE_2"), isTestStringPage = true }, new LearnSlideGame());
 
     public static View Piano() => Lesson(
-        new LearnSlidePiano { title = "In this lesson we will practice these three notes", highlightNotes = [48, 50, 52] }, new LearnSlideGame());
+        new LearnSlidePiano { title = Localized.String("LESSON_PRACTICE_THESE_THREE_NOTES"), highlightNotes = [48, 50, 52] }, new LearnSlideGame());
 
     public static View PianoHand() => Lesson(
-        new LearnSlidePiano { title = "Place your right thumb on C", highlightNotes = [48, 50, 52], colorHighlightNotes = [48], notes = [48], handActive = true, showBlackKeyGuide = true }, new LearnSlideGame());
+        new LearnSlidePiano { title = Localized.String("LESSON_PLACE_RIGHT_HAND_C"), highlightNotes = [48, 50, 52], colorHighlightNotes = [48], notes = [48], handActive = true, showBlackKeyGuide = true }, new LearnSlideGame());
 
     public static View OnScreen()
     {
@@ -65,7 +65,7 @@ public static class Lessons
     {
         var strings = new LearnGuitarConfig { rightHandActive = true };
         strings.activeGuitarStrings[3] = strings.activeGuitarStrings[4] = strings.activeGuitarStrings[5] = strings.activeRightHandFingers[0] = true;
-        return Lesson(new LearnSlideInfo { title = "The thumb plays the three thick strings", guitarConfig = strings }, new LearnSlideGame());
+        return Lesson(new LearnSlideInfo { title = Localized.String("LEARN_THUMB_INFO_1"), guitarConfig = strings }, new LearnSlideGame());
     }
 
     public static View Fingers()
@@ -73,7 +73,7 @@ public static class Lessons
         var strings = new LearnGuitarConfig { rightHandActive = true };
         strings.activeGuitarStrings[0] = strings.activeGuitarStrings[1] = strings.activeGuitarStrings[2] = true;
         strings.activeRightHandFingers[1] = strings.activeRightHandFingers[2] = strings.activeRightHandFingers[3] = true;
-        return Lesson(new LearnSlideInfo { title = "These three fingers usually play one string each", guitarConfig = strings }, new LearnSlideGame());
+        return Lesson(new LearnSlideInfo { title = Localized.String("LEARN_IMA_INFO_1"), guitarConfig = strings }, new LearnSlideGame());
     }
 
     public static View Chord()
@@ -86,6 +86,17 @@ public static class Lessons
         };
 
         return Lesson(Chord("E<sub>5</sub>", 2), Chord("A<sub>5</sub>", 5), Chord("E<sub>5</sub>", 6), new LearnSlideGame());
+    }
+
+    /// <summary>The titles that need most room, in large letters and in small ones.</summary>
+    public static View LongTitles()
+    {
+        var texts = LocalizationManager.Read(LocalizationManager.Instance.preferredLocalization)!
+            .Where(text => text.Key.StartsWith("LEARN_") || text.Key.StartsWith("LESSON_") || text.Key.StartsWith("VOICE_")).Select(text => text.Value).OrderByDescending(text => text.Length).ToList();
+        return new Scene
+        {
+            Children = [new Night(), .. texts.Take(6).Concat(texts.Where(text => text.Length <= 52).Take(5)).Select((text, i) => new LessonTitle(text) { Y = i * 64 + Look.SpaceTight })],
+        };
     }
 
     /// <summary>All drawn pictures side by side.</summary>

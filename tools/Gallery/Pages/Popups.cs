@@ -23,7 +23,7 @@ public static class Popups
             Opened = view =>
             {
                 veil.Active = true;
-                view.StartTask(message.ShowMessage("Unable to connect to the server.", "Check your network connection.", messageType: MessagePopup.MessageType.Negative));
+                view.StartTask(message.ShowMessage(Localized.String("ERROR_TITLE"), Localized.String("INVITE_FAILED"), messageType: MessagePopup.MessageType.Negative));
                 GameInfo.metronomeEnabled = true;
                 options.Configure(survivalModeEnabled: false, hasBallEnabled: true, hasTimingLineEnabled: true, hasMusicMuted: false);
                 options.ShowAnimated();
