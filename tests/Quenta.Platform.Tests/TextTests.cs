@@ -79,6 +79,16 @@ public class TextTests
         Assert.Equal(allowed, LineBreaks.IsAllowed(text, at));
 
     [Fact]
+    public void Japanese_lines_end_between_parts_of_a_sentence()
+    {
+        const string text = "5フレットは2の指で押さえましょう。";
+        Fonts.Language = "ja";
+        var ends = Enumerable.Range(1, text.Length - 1).Where(at => LineBreaks.IsAllowed(text, at)).ToArray();
+        Fonts.Language = "";
+        Assert.Equal("5フレットは|2の|指で|押さえましょう。", string.Concat(text.Select((letter, at) => ends.Contains(at) ? $"|{letter}" : $"{letter}")));
+    }
+
+    [Fact]
     public void Numbers_stand_below_each_other()
     {
         var pen = new TextPen(Style);

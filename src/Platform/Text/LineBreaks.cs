@@ -5,17 +5,25 @@ internal static class LineBreaks
 {
     private const string NeverFirst = "、。，．・：；？！゛゜ヽヾゝゞ々ー’”）〕］｝〉》」』】ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ,.:;?!)]}%…";
     private const string NeverLast = "‘“（〔［｛〈《「『【([{";
+    private const string PunctuationLast = "、。，．！？）〕］｝〉》」』】";
 
-    /// <summary>Whether a line may end before a letter: behind spaces and hyphens, and between Chinese and Japanese letters.</summary>
+    // Japanese writes no spaces. With these syllables, mostly particles, a part of its sentences ends where another kind of letter follows.
+    private const string JapanesePartLast = "はがをにへとでもやのてねよかなだたるうくすつぬむぶぐずら";
+
+    /// <summary>Whether a line may end before a letter: behind spaces and hyphens, between Chinese letters, and between parts of a Japanese sentence.</summary>
     public static bool IsAllowed(string text, int at)
     {
         char before = text[at - 1], after = text[at];
         if (after is ' ' or '\t' or '\n') return false;
         if (before is ' ' or '\t' or '\u200B' or '\u3000') return true;
         if (before is '-' or '\u2010' or '–' or '—') return at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
+        if (char.IsAsciiDigit(before)) return false;
+        if (Fonts.Language == "ja" && !PunctuationLast.Contains(before) && !(JapanesePartLast.Contains(before) && !IsHiragana(after))) return false;
         return (IsIdeographic(before) || IsIdeographic(after)) && !NeverFirst.Contains(after) && !NeverLast.Contains(before)
             && !char.IsLowSurrogate(after) && after != '\u00A0' && before != '\u00A0';
     }
+
+    private static bool IsHiragana(char letter) => letter is >= '\u3041' and <= '\u309F';
 
     // Korean puts spaces between words, so it needs none of this.
     private static bool IsIdeographic(char letter) => letter is (>= '\u2E80' and <= '\u9FFF') or (>= '\uF900' and <= '\uFAFF') or (>= '\uFF00' and <= '\uFFEF')

@@ -14,7 +14,7 @@ public static class Lessons
         new LearnSlideStaticInfo { title = Localized.String("POSTURE_SLIDE_2_TITLE"), imagePngPath = "/posture_2.png" },
         new LearnSlideVideo(), new LearnSlideTuner(), new LearnSlideInteractive(), new LearnSlidePiano(), new LearnSlideGame());
 
-    public static View Question() => Lesson(new LearnSlideQuestion { question = "Have you played before?" }, new LearnSlideGame());
+    public static View Question() => Lesson(new LearnSlideQuestion { question = Localized.String("TUNER_SKIP") }, new LearnSlideGame());
 
     public static View Volume() => new Scene { Children = [new Night(), new LearnVolumePage(new LearnSlideVolume())] };
 
