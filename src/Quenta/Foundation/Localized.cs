@@ -16,6 +16,9 @@ public static class Localized
         return text;
     }
 
+    /// <summary>"1 240", with a thin space for every thousand, as readers of all languages know it.</summary>
+    public static string Grouped(int number) => number.ToString("N0", CultureInfo.InvariantCulture).Replace(',', '\u2009');
+
     /// <summary>The name of a month, January being 1.</summary>
     public static string MonthName(int month) =>
         String("MONTHS", "January,February,March,April,May,June,July,August,September,October,November,December").Split(',').ElementAtOrDefault(month - 1) ?? "";
@@ -27,7 +30,7 @@ public static class Localized
     public static string StringForCount(string key, string placeholder, int count)
     {
         var text = String(key, placeholder)
-            .Replace("{0}", count.ToString(CultureInfo.InvariantCulture))
+            .Replace("{0}", Grouped(count))
             .Replace("{{", "{").Replace("}}", "}");
         var open = text.IndexOf('[');
         if (open < 0) return text;

@@ -38,7 +38,7 @@ public sealed class GoalRings : Row
         _week.MoveTo(ShareOf(xpOfWeek, VadPlayerPrefs.GetWeeklyGoalXP()));
         _flame.Tone = days > 0 ? Look.Streak : Look.TextFaint;
         _streak.Text = Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", days);
-        _xp.Text = VadStringFormatter.Grouped(xpOfWeek) + " XP";
+        _xp.Text = Localized.Grouped(xpOfWeek) + " XP";
     }
 
     protected override bool IsStill => true;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 using SkiaSharp;
@@ -99,7 +100,7 @@ public sealed class DailyGoalGraph : View
                 var y = Size.Height * (1 - i / 2f);
                 paint.Color = i == 0 ? Look.StringStill : Look.StringStill.WithAlpha((byte)(Look.StringStill.Alpha / 2));
                 canvas.DrawRect(0, y - .5f, Size.Width, 1, paint);
-                Small.Write(canvas, VadStringFormatter.Grouped(history.Top * i / 2), -ToText, y + 5, Look.TextMuted, Align.End);
+                Small.Write(canvas, Localized.Grouped(history.Top * i / 2), -ToText, y + 5, Look.TextMuted, Align.End);
             }
             var last = history.XP.Length - 1;
             for (var i = 0; i <= last; i++)

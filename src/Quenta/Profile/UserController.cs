@@ -103,6 +103,6 @@ public sealed class UserController : View
     private void ShowTime(int bucket)
     {
         _time.Text = _history!.NameOf(bucket);
-        _xp.Text = $"{VadStringFormatter.Grouped(_history.XP[bucket])} XP";
+        _xp.Text = $"{Localized.Grouped(_history.XP[bucket])} XP";
     }
 }

@@ -21,9 +21,9 @@ public sealed record XPHistory(XPDurationType Type, int[] XP, bool[] Reached, in
 
     public string GoalText => Type switch
     {
-        XPDurationType.Days => Localized.Format("PROFILE_DAILY_GOAL", "Daily goal {0}", Ui.VadStringFormatter.Grouped(Goal)),
-        XPDurationType.Weeks => Localized.Format("PROFILE_WEEKLY_GOAL", "Weekly goal {0}", Ui.VadStringFormatter.Grouped(Goal)),
-        _ => Localized.Format("PROFILE_MONTHLY_GOAL", "Monthly goal {0}", Ui.VadStringFormatter.Grouped(Goal)),
+        XPDurationType.Days => Localized.Format("PROFILE_DAILY_GOAL", "Daily goal {0}", Localized.Grouped(Goal)),
+        XPDurationType.Weeks => Localized.Format("PROFILE_WEEKLY_GOAL", "Weekly goal {0}", Localized.Grouped(Goal)),
+        _ => Localized.Format("PROFILE_MONTHLY_GOAL", "Monthly goal {0}", Localized.Grouped(Goal)),
     };
 
     public static XPHistory Of(XPDurationType type, int numPoints)

@@ -5,9 +5,6 @@ namespace Quenta.Ui;
 
 public static class VadStringFormatter
 {
-    /// <summary>"1 240", with a thin space for every thousand.</summary>
-    public static string Grouped(int number) => number.ToString("N0", CultureInfo.InvariantCulture).Replace(',', '\u2009');
-
     /// <summary>"85%", or "85 %" or "%85" where it is written so.</summary>
     public static string Percent(float value) =>
         Localized.Format("PERCENT", "{0}%", value.ToString("G7", CultureInfo.InvariantCulture).Replace(".", Localized.String("DECIMAL_SIGN", ".")));

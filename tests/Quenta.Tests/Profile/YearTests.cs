@@ -97,10 +97,10 @@ public sealed class YearTests : IDisposable
         Assert.Equal([streak, LongestStreak(), WeekStreak()], _profile.All().OfType<ShelfBadge>().Take(3).Select(badge => badge.Picture.Number));
         Assert.Equal([days.Values.Count(xp => xp >= 50), days.Values.Count(xp => xp >= 250)],
             _profile.All().OfType<ShelfBadge>().Skip(7).Take(2).Select(badge => int.Parse($"0{badge.All().OfType<Label>().First().Text}".Split(' ')[0])));
-        Says(_profile, VadStringFormatter.Grouped(total));
-        Says(_profile, VadStringFormatter.Grouped(most));
-        Says(_profile, $"{VadStringFormatter.Grouped(week)} XP");
-        Says(_rings, $"{VadStringFormatter.Grouped(week)} XP");
+        Says(_profile, Localized.Grouped(total));
+        Says(_profile, Localized.Grouped(most));
+        Says(_profile, $"{Localized.Grouped(week)} XP");
+        Says(_rings, $"{Localized.Grouped(week)} XP");
         Says(_rings, streak == 1 ? "1 day" : $"{streak} days");
         Assert.Equal([.. Enumerable.Range(0, 16).Select(ago => days.GetValueOrDefault(Today.AddDays(ago - 15)))], XPHistory.Of(XPDurationType.Days, 16).XP);
         Assert.Equal([.. Enumerable.Range(0, 16).Select(at => XPOfWeek(15 - at))], XPHistory.Of(XPDurationType.Weeks, 16).XP);

@@ -38,7 +38,7 @@ internal sealed record StepKind(Icon? Icon, SKColor Tone, Func<Step, (string Bef
 
     private static (string, string) Percentage(Step step) => (Percent(step.fromPercentage), Percent(step.toPercentage));
 
-    private static (string, string) Scores(Step step) => (Grouped(step.fromScore), Grouped(step.toScore));
+    private static (string, string) Scores(Step step) => (Localized.Grouped(step.fromScore), Localized.Grouped(step.toScore));
 
     private static (string, string) Drills(Step step)
     {
@@ -58,7 +58,7 @@ internal sealed record StepKind(Icon? Icon, SKColor Tone, Func<Step, (string Bef
         if (!$"{step.type}".EndsWith("_Mastery", StringComparison.Ordinal)) return ($"{step.fromSeries}", $"{step.toSeries}/{step.maxSeries}");
         if (step.fromPercentage < 100) return Percentage(step);
         return step.fromSeries < step.toSeries
-            ? ($"{step.fromSeries}", $"{step.toSeries}/{step.maxSeries}, {Grouped(step.toScore)}")
+            ? ($"{step.fromSeries}", $"{step.toSeries}/{step.maxSeries}, {Localized.Grouped(step.toScore)}")
             : Scores(step);
     }
 

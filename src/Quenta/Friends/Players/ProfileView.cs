@@ -154,7 +154,7 @@ public sealed class ProfileView : PlayerPage
             Add(new Column { Width = 112, Align = Align.Center, Children = [_number, new Label(name, Look.TypeLabel) { Color = Look.TextSoft, MaxLines = 1, SmallestZoom = .7f }] });
         }
 
-        public int Number { set => _number.Text = VadStringFormatter.Grouped(value); }
+        public int Number { set => _number.Text = Localized.Grouped(value); }
     }
 
     /// <summary>Shines until it is pressed.</summary>

@@ -115,7 +115,7 @@ public sealed class GameOverController : Scene
     {
         yield return Wait.Seconds(.2);
         Tween.Fade(_total, 1, Look.TimeMove, Ease.SmoothStep);
-        Tween.Run(CountSeconds, t => _score.Text = VadStringFormatter.Grouped((int)(t * result.totalScore)), Ease.SmoothStep, this);
+        Tween.Run(CountSeconds, t => _score.Text = Localized.Grouped((int)(t * result.totalScore)), Ease.SmoothStep, this);
         Award[] awards = _stars.Length == 1 ? [Award.OfMode] : [.. Award.OfScore(result.totalScore, result.previousTotalScore)];
         for (var i = 0; i < awards.Length; i++)
         {
@@ -190,7 +190,7 @@ public sealed class GameOverController : Scene
     {
         var missing = _result is null || _stars.Length == 1 ? 0 : Award.ToGo(_result.totalScore);
         var next = _stars[missing > 0 ? Array.FindIndex(Award.Limits, limit => limit > _result!.totalScore) : 0];
-        return new Label(Localized.String("GAME_OVER_TO_GO", "{0} to go").Replace("{0}", VadStringFormatter.Grouped(missing)), Look.TypeLabel)
+        return new Label(Localized.String("GAME_OVER_TO_GO", "{0} to go").Replace("{0}", Localized.Grouped(missing)), Look.TypeLabel)
         {
             X = next.X, Y = next.Y + 64, Pivot = new Vector2(.5f, 0), Color = Look.TextSoft, Wrap = false, Active = missing > 0,
         };

@@ -1,3 +1,4 @@
+using Quenta.Foundation;
 using Quenta.Ui;
 
 namespace Quenta.Menu;
@@ -16,7 +17,7 @@ public readonly record struct AnnotationScoreSummary(int score, int completedDri
         Math.Max(completedDrills * PercentByDrills / Math.Max(totalDrills, 1), Math.Max(practiceProgress, playProgress)) / 100f;
 
     /// <summary>The score of a piece that is done, else the percentage, else the drills that are done.</summary>
-    public string Words => practiceProgress >= 100 && score > TellingScore ? VadStringFormatter.Grouped(score)
+    public string Words => practiceProgress >= 100 && score > TellingScore ? Localized.Grouped(score)
         : practiceProgress > 0 ? VadStringFormatter.Percent(practiceProgress)
         : completedDrills > 0 ? $"{completedDrills}/{totalDrills}"
         : "";

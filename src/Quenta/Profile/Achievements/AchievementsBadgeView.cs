@@ -1,3 +1,4 @@
+using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -44,7 +45,7 @@ public sealed class AchievementsBadgeView : CardButton
         var badge = Badge.Of(achievement);
         _title.Text = achievement.title;
         _description.Text = achievement.description;
-        _progress.Text = $"{VadStringFormatter.Grouped(achievement.currentProgress)} / {VadStringFormatter.Grouped(achievement.nextProgress)}";
+        _progress.Text = $"{Localized.Grouped(achievement.currentProgress)} / {Localized.Grouped(achievement.nextProgress)}";
         _tail.Value = Math.Clamp(achievement.currentProgressCompletion, 0, 1);
         _tail.Tone = achievement.currentProgressCompletion > .999f ? Look.Success : Look.Action;
         Picture.Kind = badge.Kind;

@@ -1,3 +1,4 @@
+using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -21,7 +22,7 @@ internal sealed class Fact : Button
 
     public void Show(int value, Action clicked)
     {
-        _value.Text = VadStringFormatter.Grouped(value);
+        _value.Text = Localized.Grouped(value);
         Usable = _share.Active = value > 0;
         Clicked = clicked;
     }

@@ -22,7 +22,7 @@ internal sealed class DaysPopup : VadPopup
         {
             Color = VadPlayerPrefs.HasCompletedDailyGoalToday() ? Look.Success : Look.TextMain,
         };
-        _star.Add(new Label(VadStringFormatter.Grouped(xp), Look.TypeTitle) { Anchor = Anchor.Middle, Y = Look.SpaceHair, Color = Look.TextInk, Wrap = false });
+        _star.Add(new Label(Localized.Grouped(xp), Look.TypeTitle) { Anchor = Anchor.Middle, Y = Look.SpaceHair, Color = Look.TextInk, Wrap = false });
         var history = XPHistory.Of(XPDurationType.Days, Days);
         var today = new UIProgressBar();
         today.SetValueProgress(xp, goal);

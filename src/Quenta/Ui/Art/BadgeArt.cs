@@ -143,7 +143,7 @@ public static class BadgeArt
 
     private static void WriteNumber(SKCanvas canvas, int number, float x, float y, float grow, SKColor ink)
     {
-        var text = VadStringFormatter.Grouped(number);
+        var text = Localized.Grouped(number);
         var height = NumberSizes[Math.Min(text.Length, NumberSizes.Length - 1)] * grow;
         var digits = new TextPen(new TextStyle(height, Look.WeightTitle) { LetterSpacing = -.04f });
         digits.Write(canvas, text, x - digits.Lean(text), y + height * .36f, ink, Align.Center);
