@@ -79,6 +79,13 @@ public class TextTests
         Assert.Equal(allowed, LineBreaks.IsAllowed(text, at));
 
     [Fact]
+    public void A_narrow_space_needs_no_letter_of_its_own()
+    {
+        float Width(string text) => new TextLayout(text, Style).PlaceOf(text.Length);
+        Assert.InRange(Width("5\u202F%"), Width("5%") + 1, Width("5 %") - .1f);
+    }
+
+    [Fact]
     public void Japanese_lines_end_between_parts_of_a_sentence()
     {
         const string text = "5フレットは2の指で押さえましょう。";

@@ -27,9 +27,11 @@ internal static class Shaper
         for (var at = start; at < end;)
         {
             var letter = Rune.TryGetRuneAt(text, at, out var rune) ? rune : Rune.ReplacementChar;
-            // Accents and joiners stay with the letter before them, and spaces too unless its font has none.
-            var joins = face is not null && (IsJoined(letter) || (Rune.IsWhiteSpace(letter) && face.Has(letter.Value)));
-            var next = joins ? face! : Fonts.FindFor(Rune.IsControl(letter) ? ' ' : letter.Value, wanted);
+            // Accents and joiners stay with the letter before them, and spaces too unless its font has none. Narrow ones and
+            // the like are made of the usual one.
+            var isSpace = Rune.IsWhiteSpace(letter) || Rune.IsControl(letter);
+            var joins = face is not null && (IsJoined(letter) || (isSpace && face.Has(' ')));
+            var next = joins ? face! : Fonts.FindFor(isSpace ? ' ' : letter.Value, wanted);
             var turn = Rune.IsLetter(letter) ? IsLeftwards(letter.Value) : leftwards;
             if (at > from && (next != face || (leftwards is not null && turn != leftwards)))
             {

@@ -1,8 +1,10 @@
+using System.Text;
 using System.Text.RegularExpressions;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
+using SkiaSharp;
 
 namespace Quenta.Tests.Foundation;
 
@@ -18,6 +20,30 @@ public sealed partial class LocalizationTests : IDisposable
         var translations = Languages.All.Where(language => language != PreferredLocalization.English && LocalizationManager.HasTexts(language)).ToArray();
         Assert.NotEmpty(translations);
         Assert.All(translations, SaysEverythingInTheSameForm);
+    }
+
+    /// <summary>Those for Chinese, Japanese and Korean hold only the letters that were in the texts when they were cut.</summary>
+    [Fact]
+    public void Every_letter_is_in_the_fonts_that_ship()
+    {
+        // They stand only in what a player sends to others.
+        const int FirstEmoji = 0x1F000;
+        using var own = Font("fonts/" + Device.Assets.List("fonts").First());
+        using var signs = Font("fonts/fallback/signs_700.ttf");
+        foreach (var language in Languages.All)
+        {
+            var file = $"fonts/fallback/{Languages.Code(language)}_700.otf";
+            using var letters = Device.Assets.Exists(file) ? Font(file) : null;
+            var missing = string.Concat(LocalizationManager.Read(language)!.Values.Append(Languages.Name(language))).EnumerateRunes().Distinct()
+                .Where(letter => !Rune.IsWhiteSpace(letter) && letter.Value < FirstEmoji && !own.ContainsGlyph(letter.Value) && !signs.ContainsGlyph(letter.Value) && letters?.ContainsGlyph(letter.Value) != true);
+            Assert.True(!missing.Any(), $"{language} lacks {string.Concat(missing)}: run tools/Fonts/subset");
+        }
+
+        static SKFont Font(string file)
+        {
+            using var data = SKData.CreateCopy(Device.Assets.ReadBytes(file));
+            return new SKFont(SKTypeface.FromData(data));
+        }
     }
 
     private static void SaysEverythingInTheSameForm(PreferredLocalization language)
