@@ -61,7 +61,12 @@ public static partial class VadPlayerPrefs
     }
 
     /// <summary>The progress steps of each day, today first.</summary>
-    public static List<DailyProgressList> GetDailyProgressList() => RealRecord().Data.dailyProgress;
+    public static List<DailyProgressList> GetDailyProgressList()
+    {
+        var record = RealRecord();
+        record.StartTodaysProgress();
+        return record.Data.dailyProgress;
+    }
 
     /// <summary>Every stored step by its <see cref="ProgressMapKey"/>.</summary>
     public static Dictionary<string, AnnotationScoreProgress> GetDailyProgressMap()

@@ -49,6 +49,7 @@ public sealed class ScoreTests : IDisposable
         Assert.Equal("song.5.annotation.0", VadPlayerPrefs.GetDailyProgressList()[0].values[1].contentId);
 
         _installation.SetNow("2024-03-08 12:00");
+        Assert.Empty(VadPlayerPrefs.GetDailyProgressList()[0].values);
         VadPlayerPrefs.SetXPProgress(80, 3);
         Assert.Equal(["XP_XP 0-100 2-3/1 0-80"], VadPlayerPrefs.GetDailyProgressList()[0].values.Select(Text));
         Assert.Equal(2, VadPlayerPrefs.GetDailyProgressList().Count);
