@@ -1,6 +1,7 @@
 using System.Collections;
 using Quenta.Audio;
 using Quenta.Foundation;
+using Quenta.Highway;
 using Quenta.Platform;
 
 namespace Quenta.Game;
@@ -11,10 +12,10 @@ public sealed partial class GameController
     private bool _isTuning;
 
     /// <summary>Who plays in time is measured before the first piece, unless a delay is known.</summary>
-    internal IEnumerator MeasureLatencyIfNeeded()
+    internal IEnumerator MeasureLatencyIfNeeded(RunSetup setup)
     {
         var run = Screen.Notes.Run;
-        if (GameInfo.needDetectionMeasurement && !run.hasSeenTimingTest && run.Setup is { Instrument.IsOnScreen: false, RunsOn: true }) yield return MeasureLatency();
+        if (GameInfo.needDetectionMeasurement && !run.hasSeenTimingTest && setup is { Instrument.IsOnScreen: false, RunsOn: true }) yield return MeasureLatency();
         run.hasSeenTimingTest = true;
     }
 

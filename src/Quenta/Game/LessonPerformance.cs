@@ -58,11 +58,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         game.canvas.Insert(1, _lesson);
         game.Screen.Visible = false;
         // Riffs are judged by their time.
-        if (trainer is not null && TrainerLevels.IsRiff(learn.learnType))
-        {
-            Notes.Run.Setup = _setup with { IsRiff = true };
-            yield return game.MeasureLatencyIfNeeded();
-        }
+        if (trainer is not null && TrainerLevels.IsRiff(learn.learnType)) yield return game.MeasureLatencyIfNeeded(_setup with { IsRiff = true });
         yield return game.Cover.AnimateHide(.4f, showArt: false);
         _lesson.Begin(learn, Setup.Song.Id, trainer);
     }

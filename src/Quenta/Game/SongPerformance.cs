@@ -131,7 +131,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     {
         yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         yield return Wait.Seconds(DelayBeforeStart);
-        yield return game.MeasureLatencyIfNeeded();
+        yield return game.MeasureLatencyIfNeeded(Setup);
         yield return Wait.Until(() => Notes.Prehear.IsReady);
         _run!.Begin();
         game.Screen.Bar.SetPlayInstructionAudio(Instructions.For(Setup));

@@ -8,6 +8,7 @@ using Quenta.Lessons;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Tests.Content;
+using Quenta.Tests.Game;
 
 namespace Quenta.Tests.Lessons;
 
@@ -18,6 +19,7 @@ internal sealed class Pupil : IDisposable
 
     private readonly Installation _installation = new();
     private readonly HashSet<LearnSlide> _known = [];
+    private readonly ScreenFingers _fingers = new();
     private double _nextNote;
 
     public Pupil(Instrument instrument = Instrument.Guitar, bool isVirtual = false)
@@ -84,6 +86,7 @@ internal sealed class Pupil : IDisposable
         for (var end = FrameTime.Now + longest; FrameTime.Now < end && !condition();)
         {
             Stage.Step(Frame);
+            _fingers.Lift(Stage.Stage);
             if (Page is not { isCompleted: false } page) continue;
             if (_known.Add(page.learnSlide)) Meet(page);
             else Do(page);
@@ -146,7 +149,7 @@ internal sealed class Pupil : IDisposable
         _nextNote = FrameTime.Now + .1;
         if (notes.Setup.Instrument.IsOnScreen)
         {
-            foreach (var note in due.ToList()) notes.HandleVirtualGuitar(note.noteObject.pitchNumber - Technical.OpenStrings[^1]);
+            _fingers.Press(Stage.Stage, due.Select(note => note.noteObject).ToList());
             return;
         }
         var heard = DetectionOutput.Silence();
