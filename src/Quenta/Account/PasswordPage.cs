@@ -39,7 +39,7 @@ internal sealed class PasswordPage : AccountPage
         }
         else
         {
-            _password.Aside = new TextLink(Localized.String("LOGIN_FORGOT_PASSWORD", "Forgot password?")) { Clicked = () => Forgotten?.Invoke() };
+            _password.Aside = new TextLink(Localized.String("LOGIN_FORGOT_PASSWORD", "Forgot password?")) { Clicked = AskForLetter };
             Add(new QuietButton(Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account"))
             {
                 Margin = new Edges(0, Look.SpacePart - Gap, 0, 0), Clicked = () => Switched?.Invoke(),
@@ -55,6 +55,7 @@ internal sealed class PasswordPage : AccountPage
     /// <summary>The player wants to log in after all, or to make an account.</summary>
     public Action? Switched { get; init; }
 
+    /// <summary>A letter is to go to the address.</summary>
     public Action? Forgotten { get; init; }
 
     protected override StringField First => _email;
@@ -75,6 +76,12 @@ internal sealed class PasswordPage : AccountPage
         Send.Shines = email is null && password is null;
         // Whoever has an account already can go on there.
         if (_isNew) _email.Aside = email is null ? null : _login;
+    }
+
+    private void AskForLetter()
+    {
+        if (EmailValidator.IsValidEmail(Email)) Forgotten?.Invoke();
+        else ShowWrong(Localized.String("LOGIN_ENTER_EMAIL", "Enter email"), password: null);
     }
 
     private void Update()

@@ -88,7 +88,10 @@ public sealed class LoginTests : OnlineProgram
     {
         await Server.SignUp("ann");
         Open();
+        // Without an address he is sent back to it.
+        Headless.Click("Forgot password?");
         Type("ann@example.org");
+        Headless.Run(.5);
         Headless.Click("Forgot password?");
         Assert.True(Headless.RunUntil(() => Says("A verification email has been sent. Check your inbox.")));
         Headless.Run(.5);
