@@ -16,7 +16,7 @@ internal sealed class StrokeJudge(HighwayState state)
     // beside the strongest note that was struck. Overtones are weaker. A key is always struck alike, so that more can be asked of it.
     private const double Weight = .6;
     private const double Weakest = 1 / 8.0;
-    private const double LeastOfString = .25;
+    private const double LeastOfString = .3;
     private const double LeastOfKey = .5;
 
     /// <summary>Share of its harmonics that must have grown for the first note of a chord.</summary>
@@ -24,18 +24,16 @@ internal sealed class StrokeJudge(HighwayState state)
 
     private const float SameStart = .001f;
 
-    /// <summary>Where on the highway stands what was struck last. The strings of a chord may make more than one stroke.</summary>
-    private readonly float[] _struck = [float.NaN, float.NaN, float.NaN];
-
-    private int _strokes;
+    /// <summary>Where on the highway stands what was struck last.</summary>
+    private float _struck = float.NaN;
 
     /// <summary>Other notes come to the same places.</summary>
-    public void Forget() => Array.Fill(_struck, float.NaN);
+    public void Forget() => _struck = float.NaN;
 
     /// <summary>A window begins: a stroke in it counts for what is due.</summary>
     public void Hear(in DetectionOutput heard)
     {
-        if (heard.isStroke) _struck[_strokes++ % _struck.Length] = Due();
+        if (heard.isStroke) _struck = Due();
     }
 
     /// <param name="heard">The newest window.</param>
@@ -47,7 +45,7 @@ internal sealed class StrokeJudge(HighwayState state)
         var i = note.noteObject.pitchNumber - DetectionOutput.LowestPitch;
         if (i is < 0 or >= DetectionOutput.NoteCount) return false;
         if (heard.noteAttacks.Length == 0) return heard.noteStrikes[i];
-        if (!WasStruck(note.startPosition)) return false;
+        if (!(Math.Abs(note.startPosition - _struck) < SameStart)) return false;
         if (chord.Count == 1) return heard.noteAttacks[i] > 0 && Clarity(heard, i) >= (state.Setup.Instrument.Kind == Instrument.Piano ? LeastOfKey : LeastOfString);
 
         // A voice or another chord may strike one of the notes, but hardly lets half of them ring.
@@ -65,13 +63,6 @@ internal sealed class StrokeJudge(HighwayState state)
             if (state.Setup.RunsOn && Math.Abs(note.startPosition - at) < Math.Abs(due - at)) due = note.startPosition;
         }
         return due;
-    }
-
-    private bool WasStruck(float start)
-    {
-        foreach (var struck in _struck)
-            if (Math.Abs(start - struck) < SameStart) return true;
-        return false;
     }
 
     private static bool HalfRings(in DetectionOutput heard, List<NoteView> chord)
