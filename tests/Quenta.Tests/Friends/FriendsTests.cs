@@ -63,6 +63,30 @@ public sealed class FriendsTests : OnlineProgram
         Assert.StartsWith(Server.Url + "/create-account?invite=", Device.System.Clipboard);
     }
 
+    [Fact]
+    public async Task Whose_days_are_looked_at_stays_when_another_friend_has_played()
+    {
+        await LogIn();
+        Hear(bo: "2", cy: "1");
+        Press("Friends", "cy");
+        Assert.True(Says("70 XP"));
+        Hear(bo: "2", cy: "3");
+        Assert.True(Says("70 XP"));
+
+        void Hear(string bo, string cy)
+        {
+            BE.ResetUserInfos([new UserInfo { id = GameInfo.loginInfo!.accountId, userName = "ann", following = ["bo", "cy"] }, Friend("bo", bo, 30), Friend("cy", cy, 70)]);
+            _activity.RefreshFriendList();
+            Headless.Run(.5);
+        }
+
+        static UserInfo Friend(string name, string lastActive, int xp) => new()
+        {
+            id = name, userName = name, activityTime = lastActive,
+            progress = [new DailyProgressList { dt = VadDate.Now(), values = [new AnnotationScoreProgress { type = AnnotationScoreDetailedType.XP_XP, toScore = xp }] }],
+        };
+    }
+
     private async Task LogIn()
     {
         var (id, token) = await Server.SignUp("ann");

@@ -82,18 +82,16 @@ public sealed class FriendListController : VadPopup, IVirtualListDelegate
     }
 
     /// <summary>Back to the player himself.</summary>
-    public void Reset()
-    {
-        _selected = 0;
-        RefreshData(forced: false, refreshProgress: false);
-    }
+    public void Reset() => RefreshData(forced: true, refreshProgress: false);
 
     /// <param name="forced">Back to the player himself.</param>
     /// <param name="refreshProgress">The days are shown again too.</param>
     public void RefreshData(bool forced, bool refreshProgress)
     {
+        var selected = forced ? null : _users.ElementAtOrDefault(_selected)?.id;
         _users = GameInfo.isLoggedIn ? [BE.GetMe(), .. BE.GetFollowing()] : [];
-        if (forced || _selected >= _users.Count) _selected = 0;
+        // Who has played last comes first, so he may stand elsewhere now.
+        _selected = Math.Max(0, _users.FindIndex(user => user.id == selected));
         if (refreshProgress) DaysWanted?.Invoke(_users.ElementAtOrDefault(_selected) ?? BE.GetMe());
         _list.Reload();
     }
