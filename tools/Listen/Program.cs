@@ -14,7 +14,9 @@ const string usage = """
       --game FONT... [TALK...] [guitar] [chords] [piano]
                                how much counts in the game of what was played, of what was left out, and of what
                                was something else; recordings of people who talk may join in
-      --lesson FONT            how quickly a lesson answers the right note, and what it takes for it
+      --lesson FONT... [TALK...]
+                               how surely and quickly a lesson answers the right note or chord, and what else it takes
+                               for it
       --fixtures FONT FOLDER   renders the recordings of the tests again
     """;
 
@@ -39,12 +41,10 @@ try
             Survey.Print(new SoundFont(font));
             return 0;
         case ["--game", .. var words]:
-            GameSurvey.Print([.. words.Where(IsFont).Select(font => new SoundFont(font))],
-                [.. words.Where(word => !IsFont(word) && File.Exists(word)).Select(file => Sounds.Decode(File.OpenRead(file), file))],
-                [.. words.Where(word => !File.Exists(word))]);
+            GameSurvey.Print(Fonts(words), Talks(words), [.. words.Where(word => !File.Exists(word))]);
             return 0;
-        case ["--lesson", var font]:
-            LessonSurvey.Print(new SoundFont(font));
+        case ["--lesson", .. var words]:
+            LessonSurvey.Print(Fonts(words), Talks(words));
             return 0;
         case ["--fixtures", var font, var folder]:
             Fixtures.Write(new SoundFont(font), folder);
@@ -62,6 +62,10 @@ catch (Exception error) when (error is IOException or UnauthorizedAccessExceptio
     Console.Error.WriteLine(error.Message);
     return 1;
 }
+
+SoundFont[] Fonts(string[] words) => [.. words.Where(IsFont).Select(font => new SoundFont(font))];
+
+AudioClip[] Talks(string[] words) => [.. words.Where(word => !IsFont(word) && File.Exists(word)).Select(file => Sounds.Decode(File.OpenRead(file), file))];
 
 bool IsFont(string word) => word.EndsWith(".sf2", StringComparison.OrdinalIgnoreCase);
 

@@ -1,4 +1,5 @@
 using Quenta.Audio;
+using Quenta.Lessons;
 using Quenta.Listen;
 using Quenta.Platform;
 
@@ -19,6 +20,22 @@ public class RecordingTests
         var strikes = Hearing.Strikes(Recording(name));
 
         Assert.All(Notes(name), stroke => Assert.InRange(Hearing.Delays(stroke, strikes).Count(double.IsFinite), stroke.Needed, 6));
+    }
+
+    [Theory]
+    [InlineData("steel-every-note")]
+    [InlineData("clean-scale")]
+    [InlineData("nylon-chords")]
+    [InlineData("steel-30-cents-flat")]
+    [InlineData("nylon-30-cents-sharp")]
+    public void A_lesson_goes_on_with_every_stroke(string name)
+    {
+        var strokes = Notes(name);
+        var walk = new StepWalk(new StepSheet([.. strokes.Select(stroke => new PlayStep([.. stroke.Pitches.Select(pitch => new InteractiveNote(0, 0, pitch))]))]));
+
+        Hearing.Play(Recording(name), (now, heard) => walk.Hear(heard, now));
+
+        Assert.Equal(strokes.Length, walk.Count);
     }
 
     [Theory]

@@ -154,9 +154,41 @@ public class StepWalkTests
         {
             for (var i = 0; i < walks.Length; i++)
                 if (walks[i].Hear(heard, now)) answers[i] = now - struck;
-        }, hearsSingleNotes: true);
+        });
 
         Assert.InRange(answers[0] ?? 1, 0, .15);
         Assert.All(answers.Skip(1), answer => Assert.Null(answer));
+    }
+
+    [Theory]
+    [InlineData("as asked for", "x32010", true)]
+    [InlineData("one string a fret off", "x42010", false)]
+    [InlineData("a string left out", "x3x010", false)]
+    [InlineData("another chord", "320003", false)]
+    [InlineData("one string of it", "x3xxxx", false)]
+    public void AChordNeedsAllItsStrings(string _, string played, bool expected)
+    {
+        var walk = new ChordWalk(new StepSheet([new PlayStep(Beginner.NotesOf("x32010"))]));
+
+        Hearing.Play(GuitarSound.Record([(.5, [.. Beginner.NotesOf(played).Select(note => note.pitchNumber)])]), (now, heard) => walk.Hear(heard, now));
+
+        Assert.Equal(expected, walk.IsDone);
+    }
+
+    [Fact]
+    public void EachOfTwoAlikeStepsNeedsItsOwnStroke()
+    {
+        var chord = new PlayStep(Beginner.NotesOf("022100"));
+        var walk = new StepWalk(new StepSheet([chord, chord]));
+        var counts = new List<int>();
+        var pitches = chord.Notes.Select(note => note.pitchNumber).ToArray();
+
+        Hearing.Play(GuitarSound.Record([(.5, pitches), (1.5, pitches)]), (now, heard) =>
+        {
+            walk.Hear(heard, now);
+            if (now > 1.4 && counts.Count == 0) counts.Add(walk.Count);
+        });
+
+        Assert.Equal((1, 2), (counts[0], walk.Count));
     }
 }

@@ -60,9 +60,8 @@ public sealed class LearnInteractivePage : LearnPage
 
     private bool IsTrainer => _kind is not (LearnType.Default or LearnType.Lesson);
 
-    /// <summary>Where no chord is asked for, another string must not be taken for the right one.</summary>
-    public override bool HearsSingleNotes => base.HearsSingleNotes || _kind is LearnType.EarTraining or LearnType.NotesMemoryTraining
-        || (_kind is LearnType.Default && _walk?.Steps.Any(step => step.IsChord) == false);
+    /// <summary>The walk itself tells the right note from the others.</summary>
+    public override bool HearsSingleNotes => false;
 
     public override void DidAppear()
     {

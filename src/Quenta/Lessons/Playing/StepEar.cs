@@ -2,43 +2,89 @@ using Quenta.Audio;
 
 namespace Quenta.Lessons;
 
-/// <summary>Hears whether a step is played. The notes of a chord may come one after the other, as long as none has died away.</summary>
+/// <summary>Hears whether a step is played.</summary>
 /// <param name="ringTime">Seconds that a single note has to ring, so that a muted one doesn't count.</param>
 internal sealed class StepEar(double ringTime)
 {
-    /// <summary>Seconds for which a note that can't be heard any more still counts.</summary>
+    /// <summary>Seconds for which a string on the screen still counts for its chord, which may come string by string.</summary>
     private const double Memory = .625;
 
+    // Seconds after a stroke in which a note has to become clear. Some strum slowly.
+    private const double LongestAlone = .3;
+    private const double LongestInChord = 1;
+
+    // How clear a note has to be, in powers of two. A string of a chord may hide behind the others.
+    private const double ClearAlone = 1.8;
+    private const double ClearInChord = -.2;
+
+    /// <summary>Who strums a chord again adds little to what rings of it.</summary>
+    private const float OldPartOfChord = .9f;
+
+    /// <summary>Windows for which a single note has rung when it can be struck again.</summary>
+    private const int LongRinging = 6;
+
+    private readonly NoteMix _mix = new();
     private readonly Dictionary<int, double> _heardAt = [];
+    private double _strokeAt = double.NegativeInfinity;
     private double? _struckAt;
 
     /// <summary>How far the step has come, 0 to 1.</summary>
     public float Progress { get; private set; }
 
+    /// <summary>What sounds already doesn't count.</summary>
     public void Forget()
+    {
+        _mix.Reset();
+        _strokeAt = double.NegativeInfinity;
+        Relax();
+    }
+
+    /// <summary>True when the step is complete.</summary>
+    public bool Hear(DetectionOutput heard, PlayStep step, double now)
+    {
+        // An instrument on the screen leaves no doubt.
+        var isCertain = heard.noteAttacks.Length == 0;
+        if (!isCertain) Listen(heard, step, now);
+        foreach (var note in step.Notes)
+        {
+            var isStruck = isCertain ? Has(heard.noteStrikes, note) : IsClear(heard, note.pitchNumber, !step.IsChord, now);
+            if (isStruck) _struckAt ??= now;
+            // One note has to be struck anew; a chord on the screen may use what rings.
+            if (isStruck || (Has(heard.noteRingings, note) && (step.IsChord ? isCertain : _struckAt is not null))) _heardAt[note.pitchNumber] = now;
+        }
+        var sounding = step.Notes.Count(note => _heardAt.TryGetValue(note.pitchNumber, out var last) && now - last <= (isCertain ? Memory : 0));
+        if (sounding == 0) Relax();
+        if (_struckAt is not { } struck) return false;
+        var share = step.IsChord || ringTime == 0 ? 1 : Has(heard.noteRingings, step.Notes[0]) ? (now - struck) / ringTime : 0;
+        Progress = (float)Math.Clamp(share * sounding / step.Notes.Count, 0, 1);
+        return share >= 1 && sounding == step.Notes.Count;
+    }
+
+    private void Relax()
     {
         _heardAt.Clear();
         _struckAt = null;
         Progress = 0;
     }
 
-    /// <summary>True when the step is complete.</summary>
-    public bool Hear(DetectionOutput heard, PlayStep step, double now)
+    private void Listen(DetectionOutput heard, PlayStep step, double now)
     {
-        foreach (var note in step.Notes)
-        {
-            var (isStruck, rings) = (Has(heard.noteStrikes, note), Has(heard.noteRingings, note));
-            if (isStruck) _struckAt ??= now;
-            // One note has to be struck anew; a chord may use what rings.
-            if (isStruck || (rings && (step.IsChord || _struckAt is not null))) _heardAt[note.pitchNumber] = now;
-        }
-        var sounding = step.Notes.Count(note => _heardAt.TryGetValue(note.pitchNumber, out var last) && now - last <= Memory);
-        if (sounding == 0) Forget();
-        if (_struckAt is not { } struck) return false;
-        var share = step.IsChord || ringTime == 0 ? 1 : Has(heard.noteRingings, step.Notes[0]) ? (now - struck) / ringTime : 0;
-        Progress = (float)Math.Clamp(share * sounding / step.Notes.Count, 0, 1);
-        return share >= 1 && sounding == step.Notes.Count;
+        _mix.Hear(heard.spectrum, step.IsChord ? OldPartOfChord : 1);
+        // A soft chord may be noticed by one of its strings alone.
+        if (heard.isStroke || (step.IsChord && step.Notes.Any(note => Has(heard.noteStrikes, note)))) _strokeAt = now;
     }
+
+    /// <summary>A note is clear when it is strong, and when what is new can't be explained by others, least of all by one a half step away.</summary>
+    private bool IsClear(DetectionOutput heard, int pitch, bool isAlone, double now)
+    {
+        if (pitch is <= NoteMix.LowestPitch or >= NoteMix.HighestPitch || now - _strokeAt > (isAlone ? LongestAlone : LongestInChord)) return false;
+        var i = pitch - DetectionOutput.LowestPitch;
+        var clarity = Power(heard.noteMaxes[i] / heard.thresholds[i], -3, 1.5) + Power(_mix.Lead(pitch), -5, 5) / 3;
+        if (!isAlone) return clarity >= ClearInChord;
+        return clarity + Power(_mix.Share(pitch), -6, 0) / 2 >= ClearAlone || (heard.noteStrikes[i] && heard.noteRingingsCount[i] > LongRinging);
+    }
+
+    private static double Power(double ratio, double least, double most) => Math.Clamp(Math.Log2(ratio), least, most);
 
     private static bool Has(bool[] notes, InteractiveNote note) =>
         note.pitchNumber - DetectionOutput.LowestPitch is >= 0 and var index && index < notes.Length && notes[index];

@@ -48,6 +48,7 @@ public class StepWalk
     /// <summary>True when the due step was played just now.</summary>
     public bool Hear(DetectionOutput heard, double now)
     {
+        if (now < _deafUntil) _ear.Forget();
         if (IsDone || now < _deafUntil || !_ear.Hear(heard, Current, now)) return false;
         _ear.Forget();
         _deafUntil = now + Rest;

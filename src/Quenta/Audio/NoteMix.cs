@@ -1,0 +1,148 @@
+using System.Numerics;
+
+namespace Quenta.Audio;
+
+/// <summary>
+/// Finds the mix of notes that explains best what has begun to sound. Notes share their overtones, so that one alone looks like
+/// several: in the mix each overtone is shared out among those that may have made it.
+/// </summary>
+public sealed class NoteMix
+{
+    public const int LowestPitch = 36;
+    public const int HighestPitch = 90;
+
+    private const int Notes = HighestPitch - LowestPitch + 1;
+    private const int Bands = AudioController.WindowLength / 4;
+    private const double Bandwidth = (double)AudioController.sampleRate / AudioController.WindowLength;
+    private const int Overtones = 15;
+    private const double Stiffness = .00005;
+
+    /// <summary>How wide a tone is in the spectrum, in bands.</summary>
+    private const double ToneWidth = 1.14;
+
+    /// <summary>Bands from one patch of noise to the next.</summary>
+    private const int NoiseWidth = 24;
+
+    /// <summary>Bands on both sides with which one is compared, so that a dull microphone doesn't matter.</summary>
+    private const int Around = 20;
+
+    /// <summary>What sounds already grows by so much a window at most; all above is new.</summary>
+    private const float Growth = 1.05f;
+
+    /// <summary>How much of the last window's news still counts in this one.</summary>
+    private const float Kept = .7f;
+
+    /// <summary>News that are weaker than this part of the sound are chance.</summary>
+    private const float Faint = .01f;
+
+    private const float Least = .001f;
+
+    /// <summary>In noise even the strongest note is no more than this part of all.</summary>
+    private const float LeastOfAll = .05f;
+
+    private const int Rounds = 8;
+
+    private static readonly float[][] Parts = [.. Enumerable.Range(LowestPitch, Notes).Select(Tones), .. Enumerable.Range(0, Bands / NoiseWidth + 1).Select(Noise)];
+
+    private readonly float[] _amounts = new float[Parts.Length];
+    private readonly float[] _old = new float[Bands];
+    private readonly float[] _new = new float[Bands];
+    private readonly float[] _all = new float[Bands];
+    private readonly float[] _wanted = new float[Bands];
+    private readonly float[] _mixed = new float[Bands];
+    private bool _hasBegun;
+
+    /// <summary>What sounds now is not new.</summary>
+    public void Reset() => _hasBegun = false;
+
+    /// <param name="spectrum">As the detector tells it, window after window.</param>
+    /// <param name="oldPart">How much is left out of what sounded already.</param>
+    public void Hear(double[] spectrum, float oldPart = 1)
+    {
+        for (var i = 0; i < Bands; i++)
+        {
+            var now = _all[i] = (float)Math.Pow(10, spectrum[i] / 2);
+            _old[i] = _hasBegun ? Math.Min(now, Growth * _old[i] + 1e-6f) : now;
+            _new[i] = (_hasBegun ? Kept * _new[i] : 0) + (1 - Kept) * (now - oldPart * _old[i]);
+        }
+        Flatten();
+        if (!_hasBegun) Array.Fill(_amounts, _wanted.Sum() / Parts.Length);
+        _hasBegun = true;
+        for (var round = 0; round < Rounds; round++) Improve();
+    }
+
+    /// <summary>How much of a note there is, beside the strongest.</summary>
+    public double Share(int pitch) => _amounts[pitch - LowestPitch] / Strongest;
+
+    /// <summary>How much more there is of a note than of those a half step away.</summary>
+    public double Lead(int pitch)
+    {
+        var note = pitch - LowestPitch;
+        var faint = .01f * Strongest;
+        return (_amounts[note] + faint) / (Math.Max(_amounts[note - 1], _amounts[note + 1]) + faint);
+    }
+
+    private float Strongest
+    {
+        get
+        {
+            float strongest = 0, all = 0;
+            foreach (var amount in _amounts) all += amount;
+            foreach (var amount in _amounts.AsSpan(0, Notes)) strongest = Math.Max(strongest, amount);
+            return Math.Max(strongest, LeastOfAll * all);
+        }
+    }
+
+    private void Flatten()
+    {
+        double news = 0, all = 0;
+        for (var i = -Around; i < Bands; i++)
+        {
+            if (i + Around < Bands) (news, all) = (news + _new[i + Around], all + _all[i + Around]);
+            if (i - Around > 0) (news, all) = (news - _new[i - Around - 1], all - _all[i - Around - 1]);
+            if (i < 0) continue;
+            var width = Math.Min(Bands, i + Around + 1) - Math.Max(0, i - Around);
+            var faint = Faint * (float)all / width + 1e-6f;
+            _wanted[i] = (_new[i] + faint) / (Math.Max(0, (float)news) / width + faint);
+        }
+    }
+
+    /// <summary>Each part gets more where the mix lacks something, and less where there is too much.</summary>
+    private void Improve()
+    {
+        Array.Clear(_mixed);
+        for (var part = 0; part < Parts.Length; part++)
+            if (_amounts[part] > Least)
+                for (var i = 0; i < Bands; i += Vector<float>.Count)
+                    (new Vector<float>(_mixed, i) + _amounts[part] * new Vector<float>(Parts[part], i)).CopyTo(_mixed, i);
+        for (var i = 0; i < Bands; i++) _mixed[i] = _wanted[i] / (_mixed[i] + 1e-9f);
+        for (var part = 0; part < Parts.Length; part++)
+        {
+            var lack = Vector<float>.Zero;
+            for (var i = 0; i < Bands; i += Vector<float>.Count) lack += new Vector<float>(_mixed, i) * new Vector<float>(Parts[part], i);
+            _amounts[part] = Math.Max(Least, _amounts[part] * Vector.Sum(lack));
+        }
+    }
+
+    private static float[] Tones(int pitch)
+    {
+        var part = new double[Bands];
+        var hertz = 440 * Math.Pow(2, (pitch - 69) / 12.0);
+        for (var h = 1; h <= Overtones; h++)
+        {
+            var center = h * hertz * Math.Sqrt(1 + Stiffness * h * h) / Bandwidth;
+            for (var i = 0; i < Bands; i++) part[i] += Bell((i - center) / ToneWidth) * Math.Pow(h, -.7);
+        }
+        return Whole(part);
+    }
+
+    private static float[] Noise(int patch) => Whole([.. Enumerable.Range(0, Bands).Select(i => Bell(2.0 * (i - patch * NoiseWidth) / NoiseWidth))]);
+
+    private static double Bell(double x) => Math.Exp(-x * x / 2);
+
+    private static float[] Whole(double[] part)
+    {
+        var sum = part.Sum();
+        return [.. part.Select(value => (float)(value / sum))];
+    }
+}
