@@ -21,11 +21,12 @@ public sealed class ResultsTests : IDisposable
     }
 
     [Theory]
-    [InlineData(SongType.Melody, 0)]
-    [InlineData(SongType.Rhythm, 1)]
-    public void Marks_the_modes_in_which_the_played_track_is_won(SongType played, int won)
+    [InlineData(SongType.Melody, 18000, 0)]
+    [InlineData(SongType.Rhythm, 18000, 1)]
+    [InlineData(SongType.Rhythm, 19000, 2)]
+    public void Marks_the_modes_in_which_the_played_track_is_won(SongType played, int score, int won)
     {
-        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = Chords, play = 100 }, AnnotationScoreType.SongPlay);
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = Chords, play = 100, score = score }, AnnotationScoreType.SongPlay);
         Assert.Equal(won, Show(played).Find<ModesWon>()!.All().OfType<Mark>().Count(mark => mark.Active));
     }
 

@@ -14,7 +14,8 @@ internal sealed class ModesWon : Row
         Children =
         [
             Mode(GameMode.Normal, score.play),
-            Mode(GameMode.Mastery, score.mst),
+            // The second star masters it too, as in the list of songs.
+            Mode(GameMode.Mastery, score.score >= GameScoreObject.MasteredScoreLimit ? 100 : score.mst),
             Mode(GameMode.Memory, score.mem),
             Mode(GameMode.Speed, score.spd),
             Mode(GameMode.SuperSpeed, score.ssd),
