@@ -20,6 +20,7 @@ public sealed class TimingTest : SmallPopup
     private readonly Ring _ring = new(Look.SizeArt, Look.SizeTail) { Anchor = Anchor.Middle, Tone = Look.String };
     private readonly Label _count = new("", Look.TypeTitle) { Anchor = Anchor.Middle };
     private readonly PushButton _again;
+    private readonly QuietButton _skip;
     private int _fallback;
 
     public TimingTest() : base(new View())
@@ -31,7 +32,7 @@ public sealed class TimingTest : SmallPopup
         Controls =
         [
             _again = new PushButton(Localized.String("ERROR_RETRY", "Try again")) { Active = false, Clicked = _rules.Begin },
-            new QuietButton(Localized.String("LESSON_SKIP", "Skip")) { Ground = Ground.Panel, Clicked = OnCloseButtonPressed },
+            _skip = new QuietButton(Localized.String("LESSON_SKIP", "Skip")) { Ground = Ground.Panel, Clicked = OnCloseButtonPressed },
         ];
     }
 
@@ -43,6 +44,7 @@ public sealed class TimingTest : SmallPopup
         var known = GameInfo.LoadInputDelay("timing_test");
         _fallback = known > 10 ? known : UsualDelay;
         VadPlayerPrefs.ClearDetectionTimes();
+        _skip.Active = true;
         _rules.Begin();
     }
 
@@ -86,6 +88,7 @@ public sealed class TimingTest : SmallPopup
     private IEnumerator Praise()
     {
         Text = Localized.String("LATENCY_TEST_DONE", "Done. Headphones may go on again.");
+        _skip.Active = false;
         yield return Wait.Seconds(TimeToRead);
         Close();
     }
