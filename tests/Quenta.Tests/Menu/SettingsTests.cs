@@ -47,6 +47,17 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void The_keyboard_goes_on_in_the_list_that_it_has_opened()
+    {
+        var row = _headless.Stage.FindWords("Instrument")!;
+        for (var presses = 0; presses < 9 && (_headless.Stage.Focused is not { } focused || !row.IsWithin(focused)); presses++) _headless.Press(Key.Tab);
+        _headless.Press(Key.Enter);
+        _headless.Press(Key.Tab);
+        _headless.Press(Key.Enter);
+        Assert.Equal(Instrument.Piano, GameInfo.currentInstrument);
+    }
+
+    [Fact]
     public void All_licences_that_ship_can_be_read()
     {
         Click("Attributions, Licences & Legal Disclaimer");

@@ -91,8 +91,15 @@ public sealed class GeneralSettings : View
         Show(rows);
     }
 
-    private void Show(IReadOnlyList<View> rows) =>
-        _right.Children = [new Column { Anchor = Anchor.Fill, Gap = Look.SpaceNear, Align = Align.Stretch, Children = rows }];
+    private void Show(IReadOnlyList<View> rows) => Show(new Column { Anchor = Anchor.Fill, Gap = Look.SpaceNear, Align = Align.Stretch, Children = rows });
+
+    /// <summary>The keyboard goes on in what takes the place of the row that it has pressed.</summary>
+    private void Show(View content)
+    {
+        var hadFocus = Stage?.Focused?.IsWithin(_right) == true;
+        _right.Children = [content];
+        if (hadFocus) Stage!.Focus(content.Find<Button>(), Stage.ShowsFocus);
+    }
 
     private void ChooseInstrument()
     {
@@ -109,7 +116,7 @@ public sealed class GeneralSettings : View
     {
         VadFirebase.LogEvent("settings_show_select_language");
         _choice = new ScrollView { Anchor = Anchor.Fill, Content = new LanguageList { Chosen = Choose } };
-        _right.Children = [_choice];
+        Show(_choice);
     }
 
     private InstrumentCard Kind(bool isOnScreen) => new(Played, isOnScreen)
