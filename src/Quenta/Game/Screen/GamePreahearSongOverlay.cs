@@ -17,7 +17,11 @@ public sealed class GamePreahearSongOverlay : View
 
     private const float WidestTitle = 480;
 
+    /// <summary>From the pause button to where the play line's words end on a sheet, which reaches up to this row.</summary>
+    private const float RoomForWords = 160;
+
     private readonly IconButton _pause = new(Icon.Pause) { Name = "Pause", Shortcut = Key.Escape };
+    private readonly View _words = new() { Width = RoomForWords, Active = false };
     private readonly VoiceButton _voice = new();
     private readonly GameTunerWarning _outOfTune = new();
     private readonly Row _mode = new();
@@ -49,7 +53,7 @@ public sealed class GamePreahearSongOverlay : View
         _go.Clicked = _listen.Clicked = () => GoPressed?.Invoke();
         Children =
         [
-            new Row { Anchor = Anchor.MiddleLeft, Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _voice, _outOfTune, _mode] },
+            new Row { Anchor = Anchor.MiddleLeft, Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _words, _voice, _outOfTune, _mode] },
             _middle = new Column { Anchor = Anchor.Middle, Gap = Look.SpaceHair, Align = Align.Stretch, Children = [_title, _time] },
             _right = new Row { Anchor = Anchor.MiddleRight, Gap = Look.SpaceNear, Children = [_listen, _speed, _go] },
             _voice.Line,
@@ -80,6 +84,7 @@ public sealed class GamePreahearSongOverlay : View
     public void FitTo(PlayerInstrument instrument)
     {
         _listen.Shortcut = instrument.IsOnScreen ? Key.Other : Key.L;
+        _words.Active = instrument.IsStandardNotation;
         _listen.Ground = instrument.IsStandardNotation ? Ground.Art : Ground.Night;
     }
 
