@@ -37,13 +37,12 @@ internal static class Hearing
     /// <summary>The same for samples as the microphone brings them.</summary>
     /// <param name="samples">What it brings.</param>
     /// <param name="heard">Gets what is heard.</param>
-    /// <param name="hearsSingleNotes">Only the strongest note, as many pages of lessons want it.</param>
     /// <param name="played">What the program itself plays meanwhile.</param>
-    public static void Play(float[] samples, Action<double, DetectionOutput> heard, bool hearsSingleNotes = false, float[]? played = null)
+    public static void Play(float[] samples, Action<double, DetectionOutput> heard, float[]? played = null)
     {
         var own = new OwnSound();
         var window = new float[AudioController.WindowLength];
-        var detector = new DetectionAlgorithm(AudioController.sampleRate) { HearsSingleNotes = hearsSingleNotes };
+        var detector = new DetectionAlgorithm(AudioController.sampleRate);
         var receiver = new Receiver(heard);
         detector.RegisterHandler(receiver);
         for (var end = AudioController.WindowLength; end <= samples.Length; end += AudioController.StepLength)
