@@ -111,6 +111,8 @@ public sealed class FileSettingsTests : IDisposable
         again.SetInt("other", 1);
         again.Save();
         Assert.Equal(("damaged", "whole"), (again.GetString("progress"), again.GetOlderString("progress")));
+        again.DeleteAll();
+        Assert.Equal("", again.GetOlderString("progress"));
     }
 
     [Fact]

@@ -97,6 +97,8 @@ public sealed class FileSettings : MemorySettings, IDisposable
         lock (_writing)
         {
             base.DeleteAll();
+            // Or the next player would find what the last one has played.
+            _older = [];
             try
             {
                 File.Delete(_fileBefore);
