@@ -13,6 +13,9 @@ internal static class Fit
     /// <summary>As much as letters may touch before anyone sees it.</summary>
     private const float Tolerance = 2;
 
+    /// <summary>Smaller letters look odd beside others.</summary>
+    private const float SmallestZoom = .8f;
+
     private sealed record Fault(string Page, string Place, string What, int Pixels, string Text)
     {
         public bool IsLike(Fault other) => (Page, Place, What) == (other.Page, other.Place, other.What);
@@ -74,12 +77,13 @@ internal static class Fit
 
         void Check(Label label, string place, SKRect house)
         {
-            var (lines, isCut, isTorn) = label.Fitted;
+            var (lines, zoom, isCut, isTorn) = label.Fitted;
             var area = OnStage(label, lines);
             if (!house.IntersectsWith(area) || IsScrolledOut(label, area)) return;
             // Above and below the letters there is some air, and beside them there has to be some.
             area.Inflate(0, -.15f * label.Style.Size);
             spots.Add(new Spot(label, place, SKRect.Inflate(area, Look.SpaceHair, 0)));
+            if (zoom < SmallestZoom) Add(place, "shrinks", 100 * (1 - zoom), Say(label));
             if (isCut) Add(place, "cut off", 0, Say(label));
             if (isTorn) Add(place, "torn in a word", 0, Say(label));
             var beyond = Math.Max(Math.Max(house.Left - area.Left, area.Right - house.Right), Math.Max(house.Top - area.Top, area.Bottom - house.Bottom));

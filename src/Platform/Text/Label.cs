@@ -57,14 +57,14 @@ public class Label : View
     /// <summary>Shrinks the text down to this share of its size before it is cut, reaches out of the view or has a word torn apart.</summary>
     public float SmallestZoom { get; set => Change(ref field, value); } = 1;
 
-    /// <summary>Where the lines lie in the view, and whether they end in dots or tear a word apart.</summary>
-    public (SKRect Lines, bool AreCut, bool TearWord) Fitted
+    /// <summary>Where the lines lie in the view, and their share of the wanted size, and whether they end in dots or tear a word apart.</summary>
+    public (SKRect Lines, float Zoom, bool AreCut, bool TearWord) Fitted
     {
         get
         {
             if (_fittedTo != Size) Fit();
             float width = Layout.Size.Width * _zoom, height = Layout.Size.Height * _zoom;
-            return (SKRect.Create((Size.Width - width) * TextAlign.ShareBefore(), (Size.Height - height) * VerticalAlign.ShareBefore(), width, height), Layout.IsCut, Layout.TearsWord);
+            return (SKRect.Create((Size.Width - width) * TextAlign.ShareBefore(), (Size.Height - height) * VerticalAlign.ShareBefore(), width, height), _zoom, Layout.IsCut, Layout.TearsWord);
         }
     }
 

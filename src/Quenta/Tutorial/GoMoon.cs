@@ -24,7 +24,7 @@ public sealed class GoMoon : Button
         Rest = 1;
         Add(new Label(Localized.String("ACTION_GO", "Go"), Look.TypeTitle with { Size = 96, LineHeight = 1 })
         {
-            Anchor = Anchor.MiddleRow, Margin = new Edges(Look.SpaceGroup, 0), TextAlign = Align.Center, MaxLines = 1, SmallestZoom = .3f,
+            Anchor = Anchor.MiddleRow, Margin = new Edges(Look.SpaceGroup, 0), TextAlign = Align.Center, VerticalAlign = Align.Center, MaxLines = 1, SmallestZoom = .3f,
         });
     }
 
