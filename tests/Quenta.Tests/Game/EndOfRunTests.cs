@@ -56,6 +56,32 @@ public sealed class EndOfRunTests : IDisposable
         Assert.Empty(Show(new RunReport { EarnsXP = true }));
     }
 
+    /// <summary>Enter, or a click: every card still comes, but stands no longer than the player wants.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_read_a_card_need_not_wait(bool clicks)
+    {
+        Play(297);
+        _notices.DidBecomeActive();
+        GameInfo.lastShownDailyGoalProgress = 0;
+        var start = FrameTime.Now;
+        _headless.Stage.Scenes.StartTask(Press());
+        Assert.Equal(["Daily goal completed!"], Show(new RunReport { EarnsXP = true }));
+        Assert.InRange(FrameTime.Now - start, 0, 4.5);
+
+        System.Collections.IEnumerator Press()
+        {
+            while (true)
+            {
+                yield return Wait.Seconds(.2);
+                if (clicks) _headless.Stage.Input.Down(new(640, 400));
+                else _headless.Press(Key.Enter);
+                _headless.Stage.Input.Up(new(640, 400));
+            }
+        }
+    }
+
     private static void Play(float seconds) => GameInfo.totalPlayTimeForStats = seconds;
 
     /// <summary>Headings in the order in which they were seen; two at once would be one text.</summary>

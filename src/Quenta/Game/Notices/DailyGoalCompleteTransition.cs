@@ -15,6 +15,9 @@ public sealed class DailyGoalCompleteTransition : PassingNotice
 
     public DailyGoalCompleteTransition() => _source = Own(new AudioSource());
 
+    /// <summary>How long it stands before the streak comes.</summary>
+    public Func<double, Wait> Reading { private get; set; } = Wait.Seconds;
+
     public IEnumerator ShowDailyGoal(int streak) => Show(
         streak,
         Localized.String("DAILY_GOAL_COMPLETE_DESCRIPTION", "Daily goal completed!"),
@@ -32,7 +35,7 @@ public sealed class DailyGoalCompleteTransition : PassingNotice
         var card = new Notice(Look.Streak, flame, completed, onStreak);
         number.Scale = card.SecondLine.Scale = Vector2.Zero;
         yield return ShowWon(card, flame);
-        yield return Wait.Seconds(2);
+        yield return Reading(2);
         if (streak < 2) yield break;
 
         _source.PlayOneShot(_sound);

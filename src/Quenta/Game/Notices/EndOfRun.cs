@@ -34,15 +34,19 @@ public sealed class EndOfRun : View
     private bool _isFirst;
     private bool _hasCheered;
 
+    /// <summary>The player has pressed Enter or the mouse: the card that stands there need not wait any longer.</summary>
+    private bool _isRead;
+
     public EndOfRun()
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
         _source = Own(new AudioSource());
+        _goal.Reading = _levelStar.Reading = UntilRead;
         Children = [_specialMode, _progress, _goal, _record, _milestone, _badge, _levelStar, _bar];
     }
 
-    public bool isShowingTransitionNotifications { get; private set; }
+    public bool isShowingTransitionNotifications { get => TakesPointer; private set => TakesPointer = value; }
 
     /// <summary>A run begins: remembers what the player has now, so that only what is new will be shown.</summary>
     public void DidBecomeActive()
@@ -61,7 +65,7 @@ public sealed class EndOfRun : View
     {
         if (isShowingTransitionNotifications) yield break;
         isShowingTransitionNotifications = _isFirst = true;
-        _hasCheered = false;
+        _hasCheered = _isRead = false;
         try
         {
             var record = GameInfo.maxXP;
@@ -92,6 +96,10 @@ public sealed class EndOfRun : View
         }
     }
 
+    protected override bool OnKey(KeyPress key) => isShowingTransitionNotifications && key is { Key: Key.Enter, IsRepeat: false } && (_isRead = true);
+
+    protected override bool OnPointerDown(Pointer pointer) => _isRead = isShowingTransitionNotifications;
+
     private IEnumerator SpecialMode()
     {
         yield return GameInfo.isPlayByEar ? _specialMode.ShowHearingTransition()
@@ -121,7 +129,7 @@ public sealed class EndOfRun : View
         else yield return _progress.ShowWithProgressInfo(info, difficulty, playAudioClip: !cheers);
         var hadBar = _bar.Active;
         yield return BringBarIn(plan);
-        yield return Wait.Seconds(_bar.Active && !hadBar ? .5 : 1);
+        yield return UntilRead(_bar.Active && !hadBar ? .5 : 1);
         yield return Leave(_progress);
         yield return Wait.Seconds(.2);
     }
@@ -135,7 +143,7 @@ public sealed class EndOfRun : View
         yield return BringBarIn(plan);
         Cheer();
         yield return _goal.ShowDailyGoal(VadPlayerPrefs.GetCurrentDailyGoalStreak());
-        yield return Wait.Seconds(Read);
+        yield return UntilRead(Read);
         yield return Leave(_goal);
     }
 
@@ -148,7 +156,7 @@ public sealed class EndOfRun : View
         yield return _record.Show(plan.Day);
         yield return Wait.Seconds(.5);
         yield return BringBarIn(plan);
-        yield return Wait.Seconds(Read);
+        yield return UntilRead(Read);
         yield return Leave(_record);
     }
 
@@ -158,7 +166,7 @@ public sealed class EndOfRun : View
         yield return BringBarIn(plan, always: true);
         Cheer();
         yield return _milestone.ShowWithExperience(plan.Milestone!.Value);
-        yield return Wait.Seconds(Read);
+        yield return UntilRead(Read);
         yield return Leave(_milestone);
     }
 
@@ -168,7 +176,7 @@ public sealed class EndOfRun : View
         Cheer();
         yield return BringBarIn(plan, always: true);
         yield return _goal.ShowWeeklyGoal(VadPlayerPrefs.GetCurrentWeeklyGoalStreak());
-        yield return Wait.Seconds(Read);
+        yield return UntilRead(Read);
         yield return Leave(_goal);
     }
 
@@ -178,7 +186,7 @@ public sealed class EndOfRun : View
         Cheer();
         yield return BringBarIn(plan);
         yield return _badge.Show(risen);
-        yield return Wait.Seconds(Read);
+        yield return UntilRead(Read);
         yield return Leave(_badge);
     }
 
@@ -186,7 +194,7 @@ public sealed class EndOfRun : View
     {
         yield return Lead();
         yield return _progress.ShowNextWithProgressInfo(next, GameInfo.songAnnotation?.Difficulty ?? 0);
-        yield return Wait.Seconds(1);
+        yield return UntilRead(1);
         yield return BringBarIn(plan);
         yield return Leave(_progress);
     }
@@ -208,9 +216,15 @@ public sealed class EndOfRun : View
     /// <summary>Notices follow each other after a breath.</summary>
     private Wait Lead() => Wait.Seconds(_isFirst ? 0 : BetweenNotices);
 
+    private Wait UntilRead(double seconds)
+    {
+        var end = FrameTime.Now + seconds;
+        return Wait.Until(() => _isRead || FrameTime.Now >= end);
+    }
+
     private IEnumerator Leave(PassingNotice notice)
     {
-        _isFirst = false;
+        _isFirst = _isRead = false;
         return notice.AnimateHide();
     }
 

@@ -17,6 +17,9 @@ public sealed class UserLevelStar : VadPopup
         SetTransitionTexts(new UserLevel());
     }
 
+    /// <summary>How long it stands.</summary>
+    public Func<double, Wait> Reading { private get; set; } = Wait.Seconds;
+
     /// <summary>Comes by with its sound, and goes again.</summary>
     public IEnumerator Animate(UserLevel toUserLevel)
     {
@@ -25,7 +28,7 @@ public sealed class UserLevelStar : VadPopup
         yield return Wait.Seconds(1);
         _source.PlayOneShot(_sound);
         yield return ShowAnimatedCoroutine();
-        yield return Wait.Seconds(3);
+        yield return Reading(3);
         yield return HideAnimatedCoroutine();
     }
 
