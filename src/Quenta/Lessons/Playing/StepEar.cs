@@ -6,7 +6,7 @@ namespace Quenta.Lessons;
 /// <param name="ringTime">Seconds that a single note has to ring, so that a muted one doesn't count.</param>
 internal sealed class StepEar(double ringTime)
 {
-    /// <summary>Seconds for which a string on the screen still counts for its chord, which may come string by string.</summary>
+    /// <summary>Seconds for which a note that can't be heard any more still sounds. On the screen a chord may come string by string.</summary>
     private const double Memory = .625;
 
     // Seconds after a stroke in which a note has to become clear. Some strum slowly.
@@ -52,12 +52,13 @@ internal sealed class StepEar(double ringTime)
             // One note has to be struck anew; a chord on the screen may use what rings.
             if (isStruck || (Has(heard.noteRingings, note) && (step.IsChord ? isCertain : _struckAt is not null))) _heardAt[note.pitchNumber] = now;
         }
-        var sounding = step.Notes.Count(note => _heardAt.TryGetValue(note.pitchNumber, out var last) && now - last <= (isCertain ? Memory : 0));
+        var sounding = step.Notes.Count(note => _heardAt.TryGetValue(note.pitchNumber, out var last) && now - last <= Memory);
         if (sounding == 0) Relax();
         if (_struckAt is not { } struck) return false;
         var share = step.IsChord || ringTime == 0 ? 1 : Has(heard.noteRingings, step.Notes[0]) ? (now - struck) / ringTime : 0;
         Progress = (float)Math.Clamp(share * sounding / step.Notes.Count, 0, 1);
-        return share >= 1 && sounding == step.Notes.Count;
+        // What belongs to a chord is only told for sure from all that sounds together.
+        return share >= 1 && (isCertain || !step.IsChord ? sounding == step.Notes.Count : step.Notes.All(note => _heardAt.GetValueOrDefault(note.pitchNumber, -1) == now));
     }
 
     private void Relax()
