@@ -164,7 +164,7 @@ public sealed class NoteJudge(HighwayState state)
         {
             var pitch = note.noteObject.pitchNumber;
             var timing = chordIsGreat ? NotePlayedTiming.Great : GetPlayedTimingForNote(note);
-            var isStruck = _strokes.IsStruck(heard, note, _event, playing);
+            var isStruck = _strokes.IsStruck(heard, note, _event);
             var isHeard = isStruck || (ringingCounts && (IsSet(heard.noteRingings, pitch) || WasJustJudged(pitch)));
             if (!isHeard && _event.Count == 1 && Setup is { HearsSingleNotes: true, IsInstantPause: true })
                 LookForWrongNote(note, heard);

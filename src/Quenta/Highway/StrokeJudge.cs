@@ -1,5 +1,6 @@
 using Quenta.Audio;
 using Quenta.Foundation;
+using Quenta.Platform;
 
 namespace Quenta.Highway;
 
@@ -24,53 +25,75 @@ internal sealed class StrokeJudge(HighwayState state)
 
     private const float SameStart = .001f;
 
-    /// <summary>Where on the highway stands what was struck last.</summary>
+    /// <summary>Seconds that a strum takes at most: its strings may make several strokes.</summary>
+    private const double Strum = .1;
+
+    /// <summary>Seconds that a stroke may lie nearer to what was struck last than to what it counts for: some play early, or late.</summary>
+    private const float Preference = .15f;
+
+    // Where on the highway stands what was struck last, and before that: its notes may still be on their way. And when it was.
     private float _struck = float.NaN;
+    private float _struckBefore = float.NaN;
+    private double _time = double.NegativeInfinity;
 
     /// <summary>Other notes come to the same places.</summary>
-    public void Forget() => _struck = float.NaN;
+    public void Forget() => _struck = _struckBefore = float.NaN;
 
     /// <summary>A window begins: a stroke in it counts for what is due.</summary>
     public void Hear(in DetectionOutput heard)
     {
-        if (heard.isStroke) _struck = Due();
+        if (heard.isStroke && FrameTime.Now >= _time + Strum) (_struckBefore, _struck, _time) = (_struck, Due(), FrameTime.Now);
     }
 
     /// <param name="heard">The newest window.</param>
     /// <param name="note">The note that is due.</param>
     /// <param name="chord">All that is due with it.</param>
-    /// <param name="playing">How many of them were struck before.</param>
-    public bool IsStruck(in DetectionOutput heard, NoteView note, List<NoteView> chord, int playing)
+    public bool IsStruck(in DetectionOutput heard, NoteView note, List<NoteView> chord)
     {
         var i = note.noteObject.pitchNumber - DetectionOutput.LowestPitch;
         if (i is < 0 or >= DetectionOutput.NoteCount) return false;
         if (heard.noteAttacks.Length == 0) return heard.noteStrikes[i];
-        if (!(Math.Abs(note.startPosition - _struck) < SameStart)) return false;
+        if (!WasStruck(note)) return false;
+
+        // Who struck one note of a chord struck all that ring.
+        if (IsChordBegun(note)) return heard.noteRingings[i];
         if (chord.Count == 1) return heard.noteAttacks[i] > 0 && Clarity(heard, i) >= (state.Setup.Instrument.Kind == Instrument.Piano ? LeastOfKey : LeastOfString);
 
-        // A voice or another chord may strike one of the notes, but hardly lets half of them ring.
-        return heard.noteRingings[i] && (playing > 0 || (heard.noteGrowths[i] >= LeastOfChord && HalfRings(heard, chord)));
+        // A voice or another chord may strike one of the notes, but hardly lets most of them ring.
+        return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard, chord);
     }
 
     /// <summary>Start of the notes for which a stroke counts now: the next ones while the highway waits, else the nearest.</summary>
     private float Due()
     {
         var at = state.Line.Center + Lead * state.Line.Speed;
-        var due = float.PositiveInfinity;
+        var due = float.NaN;
+        var least = float.PositiveInfinity;
         foreach (var note in state.Notes.InSight)
         {
             if (!state.Setup.RunsOn && note.state == NoteView.NoteState.Normal) return note.startPosition;
-            if (state.Setup.RunsOn && Math.Abs(note.startPosition - at) < Math.Abs(due - at)) due = note.startPosition;
+            var distance = Math.Abs(note.startPosition - at) + (WasStruck(note) ? Preference * state.Line.Speed : 0);
+            if (distance < least) (least, due) = (distance, note.startPosition);
         }
         return due;
     }
 
-    private static bool HalfRings(in DetectionOutput heard, List<NoteView> chord)
+    private bool WasStruck(NoteView note) => Math.Abs(note.startPosition - _struck) < SameStart || Math.Abs(note.startPosition - _struckBefore) < SameStart;
+
+    /// <summary>While the highway waits, what was played of a chord is no longer due.</summary>
+    private bool IsChordBegun(NoteView note)
+    {
+        foreach (var other in state.Notes.InSight)
+            if (other != note && other.state != NoteView.NoteState.Normal && Math.Abs(other.startPosition - note.startPosition) < SameStart) return true;
+        return false;
+    }
+
+    private static bool MostRing(in DetectionOutput heard, List<NoteView> chord)
     {
         var ringing = 0;
         foreach (var note in chord)
             if (note.noteObject.pitchNumber - DetectionOutput.LowestPitch is >= 0 and < DetectionOutput.NoteCount and var i && heard.noteRingings[i]) ringing++;
-        return 2 * ringing >= chord.Count;
+        return 2 * ringing > chord.Count;
     }
 
     private static double Clarity(in DetectionOutput heard, int i) =>

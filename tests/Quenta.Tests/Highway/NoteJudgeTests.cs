@@ -116,10 +116,40 @@ public sealed class NoteJudgeTests : IDisposable
         Hear(pitches, isStroke: true);
         Assert.Equal(pitches.Length, Played);
         MoveLine(.3f);
+        // The last strings of a strum come a little later.
+        Hear(pitches, isStroke: true);
+        _headless.Step(.2);
         Hear(pitches, isStroke: false);
         Assert.Equal(pitches.Length, Played);
         Hear(pitches, isStroke: true);
         Assert.Equal(2 * pitches.Length, Played);
+    }
+
+    [Theory]
+    [InlineData(PlayMode.Play)]
+    [InlineData(PlayMode.Drill)]
+    public void Lets_the_last_string_of_a_struck_chord_only_ring(PlayMode mode)
+    {
+        _state.Run.Setup = new RunSetup { Mode = mode };
+        Lay((.7f, 60), (.7f, 64), (.7f, 67));
+        Hear([60, 64], isStroke: true);
+        Assert.Equal(2, Played);
+        Hear([67], isStroke: false, strength: 0, growth: 0);
+        Assert.Equal(3, Played);
+    }
+
+    [Fact]
+    public void Counts_strokes_that_come_early_for_the_notes_to_come()
+    {
+        Lay((.7f, 60), (1.2f, 60), (1.7f, 60));
+        for (var i = 0; i < 3; i++)
+        {
+            _headless.Step(.2);
+            // Nearer to the note before than to its own.
+            MoveLine(.5f * i - .3f);
+            Hear([60], isStroke: true);
+            Assert.Equal(i + 1, Played);
+        }
     }
 
     [Fact]
