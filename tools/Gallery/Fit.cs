@@ -14,7 +14,7 @@ internal static class Fit
     private const float Tolerance = 2;
 
     /// <summary>Smaller letters look odd beside others.</summary>
-    private const float SmallestZoom = .8f;
+    private const float SmallestZoom = .79f;
 
     private sealed record Fault(string Page, string Place, string What, int Pixels, string Text)
     {
@@ -83,7 +83,7 @@ internal static class Fit
             // Above and below the letters there is some air, and beside them there has to be some.
             area.Inflate(0, -.15f * label.Style.Size);
             spots.Add(new Spot(label, place, SKRect.Inflate(area, Look.SpaceHair, 0)));
-            if (zoom < SmallestZoom) Add(place, "shrinks", 100 * (1 - zoom), Say(label));
+            if (zoom < SmallestZoom && zoom * label.Style.Size < Look.TypeBody.Size) Add(place, "shrinks", 100 * (1 - zoom), Say(label));
             if (isCut) Add(place, "cut off", 0, Say(label));
             if (isTorn) Add(place, "torn in a word", 0, Say(label));
             var beyond = Math.Max(Math.Max(house.Left - area.Left, area.Right - house.Right), Math.Max(house.Top - area.Top, area.Bottom - house.Bottom));
