@@ -176,7 +176,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
             height += note.noteObject.position.Y;
             count++;
         }
-        _overlay.DrawNight(pen, pen.X(State.Line.VisibleCenter), count == 0 ? 0 : pen.Y(Bottom + height / count), State.Darkness);
+        _overlay.DrawNight(pen, pen.X(State.Line.VisibleCenter), count == 0 ? null : pen.Y(Bottom + height / count), State.Darkness);
         foreach (var note in State.Notes.InSight)
         {
             if (!note.isBroughtToFront) continue;

@@ -24,6 +24,8 @@ internal sealed class Overlay : IDisposable
     private readonly Sprite _ball = new(SKRect.Inflate(SKRect.Empty, BallRadius * 2.9f, BallRadius * 2.9f), static canvas => Ball.PaintShining(canvas, 0, 0, BallRadius));
     private readonly Sprite _spot = new(SKRect.Inflate(SKRect.Empty, SpotRadius, SpotRadius), PaintSpot);
 
+    private float _spotY;
+
     /// <summary>While notes are hidden, a thread of light shows where they will begin.</summary>
     public void DrawOnsets(in WorldPen pen, float top, HighwayState state)
     {
@@ -91,9 +93,10 @@ internal sealed class Overlay : IDisposable
         _ball.Draw(pen, line + ballX, ballY, state.BallAlpha);
     }
 
-    /// <summary>Night with a spot of light round a place.</summary>
-    public void DrawNight(in WorldPen pen, float x, float y, float alpha)
+    /// <summary>Night with a spot of light round the notes that are due. Once they are hit there are none, and it goes out where it was.</summary>
+    public void DrawNight(in WorldPen pen, float x, float? due, float alpha)
     {
+        var y = _spotY = due ?? _spotY;
         var reach = MathF.Ceiling(SpotRadius * pen.Scale);
         _fill.Color = Look.SurfaceScrim.WithAlpha((byte)(Look.SurfaceScrim.Alpha * alpha));
         pen.Canvas.DrawRect(0, 0, pen.Size.Width, y - reach, _fill);

@@ -266,7 +266,7 @@ public sealed class PianoSheet : InstrumentArea
             y += YOf(pen, note);
             count++;
         }
-        _overlay.DrawNight(pen, pen.X(State.Line.VisibleCenter), count == 0 ? 0 : y / count, State.Darkness);
+        _overlay.DrawNight(pen, pen.X(State.Line.VisibleCenter), count == 0 ? null : y / count, State.Darkness);
         foreach (var note in State.Notes.InSight)
         {
             if (!note.isBroughtToFront) continue;
