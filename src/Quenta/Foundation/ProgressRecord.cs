@@ -34,6 +34,7 @@ internal sealed class ProgressRecord
     public DailyProgressList StartTodaysProgress()
     {
         var days = Data.dailyProgress;
+        if (days is [var first, ..] && first.dt == VadDate.Now()) return first;
         var today = days.Find(day => day.dt == VadDate.Now()) ?? new DailyProgressList { dt = VadDate.Now() };
         days.Remove(today);
         days.Insert(0, today);

@@ -50,8 +50,9 @@ public static class Friends
         BackendClient.API_URL = "https://quenta.example";
         GameInfo.isLoggedIn = true;
         GameInfo.loginInfo = new VadPlayerPrefs.UserLoginInfo { accountId = "1", userName = "ann" };
-        VadPlayerPrefs.GetDailyProgressList().Clear();
-        VadPlayerPrefs.GetDailyProgressList().AddRange(SomeDays());
+        var days = VadPlayerPrefs.GetDailyProgressList();
+        days.Clear();
+        days.AddRange(SomeDays());
         (string Name, int Level, int DaysAgo, int Streak)[] friends = [("ann", 2, 0, 9), ("hanna", 4, 0, 23), ("jonas", 1, 0, 4), ("tilda", 3, 1, 12), ("oskar", 6, 3, 2)];
         BE.ResetUserInfos([.. friends.Select((friend, i) => new UserInfo
         {
