@@ -82,12 +82,7 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         _performance!.Setup = _performance.Setup with { IsMusicMuted = active };
     }
 
-    protected override bool OnKey(KeyPress key)
-    {
-        if (key.Key != Key.Space || !canvas.IsActive) return false;
-        PressPause();
-        return true;
-    }
+    protected override bool OnKey(KeyPress key) => key.Key == Key.Space && canvas.IsActive && AskForPause(key);
 
     /// <summary>The button that Escape presses lies under the cover.</summary>
     private bool AskForPause(KeyPress key)

@@ -126,9 +126,7 @@ public sealed class TesterActions(View page)
 
     private void ConfirmPoints(string text)
     {
-        var menu = page;
-        while (menu.Parent is { } parent) menu = parent;
-        menu.Find<GoalRings>()?.UpdateDailyGoalProgressBar();
+        page.Stage!.Find<GoalRings>()?.UpdateDailyGoalProgressBar();
         Confirm(text);
     }
 

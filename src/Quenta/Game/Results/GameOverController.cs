@@ -41,10 +41,8 @@ public sealed class GameOverController : Scene
             : [Star(Icon.Star, 466, 184, 108), Star(Icon.Star, 640, 158, 144), Star(Icon.Star, 814, 184, 108)];
         // On the course a piece that can't be played any better leads on.
         var goesOn = NavigationInfo.displayView == NavigationInfo.View.HerosJourney && _result is not null && Award.ToGo(_result.totalScore) == 0;
-        PushButton again = goesOn ? new QuietButton() : new PushButton(), next = goesOn ? new PushButton() : new QuietButton();
-        (again.Text, again.Icon, again.Clicked, again.Active) = (Localized.String("ACTION_PRACTICE", "Practice"), Icon.Restart, Practise, _result is not null);
-        (next.Text, next.IconAfter, next.Clicked) = (Localized.String("GAME_OVER_NEXT_CHALLENGE", "Next challenge"), Icon.CaretRight, OnLetsGoPressed);
-        (goesOn ? next : again).Shortcut = Key.Enter;
+        PushButton again = Way(Localized.String("ACTION_PRACTICE", "Practice"), Practise, isMain: !goesOn), next = Way(Localized.String("GAME_OVER_NEXT_CHALLENGE", "Next challenge"), OnLetsGoPressed, isMain: goesOn);
+        (again.Icon, again.Active, next.IconAfter) = (Icon.Restart, _result is not null, Icon.CaretRight);
         View toGo, counts, modes, ways;
         Children =
         [
@@ -182,6 +180,9 @@ public sealed class GameOverController : Scene
         var (title, about) = SongTitle.Of(_result?.annotation.DisplyName ?? "");
         return RichText.Escape(about.Length == 0 ? title : $"{title} · {about}");
     }
+
+    private static PushButton Way(string text, Action clicked, bool isMain) =>
+        isMain ? new PushButton(text) { Clicked = clicked, Shortcut = Key.Enter } : new QuietButton(text) { Clicked = clicked };
 
     private static AwardStar Star(Icon icon, float x, float y, float size) => new(icon, size) { X = x, Y = y, Pivot = new Vector2(.5f, .515f) };
 

@@ -48,8 +48,8 @@ public sealed class GeneralSettings : View
     public void Refresh()
     {
         _kinds.Children = [Kind(isOnScreen: false), Kind(isOnScreen: true)];
-        var (delay, measured) = (GameInfo.localDetectionDelayMS, VadPlayerPrefs.GetInputDelay(""));
-        _version.Text = $"Quenta {DeviceInfo.appVersion}" + (delay > 0 || measured > 0 ? $" ({(delay > 0 ? (int)(delay * 1000) : -1)}:{measured})" : "");
+        var (delay, measured) = (Math.Max(-1, (int)(GameInfo.localDetectionDelayMS * 1000)), VadPlayerPrefs.GetInputDelay(""));
+        _version.Text = $"Quenta {DeviceInfo.appVersion}" + (delay > 0 || measured > 0 ? $" ({delay}:{measured})" : "");
         ShowRows();
     }
 
