@@ -16,7 +16,7 @@ internal static partial class WireJson
     {
         IncludeFields = true,
         Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        TypeInfoResolver = WireRecords.Default.WithAddedModifier(LeaveOutNulls).WithAddedModifier(StoredJson.KeepWhatNullWouldReplace),
+        TypeInfoResolver = WireRecords.Default.WithAddedModifier(LeaveOutNulls).WithAddedModifier(OrderMeasures).WithAddedModifier(StoredJson.KeepWhatNullWouldReplace),
         Converters = { new NullIsZero<int>(), new NullIsZero<float>(), new NullIsZero<bool>() },
     };
 
@@ -48,6 +48,14 @@ internal static partial class WireJson
                             ((IList)value).RemoveAt(i);
                     set(record, value);
                 };
+    }
+
+    private static void OrderMeasures(JsonTypeInfo type)
+    {
+        if (type.Type != typeof(APIAnnotationScore)) return;
+        foreach (var property in type.Properties)
+            if (Array.FindIndex(ScoreMeasure.All, measure => measure.Name == property.Name) is >= 0 and var place)
+                property.Order = place + 1;
     }
 
     private sealed class NullIsZero<T> : JsonConverter<T> where T : struct

@@ -20,13 +20,12 @@ public static partial class VadPlayerPrefs
         now.instr = (int)GameInfo.currentInstrument;
         var isFirst = !Record.Scores.TryGetValue(now.id, out var old);
         old ??= NewScore(now.id);
-        var isBetter = now.Exceeds(old) || now.imp > 0;
-        if (!isFirst && !isBetter && now.elvl <= old.elvl && now.tBpm == old.tBpm) return;
+        var best = now.Merge(old);
+        if (!isFirst && !best.Differs(old)) return;
 
         ScoreEvents.Log(old, now);
-        var best = now.Merge(old);
         Record.Store(best);
-        if (scoreType != AnnotationScoreType.None && isBetter)
+        if (scoreType != AnnotationScoreType.None && best.Exceeds(old))
         {
             SetHasSeenProgressPopup(false);
             foreach (var step in ProgressSteps.Between(old, best, scoreType)) AddProgress(step);

@@ -54,7 +54,7 @@ public sealed class AnnotationScoresRequest : BackendRequest<APIAnnotationScores
             if (merged.TryGetValue(score.id, out var known))
             {
                 var best = merged[score.id] = mergeMaxScore(known, score);
-                BackendClient.songsUpdated |= best.Exceeds(known) || best.elvl > known.elvl || best.imp > known.imp || best.tBpm != known.tBpm;
+                BackendClient.songsUpdated |= best.Differs(known);
             }
             else
             {
@@ -65,16 +65,11 @@ public sealed class AnnotationScoresRequest : BackendRequest<APIAnnotationScores
         return [.. merged.Values];
     }
 
-    /// <summary>
-    /// Of the same improvisation both sides know, so its seconds don't add up; of the tempo to reach the other side's holds.
-    /// </summary>
+    /// <summary>The best of two states of one score, neither of which need know all that the other one does.</summary>
     public static AnnotationScore mergeMaxScore(AnnotationScore scorea, AnnotationScore scoreb)
     {
-        var best = scorea.Merge(scoreb);
-        best.imp = Math.Max(scorea.imp, scoreb.imp);
-        best.instr = Math.Max(scorea.instr, scoreb.instr);
-        best.tBpm = scoreb.tBpm;
-        best.allGood = best.maxSpeed = false;
+        var best = new AnnotationScore { id = scorea.id, instr = Math.Max(scorea.instr, scoreb.instr) };
+        foreach (var measure in ScoreMeasure.All) measure.Of(best) = measure.MergeStates(measure.Of(scorea), measure.Of(scoreb));
         return best;
     }
 
