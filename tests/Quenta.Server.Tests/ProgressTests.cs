@@ -18,8 +18,8 @@ public class ProgressTests
         var days = await Read("dailyStats.getDailyStats", "dailyStats");
         Assert.Equal([(false, 50, 300.5f), (true, 1, 2)], days.Select(day => ((bool)day!["isVg"]!, (int)day["xp"]!, (float)day["tm"]!)));
 
-        await Send("annotationScores.setScores", "annotationScores", """{"annotationId":"song.12.annotation.0","isVg":false,"practice":90,"tBpm":120,"imp":2}""");
-        await Send("annotationScores.setScores", "annotationScores", """{"annotationId":"song.12.annotation.0","isVg":false,"practice":60,"tBpm":100,"imp":5}""");
+        await Send("annotationScores.setScores", "annotationScores", """{"annotationId":"song.12.annotation.0","isVg":false,"practice":90,"tBpm":120,"imp":5}""");
+        await Send("annotationScores.setScores", "annotationScores", """{"annotationId":"song.12.annotation.0","isVg":false,"practice":60,"tBpm":100,"imp":2}""");
         var score = Assert.Single(await Read("annotationScores.getScores", "annotationScores"))!;
         Assert.Equal((90, 100, 5), ((int)score["practice"]!, (int)score["tBpm"]!, (int)score["imp"]!));
 

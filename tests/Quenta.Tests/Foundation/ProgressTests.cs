@@ -236,6 +236,30 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(80, VadPlayerPrefs.GetPlayScore(Song));
     }
 
+    /// <summary>Also when the program died after its result was stored, and before the note was gone.</summary>
+    [Theory]
+    [InlineData(60, false)]
+    [InlineData(60, true)]
+    [InlineData(0, false)]
+    public void A_noted_run_is_credited_once(float seconds, bool isStored)
+    {
+        VadPlayerPrefs.NoteRun(new RunSoFar { day = new DailyStats { xp = 10, tm = seconds }, score = new AnnotationScore { id = Song, play = 40 } });
+        if (isStored)
+        {
+            Play(40);
+            VadPlayerPrefs.AddToTotalExercisePoints(10, seconds);
+        }
+        foreach (var isVirtual in (bool[])[false, true])
+        {
+            _installation.Restart();
+            GameInfo.isVirtualGuitarMode = isVirtual;
+            VadPlayerPrefs.KeepInterruptedRun();
+        }
+
+        Assert.Equal((seconds > 0 ? 10 : 0, 0), (VadPlayerPrefs.GetTotalExercisePoints(true), VadPlayerPrefs.GetTotalExercisePoints(false)));
+        Assert.Equal((40, 0), (VadPlayerPrefs.GetAnnotationScoreNew(Song, useOtherModeUserData: true).play, VadPlayerPrefs.GetPlayScore(Song)));
+    }
+
     private static void Play(int percentage) =>
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = Song, play = percentage }, AnnotationScoreType.SongPlay);
 

@@ -18,6 +18,7 @@ public sealed class ScoreTests : IDisposable
         { AnnotationScoreType.SongDrill, "practice 40", "practice 70 bpm 80 tBpm 100", "SongDrill_Normal 40-70 80-80/100 40-70" },
         // The step is one of insanity only when insanity itself has risen.
         { AnnotationScoreType.SongPractice, "insp 60", "memp 70", "SongPractice_Memory 0-70 1-1/1 0-70" },
+        { AnnotationScoreType.SongPractice, "practice 100 ssdp 40", "practice 70 ssdp 70", "SongPractice_SuperSpeed 40-70 1-1/1 40-70" },
         { AnnotationScoreType.SongPractice, "mem 80", "memp 70 practice 70", "SongPractice_Normal 0-70 1-1/1 0-70" },
         { AnnotationScoreType.Exercise, "", "spdp 100 mstp 100 bpm 90 tBpm 90", "Exercise_Speed 0-100 90-90/90 0-100" },
         { AnnotationScoreType.ScalesTraining, "bpm 60 tBpm 120", "bpm 90 tBpm 120", "ScalesTraining_Normal 50-75 60-90/120 0-0" },

@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Highway;
@@ -135,6 +136,22 @@ public sealed class ChargeTests
         for (var i = 0; i < 8; i++) charge.Hit(new NoteObject());
         Assert.True(charge.IsFull);
         Assert.Equal(50, charge.Best);
+    }
+
+    /// <summary>Moves for four seconds before each of two notes, and is late for both.</summary>
+    [Theory]
+    [InlineData(1, 40, 80)]
+    [InlineData(1.25, 28, 55)]
+    [InlineData(60, 20, 40)]
+    public void Who_is_late_has_a_second_for_each_note_and_keeps_half(double seconds, int first, int second)
+    {
+        var charge = new WaitingCharge(new RunState { Setup = new RunSetup { Song = new Annotation { Difficulty = 2 } } });
+        foreach (var expected in (int[])[first, second])
+        {
+            charge.Move(4, isAtEnd: false);
+            for (var late = 0.0; late < seconds; late += .25) charge.Wait(.25f);
+            Assert.Equal(expected, charge.Shown);
+        }
     }
 
     private static NoteIndex NextPass => new("", 0, 0, 0, seq: 1);

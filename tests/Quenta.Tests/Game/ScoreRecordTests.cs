@@ -15,18 +15,21 @@ public sealed class ScoreRecordTests : IDisposable
     [InlineData(PlayMode.Play, "", 18000, "play")]
     [InlineData(PlayMode.Play, "", 19500, "mst play")]
     [InlineData(PlayMode.Play, "super memory", 18000, "ins mem play spd ssd")]
+    [InlineData(PlayMode.Play, "super ear", 18000, "ear ins play spd ssd")]
+    [InlineData(PlayMode.Play, "super ear given up", 18000, "play spd ssd")]
     [InlineData(PlayMode.Practice, "", 18000, "play practice")]
     [InlineData(PlayMode.Practice, "speed mastery", 18000, "mst mstp play practice spd spdp")]
     [InlineData(PlayMode.Practice, "memory", 18000, "mem memp play practice")]
+    [InlineData(PlayMode.Practice, "super memory", 18000, "ins insp mem memp play practice spd spdp ssd ssdp")]
     public void Say_in_which_ways_a_song_was_played(PlayMode mode, string ways, int score, string expected)
     {
         var setup = new RunSetup
         {
-            Mode = mode, IsByHeart = ways.Contains("memory"), IsMastery = ways.Contains("mastery"),
+            Mode = mode, IsByHeart = ways.Contains("memory"), IsByEar = ways.Contains("ear"), IsMastery = ways.Contains("mastery"),
             TargetTempo = ways.Contains("super") ? 150 : ways.Contains("speed") ? 125 : 100,
         };
 
-        var record = ScoreRecords.OfSong(new RunState { Setup = setup }, 60, score);
+        var record = ScoreRecords.OfSong(new RunState { Setup = setup, isRetired = ways.Contains("given up") }, 60, score);
         var marks = typeof(AnnotationScore).GetFields().Where(field => field.FieldType == typeof(int) && 60.Equals(field.GetValue(record))).Select(field => field.Name).Order();
         Assert.Equal(expected, string.Join(' ', marks));
         Assert.Equal(score, record.score);
