@@ -114,7 +114,7 @@ public class ControlTests
         using var headless = new Headless();
         string? submitted = null;
         var page = headless.Stage.Scenes.Add(new Button { Width = 300, Height = 300 });
-        var field = page.Add(new TextField { Width = 200, Height = 30, MaxLength = 20 });
+        var field = page.Add(new TextField { Width = 200, Height = 30 });
         field.Submitted = () => submitted = field.Text;
         headless.Step();
         var input = headless.Stage.Input;
@@ -128,7 +128,7 @@ public class ControlTests
         Assert.Equal(("hello wörl", "big "), (field.Text, Device.System.Clipboard));
         Press(Key.End);
         Press(Key.V, command: true);
-        input.Text("👍🏽 and more than fits");
+        input.Text("👍🏽 a");
         Assert.Equal("hello wörlbig 👍🏽 a", field.Text);
         Press(Key.Left);
         Press(Key.Left);

@@ -15,18 +15,13 @@ public sealed class FileSettingsTests : IDisposable
         {
             settings.SetString("text", "\"Ünï\"\n");
             settings.SetInt("whole", -7);
-            settings.SetFloat("third", 1f / 3);
-            settings.SetFloat("one", 1);
-            settings.SetFloat("tiny", 1.5e-9f);
             settings.SetInt("gone", 1);
             settings.Delete("gone");
             Assert.True(SpinWait.SpinUntil(() => File.Exists(Stored), 5000));
         }
         using var again = FileSettings.Open(_folder)!;
-        Assert.Equal(("\"Ünï\"\n", -7, 1f / 3, 1f, 1.5e-9f),
-            (again.GetString("text"), again.GetInt("whole"), again.GetFloat("third"), again.GetFloat("one"), again.GetFloat("tiny")));
+        Assert.Equal(("\"Ünï\"\n", -7), (again.GetString("text"), again.GetInt("whole")));
         Assert.False(again.Has("gone"));
-        Assert.Equal(5, again.GetInt("one", 5));
     }
 
     [Theory]

@@ -7,9 +7,6 @@ internal sealed class TextEdit
 {
     public string Text { get; private set; } = "";
 
-    /// <summary>Most letters that fit in.</summary>
-    public int MaxLength { get; set; } = int.MaxValue;
-
     public int Caret { get; private set; }
 
     /// <summary>The other end of the selection; where the caret is when nothing is selected.</summary>
@@ -31,9 +28,7 @@ internal sealed class TextEdit
     /// <summary>Puts a text in the place of the selection. Line breaks become spaces.</summary>
     public void Insert(string text)
     {
-        var room = Math.Max(0, MaxLength - (Text.Length - (End - Start)));
         text = string.Concat(text.ReplaceLineEndings(" ").Where(letter => !char.IsControl(letter)));
-        if (text.Length > room) text = text[..(room > 0 && char.IsHighSurrogate(text[room - 1]) ? room - 1 : room)];
         var start = Start;
         Text = Text[..start] + text + Text[End..];
         Move(start + text.Length);

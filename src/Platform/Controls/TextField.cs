@@ -69,8 +69,6 @@ public class TextField : Control
         }
     }
 
-    public int MaxLength { get => _edit.MaxLength; set => _edit.MaxLength = value; }
-
     /// <summary>The text is another one now.</summary>
     public Action<string>? Changed { get; set; }
 

@@ -19,17 +19,12 @@ public static class Scenes
     /// <summary>The loaded scenes in the order of loading.</summary>
     public static IEnumerable<Scene> Loaded => Stage.Current.Scenes.Children.OfType<Scene>();
 
-    /// <summary>The scene that counts as the current one.</summary>
-    public static Scene? Active { get; private set; }
-
     /// <summary>Says how a scene is made. Register all of them before the first is loaded.</summary>
     public static void Register(string name, Func<Scene> make) => Makers[name] = make;
 
     public static bool Knows(string name) => Makers.ContainsKey(name);
 
     public static Scene? Find(string name) => Loaded.FirstOrDefault(scene => scene.Name == name);
-
-    public static void SetActive(Scene? scene) => Active = scene;
 
     /// <summary>Adds a scene above the others, at the end of this frame.</summary>
     public static SceneChange Add(string name) => Change(name, static change => change.Scene = Load(change.Name));
@@ -39,7 +34,6 @@ public static class Scenes
     {
         foreach (var scene in Loaded.ToArray()) scene.Destroy();
         change.Scene = Load(change.Name);
-        Active = change.Scene;
     });
 
     /// <summary>Destroys a scene at the end of this frame; nothing happens when it isn't loaded.</summary>
@@ -53,11 +47,7 @@ public static class Scenes
         Changes.RemoveRange(0, due);
     }
 
-    internal static void Reset()
-    {
-        Changes.Clear();
-        Active = null;
-    }
+    internal static void Reset() => Changes.Clear();
 
     private static SceneChange Change(string name, Action<SceneChange> action)
     {

@@ -262,14 +262,11 @@ public sealed class FileSettings : MemorySettings, IDisposable
     private static object? ValueOf(JsonElement value) => value.ValueKind switch
     {
         JsonValueKind.String => value.GetString(),
-        JsonValueKind.Number when IsWrittenAsFraction(value) => value.GetSingle(),
         JsonValueKind.Number when value.TryGetInt32(out var whole) => whole,
         JsonValueKind.Null => null,
         // A later version may keep other kinds, and finds them again.
         _ => value.Clone(),
     };
-
-    private static bool IsWrittenAsFraction(JsonElement value) => value.GetRawText().AsSpan().ContainsAny('.', 'e', 'E');
 
     private void Write(Stream stream)
     {
@@ -280,17 +277,9 @@ public sealed class FileSettings : MemorySettings, IDisposable
             json.WritePropertyName(key);
             if (value is string text) json.WriteStringValue(text);
             else if (value is int whole) json.WriteNumberValue(whole);
-            else if (value is float number && float.IsFinite(number)) json.WriteRawValue(Fraction(number));
             else if (value is JsonElement other) other.WriteTo(json);
             else json.WriteNullValue();
         }
         json.WriteEndObject();
-    }
-
-    // Without a fraction it would be read as a whole number.
-    private static string Fraction(float number)
-    {
-        var text = number.ToString(CultureInfo.InvariantCulture);
-        return text.AsSpan().ContainsAny('.', 'E') ? text : text + ".0";
     }
 }

@@ -20,13 +20,9 @@ public interface ISettings
 
     int GetInt(string key, int fallback = 0);
 
-    float GetFloat(string key, float fallback = 0);
-
     void SetString(string key, string value);
 
     void SetInt(string key, int value);
-
-    void SetFloat(string key, float value);
 
     void Delete(string key);
 
@@ -58,13 +54,9 @@ public class MemorySettings : ISettings
 
     public int GetInt(string key, int fallback = 0) => Get(key, fallback);
 
-    public float GetFloat(string key, float fallback = 0) => Get(key, fallback);
-
     public void SetString(string key, string value) => Set(key, value);
 
     public void SetInt(string key, int value) => Set(key, value);
-
-    public void SetFloat(string key, float value) => Set(key, value);
 
     public void Delete(string key)
     {

@@ -4,11 +4,9 @@ namespace Quenta.Platform;
 
 public enum PermissionState
 {
-    NotRequested,
     Allowed,
     Denied,
     DeniedForGood,
-    Pending,
 }
 
 /// <summary>A reminder that the system shows at a local date and time.</summary>

@@ -31,26 +31,8 @@ public sealed partial class Annotation
     public bool Available = true;
     public bool HasRhythmChords;
     public bool HasDrumTrack;
-    public bool AllGoodCompleted;
-    public bool AllGreatCompleted;
-    public bool MemoryCompleted;
-    public bool RhythmMemoryCompleted;
-    public bool MaxSpeedCompleted;
-    public bool RhythmAllGoodCompleted;
-    public bool RhythmAllGreatCompleted;
-    public bool RhythmMaxSpeedCompleted;
     public int UserBestOverallScore;
-    public int DrillsCount;
-    public int UserCompletedDrills;
-    public int DrillsCountRhythm;
-    public int UserCompletedDrillsRhythm;
-    public int UserPracticeScore;
-    public int UserRhythmChordScore;
     public int UserPlayScore;
-    public int UserPlayHighScore;
-    public int UserRhythmPracticeScore;
-    public int UserRhythmPlayScore;
-    public int UserRhythmPlayHighScore;
     public string[] Drills = [];
     public string[] RhythmDrills = [];
 

@@ -10,8 +10,4 @@ public sealed class AnnotationRange
     public int M2;
     public int P1;
     public int P2;
-
-    /// <summary>Whether this range begins in an earlier measure than the other, or at the very same event.</summary>
-    public bool isBefore(AnnotationRange other) =>
-        R1 != other.R1 ? R1 < other.R1 : M1 != other.M1 ? M1 < other.M1 : P1 == other.P1;
 }

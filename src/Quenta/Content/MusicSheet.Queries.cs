@@ -17,20 +17,10 @@ public sealed partial class MusicSheet
         var notes = Notes.ToList();
         var pitches = notes.Select(note => note.Pitch.PitchNumber).ToList();
         var reference = pitches.Find(pitch => pitch != 0);
-        var chords = GetChordProgression();
         return new MusicSheetInfo
         {
-            firstBPM = Rehearsals.SelectMany(section => section.Measures).Select(measure => measure.Tempo).FirstOrDefault(tempo => tempo > 0, 60),
             firstRehearsalName = Rehearsals.Find(section => section.Name != "" && section.Measures.Count > 0)?.Name ?? "",
-            chords = string.Join(" ", chords),
-            chordIntervals = string.Join(" - ", chords),
             intervals = string.Join(" ", pitches.Select(pitch => Annotation.getNoteName(pitch, reference, intervalsAsNoteNames, showOctave: true))),
-            fretWidth = Highest(notes, note => note.Technical.Fret) - Lowest(notes, note => note.Technical.Fret, 1000),
-            minPitch = Lowest(notes, note => note.Pitch.PitchNumber, 1000),
-            maxPitch = Highest(notes, note => note.Pitch.PitchNumber),
-            noteCount = notes.Count(note => note.Tie is null or { Id: "" }),
-            onlyLeftHand = notes.TrueForAll(note => note.Technical.HandNumber != 1),
-            onlyRightHand = notes.TrueForAll(note => note.Technical.HandNumber != 2),
         };
     }
 
@@ -39,8 +29,6 @@ public sealed partial class MusicSheet
         PlayEvents.Where(playEvent => playEvent.Harmony is { Chord: not "" })
             .Select(playEvent => playEvent.Harmony!.FormattedChordName(playEvent.GetRootNote().Pitch.Name))
             .ToArray();
-
-    public HashSet<int> GetPitchesPlayed() => Notes.Select(note => note.Pitch.PitchNumber).ToHashSet();
 
     /// <summary>(100, 0) for a score without notes.</summary>
     public (int Lowest, int Highest) GetMinAndMaxFret() => (Lowest(Notes, note => note.Technical.Fret, 100), Highest(Notes, note => note.Technical.Fret));

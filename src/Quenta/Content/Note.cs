@@ -34,26 +34,6 @@ public sealed class Note
     }
 
     public Note CopyPitchAndTechnical() => new() { Id = Id, Pitch = Pitch.Copy(), Technical = Technical.Copy() };
-
-    /// <summary>A copy for one repetition of a passage; ties, slides and slurs lead to copies of the same repetition.</summary>
-    public Note CopyForSeq(int seq)
-    {
-        return new()
-        {
-            Id = Id + "_" + seq,
-            Pitch = Pitch.Copy(),
-            Technical = Technical.Copy(),
-            Duration = Duration,
-            DurationType = DurationType,
-            DurationDots = DurationDots,
-            VoiceNumber = VoiceNumber,
-            Tie = Within(Tie),
-            Glissando = Within(Glissando),
-            Slur = Within(Slur),
-        };
-
-        NoteRef? Within(NoteRef? link) => link is null or { Id: "" } ? link : new() { Id = link.Id + "_" + seq };
-    }
 }
 
 public sealed class Pitch

@@ -94,14 +94,12 @@ internal sealed class CourseBuilder(APIClient catalogue)
 
     private static void AddLesson(HJChallenge challenge, LessonScript lesson)
     {
-        challenge.skipPrehear = lesson.SkipPrehear;
         challenge.learn = lesson.ToLearn(challenge.displayName);
     }
 
     // Tunes the strings, then plays the drills.
     private static void AddDrills(HJChallenge challenge, CourseRow row, string annotationId)
     {
-        challenge.skipPrehear = true;
         challenge.learn = new Learn
         {
             displayName = challenge.displayName,

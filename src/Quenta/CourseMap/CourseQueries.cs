@@ -17,16 +17,9 @@ public static class CourseQueries
         /// <summary>The course map of the current instrument.</summary>
         public HJ HJList() => catalogue.hjListCLient.Current;
 
-        public HJ HJListPiano() => catalogue.hjListCLient.HJListPiano();
-
-        public HJ HJListVirtualPiano() => catalogue.hjListCLient.HJListVirtualPiano();
-
         public HJ HJListVG() => catalogue.hjListCLient.HJListVG();
 
         public HJ HJListRG() => catalogue.hjListCLient.HJListRG();
-
-        /// <summary>Looks on the current map only: two maps may use one id for different songs.</summary>
-        public HJChallenge? GetHJChallengeById(string id) => catalogue.HJList().GetChallengeById(id);
 
         /// <summary>
         /// The lesson or exercise of the course that holds a drill, or the one after it in the same challenge. Exercises are

@@ -8,7 +8,6 @@ public static class CourseStart
 {
     public static void GoToLevel(int level)
     {
-        VadPlayerPrefs.SetLetsGoIndex(0);
         var levels = APIClientSingleton.Instance.HJList().levels;
         if (levels.ElementAtOrDefault(Math.Max(0, level - 1))?.melody.FirstOrDefault() is { } first) VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(first.id);
         VadFirebase.SetUserProperty("assessment_level", level.ToString());

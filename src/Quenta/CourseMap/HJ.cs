@@ -10,8 +10,6 @@ public sealed class HJ
 
     /// <summary>In course order.</summary>
     public IEnumerable<HJChallenge> Challenges => levels.SelectMany(level => level.Categories).SelectMany(category => category);
-
-    public HJChallenge? GetChallengeById(string challengeId) => Challenges.FirstOrDefault(challenge => challenge.id == challengeId);
 }
 
 /// <summary>One level of a course map.</summary>

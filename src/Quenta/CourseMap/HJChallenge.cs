@@ -23,7 +23,6 @@ public sealed class HJChallenge
     public HJChallengePart[] parts = [];
 
     public Learn? learn;
-    public bool skipPrehear;
 
     /// <summary>The way to play that the course asks for.</summary>
     public GameMode Mode => parts is [{ challengeType: ChallengeType.Song } part, ..] ? ModeOf(part.songDisplayType) : challengeType switch

@@ -17,7 +17,6 @@ internal sealed record LessonScript
     /// <summary>Comes before the title that the course gives.</summary>
     public TitlePiece[] Prefix { get; set; } = [];
 
-    public bool SkipPrehear { get; set; }
     public bool IsInstantPauseMode { get; set; }
 
     public JsonObject[] Slides { get; set; } = [];

@@ -5,12 +5,6 @@ namespace Quenta.Foundation;
 /// <summary>Facts about the machine and the program.</summary>
 public static class DeviceInfo
 {
-    public static bool isAndroid => false;
-
-    public static bool isIos => false;
-
-    public static bool isMobile => false;
-
     /// <summary>Three numbers, as in "1.0.0".</summary>
     public static string appVersion { get; } = typeof(DeviceInfo).Assembly.GetName().Version?.ToString(3) ?? "1.0.0";
 

@@ -23,10 +23,17 @@ public sealed class GameScoreObject
     /// <summary>All that was counted, <see cref="GameScoreType.None"/> too.</summary>
     public int total;
 
-    public void IncrementCount(GameScoreType type) => Count(type, 1);
-
-    /// <summary>Takes a judgement back.</summary>
-    public void DecrementCount(GameScoreType type) => Count(type, -1);
+    public void IncrementCount(GameScoreType type)
+    {
+        total++;
+        switch (type)
+        {
+            case GameScoreType.Early: early++; break;
+            case GameScoreType.Great: great++; break;
+            case GameScoreType.Late: late++; break;
+            case GameScoreType.Miss: miss++; break;
+        }
+    }
 
     public void Reset() => early = great = late = miss = total = 0;
 
@@ -42,16 +49,4 @@ public sealed class GameScoreObject
     public int MaxAchievableScore(int totalNotes) => totalNotes == 0 ? 0 : Score(great + totalNotes - total, totalNotes);
 
     private int Score(int greats, int notes) => (greats * GreatPoints + (late + early) * HitPoints) * 1000 / notes;
-
-    private void Count(GameScoreType type, int by)
-    {
-        total += by;
-        switch (type)
-        {
-            case GameScoreType.Early: early += by; break;
-            case GameScoreType.Great: great += by; break;
-            case GameScoreType.Late: late += by; break;
-            case GameScoreType.Miss: miss += by; break;
-        }
-    }
 }

@@ -21,9 +21,6 @@ public sealed class LocalizationManager
 
     public PreferredLocalization preferredLocalization { get; private set; }
 
-    /// <summary>The texts are there, as far as their files could be read.</summary>
-    public bool isReady { get; private set; }
-
     /// <summary>Without texts a language is shown in English.</summary>
     public static bool HasTexts(PreferredLocalization language) => Device.Assets.Exists(PathOf(language));
 
@@ -62,7 +59,6 @@ public sealed class LocalizationManager
         Fonts.Language = Languages.Code(preferredLocalization);
         _englishTexts = language == PreferredLocalization.English ? texts ?? [] : Read(PreferredLocalization.English) ?? [];
         _texts = texts ?? _englishTexts;
-        isReady = true;
         return texts is not null;
     }
 

@@ -75,12 +75,6 @@ public sealed class NotificationsManager : Singleton<NotificationsManager>
         foreach (var days in IdleDays) Device.System.CancelReminder(IdleNotificationId + days);
     }
 
-    /// <summary>A desktop asks by itself, if at all.</summary>
-    public IEnumerator AskForNotificationsPermissionIfNeeded()
-    {
-        yield break;
-    }
-
     protected override void OnFocus(bool focused)
     {
         if (focused) CancelTodaysReminders();

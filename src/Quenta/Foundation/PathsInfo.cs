@@ -20,8 +20,6 @@ public static class PathsInfo
 
     public static string SongArtPath() => CurrentInstrumentFolderName() + "/SongArt";
 
-    public static string LearnStaticImagesPath() => CurrentInstrumentFolderName() + "/LearnArt";
-
     /// <summary>Address that a shared badge links to.</summary>
     public static string ShareLinkBadgesPath() => WebSite + (IsPiano ? "bdgp" : "bdgg");
 }

@@ -11,7 +11,7 @@ internal sealed class ProgressSummary
     // Before this day so much was the goal itself.
     private static readonly VadDate GoalChanged = new(2023, 3, 8);
 
-    private readonly UserDataSummary _sum = new() { hasSharedBadge = VadPlayerPrefs.GetHasSharedBadge() };
+    private readonly UserDataSummary _sum = new();
     private readonly VadDate _today = VadDate.Now();
     private readonly Dictionary<int, int> _xpByWeek = new() { [0] = 0 };
     private VadDate _dayBefore = new();
@@ -85,8 +85,6 @@ internal sealed class ProgressSummary
     private void Add(AnnotationScore score)
     {
         if (score.play < 100 || !APIClientSingleton.Instance.allSongAnnotationsMap.ContainsKey(score.id)) return;
-        _sum.songsCompleted++;
-        if (score.mst >= 100) _sum.songsCompletedTimingAllGood++;
         if (score.score >= GameScoreObject.PerfectedScoreLimit) _sum.songsCompletedTimingAllGreat++;
         if (score.spd >= 100) _sum.songsCompletedMaxSpeed++;
     }

@@ -23,9 +23,6 @@ public sealed class UserDataSummary
     public int maxWeeklyGoalStreak;
     public int currentWeeklyGoalStreak;
     public int dailyGoalsThisMonth;
-    public int songsCompleted;
-    public int songsCompletedTimingAllGood;
     public int songsCompletedTimingAllGreat;
     public int songsCompletedMaxSpeed;
-    public bool hasSharedBadge;
 }

@@ -13,6 +13,4 @@ public sealed class UserLevel
     public int hearing;
     public int theory;
     public int total;
-
-    public UserLevel Clone() => (UserLevel)MemberwiseClone();
 }

@@ -52,9 +52,6 @@ public sealed record VadDate(int Year = 1, int Month = 1, int Day = 1, int DayOf
         return FromCalendar(days > (midnight - DateTime.MinValue).Days ? DateTime.MinValue : midnight.AddDays(-days));
     }
 
-    /// <summary>Whole days from the midnight that began this day until the present moment.</summary>
-    public int DaysAgo() => (FrameTime.WallClock - Midnight).Days;
-
     /// <summary>Whole days from this day to a later one; negative when that one is earlier.</summary>
     public int DaysUntil(VadDate later) => (later.Midnight - Midnight).Days;
 

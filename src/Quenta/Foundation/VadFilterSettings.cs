@@ -1,5 +1,3 @@
-using Quenta.Platform;
-
 namespace Quenta.Foundation;
 
 /// <summary>The filter of the song lists.</summary>
@@ -10,13 +8,4 @@ public sealed class VadFilterSettings
     public GuitarPlaystyle playstyle { get; set; }
 
     public SongDifficulty difficulty { get; set; } = new(1, 9);
-
-    public SongsListFilter songsListFilter { get; private set; } =
-        Device.Settings.GetInt("SongsListFilter") == 1 ? SongsListFilter.HerosJourney : SongsListFilter.Songs;
-
-    public void SetSongsListFilter(SongsListFilter filter)
-    {
-        songsListFilter = filter;
-        Device.Settings.SetInt("SongsListFilter", (int)filter);
-    }
 }

@@ -3,13 +3,11 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>Values that are set from outside: updates, films, and the delays of known machines.</summary>
+/// <summary>Values that are set from outside: updates, and the delays of known machines.</summary>
 public static partial class VadFirebase
 {
     /// <summary>Added to delays that were measured without the way out of the loudspeaker.</summary>
     private const float OutputDelay = 0.025f;
-
-    private static Dictionary<string, string>? _annotationLinks;
 
     /// <summary>Told after the values were read.</summary>
     public static event Action? UpdateVersionLoaded;
@@ -25,8 +23,6 @@ public static partial class VadFirebase
 
     /// <summary>Where to get the new program; empty without one.</summary>
     public static string updateAppUrl { get; private set; } = "";
-
-    private static Dictionary<string, string> AnnotationLinks => _annotationLinks ??= [];
 
     /// <summary>Reads the values again. Without force only once the start is over.</summary>
     public static void FetchAsync(bool force)
@@ -48,11 +44,6 @@ public static partial class VadFirebase
 
     public static bool NeedAppUpdate() => IsOlderThan(updateAppVersion);
 
-    /// <summary>The film about a piece, in the player's language if there is one; null without any.</summary>
-    public static string? GetAnnotationVideoLink(string annotationId) =>
-        AnnotationLinks.GetValueOrDefault(annotationId + "-" + LocalizationManager.Instance.LocaleIdentifierForPreferredLanguage())
-        ?? AnnotationLinks.GetValueOrDefault(annotationId);
-
     // A version without a third number is lower than the same with one.
     private static bool IsOlderThan(Version? version) =>
         version is not null && updateAppUrl.Length > 0 && Version.Parse(DeviceInfo.appVersion) < version;
@@ -65,12 +56,6 @@ public static partial class VadFirebase
         updateAppUrl = WebAddress.IsSafe(page) ? page : "";
         if (hard.Length > 0) forceUpdateAppVersion = Version.Parse(hard);
         if (soft.Length > 0) updateAppVersion = Version.Parse(soft);
-
-        foreach (var link in Record<AnnotationLinks>(value("annotation_links")).Links)
-        {
-            AnnotationLinks[link.AnnotationId] = link.DefaultHref;
-            foreach (var local in link.LocalizedHref) AnnotationLinks[link.AnnotationId + "-" + local.Locale] = local.Href;
-        }
 
         var delay = DelayIn(value("io_delay")) ?? DelayIn(value("detection_delay")) + OutputDelay;
         if (delay is not null) GameInfo.localDetectionDelayMS = delay.Value;

@@ -10,6 +10,4 @@ public static partial class VadPlayerPrefs
 
     /// <summary>The list itself.</summary>
     public static List<string> GetUserEvents() => _events ??= [];
-
-    public static void ClearUserEvents() => GetUserEvents().Clear();
 }

@@ -45,11 +45,7 @@ public static partial class VadPlayerPrefs
     /// <summary>In steps of 500 XP.</summary>
     public static int GetWeeklyGoal() => Device.Settings.GetInt("WeeklyGoalKey", 1);
 
-    public static void SetWeeklyGoal(int goal)
-    {
-        SetHasSeenSetWeeklyGoal(true);
-        Device.Settings.SetInt("WeeklyGoalKey", goal);
-    }
+    public static void SetWeeklyGoal(int goal) => Device.Settings.SetInt("WeeklyGoalKey", goal);
 
     public static int GetWeeklyGoalXP() => WeeklyGoalStep * GetWeeklyGoal();
 
@@ -78,15 +74,6 @@ public static partial class VadPlayerPrefs
     public static int GetCurrentDailyGoalStreak() => GetMergedUserDataSummary().currentDailyGoalStreak;
 
     public static int GetCurrentWeeklyGoalStreak() => GetMergedUserDataSummary().currentWeeklyGoalStreak;
-
-    /// <summary>In days; of the current play mode alone unless the other one is to count too.</summary>
-    public static int GetLongestStreak(bool addOther) => LongestStreaks(addOther).maxDailyGoalStreak;
-
-    /// <summary>In weeks; of the current play mode alone unless the other one is to count too.</summary>
-    public static int GetLongestWeeklyStreak(bool addOther) => LongestStreaks(addOther).maxWeeklyGoalStreak;
-
-    private static UserDataSummary LongestStreaks(bool addOther) =>
-        addOther ? GetMergedUserDataSummary() : SummaryOf(otherMode: false);
 
     /// <summary>Sorts the XP of each day, from the first one until today, into so many groups.</summary>
     private static (int[] XP, bool[] Reached) Series(int firstDaysAgo, int groups, Func<int, int> groupOf, int goal)

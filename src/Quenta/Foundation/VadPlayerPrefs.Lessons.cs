@@ -26,8 +26,6 @@ public static partial class VadPlayerPrefs
     public static bool HasSeenRiffPlayByEarSlides() => Flag("HasSeenRiffPlayByEarSlidesKey");
     public static void SetHasSeenRiffPlayByEarSlides(bool value) => SetFlag("HasSeenRiffPlayByEarSlidesKey", value);
 
-    public static int GetLetsGoIndex() => Device.Settings.GetInt("GetLetsGoIndexKey");
-    public static void SetLetsGoIndex(int value) => Device.Settings.SetInt("GetLetsGoIndexKey", value);
 
     /// <summary>0 on a virtual instrument, whose players see every lesson slide.</summary>
     public static int GetUserSkillLevel() =>

@@ -11,8 +11,6 @@ public static partial class VadPlayerPrefs
     public static bool HasNewActivity() => Flag("HasNewAchievement");
     public static void SetHasNewActivity(bool value) => SetFlag("HasNewAchievement", value);
 
-    public static bool HasNewAchievement() => Flag("HasNewActivity");
-    public static void SetHasNewAchievement(bool value) => SetFlag("HasNewActivity", value);
 
     public static bool HasForcedMeasureDetectionDelay() => Flag("HasForeceDetectionMeasurement");
     public static void SetHasForcedMeasureDetectionDelay(bool value) => SetFlag("HasForeceDetectionMeasurement", value);

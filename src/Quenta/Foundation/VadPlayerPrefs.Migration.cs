@@ -4,21 +4,14 @@ public static partial class VadPlayerPrefs
 {
     private const int OldestDay = 600;
 
-    /// <summary>Takes over what the first versions stored. Each step runs once in an installation.</summary>
+    /// <summary>Takes over what the first versions stored. This runs once in an installation.</summary>
     public static void MigrateIfNeeded()
     {
-        if (!Flag("migration_1"))
-        {
-            SetHasSurvivalModeEnabled(false);
-            SetFlag("migration_1", true);
-        }
-        if (!Flag("migration_2"))
-        {
-            RealRecord().Join(VadPlayerPrefsOld.Days(OldestDay), VadPlayerPrefsOld.Scores());
-            SaveUserData();
-            // The mark must not be on the disk before the progress is.
-            ProgressStore.Flush();
-            SetFlag("migration_2", true);
-        }
+        if (Flag("migration_2")) return;
+        RealRecord().Join(VadPlayerPrefsOld.Days(OldestDay), VadPlayerPrefsOld.Scores());
+        SaveUserData();
+        // The mark must not be on the disk before the progress is.
+        ProgressStore.Flush();
+        SetFlag("migration_2", true);
     }
 }

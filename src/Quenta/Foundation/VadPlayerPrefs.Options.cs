@@ -9,8 +9,6 @@ public static partial class VadPlayerPrefs
     public static void SetPreferredLocalization(string value) =>
         Device.Settings.SetString("PreferredLocalization", value);
 
-    public static bool HasSurvivalModeEnabled() => Flag("HasSurvivalModeEnabled", true);
-    public static void SetHasSurvivalModeEnabled(bool value) => SetFlag("HasSurvivalModeEnabled", value);
 
     public static bool HasBallEnabled() => Flag("HasBallEnabled", true);
     public static void SetHasBallEnabled(bool value) => SetFlag("HasBallEnabled", value);
@@ -67,9 +65,6 @@ public static partial class VadPlayerPrefs
         else SaveIsVirtualGuitarMode();
     }
 
-    public static PracticeMode GetCurrentPracticeState() =>
-        (PracticeMode)Number("CurrentPracticeState", (int)PracticeMode.None);
-    public static void SetCurrentPracticeState(PracticeMode mode) => SetNumber("CurrentPracticeState", (int)mode);
 
     private static Instrument LoadInstrument() => GameInfo.currentInstrument = GetCurrentInstrument();
 }

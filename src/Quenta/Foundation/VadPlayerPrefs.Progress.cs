@@ -68,19 +68,6 @@ public static partial class VadPlayerPrefs
         return record.Data.dailyProgress;
     }
 
-    /// <summary>Every stored step by its <see cref="ProgressMapKey"/>.</summary>
-    public static Dictionary<string, AnnotationScoreProgress> GetDailyProgressMap()
-    {
-        var map = new Dictionary<string, AnnotationScoreProgress>();
-        foreach (var day in GetDailyProgressList())
-            foreach (var step in day.values)
-                map[ProgressMapKey(day.dt, (int)step.type, step.contentId, step.isVg)] = step;
-        return map;
-    }
-
-    public static string ProgressMapKey(VadDate date, int type, string contentId, bool isVg) =>
-        string.Create(CultureInfo.InvariantCulture, $"{date.DateString()}:{type}{contentId}{isVg}");
-
     /// <summary>Deletes everything that is stored, for good. The program restarts after it.</summary>
     public static void DeleteAll()
     {

@@ -6,8 +6,6 @@ public static partial class VadPlayerPrefs
     /// <summary>How the id of a piece begins that is only there for this run of the program: no result on it is kept.</summary>
     public const string PassingPiece = "score.";
 
-    private static SessionStart? _sessionStart;
-
     /// <summary>
     /// Takes a new result; what is better than before is kept. Give it a fresh score: improvised seconds are added to
     /// those that are stored already.
@@ -27,7 +25,6 @@ public static partial class VadPlayerPrefs
         Record.Store(best);
         if (scoreType != AnnotationScoreType.None && best.Exceeds(old))
         {
-            SetHasSeenProgressPopup(false);
             foreach (var step in ProgressSteps.Between(old, best, scoreType)) AddProgress(step);
         }
         SaveUserData();
@@ -40,14 +37,6 @@ public static partial class VadPlayerPrefs
     public static int GetPracticeScore(string annotationId) => Record.Scores.GetValueOrDefault(annotationId)?.practice ?? 0;
 
     public static int GetPlayScore(string annotationId) => Record.Scores.GetValueOrDefault(annotationId)?.play ?? 0;
-
-    /// <summary>The practice score, and how much it has gained since it was first asked for today.</summary>
-    public static (int Score, int Gain) GetAnnotationSessionPracticeScore(string annotationId) =>
-        SinceSessionStart("practice:" + annotationId, GetPracticeScore(annotationId));
-
-    /// <summary>The play score, and how much it has gained since it was first asked for today.</summary>
-    public static (int Score, int Gain) GetAnnotationSessionPlayScore(string annotationId) =>
-        SinceSessionStart("play:" + annotationId, GetPlayScore(annotationId));
 
     /// <summary>Notes today's XP of both play modes as a step.</summary>
     public static void SetXPProgress(int xp, int currentStreak) => AddProgress(new AnnotationScoreProgress
@@ -86,13 +75,4 @@ public static partial class VadPlayerPrefs
     }
 
     private static AnnotationScore NewScore(string id) => new() { id = id, instr = (int)GameInfo.currentInstrument };
-
-    private static (int, int) SinceSessionStart(string key, int score)
-    {
-        if (_sessionStart?.Day != VadDate.Now()) _sessionStart = new SessionStart(VadDate.Now(), []);
-        _sessionStart.Scores.TryAdd(key, score);
-        return (score, score - _sessionStart.Scores[key]);
-    }
-
-    private sealed record SessionStart(VadDate Day, Dictionary<string, int> Scores);
 }

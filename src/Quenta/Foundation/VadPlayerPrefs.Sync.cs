@@ -22,13 +22,6 @@ public static partial class VadPlayerPrefs
     public static (List<AnnotationScore> Real, List<AnnotationScore> Virtual) getUpdatedAnnotationScores() =>
         (RealRecord().Data.updatedAnnotationScores, VirtualRecord().Data.updatedAnnotationScores);
 
-    public static void clearAnnotationScoreUpdates()
-    {
-        RealRecord().Data.updatedAnnotationScores.Clear();
-        VirtualRecord().Data.updatedAnnotationScores.Clear();
-        SaveUserData();
-    }
-
     /// <summary>These scores have arrived. What was played since they were sent is still to be sent.</summary>
     internal static void clearAnnotationScoreUpdates(IReadOnlyCollection<AnnotationScore> sent)
     {
@@ -50,8 +43,6 @@ public static partial class VadPlayerPrefs
 
     public static (List<DailyStats> Real, List<DailyStats> Virtual) getUpdatedDailyStats() =>
         (RealRecord().Data.dailyStats.FindAll(day => day.updated), VirtualRecord().Data.dailyStats.FindAll(day => day.updated));
-
-    public static void clearDailyStatsUpdates() => MarkDailyStatsListUpdated(false);
 
     /// <summary>These days have arrived as they were sent. Who has played on since then has more to send.</summary>
     internal static void clearDailyStatsUpdates(IEnumerable<DailyStats> real, IEnumerable<DailyStats> virtualGuitar)

@@ -23,9 +23,6 @@ public static partial class VadPlayerPrefs
 
     public static int GetTotalExercisePoints(bool otherMode) => SummaryOf(otherMode).totalXP;
 
-    /// <summary>Seconds.</summary>
-    public static float GetTotalGameTime(bool otherMode) => SummaryOf(otherMode).totalGameTime;
-
     /// <summary>The summary of both modes; its totals also go into the play state.</summary>
     public static UserDataSummary GetUserDataSummary()
     {
@@ -39,13 +36,6 @@ public static partial class VadPlayerPrefs
 
     public static UserDataSummary GetMergedUserDataSummary() => GetMergedUserData().GetSummary();
 
-    /// <summary>This play mode's XP when all strings were last tuned.</summary>
-    public static int GetLastTunerShownXP()
-    {
-        if (Device.Settings.GetInt("LastTunerShownXPKey") == 0) SetLastTunerShownXP(GetTotalExercisePoints(false));
-        return Device.Settings.GetInt("LastTunerShownXPKey");
-    }
-    public static void SetLastTunerShownXP(int value) => Device.Settings.SetInt("LastTunerShownXPKey", value);
 
     private static UserDataSummary SummaryOf(bool otherMode) => WithScores(RecordOf(otherMode)).GetSummary();
 

@@ -78,12 +78,7 @@ public sealed class VadSceneManager : Singleton<VadSceneManager>
     }
 
     /// <summary>Loads a scene on top of the others.</summary>
-    public IEnumerator AddSceneAsync(VadScene scene, bool setActive)
-    {
-        var change = Scenes.Add(NameForScene(scene));
-        yield return Load(scene, change);
-        if (setActive) Scenes.SetActive(change.Scene);
-    }
+    public IEnumerator AddSceneAsync(VadScene scene) => Load(scene, Scenes.Add(NameForScene(scene)));
 
     public SceneChange UnloadSceneAsync(VadScene scene) => Scenes.Remove(NameForScene(scene));
 
@@ -93,7 +88,6 @@ public sealed class VadSceneManager : Singleton<VadSceneManager>
         {
             scene.SwitchOn();
             scene.DidBecomeActive();
-            Scenes.SetActive(scene);
             return true;
         }
         catch (Exception error)

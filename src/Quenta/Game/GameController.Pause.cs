@@ -53,7 +53,6 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
 
     public void GameOptionsDidToggleSurvivalMode(bool active)
     {
-        VadPlayerPrefs.SetHasSurvivalModeEnabled(active);
         GameInfo.LetsGoMasteryMode = active;
         _performance!.Setup = _performance.Setup with { IsMastery = active };
     }
@@ -153,7 +152,6 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         _isPaused = _ears.isPaused = paused;
         VadGameTime.ToggleGameTimePause(paused);
         _performance?.Pause(paused);
-        if (paused) Screen.Bar.PauseIfNeeded();
-        else Screen.Bar.ResumeIfNeeded();
+        if (!paused) Screen.Bar.ResumeIfNeeded();
     }
 }

@@ -109,7 +109,7 @@ public sealed partial class GameController : SceneController
     internal IEnumerator LoadResults(VadScene results = VadScene.GameOver)
     {
         yield return Cover.AnimateShow(.2f, showArt: false);
-        yield return VadSceneManager.Instance.AddSceneAsync(results, setActive: true);
+        yield return VadSceneManager.Instance.AddSceneAsync(results);
         VadSceneManager.Instance.SetGameSceneInactive();
     }
 

@@ -89,9 +89,6 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
         Follow(songTime);
     }
 
-    /// <summary>False a little before the intro ends, so that the loop can follow without a gap.</summary>
-    public bool IsPlaying() => _source.IsPlaying && (_source.Loop || _source.Time < IntroLength - 2 * FrameTime.Delta);
-
     /// <summary>Place in the intro or the loop.</summary>
     public double GetTime() => _source.Time;
 

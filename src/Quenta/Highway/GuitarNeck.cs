@@ -38,7 +38,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 
     public override float Top => Bottom + NeckHeight;
 
-    public override float Bottom => SightHeight * ((State.Setup is { IsInstantPause: true, IsLesson: false } ? FootWaiting : Foot) - .5f);
+    private float Bottom => SightHeight * ((State.Setup is { IsInstantPause: true, IsLesson: false } ? FootWaiting : Foot) - .5f);
 
     public override float NoteHeight => StringDistance * .9f;
 

@@ -12,8 +12,6 @@ public abstract class InstrumentArea(HighwayState state) : World, INoteLines
     /// <summary>Upper edge of the neck or staff, from the middle of the screen.</summary>
     public abstract float Top { get; }
 
-    public abstract float Bottom { get; }
-
     /// <summary>
     /// Where a line on the instrument shows how far the piece has come, in shares of the screen from its lower edge. None when
     /// there is room for the whole piece in small.

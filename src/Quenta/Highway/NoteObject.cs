@@ -34,9 +34,6 @@ public sealed class NoteObject : IHighwayObject
     /// <summary>Beats a minute at this note.</summary>
     public float tempo = 60;
 
-    /// <summary>The chord that starts with this note, or empty.</summary>
-    public string chord = "";
-
     public int fretNumber;
 
     /// <summary>Length along the highway, and height.</summary>
@@ -50,15 +47,10 @@ public sealed class NoteObject : IHighwayObject
     /// <summary>Strings that the stroke crosses; 0 when no arrow is shown.</summary>
     public int strokeNotesCount;
 
-    public Glissando glissando;
-
     /// <summary>Length of the bow that ends at this note.</summary>
     public float slurWidth;
 
     public NoteIndex noteIndex;
-
-    /// <summary>First of its pass.</summary>
-    public bool firstNoteInSequence;
 
     /// <summary>Last of its pass.</summary>
     public bool lastNoteInSequence;
@@ -106,10 +98,3 @@ public enum RightHand
     Down,
 }
 
-/// <summary>A slide to the next note.</summary>
-public enum Glissando
-{
-    None,
-    Up,
-    Down,
-}

@@ -34,11 +34,5 @@ public sealed class NoteParserInfo
     /// <summary>Notes in one pass.</summary>
     public int sequenceNoteCount;
 
-    /// <summary>Some notes begin together.</summary>
-    public bool hasChords;
-
     public int startTempo = 60;
-
-    /// <summary>Level of a trainer's strokes, from 0.</summary>
-    public int elvl;
 }

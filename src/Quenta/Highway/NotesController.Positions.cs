@@ -36,16 +36,6 @@ public sealed partial class NotesController
         return null;
     }
 
-    /// <summary>The chord that is played now; empty before the first one.</summary>
-    public string GetClosestChordEventToPlayLine()
-    {
-        var chord = "";
-        foreach (var note in State.Notes.InSight)
-            if (note.startPosition > 0 && note.startPosition < State.Line.Position + PlayLine.Width && note.noteObject.chord != "")
-                chord = note.noteObject.chord;
-        return chord;
-    }
-
     public float GetFirstActiveNoteXPos() => noteObjects.Length == 0 ? 0 : noteObjects[0].startPosition;
 
     /// <summary>First note of any track.</summary>

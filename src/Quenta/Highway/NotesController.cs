@@ -70,9 +70,6 @@ public sealed partial class NotesController : View
     /// <summary>Seconds of one pass.</summary>
     public float oneIterLength => _info.oneIterLength;
 
-    /// <summary>Level of a trainer's strokes, from 0.</summary>
-    public int elvl => _info.elvl;
-
     public int sequenceNoteCount => _info.sequenceNoteCount;
 
     /// <summary>The piece has drums that keep the time.</summary>

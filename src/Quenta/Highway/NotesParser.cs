@@ -27,7 +27,6 @@ public sealed class NotesParser
 
     // Notes of this pass that wait for the one they are bound to, by its id.
     private readonly Dictionary<string, NoteObject> _ties = [];
-    private readonly Dictionary<string, NoteObject> _glissandi = [];
     private readonly Dictionary<string, NoteObject> _slurs = [];
 
     private double _seconds;
@@ -39,8 +38,6 @@ public sealed class NotesParser
     private int _lowestString;
     private int _notesInPass;
     private bool _isFirstBeat;
-    private bool _isFirstNote;
-    private bool _hasChords;
 
     private RunSetup Setup => _options.Setup;
 
@@ -55,7 +52,6 @@ public sealed class NotesParser
     {
         var (sheet, level) = TrainingSheet.Make(song, options);
         var info = new NotesParser(sheet, options).Parse();
-        info.elvl = level;
         return info;
     }
 
@@ -101,7 +97,6 @@ public sealed class NotesParser
             oneIterMeasureCount = _song.Rehearsals.Sum(section => section.Measures.Count),
             repeatedSequences = _pass,
             sequenceNoteCount = notes.Length / _pass,
-            hasChords = _hasChords,
             startTempo = _startTempo == 0 ? 60 : _startTempo,
         };
     }
@@ -118,10 +113,9 @@ public sealed class NotesParser
     private void LayPass()
     {
         _ties.Clear();
-        _glissandi.Clear();
         _slurs.Clear();
         _notesInPass = 0;
-        _isFirstBeat = _isFirstNote = true;
+        _isFirstBeat = true;
         for (var r = 0; r < _song.Rehearsals.Count; r++)
         {
             var measures = _song.Rehearsals[r].Measures;
@@ -189,10 +183,10 @@ public sealed class NotesParser
     {
         var tick = 60.0 / tempo / divisions;
         var x = X(_seconds + playEvent.Offset * tick);
-        var chord = playEvent.Harmony is { } harmony ? LayHarmony(harmony, playEvent.GetRootNote(), x) : "";
+        if (playEvent.Harmony is { } harmony) LayHarmony(harmony, playEvent.GetRootNote(), x);
         var strings = playEvent.Notes.Select(note => note.Technical.StringNumber);
         var rightHand = Setup.Instrument.IsStandardNotation ? playEvent.Notes.Count(note => note.Technical.HandNumber == 1) : 0;
-        var kept = 0;
+        var isFirst = true;
         for (var i = 0; i < playEvent.Notes.Count; i++)
         {
             var note = playEvent.Notes[i];
@@ -209,7 +203,6 @@ public sealed class NotesParser
                 strokeNotesCount = _strums ? strings.Max() - strings.Min() + 1 : 0,
                 leftHandNoteCount = Setup.Instrument.IsStandardNotation ? playEvent.Notes.Count - rightHand : 0,
                 rightHandNoteCount = rightHand,
-                chord = chord,
                 tempo = tempo,
                 trackIndex = _options.Track,
                 mute = Mute(playEvent.Harmony, isFirst: i == 0),
@@ -218,20 +211,18 @@ public sealed class NotesParser
                 size = new Vector2(end - x, _options.Lines?.NoteHeight ?? 1),
                 noteIndex = place with { id = $"{note.Id}_{_pass}-{_options.Track}" },
                 noteNumber = ++_notesInPass,
-                firstNoteInSequence = _isFirstNote,
             };
-            _isFirstNote = false;
             if (!Keep(note, laid)) continue;
 
             _notes.Add(laid);
-            _lowestString = kept == 0 ? laid.stringNumber : Math.Min(_lowestString, laid.stringNumber);
-            if (kept == 0) MarkOnset(laid);
-            _hasChords |= ++kept > 1;
+            _lowestString = isFirst ? laid.stringNumber : Math.Min(_lowestString, laid.stringNumber);
+            if (isFirst) MarkOnset(laid);
+            isFirst = false;
         }
     }
 
-    /// <summary>Adds the chord's name and moves the pedal. Gives the name, or an empty one.</summary>
-    private string LayHarmony(Harmony harmony, Note root, float x)
+    /// <summary>Adds the chord's name and moves the pedal.</summary>
+    private void LayHarmony(Harmony harmony, Note root, float x)
     {
         var name = harmony.FormattedChordName(root.Pitch.NameFromSubFrets(_options.SubFrets));
         if (name != "") _chords.Add(new ChordObject(name, x));
@@ -240,7 +231,6 @@ public sealed class NotesParser
             if (!float.IsNaN(_pedalStart)) _pedals.Add(new BeatIndicatorObject(_pedalStart, x - _pedalStart));
             _pedalStart = harmony.PedalDown ? x : float.NaN;
         }
-        return name;
     }
 
     /// <summary>Binds a note to those before it. False when it only continues one of them, or lies outside the range.</summary>
@@ -253,8 +243,6 @@ public sealed class NotesParser
             return false;
         }
         Bind(_ties, note.Tie, laid);
-        if (_glissandi.TryGetValue(note.Id, out start)) start.glissando = laid.fretNumber < start.fretNumber ? Glissando.Down : Glissando.Up;
-        Bind(_glissandi, note.Glissando, laid);
         if (_slurs.TryGetValue(note.Id, out start)) laid.slurWidth = laid.startPosition - start.startPosition;
         Bind(_slurs, note.Slur, laid);
         return _options.Range is not { } range || laid.IsWithinAnnotationRange(range);

@@ -133,7 +133,6 @@ public sealed class MenuController : SceneController
             return;
         }
         GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgress().XP;
-        SceneInfo.hasShownMenu = true;
         StartTask(HideTransitionOverlay());
     }
 
@@ -169,7 +168,6 @@ public sealed class MenuController : SceneController
     {
         _popup.CloseButtonPressed();
         VadPlayerPrefs.SetHasNewActivity(false);
-        VadPlayerPrefs.SetHasNewAchievement(false);
         VadFirebase.LogEvent("menu_show_user");
         _activity ??= _account.Pushed!.Add(new ChallengeController { LoginWanted = _account.OnLoginButtonPressed, Closed = RefreshBadge });
         _activity.Show();

@@ -33,7 +33,7 @@ public sealed class TunerVisit(MenuController menu, UITransitionOverlay cover)
         yield return cover.AnimateShow(TimeToFade, showArt: false);
         // On the first arrival of the day the opening picture is still there.
         yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
-        yield return VadSceneManager.Instance.AddSceneAsync(VadScene.Tuner, setActive: true);
+        yield return VadSceneManager.Instance.AddSceneAsync(VadScene.Tuner);
         if (VadSceneManager.GetScene(VadScene.Tuner) is not TunerController tuner)
         {
             Arrive();
@@ -50,7 +50,6 @@ public sealed class TunerVisit(MenuController menu, UITransitionOverlay cover)
         if (VadSceneManager.GetScene(VadScene.Tuner) is TunerController tuner) yield return tuner.FadeOutScene(TimeToFade);
         menu.canvas.Active = true;
         yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);
-        Scenes.SetActive(menu);
         if (NavigationInfo.LetsGo) VadFirebase.LogEvent("tuner_start_lets_go");
         Arrive();
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);

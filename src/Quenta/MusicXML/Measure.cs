@@ -35,7 +35,6 @@ public sealed class Measure
 
     public Measure(XElement measure, Measure? before = null)
     {
-        number = Number(measure.Attribute("number")?.Value);
         isPickup = before is null && measure.Attribute("implicit")?.Value == "yes";
         var attributes = measure.Elements("attributes").ToList();
         beats = Math.Min(MostBeats, Said(attributes.Elements("time").Elements("beats"), before?.beats ?? 4));
@@ -87,8 +86,6 @@ public sealed class Measure
             length = Math.Max(length, now);
         }
     }
-
-    public int number { get; }
 
     /// <summary>Begins the piece before its first beat.</summary>
     public bool isPickup { get; }

@@ -34,14 +34,6 @@ public sealed class Song
     /// <summary>Of all parts, one after the other.</summary>
     public Measure[] measures { get; }
 
-    public int tempo => measures[0].tempo;
-
-    public int beats => measures[0].beats;
-
-    public int beatType => measures[0].beatType;
-
-    public int divisions => measures[0].divisions;
-
     private static Measure[] Read(XElement part)
     {
         Measure? last = null;

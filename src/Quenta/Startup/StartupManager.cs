@@ -117,7 +117,6 @@ public sealed class StartupManager : Scene
 
     private IEnumerator LoadNextScene()
     {
-        SceneInfo.hasShownStartupManager = true;
         var scenes = VadSceneManager.Instance;
         if (Destination is not null) yield return Destination();
         else if (VadPlayerPrefs.HasShownTutorial() || !Scenes.Knows(nameof(VadScene.Tutorial)))
@@ -127,7 +126,7 @@ public sealed class StartupManager : Scene
         }
         else
         {
-            yield return scenes.AddSceneAsync(VadScene.Tutorial, setActive: true);
+            yield return scenes.AddSceneAsync(VadScene.Tutorial);
             BringToFront();
         }
         if (APIClientSingleton.Instance.Catalogue is { } catalogue) _ = Task.Run(catalogue.Pack);

@@ -92,7 +92,7 @@ public sealed class TesterActions(View page)
 
     private void RequestReview()
     {
-        if (DeviceInfo.storeLink.Length > 0) RateAppManager.ShowRateViewIfPossible(isDebug: true);
+        if (DeviceInfo.storeLink.Length > 0) RateAppManager.ShowRateViewIfPossible();
         else Refuse("Not Done", "This program stands in no store yet.");
     }
 

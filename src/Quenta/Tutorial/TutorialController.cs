@@ -38,12 +38,7 @@ public sealed class TutorialController : Scene
     protected override void OnStart()
     {
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
-        VadPlayerPrefs.SetHasShownPreRateView(false);
-        VadPlayerPrefs.SetHasCompletedTooltips(false);
-        VadPlayerPrefs.SetHasPracticed(false);
-        VadPlayerPrefs.SetHasSurvivalModeEnabled(false);
         VadPlayerPrefs.SetHasSeenTunerToday(true);
-        VadPlayerPrefs.SetHasSeenNagCreateAccountToday(true);
         TutorialInfo.isShowingTutorial = true;
         VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
         VadFirebase.SetUserProperty("first_version", DeviceInfo.appVersion);
@@ -163,7 +158,6 @@ public sealed class TutorialController : Scene
     private void Remember()
     {
         VadPlayerPrefs.SetHasSeenTunerToday(true);
-        VadPlayerPrefs.SetHasCompletedPreDailyGoal(true);
         VadPlayerPrefs.SetHasSeenGameModePopup(true);
         VadPlayerPrefs.SetHasSeenLetsGoPopup(true);
         VadPlayerPrefs.SetUserSkillLevel((int)_skill);

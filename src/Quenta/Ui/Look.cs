@@ -13,7 +13,6 @@ public static class Look
     public static readonly SKColor GroundSky = new(0xFF151846);
     public static readonly SKColor GroundDeep = new(0xFF0E1033);
     public static readonly SKColor GroundWarm = new(0xFF22201F);
-    public static readonly SKColor GroundCool = new(0xFF262929);
     public static readonly SKColor GroundGlow = Clear(0x606BFF, .20f);
     public static readonly SKColor GroundHillFar = new(0xFF2C3180);
     public static readonly SKColor GroundHillMid = new(0xFF23276B);
@@ -25,7 +24,6 @@ public static class Look
     public static readonly SKColor SurfaceLit = new(0xFF343A92);
     public static readonly SKColor SurfaceLitFoot = new(0xFF262A72);
     public static readonly SKColor SurfaceControl = Clear(0xA0A8FF, .13f);
-    public static readonly SKColor SurfaceControlOver = Clear(0xA0A8FF, .20f);
     public static readonly SKColor SurfacePanel = new(0xFF2D3541);
     public static readonly SKColor SurfacePanelFoot = new(0xFF1C2040);
     public static readonly SKColor SurfacePanelControl = Clear(0xBECDEB, .10f);
@@ -147,7 +145,6 @@ public static class Look
     public const float NeckFoot = 619;
     public const float PlayLineX = 209;
     public const float PlayLineWidth = 100;
-    public const float BeatWidth = 142.2f;
     public const float NoteWidth = 42;
     public const float NoteHeight = 58;
     public const float NoteTail = 26;
@@ -213,7 +210,6 @@ public static class Look
     public const float SizeIcon = 24;
     public const float SizeIconSmall = 18;
     public const float SizeIconTiny = 16;
-    public const float SizeGoal = 60;
     public const float SizeGoalRing = 6;
     public const float SizeField = 64;
 

@@ -10,25 +10,12 @@ public static class VadColorUtility
     // The white key at or below each of the twelve notes
     private static readonly int[] WhiteKeys = [0, 0, 1, 1, 2, 3, 3, 4, 4, 5, 5, 6];
 
-    /// <summary>Reads "#RRGGBB" or "#RRGGBBAA"; transparent black when it is neither.</summary>
-    public static SKColor ColorFromString(string? hexString)
-    {
-        if (hexString is not { Length: 7 or 9 } || hexString[0] != '#'
-            || !uint.TryParse(hexString.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
-            return SKColor.Empty;
-        return hexString.Length == 7 ? new SKColor(value | 0xFF000000) : new SKColor((value >> 8) | (value << 24));
-    }
-
-    public static SKColor ColorWithRGBA(int r, int g, int b, float a) => new((byte)r, (byte)g, (byte)b, (byte)MathF.Round(a * 255));
-
     public static SKColor GetPlayModeColor(PlayMode playMode) => playMode switch
     {
         PlayMode.Drill => Look.WayDrills,
         PlayMode.Practice => Look.WayPractice,
         _ => Look.WayPlay,
     };
-
-    public static string GetTimingColorString(GameScoreType scoreType) => "#" + Hex(GetTimingColor(scoreType));
 
     public static SKColor GetTimingColor(GameScoreType scoreType) => scoreType switch
     {
@@ -52,8 +39,6 @@ public static class VadColorUtility
     public static string Hex(SKColor color) => ((uint)color & 0xFFFFFF).ToString("X6", CultureInfo.InvariantCulture);
 
     public static string GetLevelColorHex(int level) => Hex(Look.Level(level));
-
-    public static SKColor GetDifficultyColor(int difficulty) => Look.Level(difficulty);
 
     /// <summary>Sharps are black, or have the colour of the white key below them.</summary>
     public static SKColor GetNoteColor(int pitchNumber, bool useBaseColor)

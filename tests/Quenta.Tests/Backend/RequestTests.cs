@@ -125,7 +125,7 @@ public sealed class RequestTests : IDisposable
     [Fact]
     public void Events_go_in_one_request_and_wait_only_while_nobody_answers()
     {
-        VadPlayerPrefs.ClearUserEvents();
+        VadPlayerPrefs.GetUserEvents().Clear();
         foreach (var text in (string[])["""{"eventName":"a"}""", "{damaged", """{"eventName":"b"}"""]) VadPlayerPrefs.AddUserEvent(text);
         Run(new PostUserEvents().postUserEvents());
         Assert.Equal(3, VadPlayerPrefs.GetUserEvents().Count);

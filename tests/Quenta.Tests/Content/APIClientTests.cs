@@ -29,11 +29,11 @@ public sealed class APIClientTests : IDisposable
     {
         var client = Catalogue(Item(Melody, 2));
         Score(new() { id = Melody, practice = 100 });
-        Assert.Equal(2, client.GetAnnotationById(Melody).UserCompletedDrills);
-        Assert.Equal(0, client.GetAnnotationById(Melody, raw: true).UserCompletedDrills);
-        Assert.Equal(0, client.allAnnotationsMap[Melody].UserCompletedDrills);
+        Assert.Equal(100, client.GetAnnotationById(Melody).UserPlayScore);
+        Assert.Equal(0, client.GetAnnotationById(Melody, raw: true).UserPlayScore);
+        Assert.Equal(0, client.allAnnotationsMap[Melody].UserPlayScore);
         Assert.Same(client.allAnnotationsMap[Melody], client.GetAnnotationById(Melody, original: true));
-        Assert.Equal(2, client.allAnnotationsMap[Melody].UserCompletedDrills);
+        Assert.Equal(100, client.allAnnotationsMap[Melody].UserPlayScore);
     }
 
     [Fact]
@@ -41,13 +41,11 @@ public sealed class APIClientTests : IDisposable
     {
         var client = Catalogue([.. Item(Melody, 3), .. Item(Rhythm, 1), .. Item("song.8.annotation.0")]);
         Assert.Equal(40, client.GetAnnotationById("song.8.annotation.0").UserBestOverallScore);
-        Assert.Equal(100, client.GetAnnotationById("song.8.annotation.0").UserRhythmChordScore);
 
         Score(new() { id = Melody + ".drill.0", mem = 100 });
-        Score(new() { id = Melody, practice = 20, score = 19200 });
-        Score(new() { id = Rhythm, practice = 95 });
+        Score(new() { id = Melody, practice = 20 });
         var item = client.GetAnnotationById(Melody);
-        Assert.Equal((20, 1, 80, true, false, true), (item.UserBestOverallScore, item.UserCompletedDrills, item.UserRhythmChordScore, item.AllGoodCompleted, item.AllGreatCompleted, item.HasRhythmChords));
+        Assert.Equal((20, true), (item.UserBestOverallScore, item.HasRhythmChords));
 
         client.drillsOnlyAnnotationIdMap.Add(Melody);
         Assert.Equal(33, client.GetAnnotationById(Melody).UserBestOverallScore);

@@ -58,14 +58,4 @@ public class RecordTests
         Assert.Empty(item.Inline.Rehearsals);
         Assert.NotSame(item.Inline.Rehearsals, item.Inline.Rehearsals);
     }
-
-    [Theory]
-    [InlineData(1, 2, 3, 1, 2, 3, true)]
-    [InlineData(1, 2, 1, 1, 2, 3, false)]
-    [InlineData(0, 9, 9, 1, 2, 3, true)]
-    [InlineData(1, 3, 0, 1, 2, 3, false)]
-    public void A_range_is_before_another_by_measure_or_at_the_same_event(int r, int m, int p, int otherR, int otherM, int otherP, bool before)
-    {
-        Assert.Equal(before, new AnnotationRange { R1 = r, M1 = m, P1 = p }.isBefore(new() { R1 = otherR, M1 = otherM, P1 = otherP }));
-    }
 }

@@ -10,23 +10,16 @@ public class SheetQueryTests
         var sheet = Sheet(
             new() { Tempo = 0, Voices = [Events(Event("[P]m7", 52, 56))] },
             new() { Tempo = 90, Voices = [Events(Event(null, 59), Event("Csus4", 64))] });
-        sheet.Rehearsals[0].Measures[0].Voices[0].PlayEvents[0].Notes[0].Tie = new() { Id = "on" };
-        sheet.Rehearsals[0].Measures[0].Voices[0].PlayEvents[0].Notes[1].Technical = new() { Fret = 3, HandNumber = 1 };
 
         var info = sheet.GetMusicSheetInfo(intervalsAsNoteNames: false);
         Assert.Equal("I III V I<sup>+1</sup>", info.intervals);
         Assert.Equal("E G# B E<sup>+1</sup>", sheet.GetMusicSheetInfo(intervalsAsNoteNames: true).intervals);
-        Assert.Equal("Em<sup>7</sup> - C<sup>sus4</sup>", info.chordIntervals);
-        Assert.Equal((90, "Verse", 3, 52, 64, 3), (info.firstBPM, info.firstRehearsalName, info.fretWidth, info.minPitch, info.maxPitch, info.noteCount));
-        Assert.Equal((false, true), (info.onlyLeftHand, info.onlyRightHand));
+        Assert.Equal("Verse", info.firstRehearsalName);
+        Assert.Equal(["Em<sup>7</sup>", "C<sup>sus4</sup>"], sheet.GetChordProgression());
     }
 
     [Fact]
-    public void An_empty_score_has_a_summary_too()
-    {
-        var info = new MusicSheet().GetMusicSheetInfo(true);
-        Assert.Equal((60, "", -1000, 1000, 0, 0), (info.firstBPM, info.intervals, info.fretWidth, info.minPitch, info.maxPitch, info.noteCount));
-    }
+    public void An_empty_score_has_a_summary_too() => Assert.Equal("", new MusicSheet().GetMusicSheetInfo(true).intervals);
 
     [Theory]
     [InlineData(73, 60, false, false, "♭II<sup>+1</sup>")]
@@ -67,13 +60,6 @@ public class SheetQueryTests
     [InlineData(40, -12)]
     public void Notes_stand_on_the_staff_by_their_letter(int pitch, int place) =>
         Assert.Equal(place, new Note { Pitch = new() { PitchNumber = pitch } }.GetClefPosition());
-
-    [Fact]
-    public void A_copy_for_a_repetition_is_tied_within_it()
-    {
-        var copy = new Note { Id = "p", Tie = new() { Id = "q" }, Technical = new() { Fret = 2, Slur = new() } }.CopyForSeq(2);
-        Assert.Equal(("p_2", "q_2", null, 2, null), (copy.Id, copy.Tie!.Id, copy.Slur, copy.Technical.Fret, copy.Technical.Slur));
-    }
 
     [Theory]
     [InlineData("its_a_song_ii_melody_rhythm.mscx", "It's A Song II")]

@@ -46,9 +46,17 @@ public sealed class ShippedContentTests : IDisposable
         foreach (var (index, ids) in LearnControllerData.earTrainingLevelAnnotationsRaw.Index())
         {
             var asked = Math.Max(0, index + 1 - 4) + 1;
-            Assert.All(ids, id => Assert.True(_catalogue.Annotations[id + ".drill.0"].Inline.GetPitchesPlayed().Count > asked, id));
+            Assert.All(ids, id => Assert.True(PitchesOf(_catalogue.Annotations[id + ".drill.0"].Inline).Distinct().Count() > asked, id));
         }
     }
+
+    private static IEnumerable<int> PitchesOf(MusicSheet sheet) =>
+        from section in sheet.Rehearsals
+        from measure in section.Measures
+        from voice in measure.Voices
+        from playEvent in voice.PlayEvents
+        from note in playEvent.Notes
+        select note.Pitch.PitchNumber;
 
     private static string? FaultOf(MusicSheet sheet)
     {

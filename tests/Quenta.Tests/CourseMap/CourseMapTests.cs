@@ -52,7 +52,7 @@ public sealed class CourseMapTests : IDisposable
     [Fact]
     public void A_lesson_has_its_title_track_and_slides()
     {
-        var challenge = _client.GetHJChallengeById("challenge.t.song.562.annotation.0learn")!;
+        var challenge = _client.HJList().Challenges.First(step => step.id == "challenge.t.song.562.annotation.0learn");
         var item = challenge.parts[0].song.Annotations[0];
         Assert.Equal(("Tune string 1 and play:\nString 1", "e_string.mp3", 1, true), (challenge.displayName, item.TrackHref, item.Difficulty, challenge.parts[0].info.onlyDrills));
         Assert.True(challenge.learn!.isInstantPauseMode);
@@ -80,7 +80,7 @@ public sealed class CourseMapTests : IDisposable
     [Fact]
     public void A_drill_lesson_tunes_its_strings_first()
     {
-        var challenge = _client.GetHJChallengeById("challenge.t.song.2696.annotation.0learn")!;
+        var challenge = _client.HJList().Challenges.First(step => step.id == "challenge.t.song.2696.annotation.0learn");
         Assert.Equal("Exercises — Frets: String 1", challenge.displayName);
         Assert.Equal(["Tuner", "Tuner", "Game", "Game", "Game"], challenge.learn!.slides!.Select(slide => slide.GetType().Name["LearnSlide".Length..]));
         Assert.Equal("voices/guitar_lesson_all_open_tune_first_string.mp3", challenge.learn.slides![1].voiceHref);

@@ -135,7 +135,6 @@ public sealed partial class LocalizationTests : IDisposable
         try
         {
             Assert.Equal("x", Localized.String("TODAY", "x"));
-            Assert.True(LocalizationManager.Instance.isReady);
             Assert.Equal(PreferredLocalization.English, LocalizationManager.Instance.preferredLocalization);
             Assert.Equal("", Localized.String(null, "x"));
         }

@@ -215,9 +215,8 @@ public sealed class ProgressTests : IDisposable
         _installation.Restart();
 
         Assert.Equal(40, VadPlayerPrefs.GetTotalExercisePoints(false));
-        Assert.Equal(600, VadPlayerPrefs.GetTotalGameTime(false));
+        Assert.Equal(600, VadPlayerPrefs.GetMergedUserDataSummary().totalGameTime);
         Assert.Equal(7, VadPlayerPrefs.GetPracticeScore("b"));
-        Assert.False(VadPlayerPrefs.HasSurvivalModeEnabled());
     }
 
     [Fact]
@@ -228,8 +227,8 @@ public sealed class ProgressTests : IDisposable
         VadPlayerPrefs.MarkAllSongsUpdated();
         Play(80);
         Assert.Equal([(Song, 80), ("b", 5)], VadPlayerPrefs.getUpdatedAnnotationScores().Real.Select(score => (score.id, score.play)));
-        VadPlayerPrefs.clearAnnotationScoreUpdates();
-        VadPlayerPrefs.clearDailyStatsUpdates();
+        VadPlayerPrefs.clearAnnotationScoreUpdates([.. VadPlayerPrefs.getUpdatedAnnotationScores().Real]);
+        VadPlayerPrefs.clearDailyStatsUpdates(VadPlayerPrefs.getUpdatedDailyStats().Real, []);
         _installation.Restart();
         Assert.Empty(VadPlayerPrefs.getUpdatedAnnotationScores().Real);
         Assert.Empty(VadPlayerPrefs.getUpdatedDailyStats().Real);

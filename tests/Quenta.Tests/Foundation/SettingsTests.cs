@@ -26,7 +26,6 @@ public sealed class SettingsTests : IDisposable
         VadPlayerPrefs.SetCurrentHeroesJourneyChallenge("x");
 
         Assert.Equal(value, Device.Settings.GetString(key));
-        Assert.False(VadPlayerPrefs.HasNewAchievement());
         Assert.False(VadPlayerPrefs.HasSeenRiffSlides());
     }
 
@@ -66,9 +65,5 @@ public sealed class SettingsTests : IDisposable
         VadPlayerPrefs.SetUserAssessmentLevel(4);
         GameInfo.isVirtualGuitarMode = false;
         Assert.Equal(5, VadPlayerPrefs.GetUserAssessmentLevel());
-
-        VadPlayerPrefs.SetHasShownSecondPreRateView(false);
-        VadPlayerPrefs.SetHasShownPreRateView(false);
-        Assert.True(VadPlayerPrefs.GetHasShownSecondPreRateView());
     }
 }

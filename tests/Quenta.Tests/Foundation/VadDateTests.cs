@@ -19,16 +19,6 @@ public sealed class VadDateTests : IDisposable
         Assert.Equal(today, VadDate.Now().DateString());
     }
 
-    [Fact]
-    public void Days_ago_count_from_midnight_and_towards_zero()
-    {
-        _installation.SetNow("2024-03-08 02:00");
-        Assert.Equal(1, new VadDate(2024, 3, 7).DaysAgo());
-        _installation.SetNow("2024-03-08 12:00");
-        Assert.Equal(0, new VadDate(2024, 3, 9).DaysAgo());
-        Assert.Equal(-1, new VadDate(2024, 3, 10).DaysAgo());
-    }
-
     [Theory]
     [InlineData("2023-03-31 12:00", 1, 58)]
     [InlineData("2024-03-31 12:00", 1, 59)]
@@ -54,7 +44,6 @@ public sealed class VadDateTests : IDisposable
     {
         var nonsense = new VadDate(0, 0, 0);
         Assert.Equal("1-1-1", nonsense.SubDays(3).DateString());
-        Assert.True(nonsense.DaysAgo() > 700_000);
         Assert.Equal("1-1-1", new VadDate(2024, 2, 30).SubDays(0).DateString());
     }
 }

@@ -95,15 +95,6 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
         Assert.Equal(seconds, GameInfo.localDetectionDelayMS, 5);
     }
 
-    [Fact]
-    public void Films_in_the_players_language()
-    {
-        Remote(("annotation_links", """{"Links":[{"AnnotationId":"a","DefaultHref":"1","LocalizedHref":[{"Locale":"de","Href":"2"}]}]}"""));
-        Assert.Equal(("1", null), (VadFirebase.GetAnnotationVideoLink("a"), VadFirebase.GetAnnotationVideoLink("b")));
-        LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.German);
-        Assert.Equal("2", VadFirebase.GetAnnotationVideoLink("a"));
-    }
-
     [Theory]
     [InlineData(10040, false)]
     [InlineData(10041, false)]

@@ -99,8 +99,8 @@ public sealed class ChargeTests
         for (var pass = 0; pass < 2; pass++)
         {
             if (pass > 0) charge.Empty();
-            foreach (var (x, isFirst, isLast) in new[] { (0, false, false), (0, false, false), (0, true, false), (5, false, true), (5, false, false), (5, false, false) })
-                charge.Hit(new NoteObject { position = new(10 * pass + x, 0), noteIndex = new NoteIndex("", 0, 0, 0, pass), firstNoteInSequence = isFirst, lastNoteInSequence = isLast });
+            foreach (var (x, isLast) in new[] { (0, false), (0, false), (0, false), (5, true), (5, false), (5, false) })
+                charge.Hit(new NoteObject { position = new(10 * pass + x, 0), noteIndex = new NoteIndex("", 0, 0, 0, pass), lastNoteInSequence = isLast });
             Assert.True(charge.IsFull);
         }
     }

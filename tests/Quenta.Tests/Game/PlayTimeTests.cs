@@ -29,7 +29,7 @@ public sealed class PlayTimeTests : IDisposable
         PlayTime.SaveTotalPlaytimeAndXPToDisk(earnsXP);
         Assert.Equal(xp, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
         Assert.Equal(rest, GameInfo.totalPlayTimeForStats);
-        Assert.Equal(seconds - rest, VadPlayerPrefs.GetTotalGameTime(false));
+        Assert.Equal(seconds - rest, VadPlayerPrefs.GetMergedUserDataSummary().totalGameTime);
         Assert.Equal(xp >= VadPlayerPrefs.dailyGoalXP, GameInfo.hasReachedDailyGoal);
     }
 }

@@ -28,8 +28,6 @@ public class GameScoreTests
         var score = new GameScoreObject();
         foreach (var type in new[] { GameScoreType.Great, GameScoreType.Great, GameScoreType.Late, GameScoreType.Miss }) score.IncrementCount(type);
         Assert.Equal(18750, score.MaxAchievableScore(20));
-        score.DecrementCount(GameScoreType.Miss);
-        Assert.Equal(19750, score.MaxAchievableScore(20));
         Assert.Equal(0, score.MaxAchievableScore(0));
     }
 }

@@ -20,7 +20,6 @@ public sealed class NotesParserTests : IDisposable
         Assert.Equal([0, 1.25f, 5, 5], info.noteObjects.Select(note => note.startPosition));
         Assert.Equal([1.25f, 2.5f], info.noteObjects[..2].Select(note => note.size.X));
         Assert.Equal([1, 2, 3, 4], info.noteObjects.Select(note => note.noteNumber));
-        Assert.Equal([true, false, false, false], info.noteObjects.Select(note => note.firstNoteInSequence));
         Assert.Equal([false, false, false, true], info.noteObjects.Select(note => note.lastNoteInSequence));
         Assert.Equal([0, 1.25f, 5], info.playEventIndicatorObjects.Select(mark => mark.startPosition));
 
@@ -31,7 +30,6 @@ public sealed class NotesParserTests : IDisposable
 
         Assert.Equal([-1000, -10, 0, 1.25f, 5, 20], info.ballPath.X);
         Assert.Equal(4, info.totalDurationSeconds);
-        Assert.True(info.hasChords);
         Assert.Equal(120, info.startTempo);
     }
 
@@ -54,7 +52,7 @@ public sealed class NotesParserTests : IDisposable
         Note first = Note(2, 0, id: "a"), second = Note(2, 0, id: "b"), third = Note(2, 0, id: "c"), slurred = Note(2, 2, id: "d");
         first.Tie = new NoteRef { Id = "b" };
         second.Tie = new NoteRef { Id = "c" };
-        first.Slur = first.Glissando = new NoteRef { Id = "d" };
+        first.Slur = new NoteRef { Id = "d" };
         var sheet = Of(Bar(At(0, first), At(480, second), At(960, third), At(1440, slurred)));
 
         var info = NotesParser.InfoFromSong(sheet, Options with { Repeats = 2 });
@@ -62,7 +60,6 @@ public sealed class NotesParserTests : IDisposable
         Assert.Equal([0, 3.75f, 5, 8.75f], info.noteObjects.Select(note => note.startPosition));
         Assert.Equal([3.75f, 1.25f, 3.75f, 1.25f], info.noteObjects.Select(note => note.size.X));
         Assert.Equal([0, 3.75f, 0, 3.75f], info.noteObjects.Select(note => note.slurWidth));
-        Assert.Equal(Glissando.Up, info.noteObjects[0].glissando);
         Assert.Equal(["a_0-0", "d_0-0", "a_1-0", "d_1-0"], info.noteObjects.Select(note => note.noteIndex.id));
         Assert.Equal(2, info.sequenceNoteCount);
         Assert.Equal(2, info.noteObjectsOneIter.Length);

@@ -123,7 +123,7 @@ public sealed class CourseScreenTests : IDisposable
         if (IsOffered) _headless.Press(Key.Enter);
         _headless.Run(1);
         Assert.True(VadSceneManager.GetScene(VadScene.Game)!.Enabled);
-        if (isWon) Win(APIClientSingleton.Instance.GetHJChallengeById(VadPlayerPrefs.GetCurrentHeroesJourneyChallenge())!.parts[0]);
+        if (isWon) Win(APIClientSingleton.Instance.HJList().Challenges.First(step => step.id == VadPlayerPrefs.GetCurrentHeroesJourneyChallenge()).parts[0]);
         else NavigationInfo.LetsGo = false;
         VadSceneManager.Instance.SetMenuSceneActive();
         VadSceneManager.Instance.SetGameSceneInactive();

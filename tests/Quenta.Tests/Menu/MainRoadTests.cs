@@ -55,7 +55,7 @@ public sealed class MainRoadTests : IDisposable
         Start("Practice");
         _evening.Press(Key.Enter);
         _evening.PlayUntil(() => false, 20);
-        Assert.Equal(0, VadPlayerPrefs.GetTotalGameTime(false));
+        Assert.Equal(0, VadPlayerPrefs.GetMergedUserDataSummary().totalGameTime);
 
         for (var starts = 0; starts < 2; starts++)
         {

@@ -30,7 +30,7 @@ public class SongTests
             """);
         var song = new Song(file);
         File.Delete(file);
-        Assert.Equal((90, 3, 4, 2), (song.tempo, song.beats, song.beatType, song.divisions));
+        Assert.Equal((90, 3, 4, 2), (song.measures[0].tempo, song.measures[0].beats, song.measures[0].beatType, song.measures[0].divisions));
         Assert.Equal([new(2, 4, 0, 5), new(2, 4, 2, 4), new(0, 6, 3, 6)], song.measures[0].notes);
         Assert.Equal([new(0, "Am7")], song.measures[0].chords);
     }

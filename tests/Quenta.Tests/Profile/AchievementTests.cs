@@ -10,20 +10,20 @@ public sealed class AchievementTests : IDisposable
     public void Dispose() => _installation.Dispose();
 
     [Theory]
-    [InlineData(AchievementBadgeType.TotalXP, 249, -1, "0/9 249/250 1.00 1.00 Earn 250 XP|You have earned 0 XP!")]
-    [InlineData(AchievementBadgeType.TotalXP, 250, -1, "1/9 250/500 0.50 0.50 Earn 500 XP|You have earned 250 XP!")]
-    [InlineData(AchievementBadgeType.TotalXP, 2000, -1, "4/9 2000/7500 0.27 0.27 Earn 7\u2009500 XP|You have earned 2\u2009000 XP!")]
-    [InlineData(AchievementBadgeType.TotalXP, 60000, -1, "9/9 60000/50000 1.00 1.00 Earn 50\u2009000 XP|You have earned 50\u2009000 XP!")]
-    [InlineData(AchievementBadgeType.DayXP, 450, 120, "4/9 120/600 0.20 0.75 Earn 600 XP in one day|You have earned 400 XP in one day!")]
-    [InlineData(AchievementBadgeType.DayGoal, 12, -1, "2/9 12/20 0.60 0.60 Reach your daily goal 20 times|You have reached your daily goal 10 times!")]
-    [InlineData(AchievementBadgeType.Monthly, 13, -1, "0/1 13/14 0.93 0.93 Reach daily goal 14 times this month|You reached your daily goal 0 times this month!")]
-    [InlineData(AchievementBadgeType.Share, 1, -1, "1/9 1/5 0.20 0.20 Share a badge|You shared a badge, thank you!")]
+    [InlineData(AchievementBadgeType.TotalXP, 249, -1, "0/9 249/250 1.00 Earn 250 XP|You have earned 0 XP!")]
+    [InlineData(AchievementBadgeType.TotalXP, 250, -1, "1/9 250/500 0.50 Earn 500 XP|You have earned 250 XP!")]
+    [InlineData(AchievementBadgeType.TotalXP, 2000, -1, "4/9 2000/7500 0.27 Earn 7\u2009500 XP|You have earned 2\u2009000 XP!")]
+    [InlineData(AchievementBadgeType.TotalXP, 60000, -1, "9/9 60000/50000 1.00 Earn 50\u2009000 XP|You have earned 50\u2009000 XP!")]
+    [InlineData(AchievementBadgeType.DayXP, 450, 120, "4/9 120/600 0.20 Earn 600 XP in one day|You have earned 400 XP in one day!")]
+    [InlineData(AchievementBadgeType.DayGoal, 12, -1, "2/9 12/20 0.60 Reach your daily goal 20 times|You have reached your daily goal 10 times!")]
+    [InlineData(AchievementBadgeType.Monthly, 13, -1, "0/1 13/14 0.93 Reach daily goal 14 times this month|You reached your daily goal 0 times this month!")]
+    [InlineData(AchievementBadgeType.Share, 1, -1, "1/9 1/5 0.20 Share a badge|You shared a badge, thank you!")]
     public void A_ladder_of_levels(AchievementBadgeType type, int best, int now, string expected)
     {
         var levels = AchievementsListProvider.GetAchievements().Single(badge => badge.badgeType == type).levels;
         var badge = new AchievementObject(type, levels, best, now);
         Assert.Equal(expected, FormattableString.Invariant(
-            $"{badge.currentLevel}/{badge.maxLevel} {badge.currentProgress}/{badge.nextProgress} {badge.currentProgressCompletion:F2} {badge.previousProgressCompletion:F2} {badge.description}|{badge.achievedDescription}"));
+            $"{badge.currentLevel}/{badge.maxLevel} {badge.currentProgress}/{badge.nextProgress} {badge.currentProgressCompletion:F2} {badge.description}|{badge.achievedDescription}"));
     }
 
     [Fact]

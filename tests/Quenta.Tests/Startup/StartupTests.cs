@@ -33,7 +33,7 @@ public sealed class StartupTests : IDisposable
         Start();
         Assert.Contains("single string", Words());
         Run(() => Scenes.Find("Startup") is null);
-        Assert.Equal("Tutorial", Scenes.Active!.Name);
+        Assert.Equal("Tutorial", Scenes.Loaded.Single().Name);
         Assert.True(APIClientSingleton.Instance.isReady);
         Assert.Equal(DeviceInfo.appVersion, VadPlayerPrefs.GetFirstOpenVersion().ToString());
         Assert.Equal(1, VadPlayerPrefs.TickQuoteNumber());
@@ -49,7 +49,7 @@ public sealed class StartupTests : IDisposable
         Run(() => APIClientSingleton.Instance.isReady);
         // The opening alone takes more than two seconds.
         _headless.Run(1);
-        Assert.True(((Menu)Scenes.Active!).Enabled);
+        Assert.True(Scenes.Loaded.OfType<Menu>().Single().Enabled);
         Assert.True(VadPlayerPrefs.HasShownTutorial());
     }
 
@@ -60,7 +60,7 @@ public sealed class StartupTests : IDisposable
         Start();
         Assert.Contains(Localized.String("MOTIVATIONAL_QUOTE_1"), Words());
         Run(() => Scenes.Find("Startup") is null);
-        Assert.True(((Menu)Scenes.Active!).Enabled);
+        Assert.True(Scenes.Loaded.OfType<Menu>().Single().Enabled);
         Assert.Equal(NavigationInfo.View.HerosJourney, NavigationInfo.displayView);
 
         NavigationInfo.displayView = NavigationInfo.View.Settings;
@@ -99,7 +99,7 @@ public sealed class StartupTests : IDisposable
         fault = null;
         _headless.Run(1);
         _headless.Press(Key.Enter);
-        Run(() => Scenes.Active is Menu && Scenes.Find("Startup") is null);
+        Run(() => Scenes.Loaded.Any(scene => scene is Menu { Enabled: true }) && Scenes.Find("Startup") is null);
         Assert.Empty(_headless.Stage.Lasting.All().OfType<SceneTrouble>());
     }
 

@@ -74,20 +74,4 @@ public sealed class TesterMenuTests : IDisposable
         Assert.Equal(all[..49], all[441..490]);
         Assert.Equal(0, modes.Index);
     }
-
-    [Fact]
-    public void Asks_for_stars_again_only_where_there_was_no_answer()
-    {
-        GameInfo.totalXP = 1000;
-        foreach (var (pressed, hasAnswered, next) in new[] { (new[] { "Not now" }, false, 1400), (["4 of 5", "Send"], true, 1400), (["5 of 5", "Send"], true, 10001000) })
-        {
-            var popup = _headless.Stage.Scenes.Add(new PreRateAppPopup());
-            popup.Show();
-            _headless.Step();
-            foreach (var name in pressed) _headless.Click(name);
-            _headless.Run(1);
-            Assert.Equal((hasAnswered, next), (VadPlayerPrefs.GetHasShownSecondPreRateView(), VadPlayerPrefs.GetNextShowPreRateViewXP()));
-            popup.Destroy();
-        }
-    }
 }

@@ -64,7 +64,7 @@ public sealed class FirstStartTests : IDisposable
     public void Without_an_instrument_the_one_on_the_screen_begins_after_a_restart(Instrument instrument, params string[] way)
     {
         Click([.. way, "Never played", instrument == Instrument.Piano ? "I don't have a piano" : "I don't have a guitar", "Go"]);
-        Assert.Equal("Startup", Scenes.Active!.Name);
+        Assert.Equal("Startup", Scenes.Loaded.Single().Name);
         Assert.True(NavigationInfo.ForceLetsGoAutoStart);
         Assert.Equal(instrument, VadPlayerPrefs.GetCurrentInstrument());
         Assert.Equal((instrument == Instrument.Guitar, instrument == Instrument.Piano), (VadPlayerPrefs.GetIsVirtualGuitarMode(), VadPlayerPrefs.GetIsVirtualPianorMode()));
@@ -77,7 +77,7 @@ public sealed class FirstStartTests : IDisposable
         Click("Start", "Beginner", "Go");
         Assert.Equal(0, _arrivals);
         Click("Play on the screen");
-        Assert.Equal("Startup", Scenes.Active!.Name);
+        Assert.Equal("Startup", Scenes.Loaded.Single().Name);
         Assert.True(VadPlayerPrefs.GetIsVirtualGuitarMode());
     }
 

@@ -59,9 +59,7 @@ public sealed class AnimationTests : IDisposable
         var rng = new Zeroes();
         rng.Shuffle(array, 0);
         Assert.Equal([2, 3, 4, 1], array);
-        rng.ShuffleKeepIndex(array, 0);
-        Assert.Equal([2, 3, 4, 1], array);
-        Assert.Equal(6, rng.Draws);
+        Assert.Equal(3, rng.Draws);
     }
 
     [Fact]
@@ -73,10 +71,6 @@ public sealed class AnimationTests : IDisposable
             var array = Enumerable.Range(0, 6).ToArray();
             rng.Shuffle(array, 2);
             Assert.Equal([0, 1], array[..2]);
-            rng.Shuffle(array, 6);
-            Array.Sort(array);
-            rng.ShuffleKeepIndex(array, 3);
-            Assert.Equal(3, array[3]);
             Assert.Equal(Enumerable.Range(0, 6), array.Order());
         }
     }

@@ -13,7 +13,7 @@ public sealed class PaletteTests
     [InlineData(7, "#AFA819")]
     [InlineData(12, "#FC7B09")]
     public void Frets_of_a_real_guitar_repeat_after_six(int fret, string color) =>
-        Assert.Equal(VadColorUtility.ColorFromString(color), VadColorUtility.GetFretColor(fret, 1, 40, false, true, Guitar));
+        Assert.Equal(SKColor.Parse(color), VadColorUtility.GetFretColor(fret, 1, 40, false, true, Guitar));
 
     [Fact]
     public void Only_what_is_heard_is_dimmed_when_it_cant_be_played()
@@ -21,7 +21,7 @@ public sealed class PaletteTests
         Assert.Equal(new SKColor(0, 96, 60), VadColorUtility.GetFretColor(2, 1, 40, false, isPlayable: false, Guitar));
         Assert.Equal(new SKColor(175, 168, 25), VadColorUtility.GetFretColor(6, 1, 40, false, isPlayable: false, OnScreen));
         Assert.Equal(new SKColor(182, 174, 104), VadColorUtility.GetFretColor(0, 4, 40, false, true, OnScreen));
-        Assert.Equal(VadColorUtility.ColorFromString("#DE5F4E"), VadColorUtility.GetFretColor(6, 1, 61, useBaseColor: true, true, OnStaves));
+        Assert.Equal(SKColor.Parse("#DE5F4E"), VadColorUtility.GetFretColor(6, 1, 61, useBaseColor: true, true, OnStaves));
         Assert.Equal(SKColors.Black, VadColorUtility.GetFretColor(6, 1, 61, useBaseColor: false, true, OnStaves));
     }
 
@@ -30,14 +30,6 @@ public sealed class PaletteTests
     [InlineData(13, "AAAAAA")]
     [InlineData(-1, "AAAAAA")]
     public void Levels_have_colours_for_text_tags(int level, string hex) => Assert.Equal(hex, VadColorUtility.GetLevelColorHex(level));
-
-    [Fact]
-    public void Colour_texts_may_carry_an_alpha_and_bad_ones_are_clear()
-    {
-        Assert.Equal(new SKColor(1, 2, 3, 4), VadColorUtility.ColorFromString("#01020304"));
-        Assert.Equal(SKColor.Empty, VadColorUtility.ColorFromString("#01020"));
-        Assert.Equal(SKColor.Empty, VadColorUtility.ColorFromString("white"));
-    }
 
     [Theory]
     [InlineData(5, null, "0:05")]

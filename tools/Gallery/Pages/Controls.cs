@@ -49,7 +49,6 @@ public static class Controls
                     ],
                 },
                 new LineChart { Width = 400, Height = 200, Top = 2400, Color = Look.String, Values = [180, 400, 600, 550, 850, 350, 900, 1200, 1400, 1100, 1600, 2000, 2400, 2150, 2000, 1240] },
-                new Column { Gap = 20, Children = [Part(.35f, false), Part(.35f, true), Part(1, false)] },
             ],
         };
 
@@ -65,15 +64,6 @@ public static class Controls
                 },
             ],
         };
-
-        View Part(float filled, bool round) => new Picture { Width = 120, Height = 120, ClipRadius = 20, Image = Sample(), Filled = filled, FillsRound = round };
-    }
-
-    private static SKImage Sample()
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(300, 200));
-        SongArt.Paint(surface.Canvas, new SKSize(300, 200), "sample", Look.Level(4), null);
-        return surface.Snapshot();
     }
 
     private sealed class PlainSwitch : Switch

@@ -9,7 +9,7 @@ public static class Parts
 {
     public static View Buttons() => Page(
         Line(new PushButton("Allow"), new PushButton("Next") { IconAfter = Icon.CaretRight }, new PushButton("Play", Icon.Guitar) { Tone = Look.WayPlay }, new PushButton("Not now") { Usable = false }, new PushButton("Zurück zur Gitarrenübung", Icon.Guitar) { Width = 190 }),
-        Line(new QuietButton("Listen again", Icon.Ear), new IconButton(Icon.BellSimple) { Corner = new CountBadge(3) }, new IconButton(Icon.BellSimple) { Corner = new CountBadge(128) }, new QuietButton("On a picture") { Ground = Ground.Art }),
+        Line(new QuietButton("Listen again", Icon.Ear), new IconButton(Icon.BellSimple) { Corner = new NewsDot() }, new QuietButton("On a picture") { Ground = Ground.Art }),
         Line(new StartButton("Go", Icon.Play) { Width = 400 }, new QuietButton("Results", Icon.ListChecks) { IsTall = true }),
         Line(Head.Level(1), Head.Level(5), Head.Level(10), new Head("7", Look.SizeHeadSmall), new Head("e", Look.SizeHeadLarge) { Corner = new Mark() }, new Head("9") { Tone = Look.Level(9), IsFar = true }, new Chip("440 Hz"), new Chip("Memory", Icon.Brain)),
         Line(new Segments("Days", "Weeks", "Months") { Picked = 1 }, new UISwitch(), new UISwitch { IsOn = true }, new UISwitch { IsOn = true, Usable = false }),
@@ -18,7 +18,7 @@ public static class Parts
     public static View Tabs() => new View
     {
         Anchor = Anchor.Fill,
-        Children = [new Night(), new TabBar("Home", "Songs", "Level Up") { Open = 1, Right = new Row { Gap = Look.SpaceNear, Children = [new IconButton(Icon.BellSimple) { Corner = new CountBadge(3) }, new IconButton(Icon.GearSix)] } }],
+        Children = [new Night(), new TabBar("Home", "Songs", "Level Up") { Open = 1, Right = new Row { Gap = Look.SpaceNear, Children = [new IconButton(Icon.BellSimple) { Corner = new NewsDot() }, new IconButton(Icon.GearSix)] } }],
     };
 
     public static View Small()
@@ -34,38 +34,20 @@ public static class Parts
 
     public static View Progress()
     {
-        UIProgressBar value = new() { Width = 378 }, reached = new() { Width = 378 }, percent = new() { Width = 378 };
+        UIProgressBar value = new() { Width = 378 }, reached = new() { Width = 378 };
         value.SetValueProgress(7, 10);
         reached.SetValueProgress(12, 10);
-        percent.SetPercentageProgress(.3f);
-        DifficultyIndicator named = new(), off = new();
-        named.SetDifficulty(3, showLevelName: true);
-        off.SetActive(false);
-        DifficultyRangeView range = new(), one = new();
-        range.UpdateRange(3, 6);
-        one.UpdateRange(3, 3);
-        var slider = new RangeSlider(1, 8) { Width = 400 };
-        slider.SetValue(3, 6);
         return Page(
-            Line(value, reached, percent),
-            Line(named, off, range, one),
+            Line(value, reached),
             Line(new Tail { Width = 300 }, new Tail { Width = 300, Value = .01f }, new Tail { Width = 300, Value = .6f, Tone = Look.Success }),
             Line(new Ring(78, 6), new Ring(78, 6) { Value = .32f }, new Ring(78, 6) { Value = 1, Tone = Look.Gold }, new GainRing(120, 12) { Before = .3f, Value = .7f, Tone = Look.Level(4) }),
-            Line(new StringSlider { Width = 400, Value = .3f }, slider));
+            Line(new StringSlider { Width = 400, Value = .3f }));
     }
 
     public static View Fields() => Page(
         new StringField("Email") { Width = 480, Text = "ann@example.org", SpansScreen = true },
         new StringField("Password") { Width = 480, Text = "secret words", IsPassword = true, Margin = new Edges(0, 40, 0, 0) },
         new Wrong { Width = 480, Text = "ann", Margin = new Edges(0, 40, 0, 0) });
-
-    public static View SongsFilter() => Filter(new SongsFilterPopup(), FilterType.Both);
-
-    public static View DifficultyFilter() => Filter(new SongsFilterPopup(), FilterType.Difficulty);
-
-    public static View StyleFilter() => Filter(new SongsFilterPopup(), FilterType.RightHandStyle);
-
-    public static View LevelFilter() => Filter(new LevelUpFilterPopup(), FilterType.Both);
 
     public static View Points() => Popups.Open(new ExercisePointsInputPopup(), popup => popup.ShowAnimated());
 
@@ -74,9 +56,6 @@ public static class Parts
         popup.SetTransitionTexts(new UserLevel { total = 4 });
         popup.ShowAnimated();
     });
-
-    private static View Filter(FilterPopup popup, FilterType type) => Popups.Open(popup, shown =>
-        shown.StartTask(shown.Show(new SongsListFilterInfo(GuitarPlaystyle.Plectrum, new SongDifficulty(3, 6), 27, 4), type)));
 
     private static View Page(params View[] lines) => new View
     {

@@ -42,8 +42,6 @@ public static class Popups
 
     public static View Update() => Open(new AppUpdatePopup(), popup => popup.ShowAnimated());
 
-    public static View PromoteTrainer() => Open(new PromoteTrainerPopup(), popup => popup.ShowNext(level: 2));
-
     public static View ForceUpdate() => Open(new ForceUpdatePopup(), popup => popup.ShowWithUpdateUrl("https://example.org"));
 
     public static View NoMicrophone()
@@ -51,8 +49,6 @@ public static class Popups
         Device.Microphone = new NoMicrophone();
         return Open(new PermissionsPopup(), popup => popup.ShowWithPermissionType(VadPermission.Type.Microphone, ""));
     }
-
-    public static View Error() => Open(new ErrorPopup(), popup => popup.ShowAnimated());
 
     public static View GoodMessage() => Open(new MessagePopup(), popup => popup.StartTask(popup.ShowMessage("Your account is ready", "Now your progress is safe, and your friends can find you.")));
 

@@ -155,7 +155,6 @@ public sealed class TunerController : Scene
         if (!IsComplete) return;
 
         VadFirebase.LogEvent("tuner_all_strings_in_tune");
-        VadPlayerPrefs.SetLastTunerShownXP(VadPlayerPrefs.GetTotalExercisePoints(false));
         VadPlayerPrefs.PatchAnnotationScore(
             new AnnotationScore { id = "song.564.annotation.0", practice = 100 }, AnnotationScoreType.None);
         if (_isTutorial) StartTask(Complete());
@@ -187,7 +186,6 @@ public sealed class TunerController : Scene
     private void Skip()
     {
         VadFirebase.LogEvent("tutorial_tuner_complete", "source", "skip");
-        VadFilterSettings.Instance.SetSongsListFilter(SongsListFilter.HerosJourney);
         TutorialInfo.FinishedShowingTutorial();
         CoroutineSingleton.Instance.StartTask(HandOver());
     }

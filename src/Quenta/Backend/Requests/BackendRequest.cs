@@ -11,8 +11,6 @@ public abstract class BackendRequest<T> where T : class
     /// <summary>No answer came, or not the one that was expected.</summary>
     public bool requestError { get; protected set; }
 
-    public bool notFound { get; private set; }
-
     /// <summary>0 when no answer came.</summary>
     protected int Status { get; private set; }
 
@@ -35,7 +33,6 @@ public abstract class BackendRequest<T> where T : class
         var (status, content) = token == BackendClient.accessToken ? sending.Result : default;
         Status = status;
         apiResponse = content;
-        notFound = status == 404;
         requestError = status != 200 || (json is null && content is null);
     }
 }

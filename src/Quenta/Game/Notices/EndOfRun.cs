@@ -136,7 +136,6 @@ public sealed class EndOfRun : View
 
     private IEnumerator DayGoal(NoticePlan plan)
     {
-        VadPlayerPrefs.SetHasNewAchievement(true);
         VadFirebase.LogEvent("daily_goal");
         GameInfo.hasReachedDailyGoal = false;
         yield return Lead();
@@ -150,7 +149,6 @@ public sealed class EndOfRun : View
     private IEnumerator Record(NoticePlan plan)
     {
         _hasSeenRecord = true;
-        VadPlayerPrefs.SetHasNewAchievement(true);
         yield return Lead();
         Cheer();
         yield return _record.Show(plan.Day);

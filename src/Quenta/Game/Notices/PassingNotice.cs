@@ -11,7 +11,7 @@ public abstract class PassingNotice : View
     private const float PictureFrom = .6f;
     private const float PictureTo = 1.1f;
 
-    private readonly AnimatableContent _content = new(AnimatableContent.DisplayType.OnAndOffScreen) { Anchor = Anchor.Fill, fadeInOut = false };
+    private readonly AnimatableContent _content = new() { Anchor = Anchor.Fill };
 
     protected PassingNotice()
     {

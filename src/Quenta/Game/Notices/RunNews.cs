@@ -27,7 +27,6 @@ internal static class RunNews
         if (now.total <= before.total) return;
         VadFirebase.LogEvent("completed_level_up", "total", now.total);
         GameInfo.showRateView = true;
-        VadPlayerPrefs.SetHasNewAchievement(true);
         VadPlayerPrefs.SetHasFlushedUserLevelToBackend(false);
     }
 

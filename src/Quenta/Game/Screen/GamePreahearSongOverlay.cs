@@ -13,7 +13,6 @@ namespace Quenta.Game;
 public sealed class GamePreahearSongOverlay : View
 {
     private const float VoiceDelay = .2f;
-    private const float TrackDelay = .2f;
 
     private const float WidestTitle = 480;
 
@@ -32,9 +31,7 @@ public sealed class GamePreahearSongOverlay : View
     private readonly StartButton _go = new(" ") { Height = Look.SizeControl, Width = Look.SizeGo, FocusRadius = Look.RadiusControl };
     private readonly Column _middle;
     private readonly Row _right;
-    private readonly AudioSource _track;
     private FrameTask? _bounce;
-    private bool _isPaused;
     private int _currentSeconds = -1;
     private int _maxSeconds;
 
@@ -43,7 +40,6 @@ public sealed class GamePreahearSongOverlay : View
         Anchor = Anchor.TopEdge;
         Height = Look.SizeControl;
         Margin = new Edges(Look.SpaceEdge, Look.SpaceTop, Look.SpaceEdge, 0);
-        _track = Own(new AudioSource());
         _voice.Ended = () => BounceGoButton(showHighlight: false);
         // The highway or a bright sheet may begin there.
         _voice.Line.Background = new Surface(Look.GroundDeep) { Radius = Look.RadiusSmall };
@@ -74,9 +70,6 @@ public sealed class GamePreahearSongOverlay : View
     /// <summary>The piece is heard, and Go offers to play it.</summary>
     public bool toggleActive { get; private set; }
 
-    /// <summary>No recording plays that has to be heard to its end, nor is one being loaded.</summary>
-    public bool finished { get; set; } = true;
-
     /// <summary>Stands in place of the time until that is set, where there is no piece that could be over.</summary>
     public void SetHint(string hint) => (_time.Text, _currentSeconds, _maxSeconds) = (hint, -1, -1);
 
@@ -93,9 +86,6 @@ public sealed class GamePreahearSongOverlay : View
     {
         _voice.Forget();
         _outOfTune.Active = false;
-        _track.Stop();
-        _track.Clip = null;
-        finished = true;
         ShowMode();
         SetTime(0, 0);
     }
@@ -176,43 +166,8 @@ public sealed class GamePreahearSongOverlay : View
 
     public bool VoiceIsPlaying() => _voice.IsSpeaking;
 
-    /// <summary>Plays the recording of a piece; without one there is nothing to wait for.</summary>
-    public IEnumerator PlayPrehear(string trackHref)
-    {
-        finished = false;
-        _track.Clip = null;
-        SetTime(0, 0);
-        var loading = Voices.LoadTrack(trackHref);
-        yield return loading;
-        if (loading.Result is null)
-        {
-            finished = true;
-            yield break;
-        }
-        _track.Clip = loading.Result;
-        _track.PlayDelayed(TrackDelay);
-    }
-
-    public void PauseIfNeeded()
-    {
-        _isPaused = true;
-        _track.Pause();
-    }
-
-    public void ResumeIfNeeded()
-    {
-        _isPaused = false;
-        // The options may have changed it.
-        ShowMode();
-        if (!finished) _track.Resume();
-    }
-
-    protected override void OnStep()
-    {
-        if (finished || _isPaused || _track.Clip is not { } clip) return;
-        finished = !_track.IsPlaying;
-        SetTime((int)(finished ? clip.Length : _track.Time), (int)clip.Length);
-    }
+    /// <summary>The options may have changed the mode.</summary>
+    public void ResumeIfNeeded() => ShowMode();
 
     protected override bool OnKey(KeyPress key)
     {

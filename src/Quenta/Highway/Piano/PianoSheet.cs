@@ -60,7 +60,7 @@ public sealed class PianoSheet : InstrumentArea
 
     public override float Top => SightHeight / 2 - SheetArt.Crest / Unit;
 
-    public override float Bottom => -SightHeight / 2 + HeightOfKeys + WayHeight;
+    private float Bottom => -SightHeight / 2 + HeightOfKeys + WayHeight;
 
     public override float NoteHeight => Plan.Space;
 

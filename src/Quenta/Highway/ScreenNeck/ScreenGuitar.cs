@@ -40,8 +40,6 @@ public sealed class ScreenGuitar : InstrumentArea
 
     public override float Top => SightHeight * (NeckShare - .5f) - NeckArt.Head / Unit;
 
-    public override float Bottom => -SightHeight / 2;
-
     public override float NoteHeight => 1;
 
     public override float? WayPlace => 0;

@@ -53,8 +53,6 @@ public sealed class UIVideoPlayer : View
 
     public bool hasLoadedVideo => _film is not null;
 
-    public bool hasPlayedOnce { get; private set; }
-
     /// <summary>Waits for a film, and takes it over. Without one nothing is played.</summary>
     public IEnumerator PrepareVideo(Task<IFilm?> loading)
     {
@@ -90,12 +88,6 @@ public sealed class UIVideoPlayer : View
         _audio.Time = _second;
     }
 
-    public void StopVideo()
-    {
-        PauseVideo();
-        Seek(0);
-    }
-
     protected override void OnStep()
     {
         if (!isPlaying) return;
@@ -104,7 +96,6 @@ public sealed class UIVideoPlayer : View
         Show();
         if (_second < _end) return;
         PauseVideo();
-        hasPlayedOnce = true;
         onVideoFinishedPlaying?.Invoke();
     }
 

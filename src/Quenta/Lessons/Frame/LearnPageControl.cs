@@ -24,8 +24,6 @@ public sealed class LearnPageControl : View
         Overflow = Look.SizeIcon;
     }
 
-    public int currentIndex { get; private set; }
-
     /// <summary>How long the way may be. More dots shrink together.</summary>
     public float Room { get; init; }
 
@@ -36,7 +34,6 @@ public sealed class LearnPageControl : View
         _zoom = Math.Min(1, Room / Math.Max(1, width));
         Width = Math.Max(0, width) * _zoom;
         _move?.Stop();
-        currentIndex = 0;
         _place = 0;
         Repaint();
     }
@@ -45,7 +42,6 @@ public sealed class LearnPageControl : View
     public void MoveTo(int index)
     {
         _move?.Stop();
-        currentIndex = index;
         var from = _place;
         _move = Tween.Run(Look.TimeMove, t =>
         {

@@ -55,9 +55,6 @@ public sealed class LearnInteractivePage : LearnPage
     /// <summary>What was played; none when the sheet is empty.</summary>
     public StepWalk? Walk => _walk;
 
-    /// <summary>How the page behaves.</summary>
-    public LearnType Kind => _kind;
-
     private bool IsTrainer => _kind is not (LearnType.Default or LearnType.Lesson);
 
     /// <summary>The walk itself tells the right note from the others.</summary>

@@ -74,7 +74,7 @@ public sealed class GameEntrance : View
         {
             _preview.Stop();
             yield return _cover.AnimateShow(TimeToCover, showArt: false);
-            yield return VadSceneManager.Instance.AddSceneAsync(VadScene.GameOverTraining, setActive: true);
+            yield return VadSceneManager.Instance.AddSceneAsync(VadScene.GameOverTraining);
             VadSceneManager.Instance.SetMenuSceneInactive();
         }
         finally

@@ -17,11 +17,8 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
     public void Play(Annotation annotation, SongType songType) =>
         StartSong(Select(annotation, songType, "songslist_play_song"), PlayMode.Play, songType);
 
-    public void Practice(Annotation annotation, SongType songType)
-    {
-        VadPlayerPrefs.SetCurrentPracticeState(PracticeMode.Practice);
+    public void Practice(Annotation annotation, SongType songType) =>
         StartSong(Select(annotation, songType, "songslist_practice_song"), PlayMode.Practice, songType);
-    }
 
     /// <summary>Starts the first drill, or has the player choose one. A piece without drills is practised as a whole.</summary>
     public void Drills(Annotation annotation, SongType songType)
@@ -117,11 +114,8 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
         entrance.ShowTrainingResults();
     }
 
-    public void Training(Annotation annotation, Learn learn)
-    {
-        VadPlayerPrefs.SetHasSeenPromoteTrainer(learn.learnType.ToString(), true);
+    public void Training(Annotation annotation, Learn learn) =>
         entrance.Enter(new PlayStart(annotation, PlayMode.Drill, PlayType.HerosJourney) { DrillId = TrainerItem.Drill, OnlyDrills = true, Learn = learn });
-    }
 
     private static SelectedAnnotationObject Select(Annotation annotation, SongType songType, string eventName)
     {

@@ -140,7 +140,6 @@ public sealed class GeneralSettings : View
             return;
         }
         VadPlayerPrefs.SetCurrentInstrument(instrument);
-        VadPlayerPrefs.SetHasSeenProgressPopup(true);
         VadFirebase.LogEvent("settings_select_instrument", "instrument", instrument.ToString());
         Restart?.Invoke();
     }

@@ -17,9 +17,6 @@ public sealed class AchievementObject
     /// <summary>What it takes to reach each level, ascending.</summary>
     public readonly int[] levels;
 
-    /// <summary>Decides the level: a best or a total.</summary>
-    public readonly int previousProgress;
-
     /// <summary>How things stand now, such as today's XP beside the best day's.</summary>
     public readonly int currentProgress;
 
@@ -37,7 +34,6 @@ public sealed class AchievementObject
     public readonly int nextProgress;
 
     public readonly float currentProgressCompletion;
-    public readonly float previousProgressCompletion;
 
     private readonly AchievementTexts _texts;
 
@@ -46,7 +42,6 @@ public sealed class AchievementObject
     {
         this.badgeType = badgeType;
         this.levels = levels;
-        this.previousProgress = previousProgress;
         this.currentProgress = currentProgress < 0 ? previousProgress : currentProgress;
         maxLevel = levels.Length;
         currentLevel = levels.TakeWhile(threshold => threshold <= previousProgress).Count();
@@ -57,12 +52,11 @@ public sealed class AchievementObject
             // Trainers are measured against all that there is to train.
             nextProgress = badgeType is >= AchievementBadgeType.Chords and <= AchievementBadgeType.MelodyRiff ? levels[^1] : subtitleProgress;
             currentProgressCompletion = (float)this.currentProgress / nextProgress;
-            previousProgressCompletion = (float)previousProgress / nextProgress;
         }
         else if (maxLevel > 0)
         {
             subtitleProgress = nextProgress = levels[^1];
-            currentProgressCompletion = previousProgressCompletion = 1;
+            currentProgressCompletion = 1;
         }
         _texts = AchievementTexts.Of(badgeType);
         title = _texts.Title();

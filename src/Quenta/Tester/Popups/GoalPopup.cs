@@ -33,7 +33,6 @@ internal sealed class GoalPopup : SmallPopup
             if (goal == VadPlayerPrefs.GetDailyGoal()) return;
             VadFirebase.LogEvent("menu_choose_daily_goal", "daily_count", goal);
             VadPlayerPrefs.SetDailyGoal(goal);
-            VadPlayerPrefs.SetHasCompletedPreDailyGoal(true);
         });
 
     /// <param name="changed">The rings of the menu have another goal now.</param>

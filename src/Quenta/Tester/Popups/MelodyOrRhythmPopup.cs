@@ -15,15 +15,14 @@ internal sealed class MelodyOrRhythmPopup : SmallPopup
         Title = Localized.String("LETS_GO_POPUP_TITLE", "What shall I play?");
         Controls =
         [
-            new PushButton(Localized.String("MELODY", "Melody"), Icon.MusicNote) { Clicked = () => Choose(0, "melody") },
-            new PushButton(Localized.String("RHYTHM", "Rhythm"), Icon.Guitar) { Clicked = () => Choose(1, "rhythm") },
+            new PushButton(Localized.String("MELODY", "Melody"), Icon.MusicNote) { Clicked = () => Choose("melody") },
+            new PushButton(Localized.String("RHYTHM", "Rhythm"), Icon.Guitar) { Clicked = () => Choose("rhythm") },
         ];
     }
 
-    private void Choose(int index, string mode)
+    private void Choose(string mode)
     {
         if (isAnimating) return;
-        VadPlayerPrefs.SetLetsGoIndex(index);
         VadFirebase.LogEvent("selected_play_mode_" + mode);
         VadFirebase.SetUserProperty("selected_play_mode", mode);
         onHidden += _letsGo;

@@ -9,11 +9,6 @@ internal sealed class PreRateAppPopup : SmallPopup
 {
     private const int All = 5;
 
-    /// <summary>Who doesn't answer is asked again when he has won so much more.</summary>
-    private const int XPUntilAskedAgain = 400;
-
-    private const int Never = 10000000;
-
     private readonly RateAppStar[] _stars;
     private readonly PushButton _submit;
     private int _selected;
@@ -33,9 +28,6 @@ internal sealed class PreRateAppPopup : SmallPopup
     public override void OnCloseButtonPressed()
     {
         if (isAnimating) return;
-        VadPlayerPrefs.SetHasShownPreRateView(true);
-        VadPlayerPrefs.SetHasShownSecondPreRateView(false);
-        VadPlayerPrefs.SetNextShowPreRateViewXP(GameInfo.totalXP + XPUntilAskedAgain);
         if (_selected == 0) VadFirebase.LogEvent("pre_rate_app_not_now_selected");
         else VadFirebase.LogEvent("pre_rate_app_cancel_selected", "stars", _selected);
         HideAnimated();
@@ -51,14 +43,11 @@ internal sealed class PreRateAppPopup : SmallPopup
     private void Submit()
     {
         if (isAnimating) return;
-        VadPlayerPrefs.SetHasShownSecondPreRateView(true);
-        VadPlayerPrefs.SetHasShownPreRateView(true);
         VadFirebase.LogEvent("pre_rate_app_submit_selected", "stars", _selected);
         if (_selected == All)
         {
             VadFirebase.LogEvent("pre_rate_app_submit_5_stars");
-            VadPlayerPrefs.SetNextShowPreRateViewXP(GameInfo.totalXP + Never);
-            RateAppManager.ShowRateViewIfPossible(isDebug: false);
+            RateAppManager.ShowRateViewIfPossible();
         }
         HideAnimated();
     }

@@ -13,11 +13,4 @@ public static class ExtensionMethods
         yield return ObjectAnimator.Animate(seconds, t =>
             view.Alpha = t >= 1 ? endAlpha : startAlpha + (endAlpha - startAlpha) * Ease.SmoothStep(t));
     }
-
-    public static SKColor WithAlpha(this SKColor color, float newAlpha) =>
-        color.WithAlpha((byte)MathF.Round(Math.Clamp(newAlpha, 0, 1) * 255));
-
-    /// <summary>Marks a text up with a weight of 100 (thin) to 900 (black).</summary>
-    public static string StringWithFontWeight(string text, int fontWeight) =>
-        $"<font-weight={fontWeight}>{text}</font-weight>";
 }

@@ -19,16 +19,6 @@ public static class RandomExtensions
         yield return ObjectAnimator.ScaleTo(view, 1, duration / 2);
     }
 
-    public static IEnumerator BounceAndHide(this View view)
-    {
-        yield return ObjectAnimator.ScaleTo(view, 1.2f, .15f);
-        yield return ObjectAnimator.ScaleTo(view, 0, .3f);
-    }
-
-    public static IEnumerator Appear(this View view) => ObjectAnimator.ScaleTo(view, 1, .3f);
-
-    public static IEnumerator Zoom2x(this View view) => ObjectAnimator.ScaleTo(view, 2, .3f);
-
     /// <summary>Shuffles the elements from an index on.</summary>
     public static void Shuffle<T>(this Random rng, T[] array, int fromIndex)
     {
@@ -36,16 +26,6 @@ public static class RandomExtensions
         {
             var other = fromIndex + rng.Next(last - fromIndex + 1);
             (array[last], array[other]) = (array[other], array[last]);
-        }
-    }
-
-    /// <summary>Shuffles all elements but one, which stays where it is.</summary>
-    public static void ShuffleKeepIndex<T>(this Random rng, T[] array, int keepIndex)
-    {
-        for (var last = array.Length - 1; last > 0; last--)
-        {
-            var other = rng.Next(last + 1);
-            if (other != keepIndex && last != keepIndex) (array[last], array[other]) = (array[other], array[last]);
         }
     }
 }

@@ -97,7 +97,7 @@ public class PushButton : Button
         }
     }
 
-    /// <summary>Stands over the upper right corner: a <see cref="Mark"/> or a <see cref="CountBadge"/>.</summary>
+    /// <summary>Stands over the upper right corner: a <see cref="Mark"/> or a <see cref="NewsDot"/>.</summary>
     public View Corner { init => Add(value); }
 
     protected Surface Plate { get; set; } = null!;

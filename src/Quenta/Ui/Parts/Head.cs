@@ -46,7 +46,7 @@ public class Head : View
         }
     }
 
-    /// <summary>Stands over the upper right corner: a <see cref="Mark"/> or a <see cref="CountBadge"/>.</summary>
+    /// <summary>Stands over the upper right corner: a <see cref="Mark"/> or a <see cref="NewsDot"/>.</summary>
     public View Corner { init => Add(value); }
 
     private void Paint()

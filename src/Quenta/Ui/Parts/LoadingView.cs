@@ -16,10 +16,6 @@ public sealed class LoadingView : View
         Active = false;
     }
 
-    public void Show() => Active = true;
-
-    public void Hide() => Active = false;
-
     protected override void Draw(SKCanvas canvas)
     {
         using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Thickness, Color = Look.StringStill };

@@ -29,34 +29,3 @@ public sealed class NewsDot : View
     }
 }
 
-/// <summary>A small number that asks for a look, over the upper right corner; gone at 0.</summary>
-public sealed class CountBadge : View
-{
-    private readonly Label _text;
-
-    public CountBadge(int count = 0)
-    {
-        Anchor = Anchor.TopRight;
-        X = Look.SpaceOverhang;
-        Y = -Look.SpaceOverhang;
-        Height = Look.SizeMark;
-        Background = new Surface(Look.Danger) { Radius = Look.RadiusMark };
-        _text = Add(new Label("", Look.TypeCaption with { Weight = Look.WeightTitle })
-        {
-            Anchor = Anchor.Fill, Color = Look.TextInk, TextAlign = Align.Center, VerticalAlign = Align.Center,
-        });
-        Count = count;
-    }
-
-    public int Count
-    {
-        get;
-        set
-        {
-            field = value;
-            _text.Text = value.ToString();
-            Width = Math.Max(Look.SizeMark, _text.Measure(float.PositiveInfinity).Width + Look.SpaceTight);
-            Active = value > 0;
-        }
-    }
-}

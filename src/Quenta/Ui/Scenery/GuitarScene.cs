@@ -20,9 +20,7 @@ public sealed class GuitarScene : View
 
     private static readonly int[] OpenStrings = [40, 45, 50, 55, 59, 64];
 
-    private readonly Layer _body;
     private readonly Layer _rosette;
-    private readonly Layer _strings;
     private readonly Layer _swing;
     private readonly AudioSource _sound;
     private int _string;
@@ -35,9 +33,9 @@ public sealed class GuitarScene : View
         _sound = Own(new AudioSource());
         Children =
         [
-            _body = new Layer(this, GuitarArt.PaintBody) { Cached = true },
+            new Layer(this, GuitarArt.PaintBody) { Cached = true },
             _rosette = new Layer(this, GuitarArt.PaintRosette),
-            _strings = new Layer(this, GuitarArt.PaintStrings) { Cached = true },
+            new Layer(this, GuitarArt.PaintStrings) { Cached = true },
             _swing = new Layer(this, canvas => GuitarArt.PaintSwing(canvas, _string, _width)) { Active = false },
         ];
         Pose = pose;

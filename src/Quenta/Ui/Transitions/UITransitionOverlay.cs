@@ -42,8 +42,6 @@ public sealed class UITransitionOverlay : View
     /// <summary>The page below hears no keys while it is covered. This may use them.</summary>
     public Func<KeyPress, bool>? KeyPassedOn { get; init; }
 
-    public bool isAnimating { get; private set; }
-
     private bool Covers { get => _cover.Active; set => _cover.Active = TrapsFocus = value; }
 
     public bool IsShowing() => Covers && _cover.Alpha > Noticeable;
@@ -75,7 +73,7 @@ public sealed class UITransitionOverlay : View
         Covers = true;
         _picture.Active = art;
         if (art) StartTask(_picture.FadeAlpha(0, transitionImageAlpha, duration));
-        yield return Fade(0, 1, duration);
+        yield return _cover.FadeAlpha(0, 1, duration);
     }
 
     /// <summary>Fades the cover out, from fully there whatever it was before.</summary>
@@ -85,12 +83,9 @@ public sealed class UITransitionOverlay : View
         var art = showArt && showAlbumArt && hasSongArt;
         _picture.Active = art;
         if (art) StartTask(_picture.FadeAlpha(_picture.Alpha, 0, duration * .8f));
-        yield return Fade(1, 0, duration);
+        yield return _cover.FadeAlpha(1, 0, duration);
         Hide();
     }
-
-    /// <summary>Takes the picture off the cover.</summary>
-    public IEnumerator HideImgae(float duration) => _picture.FadeAlpha(_picture.Alpha, 0, duration);
 
     public IEnumerator WaitForCompletion()
     {
@@ -106,17 +101,4 @@ public sealed class UITransitionOverlay : View
     }
 
     protected override bool OnKey(KeyPress key) => Covers && KeyPassedOn?.Invoke(key) == true;
-
-    private IEnumerator Fade(float from, float to, float duration)
-    {
-        isAnimating = true;
-        try
-        {
-            yield return _cover.FadeAlpha(from, to, duration);
-        }
-        finally
-        {
-            isAnimating = false;
-        }
-    }
 }
