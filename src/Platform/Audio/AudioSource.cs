@@ -53,8 +53,6 @@ public sealed class AudioSource : IDisposable
 
     public void Pause() => _voice.Pause();
 
-    public void Resume() => _voice.Resume();
-
     public void Stop() => _voice.Stop();
 
     public void Dispose() => _voice.Dispose();

@@ -39,7 +39,5 @@ public interface IAudioVoice : IDisposable
 
     void Pause();
 
-    void Resume();
-
     void Stop();
 }

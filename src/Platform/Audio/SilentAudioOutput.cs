@@ -94,13 +94,6 @@ public sealed class SilentAudioOutput : IAudioOutput
             _running = false;
         }
 
-        public void Resume()
-        {
-            if (Clip is null || _running) return;
-            _since = FrameTime.Now;
-            _running = true;
-        }
-
         public void Stop()
         {
             _running = false;

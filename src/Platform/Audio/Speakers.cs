@@ -211,11 +211,6 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             Halt();
         }
 
-        public void Resume()
-        {
-            if (!_running) Begin(_position);
-        }
-
         public void Stop()
         {
             StopClip();

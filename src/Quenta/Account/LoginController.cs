@@ -65,26 +65,13 @@ public sealed class LoginController : View
 
     public Action? onBackButtonPressed { get; set; }
 
-    /// <summary>Name or address are others now.</summary>
-    public Action? onUpdatedUserName { get; set; }
-
-    /// <summary>The player wants a new account, but the server can't be reached; see <see cref="cancelCreateAccountOnBackendNotAvailable"/>.</summary>
-    public Action? onCreateAccountNotAvailable { get; set; }
-
-    /// <summary>Finds out beforehand whether accounts can be made.</summary>
-    public bool cancelCreateAccountOnBackendNotAvailable { get; init; }
-
     /// <summary>Whoever is logged in has a new account.</summary>
     public bool createdAccount => _requests.createdAccount;
 
     private IEnumerable<View> Pages => [_login, _signUp, _name, _email, _verify];
 
     /// <summary>Opens the form to log in, or the one for a new account.</summary>
-    public void Show(bool showKeyboard, bool isLogin)
-    {
-        if (!isLogin && !CanCreateAccount()) return;
-        Open(isLogin ? _login : _signUp, showKeyboard);
-    }
+    public void Show(bool showKeyboard, bool isLogin) => Open(isLogin ? _login : _signUp, showKeyboard);
 
     public void ShowUpdateUsername()
     {
@@ -105,22 +92,10 @@ public sealed class LoginController : View
         foreach (var page in Pages) (page as AccountPage)?.Clear();
     }
 
-    protected override void OnCreate()
-    {
-        if (cancelCreateAccountOnBackendNotAvailable) StartTask(_requests.PingCheck());
-    }
-
     // Whoever comes back to the program may have opened his letter.
     protected override void OnFocus(bool focused)
     {
         if (focused) _requests.statusWaitForSeconds = 0;
-    }
-
-    private bool CanCreateAccount()
-    {
-        var canCreate = !cancelCreateAccountOnBackendNotAvailable || _requests.backendAvailable;
-        if (!canCreate) onCreateAccountNotAvailable?.Invoke();
-        return canCreate;
     }
 
     private void OnBackButtonPressed()
@@ -144,7 +119,7 @@ public sealed class LoginController : View
 
     private void SwitchTo(PasswordPage page)
     {
-        if (_isAnimating || (page == _signUp && !CanCreateAccount())) return;
+        if (_isAnimating) return;
         page.Clear();
         // Nobody has to type his address twice.
         page.Email = ((PasswordPage)_current).Email;
@@ -250,7 +225,6 @@ public sealed class LoginController : View
             HandleError(_requests.result.errorType);
             return;
         }
-        onUpdatedUserName?.Invoke();
         onLoggedIn?.Invoke();
     }
 

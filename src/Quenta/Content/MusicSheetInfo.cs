@@ -7,6 +7,4 @@ public sealed class MusicSheetInfo
 
     /// <summary>The name of each note, as a pitch or as its distance from the first.</summary>
     public string intervals = "";
-
-
 }

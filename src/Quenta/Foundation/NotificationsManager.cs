@@ -1,4 +1,3 @@
-using System.Collections;
 using Quenta.Platform;
 
 namespace Quenta.Foundation;

@@ -26,7 +26,6 @@ public static partial class VadPlayerPrefs
     public static bool HasSeenRiffPlayByEarSlides() => Flag("HasSeenRiffPlayByEarSlidesKey");
     public static void SetHasSeenRiffPlayByEarSlides(bool value) => SetFlag("HasSeenRiffPlayByEarSlidesKey", value);
 
-
     /// <summary>0 on a virtual instrument, whose players see every lesson slide.</summary>
     public static int GetUserSkillLevel() =>
         GameInfo.isVirtualInstrument ? 0 : Device.Settings.GetInt("userSkillLevel");

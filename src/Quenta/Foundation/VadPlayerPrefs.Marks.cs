@@ -11,7 +11,6 @@ public static partial class VadPlayerPrefs
     public static bool HasNewActivity() => Flag("HasNewAchievement");
     public static void SetHasNewActivity(bool value) => SetFlag("HasNewAchievement", value);
 
-
     public static bool HasForcedMeasureDetectionDelay() => Flag("HasForeceDetectionMeasurement");
     public static void SetHasForcedMeasureDetectionDelay(bool value) => SetFlag("HasForeceDetectionMeasurement", value);
 
@@ -27,17 +26,12 @@ public static partial class VadPlayerPrefs
     public static bool ShowsDebugConsole() => Bit("ShowDebugConsole");
     public static void SetShowDebugConsole(bool value) => SetBit("ShowDebugConsole", value);
 
-    public static bool GetHasSharedBadge() => Bit("HasSharedBadge");
-
     /// <summary>Counts one shared badge a day.</summary>
     public static void SetHasSharedBadge()
     {
-        if (!HasSharedBadgeToday())
-        {
-            SetHasSharedBadgeToday(true);
-            AddSharedCount();
-        }
-        SetBit("HasSharedBadge", true);
+        if (HasSharedBadgeToday()) return;
+        SetHasSharedBadgeToday(true);
+        AddSharedCount();
     }
 
     /// <summary>On how many days a badge was shared.</summary>

@@ -9,7 +9,6 @@ public static partial class VadPlayerPrefs
     public static void SetPreferredLocalization(string value) =>
         Device.Settings.SetString("PreferredLocalization", value);
 
-
     public static bool HasBallEnabled() => Flag("HasBallEnabled", true);
     public static void SetHasBallEnabled(bool value) => SetFlag("HasBallEnabled", value);
 
@@ -64,7 +63,6 @@ public static partial class VadPlayerPrefs
         if (isPiano) SaveIsVirtualPianoMode();
         else SaveIsVirtualGuitarMode();
     }
-
 
     private static Instrument LoadInstrument() => GameInfo.currentInstrument = GetCurrentInstrument();
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Quenta.Content;
 using Quenta.Platform;
 

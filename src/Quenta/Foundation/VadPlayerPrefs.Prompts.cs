@@ -8,17 +8,11 @@ public static partial class VadPlayerPrefs
     public static bool HasShownTutorial() => Flag("HasShownTutorial");
     public static void SetHasShownTutorial(bool value) => SetFlag("HasShownTutorial", value);
 
-
-
-
     public static bool HasSeenGameModePopup() => Flag("HasSeenGameModePopup");
     public static void SetHasSeenGameModePopup(bool value) => SetFlag("HasSeenGameModePopup", value);
 
     public static bool HasSeenLetsGoPopup() => Flag("HasSeenLetsGoPopup");
     public static void SetHasSeenLetsGoPopup(bool value) => SetFlag("HasSeenLetsGoPopup", value);
-
-
-
 
     public static bool HasScheduledTutorialNotification() => Flag("HasScheduledTutorialNotification");
     public static void SetHasScheduledTutorialNotification(bool value) =>
@@ -27,10 +21,6 @@ public static partial class VadPlayerPrefs
     public static bool HasSeenTunerToday() => Flag(Today("HasSeenTunerToday2-"));
     public static void SetHasSeenTunerToday(bool value) => SetFlag(Today("HasSeenTunerToday2-"), value);
 
-
-
-
-
     public static Version LastShownUpdatePopupVersion() => VersionAt("LastShownUpdatePopupVersion");
     public static void SetLastShownUpdatePopupVersion(Version value) =>
         Device.Settings.SetString("LastShownUpdatePopupVersion", value.ToString());
@@ -38,8 +28,6 @@ public static partial class VadPlayerPrefs
     public static Version GetFirstOpenVersion() => VersionAt("FirstOpenVersionKey");
     public static void SetFirstOpenVersion(Version value) =>
         Device.Settings.SetString("FirstOpenVersionKey", value.ToString());
-
-
 
     /// <summary>The number of the quote for this start; the next start gets the next one.</summary>
     public static int TickQuoteNumber()

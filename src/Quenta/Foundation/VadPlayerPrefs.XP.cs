@@ -1,5 +1,3 @@
-using Quenta.Platform;
-
 namespace Quenta.Foundation;
 
 /// <summary>Experience points, and the time that earned them.</summary>
@@ -35,7 +33,6 @@ public static partial class VadPlayerPrefs
     }
 
     public static UserDataSummary GetMergedUserDataSummary() => GetMergedUserData().GetSummary();
-
 
     private static UserDataSummary SummaryOf(bool otherMode) => WithScores(RecordOf(otherMode)).GetSummary();
 

@@ -17,9 +17,6 @@ public sealed class RunState
     /// <summary>The game has waited so long for a note that it helps; the note counts as late.</summary>
     public bool isLateWithInstantPauseMode;
 
-    /// <summary>Holds judging while a trainer's page gives way to the highway.</summary>
-    public bool waitForTransition;
-
     /// <summary>Nothing is played before the player was offered the latency test.</summary>
     public bool hasSeenTimingTest;
 

@@ -32,8 +32,6 @@ public sealed class TimingTestTests : IDisposable
         const float way = .12f;
         var (test, audio) = Open();
         var echo = new float[(int)(way * AudioController.sampleRate)].Concat(LatencyRules.Sound().ToMono(AudioController.sampleRate)).ToArray();
-        var isClosed = false;
-        test.closedListener = () => isClosed = true;
         var beeps = 0;
         Assert.True(_headless.RunUntil(() =>
         {
@@ -43,7 +41,7 @@ public sealed class TimingTestTests : IDisposable
                 beeps = _speakers.Played.Count;
                 _microphone.Play(echo);
             }
-            return isClosed;
+            return !test.isShowing;
         }, longest: 15));
         Assert.Equal(5, beeps);
         Assert.InRange(GameInfo.GetTotalDelayTime(), way, way + .1f);

@@ -31,7 +31,6 @@ public sealed class RequestTests : IDisposable
     [Fact]
     public void Requests_have_the_form_that_the_server_expects()
     {
-        Run(new PingCheckAvailabilityRequest().checkAvailability());
         Run(new RelationshipsRequest().getRelationships());
         Run(new NotificationsRequest().getNotifications());
         Run(new UserSearchRequest().searchUser("bo & co"));
@@ -42,7 +41,6 @@ public sealed class RequestTests : IDisposable
         Run(BackendClient.UpdateLoginInfo());
         Assert.Equal(
         [
-            "GET /ping.checkAvailability?api_key=42 []",
             $"GET /relationships.getRelationships?{Player}&with=users,userLevels,userDailyProgress [TOKEN t1]",
             $"GET /notifications.getNotifications?{Player}&until_time=2100-01-01T00:00:00 [TOKEN t1]",
             $"GET /users.searchUser?{Player}&user_name=bo%20%26%20co&with=userLevels,userDailyProgress [TOKEN t1]",

@@ -68,6 +68,6 @@ public sealed class ShareBadgeTests : IDisposable
         _headless.Press(Key.Escape);
         _headless.Run(1);
         Assert.Equal((0, 0, false), (_shared, VadPlayerPrefs.GetSharedCount(), _popup.isShowing));
-        Assert.False(VadPlayerPrefs.GetHasSharedBadge());
+        Assert.Equal(0, VadPlayerPrefs.GetSharedCount());
     }
 }

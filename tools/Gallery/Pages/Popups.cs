@@ -1,5 +1,4 @@
 using Quenta.Foundation;
-using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Ui;
 

@@ -36,9 +36,6 @@ public sealed class TimingTest : SmallPopup
         ];
     }
 
-    /// <summary>The test is over, or was given up.</summary>
-    public Action? closedListener { get; set; }
-
     public void Begin()
     {
         var known = GameInfo.LoadInputDelay("timing_test");
@@ -57,7 +54,7 @@ public sealed class TimingTest : SmallPopup
         if (!_rules.IsRunning || isAnimating) return;
         VadFirebase.LogEvent("timing_test_fail");
         Keep([_fallback]);
-        Close();
+        HideAnimated();
     }
 
     protected override void OnStep()
@@ -90,12 +87,6 @@ public sealed class TimingTest : SmallPopup
         Text = Localized.String("LATENCY_TEST_DONE", "Done. Headphones may go on again.");
         _skip.Active = false;
         yield return Wait.Seconds(TimeToRead);
-        Close();
-    }
-
-    private void Close()
-    {
         HideAnimated();
-        closedListener?.Invoke();
     }
 }

@@ -90,9 +90,6 @@ public sealed class TunerController : Scene
     /// <summary>The back button was pressed.</summary>
     public Action? backButtonAction { get; set; }
 
-    /// <summary>The first run hands over to the menu.</summary>
-    public Action? finishedTutorialAction { get; set; }
-
     /// <summary>Stands below its cover from the first frame on, until <see cref="FadeInScene"/> takes it away.</summary>
     public bool IsCovered { init => _cover.SetOverlayVisible(value); }
 
@@ -215,7 +212,6 @@ public sealed class TunerController : Scene
     {
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         yield return _cover.AnimateShow(.4f, showArt: false);
-        finishedTutorialAction?.Invoke();
         var scenes = VadSceneManager.Instance;
         yield return scenes.LoadMenuSceneIfNeeded();
         scenes.SetMenuSceneActive();

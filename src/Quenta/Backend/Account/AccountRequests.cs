@@ -27,9 +27,6 @@ public sealed class AccountRequests
     /// <summary>Until the program looks again whether the letter was opened. 0 makes it look within a second.</summary>
     public int statusWaitForSeconds { get; set; } = 1;
 
-    /// <summary>False while the server doesn't answer <see cref="PingCheck"/>.</summary>
-    public bool backendAvailable { get; private set; } = true;
-
     /// <summary>A letter is on its way to the player.</summary>
     public Action? LetterSent { get; init; }
 
@@ -123,19 +120,6 @@ public sealed class AccountRequests
             login.userName = BE.GetMe().userName = userName;
             BE.SaveBackendDataCache();
         });
-    }
-
-    /// <summary>Asks until the server can be reached.</summary>
-    public IEnumerator PingCheck()
-    {
-        while (true)
-        {
-            var ping = new PingCheckAvailabilityRequest();
-            yield return ping.checkAvailability();
-            backendAvailable = ping.available;
-            if (backendAvailable) yield break;
-            yield return Wait.Seconds(1);
-        }
     }
 
     // Whoever has no token was not let in, whatever else was said.

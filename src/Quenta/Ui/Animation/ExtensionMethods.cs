@@ -1,6 +1,5 @@
 using System.Collections;
 using Quenta.Platform;
-using SkiaSharp;
 
 namespace Quenta.Ui.Animation;
 

@@ -36,9 +36,6 @@ public class VadPopup : View
     public string showEventName = "";
     public VadPopupAnimationMode animationMode;
     public float hideDuration = .2f;
-    public bool bounceShowAnimated = true;
-    public bool bounceHideAnimated = true;
-    public float bounceScale = 1.2f;
 
     public VadPopup()
     {
@@ -192,7 +189,7 @@ public class VadPopup : View
             {
                 case VadPopupAnimationMode.Default:
                     content.Scale = new Vector2(.2f);
-                    yield return AsPicture(content, Bounce(content, bounceShowAnimated ? .2f : 0, 1, .15f));
+                    yield return AsPicture(content, Bounce(content, .2f, 1, .15f));
                     break;
                 case VadPopupAnimationMode.Alpha:
                     content.Offset = content.Offset with { X = 0 };
@@ -229,7 +226,7 @@ public class VadPopup : View
             switch (animationMode)
             {
                 case VadPopupAnimationMode.Default:
-                    yield return AsPicture(content, Bounce(content, bounceHideAnimated ? .15f : 0, 0, hideDuration));
+                    yield return AsPicture(content, Bounce(content, .15f, 0, hideDuration));
                     break;
                 case VadPopupAnimationMode.Alpha:
                     yield return AsPicture(content, content.FadeAlpha(1, 0, hideDuration));
@@ -254,10 +251,10 @@ public class VadPopup : View
         }
     }
 
-    /// <summary>Scales the content, first to the bounce when that has time.</summary>
+    /// <summary>Scales the content, a little too far at first.</summary>
     private IEnumerator Bounce(View content, float bounceSeconds, float scale, float seconds)
     {
-        if (bounceSeconds > 0) yield return ObjectAnimator.ScaleTo(content, bounceScale, bounceSeconds);
+        yield return ObjectAnimator.ScaleTo(content, 1.2f, bounceSeconds);
         yield return ObjectAnimator.ScaleTo(content, scale, seconds);
     }
 

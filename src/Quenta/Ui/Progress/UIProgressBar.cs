@@ -1,8 +1,5 @@
-using System.Collections;
 using System.Globalization;
 using Quenta.Platform;
-using Quenta.Ui.Animation;
-using SkiaSharp;
 
 namespace Quenta.Ui;
 
