@@ -8,8 +8,6 @@ public static partial class GameInfo
     /// <summary>The guitar on the screen replaces the real one.</summary>
     public static bool isVirtualGuitarMode;
 
-    public static bool isVirtualGuitarFreeMode;
-
     /// <summary>The keyboard on the screen replaces the real piano.</summary>
     public static bool isVirtualPianoMode;
 

@@ -47,7 +47,7 @@ public static partial class GameInfo
     /// <summary>Forgets the player, after all that was stored is gone.</summary>
     public static void Reset()
     {
-        currentHerosJourneyChallengeId = "";
+        choice = new Choice();
         isLoggedIn = false;
         loginInfo = null;
     }

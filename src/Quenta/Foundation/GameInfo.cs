@@ -5,42 +5,55 @@ namespace Quenta.Foundation;
 /// <summary>What is played and how. One scene writes it, the next one reads it; nothing of it is stored.</summary>
 public static partial class GameInfo
 {
+    public static Choice choice { get; private set; } = new();
+
     /// <summary>The content played: the chosen drill, else the chosen song.</summary>
-    public static Annotation? activeAnnotation;
+    public static Annotation? activeAnnotation => choice.Piece;
 
     /// <summary>The melody of the chosen song, which has the track and the picture.</summary>
-    public static Annotation? songAnnotation;
+    public static Annotation? songAnnotation => choice.Song;
 
-    public static PlayMode playMode;
-    public static PlayType playType;
-    public static SongType songType;
-    public static bool isOnlyDrills;
-    public static string? selectedDrillId;
-    public static Learn? learn;
+    public static PlayMode playMode => choice.PlayMode;
+    public static PlayType playType => choice.PlayType;
+    public static SongType songType => choice.SongType;
+    public static bool isOnlyDrills => choice.IsOnlyDrills;
+    public static string? selectedDrillId => choice.DrillId;
+    public static Learn? learn => choice.Learn;
 
-    /// <summary>The course challenge being played; empty without one.</summary>
-    public static string currentHerosJourneyChallengeId = "";
+    public static bool isMemory => choice.IsByHeart;
+    public static bool isPlayByEar => choice.Mode == GameMode.PlayByEar;
+    public static bool isImprovise => choice.Mode == GameMode.Improvise;
+    public static bool isInterval => choice.Mode == GameMode.Intervals;
+    public static bool LetsGoMasteryMode => choice.IsMastery;
+    public static bool isVirtualGuitarFreeMode => choice.IsFreePlay;
+    public static string currentHerosJourneyChallengeId => choice.ChallengeId;
 
-    public static GameOverInfo? gameOverInfo;
-    public static TrainingGameOverInfo trainingGameOverInfo = new();
+    /// <summary>The result of the last song played.</summary>
+    public static GameOverInfo? gameOverInfo { get; private set; }
 
-    /// <summary>Chooses what is played next: a piece, or one of its drills.</summary>
-    public static void SetSelectedAnnotation(
-        Annotation annotation, PlayMode mode, PlayType type, SongType sType, bool onlyDrills, string? drillId, Learn? learnObj)
+    /// <summary>The result of the last training.</summary>
+    public static TrainingGameOverInfo trainingGameOverInfo { get; private set; } = new();
+
+    /// <summary>Takes the place of all that was chosen before.</summary>
+    public static void Choose(Choice next)
     {
+        if (next.Item is not { } item)
+        {
+            choice = next;
+            return;
+        }
         var catalogue = APIClientSingleton.Instance;
-        songAnnotation = APIClient.IsRhythmTwin(annotation.Id) ? catalogue.GetAnnotationById(APIClient.MelodyId(annotation.Id)) : annotation;
-        if (songAnnotation.TrackHref.Length == 0) songAnnotation.TrackHref = annotation.TrackHref;
-        activeAnnotation = catalogue.GetAnnotationById(string.IsNullOrEmpty(drillId) ? annotation.Id : drillId);
-        playMode = mode;
-        playType = type;
-        songType = sType;
-        isOnlyDrills = onlyDrills;
-        selectedDrillId = drillId;
-        learn = learnObj;
+        var song = APIClient.IsRhythmTwin(item.Id) ? catalogue.GetAnnotationById(APIClient.MelodyId(item.Id)) : item;
+        if (song.TrackHref.Length == 0) song.TrackHref = item.TrackHref;
+        choice = next with { Song = song, Piece = catalogue.GetAnnotationById(string.IsNullOrEmpty(next.DrillId) ? item.Id : next.DrillId) };
     }
 
-    public static void SetGameOverInfo(GameOverInfo info) => gameOverInfo = info;
+    /// <summary>Chooses another piece, or one of its drills. It is played in the same way as the last.</summary>
+    public static void SetSelectedAnnotation(
+        Annotation annotation, PlayMode mode, PlayType type, SongType sType, bool onlyDrills, string? drillId, Learn? learnObj) =>
+        Choose(choice with { Item = annotation, PlayMode = mode, PlayType = type, SongType = sType, IsOnlyDrills = onlyDrills, DrillId = drillId, Learn = learnObj });
+
+    public static void SetGameOverInfo(GameOverInfo? info) => gameOverInfo = info;
 
     public static void SetTrainingGameOverInfo(TrainingGameOverInfo info) => trainingGameOverInfo = info;
 

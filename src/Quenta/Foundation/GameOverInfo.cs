@@ -11,4 +11,8 @@ public sealed record GameOverInfo(
     int late,
     int early,
     int miss,
-    int previousTotalScore);
+    int previousTotalScore)
+{
+    /// <summary>In which it was played.</summary>
+    public GameMode Mode { get; init; }
+}

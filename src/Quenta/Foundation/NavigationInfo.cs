@@ -21,11 +21,12 @@ public static class NavigationInfo
     /// <summary>Start the next challenge on arrival.</summary>
     public static bool LetsGoAutoStart;
 
-    public static bool LetsGo;
+    /// <summary>The player follows the course, or is about to.</summary>
+    public static bool LetsGo => LetsGoAutoStart || GameInfo.choice.LetsGo;
 
     /// <summary>The play was started from the course map.</summary>
-    public static bool LessonPath;
+    public static bool LessonPath => GameInfo.choice.IsOfCourse;
 
-    public static bool LetsGoSpeed;
-    public static bool LetsGoSuperSpeed;
+    public static bool LetsGoSpeed => GameInfo.choice.Mode == GameMode.Speed;
+    public static bool LetsGoSuperSpeed => GameInfo.choice.Mode is GameMode.SuperSpeed or GameMode.Insanity;
 }

@@ -4,6 +4,10 @@ namespace Quenta.Foundation;
 public sealed class TrainingGameOverInfo(TrainingResultCellInfo resultCellInfo, TrainingTableCellInfo[] tableCellInfos)
 {
     public bool showLetsGo = true;
+
+    /// <summary>In which it was trained.</summary>
+    public GameMode Mode { get; init; }
+
     public readonly TrainingResultCellInfo resultCellInfo = resultCellInfo;
     public readonly TrainingTableCellInfo[] tableCellInfos = tableCellInfos;
 

@@ -19,6 +19,8 @@ internal sealed class FreePlay(GameController game) : IPerformance
 
     public bool CanPause => !_isLeaving;
 
+    public bool CanRestart => false;
+
     public bool Listens => true;
 
     /// <summary>Trying out is no practice.</summary>
@@ -31,7 +33,6 @@ internal sealed class FreePlay(GameController game) : IPerformance
     public IEnumerator Begin()
     {
         game.EndPause();
-        GameInfo.songAnnotation = Setup.Song;
         Notes.resetAllVariablesForReloadScene();
         Notes.Delegate = null;
         Notes.LayoutGuitar(new MusicSheet(), Setup);

@@ -15,6 +15,8 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
 
     public bool PauseMenuCanTogglePause() => !_isTuning && !_timingTest.isShowing && _performance is { CanPause: true };
 
+    public bool PauseMenuCanRestart() => _performance is { CanRestart: true };
+
     public bool PauseMenuGameIsPaused() => _isPaused;
 
     public void PauseMenuDidPause()
@@ -39,7 +41,7 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
     public void PauseMenuDidPressTunerButton()
     {
         if (_isTuning) return;
-        VadFirebase.LogEvent("game_show_tuner", "annotation_id", GameInfo.activeAnnotation!.Id);
+        VadFirebase.LogEvent("game_show_tuner", "annotation_id", _performance!.Setup.Piece.Id);
         StartTask(LoadTuner());
     }
 
@@ -47,13 +49,13 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
 
     public void GameOptionsDidToggleHideNotes(bool active)
     {
-        GameInfo.isMemory = active;
+        GameInfo.Choose(GameInfo.choice with { HidesNotes = active });
         _performance!.Setup = _performance.Setup with { IsByHeart = active };
     }
 
     public void GameOptionsDidToggleSurvivalMode(bool active)
     {
-        GameInfo.LetsGoMasteryMode = active;
+        GameInfo.Choose(GameInfo.choice with { IsSurvival = active });
         _performance!.Setup = _performance.Setup with { IsMastery = active };
     }
 
@@ -152,6 +154,5 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         _isPaused = _ears.isPaused = paused;
         VadGameTime.ToggleGameTimePause(paused);
         _performance?.Pause(paused);
-        if (!paused) Screen.Bar.ResumeIfNeeded();
     }
 }

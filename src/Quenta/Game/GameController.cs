@@ -25,7 +25,7 @@ public sealed partial class GameController : SceneController
         canvas.Children =
         [
             Screen = new GameScreen(),
-            _pauseMenu = new PauseMenu { Delegate = this, OptionsDelegate = this, DelayChanged = TakeDelays, Display = Screen.Bar, Second = () => Screen.Visible ? Screen.Second : null },
+            _pauseMenu = new PauseMenu { Setup = () => _performance!.Setup, Delegate = this, OptionsDelegate = this, DelayChanged = TakeDelays, Display = Screen.Bar, Second = () => Screen.Visible ? Screen.Second : null },
             new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true } },
             // Between two runs the last one stays in sight, out of focus.
             Veil = new UITransitionOverlay(new View(), new OutOfFocus()) { KeyPassedOn = AskForPause },
@@ -53,9 +53,8 @@ public sealed partial class GameController : SceneController
     {
         Cover.SetOverlayVisible(true);
         Veil.Hide();
-        if (NavigationInfo.LetsGo) NavigationInfo.LessonPath = true;
         if (GameInfo.currentHerosJourneyChallengeId != "") VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(GameInfo.currentHerosJourneyChallengeId);
-        GameInfo.currentHerosJourneyChallengeId = "";
+        GameInfo.Choose(GameInfo.choice with { ChallengeId = "" });
         GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0);
         Notices.DidBecomeActive();
         _pauseMenu.DidBecomeActive();
@@ -96,13 +95,8 @@ public sealed partial class GameController : SceneController
     private IPerformance Choose()
     {
         var learn = GameInfo.learn;
-        GameInfo.learn = null;
         if (GameInfo.isVirtualGuitarFreeMode) return new FreePlay(this);
-        if (learn is { learnType: > LearnType.Lesson })
-        {
-            var mode = GameInfo.isImprovise ? GameMode.Improvise : GameInfo.isInterval ? GameMode.Intervals : GameModes.Current;
-            return new LessonPerformance(this, learn, new TrainerRun(learn, mode, Random.Shared));
-        }
+        if (learn is { learnType: > LearnType.Lesson }) return new LessonPerformance(this, learn, new TrainerRun(learn, GameInfo.choice.Mode, Random.Shared));
         return learn is { slides.Length: > 0 } ? new LessonPerformance(this, learn) : new SongPerformance(this, waits: learn is { isInstantPauseMode: true });
     }
 

@@ -16,6 +16,9 @@ internal interface IPerformance
     /// <summary>Not while it changes over to something else.</summary>
     bool CanPause { get; }
 
+    /// <summary>The pause menu offers to begin anew.</summary>
+    bool CanRestart { get; }
+
     /// <summary>There is something to play, now or as soon as the player goes on.</summary>
     bool Listens { get; }
 

@@ -16,7 +16,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     private const double LongestPage = 300;
 
     private readonly LearnController _lesson = new();
-    private RunSetup _setup = ChosenRun.Ways() with { Song = GameInfo.songAnnotation!, Mode = PlayMode.Drill, IsLesson = true, IsInstantPause = learn.isInstantPauseMode };
+    private RunSetup _setup = ChosenRun.Ways() with { Piece = GameInfo.activeAnnotation!, Song = GameInfo.songAnnotation!, Mode = PlayMode.Drill, IsLesson = true, IsInstantPause = learn.isInstantPauseMode };
     private readonly bool _hasMeasured = game.Screen.Notes.Run.hasSeenTimingTest;
     private RunNotes? _notes;
     private Run? _run;
@@ -38,6 +38,9 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     }
 
     public bool CanPause => _lesson.IsAtRest && !_isLeaving;
+
+    /// <summary>The way through a lesson leads back by itself.</summary>
+    public bool CanRestart => false;
 
     public bool Listens => _run is not null || _lesson.GetCurrentPage() is LearnInteractivePage or ITunerDelegate;
 
@@ -99,7 +102,6 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public void ChooseTempo(int percentage) => _run?.ChooseTempo(percentage);
 
-    /// <summary>The pause menu doesn't offer it: the way through a lesson leads back by itself.</summary>
     public void Restart()
     {
     }
@@ -110,12 +112,12 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         _run?.Stop();
         _notes?.End();
         _lesson.WillExit();
-        NavigationInfo.LetsGo = false;
+        GameInfo.Choose(GameInfo.choice with { LetsGo = false });
         game.StayOutOfFocus();
         game.StartTask(trainer is null ? Leave(null) : LeaveTraining(trainer));
     }
 
-    public void Close() => PlayTime.SaveTotalPlaytimeAndXPToDisk(_earnsXP);
+    public void Close() => PlayTime.SaveTotalPlaytimeAndXPToDisk(_earnsXP, Setup);
 
     public void LearnControllerWillShowPage(LearnPage page)
     {
@@ -162,9 +164,9 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     private void NameSong()
     {
         if (learn.displayName.Length == 0) return;
-        GameInfo.songAnnotation = Setup.Song.Clone();
-        GameInfo.songAnnotation.DisplyName = learn.displayName;
-        _setup = _setup with { Song = GameInfo.songAnnotation };
+        var song = Setup.Song.Clone();
+        song.DisplyName = learn.displayName;
+        _setup = _setup with { Song = song };
     }
 
     private Run NewRun(LearnGamePage page)
@@ -182,7 +184,10 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         page.Loads = () => !Notes.Prehear.IsReady;
         // The notes of a lesson wait, so it doesn't matter how late a sound is heard.
         Notes.Run.hasSeenTimingTest = true;
-        return new Run(game.Screen, setup with { HidesFingers = FingerHints.AreHidden(setup) }) { Ended = end => DrillEnded(page, end) };
+        var run = new Run(game.Screen, setup with { HidesFingers = FingerHints.AreHidden(setup) }) { Ended = end => DrillEnded(page, end) };
+        // A trainer has its own tempo, also at speed.
+        game.Screen.Bar.Mode = _setup.GameMode;
+        return run;
     }
 
     private void DrillEnded(LearnGamePage page, RunEnd end)
@@ -215,7 +220,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         }
         yield return game.Veil.AnimateShow(.2f, showArt: false);
         game.EndPause();
-        yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { EarnsXP = _earnsXP });
+        yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { Setup = Setup, EarnsXP = _earnsXP });
         yield return game.LoadResults(VadScene.GameOverTraining);
         CleanUp();
     }
@@ -224,7 +229,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     {
         yield return game.Veil.AnimateShow(.2f, showArt: false);
         game.EndPause();
-        yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { CurrentProgress = progress, EarnsXP = _earnsXP });
+        yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { Setup = Setup, CurrentProgress = progress, EarnsXP = _earnsXP });
         yield return game.LoadMenu();
         CleanUp();
     }

@@ -17,8 +17,11 @@ internal static class RunResult
         var counts = run.Score.Counts;
         var score = ScoreRecords.OfSong(run.State, 100, run.Score.Total);
         VadPlayerPrefs.PatchAnnotationScore(score, GameInfo.isOnlyDrills ? AnnotationScoreType.Exercise : AnnotationScoreType.SongPlay);
-        GameInfo.SetGameOverInfo(new GameOverInfo(
-            APIClientSingleton.Instance.GetAnnotationById(run.Setup.Song.Id), GameInfo.songType, run.Score.Total, counts.great, counts.late, counts.early, counts.miss, before.score));
+        var song = APIClientSingleton.Instance.GetAnnotationById(run.Setup.Song.Id);
+        GameInfo.SetGameOverInfo(new GameOverInfo(song, GameInfo.songType, run.Score.Total, counts.great, counts.late, counts.early, counts.miss, before.score)
+        {
+            Mode = run.Setup.GameMode,
+        });
         return SongProgress(run, 100, run.Setup.Mode == PlayMode.Practice ? before.practice : before.play);
     }
 

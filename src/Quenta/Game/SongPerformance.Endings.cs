@@ -71,6 +71,7 @@ internal sealed partial class SongPerformance
         game.EndPause();
         yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport
         {
+            Setup = Setup,
             // Who has given up on playing by ear knows it.
             CurrentProgress = Notes.Run.isRetired ? null : progress,
             NextSongProgress = next,
@@ -82,7 +83,7 @@ internal sealed partial class SongPerformance
 
     private IEnumerator LoadMenu()
     {
-        if (_isLeaving) NavigationInfo.LetsGo = false;
+        if (_isLeaving) GameInfo.Choose(GameInfo.choice with { LetsGo = false });
         return game.LoadMenu();
     }
 }

@@ -33,6 +33,8 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
 
     public bool CanPause => _run is { CanPause: true };
 
+    public bool CanRestart => true;
+
     public bool Listens => true;
 
     public bool IsGoingOn => _run is { Phase: not (RunPhase.Ready or RunPhase.Over), HasPlayer: true };
@@ -76,7 +78,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
             RunResult.Keep(_run!, isPassed: _run!.Phase == RunPhase.Passed);
             // Who tries again meant it. The next run can't tell whether this one earned anything.
             _run.IsMeant = true;
-            PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP);
+            PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP, _run.Setup);
             _run.Stop();
             game.StayOutOfFocus();
             game.StartTask(BeginAnew(ending: null));
@@ -99,7 +101,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     {
         if (_run is null) return;
         if (_run.Phase != RunPhase.Over) RunResult.Keep(_run, isPassed: _run.Phase == RunPhase.Passed);
-        PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP);
+        PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP, _run.Setup);
     }
 
     /// <summary>A recording takes the place of the highway's own accompaniment. It has one tempo.</summary>

@@ -29,7 +29,7 @@ public static class ChosenRun
         IsByHeart = GameInfo.isMemory,
         IsByEar = GameInfo.isPlayByEar,
         IsMastery = GameInfo.LetsGoMasteryMode,
-        TargetTempo = NavigationInfo.LetsGoSuperSpeed ? 150 : NavigationInfo.LetsGoSpeed ? 125 : 100,
+        TargetTempo = GameInfo.choice.TargetTempo,
         HasMetronome = GameInfo.metronomeEnabled,
         IsMusicMuted = VadPlayerPrefs.HasMusicMuted(),
         OutputDelay = GameInfo.outputDelay,

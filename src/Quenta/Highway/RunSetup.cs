@@ -46,6 +46,16 @@ public sealed record RunSetup
 
     public int StartTempo { get; init; } = 100;
 
+    /// <summary>The way of mastering the piece that all this comes down to.</summary>
+    public GameMode GameMode =>
+        (IsByHeart || IsByEar) && TargetTempo == 150 ? GameMode.Insanity
+        : IsByEar ? GameMode.PlayByEar
+        : IsByHeart ? GameMode.Memory
+        : TargetTempo == 150 ? GameMode.SuperSpeed
+        : TargetTempo == 125 ? GameMode.Speed
+        : IsMastery ? GameMode.Mastery
+        : GameMode.Normal;
+
     public SongRules Rules { get; init; } = SongRules.None;
 
     public RunLayout Layout { get; init; } = new();

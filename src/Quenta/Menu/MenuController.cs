@@ -110,7 +110,6 @@ public sealed class MenuController : SceneController
         if (!_hasConfiguredContent) APIClientSingleton.Instance.configureContent();
         _hasConfiguredContent = true;
 
-        ForgetLastPlay();
         Samples.ForgetUnused();
         _popup.Reset();
         _drills.Hide();
@@ -123,8 +122,10 @@ public sealed class MenuController : SceneController
         Open(TabOf(NavigationInfo.displayView) ?? TabOf(NavigationInfo.View.HerosJourney) ?? TabOf(NavigationInfo.View.SongsList)!);
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
 
+        // What was chosen for the last play no longer counts.
+        GameInfo.Choose(new Choice());
         var goesOn = NavigationInfo.LetsGoAutoStart;
-        NavigationInfo.LetsGo = NavigationInfo.LetsGoAutoStart = GameInfo.hasSeenSpecialModeTransition = false;
+        NavigationInfo.LetsGoAutoStart = false;
         goesOn = goesOn && _course.PlayNextLetsGoLesson();
         if (!goesOn && HasStrings && !VadPlayerPrefs.HasSeenTunerToday())
         {
@@ -192,15 +193,6 @@ public sealed class MenuController : SceneController
     }
 
     protected override void OnPause(bool paused) => VadGameTime.ToggleGameTimePause(paused);
-
-    /// <summary>What was chosen for the last play no longer counts.</summary>
-    private static void ForgetLastPlay()
-    {
-        GameModes.Choose(GameMode.Normal);
-        GameInfo.currentHerosJourneyChallengeId = "";
-        GameInfo.isTunerLesson = GameInfo.isAssessmentTest = GameInfo.isTutorialChallenge = GameInfo.isVirtualGuitarFreeMode = false;
-        NavigationInfo.LessonPath = false;
-    }
 
     private MenuTab? TabOf(NavigationInfo.View place) => Array.Find(_tabs, tab => tab.Place == place);
 

@@ -72,8 +72,9 @@ public sealed class StartupManager : Scene
     // A request made before a restart to start the next challenge holds for the coming arrival in the menu.
     private static void ResetNavigation(bool isColdStart)
     {
-        NavigationInfo.LetsGo = NavigationInfo.LetsGoAutoStart = NavigationInfo.ForceLetsGoAutoStart;
-        NavigationInfo.ForceLetsGoAutoStart = NavigationInfo.LessonPath = false;
+        GameInfo.Choose(new Choice());
+        NavigationInfo.LetsGoAutoStart = NavigationInfo.ForceLetsGoAutoStart;
+        NavigationInfo.ForceLetsGoAutoStart = false;
         if (isColdStart) NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         GameInfo.currentXP = 0;
     }

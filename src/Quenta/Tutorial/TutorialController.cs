@@ -101,7 +101,6 @@ public sealed class TutorialController : Scene
     {
         yield return _cover.AnimateShow(TimeToCover, showArt: true);
         Remember();
-        NavigationInfo.LetsGo = false;
         GameInfo.showSelectInstrument = VadAppsConfig.QUENTA_GUITAR && VadAppsConfig.QUENTA_PIANO && !VadAppsConfig.DISABLE_QUENTA_PIANO;
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
@@ -148,7 +147,7 @@ public sealed class TutorialController : Scene
         // Who plays songs needn't be told how to sit. The trainers begin at his level too.
         VadPlayerPrefs.SetUserAssessmentLevel((int)_skill);
         if (_skill > TutorialSkillLevel.Beginner) CourseStart.GoToLevel((int)_skill);
-        NavigationInfo.LetsGo = NavigationInfo.LetsGoAutoStart = true;
+        NavigationInfo.LetsGoAutoStart = true;
         yield return scenes.LoadMenuSceneIfNeeded();
         scenes.SetMenuSceneActive();
         yield return scenes.UnloadSceneAsync(VadScene.Tutorial);

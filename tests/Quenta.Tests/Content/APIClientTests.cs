@@ -62,9 +62,9 @@ public sealed class APIClientTests : IDisposable
         Assert.False(info.CompletedFinalDrill());
         Assert.Empty(client.GetAnnotationInfo("song.1.annotation.0").drills);
 
-        GameInfo.isMemory = true;
+        GameInfo.Choose(new Choice { Mode = GameMode.Memory });
         Assert.Equal(3, info.CompletedDrillsForCurrentGameMode());
-        NavigationInfo.LetsGoSuperSpeed = true;
+        GameInfo.Choose(new Choice { Mode = GameMode.Insanity });
         Assert.Equal([false, false, true], info.drills.Select(drill => drill.isCompletedCurrentMode()));
     }
 

@@ -59,17 +59,15 @@ public sealed class AdaptiveTempoTests : IDisposable
     }
 
     [Theory]
-    [InlineData(PlayMode.Practice, false, false, false, 100)]
-    [InlineData(PlayMode.Drill, false, false, false, 50)]
-    [InlineData(PlayMode.Drill, true, false, false, 75)]
-    [InlineData(PlayMode.Drill, false, true, false, 100)]
-    [InlineData(PlayMode.Drill, false, false, true, 100)]
-    public void Begins_slowly_with_drills(PlayMode mode, bool speed, bool superSpeed, bool isByHeart, int expected)
+    [InlineData(PlayMode.Practice, GameMode.Normal, 100)]
+    [InlineData(PlayMode.Drill, GameMode.Normal, 50)]
+    [InlineData(PlayMode.Drill, GameMode.Speed, 75)]
+    [InlineData(PlayMode.Drill, GameMode.SuperSpeed, 100)]
+    [InlineData(PlayMode.Drill, GameMode.Memory, 100)]
+    public void Begins_slowly_with_drills(PlayMode playMode, GameMode mode, int expected)
     {
         var song = Items.Catalogue(Items.Item("song.1.annotation.0", drills: 1).ToArray()).GetAnnotationById("song.1.annotation.0");
-        GameInfo.SetSelectedAnnotation(song, mode, PlayType.Normal, SongType.Melody, onlyDrills: false, drillId: null, learnObj: null);
-        GameInfo.isMemory = isByHeart;
-        (NavigationInfo.LetsGoSpeed, NavigationInfo.LetsGoSuperSpeed) = (speed, superSpeed);
+        GameInfo.Choose(new Choice { Item = song, PlayMode = playMode, Mode = mode });
         Assert.Equal(expected, ChosenRun.SetUp().StartTempo);
     }
 }

@@ -194,7 +194,7 @@ public sealed class GameTests : IDisposable
     public void The_last_drill_leads_to_the_song()
     {
         // Who plays by heart begins at full tempo.
-        GameInfo.isMemory = true;
+        GameInfo.Choose(new Choice { Mode = GameMode.Memory });
         _evening.Choose(Song, PlayMode.Drill, Song + ".drill.1");
         _evening.Press(Key.Enter);
         Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 80));
@@ -317,7 +317,7 @@ public sealed class GameTests : IDisposable
     [Fact]
     public void Who_gives_up_on_playing_by_ear_sees_the_notes_and_tries_again()
     {
-        GameInfo.isPlayByEar = true;
+        GameInfo.Choose(new Choice { Mode = GameMode.PlayByEar });
         _evening.Choose(Song, PlayMode.Practice);
         _evening.Press(Key.Enter);
         _evening.Plays = note => note.noteNumber <= 13;

@@ -17,7 +17,6 @@ public sealed class PauseMenuTests : IDisposable, IPauseMenuDelegate
 
     public PauseMenuTests()
     {
-        GameInfo.songAnnotation = new Annotation();
         _menu = _headless.Stage.Scenes.Add(new PauseMenu { Delegate = this });
         _menu.DidBecomeActive();
     }
@@ -95,6 +94,8 @@ public sealed class PauseMenuTests : IDisposable, IPauseMenuDelegate
     }
 
     bool IPauseMenuDelegate.PauseMenuCanTogglePause() => _canPause;
+
+    bool IPauseMenuDelegate.PauseMenuCanRestart() => true;
 
     bool IPauseMenuDelegate.PauseMenuGameIsPaused() => _isPaused;
 

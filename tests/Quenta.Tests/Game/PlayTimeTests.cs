@@ -1,5 +1,6 @@
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Highway;
 using Quenta.Platform;
 
 namespace Quenta.Tests.Game;
@@ -26,7 +27,7 @@ public sealed class PlayTimeTests : IDisposable
     public void Becomes_XP_with_a_bonus_for_long_runs(float seconds, bool earnsXP, int xp, float rest)
     {
         GameInfo.totalPlayTimeForStats = seconds;
-        PlayTime.SaveTotalPlaytimeAndXPToDisk(earnsXP);
+        PlayTime.SaveTotalPlaytimeAndXPToDisk(earnsXP, new RunSetup());
         Assert.Equal(xp, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
         Assert.Equal(rest, GameInfo.totalPlayTimeForStats);
         Assert.Equal(seconds - rest, VadPlayerPrefs.GetMergedUserDataSummary().totalGameTime);

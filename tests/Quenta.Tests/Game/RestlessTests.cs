@@ -27,7 +27,7 @@ public sealed class RestlessTests
         {
             var random = new Random(seed);
             using var evening = new Evening(new PlayerInstrument(IsOnScreen: seed % 4 == 3)) { Plays = _ => random.Next(20) > 0 };
-            GameModes.Choose((GameMode)random.Next((int)GameMode.PlayByEar + 1));
+            GameInfo.Choose(new Choice { Mode = (GameMode)random.Next((int)GameMode.PlayByEar + 1) });
             var song = songs[random.Next(songs.Length)];
             var mode = (PlayMode)random.Next(3);
             evening.Choose(song.Id, mode, mode == PlayMode.Drill ? song.GetDrillIds()[0] : null, isExercise: random.Next(2) == 0);

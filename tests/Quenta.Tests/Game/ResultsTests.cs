@@ -35,8 +35,7 @@ public sealed class ResultsTests : IDisposable
     [InlineData(GameMode.Memory, 1)]
     public void Songs_by_heart_have_one_sign_in_place_of_the_stars(GameMode mode, int stars)
     {
-        GameModes.Choose(mode);
-        Assert.Equal(stars, Show(SongType.Melody).All().OfType<AwardStar>().Count());
+        Assert.Equal(stars, Show(SongType.Melody, mode: mode).All().OfType<AwardStar>().Count());
     }
 
     [Theory]
@@ -51,10 +50,10 @@ public sealed class ResultsTests : IDisposable
         Assert.Equal(goesOn, NavigationInfo.LetsGoAutoStart);
     }
 
-    private GameOverController Show(SongType played, int score = 18000)
+    private GameOverController Show(SongType played, int score = 18000, GameMode mode = GameMode.Normal)
     {
         var catalogue = Items.Catalogue([.. Items.Item(Melody), .. Items.Item(Chords)]);
-        GameInfo.SetGameOverInfo(new GameOverInfo(catalogue.GetAnnotationById(Melody), played, score, 10, 0, 0, 0, 0));
+        GameInfo.SetGameOverInfo(new GameOverInfo(catalogue.GetAnnotationById(Melody), played, score, 10, 0, 0, 0, 0) { Mode = mode });
         return _headless.Stage.Scenes.Add(new GameOverController());
     }
 }

@@ -64,7 +64,7 @@ public sealed class ScreenInstrumentTests
     public void Without_a_piece_the_guitar_is_there_to_be_tried()
     {
         using var evening = new Evening(new PlayerInstrument(IsOnScreen: true));
-        GameInfo.isVirtualGuitarFreeMode = true;
+        GameInfo.Choose(new Choice { IsFreePlay = true });
         FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
         evening.Stage.Run(2);
         SpinWait.SpinUntil(() => Samples.GuitarString(1, 3)!.Clip is not null, 10_000);

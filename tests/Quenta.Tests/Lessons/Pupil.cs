@@ -57,7 +57,7 @@ internal sealed class Pupil : IDisposable
     public void Open(HJChallenge lesson)
     {
         var info = APIClientSingleton.Instance.GetAnnotationInfo(lesson.parts[0].song.Annotations[0].Id);
-        DrillRules.OfCourse(DrillRules.FirstOfChallenge(info, isLesson: true, isForced: false)!.annotationId, SongType.Melody, lesson.learn)!.Choose();
+        GameInfo.Choose(DrillRules.OfCourse(DrillRules.FirstOfChallenge(info, isLesson: true, isForced: false)!.annotationId, lesson.learn, new Choice())!);
         FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
         Stage.RunUntil(() => Page is not null, 10, Frame);
     }
@@ -66,7 +66,7 @@ internal sealed class Pupil : IDisposable
     public void Open(TrainerItem trainer)
     {
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
-        new PlayStart(trainer.ToAnnotation(), PlayMode.Drill, PlayType.HerosJourney) { DrillId = TrainerItem.Drill, OnlyDrills = true, Learn = trainer.ToLearn() }.Choose();
+        GameInfo.SetSelectedAnnotation(trainer.ToAnnotation(), PlayMode.Drill, PlayType.HerosJourney, SongType.Melody, onlyDrills: true, TrainerItem.Drill, trainer.ToLearn());
         FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
         Stage.RunUntil(() => Page is not null, 10, Frame);
     }

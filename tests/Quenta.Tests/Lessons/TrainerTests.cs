@@ -46,7 +46,7 @@ public sealed class TrainerTests : IDisposable
     public void The_level_follows_the_player_through_weeks(LearnType type, GameMode mode, bool isVirtual)
     {
         Open(isVirtual);
-        GameInfo.isInterval = mode == GameMode.Intervals;
+        GameInfo.Choose(new Choice { Mode = mode });
         var good = new Trainee(type, mode, seed: 1);
         for (var day = 0; day < 14; day++) good.Train(exercises: 10, canPlay: _ => true);
         // Who improvises stays where he can play.

@@ -86,7 +86,7 @@ public sealed class CourseScreenTests : IDisposable
     public void Who_is_sent_on_but_has_no_microphone_finds_the_map()
     {
         Device.System = new Forbidding();
-        NavigationInfo.LetsGo = NavigationInfo.LetsGoAutoStart = true;
+        NavigationInfo.LetsGoAutoStart = true;
         Arrive();
         Assert.Null(_headless.Stage.FindWords("Cover"));
         Assert.NotNull(_headless.Stage.FindWords("No microphone."));
@@ -124,7 +124,7 @@ public sealed class CourseScreenTests : IDisposable
         _headless.Run(1);
         Assert.True(VadSceneManager.GetScene(VadScene.Game)!.Enabled);
         if (isWon) Win(APIClientSingleton.Instance.HJList().Challenges.First(step => step.id == VadPlayerPrefs.GetCurrentHeroesJourneyChallenge()).parts[0]);
-        else NavigationInfo.LetsGo = false;
+        else GameInfo.Choose(GameInfo.choice with { LetsGo = false });
         VadSceneManager.Instance.SetMenuSceneActive();
         VadSceneManager.Instance.SetGameSceneInactive();
         _headless.Run(4);
@@ -146,7 +146,7 @@ public sealed class CourseScreenTests : IDisposable
         public override void DidBecomeActive()
         {
             VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(GameInfo.currentHerosJourneyChallengeId);
-            GameInfo.currentHerosJourneyChallengeId = "";
+            GameInfo.Choose(GameInfo.choice with { ChallengeId = "" });
         }
     }
 }

@@ -75,7 +75,8 @@ public sealed class CourseWalkTests : IDisposable
         public override void DidBecomeActive()
         {
             VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(GameInfo.currentHerosJourneyChallengeId);
-            if (GameInfo.learn is { learnType: > LearnType.Lesson } training) Train(new TrainerRun(training, GameInfo.isInterval ? GameMode.Intervals : GameModes.Current, new Random(1)));
+            GameInfo.Choose(GameInfo.choice with { ChallengeId = "" });
+            if (GameInfo.learn is { learnType: > LearnType.Lesson } training) Train(new TrainerRun(training, GameInfo.choice.Mode, new Random(1)));
             else do
             {
                 var run = new RunState { Setup = ChosenRun.SetUp() };

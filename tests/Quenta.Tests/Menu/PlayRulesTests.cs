@@ -28,7 +28,7 @@ public sealed class PlayRulesTests : IDisposable
         Assert.Equal(forced, Name(DrillRules.FirstOfChallenge(info, isLesson: false, isForced: true)));
 
         // At speed only what was done at speed counts.
-        GameModes.Choose(GameMode.Speed);
+        GameInfo.Choose(new Choice { Mode = GameMode.Speed });
         Assert.Equal("0", Name(DrillRules.FirstOf(info)));
 
         static string Name(DrillInfo? drill) => drill?.annotationId ?? "-";

@@ -2,6 +2,7 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Friends;
 using Quenta.Game;
+using Quenta.Highway;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Profile;
@@ -74,7 +75,7 @@ public sealed class YearTests : IDisposable
         GameInfo.lastShownDailyGoalProgress = before;
         GameInfo.totalPlayTimeForStats = seconds;
         var earned = PlayTime.Earned(triggerXP: true).XP;
-        PlayTime.SaveTotalPlaytimeAndXPToDisk(triggerXP: true);
+        PlayTime.SaveTotalPlaytimeAndXPToDisk(triggerXP: true, new RunSetup());
         _xp[Today] = before + earned;
 
         var plan = NoticePlan.Make(0, hasSeenRecord: true);

@@ -2,6 +2,7 @@ using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -56,9 +57,8 @@ public static class Game
 
     public static View Paused()
     {
-        Choose("Greensleeves");
         var page = Playing();
-        var menu = new PauseMenu { Second = () => 24, Display = page.Find<GamePreahearSongOverlay>()! };
+        var menu = new PauseMenu { Setup = () => new RunSetup { Song = new Annotation { DisplyName = "Greensleeves" } }, Second = () => 24, Display = page.Find<GamePreahearSongOverlay>()! };
         return new Popups.Opening
         {
             Anchor = Anchor.Fill, Children = [page, menu],
@@ -85,7 +85,7 @@ public static class Game
             Anchor = Anchor.Fill,
             Opened = view =>
             {
-                view.StartTask(progress.ShowWithProgressInfo(info, 2, playAudioClip: false));
+                view.StartTask(progress.ShowWithProgressInfo(info, new RunSetup { Song = new Annotation { Difficulty = 2 } }, playAudioClip: false));
                 view.StartTask(goal.ShowDailyGoal(10));
                 view.StartTask(record.Show(253));
                 view.StartTask(gained.ShowWithExperience(250));
@@ -114,26 +114,23 @@ public static class Game
 
     public static View ResultsWithout()
     {
-        GameInfo.gameOverInfo = null;
+        GameInfo.SetGameOverInfo(null);
         return new GameOverController();
     }
 
     private static View Result(int score, bool isByHeart = false)
     {
-        GameInfo.isMemory = isByHeart;
         NavigationInfo.displayView = NavigationInfo.View.SongsList;
-        GameInfo.SetGameOverInfo(new GameOverInfo(new Annotation { Id = "song.86.annotation.0", DisplyName = "Ode to Joy" }, SongType.Melody, score, 108, 4, 6, 2, 0));
+        GameInfo.SetGameOverInfo(new GameOverInfo(new Annotation { Id = "song.86.annotation.0", DisplyName = "Ode to Joy" }, SongType.Melody, score, 108, 4, 6, 2, 0) { Mode = isByHeart ? GameMode.Memory : GameMode.Normal });
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.86.annotation.0", play = 100, mst = 100, score = score }, AnnotationScoreType.SongPlay);
         return new GameOverController();
     }
 
-    private static void Choose(string name) => GameInfo.songAnnotation = new Annotation { DisplyName = name };
-
     private static View Run(View highway, Action<GamePreahearSongOverlay> show, bool isByHeart = false)
     {
-        GameInfo.isMemory = isByHeart;
         var row = new GamePreahearSongOverlay();
         row.resetAllVariablesForReloadScene();
+        row.Mode = isByHeart ? GameMode.Memory : GameMode.Normal;
         row.SetTime(8, 32);
         row.SetSpeed(85, 0);
         show(row);

@@ -23,8 +23,7 @@ public static class Popups
             {
                 veil.Active = true;
                 view.StartTask(message.ShowMessage(Localized.String("ERROR_TITLE"), Localized.String("INVITE_FAILED"), messageType: MessagePopup.MessageType.Negative));
-                GameInfo.metronomeEnabled = true;
-                options.Configure(survivalModeEnabled: false, hasBallEnabled: true, hasTimingLineEnabled: true, hasMusicMuted: false);
+                options.Configure(hidesNotes: false, survivalModeEnabled: false, hasMetronome: true, hasBallEnabled: true, hasTimingLineEnabled: true, hasMusicMuted: false, isOnScreen: false);
                 options.ShowAnimated();
                 permission.ShowWithPermissionType(VadPermission.Type.Microphone, Localized.String("MICROPHONE_PERMISSION_PLAY"));
             },

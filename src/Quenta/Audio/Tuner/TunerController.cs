@@ -171,7 +171,7 @@ public sealed class TunerController : Scene
     private void GoOn()
     {
         VadFirebase.LogEvent("tuner_lets_go");
-        NavigationInfo.LetsGoAutoStart = NavigationInfo.LetsGo = true;
+        NavigationInfo.LetsGoAutoStart = true;
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         Leave();
     }

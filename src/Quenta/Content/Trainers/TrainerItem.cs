@@ -79,6 +79,6 @@ public sealed record TrainerItem(LearnType Type, string Id, string Recording, st
         isRiffMode = TrainerLevels.IsRiff(Type),
         challengeIds = challengeIds ?? [],
         levels = levels ?? [],
-        timer = Type is LearnType.RhythmImprovise or LearnType.MelodyImprovise || (GameInfo.isImprovise && TrainerLevels.IsProgression(Type)) ? MinutesToImprovise : 0,
+        timer = Type is LearnType.RhythmImprovise or LearnType.MelodyImprovise ? MinutesToImprovise : 0,
     };
 }

@@ -13,7 +13,7 @@ public static class TrainingTable
     {
         var trainingType = (TrainingType)Math.Max(0, (int)type - (int)LearnType.ChordsTraining);
         var rows = TrainerLevels.TableOf(type, mode).Index().SelectMany(level => level.Item.Select(id => Row(type, id, level.Index + 1, trainingType))).OfType<TrainingTableCellInfo>();
-        return new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = trainingType }, [.. rows]) { showLetsGo = false };
+        return new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = trainingType }, [.. rows]) { showLetsGo = false, Mode = mode };
     }
 
     /// <summary>What the results call an exercise: its chords, its scale, its notes.</summary>

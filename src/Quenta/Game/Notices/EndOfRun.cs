@@ -1,6 +1,7 @@
 using System.Collections;
 using Quenta.CourseMap;
 using Quenta.Foundation;
+using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Profile;
 using Quenta.Ui;
@@ -69,22 +70,22 @@ public sealed class EndOfRun : View
         try
         {
             var record = GameInfo.maxXP;
-            PlayTime.SaveTotalPlaytimeAndXPToDisk(report.EarnsXP);
+            PlayTime.SaveTotalPlaytimeAndXPToDisk(report.EarnsXP, report.Setup);
             var plan = NoticePlan.Make(record, _hasSeenRecord);
             if (plan.IsShort) GameInfo.lastShownDailyGoalProgress = plan.Day;
             var level = VadPlayerPrefs.GetUserStarLevel(false);
             var risen = AchievementsListProvider.GetLeveledUpAchievements(_achievements);
             _achievements = AchievementsListProvider.GetAchievements();
-            RunNews.Tell(plan, _level ?? level, level, hasNewBadge: risen.Length > 0);
+            RunNews.Tell(plan, report.Setup, _level ?? level, level, hasNewBadge: risen.Length > 0);
 
-            if (report.ShowsSpecialMode) yield return SpecialMode();
+            if (report.ShowsSpecialMode) yield return SpecialMode(report.Setup);
             if (report.CurrentProgress is { } current) yield return Progress(current, report, plan);
             if (plan.HasReachedDayGoal) yield return DayGoal(plan);
             if (plan.ShowsRecord) yield return Record(plan);
             if (plan.ShowsMilestone) yield return Milestone(plan);
             if (plan.ShowsWeekGoal) yield return WeekGoal(plan);
             if (risen.Length > 0) yield return Badges(risen, plan);
-            if (report.NextSongProgress is { } next) yield return Next(next, plan);
+            if (report.NextSongProgress is { } next) yield return Next(next, report, plan);
             if (plan.Added > 9) yield return BringBarIn(plan);
             yield return _bar.Hide();
             if (_level is { } before && before.total < level.total) yield return LevelStar(before, level);
@@ -100,10 +101,10 @@ public sealed class EndOfRun : View
 
     protected override bool OnPointerDown(Pointer pointer) => _isRead = isShowingTransitionNotifications;
 
-    private IEnumerator SpecialMode()
+    private IEnumerator SpecialMode(RunSetup setup)
     {
-        yield return GameInfo.isPlayByEar ? _specialMode.ShowHearingTransition()
-            : GameInfo.isMemory ? _specialMode.ShowMemoryTransition()
+        yield return setup.IsByEar ? _specialMode.ShowHearingTransition()
+            : setup.IsByHeart ? _specialMode.ShowMemoryTransition()
             : _specialMode.ShowTheoryTransition();
         yield return Wait.Seconds(1);
         yield return _specialMode.AnimateHide();
@@ -114,8 +115,7 @@ public sealed class EndOfRun : View
     {
         var isComplete = info.toProgress >= info.maxProgress;
         var isQuiet = isComplete && plan.IsShort && info.toProgress is (100 or 1);
-        var cheers = !isQuiet && !NavigationInfo.LetsGoAutoStart && !report.HasBand
-            && (isComplete ? info is not { playMode: PlayMode.Drill, playType: PlayType.Normal } : GameInfo.isTutorialChallenge);
+        var cheers = isComplete && !isQuiet && !NavigationInfo.LetsGoAutoStart && !report.HasBand && info is not { playMode: PlayMode.Drill, playType: PlayType.Normal };
         if (cheers) _source.PlayOneShot(_completed);
         if (isComplete) RunNews.TellOfChallenge("challenge_completed", info, report);
         if (info.playMode == PlayMode.Drill) RunNews.TellOfChallenge("challenge_part_completed", info, report);
@@ -123,10 +123,9 @@ public sealed class EndOfRun : View
 
         // After an only drill it is enough to say what comes next.
         var leadsOn = report.NextSongProgress is not null && info is { playMode: PlayMode.Drill, toProgress: 1, maxProgress: 1 };
-        var difficulty = GameInfo.songAnnotation?.Difficulty ?? 0;
-        if (TakeLevelUp() is { } levelUp) yield return _progress.ShowWithProgressInfo(levelUp, difficulty, playAudioClip: !cheers);
-        else if (isQuiet || leadsOn || (cheers && isComplete) || NavigationInfo.LetsGoAutoStart) yield break;
-        else yield return _progress.ShowWithProgressInfo(info, difficulty, playAudioClip: !cheers);
+        if (TakeLevelUp() is { } levelUp) yield return _progress.ShowWithProgressInfo(levelUp, report.Setup, playAudioClip: !cheers);
+        else if (isQuiet || leadsOn || cheers || NavigationInfo.LetsGoAutoStart) yield break;
+        else yield return _progress.ShowWithProgressInfo(info, report.Setup, playAudioClip: !cheers);
         var hadBar = _bar.Active;
         yield return BringBarIn(plan);
         yield return UntilRead(_bar.Active && !hadBar ? .5 : 1);
@@ -188,10 +187,10 @@ public sealed class EndOfRun : View
         yield return Leave(_badge);
     }
 
-    private IEnumerator Next(SongProgressInfo next, NoticePlan plan)
+    private IEnumerator Next(SongProgressInfo next, RunReport report, NoticePlan plan)
     {
         yield return Lead();
-        yield return _progress.ShowNextWithProgressInfo(next, GameInfo.songAnnotation?.Difficulty ?? 0);
+        yield return _progress.ShowNextWithProgressInfo(next, report.Setup);
         yield return UntilRead(1);
         yield return BringBarIn(plan);
         yield return Leave(_progress);

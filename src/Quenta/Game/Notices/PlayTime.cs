@@ -1,4 +1,5 @@
 using Quenta.Foundation;
+using Quenta.Highway;
 
 namespace Quenta.Game;
 
@@ -10,9 +11,10 @@ public static class PlayTime
 
     /// <summary>Keeps what was played since the last time. Seconds that make no whole XP wait for the next run.</summary>
     /// <param name="triggerXP">Without it the time counts, but earns nothing.</param>
-    public static void SaveTotalPlaytimeAndXPToDisk(bool triggerXP)
+    /// <param name="setup">What was played.</param>
+    public static void SaveTotalPlaytimeAndXPToDisk(bool triggerXP, RunSetup setup)
     {
-        Keep(triggerXP);
+        Keep(triggerXP, setup);
         VadPlayerPrefs.ForgetRun();
     }
 
@@ -24,7 +26,7 @@ public static class PlayTime
         return (triggerXP ? WithBonus(whole) : 0, whole * secondsPerXP);
     }
 
-    private static void Keep(bool triggerXP)
+    private static void Keep(bool triggerXP, RunSetup setup)
     {
         var (xp, seconds) = Earned(triggerXP);
         if (seconds == 0) return;
@@ -35,8 +37,8 @@ public static class PlayTime
         if (xp == 0) return;
 
         VadFirebase.LogEvent("game_points",
-            new VadParameter("annotation_id", GameInfo.activeAnnotation?.Id ?? ""),
-            new VadParameter("play_mode", GameInfo.playMode.ToString()),
+            new VadParameter("annotation_id", setup.Piece.Id),
+            new VadParameter("play_mode", setup.Mode.ToString()),
             new VadParameter("lets_go", NavigationInfo.LetsGo.ToString()),
             new VadParameter("points", xp));
         if (!GameInfo.hasReachedDailyGoal && before < VadPlayerPrefs.dailyGoalXP && before + xp >= VadPlayerPrefs.dailyGoalXP) ReachDailyGoal();

@@ -1,18 +1,19 @@
 using Quenta.Foundation;
+using Quenta.Highway;
 
 namespace Quenta.Game;
 
 /// <summary>What a run has changed, for those who don't see its notices: marks for the menu, and events for the statistics.</summary>
 internal static class RunNews
 {
-    public static void Tell(NoticePlan plan, UserLevel before, UserLevel now, bool hasNewBadge)
+    public static void Tell(NoticePlan plan, RunSetup setup, UserLevel before, UserLevel now, bool hasNewBadge)
     {
         if (plan.ShowsWeekGoal) VadFirebase.LogEvent("weekly_goal");
         if (plan.Milestone is not null)
         {
             VadFirebase.LogEvent("game_complete_star",
-                new VadParameter("annotation_id", GameInfo.activeAnnotation?.Id ?? ""),
-                new VadParameter("play_mode", GameInfo.playMode.ToString()),
+                new VadParameter("annotation_id", setup.Piece.Id),
+                new VadParameter("play_mode", setup.Mode.ToString()),
                 new VadParameter("is_hero_mode", (GameInfo.playType == PlayType.HerosJourney).ToString()),
                 new VadParameter("star_count", (plan.ShowsMilestone ? plan.Milestone.Value : -1).ToString()));
         }
@@ -21,7 +22,7 @@ internal static class RunNews
         {
             VadFirebase.LogEvent("completed_tutorial");
             VadFirebase.LogEvent("completed_level_1_melody");
-            if (!GameInfo.isVirtualInstrument) VadFirebase.LogEvent("completed_level_1_melody_real");
+            if (!setup.Instrument.IsOnScreen) VadFirebase.LogEvent("completed_level_1_melody_real");
             GameInfo.showRateView = true;
         }
         if (now.total <= before.total) return;
@@ -32,9 +33,9 @@ internal static class RunNews
 
     public static void TellOfChallenge(string name, SongProgressInfo info, RunReport report) => VadFirebase.LogEvent(name,
         new VadParameter("a_id", $"{info.annotationId}_{info.playMode}"),
-        new VadParameter("challenge_id", $"{GameInfo.activeAnnotation?.Id}_{info.playMode}"),
-        new VadParameter("annotation_id", GameInfo.activeAnnotation?.Id ?? ""),
-        new VadParameter("song_annotation_id", GameInfo.songAnnotation?.Id ?? ""),
-        new VadParameter("play_mode", GameInfo.playMode.ToString()),
+        new VadParameter("challenge_id", $"{report.Setup.Piece.Id}_{info.playMode}"),
+        new VadParameter("annotation_id", report.Setup.Piece.Id),
+        new VadParameter("song_annotation_id", report.Setup.Song.Id),
+        new VadParameter("play_mode", report.Setup.Mode.ToString()),
         new VadParameter("duration", (int)Math.Floor(report.Duration + .5)));
 }

@@ -1,8 +1,13 @@
+using Quenta.Highway;
+
 namespace Quenta.Game;
 
 /// <summary>What the notices after a run have to know of it.</summary>
 public sealed record RunReport
 {
+    /// <summary>What was played.</summary>
+    public RunSetup Setup { get; init; } = new();
+
     /// <summary>How far the piece has come; none when there is nothing to show.</summary>
     public SongProgressInfo? CurrentProgress { get; init; }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using Quenta.Foundation;
+using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
 using Quenta.Ui.Animation;
@@ -20,10 +21,9 @@ public sealed class SongProgressTransition : PassingNotice
     public SongProgressTransition() => _source = Own(new AudioSource());
 
     /// <summary>After a run: what it has brought.</summary>
-    /// <param name="difficulty">Level of the piece; 0 shows none.</param>
-    public IEnumerator ShowWithProgressInfo(SongProgressInfo info, int difficulty, bool playAudioClip)
+    public IEnumerator ShowWithProgressInfo(SongProgressInfo info, RunSetup setup, bool playAudioClip)
     {
-        var ring = new ProgressRing(info, info.fromProgress, difficulty);
+        var ring = new ProgressRing(info, info.fromProgress, setup);
         yield return Show(ring.Card());
         yield return Wait.Seconds(.1);
         if (playAudioClip) _source.PlayOneShot(_sound);
@@ -34,8 +34,8 @@ public sealed class SongProgressTransition : PassingNotice
     }
 
     /// <summary>Before a run: what comes next.</summary>
-    public IEnumerator ShowNextWithProgressInfo(SongProgressInfo info, int difficulty) =>
-        Show(new ProgressRing(info, info.toProgress, difficulty).Card());
+    public IEnumerator ShowNextWithProgressInfo(SongProgressInfo info, RunSetup setup) =>
+        Show(new ProgressRing(info, info.toProgress, setup).Card());
 
     /// <summary>The picture of the notice. Without a number to show it has the sign of what is played.</summary>
     private sealed class ProgressRing : View
@@ -46,8 +46,9 @@ public sealed class SongProgressTransition : PassingNotice
         private readonly Label _counter = new("", Look.TypeTitle) { Anchor = Anchor.Middle, Width = CounterWidth, TextAlign = Align.Center, MaxLines = 1, SmallestZoom = .5f };
         private readonly IconView _icon;
 
-        public ProgressRing(SongProgressInfo info, int progress, int difficulty)
+        public ProgressRing(SongProgressInfo info, int progress, RunSetup setup)
         {
+            var difficulty = setup.Song.Difficulty;
             _info = info;
             _sign = ContentSign.Of(info);
             var tone = difficulty > 0 && info is { songMode: not SongMode.None, playType: PlayType.Normal } ? Look.Level(difficulty) : _sign.Tone;
@@ -59,7 +60,7 @@ public sealed class SongProgressTransition : PassingNotice
             _icon = new IconView(_sign.Icon, _sign.IsTrainer ? Look.SizeNoticePicture : Look.SizeStart) { Anchor = Anchor.Middle, Tone = _sign.Tone };
             Children = [_ring, _icon, _counter];
             if (tone != _sign.Tone) Add(Stands(Head.Level(difficulty, Look.SizeHeadSmall), Anchor.Bottom));
-            if (GameModes.Current is var mode and not GameMode.Normal) Add(Stands(new Head("", Look.SizeHeadSmall) { Tone = Look.String, Children = [new IconView(Icon.Of(mode), Look.SizeIconSmall) { Anchor = Anchor.Middle }] }, Anchor.Top));
+            if (setup.GameMode is var mode and not GameMode.Normal) Add(Stands(new Head("", Look.SizeHeadSmall) { Tone = Look.String, Children = [new IconView(Icon.Of(mode), Look.SizeIconSmall) { Anchor = Anchor.Middle }] }, Anchor.Top));
             Count(progress);
         }
 

@@ -6,6 +6,9 @@ public interface IPauseMenuDelegate
     /// <summary>Asked before the menu pauses, opens something or leaves.</summary>
     bool PauseMenuCanTogglePause();
 
+    /// <summary>What is played can begin anew.</summary>
+    bool PauseMenuCanRestart();
+
     bool PauseMenuGameIsPaused();
 
     void PauseMenuDidPause();

@@ -89,24 +89,20 @@ public sealed class PauseMenu : VadPopup
     /// <summary>What gives way to the menu, while the rest of the page stays in sight out of focus.</summary>
     public View Display { get; init; } = new();
 
+    /// <summary>What is played; asked when the menu opens.</summary>
+    public Func<RunSetup> Setup { get; init; } = static () => new RunSetup();
+
     /// <summary>Second of the piece at which the run stands, if there is one; asked when the menu opens.</summary>
     public Func<int?>? Second { get; set; }
 
     private bool CanPause => Delegate?.PauseMenuCanTogglePause() ?? true;
 
-    /// <summary>A run begins: its title, the limits of the speed, and the delay in force.</summary>
+    /// <summary>The game begins, with the delay in force.</summary>
     public void DidBecomeActive()
     {
         GameInfo.LoadInputDelay("drills");
         _delay.Begin();
         SetDetectionDelaySliderValue();
-        _speed.Max = NavigationInfo.LetsGoSuperSpeed ? 150 : NavigationInfo.LetsGoSpeed ? 125 : 100;
-        // A choice that can't be used leaves its string empty.
-        _restart.Active = !GameInfo.isVirtualGuitarFreeMode && GameInfo.learn is null;
-        _tuner.Active = GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualInstrument;
-        // What is touched on the screen is known at once.
-        _latencyTest.Active = _delaySetting.Active = !GameInfo.isVirtualInstrument;
-        _optionsChoice.Active = !GameInfo.isVirtualGuitarMode;
     }
 
     /// <summary>Pauses if the game can be paused now, as the player's wish.</summary>
@@ -197,8 +193,16 @@ public sealed class PauseMenu : VadPopup
 
     private void ShowMenu()
     {
-        _place.Text = RichText.Escape(GameInfo.songAnnotation is { } song ? SongTitle.Of(song.DisplyName).Title : "") + (Second?.Invoke() is { } second ? ", " + VadStringFormatter.TimeToMinutesAndSeconds(second) : "");
+        var setup = Setup();
+        _place.Text = RichText.Escape(SongTitle.Of(setup.Song.DisplyName).Title) + (Second?.Invoke() is { } second ? ", " + VadStringFormatter.TimeToMinutesAndSeconds(second) : "");
         if (isShowing) return;
+        _speed.Max = setup.TargetTempo;
+        // A choice that can't be used leaves its string empty.
+        _restart.Active = Delegate?.PauseMenuCanRestart() ?? true;
+        _tuner.Active = setup.Instrument is { Kind: Instrument.Guitar, IsOnScreen: false };
+        // What is touched on the screen is known at once.
+        _latencyTest.Active = _delaySetting.Active = !setup.Instrument.IsOnScreen;
+        _optionsChoice.Active = !setup.Instrument.IsVirtualGuitar;
         FadeIn();
         _notes.Active = true;
         Stage!.Focus(_choices[0]);
@@ -254,7 +258,8 @@ public sealed class PauseMenu : VadPopup
     {
         if (!CanPause) return;
         VadFirebase.LogEvent("game_show_options");
-        _options.Configure(GameInfo.LetsGoMasteryMode, VadPlayerPrefs.HasBallEnabled(), VadPlayerPrefs.HasTimingLineEnabled(), VadPlayerPrefs.HasMusicMuted());
+        var setup = Setup();
+        _options.Configure(setup.IsByHeart, setup.IsMastery, setup.HasMetronome, VadPlayerPrefs.HasBallEnabled(), VadPlayerPrefs.HasTimingLineEnabled(), setup.IsMusicMuted, setup.Instrument.IsOnScreen);
         _options.ShowAnimated();
     }
 
@@ -272,5 +277,5 @@ public sealed class PauseMenu : VadPopup
         Delegate?.PauseMenuDidExit();
     }
 
-    private static void Log(string what) => VadFirebase.LogEvent(what, "annotation_id", GameInfo.songAnnotation?.Id ?? "");
+    private void Log(string what) => VadFirebase.LogEvent(what, "annotation_id", Setup().Song.Id);
 }

@@ -36,7 +36,7 @@ public sealed class GameOverController : Scene
     {
         _source = Own(new AudioSource());
         _played = _result is { songType: SongType.Rhythm } ? APIClientSingleton.Instance.FindAnnotationById(APIClient.getRhythmTrackId(_result.annotation.Id)) ?? _result.annotation : _result?.annotation;
-        _stars = GameModes.Current is var mode and not (GameMode.Normal or GameMode.Mastery or GameMode.PlayByEar)
+        _stars = _result is { Mode: var mode and not (GameMode.Normal or GameMode.Mastery or GameMode.PlayByEar) }
             ? [Star(Icon.Of(mode), 640, 158, 144)]
             : [Star(Icon.Star, 466, 184, 108), Star(Icon.Star, 640, 158, 144), Star(Icon.Star, 814, 184, 108)];
         // On the course a piece that can't be played any better leads on.
@@ -144,7 +144,7 @@ public sealed class GameOverController : Scene
     private void OnLetsGoPressed()
     {
         VadFirebase.LogEvent("gameover_lets_go");
-        NavigationInfo.LetsGoAutoStart = NavigationInfo.LetsGo = true;
+        NavigationInfo.LetsGoAutoStart = true;
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         StartTask(ShowMainMenu());
     }

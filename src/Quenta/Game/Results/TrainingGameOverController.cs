@@ -66,7 +66,6 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
             _cover,
         ];
         _cover.SetOverlayVisible(true);
-        NavigationInfo.LetsGo = false;
         Refresh();
     }
 
@@ -114,7 +113,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
             _rows.Toggle(row);
             Refresh();
         };
-        cell.Configure(_rows.Rows[dataIndex]);
+        cell.Configure(_rows.Rows[dataIndex], _rows.IsDone(_rows.Rows[dataIndex]));
         return cell;
     }
 

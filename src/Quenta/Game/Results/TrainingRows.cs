@@ -7,9 +7,11 @@ namespace Quenta.Game;
 public sealed class TrainingRows
 {
     private readonly bool _isByLevel;
+    private readonly GameMode _mode;
 
     public TrainingRows(TrainingGameOverInfo result)
     {
+        _mode = result.Mode;
         Type = (LearnType)(result.resultCellInfo.trainingType + (int)LearnType.ChordsTraining);
         _isByLevel = TrainerLevels.IsProgression(Type);
         Rows = [.. _isByLevel ? Levels(result.tableCellInfos) : Exercises(result.tableCellInfos)];
@@ -23,8 +25,8 @@ public sealed class TrainingRows
 
     public int Done => Rows.Count(IsDone);
 
-    /// <summary>In the mode that is chosen now.</summary>
-    public static bool IsDone(TrainingTableCellInfo row) => GameInfo.isPlayByEar ? row.playedByEar : GameInfo.isMemory ? row.memorized : row.completed;
+    /// <summary>In the mode that was trained.</summary>
+    public bool IsDone(TrainingTableCellInfo row) => _mode == GameMode.PlayByEar ? row.playedByEar : _mode == GameMode.Memory ? row.memorized : row.completed;
 
     /// <summary>Ticks a row, and all others of the same exercise.</summary>
     public void Toggle(TrainingTableCellInfo row)

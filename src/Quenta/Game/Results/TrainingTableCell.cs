@@ -29,14 +29,14 @@ public sealed class TrainingTableCell : LitButton, IRefreshable
 
     protected override SKRect FocusArea => SKRect.Inflate(SKRect.Create(Size), -2, -2);
 
-    public void Configure(TrainingTableCellInfo info)
+    public void Configure(TrainingTableCellInfo info, bool isDone)
     {
         _info = info;
         _level.Text = info.level.ToString();
         _level.Tone = Look.Level(info.level);
         _level.TextColor = Look.On(_level.Tone);
         _name.Text = info.challengeName;
-        _done.Active = TrainingRows.IsDone(info);
+        _done.Active = isDone;
         _name.Color = _done.Active ? Look.TimingGreat : Look.TextMain;
         RefreshCellView();
     }

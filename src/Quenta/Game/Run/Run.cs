@@ -94,6 +94,7 @@ internal sealed partial class Run : INotesControllerDelegate
         {
             var changesCharge = value.IsMastery != Setup.IsMastery;
             State.Setup = value;
+            _screen.Bar.Mode = value.GameMode;
             if (changesCharge) RefreshCharge();
         }
     }
@@ -210,6 +211,7 @@ internal sealed partial class Run : INotesControllerDelegate
         _screen.Timeline.CanChooseRange = Setup.Mode == PlayMode.Practice && !Setup.Rules.HasEasyCharge;
         (_screen.Timeline.From, _screen.Timeline.To) = (0, 1);
         _screen.Bar.resetAllVariablesForReloadScene();
+        _screen.Bar.Mode = Setup.GameMode;
         _screen.Bar.FitTo(Setup.Instrument);
         _screen.Bar.ShowWithTitle(SongTitle.Of(Setup.Song.DisplyName).Title, tgActive: !isPlay);
         _screen.Bar.SetActiceGoButton(!isPlay);

@@ -66,6 +66,18 @@ public sealed class GamePreahearSongOverlay : View
     /// <summary>The speed: it is chosen in the pause menu.</summary>
     public Action? SpeedPressed { get; set; }
 
+    /// <summary>How the piece is to be mastered.</summary>
+    public GameMode Mode
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            _mode.Children = value == GameMode.Normal ? [] : [new Chip(GameModes.NameOf(value), Icon.Of(value))];
+        }
+    }
+
     /// <summary>The piece is heard, and Go offers to play it.</summary>
     public bool toggleActive { get; private set; }
 
@@ -85,7 +97,7 @@ public sealed class GamePreahearSongOverlay : View
     {
         _voice.Forget();
         _outOfTune.Active = false;
-        ShowMode();
+        Mode = GameMode.Normal;
         SetTime(0, 0);
     }
 
@@ -165,17 +177,12 @@ public sealed class GamePreahearSongOverlay : View
 
     public bool VoiceIsPlaying() => _voice.IsSpeaking;
 
-    /// <summary>The options may have changed the mode.</summary>
-    public void ResumeIfNeeded() => ShowMode();
-
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key != Key.Space) return false;
         _pause.Click();
         return true;
     }
-
-    private void ShowMode() => _mode.Children = GameModes.Current is var mode and not GameMode.Normal ? [new Chip(GameModes.NameOf(mode), Icon.Of(mode))] : [];
 
     /// <summary>Go is the light of the screen while the piece is heard. Pressed, it rests, and the piece can be heard again.</summary>
     private void OfferGo(bool isOffered)

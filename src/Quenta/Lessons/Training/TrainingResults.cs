@@ -72,7 +72,7 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
             var level = VadPlayerPrefs.GetAnnotationScoreNew(TrainerLevels.ProgressionId(type, row.level), false);
             (row.bpm, row.completed, row.memorized, row.playedByEar) = (level.play, level.play >= Passed, level.mem >= Passed, level.ear >= Passed);
         }
-        return new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = Type, timeSeconds = seconds, playCount = PlayCount }, [.. _rows]) { showLetsGo = false };
+        return new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = Type, timeSeconds = seconds, playCount = PlayCount }, [.. _rows]) { showLetsGo = false, Mode = mode };
     }
 
     private AnnotationScore ScoreOf(string id, int score) => new()

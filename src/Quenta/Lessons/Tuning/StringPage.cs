@@ -73,7 +73,6 @@ public abstract class StringPage : LearnPage, ITunerDelegate
         var isDone = _tuning.Hear(cents, FrameTime.Now);
         Show();
         if (!isDone) return;
-        GameInfo.hastunedStringOne = true;
         Finish(_tuning.IsInTune);
     }
 

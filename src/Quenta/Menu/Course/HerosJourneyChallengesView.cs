@@ -203,12 +203,8 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
     {
         yield return Wait.Seconds(TimeToPopup);
         if (!isShowing || OpenChallenge is not { } challenge || _list.CellAt(_open) is not HerosJourneyChallengeCell cell) yield break;
-        var isDone = _stop!.IsDone(_open);
         _isOffering = true;
-        _popup.Open(ContentOffer.OfChallenge(challenge), cell.Card, this);
-        NavigationInfo.LessonPath = true;
-        NavigationInfo.LetsGo = !isDone;
-        GameInfo.currentHerosJourneyChallengeId = isDone ? "" : challenge.id;
+        _popup.Open(ContentOffer.OfChallenge(challenge) with { Step = challenge }, cell.Card, this);
     }
 
     private void GoOn()

@@ -47,11 +47,7 @@ public sealed class HerosJourneyController : View, IMenuView
     /// <summary>Starts the next challenge. False when there is none, or it can't be started.</summary>
     public bool PlayNextLetsGoLesson()
     {
-        if (_course.Next is not { } next)
-        {
-            NavigationInfo.LetsGo = NavigationInfo.LessonPath = false;
-            return false;
-        }
+        if (_course.Next is not { } next) return false;
         VadFirebase.LogEvent("start_lets_go");
         return _flow.Step(next);
     }

@@ -20,14 +20,14 @@ public static class DrillRules
     /// A drill of the course is played to the track of the exercise that holds it, and then counts for itself alone. Null
     /// when it belongs to nothing.
     /// </summary>
-    public static PlayStart? OfCourse(string drillId, SongType songType, Learn? learn)
+    /// <param name="way">How it is played.</param>
+    public static Choice? OfCourse(string drillId, Learn? learn, Choice way)
     {
         var catalogue = APIClientSingleton.Instance;
         if (catalogue.FindAnnotationById(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(drillId)) is not { } melody) return null;
-        var isFast = NavigationInfo.LetsGoSpeed || NavigationInfo.LetsGoSuperSpeed;
-        var exercise = catalogue.GetAnnotationForPlusDrill(drillId, getNextAnnotationIfLastDrill: false, isFast, NavigationInfo.LetsGoSuperSpeed);
+        var exercise = catalogue.GetAnnotationForPlusDrill(drillId, getNextAnnotationIfLastDrill: false, way.TargetTempo > 100, way.TargetTempo == 150);
         if (exercise is not null) melody.TrackHref = exercise.TrackHref;
-        return new PlayStart(melody, PlayMode.Drill, PlayType.HerosJourney, songType) { DrillId = drillId, OnlyDrills = exercise is not null, Learn = learn };
+        return way with { Item = melody, PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, DrillId = drillId, IsOnlyDrills = exercise is not null, Learn = learn };
     }
 
     private static int Completed(AnnotationInfo info) =>

@@ -16,6 +16,9 @@ public sealed record ContentOffer(Annotation Annotation, int Level)
     /// <summary>None for a song.</summary>
     public HJChallenge? Challenge { get; init; }
 
+    /// <summary>The step of the course that is offered by it; none when the player has found it himself.</summary>
+    public HJChallenge? Step { get; init; }
+
     /// <summary>None for what is played itself.</summary>
     public TrainerItem? Trainer { get; init; }
 
@@ -32,6 +35,11 @@ public sealed record ContentOffer(Annotation Annotation, int Level)
     public string? Recording { get; init; }
 
     public SongType SongType => Song?.IsRhythm == true ? SongType.Rhythm : SongType.Melody;
+
+    /// <summary>Who plays a step again leaves the course for a while.</summary>
+    public Choice Choice => Step is null ? new Choice { Mode = Mode }
+        : Step.IsCompleted() ? new Choice { Mode = Mode, IsOfCourse = true }
+        : new Choice { Mode = Mode, IsOfCourse = true, LetsGo = true, ChallengeId = Step.id };
 
     public SongTitle Title => Trainer is not null ? new SongTitle(Trainer.Name, Trainer.About) : SongTitle.Of(Song is null ? APIClientSingleton.Instance.getAnnotationName(Annotation.Id) : Annotation.Inline.DisplayName);
 

@@ -30,16 +30,14 @@ public sealed class GameEntrance : View
     /// <summary>The game is being loaded; whatever else wants to start comes too late.</summary>
     public bool IsLeaving { get; private set; }
 
-    public void Enter(PlayStart start) => Enter(start.Choose);
-
-    /// <summary>To the guitar on the screen, without a piece.</summary>
-    public void EnterFreely() => Enter(static () => GameInfo.isVirtualGuitarFreeMode = true);
-
-    private void Enter(Action choose)
+    public void Enter(Choice choice)
     {
         // The scene runs the task: the menu's views are switched off on the way.
-        if (!IsLeaving) _menu.StartTask(Leave(choose));
+        if (!IsLeaving) _menu.StartTask(Leave(choice));
     }
+
+    /// <summary>To the guitar on the screen, without a piece.</summary>
+    public void EnterFreely() => Enter(new Choice { IsFreePlay = true });
 
     /// <summary>Opens the page on which a training is looked back at.</summary>
     public void ShowTrainingResults()
@@ -51,14 +49,14 @@ public sealed class GameEntrance : View
         Localized.String("MENU_CANT_START_TITLE", "This can't be played"),
         Localized.String("MENU_CANT_START_TEXT", "Something is missing. Please choose another piece."), messageType: MessagePopup.MessageType.Negative));
 
-    private IEnumerator Leave(Action choose)
+    private IEnumerator Leave(Choice choice)
     {
         IsLeaving = true;
         try
         {
             const VadPermission.Type microphone = VadPermission.Type.Microphone;
             if (!GameInfo.isVirtualInstrument) yield return PermissionsHandler.RequestPermission(microphone);
-            if (GameInfo.isVirtualInstrument || PermissionsHandler.HasPermission(microphone)) yield return Load(choose);
+            if (GameInfo.isVirtualInstrument || PermissionsHandler.HasPermission(microphone)) yield return Load(choice);
             else _permissions.ShowWithPermissionType(microphone, Localized.String("MICROPHONE_PERMISSION_PLAY"));
         }
         finally
@@ -83,13 +81,13 @@ public sealed class GameEntrance : View
         }
     }
 
-    private IEnumerator Load(Action choose)
+    private IEnumerator Load(Choice choice)
     {
         var scenes = VadSceneManager.Instance;
         var isThere = false;
         try
         {
-            choose();
+            GameInfo.Choose(choice);
             _preview.Stop();
             yield return _cover.AnimateShow(TimeToCover, showArt: true);
             Samples.ForgetUnused();

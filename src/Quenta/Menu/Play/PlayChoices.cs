@@ -60,7 +60,7 @@ public sealed class PlayChoices : Column
         set
         {
             field = value;
-            GameModes.Choose(value);
+            GameInfo.Choose(GameInfo.choice with { Mode = value });
             for (var i = 0; i < Modes.Length; i++) _modes[i].IsPicked = Modes[i] == value;
             ShowProgress();
         }

@@ -7,10 +7,6 @@ namespace Quenta.Menu;
 /// <summary>Turns what the player chose in the menu into what is played: the whole piece, one of its drills, a step of the course.</summary>
 public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
 {
-    // Lessons that the game leads in its own way
-    private const string TunerLesson = "challenge.t.song.564.annotation.0learn";
-    private const string AssessmentTest = "challenge.t.song.2098.annotation.0learn";
-
     /// <summary>The game is on its way.</summary>
     public bool IsLeaving => entrance.IsLeaving;
 
@@ -33,28 +29,25 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
         {
             VadFirebase.LogEvent("drillslist_play_drill", "annotation_id", drill.annotationId, "type", "songslist");
             SongsListInfo.lastSelectedAnnotation = selection.melodyAnnotation;
-            entrance.Enter(new PlayStart(selection.selectedAnnotation, PlayMode.Drill, SongType: songType) { DrillId = drill.annotationId });
+            entrance.Enter(GameInfo.choice with { Item = selection.selectedAnnotation, PlayMode = PlayMode.Drill, SongType = songType, DrillId = drill.annotationId });
         }
     }
 
     /// <summary>Starts a challenge of the course from its beginning, in the way that the course asks for. False when there is nothing to start.</summary>
     public bool Step(HJChallenge challenge)
     {
-        GameModes.Choose(challenge.Mode);
-        GameInfo.currentHerosJourneyChallengeId = challenge.id;
         // Who plays something again leaves the way for a while.
-        NavigationInfo.LetsGo = !challenge.IsCompleted();
-        NavigationInfo.LessonPath = true;
+        var way = new Choice { Mode = challenge.Mode, IsOfCourse = true, ChallengeId = challenge.id, LetsGo = !challenge.IsCompleted() };
         switch (challenge)
         {
             case { parts: [{ challengeType: ChallengeType.Song } song, ..] }:
                 StartSong(song.song.Annotations[0], challenge.challengeType == "rhythm_song");
                 break;
             case { parts: [], learn: { } trainer }:
-                Training(TrainerItem.Of(trainer.learnType).In(challenge.Mode).ToAnnotation(), trainer);
+                Training(TrainerItem.Of(trainer.learnType).In(challenge.Mode).ToAnnotation(), trainer, way);
                 break;
             default:
-                Challenge(challenge, force: true);
+                Challenge(challenge, way, force: true);
                 break;
         }
         return entrance.IsLeaving;
@@ -62,38 +55,32 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
         void StartSong(Annotation melody, bool isRhythm)
         {
             if ((isRhythm ? melody.RhythmDrills : melody.Drills) is [var first, ..])
-                entrance.Enter(new PlayStart(melody, PlayMode.Drill, PlayType.HerosJourney, isRhythm ? SongType.Rhythm : SongType.Melody) { DrillId = first });
+                entrance.Enter(way with { Item = melody, PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, SongType = isRhythm ? SongType.Rhythm : SongType.Melody, DrillId = first });
             else entrance.SayCantStart();
         }
     }
 
-    /// <summary>Starts a lesson, an exercise or the drills of a song on the course. False when there is nothing to start.</summary>
+    /// <summary>Starts a lesson or an exercise of the course.</summary>
+    public void Challenge(HJChallenge challenge) => Challenge(challenge, GameInfo.choice, force: false);
+
+    /// <param name="way">How it is played.</param>
     /// <param name="force">Begins with the first drill, whatever is done already.</param>
-    public bool Challenge(HJChallenge challenge, SongType songType = SongType.Melody, bool force = false)
+    private void Challenge(HJChallenge challenge, Choice way, bool force)
     {
-        GameInfo.isTunerLesson = challenge.id == TunerLesson;
-        GameInfo.isAssessmentTest = challenge.id == AssessmentTest;
-        GameInfo.isTutorialChallenge = false;
         VadFirebase.LogEvent("level_up_drill_song", "annotation_id", challenge.id);
 
-        var piece = challenge.parts is [var part, ..] ? SelectedAnnotationObject.Of(part.song.Annotations[0], songType).selectedAnnotation : new Annotation();
+        var piece = challenge.parts is [var part, ..] ? part.song.Annotations[0] : new Annotation();
         var info = APIClientSingleton.Instance.GetAnnotationInfo(piece.Id);
-        if (info.drills.Length == 0)
-        {
-            entrance.SayCantStart();
-            return false;
-        }
-        if (DrillRules.FirstOfChallenge(info, isLesson: challenge.learn is not null, force) is { } first) return StartDrill(first);
-        drills.Show(DrillList.Of(challenge, songType), drill => StartDrill(drill));
-        return true;
+        if (info.drills.Length == 0) entrance.SayCantStart();
+        else if (DrillRules.FirstOfChallenge(info, isLesson: challenge.learn is not null, force) is { } first) StartDrill(first);
+        else drills.Show(DrillList.Of(challenge, SongType.Melody), StartDrill);
 
-        bool StartDrill(DrillInfo drill)
+        void StartDrill(DrillInfo drill)
         {
             VadFirebase.LogEvent("drillslist_play_drill", "annotation_id", drill.annotationId, "type", "heros_journey");
             NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
-            if (DrillRules.OfCourse(drill.annotationId, songType, challenge.learn) is { } start) entrance.Enter(start);
+            if (DrillRules.OfCourse(drill.annotationId, challenge.learn, way) is { } choice) entrance.Enter(choice);
             else entrance.SayCantStart();
-            return entrance.IsLeaving;
         }
     }
 
@@ -103,19 +90,18 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
     {
         VadFirebase.LogEvent("start_training", "source", "home");
         VadFirebase.LogEvent(trainer.Event, "source", "home");
-        Training(trainer.ToAnnotation(), challenge?.learn ?? trainer.ToLearn());
+        Training(trainer.ToAnnotation(), challenge?.learn ?? trainer.ToLearn(), GameInfo.choice);
     }
 
     /// <summary>Shows all that a trainer trains, and what the player can do of it.</summary>
     public void TrainingResults(TrainerItem trainer)
     {
-        var mode = GameInfo.isInterval ? GameMode.Intervals : GameModes.Current;
-        GameInfo.SetTrainingGameOverInfo(TrainingTable.Of(trainer.Type, mode));
+        GameInfo.SetTrainingGameOverInfo(TrainingTable.Of(trainer.Type, GameInfo.choice.Mode));
         entrance.ShowTrainingResults();
     }
 
-    public void Training(Annotation annotation, Learn learn) =>
-        entrance.Enter(new PlayStart(annotation, PlayMode.Drill, PlayType.HerosJourney) { DrillId = TrainerItem.Drill, OnlyDrills = true, Learn = learn });
+    private void Training(Annotation annotation, Learn learn, Choice way) =>
+        entrance.Enter(way with { Item = annotation, PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, DrillId = TrainerItem.Drill, IsOnlyDrills = true, Learn = learn });
 
     private static SelectedAnnotationObject Select(Annotation annotation, SongType songType, string eventName)
     {
@@ -127,6 +113,6 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
     private void StartSong(SelectedAnnotationObject selection, PlayMode mode, SongType songType)
     {
         SongsListInfo.lastSelectedAnnotation = selection.melodyAnnotation;
-        entrance.Enter(new PlayStart(selection.selectedAnnotation, mode, SongType: songType));
+        entrance.Enter(GameInfo.choice with { Item = selection.selectedAnnotation, PlayMode = mode, SongType = songType });
     }
 }

@@ -82,6 +82,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
     {
         if (_opener != opener) _opener?.ContentClosed();
         (_offer, _opener) = (offer, opener);
+        GameInfo.Choose(offer.Choice);
         _light.PointAt(card);
         _isAside = false;
         var (title, about) = offer.Title;
@@ -112,12 +113,10 @@ public sealed class SelectedContentViewPopup : DetailPopup
 
     public void CloseButtonPressed()
     {
-        // The game reads the mode that is forgotten here.
+        // The game reads the choice that is forgotten here.
         if (_offer is null || _flow.IsLeaving || !IsActive) return;
         Forget();
-        GameModes.Choose(GameMode.Normal);
-        NavigationInfo.LetsGo = false;
-        GameInfo.currentHerosJourneyChallengeId = "";
+        GameInfo.Choose(new Choice());
         Follow();
     }
 

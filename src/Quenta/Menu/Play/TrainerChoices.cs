@@ -24,7 +24,7 @@ public sealed class TrainerChoices : Column
     public Action<int>? LevelChanged { get; set; }
 
     /// <summary>The trainer that trains in the chosen way.</summary>
-    public TrainerItem Trainer => _trainer.In(GameInfo.isPlayByEar ? GameMode.PlayByEar : GameInfo.isImprovise ? GameMode.Improvise : GameMode.Normal);
+    public TrainerItem Trainer => _trainer.In(GameInfo.choice.Mode);
 
     /// <param name="only">The course has chosen; null: the player does.</param>
     public void Show(TrainerItem trainer, GameMode? only = null)
@@ -38,7 +38,7 @@ public sealed class TrainerChoices : Column
 
     private void Choose(TrainerMode chosen)
     {
-        GameModes.Choose(chosen.Mode);
+        GameInfo.Choose(GameInfo.choice with { Mode = chosen.Mode });
         for (var i = 0; i < _choices.Length; i++) ((ModeButton)_modes.Children[i]).IsPicked = _choices[i] == chosen;
         _about.Text = chosen.AboutIn(_trainer.Type);
         LevelChanged?.Invoke(chosen.Level);

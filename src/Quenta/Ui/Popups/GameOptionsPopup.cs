@@ -49,14 +49,14 @@ public sealed class GameOptionsPopup : SmallPopup
     public Action? TimingTest { get => _latency.Clicked; set => _latency.Clicked = value; }
 
     /// <summary>Shows how things stand, without telling the delegate.</summary>
-    public void Configure(bool survivalModeEnabled, bool hasBallEnabled, bool hasTimingLineEnabled, bool hasMusicMuted)
+    public void Configure(bool hidesNotes, bool survivalModeEnabled, bool hasMetronome, bool hasBallEnabled, bool hasTimingLineEnabled, bool hasMusicMuted, bool isOnScreen)
     {
-        _hideNotes.IsOn = GameInfo.isMemory;
+        _hideNotes.IsOn = hidesNotes;
         _survival.IsOn = survivalModeEnabled;
-        _metronome.IsOn = GameInfo.metronomeEnabled;
+        _metronome.IsOn = hasMetronome;
         _ball.IsOn = hasBallEnabled;
         _timingLine.IsOn = hasTimingLineEnabled;
         _mute.IsOn = hasMusicMuted;
-        _ball.Active = _latency.Active = !GameInfo.isVirtualInstrument;
+        _ball.Active = _latency.Active = !isOnScreen;
     }
 }
