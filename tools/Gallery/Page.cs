@@ -29,8 +29,7 @@ internal sealed record Page(string Name, Func<View> Make)
     // Whatever the page before has left, the player has a real guitar.
     private static View Begin(MethodInfo method)
     {
-        GameInfo.currentInstrument = Instrument.Guitar;
-        GameInfo.isVirtualGuitarMode = GameInfo.isVirtualPianoMode = GameInfo.isStandardNotation = false;
+        GameInfo.instrument = new PlayerInstrument();
         return (View)method.Invoke(null, null)!;
     }
 

@@ -176,7 +176,7 @@ public sealed class LoginController : View
         if (_requests is { isExiting: true, result.errorType: RequestErrorType.None }) yield break;
         yield return _verify.Cheer(_requests.result);
         // The first XP of a new player are no record.
-        if (_requests.result?.errorType == RequestErrorType.None) GameInfo.maxXP = 100_000;
+        if (_requests.result?.errorType == RequestErrorType.None) GameInfo.SetXP(GameInfo.totalXP, GameInfo.currentXP, record: 100_000);
         Finish();
     }
 

@@ -19,13 +19,13 @@ public static partial class BackendClient
     public static string accessToken => GameInfo.loginInfo?.accessToken ?? "";
 
     /// <summary>The server no longer knows this login.</summary>
-    public static bool accessTokenRevoked;
+    public static bool accessTokenRevoked { get; private set; }
 
     /// <summary>Scores have come from the server, so lists that show them are old.</summary>
     public static bool songsUpdated;
 
     /// <summary>Something of the running synchronisation has failed, so it has to begin anew next time.</summary>
-    public static bool requestError;
+    public static bool requestError { get; private set; }
 
     /// <summary>Without a slash at its end; empty when there is no server.</summary>
     public static string API_URL { get; internal set; } = Origin("QUENTA_API_URL");

@@ -21,14 +21,15 @@ public sealed class DrillInfo
     public string title = "";
     public int index;
 
-    /// <summary>In the way of playing that is chosen now.</summary>
-    public bool isCompletedCurrentMode() =>
-        GameInfo.isMemory && NavigationInfo.LetsGoSuperSpeed ? isCompletedInsanity
-        : GameInfo.isMemory ? isCompletedMemory
-        : NavigationInfo.LetsGoSpeed ? isCompletedSpeed
-        : NavigationInfo.LetsGoSuperSpeed ? isCompletedSuperSpeed
-        : GameInfo.LetsGoMasteryMode ? isCompletedMastery
-        : isCompleted;
+    public bool IsCompletedIn(GameMode mode) => mode switch
+    {
+        GameMode.Insanity => isCompletedInsanity,
+        GameMode.Memory => isCompletedMemory,
+        GameMode.Speed => isCompletedSpeed,
+        GameMode.SuperSpeed => isCompletedSuperSpeed,
+        GameMode.Mastery => isCompletedMastery,
+        _ => isCompleted,
+    };
 
     internal static DrillInfo Of(string annotationId)
     {

@@ -34,6 +34,9 @@ public sealed record Choice
     /// <summary>Switched while playing; until then the mode says it.</summary>
     public bool? IsSurvival { get; init; }
 
+    /// <summary>Switched while playing; until then the piece decides it.</summary>
+    public bool? HasMetronome { get; init; }
+
     /// <summary>The player tries out the guitar on the screen, without a piece.</summary>
     public bool IsFreePlay { get; init; }
 

@@ -4,18 +4,21 @@ namespace Quenta.Foundation;
 public static partial class GameInfo
 {
     /// <summary>From playing a sample until it leaves the loudspeaker.</summary>
-    public static float outputDelay = 0.025f;
+    public const float outputDelay = 0.025f;
 
     /// <summary>From a sound until its detection.</summary>
-    public static float inputDelay = 0.175f;
+    public static float inputDelay { get; private set; } = 0.175f;
 
     /// <summary>The measured way around: out and in.</summary>
-    public static float totaDelay = 0.2f;
+    public static float totaDelay { get; private set; } = 0.2f;
 
     /// <summary>The delay known for this device, in seconds despite the name; not above 0 when there is none.</summary>
-    public static float localDetectionDelayMS = -1;
+    public static float localDetectionDelayMS { get; private set; } = -1;
 
-    public static bool needDetectionMeasurement;
+    public static bool needDetectionMeasurement { get; private set; }
+
+    /// <summary>Learns the delay known for this device, in seconds.</summary>
+    public static void SetLocalDetectionDelay(float seconds) => localDetectionDelayMS = seconds;
 
     /// <summary>Takes over a measured way around, in seconds.</summary>
     public static void SetDelayNumbers(float newTotalDelay)

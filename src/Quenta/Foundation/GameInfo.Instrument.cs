@@ -3,25 +3,23 @@ namespace Quenta.Foundation;
 /// <summary>The instrument, and how its notes are shown.</summary>
 public static partial class GameInfo
 {
-    public static Instrument currentInstrument;
+    public const int vgFretCount = 8;
+
+    /// <summary>What the player plays on. <see cref="VadPlayerPrefs.SetInstrument"/> also keeps it.</summary>
+    public static PlayerInstrument instrument { get; set; } = new();
+
+    public static Instrument currentInstrument => instrument.Kind;
 
     /// <summary>The guitar on the screen replaces the real one.</summary>
-    public static bool isVirtualGuitarMode;
+    public static bool isVirtualGuitarMode => instrument.IsVirtualGuitar;
 
     /// <summary>The keyboard on the screen replaces the real piano.</summary>
-    public static bool isVirtualPianoMode;
+    public static bool isVirtualPianoMode => instrument is { Kind: Instrument.Piano, IsOnScreen: true };
 
-    public static int vgFretCount = 8;
-
-    /// <summary>Notes on staves instead of tablature.</summary>
-    public static bool isStandardNotation;
-
-    public static bool metronomeEnabled;
+    public static bool isVirtualInstrument => instrument.IsOnScreen;
 
     /// <summary>From the moment the game is left until it is entered again.</summary>
-    public static bool isLoadingMenuScene;
-
-    public static bool isVirtualInstrument => currentInstrument == Instrument.Piano ? isVirtualPianoMode : isVirtualGuitarMode;
+    public static bool isLoadingMenuScene => VadSceneManager.GetScene(VadScene.Game) is { Enabled: false };
 
     /// <summary>The recording in the player's language: "voices/intro.mp3" is "voices/intro_de.mp3" in German.</summary>
     public static string GetVoicePathForlanguage(string path) => VoiceEnabled()

@@ -5,6 +5,7 @@ namespace Quenta.Foundation;
 /// <summary>What is played and how. One scene writes it, the next one reads it; nothing of it is stored.</summary>
 public static partial class GameInfo
 {
+    /// <summary>What was chosen last. Most of what stands below is a part of it.</summary>
     public static Choice choice { get; private set; } = new();
 
     /// <summary>The content played: the chosen drill, else the chosen song.</summary>

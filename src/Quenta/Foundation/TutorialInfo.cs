@@ -4,14 +4,19 @@ namespace Quenta.Foundation;
 public static class TutorialInfo
 {
     /// <summary>True while the first run goes on.</summary>
-    public static bool isShowingTutorial;
+    public static bool isShowingTutorial { get; private set; }
 
     /// <summary>It was shown once, now or earlier.</summary>
     public static bool hasShownTutorial => VadPlayerPrefs.HasShownTutorial();
 
+    public static void StartedShowingTutorial() => isShowingTutorial = true;
+
+    /// <summary>It begins anew, as after a change of the language.</summary>
+    public static void ResetTutorial() => isShowingTutorial = false;
+
     public static void FinishedShowingTutorial()
     {
-        isShowingTutorial = false;
+        ResetTutorial();
         VadPlayerPrefs.SetHasShownTutorial(true);
         NotificationsManager.Instance.shouldAutoScheduleIdleNotifications = true;
     }

@@ -58,7 +58,7 @@ public static partial class VadFirebase
         if (soft.Length > 0) updateAppVersion = Version.Parse(soft);
 
         var delay = DelayIn(value("io_delay")) ?? DelayIn(value("detection_delay")) + OutputDelay;
-        if (delay is not null) GameInfo.localDetectionDelayMS = delay.Value;
+        if (delay is not null) GameInfo.SetLocalDetectionDelay(delay.Value);
         if (!GameInfo.isVirtualInstrument) VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
     }
 

@@ -13,10 +13,10 @@ public static class VadGameTime
     private const double FramesOfSuspension = 0.4;
 
     /// <summary>Real time at the last pause.</summary>
-    public static double lastPauseTime;
+    public static double lastPauseTime { get; private set; }
 
     /// <summary>Real time that did not count.</summary>
-    public static double pausedTime;
+    public static double pausedTime { get; private set; }
 
     private static double _lastTimeWithoutPause;
     private static double _previousTime;

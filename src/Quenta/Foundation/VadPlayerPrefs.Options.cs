@@ -26,43 +26,38 @@ public static partial class VadPlayerPrefs
     public static Instrument GetCurrentInstrument() =>
         Device.Settings.GetString("CurrentInstrumentKey") == nameof(Instrument.Piano) ? Instrument.Piano : Instrument.Guitar;
 
+    /// <summary>The other kind remembers whether it was played on the screen.</summary>
     public static void SetCurrentInstrument(Instrument instrument)
     {
         var name = instrument.ToString();
         VadFirebase.SetUserProperty("selected_instrument", name);
         VadFirebase.LogEvent("select_instrument", "instrument", name);
-        GameInfo.currentInstrument = instrument;
-        GameInfo.isStandardNotation = instrument == Instrument.Piano;
         Device.Settings.SetString("CurrentInstrumentKey", name);
+        LoadInstrument();
     }
 
-    /// <summary>Keeps what the player plays on, and takes it into the play state. The other kind remembers whether it was on the screen.</summary>
+    /// <summary>Keeps what the player plays on, and takes it into the play state.</summary>
     public static void SetInstrument(PlayerInstrument instrument)
     {
         SetCurrentInstrument(instrument.Kind);
-        GameInfo.isVirtualGuitarMode = instrument.IsVirtualGuitar;
-        GameInfo.isVirtualPianoMode = instrument is { Kind: Instrument.Piano, IsOnScreen: true };
-        if (instrument.Kind == Instrument.Piano) SaveIsVirtualPianoMode();
-        else SaveIsVirtualGuitarMode();
+        SetIsVirtualInstrument(instrument.IsOnScreen);
     }
 
-    /// <summary>Also takes the stored instrument into the play state.</summary>
-    public static bool GetIsVirtualGuitarMode() => LoadInstrument() == Instrument.Guitar && Flag("VirtualGuitarMode");
+    /// <summary>Takes the stored instrument into the play state.</summary>
+    public static void LoadInstrument() =>
+        GameInfo.instrument = new PlayerInstrument(GetCurrentInstrument(), GetIsVirtualGuitarMode() || GetIsVirtualPianorMode());
+
+    public static bool GetIsVirtualGuitarMode() => GetCurrentInstrument() == Instrument.Guitar && Flag("VirtualGuitarMode");
     public static void SaveIsVirtualGuitarMode() => SetFlag("VirtualGuitarMode", GameInfo.isVirtualGuitarMode);
 
-    /// <summary>Also takes the stored instrument into the play state.</summary>
-    public static bool GetIsVirtualPianorMode() => LoadInstrument() == Instrument.Piano && Flag("VirtualPianoModeKey");
+    public static bool GetIsVirtualPianorMode() => GetCurrentInstrument() == Instrument.Piano && Flag("VirtualPianoModeKey");
     public static void SaveIsVirtualPianoMode() => SetFlag("VirtualPianoModeKey", GameInfo.isVirtualPianoMode);
 
     /// <summary>Whether the current instrument is played on the screen; the other one keeps what was chosen for it.</summary>
     public static void SetIsVirtualInstrument(bool isOnScreen)
     {
-        var isPiano = GameInfo.currentInstrument == Instrument.Piano;
-        GameInfo.isVirtualPianoMode = isPiano && isOnScreen;
-        GameInfo.isVirtualGuitarMode = !isPiano && isOnScreen;
-        if (isPiano) SaveIsVirtualPianoMode();
+        GameInfo.instrument = GameInfo.instrument with { IsOnScreen = isOnScreen };
+        if (GameInfo.currentInstrument == Instrument.Piano) SaveIsVirtualPianoMode();
         else SaveIsVirtualGuitarMode();
     }
-
-    private static Instrument LoadInstrument() => GameInfo.currentInstrument = GetCurrentInstrument();
 }

@@ -25,10 +25,7 @@ public static partial class VadPlayerPrefs
     public static UserDataSummary GetUserDataSummary()
     {
         var summary = GetMergedUserDataSummary();
-        GameInfo.totalDailyGoals = summary.totalDailyGoals;
-        GameInfo.totalXP = summary.totalXP;
-        GameInfo.maxXP = summary.maxXPInOneDay;
-        GameInfo.currentXP = summary.xpToday;
+        GameInfo.SetXP(summary.totalXP, summary.xpToday, summary.maxXPInOneDay);
         return summary;
     }
 

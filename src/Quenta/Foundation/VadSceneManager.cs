@@ -51,18 +51,10 @@ public sealed class VadSceneManager : Singleton<VadSceneManager>
     }
 
     /// <summary>False when there is none, or none that can be shown.</summary>
-    public bool SetGameSceneActive()
-    {
-        GameInfo.isLoadingMenuScene = false;
-        return gameController is { } game && Open(game);
-    }
+    public bool SetGameSceneActive() => gameController is { } game && Open(game);
 
     /// <summary>The game isn't told: leaving it is its own doing.</summary>
-    public void SetGameSceneInactive()
-    {
-        GameInfo.isLoadingMenuScene = true;
-        gameController?.SwitchOff();
-    }
+    public void SetGameSceneInactive() => gameController?.SwitchOff();
 
     /// <summary>Loads a scene in place of all others; with <see cref="VadScene.Startup"/> the program begins anew.</summary>
     public void LoadScene(VadScene scene) => CoroutineSingleton.Instance.StartTask(Load(scene, Scenes.Replace(NameForScene(scene))));

@@ -50,7 +50,6 @@ internal static class DrillChain
         if (GameInfo.songType == SongType.Rhythm && song.HasRhythmChords) song = song.GetRhythmAnnotationIfAvailable();
         GameInfo.SetSelectedAnnotation(song, PlayMode.Practice, GameInfo.playType, GameInfo.songType, onlyDrills: false, drillId: null, learnObj: null);
         var practice = VadPlayerPrefs.GetPracticeScore(song.Id);
-        if (practice >= GameInfo.practiceCompleteThreshold) practice = 100;
         return new SongProgressInfo(song.Id, GameInfo.songAnnotation!.DisplyName, PlayMode.Practice, PlayType.Normal, practice, practice, practice, 100, isPercentage: true,
             ScoreRecords.getSongModeFromAnnotationId(song.Id));
     }

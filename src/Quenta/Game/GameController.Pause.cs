@@ -61,7 +61,7 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
 
     public void GameOptionsDidToggleMetronome(bool active)
     {
-        GameInfo.metronomeEnabled = active;
+        GameInfo.Choose(GameInfo.choice with { HasMetronome = active });
         _performance!.Setup = _performance.Setup with { HasMetronome = active };
     }
 

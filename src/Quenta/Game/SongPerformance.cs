@@ -18,15 +18,11 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     private Run? _run;
     private RunNotes? _runNotes;
 
-    /// <summary>Else the piece decides whether there is one.</summary>
-    private bool _hasChosenMetronome;
-
     public RunSetup Setup
     {
         get => Notes.Setup;
         set
         {
-            _hasChosenMetronome |= value.HasMetronome != Setup.HasMetronome;
             if (_run is not null) _run.Setup = value;
         }
     }
@@ -124,8 +120,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         _run = new Run(game.Screen, setup) { Ended = RunEnded, IsMeant = _triesAgain };
         _runNotes = new RunNotes(_run);
         // Drums keep the time better than clicks.
-        if (!_hasChosenMetronome) GameInfo.metronomeEnabled = !Notes.HasDrums;
-        _run.Setup = setup with { HasMetronome = GameInfo.metronomeEnabled };
+        _run.Setup = setup with { HasMetronome = GameInfo.choice.HasMetronome ?? !Notes.HasDrums };
         game.Screen.Goal.Refresh();
     }
 

@@ -22,15 +22,17 @@ public static class ChosenRun
     }
 
     /// <summary>Instrument and way of playing alone, as they hold for any piece.</summary>
-    public static RunSetup Ways() => new()
+    public static RunSetup Ways() => Ways(GameInfo.choice);
+
+    public static RunSetup Ways(Choice choice) => new()
     {
-        Instrument = new PlayerInstrument(GameInfo.currentInstrument, GameInfo.isVirtualInstrument) { IsStandardNotation = GameInfo.isStandardNotation },
-        Mode = GameInfo.playMode,
-        IsByHeart = GameInfo.isMemory,
-        IsByEar = GameInfo.isPlayByEar,
-        IsMastery = GameInfo.LetsGoMasteryMode,
-        TargetTempo = GameInfo.choice.TargetTempo,
-        HasMetronome = GameInfo.metronomeEnabled,
+        Instrument = GameInfo.instrument,
+        Mode = choice.PlayMode,
+        IsByHeart = choice.IsByHeart,
+        IsByEar = choice.Mode == GameMode.PlayByEar,
+        IsMastery = choice.IsMastery,
+        TargetTempo = choice.TargetTempo,
+        HasMetronome = choice.HasMetronome == true,
         IsMusicMuted = VadPlayerPrefs.HasMusicMuted(),
         OutputDelay = GameInfo.outputDelay,
         InputDelay = GameInfo.inputDelay,

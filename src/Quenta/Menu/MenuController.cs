@@ -115,7 +115,7 @@ public sealed class MenuController : SceneController
         _drills.Hide();
         _tunerButton.Active = HasStrings;
         _freePlayButton.Active = GameInfo.isVirtualGuitarMode;
-        SongsListInfo.songs = [.. APIClientSingleton.Instance.ListSongs().Songs];
+        SongsListInfo.Refresh();
         _goals.UpdateDailyGoalProgressBar();
         RefreshBadge();
         if (NavigationInfo.LetsGoAutoStart) NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
@@ -140,7 +140,6 @@ public sealed class MenuController : SceneController
     /// <summary>Starts the program anew on a page of the menu.</summary>
     public void LoadStartup(NavigationInfo.View view)
     {
-        SongsListInfo.lastSelectedChallenge = 0;
         NavigationInfo.displayView = view;
         StartTask(Restart());
     }
@@ -161,7 +160,7 @@ public sealed class MenuController : SceneController
         _activity?.RefreshFriendList();
         _goals.UpdateDailyGoalProgressBar();
         if (!BackendClient.songsUpdated) return;
-        SongsListInfo.songs = [.. APIClientSingleton.Instance.ListSongs().Songs];
+        SongsListInfo.Refresh();
         TabOf(NavigationInfo.displayView)?.Show();
     }
 

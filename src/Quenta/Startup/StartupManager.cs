@@ -38,7 +38,7 @@ public sealed class StartupManager : Scene
         var isColdStart = !catalogue.isReady;
         ResetNavigation(isColdStart);
         VadFirebase.Initialize();
-        LoadPlayState();
+        VadPlayerPrefs.LoadInstrument();
 
         var reading = Read();
         var splash = Add(new Splash(isColdStart ? Quote() : "", showsBar: isColdStart));
@@ -76,15 +76,7 @@ public sealed class StartupManager : Scene
         NavigationInfo.LetsGoAutoStart = NavigationInfo.ForceLetsGoAutoStart;
         NavigationInfo.ForceLetsGoAutoStart = false;
         if (isColdStart) NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
-        GameInfo.currentXP = 0;
-    }
-
-    private static void LoadPlayState()
-    {
-        GameInfo.currentInstrument = VadPlayerPrefs.GetCurrentInstrument();
-        GameInfo.isStandardNotation = GameInfo.currentInstrument == Instrument.Piano;
-        GameInfo.isVirtualGuitarMode = VadPlayerPrefs.GetIsVirtualGuitarMode();
-        GameInfo.isVirtualPianoMode = VadPlayerPrefs.GetIsVirtualPianorMode();
+        GameInfo.SetXP(GameInfo.totalXP, today: 0, GameInfo.maxXP);
     }
 
     /// <summary>They speak of guitarists with a guitar in their hands, so others get none.</summary>

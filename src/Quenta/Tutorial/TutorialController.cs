@@ -39,7 +39,7 @@ public sealed class TutorialController : Scene
     {
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         VadPlayerPrefs.SetHasSeenTunerToday(true);
-        TutorialInfo.isShowingTutorial = true;
+        TutorialInfo.StartedShowingTutorial();
         VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
         VadFirebase.SetUserProperty("first_version", DeviceInfo.appVersion);
     }
@@ -168,7 +168,7 @@ public sealed class TutorialController : Scene
     {
         VadFirebase.LogEvent("tutorial_slides_select_language", "language", language.ToString());
         LocalizationManager.Instance.SetPreferredLocalization(language);
-        TutorialInfo.isShowingTutorial = false;
+        TutorialInfo.ResetTutorial();
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 }

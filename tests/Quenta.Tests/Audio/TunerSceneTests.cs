@@ -16,7 +16,7 @@ public sealed class TunerSceneTests : IDisposable
     {
         AudioController.StopMic();
         Device.Microphone = new NoMicrophone();
-        TutorialInfo.isShowingTutorial = false;
+        TutorialInfo.ResetTutorial();
         _headless.Dispose();
         _installation.Dispose();
     }
@@ -42,7 +42,7 @@ public sealed class TunerSceneTests : IDisposable
     public void The_first_run_leads_through_the_strings_to_the_menu()
     {
         Scenes.Register(nameof(VadScene.Menu), () => new Scene());
-        TutorialInfo.isShowingTutorial = true;
+        TutorialInfo.StartedShowingTutorial();
         _headless.Stage.Scenes.Add(new TunerController { Name = nameof(VadScene.Tuner) });
         _headless.Run(1);
         _headless.Click("OK");

@@ -77,9 +77,9 @@ public sealed class SynchronisationTests : IDisposable
 
         static void Play(Random random)
         {
-            GameInfo.isVirtualGuitarMode = random.Next(3) == 0;
+            GameInfo.instrument = new PlayerInstrument(IsOnScreen: random.Next(3) == 0);
             VadPlayerPrefs.AddToTotalExercisePoints(random.Next(1, 50), random.Next(100));
-            GameInfo.isVirtualGuitarMode = false;
+            GameInfo.instrument = new PlayerInstrument();
             VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.1.annotation.0", play = random.Next(100), practice = random.Next(100) }, AnnotationScoreType.SongPlay);
         }
     }

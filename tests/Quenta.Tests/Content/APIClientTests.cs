@@ -64,8 +64,7 @@ public sealed class APIClientTests : IDisposable
 
         GameInfo.Choose(new Choice { Mode = GameMode.Memory });
         Assert.Equal(3, info.CompletedDrillsForCurrentGameMode());
-        GameInfo.Choose(new Choice { Mode = GameMode.Insanity });
-        Assert.Equal([false, false, true], info.drills.Select(drill => drill.isCompletedCurrentMode()));
+        Assert.Equal([false, false, true], info.drills.Select(drill => drill.IsCompletedIn(GameMode.Insanity)));
     }
 
     [Fact]
@@ -78,9 +77,9 @@ public sealed class APIClientTests : IDisposable
             Titled("Empty"));
 
         Assert.Equal("Both: song.7.annotation.0", List());
-        GameInfo.currentInstrument = Instrument.Piano;
+        GameInfo.instrument = new PlayerInstrument(Instrument.Piano);
         Assert.Equal("Both: song.7.annotation.0", List());
-        GameInfo.isVirtualPianoMode = true;
+        GameInfo.instrument = new PlayerInstrument(Instrument.Piano, IsOnScreen: true);
         Assert.Equal("Both: song.8.annotation.0", List());
 
         string List() => string.Join("; ", client.ListSongs().Songs.Select(song => $"{song.DisplayName}: {string.Join(' ', song.Annotations.Select(item => item.Id))}"));
@@ -104,7 +103,7 @@ public sealed class APIClientTests : IDisposable
     {
         var client = Catalogue([Music(Melody, "guitar", "1 12", Melody + ".drill.0")], new Song { Annotations = [Music(Melody, "guitar", "1 12", Melody + ".drill.0")] });
         Assert.True(client.ListSongs().Songs[0].Annotations[0].Available);
-        GameInfo.isVirtualGuitarMode = true;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         Assert.False(client.ListSongs().Songs[0].Annotations[0].Available);
         Assert.True(client.GetAnnotationById(Melody).Available);
     }

@@ -43,7 +43,7 @@ public sealed class TrainerTableTests : IDisposable
         Assert.Equal(ear[2], LearnControllerData.earTrainingLevelAnnotations[2]);
         Assert.Equal(riff[4][..2], LearnControllerData.melodyRiffAnnotations[4]);
 
-        GameInfo.isVirtualGuitarMode = true;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(catalogue);
         Assert.Equal([ear[2][0], ear[2][2]], LearnControllerData.earTrainingLevelAnnotations[2]);
         Assert.Equal(riff[4][..1], LearnControllerData.melodyRiffAnnotations[4]);

@@ -45,7 +45,7 @@ public sealed class CourseMapTests : IDisposable
         Assert.NotSame(map, _client.HJList());
         Assert.Equal("challenge.song.2744.annotation.0.Melody", Assert.Single(_client.HJList().Challenges, challenge => challenge.challengeType == "melody_song" && challenge.IsCompleted()).id);
 
-        GameInfo.currentInstrument = Instrument.Piano;
+        GameInfo.instrument = new PlayerInstrument(Instrument.Piano);
         Assert.Equal("piano", _client.HJList().instrument);
     }
 

@@ -61,8 +61,7 @@ public sealed class CourseTests : IDisposable
     [InlineData(Instrument.Guitar, false, "challenge.t.song.562.annotation.0learn")]
     public void Each_instrument_has_its_first_step(Instrument instrument, bool isVirtual, string expected)
     {
-        GameInfo.currentInstrument = instrument;
-        GameInfo.isVirtualPianoMode = GameInfo.isVirtualGuitarMode = isVirtual;
+        GameInfo.instrument = new PlayerInstrument(instrument, isVirtual);
         APIClientSingleton.Instance.SetData(Items.Shipped);
         Assert.Equal(expected, new Course(APIClientSingleton.Instance.HJList(), "").Next!.id);
     }
@@ -96,8 +95,7 @@ public sealed class CourseTests : IDisposable
     [InlineData(Instrument.Piano, true, 3, LevelSection.Melody, "Explorer||")]
     public void A_stop_says_where_it_is_and_what_is_learned_there(Instrument instrument, bool isVirtual, int level, LevelSection section, string expected)
     {
-        GameInfo.currentInstrument = instrument;
-        GameInfo.isVirtualPianoMode = GameInfo.isVirtualGuitarMode = isVirtual;
+        GameInfo.instrument = new PlayerInstrument(instrument, isVirtual);
         Assert.Equal(expected, $"{LevelSections.NameOf(level)}|{LevelSections.NameOf(section)}|{LevelSections.ContentsOf(level, section)}");
     }
 

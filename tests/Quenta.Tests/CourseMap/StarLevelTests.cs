@@ -26,7 +26,7 @@ public sealed class StarLevelTests : IDisposable
         var level = StarLevel.On(map, byOtherMode: false);
         Assert.Equal((reached, reached, true), (level.total, level.melody, level.tutorialCompleted));
         // Seen from the other mode it is the same, but for the short way to the first level.
-        GameInfo.isVirtualGuitarMode = true;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         Assert.Equal(reached == 1 ? 0 : reached, StarLevel.On(map, byOtherMode: true).total);
     }
 

@@ -59,7 +59,7 @@ public sealed class DeviceServiceTests : IDisposable
         _headless.Run(6, 0.1);
         Assert.False(Device.System.KeepAwake);
 
-        GameInfo.isVirtualGuitarMode = true;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         sleep.SetSleepTimeoutToNever();
         sleep.SetSleepTimeoutToSystem(30);
         Assert.False(Device.System.KeepAwake);

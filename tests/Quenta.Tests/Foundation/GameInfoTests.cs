@@ -16,7 +16,7 @@ public sealed class GameInfoTests : IDisposable
         Assert.Equal(-1, GameInfo.LoadInputDelay("test"));
         Assert.True(GameInfo.needDetectionMeasurement);
 
-        GameInfo.localDetectionDelayMS = 0.183f;
+        GameInfo.SetLocalDetectionDelay(0.183f);
         Assert.Equal(183, GameInfo.LoadInputDelay("test"));
         VadPlayerPrefs.SetHasForcedMeasureDetectionDelay(true);
         Assert.Equal(-1, GameInfo.LoadInputDelay("test"));
@@ -26,10 +26,10 @@ public sealed class GameInfoTests : IDisposable
         Assert.False(GameInfo.needDetectionMeasurement);
         Assert.Equal((0.23f, 0.205f), (GameInfo.totaDelay, GameInfo.inputDelay));
         Assert.Equal((0.23f, 0.205f), (ChosenRun.Ways().OutputToInputDelay, ChosenRun.Ways().DetectionDelay));
-        GameInfo.isVirtualGuitarMode = true;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         Assert.Equal((0.025f, 0), (ChosenRun.Ways().OutputToInputDelay, ChosenRun.Ways().DetectionDelay));
 
-        GameInfo.isVirtualGuitarMode = false;
+        GameInfo.instrument = new PlayerInstrument();
         _installation.Restart();
         Assert.Equal(230, VadPlayerPrefs.GetInputDelay("test"));
     }
@@ -57,8 +57,7 @@ public sealed class GameInfoTests : IDisposable
     public void Voices_speak_the_players_language(string language, Instrument instrument, bool isVirtual, string path)
     {
         LocalizationManager.Instance.SetPreferredLocalization(Languages.FromCode(language));
-        GameInfo.currentInstrument = instrument;
-        GameInfo.isVirtualGuitarMode = isVirtual;
+        GameInfo.instrument = new PlayerInstrument(instrument, isVirtual);
         Assert.Equal(path, GameInfo.GetVoicePathForlanguage("voices/intro.mp3"));
     }
 

@@ -38,19 +38,19 @@ public sealed class ProgressTests : IDisposable
     {
         Play(30);
         // The player picks the virtual guitar, and something is saved before anything is read.
-        GameInfo.isVirtualGuitarMode = true;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         VadPlayerPrefs.SaveUserData();
         Play(60);
         _installation.Restart();
         // A start reads the records before it knows the mode.
         VadPlayerPrefs.LoadUserDataIfNull();
-        GameInfo.isVirtualGuitarMode = true;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         VadPlayerPrefs.SaveUserData();
         _installation.Restart();
 
         Assert.Equal(30, VadPlayerPrefs.GetPlayScore(Song));
         Assert.Equal(60, VadPlayerPrefs.GetAnnotationScoreNew(Song, useOtherModeUserData: true).play);
-        GameInfo.isVirtualGuitarMode = true;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         Assert.Equal(60, VadPlayerPrefs.GetPlayScore(Song));
     }
 
@@ -174,7 +174,7 @@ public sealed class ProgressTests : IDisposable
         _installation.SetNow("2024-03-08 12:00");
         Play(40);
         _installation.SetNow("2024-03-07 12:00");
-        GameInfo.isVirtualGuitarMode = true;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         Play(50);
         _installation.Restart();
 
@@ -189,10 +189,10 @@ public sealed class ProgressTests : IDisposable
     {
         VadPlayerPrefs.AddToTotalExercisePoints(20, 90);
         Play(70);
-        GameInfo.isVirtualGuitarMode = true;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         VadPlayerPrefs.AddToTotalExercisePoints(35, 150);
         Play(80);
-        GameInfo.isVirtualGuitarMode = false;
+        GameInfo.instrument = new PlayerInstrument();
 
         Assert.Equal((55, 50), VadPlayerPrefs.GetDailyGoalProgress());
         Assert.True(VadPlayerPrefs.HasCompletedDailyGoalToday());
@@ -251,7 +251,7 @@ public sealed class ProgressTests : IDisposable
         foreach (var isVirtual in (bool[])[false, true])
         {
             _installation.Restart();
-            GameInfo.isVirtualGuitarMode = isVirtual;
+            GameInfo.instrument = new PlayerInstrument(IsOnScreen: isVirtual);
             VadPlayerPrefs.KeepInterruptedRun();
         }
 

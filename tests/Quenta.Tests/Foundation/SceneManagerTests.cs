@@ -62,7 +62,6 @@ public sealed class SceneManagerTests : IDisposable
         Manager.SetGameSceneActive();
         Manager.SetGameSceneInactive();
         Assert.Empty(_calls);
-        Assert.True(GameInfo.isLoadingMenuScene);
         Assert.Same(manager, Manager);
 
         Run(Manager.LoadGameScene());

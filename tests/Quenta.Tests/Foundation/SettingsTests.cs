@@ -42,14 +42,13 @@ public sealed class SettingsTests : IDisposable
     [Fact]
     public void The_virtual_modes_hold_for_their_instrument_only()
     {
-        GameInfo.isVirtualGuitarMode = true;
-        VadPlayerPrefs.SaveIsVirtualGuitarMode();
+        VadPlayerPrefs.SetIsVirtualInstrument(true);
         VadPlayerPrefs.SetCurrentInstrument(Instrument.Piano);
         _installation.Restart();
-        Assert.False(VadPlayerPrefs.GetIsVirtualGuitarMode());
-        Assert.Equal(Instrument.Piano, GameInfo.currentInstrument);
+        VadPlayerPrefs.LoadInstrument();
+        Assert.Equal(new PlayerInstrument(Instrument.Piano), GameInfo.instrument);
         VadPlayerPrefs.SetCurrentInstrument(Instrument.Guitar);
-        Assert.True(VadPlayerPrefs.GetIsVirtualGuitarMode());
+        Assert.True(GameInfo.isVirtualGuitarMode);
     }
 
     [Fact]
@@ -61,9 +60,9 @@ public sealed class SettingsTests : IDisposable
 
         VadPlayerPrefs.SetUserAssessmentLevel(5);
         VadPlayerPrefs.SetUserAssessmentLevel(3);
-        GameInfo.isVirtualGuitarMode = true;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         VadPlayerPrefs.SetUserAssessmentLevel(4);
-        GameInfo.isVirtualGuitarMode = false;
+        GameInfo.instrument = new PlayerInstrument();
         Assert.Equal(5, VadPlayerPrefs.GetUserAssessmentLevel());
     }
 }

@@ -18,10 +18,9 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
         VadFirebase.LogEvent("too early");
         VadFirebase.Analytics = this;
         VadFirebase.Initialize();
-        GameInfo.currentXP = 10;
-        GameInfo.totalXP = 300;
+        GameInfo.SetXP(total: 300, today: 10, record: 10);
         GameInfo.totalPlayTimeForStats = 10;
-        GameInfo.isVirtualGuitarMode = true;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         VadFirebase.LogEvent("song", "speed", 1.5);
         GameInfo.isLoggedIn = true;
         GameInfo.loginInfo = new VadPlayerPrefs.UserLoginInfo { accountId = "7" };
@@ -107,7 +106,7 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
         VadLogger.IsDevelopment = false;
         VadPlayerPrefs.SetUserAbGroupRandomNumber(number);
         Assert.Equal(fewer, VadPlayerPrefs.ABTestLessGameTransitions());
-        GameInfo.isVirtualGuitarMode = true;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         Assert.Equal(555, VadPlayerPrefs.GetUserAbGroupRandomNumber(true));
     }
 

@@ -309,7 +309,7 @@ public sealed class GameTests : IDisposable
     [Fact]
     public void Who_plays_a_quick_exercise_in_time_passes_on_the_piano_too()
     {
-        GameInfo.currentInstrument = Instrument.Piano;
+        GameInfo.instrument = new PlayerInstrument(Instrument.Piano);
         _evening.Choose("song.2306.annotation.0", PlayMode.Drill, "song.2306.annotation.0.drill.0", isExercise: true);
         Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 30));
     }

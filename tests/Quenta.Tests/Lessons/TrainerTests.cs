@@ -99,7 +99,7 @@ public sealed class TrainerTests : IDisposable
 
     private static void Open(bool isVirtual)
     {
-        GameInfo.isVirtualGuitarMode = isVirtual;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: isVirtual);
         APIClientSingleton.Instance.SetData(Items.Shipped);
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
     }

@@ -78,7 +78,9 @@ public sealed class CourseScreenTests : IDisposable
         _headless.Press(Key.Down);
         _headless.Press(Key.Down);
         _headless.Run(1.5);
-        Assert.Equal(APIClientSingleton.Instance.HJList().levels[1].rhythm[2].id, GameInfo.currentHerosJourneyChallengeId);
+        _headless.Press(Key.Enter);
+        _headless.Run(1);
+        Assert.Equal(APIClientSingleton.Instance.HJList().levels[1].rhythm[2].id, VadPlayerPrefs.GetCurrentHeroesJourneyChallenge());
     }
 
     /// <summary>Else the curtain would stay closed.</summary>

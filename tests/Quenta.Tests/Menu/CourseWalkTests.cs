@@ -39,8 +39,7 @@ public sealed class CourseWalkTests : IDisposable
     [InlineData(Instrument.Piano, true)]
     public void The_way_leads_through_three_levels(Instrument instrument, bool isVirtual)
     {
-        GameInfo.currentInstrument = instrument;
-        GameInfo.isVirtualPianoMode = GameInfo.isVirtualGuitarMode = isVirtual;
+        GameInfo.instrument = new PlayerInstrument(instrument, isVirtual);
         APIClientSingleton.Instance.SetData(Items.Shipped);
         Scenes.Add(nameof(VadScene.Menu));
         _headless.Step();

@@ -68,7 +68,7 @@ public sealed class MainRoadTests : IDisposable
 
         // What was played on one instrument is no progress on another.
         _evening.Crash(next);
-        GameInfo.isVirtualGuitarMode = true;
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         VadPlayerPrefs.KeepInterruptedRun();
         Assert.Equal(0, VadPlayerPrefs.GetPracticeScore(Song));
     }

@@ -22,14 +22,13 @@ public sealed class PlayRulesTests : IDisposable
     {
         var drills = done.Split(' ').Select((mark, i) => new DrillInfo { annotationId = i.ToString(), isCompleted = mark == "1" }).ToArray();
         var info = new AnnotationInfo { drills = drills };
-        Assert.Equal(song, Name(DrillRules.FirstOf(info)));
-        Assert.Equal(step, Name(DrillRules.FirstOfChallenge(info, isLesson: false, isForced: false)));
-        Assert.Equal(lesson, Name(DrillRules.FirstOfChallenge(info, isLesson: true, isForced: false)));
-        Assert.Equal(forced, Name(DrillRules.FirstOfChallenge(info, isLesson: false, isForced: true)));
+        Assert.Equal(song, Name(DrillRules.FirstOf(info, GameMode.Normal)));
+        Assert.Equal(step, Name(DrillRules.FirstOfChallenge(info, isLesson: false, isForced: false, GameMode.Normal)));
+        Assert.Equal(lesson, Name(DrillRules.FirstOfChallenge(info, isLesson: true, isForced: false, GameMode.Normal)));
+        Assert.Equal(forced, Name(DrillRules.FirstOfChallenge(info, isLesson: false, isForced: true, GameMode.Normal)));
 
         // At speed only what was done at speed counts.
-        GameInfo.Choose(new Choice { Mode = GameMode.Speed });
-        Assert.Equal("0", Name(DrillRules.FirstOf(info)));
+        Assert.Equal("0", Name(DrillRules.FirstOf(info, GameMode.Speed)));
 
         static string Name(DrillInfo? drill) => drill?.annotationId ?? "-";
     }
@@ -52,15 +51,15 @@ public sealed class PlayRulesTests : IDisposable
         Done("song.1.annotation.0.drill.0");
         var catalogue = APIClientSingleton.Instance;
         var song = catalogue.GetAnnotationById("song.1.annotation.0");
-        Assert.Equal(1, DrillList.Of(song, catalogue.GetAnnotationInfo(song.Id)).FirstPicked);
+        Assert.Equal(1, DrillList.Of(song, catalogue.GetAnnotationInfo(song.Id), GameMode.Normal).FirstPicked);
 
         var challenge = new HJChallenge { level = 4, parts = [Part("song.1.annotation.0"), Part("song.2.annotation.0")] };
-        var list = DrillList.Of(challenge, SongType.Melody);
+        var list = DrillList.Of(challenge, GameMode.Normal);
         Assert.Equal(["Name of song.1.annotation.0", "0", "1", "Name of song.2.annotation.0", "0"], list.Rows.Select(row => row.title.Length > 0 ? row.title : row.index.ToString()));
         Assert.Equal((4, 2), (list.Level, list.FirstPicked));
         Done("song.1.annotation.0.drill.1");
         Done("song.2.annotation.0.drill.0");
-        Assert.Equal(1, DrillList.Of(challenge, SongType.Melody).FirstPicked);
+        Assert.Equal(1, DrillList.Of(challenge, GameMode.Normal).FirstPicked);
 
         static void Done(string id) => VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = id, practice = 100 }, AnnotationScoreType.None);
 

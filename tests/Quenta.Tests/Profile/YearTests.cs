@@ -58,7 +58,7 @@ public sealed class YearTests : IDisposable
             for (var session = pause > 0 ? 0 : random.Next(1, 4); session > 0; session--)
             {
                 _headless.Clock.SetNow(Start.AddDays(day).AddHours(hours + 29 - session * random.Next(1, 8)));
-                GameInfo.isVirtualGuitarMode = random.Next(3) == 0;
+                GameInfo.instrument = new PlayerInstrument(IsOnScreen: random.Next(3) == 0);
                 Play(random.Next(20, 900));
             }
             if (day % 30 == 0) _installation.Restart();

@@ -27,9 +27,9 @@ public static class Audio
     public static View TunerInTheFirstRun()
     {
         Device.Microphone = new ScriptedMicrophone([]);
-        TutorialInfo.isShowingTutorial = true;
+        TutorialInfo.StartedShowingTutorial();
         var tuner = new TunerController();
-        TutorialInfo.isShowingTutorial = false;
+        TutorialInfo.ResetTutorial();
         return tuner;
     }
 

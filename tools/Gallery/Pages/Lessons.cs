@@ -35,8 +35,8 @@ public static class Lessons
 
     public static View FilmOfKeys()
     {
-        GameInfo.currentInstrument = Instrument.Piano;
-        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Film("song.2116.annotation.0.drill.1")], After = 2, Opened = _ => GameInfo.currentInstrument = Instrument.Guitar };
+        GameInfo.instrument = new PlayerInstrument(Instrument.Piano);
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Film("song.2116.annotation.0.drill.1")], After = 2, Opened = _ => GameInfo.instrument = new PlayerInstrument() };
     }
 
     private static Scene Film(string drill)
@@ -57,8 +57,8 @@ public static class Lessons
 
     public static View OnScreen()
     {
-        GameInfo.isVirtualGuitarMode = true;
-        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Interactive()], After = 2, Opened = _ => GameInfo.isVirtualGuitarMode = false };
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Interactive()], After = 2, Opened = _ => GameInfo.instrument = new PlayerInstrument() };
     }
 
     public static View Thumb()

@@ -12,7 +12,7 @@ public static class Settings
 
     public static View Piano()
     {
-        GameInfo.currentInstrument = Instrument.Piano;
+        GameInfo.instrument = new PlayerInstrument(Instrument.Piano);
         return Open();
     }
 

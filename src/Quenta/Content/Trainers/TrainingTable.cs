@@ -12,20 +12,20 @@ public static class TrainingTable
     public static TrainingGameOverInfo Of(LearnType type, GameMode mode)
     {
         var trainingType = (TrainingType)Math.Max(0, (int)type - (int)LearnType.ChordsTraining);
-        var rows = TrainerLevels.TableOf(type, mode).Index().SelectMany(level => level.Item.Select(id => Row(type, id, level.Index + 1, trainingType))).OfType<TrainingTableCellInfo>();
+        var rows = TrainerLevels.TableOf(type, mode).Index().SelectMany(level => level.Item.Select(id => Row(type, mode, id, level.Index + 1, trainingType))).OfType<TrainingTableCellInfo>();
         return new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = trainingType }, [.. rows]) { showLetsGo = false, Mode = mode };
     }
 
     /// <summary>What the results call an exercise: its chords, its scale, its notes.</summary>
     /// <param name="id">The exercise, or the drill that stands for it.</param>
-    public static string NameOf(LearnType type, string id)
+    public static string NameOf(LearnType type, string id, GameMode mode)
     {
         var piece = APIClientSingleton.Instance.allAnnotationsMap[id];
         return type switch
         {
             LearnType.ChordsTraining => string.Join(" ", piece.Inline.GetChordProgression()),
             LearnType.ScalesTraining => ScaleName.Shown(piece.GetMusicSheetInfo(false).firstRehearsalName),
-            LearnType.NotesMemoryTraining => piece.GetMusicSheetInfo(!GameInfo.isInterval).intervals,
+            LearnType.NotesMemoryTraining => piece.GetMusicSheetInfo(mode != GameMode.Intervals).intervals,
             LearnType.EarTraining => piece.GetMusicSheetInfo(false).intervals,
             LearnType.ChordIntervals or LearnType.ArpeggioIntervals => SongNameFormat.FromMusescoreProgressionName(piece.Inline.DisplayName),
             _ => SongNameFormat.FromMusescoreName(piece.Inline.DisplayName),
@@ -33,7 +33,7 @@ public static class TrainingTable
     }
 
     /// <summary>None for what the trainer doesn't use.</summary>
-    private static TrainingTableCellInfo? Row(LearnType type, string id, int level, TrainingType trainingType)
+    private static TrainingTableCellInfo? Row(LearnType type, GameMode mode, string id, int level, TrainingType trainingType)
     {
         if (TrainerLevels.ScoreIdOf(type, id) is not { } scored || !APIClientSingleton.Instance.allAnnotationsMap.ContainsKey(scored)) return null;
         var score = VadPlayerPrefs.GetAnnotationScoreNew(TrainerLevels.IsProgression(type) ? TrainerLevels.ProgressionId(type, level) : scored, false);
@@ -41,7 +41,7 @@ public static class TrainingTable
         {
             level = level, trainingType = trainingType, challengeParentAnnotationId = id,
             // Progressions are shown level by level.
-            challengeName = TrainerLevels.IsProgression(type) ? "" : NameOf(type, scored),
+            challengeName = TrainerLevels.IsProgression(type) ? "" : NameOf(type, scored, mode),
             bpm = TrainerLevels.IsRiff(type) ? score.play : score.bpm, bpmTarget = Passed,
             completed = TrainerLevels.IsProgression(type) ? score.play >= Passed : TrainerLevels.IsCompleted(type, id, GameMode.Normal),
             memorized = score.mem >= Passed, playedByEar = score.ear >= Passed, improviseSeconds = score.imp,

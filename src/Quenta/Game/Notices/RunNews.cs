@@ -23,11 +23,9 @@ internal static class RunNews
             VadFirebase.LogEvent("completed_tutorial");
             VadFirebase.LogEvent("completed_level_1_melody");
             if (!setup.Instrument.IsOnScreen) VadFirebase.LogEvent("completed_level_1_melody_real");
-            GameInfo.showRateView = true;
         }
         if (now.total <= before.total) return;
         VadFirebase.LogEvent("completed_level_up", "total", now.total);
-        GameInfo.showRateView = true;
         VadPlayerPrefs.SetHasFlushedUserLevelToBackend(false);
     }
 

@@ -137,7 +137,11 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
         _isLeaving = true;
         VadFirebase.LogEvent("start_training", "source", "go");
         VadFirebase.LogEvent(TrainerItem.Of(_rows.Type).Event, "source", "home");
-        GameInfo.SetSelectedAnnotation(TrainerItem.Of(_rows.Type).ToAnnotation(), PlayMode.Drill, PlayType.HerosJourney, SongType.Melody, onlyDrills: true, TrainerItem.Drill, _rows.Again());
+        GameInfo.Choose(new Choice
+        {
+            Item = TrainerItem.Of(_rows.Type).ToAnnotation(), PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, IsOnlyDrills = true, DrillId = TrainerItem.Drill,
+            Learn = _rows.Again(), Mode = _result.Mode,
+        });
         StartTask(LoadGameScene());
     }
 

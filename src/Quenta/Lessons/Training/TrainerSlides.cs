@@ -36,7 +36,7 @@ internal static class TrainerSlides
                 ? Improvise(type, riff, TrainerLevels.IsProgression(type) || drills.Length == 0 ? riff : drills[^1], name, choice.Level, shift.Frets)
                 : Game(riff, name, choice, -shift.Frets, noteHits: 0));
         }
-        else if (hasClosingGame && drills.Length > 0) slides.Add(Game(drills[^1], TrainingTable.NameOf(type, drills[^1]), choice, 0, PlaysUntilCharged));
+        else if (hasClosingGame && drills.Length > 0) slides.Add(Game(drills[^1], TrainingTable.NameOf(type, drills[^1], mode), choice, 0, PlaysUntilCharged));
         return slides;
     }
 

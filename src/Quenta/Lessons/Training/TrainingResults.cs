@@ -101,7 +101,7 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
         if (_rows.Find(row => row.challengeParentAnnotationId == exercise.Id) is { } known) return known;
         var row = new TrainingTableCellInfo
         {
-            level = exercise.Level, trainingType = Type, challengeParentAnnotationId = exercise.Id, challengeName = TrainingTable.NameOf(type, id),
+            level = exercise.Level, trainingType = Type, challengeParentAnnotationId = exercise.Id, challengeName = TrainingTable.NameOf(type, id, mode),
         };
         _rows.Add(row);
         return row;

@@ -188,7 +188,6 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         _fresh = -1;
         _sound.PlayOneShot(_success, Volume);
         if (_list.CellAt(place) is HerosJourneyChallengeCell cell) yield return cell.Celebrate();
-        yield return Wait.Until(() => !GameInfo.preRateAppLoading);
         if (_stop!.OpenFrom(place) is >= 0 and var next)
         {
             OpenCard(next);

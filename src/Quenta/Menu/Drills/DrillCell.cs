@@ -39,12 +39,12 @@ public sealed class DrillCell : Button
 
     public static string NameOf(DrillInfo drill) => $"{Localized.String("CHALLENGE_TITLE", "Challenge")} {drill.index + 1}";
 
-    public void Configure(DrillInfo drill, SKColor tone)
+    public void Configure(DrillInfo drill, SKColor tone, bool isDone)
     {
         _tone = tone;
         _name.Text = NameOf(drill);
         _phrase.Drill = APIClientSingleton.Instance.GetAnnotationById(drill.annotationId, raw: true);
-        _done.Active = drill.isCompletedCurrentMode();
+        _done.Active = isDone;
     }
 }
 

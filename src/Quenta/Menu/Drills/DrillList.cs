@@ -8,27 +8,27 @@ namespace Quenta.Menu;
 /// The drills that a player can choose from: those of one piece, or of all pieces of a challenge, each under its title. A row
 /// with a title is no drill.
 /// </summary>
-public sealed record DrillList(string Title, int Level, DrillInfo[] Rows)
+public sealed record DrillList(string Title, int Level, GameMode Mode, DrillInfo[] Rows)
 {
     /// <summary>The row that is picked at the start: the first drill that is not done, or the first of all.</summary>
     public int FirstPicked
     {
         get
         {
-            var open = Array.FindIndex(Rows, row => row.title == "" && !row.isCompletedCurrentMode());
+            var open = Array.FindIndex(Rows, row => row.title == "" && !row.IsCompletedIn(Mode));
             return open >= 0 ? open : Array.FindIndex(Rows, row => row.title == "");
         }
     }
 
-    public static DrillList Of(Annotation annotation, AnnotationInfo info) =>
-        new(SongTitle.Of(annotation.Inline.DisplayName).Title, annotation.Difficulty, Numbered(info));
+    public static DrillList Of(Annotation annotation, AnnotationInfo info, GameMode mode) =>
+        new(SongTitle.Of(annotation.Inline.DisplayName).Title, annotation.Difficulty, mode, Numbered(info));
 
-    public static DrillList Of(HJChallenge challenge, SongType songType)
+    public static DrillList Of(HJChallenge challenge, GameMode mode)
     {
-        var pieces = challenge.parts.Select(part => SelectedAnnotationObject.Of(part.song.Annotations[0], songType).selectedAnnotation).ToArray();
+        var pieces = challenge.parts.Select(part => part.song.Annotations[0]).ToArray();
         var rows = pieces.SelectMany(piece => Title(piece).Concat(Numbered(APIClientSingleton.Instance.GetAnnotationInfo(piece.Id))));
         var name = challenge.displayName.Length > 0 ? challenge.displayName : pieces.FirstOrDefault()?.Inline.DisplayName ?? "";
-        return new DrillList(SongTitle.Of(name).Title, challenge.level, rows.ToArray());
+        return new DrillList(SongTitle.Of(name).Title, challenge.level, mode, rows.ToArray());
 
         IEnumerable<DrillInfo> Title(Annotation piece) =>
             pieces.Length > 1 && piece.Inline.DisplayName.Length > 0 ? [new DrillInfo { title = piece.Inline.DisplayName.Replace('\n', ' ') }] : [];

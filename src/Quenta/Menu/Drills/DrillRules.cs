@@ -8,13 +8,13 @@ namespace Quenta.Menu;
 public static class DrillRules
 {
     /// <summary>Whoever has done a drill of the piece knows them, and chooses. Null for a piece without drills.</summary>
-    public static DrillInfo? FirstOf(AnnotationInfo info) => Completed(info) > 0 ? null : info.drills.FirstOrDefault();
+    public static DrillInfo? FirstOf(AnnotationInfo info, GameMode mode) => Completed(info, mode) > 0 ? null : info.drills.FirstOrDefault();
 
     /// <summary>A lesson is its last drill; the others lead there.</summary>
-    public static DrillInfo? FirstOfChallenge(AnnotationInfo info, bool isLesson, bool isForced) =>
+    public static DrillInfo? FirstOfChallenge(AnnotationInfo info, bool isLesson, bool isForced, GameMode mode) =>
         isLesson ? info.drills.LastOrDefault()
         : isForced || info.drills.Length == 1 ? info.drills.FirstOrDefault()
-        : FirstOf(info);
+        : FirstOf(info, mode);
 
     /// <summary>
     /// A drill of the course is played to the track of the exercise that holds it, and then counts for itself alone. Null
@@ -30,8 +30,10 @@ public static class DrillRules
         return way with { Item = melody, PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, DrillId = drillId, IsOnlyDrills = exercise is not null, Learn = learn };
     }
 
-    private static int Completed(AnnotationInfo info) =>
-        NavigationInfo.LetsGoSuperSpeed ? info.CompletedSuperSpeedDrills()
-        : NavigationInfo.LetsGoSpeed ? info.CompletedSpeedDrills()
-        : info.CompletedDrills();
+    private static int Completed(AnnotationInfo info, GameMode mode) => mode switch
+    {
+        GameMode.SuperSpeed or GameMode.Insanity => info.CompletedSuperSpeedDrills(),
+        GameMode.Speed => info.CompletedSpeedDrills(),
+        _ => info.CompletedDrills(),
+    };
 }

@@ -23,7 +23,7 @@ public sealed class DrillsController : VadPopup, IVirtualListDelegate
     private readonly Label _pickedDrill = new("", Look.TypeHeading) { Wrap = false };
     private readonly VirtualList _list;
     private readonly Row _foot;
-    private DrillList _drills = new("", 0, []);
+    private DrillList _drills = new("", 0, GameMode.Normal, []);
     private Action<DrillInfo>? _chosen;
     private int _picked;
 
@@ -102,7 +102,7 @@ public sealed class DrillsController : VadPopup, IVirtualListDelegate
             return title;
         }
         var cell = list.Take<DrillCell>();
-        cell.Configure(row, Look.Level(_drills.Level));
+        cell.Configure(row, Look.Level(_drills.Level), row.IsCompletedIn(_drills.Mode));
         cell.isSelected = dataIndex == _picked;
         cell.Clicked = () => Pick(dataIndex);
         return cell;

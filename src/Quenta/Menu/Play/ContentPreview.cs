@@ -31,13 +31,14 @@ public sealed class ContentPreview : View
         : (_notes.GetSongTime(), _notes.GetTotalTime());
 
     /// <summary>Of several requests only the last one is heard.</summary>
+    /// <param name="way">How it would be played: at speed it is heard faster.</param>
     /// <param name="track">Name of the recording; that of the piece unless another one is wanted.</param>
     /// <param name="looped">The notes begin once more.</param>
-    public void Play(Annotation annotation, string? track = null, Action? looped = null)
+    public void Play(Annotation annotation, Choice way, string? track = null, Action? looped = null)
     {
         Stop();
         _notes.onLoop = looped;
-        StartTask(Play(annotation, $"{PathsInfo.songPrehearPath}/{track ?? annotation.TrackHref}", _latest));
+        StartTask(Play(annotation, way, $"{PathsInfo.songPrehearPath}/{track ?? annotation.TrackHref}", _latest));
     }
 
     public void Stop()
@@ -47,7 +48,7 @@ public sealed class ContentPreview : View
         _recording.Stop();
     }
 
-    private IEnumerator Play(Annotation annotation, string path, int request)
+    private IEnumerator Play(Annotation annotation, Choice way, string path, int request)
     {
         if (Device.Assets.Exists(path))
         {
@@ -67,7 +68,7 @@ public sealed class ContentPreview : View
         _askedAt = FrameTime.Now;
         yield return isInHurry ? Wait.Seconds(TimeToStop) : null;
         if (request != _latest) yield break;
-        _notes.Setup = ChosenRun.Ways();
+        _notes.Setup = ChosenRun.Ways(way);
         _notes.PlayAnnotation(annotation, loop: true);
     }
 }

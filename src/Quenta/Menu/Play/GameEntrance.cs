@@ -106,6 +106,7 @@ public sealed class GameEntrance : View
             else
             {
                 // A game that could not begin is made anew the next time.
+                GameInfo.Choose(new Choice());
                 scenes.SetGameSceneInactive();
                 scenes.UnloadSceneAsync(VadScene.Game);
                 _cover.Hide();

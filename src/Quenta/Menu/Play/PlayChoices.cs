@@ -54,13 +54,12 @@ public sealed class PlayChoices : Column
         }
     }
 
-    private GameMode Mode
+    public GameMode Mode
     {
         get;
-        set
+        private set
         {
             field = value;
-            GameInfo.Choose(GameInfo.choice with { Mode = value });
             for (var i = 0; i < Modes.Length; i++) _modes[i].IsPicked = Modes[i] == value;
             ShowProgress();
         }

@@ -10,26 +10,30 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
     /// <summary>The game is on its way.</summary>
     public bool IsLeaving => entrance.IsLeaving;
 
-    public void Play(Annotation annotation, SongType songType) =>
-        StartSong(Select(annotation, songType, "songslist_play_song"), PlayMode.Play, songType);
-
-    public void Practice(Annotation annotation, SongType songType) =>
-        StartSong(Select(annotation, songType, "songslist_practice_song"), PlayMode.Practice, songType);
-
-    /// <summary>Starts the first drill, or has the player choose one. A piece without drills is practised as a whole.</summary>
-    public void Drills(Annotation annotation, SongType songType)
+    /// <summary>Plays or practises a song, or one of its drills: the first one, or that which the player then chooses.</summary>
+    public void Play(Choice choice)
     {
-        var selection = Select(annotation, songType, "songslist_drill_song");
-        var info = APIClientSingleton.Instance.GetAnnotationInfo(selection.selectedAnnotation.Id);
-        if (info.drills.Length == 0) StartSong(selection, PlayMode.Practice, songType);
-        else if (DrillRules.FirstOf(info) is { } first) StartDrill(first);
-        else drills.Show(DrillList.Of(selection.selectedAnnotation, info), StartDrill);
+        var selection = SelectedAnnotationObject.Of(choice.Item!, choice.SongType);
+        var song = selection.selectedAnnotation;
+        var info = APIClientSingleton.Instance.GetAnnotationInfo(song.Id);
+        VadFirebase.LogEvent(choice.PlayMode switch { PlayMode.Drill => "songslist_drill_song", PlayMode.Practice => "songslist_practice_song", _ => "songslist_play_song" }, "annotation_id", song.Id);
+
+        if (choice.PlayMode != PlayMode.Drill) Start(choice);
+        // A piece without drills is practised as a whole.
+        else if (info.drills.Length == 0) Start(choice with { PlayMode = PlayMode.Practice });
+        else if (DrillRules.FirstOf(info, choice.Mode) is { } first) StartDrill(first);
+        else drills.Show(DrillList.Of(song, info, choice.Mode), StartDrill);
 
         void StartDrill(DrillInfo drill)
         {
             VadFirebase.LogEvent("drillslist_play_drill", "annotation_id", drill.annotationId, "type", "songslist");
+            Start(choice with { DrillId = drill.annotationId });
+        }
+
+        void Start(Choice chosen)
+        {
             SongsListInfo.lastSelectedAnnotation = selection.melodyAnnotation;
-            entrance.Enter(GameInfo.choice with { Item = selection.selectedAnnotation, PlayMode = PlayMode.Drill, SongType = songType, DrillId = drill.annotationId });
+            entrance.Enter(chosen with { Item = song });
         }
     }
 
@@ -61,19 +65,17 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
     }
 
     /// <summary>Starts a lesson or an exercise of the course.</summary>
-    public void Challenge(HJChallenge challenge) => Challenge(challenge, GameInfo.choice, force: false);
-
     /// <param name="way">How it is played.</param>
     /// <param name="force">Begins with the first drill, whatever is done already.</param>
-    private void Challenge(HJChallenge challenge, Choice way, bool force)
+    public void Challenge(HJChallenge challenge, Choice way, bool force = false)
     {
         VadFirebase.LogEvent("level_up_drill_song", "annotation_id", challenge.id);
 
         var piece = challenge.parts is [var part, ..] ? part.song.Annotations[0] : new Annotation();
         var info = APIClientSingleton.Instance.GetAnnotationInfo(piece.Id);
         if (info.drills.Length == 0) entrance.SayCantStart();
-        else if (DrillRules.FirstOfChallenge(info, isLesson: challenge.learn is not null, force) is { } first) StartDrill(first);
-        else drills.Show(DrillList.Of(challenge, SongType.Melody), StartDrill);
+        else if (DrillRules.FirstOfChallenge(info, isLesson: challenge.learn is not null, force, way.Mode) is { } first) StartDrill(first);
+        else drills.Show(DrillList.Of(challenge, way.Mode), StartDrill);
 
         void StartDrill(DrillInfo drill)
         {
@@ -84,35 +86,22 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
         }
     }
 
-    /// <param name="trainer">Trains in the way that was chosen.</param>
     /// <param name="challenge">The step of the course that says what is trained; none: the trainer chooses.</param>
-    public void Training(TrainerItem trainer, HJChallenge? challenge = null)
+    /// <param name="way">How it trains.</param>
+    public void Training(TrainerItem trainer, HJChallenge? challenge, Choice way)
     {
         VadFirebase.LogEvent("start_training", "source", "home");
         VadFirebase.LogEvent(trainer.Event, "source", "home");
-        Training(trainer.ToAnnotation(), challenge?.learn ?? trainer.ToLearn(), GameInfo.choice);
+        Training(trainer.ToAnnotation(), challenge?.learn ?? trainer.ToLearn(), way);
     }
 
     /// <summary>Shows all that a trainer trains, and what the player can do of it.</summary>
-    public void TrainingResults(TrainerItem trainer)
+    public void TrainingResults(TrainerItem trainer, GameMode mode)
     {
-        GameInfo.SetTrainingGameOverInfo(TrainingTable.Of(trainer.Type, GameInfo.choice.Mode));
+        GameInfo.SetTrainingGameOverInfo(TrainingTable.Of(trainer.Type, mode));
         entrance.ShowTrainingResults();
     }
 
     private void Training(Annotation annotation, Learn learn, Choice way) =>
         entrance.Enter(way with { Item = annotation, PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, DrillId = TrainerItem.Drill, IsOnlyDrills = true, Learn = learn });
-
-    private static SelectedAnnotationObject Select(Annotation annotation, SongType songType, string eventName)
-    {
-        var selection = SelectedAnnotationObject.Of(annotation, songType);
-        VadFirebase.LogEvent(eventName, "annotation_id", selection.selectedAnnotation.Id);
-        return selection;
-    }
-
-    private void StartSong(SelectedAnnotationObject selection, PlayMode mode, SongType songType)
-    {
-        SongsListInfo.lastSelectedAnnotation = selection.melodyAnnotation;
-        entrance.Enter(GameInfo.choice with { Item = selection.selectedAnnotation, PlayMode = mode, SongType = songType });
-    }
 }

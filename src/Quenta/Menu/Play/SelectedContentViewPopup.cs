@@ -56,7 +56,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         _start.Clicked = Start;
         Heading = [_level, new Column { Grow = 1, Children = [_title, _about] }];
         _training.LevelChanged = ShowLevel;
-        _results.Clicked = () => _flow.TrainingResults(_training.Trainer);
+        _results.Clicked = () => _flow.TrainingResults(_training.Trainer, _training.Mode);
         _start.Grow = 1;
         Body = [_choices, _training, new Row { Gap = Look.SpaceNear, Children = [_results, _start] }];
     }
@@ -82,7 +82,6 @@ public sealed class SelectedContentViewPopup : DetailPopup
     {
         if (_opener != opener) _opener?.ContentClosed();
         (_offer, _opener) = (offer, opener);
-        GameInfo.Choose(offer.Choice);
         _light.PointAt(card);
         _isAside = false;
         var (title, about) = offer.Title;
@@ -113,10 +112,8 @@ public sealed class SelectedContentViewPopup : DetailPopup
 
     public void CloseButtonPressed()
     {
-        // The game reads the choice that is forgotten here.
-        if (_offer is null || _flow.IsLeaving || !IsActive) return;
+        if (_offer is null || !IsActive) return;
         Forget();
-        GameInfo.Choose(new Choice());
         Follow();
     }
 
@@ -140,7 +137,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
 
     private void Preview()
     {
-        if (_offer is not null) _preview.Play(_offer.Heard, _offer.Recording, looped: () => StartTask(_start.BounceUp(BounceOfStart, TimeToBounce)));
+        if (_offer is not null) _preview.Play(_offer.Heard, _offer.Choice, _offer.Recording, looped: () => StartTask(_start.BounceUp(BounceOfStart, TimeToBounce)));
     }
 
     private void ShowLevel(int level)
@@ -163,11 +160,9 @@ public sealed class SelectedContentViewPopup : DetailPopup
     private void Start()
     {
         if (_offer is not { } offer) return;
-        if (offer.Trainer is not null) _flow.Training(_training.Trainer, offer.Challenge);
-        else if (offer.Challenge is { } challenge) _flow.Challenge(challenge);
-        else if (_choices.Way == PlayMode.Drill) _flow.Drills(offer.Annotation, offer.SongType);
-        else if (_choices.Way == PlayMode.Practice) _flow.Practice(offer.Annotation, offer.SongType);
-        else _flow.Play(offer.Annotation, offer.SongType);
+        if (offer.Trainer is not null) _flow.Training(_training.Trainer, offer.Challenge, offer.Choice with { Mode = _training.Mode });
+        else if (offer.Challenge is { } challenge) _flow.Challenge(challenge, offer.Choice);
+        else _flow.Play(offer.Choice with { Mode = _choices.Mode, PlayMode = _choices.Way, Item = offer.Annotation, SongType = offer.SongType });
     }
 
     /// <summary>Moves until the popup is where it is wanted.</summary>

@@ -24,7 +24,9 @@ public sealed class TrainerChoices : Column
     public Action<int>? LevelChanged { get; set; }
 
     /// <summary>The trainer that trains in the chosen way.</summary>
-    public TrainerItem Trainer => _trainer.In(GameInfo.choice.Mode);
+    public TrainerItem Trainer => _trainer.In(Mode);
+
+    public GameMode Mode { get; private set; }
 
     /// <param name="only">The course has chosen; null: the player does.</param>
     public void Show(TrainerItem trainer, GameMode? only = null)
@@ -38,7 +40,7 @@ public sealed class TrainerChoices : Column
 
     private void Choose(TrainerMode chosen)
     {
-        GameInfo.Choose(GameInfo.choice with { Mode = chosen.Mode });
+        Mode = chosen.Mode;
         for (var i = 0; i < _choices.Length; i++) ((ModeButton)_modes.Children[i]).IsPicked = _choices[i] == chosen;
         _about.Text = chosen.AboutIn(_trainer.Type);
         LevelChanged?.Invoke(chosen.Level);
