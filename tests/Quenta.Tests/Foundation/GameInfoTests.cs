@@ -49,6 +49,20 @@ public sealed class GameInfoTests : IDisposable
     }
 
     [Theory]
+    [InlineData(GameMode.Normal, null, GameMode.Normal)]
+    [InlineData(GameMode.Mastery, null, GameMode.Mastery)]
+    [InlineData(GameMode.Speed, null, GameMode.Speed)]
+    [InlineData(GameMode.SuperSpeed, null, GameMode.SuperSpeed)]
+    [InlineData(GameMode.Memory, null, GameMode.Memory)]
+    [InlineData(GameMode.PlayByEar, null, GameMode.PlayByEar)]
+    [InlineData(GameMode.Insanity, null, GameMode.Insanity)]
+    [InlineData(GameMode.Insanity, false, GameMode.SuperSpeed)]
+    [InlineData(GameMode.Mastery, true, GameMode.Memory)]
+    [InlineData(GameMode.Memory, false, GameMode.Normal)]
+    public void A_run_is_played_in_the_chosen_mode_until_the_player_hides_the_notes_or_shows_them(GameMode chosen, bool? hidesNotes, GameMode played) =>
+        Assert.Equal(played, ChosenRun.Ways(new Choice { Mode = chosen, HidesNotes = hidesNotes }).GameMode);
+
+    [Theory]
     [InlineData("de", Instrument.Guitar, false, "voices/intro_de.mp3")]
     [InlineData("en", Instrument.Guitar, false, "voices/intro_en.mp3")]
     [InlineData("sv", Instrument.Guitar, false, "voices/intro.mp3")]
