@@ -102,6 +102,7 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
     [InlineData(10000, false)]
     public void Half_of_the_players_see_fewer_pages(int number, bool fewer)
     {
+        VadLogger.IsDevelopment = true;
         Assert.True(VadPlayerPrefs.ABTestLessGameTransitions());
         VadLogger.IsDevelopment = false;
         VadPlayerPrefs.SetUserAbGroupRandomNumber(number);
