@@ -53,17 +53,23 @@ public class WebTests
     }
 
     [Fact]
-    public async Task No_answer_has_status_0()
+    public async Task No_answer_has_status_0_and_the_log_says_why()
     {
+        List<string> log = [];
+        ErrorLog.Written += log.Add;
         var silent = new TcpListener(IPAddress.Loopback, 0);
         silent.Start();
         var web = new HttpWeb();
         var port = ((IPEndPoint)silent.LocalEndpoint).Port;
-        Assert.Equal(0, (await web.Send(new WebRequest($"http://localhost:{port}/") { Timeout = TimeSpan.FromSeconds(.1) })).Status);
+        Assert.Equal(0, (await web.Send(new WebRequest($"http://localhost:{port}/?key=secret") { Timeout = TimeSpan.FromSeconds(.1) })).Status);
         silent.Stop();
-        Assert.Equal(0, (await web.Send(new WebRequest($"http://localhost:{port}/"))).Status);
+        Assert.Equal(0, (await web.Send(new WebRequest($"http://player:secret@localhost:{port}/secret") { Headers = { ["X-Token"] = "secret" } })).Status);
         Assert.Equal(0, (await web.Send(new WebRequest("no address"))).Status);
         Assert.Equal(0, (await web.Send(new WebRequest("http://localhost/") { Headers = { ["bad name"] = "\n" } })).Status);
+        ErrorLog.Written -= log.Add;
+        log.RemoveAll(line => !line.StartsWith("A request to localhost failed: "));
+        Assert.Equal(2, log.Count);
+        Assert.DoesNotContain(log, line => line.Contains("secret"));
     }
 
     [Theory]

@@ -1,8 +1,8 @@
 namespace Quenta.Platform;
 
 /// <summary>
-/// The real web. Nothing of a request is logged: it may hold secrets. Those go to the server that was asked, and never in
-/// the clear: over plain http another machine gets neither headers nor a body.
+/// The real web. Of a request only the server's name is logged: all else may hold secrets. Those go to the server that was
+/// asked, and never in the clear: over plain http another machine gets neither headers nor a body.
 /// </summary>
 public sealed class HttpWeb : IWeb
 {
@@ -24,10 +24,10 @@ public sealed class HttpWeb : IWeb
     public async Task<WebResponse> Send(WebRequest request)
     {
         if (!WebAddress.IsSafe(request.Address)) return WebResponse.None;
+        var address = new Uri(request.Address);
         try
         {
             using var timeout = new CancellationTokenSource(request.Timeout);
-            var address = new Uri(request.Address);
             for (var redirections = 0; ; redirections++)
             {
                 if (!MaySend(request, address)) return WebResponse.None;
@@ -38,8 +38,10 @@ public sealed class HttpWeb : IWeb
                 address = next;
             }
         }
-        catch (Exception)
+        catch (Exception error)
         {
+            var why = error is OperationCanceledException ? FormattableString.Invariant($"no answer within {request.Timeout.TotalSeconds} s") : error.GetBaseException().Message;
+            ErrorLog.Note($"A request to {address.Host} failed: {why}");
             return WebResponse.None;
         }
     }

@@ -71,9 +71,10 @@ public static partial class BackendClient
             var request = json is null ? new WebRequest(address) : UWRJsonPost(address, json());
             if (authorization.Length > 0) request.Headers["Authorization"] = authorization;
             var answer = await web.Send(request with { Timeout = TimeSpan.FromSeconds(longestWait) }).ConfigureAwait(false);
-            // Never the address, which holds keys and names.
-            VadLogger.Log($"{path.Split('?')[0]} {answer.Status}");
-            return new Answer<T>(answer.Status, answer.Status == 200 ? WireJson.Read<T>(answer.Text) : null);
+            var content = answer.Status == 200 ? WireJson.Read<T>(answer.Text) : null;
+            // Never the whole address, which holds keys and names. Who only sends something hears no more than that it came.
+            if (content is null && answer is not { Status: 200, Body.Length: 0 }) ErrorLog.Note($"The server didn't do {path.Split('?')[0]}: status {answer.Status}, {answer.Body.Length} bytes");
+            return new Answer<T>(answer.Status, content);
         });
     }
 
