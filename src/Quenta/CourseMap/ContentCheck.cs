@@ -12,8 +12,15 @@ public static class ContentCheck
     public static IEnumerable<string> OfAll(APIClient client)
     {
         var maps = client.hjListCLient.All();
-        return OfCourses(maps).Concat(OfVirtualGuitar(maps[2], client)).Concat(Missing(maps, client)).Concat(WithoutDrills(maps)).Concat(OfRiffs(client));
+        return OfCourses(maps).Concat(OfVirtualGuitar(maps[2], client)).Concat(Unreadable()).Concat(Missing(maps, client)).Concat(WithoutDrills(maps)).Concat(OfRiffs(client));
     }
+
+    private static IEnumerable<string> Unreadable() =>
+        from lesson in CourseData.Lessons.Values
+        from slide in lesson.Slides.Index()
+        let fault = LessonSlides.FaultOf(slide.Item)
+        where fault is not null
+        select $"lesson {lesson.Script}, page {slide.Index + 1}: {fault}";
 
     /// <summary>What drills, trainers and lessons ask for, and the catalogue lacks.</summary>
     private static IEnumerable<string> Missing(HJ[] maps, APIClient client)
@@ -21,7 +28,7 @@ public static class ContentCheck
         var drills = client.allAnnotationsMap.Values.SelectMany(client.GetAnnotationDrillIds);
         var trained = maps.SelectMany(map => map.Challenges).SelectMany(challenge => challenge.learn?.challengeIds ?? [])
             .Concat(TrainerTables.All.Values.SelectMany(levels => levels).SelectMany(ids => ids));
-        var slides = CourseData.Lessons.Values.SelectMany(lesson => LessonSlides.Read(lesson.Slides, isVirtualGuitar: false)).ToList();
+        var slides = LessonSlides.Read(CourseData.Lessons.Values.SelectMany(lesson => lesson.Slides).Where(slide => LessonSlides.FaultOf(slide) is null), isVirtualGuitar: false).ToList();
         return drills.Concat(trained)
             .Concat(slides.OfType<LearnSlideGame>().Select(slide => slide.annotationId))
             .Concat(slides.OfType<LearnSlideInteractive>().Select(slide => slide.guitarConfig.notesAnnotationId).Where(id => id != ""))

@@ -8,16 +8,16 @@ using Quenta.Foundation;
 namespace Quenta.CourseMap;
 
 /// <summary>
-/// Makes the slides of a lesson. Their fields have the names of the records; a title stands there in pieces, and a row
+/// Makes the slides of a lesson. Their kinds and fields have the names of the records; a title stands there in pieces, and a row
 /// of switches as the places of those that are on.
 /// </summary>
-internal static partial class LessonSlides
+internal static class LessonSlides
 {
     private static readonly JsonSerializerOptions Options = new()
     {
         IncludeFields = true,
         Converters = { new TitleConverter(), new JsonStringEnumConverter<RightHand>() },
-        TypeInfoResolver = SlideJson.Default.WithAddedModifier(NameKinds).WithAddedModifier(ReadSwitches),
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { NameKinds, ReadSwitches } },
     };
 
     private static readonly string[] Ordinals = ["first", "second", "third", "fourth", "fifth", "sixth"];
@@ -27,7 +27,22 @@ internal static partial class LessonSlides
         foreach (var slide in slides)
         {
             if (ForMode(slide, isVirtualGuitar ? "virtual" : "real") is { } fields)
-                yield return (LearnSlide)fields.Deserialize(Options.GetTypeInfo(typeof(LearnSlide)))!;
+                yield return fields.Deserialize<LearnSlide>(Options)!;
+        }
+    }
+
+    /// <summary>Why a slide can't be made, or null.</summary>
+    public static string? FaultOf(JsonObject slide)
+    {
+        try
+        {
+            foreach (var isVirtualGuitar in (bool[])[false, true]) _ = Read([slide], isVirtualGuitar).Count();
+            return null;
+        }
+        catch (Exception error)
+        {
+            // What follows counts lines in a copy of the slide.
+            return error.Message.Split(" | ")[0];
         }
     }
 
@@ -68,24 +83,12 @@ internal static partial class LessonSlides
         return joined;
     }
 
+    // The kind of a slide is the end of its record's name.
     private static void NameKinds(JsonTypeInfo type)
     {
         if (type.Type != typeof(LearnSlide)) return;
-        type.PolymorphismOptions = new JsonPolymorphismOptions
-        {
-            TypeDiscriminatorPropertyName = "kind",
-            DerivedTypes =
-            {
-                new(typeof(LearnSlideGame), "Game"),
-                new(typeof(LearnSlideInfo), "Info"),
-                new(typeof(LearnSlideInteractive), "Interactive"),
-                new(typeof(LearnSlidePiano), "Piano"),
-                new(typeof(LearnSlideStaticInfo), "StaticInfo"),
-                new(typeof(LearnSlideTuner), "Tuner"),
-                new(typeof(LearnSlideVideo), "Video"),
-                new(typeof(LearnSlideVolume), "Volume"),
-            },
-        };
+        type.PolymorphismOptions = new JsonPolymorphismOptions { TypeDiscriminatorPropertyName = "kind" };
+        foreach (var kind in LearnSlide.Kinds) type.PolymorphismOptions.DerivedTypes.Add(new JsonDerivedType(kind, kind.Name[nameof(LearnSlide).Length..]));
     }
 
     private static void ReadSwitches(JsonTypeInfo type)
@@ -117,16 +120,4 @@ internal static partial class LessonSlides
 
         public override void Write(Utf8JsonWriter writer, bool[] value, JsonSerializerOptions options) => throw new NotSupportedException();
     }
-
-    [JsonSourceGenerationOptions(IncludeFields = true)]
-    [JsonSerializable(typeof(LearnSlide))]
-    [JsonSerializable(typeof(LearnSlideGame))]
-    [JsonSerializable(typeof(LearnSlideInfo))]
-    [JsonSerializable(typeof(LearnSlideInteractive))]
-    [JsonSerializable(typeof(LearnSlidePiano))]
-    [JsonSerializable(typeof(LearnSlideStaticInfo))]
-    [JsonSerializable(typeof(LearnSlideTuner))]
-    [JsonSerializable(typeof(LearnSlideVideo))]
-    [JsonSerializable(typeof(LearnSlideVolume))]
-    private sealed partial class SlideJson : JsonSerializerContext;
 }

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Quenta.Content;
 using Quenta.CourseMap;
 using static Quenta.Tests.Content.Items;
@@ -48,9 +49,14 @@ public sealed class ContentCheckTests : IDisposable
         var lost = LearnControllerData.melodyRiffAnnotationsRaw[1].First(id => id != riff);
         client.allAnnotationsMap = new(client.allAnnotationsMap) { [riff] = new Annotation { Id = riff, Inline = client.allAnnotationsMap[riff].Inline } };
         client.allAnnotationsMap.Remove(lost);
+        var lesson = CourseData.Lessons.Values.First();
+        var slides = lesson.Slides;
+        lesson.Slides = [slides[0], new() { ["kind"] = "Dance", ["modes"] = new JsonObject { ["virtual"] = new JsonObject() } }, new() { ["kind"] = "Info", ["guitarConfig"] = new JsonObject { ["activeGuitarStrings"] = new JsonArray(99) } }, []];
         var faults = ContentCheck.OfAll(client).ToList();
+        lesson.Slides = slides;
         client.SetData(shipped);
         Assert.Contains($"{riff} - drills missing", faults);
         Assert.Contains("missing in the catalogue: " + lost, faults);
+        Assert.Equal(["page 2", "page 3", "page 4"], faults.Where(fault => fault.StartsWith($"lesson {lesson.Script}, ")).Select(fault => fault.Split(", ")[1].Split(':')[0]));
     }
 }

@@ -5,6 +5,17 @@ namespace Quenta.Tests.Lessons;
 
 public class LessonWayTests
 {
+    [Fact]
+    public void EveryKindOfSlideHasAPage()
+    {
+        using var installation = new Installation();
+        foreach (var kind in LearnSlide.Kinds)
+        {
+            var slide = (LearnSlide)Activator.CreateInstance(kind)!;
+            Assert.Same(slide, LearnPages.For(new LessonWay([slide], 0, 0), LearnType.Default).learnSlide);
+        }
+    }
+
     [Theory]
     [InlineData(0, 1f, 2)]
     [InlineData(2, 1f, 1)]

@@ -1,5 +1,4 @@
 using Quenta.Content;
-using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 using SkiaSharp;
@@ -29,7 +28,7 @@ public sealed class LearnPageControl : View
 
     public void SetPages(IEnumerable<LearnSlide> slides)
     {
-        _icons = [.. slides.Select(IconOf)];
+        _icons = [.. slides.Select(LearnPages.SignOf)];
         var width = _icons.Length * (Dot + Gap) - Gap;
         _zoom = Math.Min(1, Room / Math.Max(1, width));
         Width = Math.Max(0, width) * _zoom;
@@ -79,13 +78,4 @@ public sealed class LearnPageControl : View
         var size = Look.SizeMark * _zoom;
         _icons[index].Paint(canvas, XOf(index) - size / 2, (Dot - size) / 2, size, color);
     }
-
-    private static Icon IconOf(LearnSlide slide) => slide switch
-    {
-        LearnSlideVideo => Icon.Play,
-        LearnSlideTuner => Icon.TuningFork,
-        LearnSlideInteractive or LearnSlidePiano => Icon.MusicNote,
-        LearnSlideGame => GameInfo.currentInstrument == Instrument.Piano ? Icon.PianoKeys : Icon.Guitar,
-        _ => Icon.Image,
-    };
 }
