@@ -13,6 +13,15 @@ public static class NavigationInfo
         ChordsList = 5,
     }
 
+    /// <summary>What the player calls it: on its tab, and on the way back to it.</summary>
+    public static string NameOf(View view) => view switch
+    {
+        View.RecommendedSongs or View.SongsList => Localized.String("GAME_OVER_SONGS", "Songs"),
+        View.HerosJourney => Localized.String("GAME_OVER_LEVEL_UP", "Level Up"),
+        View.ChordsList => Localized.String("GAME_OVER_CHORDS", "Chords"),
+        _ => Localized.String("GAME_OVER_HOME", "Home"),
+    };
+
     public static View displayView;
 
     /// <summary>Carries the start of the next challenge across a restart.</summary>

@@ -62,14 +62,14 @@ public sealed class MenuController : SceneController
         _freePlayButton.Clicked = _entrance.EnterFreely;
         var stop = new HerosJourneyChallengesView(_popup, Flow);
         _course = new HerosJourneyController(Flow, stop);
-        // All that a tab needs is to stand here. One that starts something by itself takes the flow.
+        // All that a tab needs is to stand here, with a name in NavigationInfo. One that starts something by itself takes the flow.
         _tabs =
         [
             .. GameInfo.currentInstrument == Instrument.Guitar
-                ? [MenuTab.Of(NavigationInfo.View.Menu, Localized.String("GAME_OVER_HOME", "Home"), "menu_show_home", new HomeController(_popup))]
+                ? [MenuTab.Of(NavigationInfo.View.Menu, "menu_show_home", new HomeController(_popup))]
                 : Array.Empty<MenuTab>(),
-            MenuTab.Of(NavigationInfo.View.SongsList, Localized.String("GAME_OVER_SONGS", "Songs"), "menu_show_songs", new SongsController(_popup, preview)),
-            MenuTab.Of(NavigationInfo.View.HerosJourney, Localized.String("GAME_OVER_LEVEL_UP", "Level Up"), "menu_show_level_up", _course),
+            MenuTab.Of(NavigationInfo.View.SongsList, "menu_show_songs", new SongsController(_popup, preview)),
+            MenuTab.Of(NavigationInfo.View.HerosJourney, "menu_show_level_up", _course),
         ];
         _account = new MenuAccount(this) { Changed = ShowAccount, Updated = ShowNews };
         _settings = new SettingsController(_account) { Restart = () => LoadStartup(NavigationInfo.View.HerosJourney) };

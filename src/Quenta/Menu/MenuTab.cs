@@ -8,9 +8,9 @@ public sealed class MenuTab
 {
     private readonly IMenuView _menuView;
 
-    private MenuTab(NavigationInfo.View place, string name, string eventName, View page, IMenuView menuView)
+    private MenuTab(NavigationInfo.View place, string eventName, View page, IMenuView menuView)
     {
-        (Place, Name, Event, Page, _menuView) = (place, name, eventName, page, menuView);
+        (Place, Event, Page, _menuView) = (place, eventName, page, menuView);
         page.Anchor = Anchor.Fill;
         page.Active = false;
     }
@@ -18,15 +18,15 @@ public sealed class MenuTab
     /// <summary>The value of <see cref="NavigationInfo.displayView"/> that opens it.</summary>
     public NavigationInfo.View Place { get; }
 
-    public string Name { get; }
+    public string Name => NavigationInfo.NameOf(Place);
 
     /// <summary>For the statistics, when the player opens it.</summary>
     public string Event { get; }
 
     public View Page { get; }
 
-    public static MenuTab Of<T>(NavigationInfo.View place, string name, string eventName, T page) where T : View, IMenuView =>
-        new(place, name, eventName, page, page);
+    public static MenuTab Of<T>(NavigationInfo.View place, string eventName, T page) where T : View, IMenuView =>
+        new(place, eventName, page, page);
 
     public void Show() => _menuView.Show();
 

@@ -208,11 +208,5 @@ public sealed class GameOverController : Scene
         _ => "",
     };
 
-    private static string BackTitleForCurrentNavigationInfo() => NavigationInfo.displayView switch
-    {
-        NavigationInfo.View.RecommendedSongs or NavigationInfo.View.SongsList => Localized.String("GAME_OVER_SONGS", "Songs"),
-        NavigationInfo.View.HerosJourney => Localized.String("GAME_OVER_LEVEL_UP", "Level Up"),
-        NavigationInfo.View.ChordsList => Localized.String("GAME_OVER_CHORDS", "Chords"),
-        _ => Localized.String("GAME_OVER_HOME", "Home"),
-    };
+    private static string BackTitleForCurrentNavigationInfo() => NavigationInfo.NameOf(NavigationInfo.displayView);
 }
