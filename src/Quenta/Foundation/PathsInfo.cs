@@ -18,8 +18,6 @@ public static class PathsInfo
     public static string InstrumentStreamingAssetsPath(string path) =>
         path.Contains("common/") ? "" : CurrentInstrumentFolderName();
 
-    public static string SongArtPath() => CurrentInstrumentFolderName() + "/SongArt";
-
     /// <summary>Address that a shared badge links to.</summary>
     public static string ShareLinkBadgesPath() => WebSite + (IsPiano ? "bdgp" : "bdgg");
 }

@@ -91,7 +91,7 @@ public sealed class GameEntrance : View
             _preview.Stop();
             yield return _cover.AnimateShow(TimeToCover, showArt: true);
             Samples.ForgetUnused();
-            ImageDownloader.Instance.ClearImageCache();
+            SpareMemory.GiveBack();
             AudioController.StopMic();
             isThere = true;
             yield return scenes.LoadGameScene(failed: () => isThere = false);

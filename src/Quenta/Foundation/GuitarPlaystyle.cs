@@ -1,7 +1,0 @@
-namespace Quenta.Foundation;
-
-public enum GuitarPlaystyle
-{
-    Fingerstyle = 0,
-    Plectrum = 1,
-}
