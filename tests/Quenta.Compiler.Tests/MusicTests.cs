@@ -136,6 +136,14 @@ public class MusicTests
     }
 
     [Fact]
+    public void A_chord_off_the_beat_is_silent_when_the_harmony_changes()
+    {
+        var player = new Accompaniment(Meter.Common, "..D...D.", new ChordBook(Path.Combine(Content, "chords.txt")).Shape);
+        var score = player.Play([(0, Chord.Parse("C")), (1920, Chord.Parse("G"))], 3840, 100);
+        Assert.Equal([960, 480, 960, 480], score.Onsets.Select(onset => onset.Notes[0].Length));
+    }
+
+    [Fact]
     public void Recorded_loops_last_as_long_as_what_they_accompany() =>
         Assert.All(AnnotationBackgroundMusicPlayer.Tracks, track =>
         {

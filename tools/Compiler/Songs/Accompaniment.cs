@@ -33,6 +33,8 @@ public sealed class Accompaniment(Meter meter, string pattern, Func<Chord, IRead
             var chord = chords.Last(chord => chord.At <= at);
             var isNew = i == 0 || chords.Last(before => before.At <= strikes[i - 1].At) != chord;
             var until = char.IsAsciiLetterUpper(how) || how is 'b' or 'w' ? i + 1 < strikes.Length ? strikes[i + 1].At : length : Math.Min(at / meter.Bar * meter.Bar + meter.Bar, length);
+            // Off the beat the next chord is struck late, but this one has no more to say.
+            until = Math.Min(until, chords.Where(next => next.At > at && next.Chord != chord.Chord).Select(next => next.At).FirstOrDefault(length));
             var stops = how == 'w' ? [Walk(chord.Chord, chords.FirstOrDefault(next => next.At > at, chord).Chord, at)] : Stops(how, chord.Chord);
             // The more strings sound, the softer each: chords stay below the melody.
             var pluck = char.IsAsciiLetterLower(how) && how is not ('b' or 'w') ? how : '\0';
