@@ -49,6 +49,14 @@ public class AbcReaderTests
         Assert.Equal([11 * 480, 20 * 480], tune.PhraseEnds);
     }
 
+    [Theory]
+    [InlineData("Am", "\"E7\"B4 | \"Am\"c4 |", true)]
+    [InlineData("Am", "\"E7\"B4 | A4 |", false)]
+    [InlineData("Am", "\"Am\"c4 | B4 |", false)]
+    [InlineData("Am", "\"G\"B4 | \"C\"c4 |", false)]
+    public void A_tune_ends_at_home_with_a_note_of_its_key_s_chord(string key, string body, bool isAtHome) =>
+        Assert.Equal(isAtHome, Read(key, body).EndsAtHome);
+
     [Fact]
     public void A_tempo_may_count_other_beats_than_quarter_notes() =>
         Assert.Equal(150, AbcReader.Read("test", ["T:Test", "C:Traditional", "M:6/8", "L:1/8", "Q:3/8=100", "K:C", "C6 |"]).Tempo);

@@ -72,6 +72,8 @@ public sealed class Workshop
     {
         if (order.Plan.Has("phrases")) tune = tune.First(order.Plan.Number("phrases", 1));
         tune = tune.Round(order.Plan.Number("times", 1)) with { Tempo = order.Plan.Number("tempo", tune.Tempo) };
+        if (!tune.IsSolo && !tune.EndsAtHome)
+            throw new FormatException($"{tune.Name} ends on {Tone.Name(tune.Steps[^1].Pitch)} with the chord {tune.Chords[^1].Chord.Symbol}, not at home in {tune.Key}.");
         var piece = order.IsPiano ? PianoSongs.Make(order, tune) : _guitarSongs.Make(order, tune);
         // A lesson takes the tune in as many steps as it has pages, and stands in no list of songs.
         return order.Plan.Has("lesson") ? piece with { IsSong = false, Title = order.Title, Melody = Practice.Steps(piece.Melody.Score, order.Drills) } : piece;

@@ -19,6 +19,9 @@ public sealed record Tune(string Name, string Title, string Composer, Meter Mete
 
     public int Length => PhraseEnds[^1];
 
+    /// <summary>The last chord is the key's own, and the last note belongs to it.</summary>
+    public bool EndsAtHome => Chords[^1].Chord is var chord && chord.Root == Key.Tonic && chord.Has(Steps[^1].Pitch);
+
     /// <summary>Only the first phrases.</summary>
     public Tune First(int phrases)
     {
