@@ -19,17 +19,21 @@ public sealed class ComputerKeys
     private readonly Dictionary<Key, int> _pitches = [];
     private readonly Dictionary<int, Key> _keys = [];
 
-    public ComputerKeys(KeyRange range)
+    /// <param name="range">The piano's keys.</param>
+    /// <param name="needed">Those that the piece needs. Where there are not enough letters for all, the others go without.</param>
+    public ComputerKeys(KeyRange range, IReadOnlySet<int> needed)
     {
-        var lower = range.WhiteCount <= LowerRow + Upper.Length - 2 ? LowerRow : Lower.Length;
-        Key[] white = [.. Lower[..lower], .. Upper];
-        Key[] black = [.. AboveLower[..lower], .. AboveUpper];
-        for (var pitch = range.First; pitch <= range.Last; pitch++)
+        List<int> whites = [.. Enumerable.Range(range.First, range.Last - range.First + 1).Where(pitch => !KeyRange.IsBlack(pitch))];
+        if (whites.Count > Lower.Length + Upper.Length) whites = [.. needed.Select(pitch => KeyRange.IsBlack(pitch) ? pitch - 1 : pitch).Distinct().Order()];
+        var lower = whites.Count <= LowerRow + Upper.Length - 2 ? LowerRow : Lower.Length;
+        foreach (var (key, white) in ((Key[])[.. Lower[..lower], .. Upper]).Zip(whites)) Give(key, white);
+        foreach (var (key, white) in ((Key[])[.. AboveLower[..lower], .. AboveUpper]).Zip(whites))
+            if (KeyRange.IsBlack(white + 1) && white < range.Last) Give(key, white + 1);
+
+        void Give(Key key, int pitch)
         {
-            var row = KeyRange.IsBlack(pitch) ? black : white;
-            if (range.Place(pitch) is var place && place >= row.Length) break;
-            _pitches[row[place]] = pitch;
-            _keys[pitch] = row[place];
+            _pitches[key] = pitch;
+            _keys[pitch] = key;
         }
     }
 

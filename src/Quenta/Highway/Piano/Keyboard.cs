@@ -29,7 +29,7 @@ public sealed class Keyboard : SpriteView
 
     private int[] _marked = [];
     private KeyboardArt? _art;
-    private ComputerKeys _computerKeys = new(default);
+    private ComputerKeys? _computerKeys;
     private int _hovered = -1;
 
     public Keyboard()
@@ -44,7 +44,7 @@ public sealed class Keyboard : SpriteView
         set
         {
             field = value;
-            _computerKeys = new ComputerKeys(value);
+            _computerKeys = null;
             ForgetArt();
         }
     } = new(60, 84);
@@ -57,6 +57,7 @@ public sealed class Keyboard : SpriteView
         {
             field = value;
             _marked = [.. value];
+            _computerKeys = null;
             ForgetArt();
         }
     } = new HashSet<int>();
@@ -130,7 +131,7 @@ public sealed class Keyboard : SpriteView
 
     protected override bool OnKey(KeyPress key)
     {
-        if (!IsPlayable || key.Command || key.Alt || _computerKeys.PitchOf(key.Place) is not { } pitch) return false;
+        if (!IsPlayable || key.Command || key.Alt || ComputerKeys.PitchOf(key.Place) is not { } pitch) return false;
         if (!key.IsRepeat) Press(FirstKeyFinger - (int)key.Place, pitch);
         return true;
     }
@@ -181,6 +182,8 @@ public sealed class Keyboard : SpriteView
         base.LayoutChildren();
     }
 
+    private ComputerKeys ComputerKeys => _computerKeys ??= new ComputerKeys(Keys, Lit);
+
     private KeyboardArt Art => _art ??= new KeyboardArt(Keys, Size, Lit, PixelScale);
 
     private void ForgetArt()
@@ -196,7 +199,7 @@ public sealed class Keyboard : SpriteView
         var y = art.LabelHeight(areBlack) * pen.Scale;
         foreach (var pitch in _marked)
         {
-            if (KeyRange.IsBlack(pitch) != areBlack || _computerKeys.KeyOf(pitch) is not { } key) continue;
+            if (KeyRange.IsBlack(pitch) != areBlack || ComputerKeys.KeyOf(pitch) is not { } key) continue;
             var width = art.WhiteWidth * (areBlack ? KeyboardArt.BlackWidth : 1);
             art.Cap(key, _down[pitch] > .5f).Draw(pen, (art.XOf(pitch) + width / 2) * pen.Scale, y);
         }
