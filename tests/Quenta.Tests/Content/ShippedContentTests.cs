@@ -1,5 +1,7 @@
 using Quenta.Content;
 using Quenta.CourseMap;
+using Quenta.Foundation;
+using Quenta.Highway;
 
 namespace Quenta.Tests.Content;
 
@@ -50,13 +52,40 @@ public sealed class ShippedContentTests : IDisposable
         }
     }
 
-    private static IEnumerable<int> PitchesOf(MusicSheet sheet) =>
+    [Fact]
+    public void The_computers_keys_play_every_piece_of_the_screens_piano()
+    {
+        GameInfo.instrument = new PlayerInstrument(Instrument.Piano, IsOnScreen: true);
+        var pieces = _client.HJList().Challenges.SelectMany(challenge => challenge.parts).SelectMany(part => part.song.Annotations)
+            .Concat(_client.ListSongs().Songs.SelectMany(song => song.Annotations)).Select(piece => piece.Id).Distinct().ToList();
+        Assert.True(pieces.Count > 100);
+        Assert.DoesNotContain(pieces.SelectMany(piece => _client.GetAnnotationDrillIds(_catalogue.Annotations[piece]).Append(piece)), piece =>
+        {
+            var notes = NotesOf(_catalogue.Annotations[piece].Inline).ToList();
+            var pitches = notes.Select(note => note.Pitch.PitchNumber).ToHashSet();
+            var keys = new ComputerKeys(KeyRange.OnScreen(pitches.Min(), pitches.Max(), notes.TrueForAll(note => note.Technical.HandNumber != 1), notes.TrueForAll(note => note.Technical.HandNumber != 2)), pitches);
+            return pitches.Any(pitch => keys.KeyOf(pitch) is not { } key || keys.PitchOf(key) != pitch);
+        });
+    }
+
+    /// <summary>One finger for each fret, the index finger on the fourth.</summary>
+    [Fact]
+    public void Lessons_and_exercises_of_the_fret_fingers_teach_the_same_ones()
+    {
+        var pieces = _catalogue.Annotations.Values.Where(piece => piece.Inline.DisplayName.Contains("Fret fingers:")).ToList();
+        Assert.NotEmpty(pieces);
+        Assert.DoesNotContain(pieces, piece => NotesOf(piece.Inline).Any(note => note.Technical.Finger != $"{note.Technical.Fret - 3}"));
+    }
+
+    private static IEnumerable<int> PitchesOf(MusicSheet sheet) => NotesOf(sheet).Select(note => note.Pitch.PitchNumber);
+
+    private static IEnumerable<Note> NotesOf(MusicSheet sheet) =>
         from section in sheet.Rehearsals
         from measure in section.Measures
         from voice in measure.Voices
         from playEvent in voice.PlayEvents
         from note in playEvent.Notes
-        select note.Pitch.PitchNumber;
+        select note;
 
     private static string? FaultOf(MusicSheet sheet)
     {
