@@ -83,6 +83,18 @@ public sealed class CourseScreenTests : IDisposable
         Assert.Equal(APIClientSingleton.Instance.HJList().levels[1].rhythm[2].id, VadPlayerPrefs.GetCurrentHeroesJourneyChallenge());
     }
 
+    [Fact]
+    public void A_trainer_of_the_course_trains_as_the_course_asks_for()
+    {
+        Arrive();
+        var popup = _headless.Stage.Find<SelectedContentViewPopup>()!;
+        foreach (var challenge in APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.learn is { learnType: > LearnType.Lesson }).DistinctBy(challenge => challenge.challengeType).ToList())
+        {
+            popup.Open(ContentOffer.OfChallenge(challenge));
+            Assert.Equal((challenge.challengeType, challenge.Mode), (challenge.challengeType, popup.Find<TrainerChoices>()!.Mode));
+        }
+    }
+
     /// <summary>Else the curtain would stay closed.</summary>
     [Fact]
     public void Who_is_sent_on_but_has_no_microphone_finds_the_map()

@@ -12,8 +12,10 @@ public sealed record TrainerMode(GameMode Mode, int Level)
     public static TrainerMode[] Of(LearnType type) =>
     [
         .. (TrainerLevels.IsRiff(type) ? OfRiffs : type == LearnType.NotesMemoryTraining ? [GameMode.Normal, GameMode.Intervals] : (GameMode[])[GameMode.Normal])
-            .Select(mode => new TrainerMode(mode, TrainerLevels.Of(type, mode))),
+            .Select(mode => Of(type, mode)),
     ];
+
+    public static TrainerMode Of(LearnType type, GameMode mode) => new(mode, TrainerLevels.Of(type, mode));
 
     public string NameIn(LearnType type) =>
         type == LearnType.NotesMemoryTraining && Mode == GameMode.Normal ? Localized.String("SELECT_PLAY_MODE_NAMES", "Names") : GameModes.NameOf(Mode);

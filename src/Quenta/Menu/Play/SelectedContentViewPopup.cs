@@ -98,9 +98,9 @@ public sealed class SelectedContentViewPopup : DetailPopup
         {
             _emblem.Trainer = Emblem.Of(trainer.Type);
             _start.Tone = Look.Action;
-            // A trainer without a choice has room for a larger picture.
-            ShowPicture(TrainerMode.Of(trainer.Type).Length > 1 ? Look.SizeEmblem : Look.SizeEmblem + RoomOfModes, nameIsBelow: true);
             _training.Show(trainer, offer.Challenge is null ? null : offer.Mode);
+            // A trainer without a choice has room for a larger picture.
+            ShowPicture(_training.HasModes ? Look.SizeEmblem : Look.SizeEmblem + RoomOfModes, nameIsBelow: true);
         }
         if (offer.Level > 0 || offer.Trainer is null) ShowLevel(offer.Level);
         Preview();
