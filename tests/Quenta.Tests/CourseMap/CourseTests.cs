@@ -47,11 +47,11 @@ public sealed class CourseTests : IDisposable
     }
 
     [Fact]
-    public void A_stop_without_a_place_on_the_map_sends_on()
+    public void What_has_no_place_on_the_map_comes_after_the_stop_before_it()
     {
         Complete("abcdef");
         var course = new Course(Map(), "f");
-        Assert.Equal(("g", LevelSection.LevelUp), (course.Next!.id, course.NextOnMap!.Section));
+        Assert.Equal(("g", LevelSection.Musicality, LevelSection.Rhythm), (course.Next!.id, course.NextStop!.Section, course.NextOnMap!.Section));
     }
 
     [Theory]

@@ -88,7 +88,7 @@ public sealed class HerosJourneyController : View, IMenuView
             },
             overview = new CourseOverview(_course, next?.Level ?? 0, level => _levels.ScrollTo(PositionOf(level), Look.TimeScene)),
         ];
-        if (next is not null) _levels.Content.Add(new NextSign(_course.Next!, next, () => PlayNextLetsGoLesson()) { X = PlaceOf(next.Level) + _stops.First(stop => stop.Stop == next).X });
+        if (next is not null) _levels.Content.Add(new NextSign(_course.Next!, _course.NextStop!, () => PlayNextLetsGoLesson()) { X = PlaceOf(next.Level) + _stops.First(stop => stop.Stop == next).X });
         _levels.Scrolled = () => (landscape.Position, overview.Position) = (_levels.Position, _levels.Position / _levels.Range);
     }
 
