@@ -5,6 +5,9 @@ namespace Quenta.Content;
 /// <summary>The name of a piece, and who wrote it or what it is for.</summary>
 public readonly record struct SongTitle(string Title, string About)
 {
+    /// <summary>For places that show the title alone: a bare number needs a word for what it counts, as in "Exercises 3.1".</summary>
+    public string Alone => Title.Any(char.IsLetter) || About == "" ? Title : $"{About} {Title}";
+
     /// <summary>
     /// Takes a name of the catalogue apart: "A. Writer — Tune", or two lines of which the second is the title. Every other
     /// name is a title as it stands.

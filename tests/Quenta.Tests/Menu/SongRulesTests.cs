@@ -34,6 +34,14 @@ public sealed class SongRulesTests : IDisposable
         Assert.Equal(bar, progress.GetTrackProgress());
     }
 
+    /// <summary>A number alone says nothing.</summary>
+    [Theory]
+    [InlineData("Exercises — #4", "Exercises #4")]
+    [InlineData("How to play:\n0-2-3", "How to play 0-2-3")]
+    [InlineData("Exercises — Scale: C", "Scale: C")]
+    [InlineData("99", "99")]
+    public void A_title_that_stands_alone_has_a_word(string name, string alone) => Assert.Equal(alone, SongTitle.Of(name).Alone);
+
     [Theory]
     [InlineData(100, 18500, 0, "18\u2009500")]
     [InlineData(100, 15000, 0, "100%")]

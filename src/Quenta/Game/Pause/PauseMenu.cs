@@ -194,7 +194,7 @@ public sealed class PauseMenu : VadPopup
     private void ShowMenu()
     {
         var setup = Setup();
-        _place.Text = RichText.Escape(SongTitle.Of(setup.Song.DisplyName).Title) + (Second?.Invoke() is { } second ? ", " + VadStringFormatter.TimeToMinutesAndSeconds(second) : "");
+        _place.Text = RichText.Escape(SongTitle.Of(setup.Song.DisplyName).Alone) + (Second?.Invoke() is { } second ? ", " + VadStringFormatter.TimeToMinutesAndSeconds(second) : "");
         if (isShowing) return;
         _speed.Max = setup.TargetTempo;
         // A choice that can't be used leaves its string empty.

@@ -213,7 +213,7 @@ internal sealed partial class Run : INotesControllerDelegate
         _screen.Bar.resetAllVariablesForReloadScene();
         _screen.Bar.Mode = Setup.GameMode;
         _screen.Bar.FitTo(Setup.Instrument);
-        _screen.Bar.ShowWithTitle(SongTitle.Of(Setup.Song.DisplyName).Title, tgActive: !isPlay);
+        _screen.Bar.ShowWithTitle(SongTitle.Of(Setup.Song.DisplyName).Alone, tgActive: !isPlay);
         _screen.Bar.SetActiceGoButton(!isPlay);
         _screen.Bar.SetSpeedActive(Setup.CanChooseSpeed);
         _screen.Bar.SetSpeed(Tempo.Percentage, 0);

@@ -25,11 +25,13 @@ public sealed record ChallengeFacts(string Title, string About, int Completed, i
     public static ChallengeFacts Of(HJChallenge challenge)
     {
         var (completed, total) = StepsOf(challenge);
-        var (title, about) = SongTitle.Of(NameOf(challenge));
+        var (title, about) = TitleOf(challenge);
         if (challenge.Mode != GameMode.Normal) about = string.Join(" · ", new[] { about, GameModes.NameOf(challenge.Mode) }.Where(word => word != ""));
         // What has no steps is done.
         return new ChallengeFacts(title, about, total == 0 ? 1 : completed, Math.Max(1, total)) { EndsInSong = challenge.parts is [{ challengeType: ChallengeType.Song }, ..] };
     }
+
+    public static SongTitle TitleOf(HJChallenge challenge) => SongTitle.Of(NameOf(challenge));
 
     private static (int Completed, int Total) StepsOf(HJChallenge challenge)
     {

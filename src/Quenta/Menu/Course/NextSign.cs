@@ -40,7 +40,7 @@ public sealed class NextSign : View
                         Children =
                         [
                             new Label(string.Join(' ', place.Where(word => word != "")), Look.TypeCaption) { Color = Look.TextSoft, Wrap = false },
-                            new Label(RichText.Escape(ChallengeFacts.Of(next).Title), Look.TypeStrong) { MaxLines = 1, MaxWidth = LongestTitle },
+                            new Label(RichText.Escape(ChallengeFacts.TitleOf(next).Alone), Look.TypeStrong) { MaxLines = 1, MaxWidth = LongestTitle },
                         ],
                     },
                     new PushButton("", Icon.Play) { Name = "Let's Go", IsSquare = true, Shortcut = Key.Enter, Rest = 1, Clicked = start },

@@ -21,14 +21,14 @@ public sealed record DrillList(string Title, int Level, GameMode Mode, DrillInfo
     }
 
     public static DrillList Of(Annotation annotation, AnnotationInfo info, GameMode mode) =>
-        new(SongTitle.Of(annotation.Inline.DisplayName).Title, annotation.Difficulty, mode, Numbered(info));
+        new(SongTitle.Of(annotation.Inline.DisplayName).Alone, annotation.Difficulty, mode, Numbered(info));
 
     public static DrillList Of(HJChallenge challenge, GameMode mode)
     {
         var pieces = challenge.parts.Select(part => part.song.Annotations[0]).ToArray();
         var rows = pieces.SelectMany(piece => Title(piece).Concat(Numbered(APIClientSingleton.Instance.GetAnnotationInfo(piece.Id))));
         var name = challenge.displayName.Length > 0 ? challenge.displayName : pieces.FirstOrDefault()?.Inline.DisplayName ?? "";
-        return new DrillList(SongTitle.Of(name).Title, challenge.level, mode, rows.ToArray());
+        return new DrillList(SongTitle.Of(name).Alone, challenge.level, mode, rows.ToArray());
 
         IEnumerable<DrillInfo> Title(Annotation piece) =>
             pieces.Length > 1 && piece.Inline.DisplayName.Length > 0 ? [new DrillInfo { title = piece.Inline.DisplayName.Replace('\n', ' ') }] : [];
