@@ -59,12 +59,13 @@ public class EveryLessonTests
     public async Task EveryPageIsSpokenOrWritten(Instrument instrument, bool isVirtual)
     {
         using var pupil = new Pupil(instrument, isVirtual);
-        var spoken = Pupil.Lessons.SelectMany(lesson => lesson.learn?.slides ?? []).Select(slide => slide.voiceHref).Where(voice => voice.Length > 0).Distinct().ToList();
+        var spoken = Pupil.Lessons.SelectMany(lesson => lesson.learn?.slides ?? []).Where(slide => slide.voiceHref.Length > 0).DistinctBy(slide => slide.voiceHref).ToList();
         Assert.NotEmpty(spoken);
-        foreach (var voice in spoken)
+        foreach (var slide in spoken)
         {
-            if (!isVirtual) Assert.True(await Voices.Load(voice) is { Length: > .5f }, voice);
-            Assert.True(Voices.WordsOf(voice).Length > 0, voice);
+            if (!isVirtual) Assert.True(await Voices.Load(slide.voiceHref) is { Length: > .5f }, slide.voiceHref);
+            // Keys that are asked for have all the words in their title.
+            Assert.True(slide is LearnSlidePiano { notes.Length: > 0 } || Voices.WordsOf(slide.voiceHref).Length > 0, slide.voiceHref);
         }
     }
 

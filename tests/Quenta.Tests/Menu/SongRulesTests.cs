@@ -19,6 +19,14 @@ public sealed class SongRulesTests : IDisposable
     public void A_name_is_a_title_and_perhaps_something_about_it(string name, string title, string about) =>
         Assert.Equal(new SongTitle(title, about), SongTitle.Of(name));
 
+    /// <summary>A number alone says nothing.</summary>
+    [Theory]
+    [InlineData("Exercises — #4", "Exercises #4")]
+    [InlineData("How to play:\n0-2-3", "How to play 0-2-3")]
+    [InlineData("Exercises — Scale: C", "Scale: C")]
+    [InlineData("99", "99")]
+    public void A_title_that_stands_alone_has_a_word(string name, string alone) => Assert.Equal(alone, SongTitle.Of(name).Alone);
+
     [Theory]
     [InlineData(3, 4, 0, 0, .60)]
     [InlineData(1, 3, 0, 0, .26)]
@@ -33,14 +41,6 @@ public sealed class SongRulesTests : IDisposable
         var progress = SongProgress.GetSongProgressFromScore(GameMode.Normal, new AnnotationScore { practice = practice, play = play }, ids);
         Assert.Equal(bar, progress.GetTrackProgress());
     }
-
-    /// <summary>A number alone says nothing.</summary>
-    [Theory]
-    [InlineData("Exercises — #4", "Exercises #4")]
-    [InlineData("How to play:\n0-2-3", "How to play 0-2-3")]
-    [InlineData("Exercises — Scale: C", "Scale: C")]
-    [InlineData("99", "99")]
-    public void A_title_that_stands_alone_has_a_word(string name, string alone) => Assert.Equal(alone, SongTitle.Of(name).Alone);
 
     [Theory]
     [InlineData(100, 18500, 0, "18\u2009500")]

@@ -92,6 +92,9 @@ public sealed class ScreenNeck : SpriteView
     /// <summary>Whether a fret is in sight once the hand has moved.</summary>
     public bool Shows(int fret) => fret == 0 || (fret > _wantedHand && fret <= _wantedHand + NeckArt.Columns);
 
+    /// <summary>Where in this view a string is pressed, or struck open.</summary>
+    public Vector2 MiddleOf(int line, int fret) => new(XOf(Art, fret), Art.Top + (line + .5f) * Art.Row);
+
     /// <summary>Shows a string that sounds elsewhere, as when the piece is heard.</summary>
     public void Show(int line, int fret, double seconds)
     {

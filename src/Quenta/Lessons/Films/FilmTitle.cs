@@ -15,7 +15,7 @@ internal static class FilmTitle
             _ when film.StartsWith("learn_open_e") => Localized.String("LEARN_OPEN_E_PLAY_VIDEO", "Watch how string 1 is played"),
             _ when film.Contains("open") => Localized.String("LEARN_ALL_OPEN_PLAY_VIDEO", "Watch how the open strings are played"),
             _ when film.Contains("fretfingers") => Localized.String("LEARN_FRETFINGERS_PLAY_VIDEO", "Watch which finger presses which fret"),
-            _ when film.StartsWith("learn_frets") => Localized.String("LEARN_FRETS_PLAY_VIDEO", "Watch how the frets are played"),
+            _ when film.StartsWith("learn_frets") || film.StartsWith("vg_frets") => Localized.String("LEARN_FRETS_PLAY_VIDEO", "Watch how the frets are played"),
             _ when film.StartsWith("learn_ima") => Localized.String("LEARN_IMA_PLAY_VIDEO", "Watch how the three fingers play"),
             _ when film.StartsWith("learn_thumb") => Localized.String("LEARN_THUMB_PLAY_VIDEO", "Watch how the thumb plays"),
             _ when film.StartsWith("learn_pick_up_down") => Localized.String("LEARN_PICK_UP_DOWN_PLAY_VIDEO", "Watch the pick move up and down"),

@@ -12,7 +12,8 @@ public static class Films
     public static Task<IFilm?> Load(LearnSlideVideo slide, LearnSlide? next)
     {
         var file = $"{PathsInfo.InstrumentStreamingAssetsPath(slide.videoHref)}/{slide.videoHref}";
-        var isPiano = GameInfo.currentInstrument == Instrument.Piano;
+        var instrument = GameInfo.instrument;
+        var isPiano = instrument.Kind == Instrument.Piano;
         var isTuned = next is LearnSlideTuner { isTestStringPage: false };
         var score = isTuned ? null : FilmScore.Of(next);
         return Task.Run<IFilm?>(() =>
@@ -21,7 +22,7 @@ public static class Films
             if (isTuned) return TuningFilm.Of(((LearnSlideTuner)next!).stringNumber - 1);
             if (score is null) return null;
             var sound = FilmSound.Mix(score, isPiano);
-            return isPiano ? new KeysFilm(score, sound) : new NeckFilm(score, sound);
+            return isPiano ? new KeysFilm(score, sound) : instrument.IsOnScreen ? new ScreenNeckFilm(score, sound) : new NeckFilm(score, sound);
         });
     }
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>A finger stays on a note until its tail has passed.</summary>
+/// <summary>The mouse stays on a note until its tail has passed.</summary>
 internal sealed class HeldNote : DrawnPicture
 {
     protected override void Paint(PicturePen pen)
@@ -13,7 +13,10 @@ internal sealed class HeldNote : DrawnPicture
         Surface.Tail(Look.Success.WithAlpha(180)).Paint(pen.Canvas, SKRect.Create(x, y - 17, 520, 34));
         pen.Glow(x, y, 130, Look.LightCold, .8f);
         Surface.Bright(Look.Success, Look.RadiusHead).Paint(pen.Canvas, SKRect.Create(x - 36, y - 48, 72, 96));
-        Icon.HandPointing.Paint(pen.Canvas, x - 72, y - 4, 200, Look.LightWarm);
+        pen.Canvas.Save();
+        pen.Canvas.Translate(x + 4, y + 4);
+        MousePointer.Paint(pen.Canvas, 3);
+        pen.Canvas.Restore();
         pen.Arrow(new(x + 160, y + 84), new(x + 500, y + 84), 8, Look.LightWarm);
     }
 }

@@ -51,10 +51,10 @@ public static class LessonPictures
         ["vg_hold_note"] = () => new HeldNote(),
         ["charge1_vg"] = () => Charged(1),
         ["charge2_vg"] = () => Charged(.35f),
-        ["hold_vg"] = () => new ScreenInHands(),
-        ["VGFinger1"] = () => new OpenHand(1, 1) { IsLeft = true },
-        ["VGFinger2"] = () => new OpenHand(1, 2) { IsLeft = true },
-        ["VGFinger3"] = () => new OpenHand(1, 3) { IsLeft = true },
+        ["mouse_vg"] = () => new MouseAndKey(click: false, letter: false),
+        ["click_vg"] = () => new MouseAndKey(click: true, letter: false),
+        ["letter_vg"] = () => new MouseAndKey(click: false, letter: true),
+        ["turns_vg"] = () => new MouseAndKey(click: true, letter: true),
 
         // The piano
         ["piano_hold_hand"] = () => new HandOnKeys(isLeft: false),

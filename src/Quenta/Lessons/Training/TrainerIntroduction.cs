@@ -29,7 +29,7 @@ internal static class TrainerIntroduction
         new("ear_1", "LEARN_EAR_1", "Ear training"),
         new("ear_2", "LEARN_EAR_2", "You will hear one of the marked notes play", "ear_trainier_1"),
         new("ear_3", "LEARN_EAR_3", "Tap this button if you need to hear it again", "ear_trainier_2"),
-        new("ear_4", "LEARN_EAR_4", "Play the note you heard", "ear_trainier_3"),
+        new("ear_4", "SELECT_PLAY_MODE_EAR_HELP", "You hear a note and find it on the neck.", "ear_trainier_3"),
     ]);
 
     private static readonly Introduction Timing = new(VadPlayerPrefs.HasSeenRiffSlides, VadPlayerPrefs.SetHasSeenRiffSlides,
