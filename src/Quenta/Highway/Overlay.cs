@@ -49,7 +49,7 @@ internal sealed class Overlay : IDisposable
         else if (Last(state) is { } hit)
         {
             light = Math.Min(1, (Look.TimeScene - (float)(FrameTime.Now - hit.ShowsHitAt)) / Look.TimeQuick);
-            _art.Word(WordOf(state.ShownTiming(hit)), Letters.Word, state.IsPassed ? Look.LightCold : VadColorUtility.GetTimingColor(state.ShownTiming(hit))).Draw(pen, line, y, light);
+            _art.Word(WordOf(state.ShownTiming(hit)), Letters.Word, state.IsPassed ? Look.LightCold : ToneOf(state.ShownTiming(hit))).Draw(pen, line, y, light);
         }
         return light;
     }
@@ -124,6 +124,13 @@ internal sealed class Overlay : IDisposable
                 last = note;
         return last;
     }
+
+    private static SKColor ToneOf(NotePlayedTiming timing) => timing switch
+    {
+        NotePlayedTiming.Early => Look.WordEarly,
+        NotePlayedTiming.Late => Look.WordLate,
+        _ => Look.TimingGreat,
+    };
 
     private static string WordOf(NotePlayedTiming timing) => timing switch
     {

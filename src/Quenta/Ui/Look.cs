@@ -81,6 +81,10 @@ public static class Look
     public static readonly SKColor TimingLate = new(0xFFE47676);
     public static readonly SKColor TimingMiss = new(0xFFFF0000);
 
+    // Their words stand in the light of the play line
+    public static readonly SKColor WordEarly = new(0xFFB8B8FF);
+    public static readonly SKColor WordLate = new(0xFFFFB3B3);
+
     // Frets repeat: on a real guitar 6 stands at 0 too, and an open string has its own
     public static readonly SKColor FretOpen = new(0xFFF26A50);
     public static readonly SKColor[] Frets =
