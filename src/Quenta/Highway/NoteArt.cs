@@ -91,25 +91,9 @@ internal sealed class NoteArt
         paint.Shader.Dispose();
         Letters.Draw(canvas, text.Fret, 0, 9, Letters.Fret, Look.TextMain);
         if (text.Above != "") Letters.Draw(canvas, text.Above, 0, -16, Letters.Finger, Look.TextMain);
-        if (text.Below is HeadText.DownStroke or HeadText.UpStroke) PaintStroke(canvas, isDown: text.Below == HeadText.DownStroke);
+        if (text.Below is HeadText.DownStroke or HeadText.UpStroke) StrokeSign.Paint(canvas, isDown: text.Below == HeadText.DownStroke, 0, 22, 1, Look.TextMain.WithAlpha(204));
         else if (text.Below != "") Letters.Draw(canvas, text.Below, 0, 23, Letters.Finger, Look.TextMain);
         if (isFaint) canvas.Restore();
-    }
-
-    /// <summary>The signs that players know from sheets: an open box for the stroke down, a wedge for the one up.</summary>
-    private static void PaintStroke(SKCanvas canvas, bool isDown)
-    {
-        using var paint = new SKPaint { Color = Look.TextMain.WithAlpha(204), IsAntialias = true, StrokeWidth = 2, StrokeCap = SKStrokeCap.Round };
-        if (isDown)
-        {
-            canvas.DrawLine(-4, 22, -4, 16, paint);
-            canvas.DrawLine(4, 22, 4, 16, paint);
-            paint.StrokeWidth = 3;
-            canvas.DrawLine(-4, 16, 4, 16, paint);
-            return;
-        }
-        canvas.DrawLine(-4, 15, 0, 22, paint);
-        canvas.DrawLine(4, 15, 0, 22, paint);
     }
 }
 

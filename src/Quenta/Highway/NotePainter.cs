@@ -130,8 +130,8 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
             RightHand.m when note.stringNumber != 1 => "m",
             RightHand.i when note.stringNumber != 2 => "i",
             RightHand.p when note.stringNumber < 3 => "p",
-            RightHand.Down when note.strokeNotesCount == 0 => HeadText.DownStroke,
-            RightHand.Up when note.strokeNotesCount == 0 => HeadText.UpStroke,
+            RightHand.Down => HeadText.DownStroke,
+            RightHand.Up => HeadText.UpStroke,
             _ => "",
         };
         return new HeadText(fret, above, below);

@@ -47,6 +47,9 @@ public sealed record NeckPicture
     /// <summary>The plectrum's way over the strings, down from the lowest to the highest.</summary>
     public StrokeDirection Stroke { get; init; }
 
+    /// <summary>Words say where the plectrum goes, for who learns it.</summary>
+    public bool IsStrokeNamed { get; init; }
+
     /// <summary>The highest fret that must be seen.</summary>
     public int HighestFret => Marks.Select(mark => mark.Fret).Concat(Fields).Append(0).Max();
 }

@@ -1,4 +1,6 @@
 using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
 using SkiaSharp;
@@ -17,6 +19,9 @@ internal sealed class NeckStroke : NeckLayer
     /// <summary>The plectrum waits so far beside the strings.</summary>
     private const float Beside = 40;
 
+    private const float SignSize = 3.4f;
+    private const float BesideWords = 62;
+
     private static readonly SKMaskFilter Glow = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 26);
     private static readonly string[] Letters = ["", "a", "m", "i", "p"];
 
@@ -30,6 +35,7 @@ internal sealed class NeckStroke : NeckLayer
     public float? Since { get; set; }
 
     private readonly TextPen _letter = new(Look.TypeFret);
+    private readonly TextPen _words = new(Look.TypeHeading);
     private readonly SKPaint _paint = new() { IsAntialias = true, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
 
     protected override void OnDestroy() => _paint.Dispose();
@@ -59,7 +65,6 @@ internal sealed class NeckStroke : NeckLayer
 
     private void DrawPlectrum(SKCanvas canvas, float since)
     {
-        // A downstroke goes from the low strings, which lie below here, to the high ones.
         var isDown = Picture.Stroke == StrokeDirection.Down;
         var struck = Enumerable.Range(0, NeckPlan.Strings).Where(IsStruck).DefaultIfEmpty(0).ToList();
         float low = Plan.LineOf(struck[^1]) + Beside, high = Plan.LineOf(struck[0]) - Beside;
@@ -80,6 +85,15 @@ internal sealed class NeckStroke : NeckLayer
         _paint.Color = Look.LightCold;
         canvas.DrawPath(Icon.Plectrum.Path, _paint);
         canvas.Restore();
+        StrokeSign.Paint(canvas, isDown, PickX, y + (isDown ? SignSize * 4 : SignSize * 3), SignSize, Look.TextInk);
+        if (Picture.IsStrokeNamed) DrawWords(canvas, isDown, to);
+    }
+
+    /// <summary>Beside the end of its way, and on the neck: below it are the numbers of the frets.</summary>
+    private void DrawWords(SKCanvas canvas, bool isDown, float to)
+    {
+        var words = isDown ? Localized.String("STROKE_DOWN", "towards the floor") : Localized.String("STROKE_UP", "towards the ceiling");
+        _words.Write(canvas, words, PickX - BesideWords, Math.Min(to, Plan.LineOf(NeckPlan.Strings - 1.5f)) + _words.CapHeight / 2, Look.TextMain, Align.End);
     }
 
     private bool IsStruck(int line) => !Picture.Mute.Contains(line) && (Picture.Lit.Contains(line) || Picture.Marks.Any(mark => mark.String == line));

@@ -1,24 +1,33 @@
+using Quenta.Highway;
 using Quenta.Ui;
 using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>The hand goes down on each beat and up between them, whether it strikes the strings or not.</summary>
+/// <summary>The hand goes down on each beat and up between them, whether it strikes the strings or not. They lie as on the neck.</summary>
 internal sealed class Strokes : DrawnPicture
 {
     private const int Beats = 4;
     private const float Wide = 124;
 
+    // Height of the first string, and how far it is to the next one.
+    private const float High = 216;
+    private const float Gap = 44;
+
     protected override void Paint(PicturePen pen)
     {
+        for (var line = 0; line < NeckPlan.Strings; line++)
+            pen.Line(2 + line * .8f, Look.TextSoft.WithAlpha(90), new(-200, High + line * Gap), new(1480, High + line * Gap));
+        const float above = High - Gap / 2, below = High + (NeckPlan.Strings - .5f) * Gap;
         for (var i = 0; i < Beats * 2; i++)
         {
             var x = 640 + (i - Beats + .5f) * Wide;
             var isBeat = i % 2 == 0;
             var tone = isBeat ? Look.LightWarm : Look.String;
-            if (isBeat) pen.Glow(x, 360, 190, Look.String, .6f);
-            pen.Arrow(new(x, isBeat ? 250 : 460), new(x, isBeat ? 460 : 250), isBeat ? 12 : 8, tone);
-            pen.Text(isBeat ? (i / 2 + 1).ToString() : "&", x, 530, isBeat ? Look.TextMain : Look.TextMuted);
+            if (isBeat) pen.Glow(x, (above + below) / 2, 190, Look.String, .6f);
+            pen.Arrow(new(x, isBeat ? below : above), new(x, isBeat ? above : below), isBeat ? 12 : 8, tone);
+            StrokeSign.Paint(pen.Canvas, isBeat, x, 506, 3.4f, tone);
+            pen.Text(isBeat ? (i / 2 + 1).ToString() : "&", x, 562, isBeat ? Look.TextMain : Look.TextMuted);
         }
     }
 }

@@ -44,6 +44,7 @@ public static class NeckPictures
             Fingers = hasHand ? HandOf(due) : [],
             Plucking = PluckingOf(config, due),
             Stroke = StrokeOf(config, due),
+            IsStrokeNamed = config.activePlectrum || config.chordStroke > 0,
         };
 
         void Mark(IEnumerable<InteractiveNote> notes, MarkLook look)
