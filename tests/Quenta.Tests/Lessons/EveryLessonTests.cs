@@ -69,6 +69,19 @@ public class EveryLessonTests
         }
     }
 
+    [Theory]
+    [InlineData("LEARN_PICK_UP_DOWN_INTERACTIVE_1", StrokeDirection.Up)]
+    [InlineData("LEARN_PICK_UP_DOWN_INTERACTIVE_2", StrokeDirection.Down)]
+    [InlineData("LEARN_STRUM_THICK_THIN", StrokeDirection.Down)]
+    [InlineData("LEARN_STRUM_THIN_THICK", StrokeDirection.Up)]
+    public void ThePlectrumGoesWhereTheTitleSays(string title, StrokeDirection expected)
+    {
+        using var pupil = new Pupil();
+        var config = Pupil.Lessons.SelectMany(lesson => lesson.learn!.slides!).OfType<LearnSlideInteractive>().First(slide => slide.title == Localized.String(title)).guitarConfig;
+        var picture = NeckPictures.Of([], StepReader.Read(config, LearnType.Default, isVirtualGuitar: false).Steps[0], null, config, hasHand: true);
+        Assert.Equal((expected, true), (picture.Stroke, picture.IsStrokeNamed));
+    }
+
     private static IEnumerable<string> WhatIsMissing(LearnPage page)
     {
         var name = $"{GameInfo.songAnnotation!.Id}, page {page.learnSlide.index + 1}";

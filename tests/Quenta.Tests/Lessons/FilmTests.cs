@@ -1,4 +1,6 @@
 using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Highway;
 using Quenta.Lessons;
 using Quenta.Platform;
 
@@ -49,6 +51,17 @@ public sealed class FilmTests : IDisposable
             for (var second = .2; second < sound.Length / rate - .2; second += .1)
                 if (Loudness(second) > 1.5 * Loudness(second - .08) + .05) yield return Math.Round(second, 1);
         }
+    }
+
+    /// <summary>Open strings lie elsewhere there.</summary>
+    [Fact]
+    public async Task WhoPlaysOnTheScreenSeesThatGuitar()
+    {
+        GameInfo.instrument = new PlayerInstrument(Instrument.Guitar, IsOnScreen: true);
+        var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), new LearnSlideGame { annotationId = "song.564.annotation.0.drill.0" });
+        film!.Show(1.5);
+        Assert.Equal([0], film.Picture.Find<ScreenNeck>()!.Marks.Select(mark => mark.Fret));
+        film.Dispose();
     }
 
     [Fact]
