@@ -44,6 +44,23 @@ public class TrainingTests
         Assert.Equal(errors, ErrorLog.Count);
     }
 
+    [Fact]
+    public void The_neck_gives_nothing_away_while_a_note_sounds_that_is_to_be_found_by_ear()
+    {
+        using var pupil = new Pupil();
+        VadPlayerPrefs.SetHasSeenEarSlides(true);
+        pupil.Open(TrainerItem.Of(LearnType.EarTraining));
+        pupil.Stage.Run(.3);
+        var neck = pupil.Page!.Find<LearnGuitarArea>()!;
+        Assert.Empty(neck.Picture.Marks);
+        pupil.Stage.Run(1);
+        Assert.NotEmpty(neck.Picture.Marks);
+
+        Assert.True(pupil.LearnUntil(() => neck.Picture.Marks.Any(mark => mark.Look == MarkLook.Heard), 3));
+        pupil.Stage.Run(.6);
+        Assert.Empty(neck.Picture.Marks);
+    }
+
     /// <summary>One challenge of each kind and mode.</summary>
     [Theory]
     [InlineData(false)]

@@ -32,6 +32,8 @@ public sealed class LearnGuitarArea : LessonNeck
 
     public NeckPicture Picture { get; private set; } = new();
 
+    public override bool IsBehind { set => _board.IsBehind = value; }
+
     public override SKColor Tone { get => _charge.Tone; set => _charge.Tone = value; }
 
     public override SKColor? MarkTone { get => _marks.Tone; set => _marks.Tone = value; }

@@ -24,6 +24,9 @@ public abstract class LessonNeck : View
     /// <summary>How long the note to play has sounded, 0 to 1.</summary>
     public virtual float Progress { get; set; }
 
+    /// <summary>Lies dark and out of focus behind a question.</summary>
+    public abstract bool IsBehind { set; }
+
     /// <param name="heard">Hears what is played on a guitar on the screen.</param>
     public static LessonNeck New(Action<DetectionOutput> heard) => GameInfo.isVirtualGuitarMode ? new TouchNeck(heard) : new LearnGuitarArea();
 

@@ -9,6 +9,8 @@ namespace Quenta.Lessons;
 internal sealed class NeckBoard : NeckLayer
 {
     private const int LastFret = 24;
+    private const float Blur = 6;
+    private const byte Dark = 110;
     private const float NumberX = 76;
 
     /// <summary>Below the marks on the lowest string.</summary>
@@ -26,14 +28,24 @@ internal sealed class NeckBoard : NeckLayer
     /// <summary>Numbers of strings and frets; a film does without.</summary>
     public bool HasNumbers { get; init; } = true;
 
+    /// <summary>Dark and out of focus.</summary>
+    public bool IsBehind { get; set => SetPainted(ref field, value); }
+
     public NeckBoard() => Cached = true;
 
     protected override void Paint(SKCanvas canvas)
     {
         using var paint = new SKPaint { IsAntialias = true };
+        if (IsBehind)
+        {
+            using var blur = SKImageFilter.CreateBlur(Blur, Blur);
+            using var layer = new SKPaint { ImageFilter = blur, Color = SKColors.Black.WithAlpha(Dark) };
+            canvas.SaveLayer(layer);
+        }
         DrawWood(canvas, paint);
         DrawStrings(canvas, paint);
-        if (HasNumbers) DrawNumbers(canvas, paint);
+        if (IsBehind) canvas.Restore();
+        else if (HasNumbers) DrawNumbers(canvas, paint);
     }
 
     private void DrawWood(SKCanvas canvas, SKPaint paint)

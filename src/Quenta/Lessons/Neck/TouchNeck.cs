@@ -17,6 +17,8 @@ internal sealed class TouchNeck : LessonNeck
     /// <summary>What belongs to the pattern and is not due stands back.</summary>
     private const float Faint = .45f;
 
+    private const float Dark = .3f;
+
     private readonly ScreenNeck _neck;
     private readonly SKPaint _paint = new();
     private float _charge;
@@ -26,6 +28,8 @@ internal sealed class TouchNeck : LessonNeck
         Margin = new Edges(0, Top, 0, Stage.DesignSize.Height - LearnBottomPanel.Top);
         Children = [_neck = new ScreenNeck { Anchor = Anchor.Fill, IsPlayable = true, Heard = heard, Tint = DrawCharge }];
     }
+
+    public override bool IsBehind { set => _neck.Alpha = value ? Dark : 1; }
 
     public override void Show(NeckPicture picture, bool isInstant = false)
     {

@@ -161,7 +161,8 @@ public sealed class LearnInteractivePage : LearnPage
     {
         if (_walk is null) return;
         _neck.SetCharge(_walk.Charge, isInstant);
-        _neck.Show(PictureOf(_walk), isInstant);
+        // While a note sounds that is to be found by ear, nothing helps to guess.
+        _neck.Show(_question.IsSounding ? new NeckPicture() : PictureOf(_walk), isInstant);
         _title.Say(TitleOf(_walk));
         if (IsTrainer && !isInstant) _row?.MoveTo(_walk.Index);
     }
@@ -206,16 +207,19 @@ public sealed class LearnInteractivePage : LearnPage
 
     private IEnumerator PlayQuestion(EarWalk walk)
     {
-        yield return Wait.Until(() => !voiceIsPlaying && !isPaused);
-        _question.Active = _question.IsSounding = true;
+        // First he sees what he has found.
+        yield return Wait.Until(() => !voiceIsPlaying && !isPaused && _heard is null);
+        _question.Active = _question.IsSounding = _neck.IsBehind = true;
         _question.Alpha = 1;
+        Refresh();
         foreach (var pitch in walk.Asked)
         {
             if (!GameInfo.isVirtualInstrument) walk.BeDeafUntil(FrameTime.Now + TimeOfNote + .1);
             _sounds.Play(pitch);
             yield return Wait.Seconds(TimeOfNote);
         }
-        _question.IsSounding = false;
+        _question.IsSounding = _neck.IsBehind = false;
+        Refresh();
         Tween.Fade(_question, 0, Look.TimeQuick);
         walk.GiveTime(FrameTime.Now, BeatsToFind * 60 / walk.Sheet.Tempo);
     }

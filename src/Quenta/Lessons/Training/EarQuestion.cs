@@ -19,7 +19,7 @@ internal sealed class EarQuestion : View
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
-        Children = [new Scrim { Anchor = Anchor.Fill, Overflow = 0, Cached = true }, new Waves(this) { Anchor = Anchor.MiddleRow, Height = Stage.DesignSize.Height, Overflow = 0 }];
+        Children = [new Waves(this) { Anchor = Anchor.MiddleRow, Height = Stage.DesignSize.Height, Overflow = 0 }];
     }
 
     /// <summary>Rings run out from the loudspeaker while it sounds.</summary>
@@ -30,17 +30,7 @@ internal sealed class EarQuestion : View
         if (!IsSounding && _wave == 0) return;
         _wave += FrameTime.Delta / Loop;
         if (_wave >= 1) _wave = IsSounding ? _wave - 1 : 0;
-        Children[1].Repaint();
-    }
-
-    /// <summary>The neck lies in the dark.</summary>
-    private sealed class Scrim : View
-    {
-        protected override void Draw(SKCanvas canvas)
-        {
-            using var paint = new SKPaint { Color = Look.GroundDeep.WithAlpha(190) };
-            canvas.DrawRect(0, 232, Size.Width, LearnBottomPanel.Top - 232 - 34, paint);
-        }
+        Children[0].Repaint();
     }
 
     private sealed class Waves(EarQuestion question) : View
