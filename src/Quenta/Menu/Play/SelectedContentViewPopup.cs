@@ -99,8 +99,8 @@ public sealed class SelectedContentViewPopup : DetailPopup
             _emblem.Trainer = Emblem.Of(trainer.Type);
             _start.Tone = Look.Action;
             _training.Show(trainer, offer.Challenge is null ? null : offer.Mode);
-            // A trainer without a choice has room for a larger picture.
-            ShowPicture(_training.HasModes ? Look.SizeEmblem : Look.SizeEmblem + RoomOfModes, nameIsBelow: true);
+            // A trainer without modes has room for a larger picture.
+            ShowPicture(_choices.Active || _training.HasModes ? Look.SizeEmblem : Look.SizeEmblem + RoomOfModes, nameIsBelow: true);
         }
         if (offer.Level > 0 || offer.Trainer is null) ShowLevel(offer.Level);
         Preview();

@@ -28,7 +28,6 @@ public sealed class TrainerChoices : Column
 
     public GameMode Mode { get; private set; }
 
-    /// <summary>There are modes to see: several to choose from, or a special one that the course has chosen.</summary>
     public bool HasModes => _modes.Active;
 
     /// <param name="only">The course has chosen; null: the player does.</param>
@@ -37,7 +36,7 @@ public sealed class TrainerChoices : Column
         _trainer = trainer;
         _choices = only is { } mode ? [TrainerMode.Of(trainer.Type, mode)] : TrainerMode.Of(trainer.Type);
         _modes.Children = [.. _choices.Select(choice => new ModeButton(choice.NameIn(trainer.Type), choice.IconIn(trainer.Type)) { Level = choice.Level, Clicked = () => Choose(choice) })];
-        _modes.Active = _choices.Length > 1 || _choices[0].Mode != GameMode.Normal;
+        _modes.Active = _choices.Length > 1;
         Choose(_choices[0]);
     }
 
