@@ -63,10 +63,15 @@ internal sealed class Pupil : IDisposable
     }
 
     /// <summary>As the tab with the trainers starts it.</summary>
-    public void Open(TrainerItem trainer)
+    /// <param name="challenge">The step of the course that asks for it.</param>
+    public void Open(TrainerItem trainer, HJChallenge? challenge = null)
     {
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
-        GameInfo.SetSelectedAnnotation(trainer.ToAnnotation(), PlayMode.Drill, PlayType.HerosJourney, SongType.Melody, onlyDrills: true, TrainerItem.Drill, trainer.ToLearn());
+        GameInfo.Choose(new Choice
+        {
+            Item = trainer.ToAnnotation(), PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, IsOnlyDrills = true, DrillId = TrainerItem.Drill,
+            Learn = challenge?.learn ?? trainer.ToLearn(), Mode = challenge?.Mode ?? GameMode.Normal, IsOfCourse = challenge is not null,
+        });
         FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
         Stage.RunUntil(() => Page is not null, 10, Frame);
     }

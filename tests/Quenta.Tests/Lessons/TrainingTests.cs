@@ -44,6 +44,19 @@ public class TrainingTests
         Assert.Equal(errors, ErrorLog.Count);
     }
 
+    [Theory]
+    [InlineData("chords_training_speed")]
+    [InlineData("chords_training_super_speed")]
+    public void Chords_at_speed_can_be_passed(string kind)
+    {
+        using var pupil = new Pupil();
+        var challenge = APIClientSingleton.Instance.HJList().Challenges.First(challenge => challenge.challengeType == kind);
+        pupil.Open(TrainerItem.Of(LearnType.ChordsTraining), challenge);
+        Assert.False(challenge.IsCompleted());
+        Assert.True(pupil.LearnUntil(() => pupil.Lesson is null, 600));
+        Assert.True(challenge.IsCompleted());
+    }
+
     [Fact]
     public void The_neck_gives_nothing_away_while_a_note_sounds_that_is_to_be_found_by_ear()
     {
