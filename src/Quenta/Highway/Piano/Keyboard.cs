@@ -173,7 +173,7 @@ public sealed class Keyboard : SpriteView
         for (var pitch = Keys.First; pitch <= Keys.Last; pitch++)
             if (_down[pitch] > 0 && KeyRange.IsBlack(pitch))
                 art.BlackDown.Draw(pen, art.XOf(pitch) * pen.Scale, 0, Ease.SmoothStep(_down[pitch]));
-        if (IsPlayable && art.HasRoomForCaps) DrawMarks(pen, art, areBlack: true);
+        if (IsPlayable) DrawMarks(pen, art, areBlack: true);
     }
 
     protected override void LayoutChildren()

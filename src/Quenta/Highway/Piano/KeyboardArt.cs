@@ -20,7 +20,7 @@ internal sealed class KeyboardArt : IDisposable
     private const float Foot = 2;
     private const float GlowReach = 36;
     private const float LabelFoot = 52;
-    private const float CapWidth = 30;
+    private const float WidestCap = 30;
 
     private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
     private static readonly SKMaskFilter Wide = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 12);
@@ -48,9 +48,6 @@ internal sealed class KeyboardArt : IDisposable
 
     public float BlackFoot => _size.Height * BlackHeight;
 
-    /// <summary>Black keys may be too narrow for the computer's keys.</summary>
-    public bool HasRoomForCaps => WhiteWidth * BlackWidth > CapWidth;
-
     public Sprite White { get; }
 
     public Sprite Black { get; }
@@ -61,6 +58,9 @@ internal sealed class KeyboardArt : IDisposable
 
     /// <summary>Marks the middle C.</summary>
     public Sprite Dot { get; }
+
+    /// <summary>Black keys have room for one.</summary>
+    private float CapWidth => Math.Min(WidestCap, WhiteWidth * BlackWidth - 2 * Gap);
 
     private float Radius => 4 + WhiteWidth * .08f;
 
@@ -87,7 +87,7 @@ internal sealed class KeyboardArt : IDisposable
     private Sprite NewWhiteDown(SKColor tone) =>
         new(new SKRect(-GlowReach, 0, WhiteWidth + GlowReach, _size.Height), canvas => PaintDown(canvas, tone, WhiteWidth, _size.Height - Foot));
 
-    private static Sprite NewCap(Key key, bool isDown) => new(new SKRect(-16, -21, 16, 21), canvas => PaintCap(canvas, Device.System.LabelOf(key), isDown));
+    private Sprite NewCap(Key key, bool isDown) => new(new SKRect(-16, -21, 16, 21), canvas => PaintCap(canvas, Device.System.LabelOf(key), isDown));
 
     private static SKShader Fall(float height, params ReadOnlySpan<SKColor> colors) =>
         SKShader.CreateLinearGradient(new SKPoint(0, -Hidden), new SKPoint(0, height), colors.ToArray(), SKShaderTileMode.Clamp);
@@ -157,7 +157,7 @@ internal sealed class KeyboardArt : IDisposable
         canvas.DrawCircle(0, 0, 7, paint);
     }
 
-    private static void PaintCap(SKCanvas canvas, string label, bool isDown)
+    private void PaintCap(SKCanvas canvas, string label, bool isDown)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = isDown ? Look.LightCold : Look.SurfaceWell };
         canvas.DrawRoundRect(-CapWidth / 2, -20, CapWidth, 40, Look.RadiusSmall, Look.RadiusSmall, paint);
