@@ -12,6 +12,9 @@ internal sealed class ScreenNeckFilm(FilmScore score, AudioClip sound) : DrawnFi
     /// <summary>The pointer is at its place so long before the note, and sets out as long before that.</summary>
     private const double Lead = .3;
 
+    /// <summary>The number of the fret can still be read.</summary>
+    private static readonly Vector2 BesideNumber = new(7, 7);
+
     private ScreenNeck _neck = null!;
     private View _pointer = null!;
     private int _shown = -1;
@@ -25,7 +28,7 @@ internal sealed class ScreenNeckFilm(FilmScore score, AudioClip sound) : DrawnFi
         foreach (var note in strokes[next].Notes) _neck.Marks.Add(new Highway.NeckMark(note.Note.stringNumber, note.Note.fret, $"{note.Note.fret}"));
 
         var way = Ease.SmoothStep((float)Math.Clamp((second - strokes[next].At + 2 * Lead) / Lead, 0, 1));
-        _pointer.Offset = Vector2.Lerp(PlaceOf(strokes[Math.Max(0, next - 1)]), PlaceOf(strokes[next]), way);
+        _pointer.Offset = Vector2.Lerp(PlaceOf(strokes[Math.Max(0, next - 1)]), PlaceOf(strokes[next]), way) + BesideNumber;
 
         var struck = strokes.Count(stroke => stroke.At <= second) - 1;
         if (struck != _shown && struck >= 0)
