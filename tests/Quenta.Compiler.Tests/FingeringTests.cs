@@ -13,6 +13,7 @@ public class FingeringTests
     [InlineData("F needs the first finger on two strings", "C", "[F,A,CF]4 |", "4/3.3 3/2.2 2/1.1 1/1.1")]
     [InlineData("a bass that sounds on keeps its finger", "C", "C,4 |", "5/3.3 3/0, 2/1.1, 1/0, 2/1.1", "[V:2] G, C E C |")]
     [InlineData("tenths up the neck go round an open string", "E", "E,2 F,2 | G,4 |", "4/2.2 1/4.4, 2/0, 4/4.1 1/5.2, 2/0, 4/6.3 1/7.4, 2/0", "[V:2] G B, A B, | B B,3 |")]
+    [InlineData("the hand leaps where it has time", "D", "D5/4 D/4 F/4 A/4 d z |", "5/5.3 4/4.2 2/3.1, 3/7.1, 2/7.1, 2/10.4, 4/0 1/10.4", "[V:2] [D,F,] z D, z |")]
     public void Guitar(string passage, string key, string first, string expected, string second = "")
     {
         var score = GuitarSolos.Set(Read(key, ["[V:1] " + first, .. second == "" ? Array.Empty<string>() : [second]]));

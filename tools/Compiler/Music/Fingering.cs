@@ -17,7 +17,7 @@ public sealed record Place(int LowFret = 0, int HighFret = 4, int FirstString = 
 /// <summary>Finds strings, frets and fingers for a line of single notes, as a guitarist would: the hand stays where it is as long as it can.</summary>
 public static class Fingering
 {
-    private readonly record struct Grip(int String, int Fret, int Hand, bool IsDetour)
+    private readonly record struct Grip(int At, int String, int Fret, int Hand, bool IsDetour)
     {
         // The hand covers one fret a finger; the first and the last finger can stretch by one.
         public int Finger => Fret == 0 ? 0 : Math.Clamp(Fret - Hand + 1, 1, 4);
@@ -39,7 +39,7 @@ public static class Fingering
         var home = place.LowFret == 0 ? spots.Select(spot => spot.Fret).DefaultIfEmpty().Min() : Neck.LastFret;
         var grips = spots.SelectMany(spot =>
             Enumerable.Range(lowest, Math.Max(1, place.HighFret - lowest - 1)).Where(hand => spot.Fret == 0 || spot.Fret >= hand - 1 && spot.Fret <= hand + 4)
-                .Select(hand => new Grip(spot.String, spot.Fret, hand, spot.Fret > home && spot.Fret <= 5))).ToArray();
+                .Select(hand => new Grip(step.At, spot.String, spot.Fret, hand, spot.Fret > home && spot.Fret <= 5))).ToArray();
         return grips.Length > 0 ? grips : throw new FormatException($"{Tone.Name(step.Pitch)} ({step.Pitch}) can't be played on frets {place.LowFret} to {place.HighFret} of strings {place.FirstString} to {place.LastString}.");
     }
 
@@ -49,6 +49,8 @@ public static class Fingering
         var shift = Math.Abs(from.Hand - to.Hand);
         // One finger can't be on two frets; when the hand moves it may slide, but a new finger is quicker.
         var hops = from.Finger > 0 && from.Finger == to.Finger && from.Fret != to.Fret;
-        return jump * 0.3 + (shift == 0 ? 0 : (from.Fret == 0 || to.Fret == 0 ? 0.8 : 2) + shift * 0.3) + (hops ? shift == 0 ? 3 : 1 : 0);
+        // Between short notes the way is longer.
+        var haste = Math.Max(1, Score.Quarter / 2.0 / (to.At - from.At));
+        return jump * 0.3 + (shift == 0 ? 0 : (from.Fret == 0 || to.Fret == 0 ? 0.8 : 2) + shift * 0.3 * haste) + (hops ? shift == 0 ? 3 : 1 : 0);
     }
 }

@@ -28,12 +28,14 @@ public static class PolyphonicFingering
         private Held _first;
     }
 
-    private readonly struct Hand(int position, Neckful strings) : IEquatable<Hand>
+    /// <param name="since">When it last pressed a string: from then on it is free to go.</param>
+    private readonly struct Hand(int position, int since, Neckful strings) : IEquatable<Hand>
     {
         public readonly int Position = position;
+        public readonly int Since = since;
         public readonly Neckful Strings = strings;
 
-        public bool Equals(Hand other) => Position == other.Position && ((ReadOnlySpan<Held>)Strings).SequenceEqual(other.Strings);
+        public bool Equals(Hand other) => Position == other.Position && Since == other.Since && ((ReadOnlySpan<Held>)Strings).SequenceEqual(other.Strings);
 
         public override bool Equals(object? other) => other is Hand hand && Equals(hand);
 
@@ -41,13 +43,15 @@ public static class PolyphonicFingering
         {
             var hash = new HashCode();
             hash.Add(Position);
+            hash.Add(Since);
             foreach (var held in (ReadOnlySpan<Held>)Strings) hash.Add(held);
             return hash.ToHashCode();
         }
     }
 
     /// <param name="chords">What is struck together, in the order of time; each from the lowest note to the highest.</param>
-    public static IReadOnlyList<Note[]> Of(IReadOnlyList<Step[]> chords)
+    /// <param name="tempo">Quarter notes a minute.</param>
+    public static IReadOnlyList<Note[]> Of(IReadOnlyList<Step[]> chords, int tempo)
     {
         var known = new Dictionary<string, Grip[]>();
         var grips = chords.Select(chord =>
@@ -55,8 +59,8 @@ public static class PolyphonicFingering
             var name = string.Join(' ', chord.Select(step => step.Pitch));
             return known.TryGetValue(name, out var found) ? found : known[name] = Grips([.. chord.Select(step => step.Pitch)]);
         }).ToArray();
-        var taken = Beam.Through(grips, new Hand(1, default),
-            (hand, grip, i) => Effort(hand, grip, chords[i][0].At, i == 0 ? 0 : chords[i][0].At - chords[i - 1][0].At),
+        var taken = Beam.Through(grips, new Hand(1, int.MinValue, default),
+            (hand, grip, i) => Effort(hand, grip, chords[i][0].At, 60.0 / Score.Quarter / tempo),
             (hand, grip, i) => Move(hand, grip, chords[i]));
         return [.. chords.Select((chord, i) => chord.Zip(taken[i].Presses, (step, press) => Neck.Note(press.String, press.Fret, step.Length, press.Finger)).ToArray())];
     }
@@ -144,10 +148,11 @@ public static class PolyphonicFingering
         return Math.Sign(one.Finger - other.Finger) == Math.Sign(one.Fret - other.Fret) ? 0 : 20;
     }
 
-    // What a grip costs the hand as it stands, so long after the last one; the first one finds it at rest by the nut.
-    private static double Effort(in Hand hand, Grip grip, int now, int time)
+    // What a grip costs the hand as it stands; the first one finds it at rest by the nut.
+    private static double Effort(in Hand hand, Grip grip, int now, double tick)
     {
         var position = grip.Position == 0 ? hand.Position : grip.Position;
+        var way = Math.Abs(position - hand.Position);
         var cost = grip.Effort;
         var isPressing = false;
         for (var s = 1; s <= Strings; s++)
@@ -159,22 +164,25 @@ public static class PolyphonicFingering
                 if (isSounding && held.Fret != press.Fret) cost += Cut(held, now);
                 // The notes of a broken chord have a string each, and ring together.
                 else if (Math.Abs(held.Fret - press.Fret) > 2 && now - held.Until < Score.Quarter / 2 && held.Until > 0) cost += 0.8;
-                if (held.Finger > 0 && held.Finger == press.Finger) cost += held.Fret == press.Fret ? -0.3 : 1.2;
+                // A finger goes along with the hand, but hops while it stays.
+                if (held.Finger > 0 && held.Finger == press.Finger) cost += held.Fret == press.Fret ? -0.3 : way == 0 ? 1.2 : 0;
                 continue;
             }
             if (held.Finger == 0) continue;
             if (!isSounding)
             {
                 foreach (var other in grip.Presses)
-                    if (other.Finger == held.Finger) cost += other.Fret != held.Fret ? 0.7 : held.Finger == 1 ? 0.1 : 0.5;
+                    if (other.Finger == held.Finger) cost += other.Fret != held.Fret ? way == 0 ? 0.7 : 0 : held.Finger == 1 ? 0.1 : 0.5;
             }
             else if (Stays(s, held, grip, position)) isPressing = true;
             else cost += Cut(held, now);
         }
 
-        var way = Math.Abs(position - hand.Position);
-        if (time == 0) return cost + way * 0.5;
-        return way == 0 ? cost : cost + (isPressing ? 2.5 : 1.4) + way * (time >= Score.Quarter ? 0.12 : 0.25);
+        if (way == 0) return cost;
+        if (hand.Since == int.MinValue) return cost + way * 0.5;
+        // The quicker the hand has to be there, the surer it misses.
+        var speed = way / ((now - hand.Since) * tick);
+        return cost + (isPressing ? 2.5 : 1.4) + way * 0.12 + speed * speed * 0.01;
     }
 
     // The finger stays on its string unless it is needed elsewhere, or the hand leaves.
@@ -194,7 +202,7 @@ public static class PolyphonicFingering
             if (strings[s].Finger > 0 && !Stays(s, strings[s], grip, position)) strings[s] = default;
         for (var i = 0; i < chord.Length; i++)
             strings[grip.Presses[i].String] = new(grip.Presses[i].Fret, grip.Presses[i].Finger, chord[i].At + chord[i].Length);
-        return new(position, strings);
+        return new(position, grip.Position == 0 ? hand.Since : chord[0].At, strings);
     }
 
     // A note that ends too early is missed the more, the longer it should have lasted.

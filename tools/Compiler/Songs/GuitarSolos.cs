@@ -6,7 +6,7 @@ public static class GuitarSolos
     public static Score Set(Tune tune)
     {
         var chords = tune.Steps.GroupBy(step => step.At).Select(chord => chord.ToArray()).ToArray();
-        var notes = Repeats.Once(tune, chords, PolyphonicFingering.Of);
+        var notes = Repeats.Once(tune, chords, phrases => PolyphonicFingering.Of(phrases, tune.Tempo));
         var last = '\0';
         var onsets = chords.Select((chord, i) =>
         {
