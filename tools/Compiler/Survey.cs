@@ -2,52 +2,52 @@ using System.Globalization;
 
 namespace Quenta.Compiler;
 
-/// <summary>Says in figures how hard the songs are, level by level. Each figure is the one in the middle of its level.</summary>
+/// <summary>Says in figures how hard the songs are, level by level, and names those that don't fit. Each figure of a level is the one in its middle.</summary>
 public static class Survey
 {
+    // So many times as hard, or as easy, as the middle of its level.
+    private const double StandsOut = 1.3;
+    private const int Leaps = 20;
+
+    private sealed record Song(Piece Piece, Demand Demand);
+
     public static void Write(IEnumerable<Piece> pieces, TextWriter text)
     {
-        foreach (var instrument in pieces.Where(piece => piece.IsSong).GroupBy(piece => piece.Instrument))
+        var songs = pieces.Where(piece => piece.IsSong).Select(piece => new Song(piece, Demand.Of(piece.Melody.Score))).ToArray();
+        foreach (var instrument in songs.GroupBy(song => song.Piece.Instrument))
         {
-            var isGuitar = instrument.Key == "guitar";
-            text.WriteLine(instrument.Key);
-            text.WriteLine("level  songs  tunes  strikes/s  slowest  quickest  notes/strike  bars  frets or keys  moves/bar  new chords");
+            Line($"{instrument.Key}\nlevel  songs  strikes/s  slowest  quickest  notes/strike  leaps  stretch  demand  bars  new chords");
             var known = new HashSet<string>();
-            foreach (var level in instrument.GroupBy(piece => piece.Level).OrderBy(level => level.Key))
+            var levels = instrument.GroupBy(song => song.Piece.Level).OrderBy(level => level.Key).ToArray();
+            foreach (var level in levels)
             {
-                var scores = level.Select(piece => piece.Melody.Score).ToArray();
-                var speeds = scores.Select(Speed).Order().ToArray();
-                var chords = scores.SelectMany(score => score.Onsets).Concat(level.SelectMany(piece => piece.Rhythm is { Drills.Count: > 0 } rhythm ? rhythm.Score.Onsets : []))
+                var speeds = level.Select(song => song.Demand.Speed).Order().ToArray();
+                var chords = level.SelectMany(song => song.Piece.Melody.Score.Onsets.Concat(song.Piece.Rhythm is { Drills.Count: > 0 } rhythm ? rhythm.Score.Onsets : []))
                     .Where(onset => onset.Notes.Count > 1 && onset.Chord != "").Select(onset => onset.Chord).Distinct().Count(known.Add);
-                text.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                    $"{level.Key,5}  {scores.Length,5}  {level.DistinctBy(piece => piece.Name).Count(),5}  {Middle(speeds),9:0.0}  {speeds[0],7:0.0}  {speeds[^1],8:0.0}  {Middle(scores.Select(Voices)),12:0.0}  {Middle(scores.Select(score => (double)score.Bars)),4:0}  {Middle(scores.Select(score => Span(score, isGuitar))),13:0}  {Middle(scores.Select(score => Moves(score, isGuitar))),9:0.0}  {chords,10}"));
+                Line($"{level.Key,5}  {speeds.Length,5}  {Middle(level, song => song.Demand.Speed),9:0.0}  {speeds[0],7:0.0}  {speeds[^1],8:0.0}  {Middle(level, song => song.Demand.Voices),12:0.0}  {Middle(level, song => song.Demand.Leaps),5:0.0}  {Middle(level, song => song.Demand.Stretch),7:0.0}  {Middle(level, song => song.Demand.Total),6:0.0}  {Middle(level, song => song.Piece.Melody.Score.Bars),4:0}  {chords,10}");
             }
+
+            Line($"\nWhat stands out on the {instrument.Key}:");
+            foreach (var level in levels)
+            {
+                var middle = Middle(level, song => song.Demand.Total);
+                foreach (var (piece, demand) in level.Where(song => song.Demand.Total > middle * StandsOut || song.Demand.Total < middle / StandsOut).OrderBy(song => song.Demand.Total))
+                    Line($"{piece.Level,5}  {piece.Number,5} {piece.Name}: {demand.Total / middle:0.0} times as hard as its level; {demand.Speed:0.0} strikes/s, {demand.Voices:0.0} notes each, leaps {demand.Leaps:0.0}, stretch {demand.Stretch:0.0}");
+            }
+            Line($"");
         }
+
+        Line($"The quickest leaps on the neck:");
+        foreach (var (piece, leap) in songs.Where(song => Leap.IsGuitar(song.Piece.Melody.Score)).SelectMany(song => Leap.Of(song.Piece.Melody.Score), (song, leap) => (song.Piece, Leap: leap))
+            .OrderByDescending(leap => leap.Leap.Speed).DistinctBy(leap => (leap.Piece.Number, leap.Leap.Way, leap.Leap.Seconds)).Take(Leaps))
+            Line($"{piece.Level,5}  {piece.Number,5} {piece.Name}, bar {leap.At / piece.Melody.Score.Meter.Bar + 1}: {leap.Way} frets in {leap.Seconds:0.00} s");
+
+        void Line(FormattableString line) => text.WriteLine(line.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>Strikes a second, without the rests at both ends.</summary>
-    public static double Speed(Score score) =>
-        score.Onsets.Count < 2 ? 0 : (score.Onsets.Count - 1) * score.Tempo * Score.Quarter / 60.0 / (score.Onsets[^1].At - score.Onsets[0].At);
-
-    private static double Voices(Score score) => score.Onsets.Average(onset => onset.Notes.Count);
-
-    private static double Span(Score score, bool isGuitar)
+    private static double Middle(IEnumerable<Song> songs, Func<Song, double> figure)
     {
-        var places = score.Onsets.SelectMany(onset => onset.Notes).Select(note => isGuitar ? note.Fret : note.Pitch).Where(place => place > 0).DefaultIfEmpty().ToArray();
-        return places.Max() - places.Min() + 1;
-    }
-
-    // How often the hand goes to another place on the neck; on the piano, how often the right one leaps.
-    private static double Moves(Score score, bool isGuitar)
-    {
-        var places = score.Onsets.SelectMany(onset => onset.Notes.Where(note => isGuitar ? note.Finger > 0 : note.Hand == 1).Take(1))
-            .Select(note => isGuitar ? note.Fret - note.Finger : PianoFingering.Key(note.Pitch) - note.Finger).ToArray();
-        return places.Zip(places.Skip(1)).Count(pair => Math.Abs(pair.First - pair.Second) > 1) / (double)score.Bars;
-    }
-
-    private static double Middle(IEnumerable<double> figures)
-    {
-        var sorted = figures.Order().ToArray();
+        var sorted = songs.Select(figure).Order().ToArray();
         return sorted[sorted.Length / 2];
     }
 }
