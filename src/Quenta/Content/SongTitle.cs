@@ -16,8 +16,11 @@ public readonly record struct SongTitle(string Title, string About)
     {
         var pieces = displayName.Split('—');
         if (pieces.Length == 1) pieces = displayName.Split('\n');
-        return pieces is [var about, var title] ? new SongTitle(title.Trim(), Writer(about.Trim().Replace(":", ""))) : new SongTitle(displayName, "");
+        return pieces is [var about, var title] ? new SongTitle(Piece(title.Trim()), Writer(about.Trim().Replace(":", ""))) : new SongTitle(displayName, "");
     }
+
+    // Titles stay in their own language, but for what we add.
+    private static string Piece(string title) => title.Replace("(first part)", $"({Localized.String("SONG_FIRST_PART", "first part")})");
 
     /// <summary>The only one who isn't a name.</summary>
     private static string Writer(string name) => name == "Traditional" ? Localized.String("SONG_TRADITIONAL", name) : name;

@@ -27,6 +27,13 @@ public sealed class SongRulesTests : IDisposable
     [InlineData("99", "99")]
     public void A_title_that_stands_alone_has_a_word(string name, string alone) => Assert.Equal(alone, SongTitle.Of(name).Alone);
 
+    [Fact]
+    public void A_title_says_in_the_players_language_that_only_the_beginning_is_played()
+    {
+        LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.German);
+        Assert.Equal(new SongTitle("Clair de lune (erster Teil)", "Claude Debussy"), SongTitle.Of("Claude Debussy — Clair de lune (first part)"));
+    }
+
     [Theory]
     [InlineData(3, 4, 0, 0, .60)]
     [InlineData(1, 3, 0, 0, .26)]
