@@ -12,14 +12,15 @@ public readonly record struct Demand(double Speed, double Voices, double Leaps, 
 
     public static Demand Of(Score score)
     {
+        var isGuitar = Leap.IsGuitar(score);
         var strikes = score.Onsets.Where(onset => onset.Notes.Count > 0).ToArray();
         var second = Score.Quarter * score.Tempo / 60.0;
         var bars = strikes.GroupBy(onset => onset.At / score.Meter.Bar).Select(bar => bar.Count() * second / score.Meter.Bar).Order().ToArray();
         return new(
             bars[bars.Length * 4 / 5],
-            strikes.Average(onset => onset.Stroke == Stroke.None ? onset.Notes.Count : 1),
+            strikes.Average(onset => onset.Stroke != Stroke.None || isGuitar && onset.Notes.Count > 4 ? 1 : onset.Notes.Count),
             Leap.Of(score).Sum(leap => Math.Min(20, leap.Speed)) * second / score.Length,
-            strikes.Average(onset => Leap.IsGuitar(score) ? Span(onset.Notes.Where(note => note.Finger > 0).Select(note => note.Fret))
+            strikes.Average(onset => isGuitar ? Span(onset.Notes.Where(note => note.Finger > 0).Select(note => note.Fret))
                 : new[] { 1, 2 }.Max(hand => Math.Max(0, Span(onset.Notes.Where(note => note.Hand == hand).Select(note => PianoFingering.Key(note.Pitch))) - 3))));
     }
 
