@@ -20,7 +20,7 @@ public readonly record struct SongTitle(string Title, string About)
     }
 
     // Titles stay in their own language, but for what we add.
-    private static string Piece(string title) => title.Replace("(first part)", $"({Localized.String("SONG_FIRST_PART", "first part")})");
+    private static string Piece(string title) => title.Replace("(first part", "(" + Localized.String("SONG_FIRST_PART", "first part"));
 
     /// <summary>The only one who isn't a name.</summary>
     private static string Writer(string name) => name == "Traditional" ? Localized.String("SONG_TRADITIONAL", name) : name;

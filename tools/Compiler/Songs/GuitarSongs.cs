@@ -19,7 +19,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
         var chords = Chords(order, tune) with { PhraseEnds = tune.PhraseEnds };
         // Some songs are there for their chords: then the melody sounds along.
         var (played, other) = order.Plan["play"] == "chords" ? (chords, melody) : (melody, chords);
-        var title = $"{tune.Composer} — {tune.Title}{(isFingerstyle ? " (fingerstyle)" : "")}";
+        var title = $"{tune.Composer} — {(!isFingerstyle ? tune.Title : tune.Title.EndsWith(')') ? $"{tune.Title[..^1]}, fingerstyle)" : $"{tune.Title} (fingerstyle)")}";
         return new(order.Number, order.Level, order.Instrument, title, Practice.Phrases(played, order.Drills))
         {
             Rhythm = order.HasChords ? Practice.Phrases(other) : isFingerstyle ? null : new(other, []),
