@@ -49,6 +49,10 @@ public class AbcReaderTests
         Assert.Equal([11 * 480, 20 * 480], tune.PhraseEnds);
     }
 
+    [Fact]
+    public void A_rest_at_the_beginning_is_no_upbeat() =>
+        Assert.Equal([1, 4, 9, 12], Read("C", "\"C\"z C3 | \"G\"D4 |").Round(2).Steps.Select(step => step.At / 480));
+
     [Theory]
     [InlineData("Am", "\"E7\"B4 | \"Am\"c4 |", true)]
     [InlineData("Am", "\"E7\"B4 | A4 |", false)]

@@ -19,8 +19,8 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
         var chords = Chords(order, tune) with { PhraseEnds = tune.PhraseEnds };
         // Some songs are there for their chords: then the melody sounds along.
         var (played, other) = order.Plan["play"] == "chords" ? (chords, melody) : (melody, chords);
-        var title = $"{tune.Composer} — {(!isFingerstyle ? tune.Title : tune.Title.EndsWith(')') ? $"{tune.Title[..^1]}, fingerstyle)" : $"{tune.Title} (fingerstyle)")}";
-        return new(order.Number, order.Level, order.Instrument, title, Practice.Phrases(played, order.Drills))
+        var name = !isFingerstyle ? tune.Title : tune.Title.EndsWith(')') ? $"{tune.Title[..^1]}, fingerstyle)" : $"{tune.Title} (fingerstyle)";
+        return new(order.Number, order.Level, order.Instrument, $"{tune.Composer} — {name}", Practice.Phrases(played, order.Drills))
         {
             Rhythm = order.HasChords ? Practice.Phrases(other) : isFingerstyle ? null : new(other, []),
             Drums = isFingerstyle || (order.Plan.Has("drums") ? order.Plan["drums"] : styles.Of(tune).Drums) is not { Length: > 0 } drums ? null

@@ -38,7 +38,8 @@ public sealed record Tune(string Name, string Title, string Composer, Meter Mete
     public Tune Round(int times)
     {
         if (times == 1) return this;
-        var start = Steps[0].At;
+        // A chord under the first rest says that it belongs to a whole bar.
+        var start = Chords.Select(chord => chord.At).Append(Steps[0].At).Min();
         var lead = start > 0 && Steps[^1].At < Length - Meter.Bar + start ? Meter.Bar : 0;
         var round = Length - lead;
         var turn = round + (lead > 0 ? start : 0);
