@@ -41,7 +41,7 @@ public static class AccountServer
 
         var app = builder.Build();
         var settings = app.Services.GetRequiredService<ServerSettings>();
-        app.Services.GetRequiredService<Database>().Prepare().GetAwaiter().GetResult();
+        app.Services.GetRequiredService<Database>().Prepare(Schema.Steps).GetAwaiter().GetResult();
         app.Lifetime.ApplicationStarted.Register(() =>
         {
             if (settings.PublicUrl.Length == 0) settings.PublicUrl = app.Urls.First().TrimEnd('/');

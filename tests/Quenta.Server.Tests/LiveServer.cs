@@ -1,8 +1,10 @@
+using System.Data.Common;
 using System.Net.Http.Headers;
 using System.Text;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.Data.Sqlite;
 using Npgsql;
 using Quenta.Server;
 
@@ -24,23 +26,25 @@ public sealed class LiveServer : IAsyncDisposable
     private readonly string? _folder;
 
     /// <param name="database">One of <see cref="Databases"/>.</param>
+    /// <param name="tables">Statements that make what is in the database already.</param>
     /// <param name="settings">Others, as on the command line.</param>
-    public LiveServer(string database = File, params string[] settings)
+    public LiveServer(string database = File, string tables = "", params string[] settings)
     {
         string place;
         if (database == PostgreSQL)
         {
-            place = $"{Postgres};Search Path=test{Guid.NewGuid():N}";
-            using var connection = new NpgsqlConnection(Postgres);
-            connection.Open();
-            using var command = new NpgsqlCommand($"CREATE SCHEMA {place[(place.LastIndexOf('=') + 1)..]}", connection);
-            command.ExecuteNonQuery();
+            var schema = $"test{Guid.NewGuid():N}";
+            place = $"{Postgres};Search Path={schema}";
+            using var connection = new NpgsqlConnection(place);
+            Run(connection, $"CREATE SCHEMA {schema}; {tables}");
         }
         else
         {
             _folder = Path.Combine(Directory.Exists(Memory) ? Memory : Path.GetTempPath(), $"quenta-server-{Guid.NewGuid():N}");
             Directory.CreateDirectory(_folder);
             place = Path.Combine(_folder, "quenta.db");
+            using var connection = new SqliteConnection($"Data Source={place}");
+            Run(connection, tables);
         }
         _app = AccountServer.Build(["--urls", "http://127.0.0.1:0", "--DATABASE", place, "--API_KEY", ApiKey, .. settings], TextWriter.Synchronized(_letters));
         _app.StartAsync().GetAwaiter().GetResult();
@@ -96,7 +100,15 @@ public sealed class LiveServer : IAsyncDisposable
         await _app.DisposeAsync();
         _client.Dispose();
         if (_folder is null) return;
-        Microsoft.Data.Sqlite.SqliteConnection.ClearAllPools();
+        SqliteConnection.ClearAllPools();
         Directory.Delete(_folder, recursive: true);
+    }
+
+    private static void Run(DbConnection connection, string statements)
+    {
+        connection.Open();
+        using var command = connection.CreateCommand();
+        command.CommandText = statements;
+        if (statements.Length > 0) command.ExecuteNonQuery();
     }
 }

@@ -1,9 +1,15 @@
 namespace Quenta.Server.Data;
 
-/// <summary>All tables. Times are milliseconds since 1970; secrets are kept as hashes only.</summary>
-internal static class Schema
+/// <summary>
+/// All tables, as one version after the other has made them. Each step runs once on every database, so one that was released
+/// is never edited: what changes is a new step at the end. Times are milliseconds since 1970; secrets are kept as hashes only.
+/// </summary>
+public static class Schema
 {
-    public static readonly FormattableString[] Tables =
+    public static readonly FormattableString[][] Steps = [First];
+
+    // The first servers didn't count, so its tables may be there already.
+    private static FormattableString[] First =>
     [
         // changes counts what was written to the player's progress, and is locked by whoever writes.
         $"""

@@ -37,6 +37,8 @@ public sealed class Work(DbConnection connection, DbTransaction transaction)
                 // The two databases agree on no other kind of flag.
                 bool flag => flag ? 1L : 0L,
                 int number => (long)number,
+                // PostgreSQL knows no such letter, and no word has one.
+                string text => text.Replace("\0", ""),
                 var other => other ?? DBNull.Value,
             };
             command.Parameters.Add(parameter);

@@ -1,0 +1,57 @@
+using Microsoft.Extensions.DependencyInjection;
+using Quenta.Server.Data;
+using Quenta.Tests;
+
+namespace Quenta.Server.Tests;
+
+/// <summary>Each file in Databases is what one version of the tables looked like, with an account in it.</summary>
+public class DatabaseTests
+{
+    private const string Ann = "TOKEN ZpoDh-r3nV3lfBDL2Kw9aONeNemVZxGmBaoKnZxzHfQ";
+
+    public static TheoryData<string, string> OlderVersions
+    {
+        get
+        {
+            var all = new TheoryData<string, string>();
+            foreach (var file in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Databases")))
+                foreach (var database in LiveServer.Databases) all.Add(Path.GetFileName(file), database);
+            return all;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(OlderVersions))]
+    public async Task The_server_goes_on_with_what_an_older_version_has_left(string version, string database)
+    {
+        await using var server = new LiveServer(database, tables: await File.ReadAllTextAsync(Path.Combine(AppContext.BaseDirectory, "Databases", version)));
+        Assert.Equal("verified", (string?)(await server.Ask("/accounts.getStatus", Ann)).Body!["status"]);
+        Assert.Equal(200, (await server.LogIn("ann@example.org", "long enough")).Status);
+        Assert.Equal(90, (int)(await server.Ask("/annotationScores.getScores", Ann)).Body!["annotationScores"]![0]!["practice"]!);
+        Assert.Equal(200, (await server.Ask("/dailyStats.setDailyStats", Ann, """{"dailyStats":[{"dt":{"Year":2024,"Month":3,"Day":4,"DayOfWeek":1},"xp":30,"tm":400}]}""")).Status);
+        var day = (await server.Ask("/dailyStats.getDailyStats", Ann)).Body!["dailyStats"]![0]!;
+        Assert.Equal((40, 400f), ((int)day["xp"]!, (float)day["tm"]!));
+
+        var (cy, token) = await server.SignUp("cy");
+        Assert.Equal(200, (await server.Ask("/relationships.setRelationship", Ann, $$"""{"accountId":"0","otherId":"{{cy}}","state":"following","otherState":""}""")).Status);
+        Assert.Equal(["ann", "bo", "cy"], (await server.Ask("/relationships.getRelationships", Ann)).Body!["users"]!.AsArray().Select(user => (string?)user!["userName"]));
+        Assert.Equal(200, (await server.Ask("/invites.createInvite", token)).Status);
+    }
+
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task A_step_runs_once_however_many_servers_start_and_an_older_one_keeps_its_hands_off(string database)
+    {
+        await using var server = new LiveServer(database);
+        var place = server.Services.GetRequiredService<ServerSettings>().Database;
+        FormattableString[][] steps = [.. Schema.Steps, [$"ALTER TABLE accounts ADD COLUMN colour TEXT NOT NULL DEFAULT ''"]];
+        await Task.WhenAll(Enumerable.Range(0, 4).Select(_ => Start(steps)));
+        await Assert.ThrowsAsync<InvalidOperationException>(() => Start(Schema.Steps));
+
+        async Task Start(FormattableString[][] known)
+        {
+            using var another = new Database(place);
+            await another.Prepare(known);
+        }
+    }
+}
