@@ -1,3 +1,5 @@
+using Microsoft.Extensions.DependencyInjection;
+using Quenta.Server.Accounts;
 using Quenta.Tests;
 
 namespace Quenta.Server.Tests;
@@ -34,7 +36,7 @@ public class AccountTests
     public async Task A_forgotten_password_is_replaced_by_a_letter_and_until_then_its_login_is_worth_nothing(string database)
     {
         await using var server = new LiveServer(database);
-        var (_, old) = await server.SignUp("ann");
+        await server.SignUp("ann");
         Assert.Equal(404, (await server.Ask("/accounts.resetPassword", body: """{"email":"nobody@example.org"}""")).Status);
         var waiting = (await server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""")).Body!;
         var token = $"TOKEN {waiting["accessToken"]}";
@@ -48,19 +50,24 @@ public class AccountTests
         Assert.Equal("verified", (string?)(await server.Ask("/accounts.getStatus", token)).Body!["status"]);
         Assert.Equal(404, (await server.LogIn("ann@example.org", "long enough")).Status);
         Assert.Equal(200, (await server.LogIn("ann@example.org", "new password")).Status);
-        // Another machine stays logged in, for its program would forget what was played there.
-        Assert.Equal(200, (await server.Ask("/accounts.getAccount", old)).Status);
     }
 
-    [Fact]
-    public async Task Who_proves_an_address_shuts_out_whoever_had_made_an_account_with_it()
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task A_new_password_shuts_out_whoever_knew_the_old_one(string database)
     {
-        await using var server = new LiveServer();
-        var squatter = (await server.Ask("/accounts.createAccount", body: """{"email":"ann@example.org","userName":"ann","password":"squatting"}""")).Body!;
+        await using var server = new LiveServer(database);
+        var (_, thief) = await server.SignUp("ann");
+        // With a proven address the account would go too.
+        Assert.Equal(403, (await server.Ask("/accounts.updateEmail", thief, """{"email":"thief@example.org"}""")).Status);
         await server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""");
-        await server.Follow(server.LatestLink, "my password");
-        Assert.Equal(401, (await server.Ask("/accounts.getStatus", $"TOKEN {squatter["accessToken"]}")).Status);
-        Assert.Equal(404, (await server.LogIn("ann@example.org", "squatting")).Status);
+        var asked = server.LatestLink;
+        var owner = (await server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""")).Body!;
+        Assert.Equal(200, await server.Follow(server.LatestLink, "new password"));
+        Assert.Equal(401, (await server.Ask("/accounts.getStatus", thief)).Status);
+        await Assert.ThrowsAsync<HttpRequestException>(() => server.Follow(asked, "a thief's"));
+        Assert.Equal(200, (await server.Ask("/accounts.getAccount", $"TOKEN {owner["accessToken"]}")).Status);
+        Assert.Equal(404, (await server.LogIn("ann@example.org", "long enough")).Status);
     }
 
     [Theory]
@@ -71,17 +78,13 @@ public class AccountTests
         var (_, account) = await server.Ask("/accounts.createAccount", body: """{"email":"mistyped@example.org","userName":"ann","password":"long enough"}""");
         var token = $"TOKEN {account!["accessToken"]}";
         var mistyped = server.LatestLink;
+        await server.Ask("/accounts.resetPassword", body: """{"email":"mistyped@example.org"}""");
+        var reset = server.LatestLink;
         Assert.Equal(200, (await server.Ask("/accounts.updateEmail", token, """{"email":"ann@example.org"}""")).Status);
         Assert.Equal(404, (await server.Ask($"/accounts.verifyToken?verify_token={CodeOf(mistyped)}")).Status);
-        await server.Follow(server.LatestLink);
-
-        await server.Ask("/accounts.updateEmail", token, """{"email":"new@example.org"}""");
-        var change = server.LatestLink;
-        await server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""");
-        var reset = server.LatestLink;
-        await server.Follow(change);
         await Assert.ThrowsAsync<HttpRequestException>(() => server.Follow(reset, "a stranger's"));
-        Assert.Equal(200, (await server.LogIn("new@example.org", "long enough")).Status);
+        Assert.Equal(200, await server.Follow(server.LatestLink));
+        Assert.Equal(200, (await server.LogIn("ann@example.org", "long enough")).Status);
 
         static string CodeOf(string link) => link.Split("code=")[1].Split('&')[0];
     }
@@ -91,14 +94,12 @@ public class AccountTests
     public async Task Name_and_address_change_unless_somebody_has_them_and_the_account_can_be_deleted(string database)
     {
         await using var server = new LiveServer(database);
-        var (_, ann) = await server.SignUp("ann");
         await server.SignUp("bo");
+        var ann = $"TOKEN {(await server.Ask("/accounts.createAccount", body: """{"email":"ann@example.org","userName":"ann","password":"long enough"}""")).Body!["accessToken"]}";
         Assert.Equal(409, (await server.Ask("/accounts.updateUserName?user_name=BO", ann)).Status);
         Assert.Equal(200, (await server.Ask("/accounts.updateUserName?user_name=Ann%20%26%20co", ann)).Status);
         Assert.Equal(409, (await server.Ask("/accounts.updateEmail", ann, """{"email":"bo@example.org"}""")).Status);
         Assert.Equal(200, (await server.Ask("/accounts.updateEmail", ann, """{"email":"ann@example.com"}""")).Status);
-        // Proven addresses give way to proven ones only.
-        Assert.Equal("ann@example.org", (string?)(await server.Ask("/accounts.getStatus", ann)).Body!["email"]);
         await server.Follow(server.LatestLink);
         var account = (await server.Ask("/accounts.getStatus", ann)).Body!;
         Assert.Equal(("ann@example.com", "Ann & co"), ((string?)account["email"], (string?)account["userName"]));
@@ -117,6 +118,16 @@ public class AccountTests
         for (var i = 0; i < 12; i++) Assert.Equal(200, (await server.LogIn("ann@example.org", "long enough")).Status);
         for (var i = 0; i < 10; i++) Assert.Equal(404, (await server.LogIn("ann@example.org", "guess " + i)).Status);
         Assert.Equal(429, (await server.LogIn("ann@example.org", "long enough")).Status);
+    }
+
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task A_machine_that_has_tried_too_often_locks_out_nobody_else(string database)
+    {
+        await using var server = new LiveServer(database);
+        var attempts = server.Services.GetRequiredService<Attempts>();
+        for (var i = 0; i < 150; i++) Assert.Equal(i < 10, await attempts.Begin("login", "ann@example.org", "a stranger's"));
+        Assert.True(await attempts.Begin("login", "ann@example.org", "ann's"));
     }
 
     [Fact]

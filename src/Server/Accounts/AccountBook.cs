@@ -56,10 +56,14 @@ public sealed class AccountBook(Database database)
     /// <summary>Null when address and password don't belong together.</summary>
     public async Task<LoginResponse?> LogIn(string email, string password)
     {
-        var account = await database.Do(work => work.First(
+        var account = await database.Read(work => work.First(
             $"SELECT id, password FROM accounts WHERE email = {email}", row => new { Id = row.Text(0), Password = row.Text(1) }));
         if (!Secrets.IsPassword(account?.Password, password)) return null;
-        return await database.Do(work => Enter(work, account!.Id, usable: true));
+        return await database.Do(async work =>
+            // It may have been changed while it was looked at, which takes a while.
+            await work.Run($"UPDATE accounts SET password = password WHERE id = {account!.Id} AND password = {account.Password}") == 1
+                ? await Enter(work, account.Id, usable: true)
+                : null);
     }
 
     /// <summary>A login that becomes usable when a letter is opened; null for an unknown address.</summary>
@@ -68,7 +72,7 @@ public sealed class AccountBook(Database database)
             ? (id, await Enter(work, id, usable: false))
             : null);
 
-    public Task<LoginResponse?> Status(Caller caller) => database.Do(work => Status(work, caller.Account, caller.Token));
+    public Task<LoginResponse?> Status(Caller caller) => database.Read(work => Status(work, caller.Account, caller.Token));
 
     /// <summary>The secret that leads to a new letter. It waits until the link is followed.</summary>
     public Task<string> Letter(string account, string email, string token) => database.Do(async work =>
@@ -83,7 +87,7 @@ public sealed class AccountBook(Database database)
         return code;
     });
 
-    public Task<OpenedLetter?> Find(string code) => database.Do(work => Find(work, code));
+    public Task<OpenedLetter?> Find(string code) => database.Read(work => Find(work, code));
 
     /// <summary>Whoever has the letter has the address. False when the link is too old or was used.</summary>
     public async Task<bool> Open(string code, string? newPassword)
@@ -93,33 +97,22 @@ public sealed class AccountBook(Database database)
         {
             if (await Find(work, code) is not { } letter || letter.Token.Length > 0 != hash is not null) return false;
             if (await work.Run($"DELETE FROM letters WHERE hash = {Secrets.Hash(code)}") == 0) return false;
-            var isTaken = await work.First($"SELECT id FROM accounts WHERE email = {letter.Email} AND id <> {letter.Account}", row => row.Text(0)) is not null;
-            if (isTaken) return false;
-            if (hash is not null)
-            {
-                await work.Run($"UPDATE accounts SET password = {hash} WHERE id = {letter.Account}");
-                // Somebody else may have made the account with this address. Others keep their logins, for their programs
-                // would forget what was played there.
-                await work.Run(
-                    $"""
-                    DELETE FROM tokens WHERE account = {letter.Account} AND hash <> {letter.Token}
-                    AND EXISTS (SELECT 1 FROM accounts WHERE id = {letter.Account} AND verified = 0)
-                    """);
-                await work.Run($"UPDATE tokens SET usable = 1 WHERE hash = {letter.Token}");
-            }
-            await work.Run($"UPDATE accounts SET verified = 1, email = {letter.Email} WHERE id = {letter.Account}");
-            await ForgetOtherAddresses(work, letter.Account, letter.Email);
+            await work.Run($"UPDATE accounts SET verified = 1 WHERE id = {letter.Account}");
+            if (hash is null) return true;
+            // Whoever else is logged in, or waits to be, may have known the old password.
+            await work.Run($"UPDATE accounts SET password = {hash} WHERE id = {letter.Account}");
+            await work.Run($"DELETE FROM tokens WHERE account = {letter.Account} AND hash <> {letter.Token}");
+            await work.Run($"DELETE FROM letters WHERE account = {letter.Account}");
+            await work.Run($"UPDATE tokens SET usable = 1 WHERE hash = {letter.Token}");
             return true;
         });
     }
 
-    /// <summary>False when the address has another account. One that was proven stays until the new one is.</summary>
-    public Task<bool> ChangeEmail(Caller caller, string email) => database.Do(async work =>
+    /// <summary>False when somebody has the address, null when that of the account is proven: a thief could take it away with another one.</summary>
+    public Task<bool?> ChangeEmail(Caller caller, string email) => database.Do(async work =>
     {
         if (await work.First($"SELECT id FROM accounts WHERE email = {email} AND id <> {caller.Account}", row => row.Text(0)) is not null) return false;
-        await work.Run($"UPDATE accounts SET email = {email} WHERE id = {caller.Account} AND verified = 0");
-        await ForgetOtherAddresses(work, caller.Account, email);
-        return true;
+        return await work.Run($"UPDATE accounts SET email = {email} WHERE id = {caller.Account} AND verified = 0") == 1 ? true : (bool?)null;
     });
 
     /// <summary>False when somebody has the name, null when it is none.</summary>
@@ -143,11 +136,11 @@ public sealed class AccountBook(Database database)
     }
 
     // An address that was mistyped or given up is somebody else's, whose old letter would make the account his.
-    private static Task ForgetOtherAddresses(Work work, string account, string email) =>
-        work.Run($"DELETE FROM letters WHERE account = {account} AND email <> {email}");
-
     private static Task<OpenedLetter?> Find(Work work, string code) => work.First(
-        $"SELECT account, email, token FROM letters WHERE hash = {Secrets.Hash(code)} AND until > {Time.Now}",
+        $"""
+        SELECT account, letters.email, token FROM letters, accounts
+        WHERE hash = {Secrets.Hash(code)} AND until > {Time.Now} AND id = account AND accounts.email = letters.email
+        """,
         row => new OpenedLetter(row.Text(0), row.Text(1), row.Text(2)));
 
     private static async Task<LoginResponse> Enter(Work work, string account, bool usable)

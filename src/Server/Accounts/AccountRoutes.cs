@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Text;
 using Quenta.Server.Letters;
 
@@ -66,7 +67,7 @@ internal static class AccountRoutes
     {
         if (AccountBook.Address(wanted.email) is not { } email) return Results.BadRequest();
         if (!await attempts.Begin("letter", email, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
-        if (!await book.ChangeEmail(caller, email)) return Results.Conflict();
+        if (await book.ChangeEmail(caller, email) is not true and var isTaken) return isTaken is null ? Results.StatusCode(StatusCodes.Status403Forbidden) : Results.Conflict();
         await SendVerification(caller.Account, email, hl, book, post, settings);
         return Results.Ok();
     }
@@ -80,7 +81,13 @@ internal static class AccountRoutes
     private static string Link(ServerSettings settings, string code, string? hl) =>
         $"{settings.PublicUrl}{PageRoutes.Verify}?code={code}&hl={Uri.EscapeDataString(hl ?? "en")}";
 
-    private static string Machine(HttpContext context) => context.Connection.RemoteIpAddress?.ToString() ?? "";
+    private static string Machine(HttpContext context) => context.Connection.RemoteIpAddress switch
+    {
+        null => "",
+        // Every house has more addresses of this kind than anybody can count. They begin alike.
+        { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } address => Convert.ToHexString(address.GetAddressBytes().AsSpan(0, 8)),
+        var address => address.MapToIPv4().ToString(),
+    };
 
     /// <summary>"BASIC " and the Base64 text of address, colon and password.</summary>
     private static (string Email, string Password)? Credentials(string header)

@@ -12,7 +12,6 @@ public sealed class Attempts(Database database)
     {
         var now = Time.Now;
         await work.Run($"DELETE FROM attempts WHERE until < {now}");
-        var allowed = true;
         foreach (var (name, most) in Counted(what, email, machine))
         {
             var count = await work.First(
@@ -21,9 +20,10 @@ public sealed class Attempts(Database database)
                 ON CONFLICT (name) DO UPDATE SET count = attempts.count + 1 RETURNING count
                 """,
                 row => row.Number(0));
-            allowed &= count <= most;
+            // What is refused counts no further: a machine that has used up its own leaves the owner of the address his.
+            if (count > most) return false;
         }
-        return allowed;
+        return true;
     });
 
     /// <summary>It was rightly tried: a whole school may log in from one machine.</summary>
@@ -38,7 +38,7 @@ public sealed class Attempts(Database database)
     private static (string Name, int Most)[] Counted(string what, string email, string machine) =>
     [
         ($"{what} {Secrets.Hash(email)} {machine}", 10),
-        ($"{what} {Secrets.Hash(email)}", 100),
         ($"{what} {machine}", 100),
+        ($"{what} {Secrets.Hash(email)}", 100),
     ];
 }

@@ -33,7 +33,7 @@ public sealed class Login(IOptionsMonitor<AuthenticationSchemeOptions> options, 
         if (!header.StartsWith(Name + " ", StringComparison.Ordinal)) return AuthenticateResult.NoResult();
         var token = header[(Name.Length + 1)..];
         var hash = Secrets.Hash(token);
-        var claims = await database.Do(work => work.First(
+        var claims = await database.Read(work => work.First(
             $"SELECT account, usable FROM tokens WHERE hash = {hash}",
             row => new List<Claim>([new Claim(Account, row.Text(0)), new Claim(Token, token), .. row.Flag(1) ? [new Claim(Usable, "")] : Array.Empty<Claim>()])));
         return claims is null
