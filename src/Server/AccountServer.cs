@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
 using Microsoft.AspNetCore.Authentication;
 using Quenta.Server.Accounts;
 using Quenta.Server.Data;
@@ -10,7 +12,8 @@ namespace Quenta.Server;
 /// <summary>The server of players' accounts. Everything lies in its database, so any number of them may share one.</summary>
 public static class AccountServer
 {
-    private const int LargestBody = 8 << 20;
+    /// <summary>Three times what a player of two years sends who has never done so before.</summary>
+    private const int LargestBody = 4 << 20;
 
     /// <summary>Letters go to <paramref name="printer"/> while there is no mail server; null is the console.</summary>
     public static WebApplication Build(string[] args, TextWriter? printer = null)
@@ -30,6 +33,7 @@ public static class AccountServer
             json.SerializerOptions.PropertyNamingPolicy = null;
             json.SerializerOptions.PropertyNameCaseInsensitive = false;
             json.SerializerOptions.RespectNullableAnnotations = true;
+            json.SerializerOptions.TypeInfoResolver = json.SerializerOptions.TypeInfoResolver!.WithAddedModifier(RefuseGaps);
         });
         builder.Services.AddAuthentication(Login.Name).AddScheme<AuthenticationSchemeOptions, Login>(Login.Name, null);
         builder.Services.AddAuthorization();
@@ -62,5 +66,17 @@ public static class AccountServer
         players.MapFriends();
         app.MapPages();
         return app;
+    }
+
+    /// <summary>The annotations of a list say nothing of what is in it.</summary>
+    private static void RefuseGaps(JsonTypeInfo type)
+    {
+        foreach (var property in type.Properties.Where(property => property.PropertyType.IsArray))
+            if (property.Set is { } set)
+                property.Set = (record, list) =>
+                {
+                    if (list is object?[] entries && entries.Contains(null)) throw new JsonException($"There is nothing in a place of {property.Name}");
+                    set(record, list);
+                };
     }
 }

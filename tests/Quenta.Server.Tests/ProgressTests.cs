@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json.Nodes;
 using Quenta.Tests;
 
@@ -82,6 +83,42 @@ public class ProgressTests
             (await server.Ask("/dailyStats.setDailyStats", ann, $$"""{"dailyStats":[{"dt":{{Monday}},"isVg":false,"xp":{{xp}},"tm":{{31 - xp}}}]}""")).Status)));
         var day = (await server.Ask("/dailyStats.getDailyStats", ann)).Body!["dailyStats"]![0]!;
         Assert.Equal((30, 30f), ((int)day["xp"]!, (float)day["tm"]!));
+    }
+
+    [Fact]
+    public async Task Nobody_can_fill_the_disk_or_hold_up_the_others()
+    {
+        await using var server = new LiveServer();
+        var (_, ann) = await server.SignUp("ann");
+        var (_, mallory) = await server.SignUp("mallory");
+        var begun = Stopwatch.GetTimestamp();
+        var flood = server.Ask("/annotationScores.setScores", mallory, Scores(110_000));
+        var longest = TimeSpan.Zero;
+        for (var i = 0; !flood.IsCompleted; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            Assert.Equal(200, (await server.Ask("/dailyStats.setDailyStats", ann, $$"""{"dailyStats":[{"dt":{{Monday}},"xp":{{i}}}]}""")).Status);
+            if (Stopwatch.GetElapsedTime(start) is var time && time > longest) longest = time;
+        }
+        Assert.Equal(413, (await flood).Status);
+        Assert.InRange(longest, TimeSpan.Zero, Stopwatch.GetElapsedTime(begun) / 3);
+        Assert.Equal(100_000, (await server.Ask("/annotationScores.getScores", mallory)).Body!["annotationScores"]!.AsArray().Count);
+        // What is there already can still become better.
+        Assert.Equal(200, (await server.Ask("/annotationScores.setScores", mallory, Scores(1))).Status);
+
+        static string Scores(int count) => $$"""{"annotationScores":[{{string.Join(',', Enumerable.Range(0, count).Select(i => $$"""{"annotationId":"{{i}}"}"""))}}]}""";
+    }
+
+    [Theory]
+    [InlineData("dailyStats.setDailyStats", """{"dailyStats":[null]}""")]
+    [InlineData("annotationScores.setScores", """{"annotationScores":[null]}""")]
+    [InlineData("dailyProgress.setDailyProgress", $$"""{"dailyProgress":[{"dt":{{Monday}},"values":[null]}]}""")]
+    [InlineData("dailyProgress.setDailyProgress", "[")]
+    public async Task What_makes_no_sense_is_refused(string path, string body)
+    {
+        await using var server = new LiveServer();
+        var (_, ann) = await server.SignUp("ann");
+        Assert.Equal(400, (await server.Ask("/" + path, ann, body)).Status);
     }
 
     [Theory]

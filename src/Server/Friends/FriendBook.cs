@@ -19,7 +19,7 @@ public sealed class FriendBook(Database database)
     private const int MostSteps = 1000;
 
     /// <summary>The caller, whom he follows and who follows him.</summary>
-    public Task<Social> Relationships(Caller caller) => database.Do(async work =>
+    public Task<Social> Relationships(Caller caller) => database.Read(async work =>
     {
         var me = caller.Account;
         var users = await work.All(
@@ -36,7 +36,7 @@ public sealed class FriendBook(Database database)
     });
 
     /// <summary>One player or none. Who has blocked the caller isn't found.</summary>
-    public Task<Social> Search(Caller caller, string name) => database.Do(async work =>
+    public Task<Social> Search(Caller caller, string name) => database.Read(async work =>
     {
         var users = await work.All(
             $"""
@@ -47,7 +47,7 @@ public sealed class FriendBook(Database database)
         return (await Describe(work, users)) with { relationships = users is [var user] ? await Relations(work, user.Id, isMine: user.Id == caller.Account) : [] };
     });
 
-    public Task<bool> MaySee(Caller caller, string account) => database.Do(work => MaySee(work, caller, account));
+    public Task<bool> MaySee(Caller caller, string account) => database.Read(work => MaySee(work, caller, account));
 
     /// <summary>False when there is no such player to be followed or blocked.</summary>
     public async Task<bool> Relate(Caller caller, string other, string state)
@@ -76,7 +76,7 @@ public sealed class FriendBook(Database database)
     }
 
     /// <summary>Who has begun to follow the caller, the latest first.</summary>
-    public Task<List<Notification>> Notifications(Caller caller) => database.Do(work => work.All(
+    public Task<List<Notification>> Notifications(Caller caller) => database.Read(work => work.All(
         $"SELECT account, since FROM relations WHERE other = {caller.Account} AND state = {Following} ORDER BY since DESC, account",
         row => new Notification(new Thing(row.Text(0), "user"), new Thing(caller.Account, "follow"), new Thing("", ""), Time.Stamp(row.Number(1)))));
 
@@ -87,7 +87,7 @@ public sealed class FriendBook(Database database)
     });
 
     /// <summary>Null for an invitation that doesn't exist.</summary>
-    public Task<string?> NameOfInviter(string invite) => database.Do(work =>
+    public Task<string?> NameOfInviter(string invite) => database.Read(work =>
         work.First($"SELECT name FROM accounts, invites WHERE accounts.id = account AND invites.id = {invite}", row => row.Text(0)));
 
     private static async Task<bool> MaySee(Work work, Caller caller, string account) => await work.First(

@@ -18,6 +18,7 @@ internal static class PageRoutes
         });
         browsers.MapPost(Verify, async (HttpRequest request, string? hl, AccountBook book) =>
         {
+            if (!request.HasFormContentType) return Results.BadRequest();
             var form = await request.ReadFormAsync();
             var password = form["password"].FirstOrDefault();
             if (password is not null && !AccountBook.IsPassword(password)) return Pages.Says(Words.In(hl).PasswordHint, StatusCodes.Status400BadRequest);

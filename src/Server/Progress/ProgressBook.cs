@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Quenta.Server.Accounts;
 using Quenta.Server.Data;
 
@@ -12,16 +13,28 @@ public sealed class ProgressBook(Database database)
     private const string Steps = "step";
     private const int LongestItem = 300;
 
-    public Task<List<DayStats>> DailyStats(string account) => database.Do(work => Read<DayStats>(work, account, Stats));
+    /// <summary>As many as somebody has who plays every day for fifteen years.</summary>
+    private const int MostRecords = 100_000;
 
-    public Task<List<Score>> AnnotationScores(string account) => database.Do(work => Read<Score>(work, account, Scores));
+    /// <summary>So many are written in one go. Then it is somebody else's turn.</summary>
+    private const int RecordsAtOnce = 500;
 
-    public Task Add(Caller caller, IEnumerable<DayStats> days) =>
+    // Most numbers of most records are 0.
+    private static readonly JsonSerializerOptions Briefly = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
+
+    public Task<List<DayStats>> DailyStats(string account) => database.Read(work => Read<DayStats>(work, account, Stats));
+
+    public Task<List<Score>> AnnotationScores(string account) => database.Read(work => Read<Score>(work, account, Scores));
+
+    /// <summary>False when the player has more than anybody can play. What is too much isn't kept.</summary>
+    public Task<bool> Add(Caller caller, IEnumerable<DayStats> days) =>
         Write(caller, Stats, days.Where(day => day.dt is { IsReal: true }).Select(day => (day.dt.Number, day)));
 
-    public Task Add(Caller caller, IEnumerable<Score> scores) => Write(caller, Scores, scores.Select(score => (0, score)));
+    /// <inheritdoc cref="Add(Caller, IEnumerable{DayStats})"/>
+    public Task<bool> Add(Caller caller, IEnumerable<Score> scores) => Write(caller, Scores, scores.Select(score => (0, score)));
 
-    public Task Add(Caller caller, IEnumerable<PlayedDay> days) =>
+    /// <inheritdoc cref="Add(Caller, IEnumerable{DayStats})"/>
+    public Task<bool> Add(Caller caller, IEnumerable<PlayedDay> days) =>
         Write(caller, Steps, days.Where(day => day.dt is { IsReal: true })
             .SelectMany(day => day.values.Where(step => step.typeString.Length <= LongestItem).Select(step => (day.dt.Number, step with { updated = false }))));
 
@@ -52,7 +65,7 @@ public sealed class ProgressBook(Database database)
             values = [.. day.Select(row => row.Step).OrderBy(step => step.type != Step.XP)],
         })];
 
-    public Task<List<DaySteps>> Days(string account, int most = int.MaxValue) => database.Do(work => Days(work, account, most));
+    public Task<List<DaySteps>> Days(string account, int most = int.MaxValue) => database.Read(work => Days(work, account, most));
 
     /// <summary>
     /// The times by which a program knows whether to read everything anew: it keeps the second one, and reads when the
@@ -86,16 +99,24 @@ public sealed class ProgressBook(Database database)
     private static Task<List<T>> Read<T>(Work work, string account, string kind) =>
         work.All($"SELECT body FROM progress WHERE account = {account} AND kind = {kind} ORDER BY day, item", row => Parse<T>(row.Text(0)));
 
-    private Task Write<T>(Caller caller, string kind, IEnumerable<(int Day, T Record)> records) where T : IProgress<T> => database.Do(async work =>
+    private async Task<bool> Write<T>(Caller caller, string kind, IEnumerable<(int Day, T Record)> records) where T : IProgress<T>
+    {
+        foreach (var some in records.Where(record => record.Record.Item.Length <= LongestItem).Chunk(RecordsAtOnce))
+            if (!await database.Do(work => Write(work, caller, kind, some))) return false;
+        return true;
+    }
+
+    private static async Task<bool> Write<T>(Work work, Caller caller, string kind, (int Day, T Record)[] records) where T : IProgress<T>
     {
         await Lock(work, caller);
+        var room = MostRecords - await work.First($"SELECT COUNT(*) FROM progress WHERE account = {caller.Account}", row => row.Number(0));
         var hasChanged = false;
-        foreach (var (day, record) in records.Where(record => record.Record.Item.Length <= LongestItem))
+        foreach (var (day, record) in records)
         {
             var before = await work.First(
                 $"SELECT body FROM progress WHERE account = {caller.Account} AND kind = {kind} AND day = {day} AND item = {record.Item}", row => row.Text(0));
-            var body = JsonSerializer.Serialize(before is null ? record : Parse<T>(before).Merge(record));
-            if (body == before) continue;
+            var body = JsonSerializer.Serialize(before is null ? record : Parse<T>(before).Merge(record), Briefly);
+            if (body == before || (before is null && --room < 0)) continue;
             hasChanged = true;
             await work.Run(
                 $"""
@@ -103,9 +124,11 @@ public sealed class ProgressBook(Database database)
                 ON CONFLICT (account, kind, day, item) DO UPDATE SET body = excluded.body, changed = excluded.changed
                 """);
         }
-        if (!hasChanged) return false;
-        await work.Run($"UPDATE accounts SET changes = changes + 1 WHERE id = {caller.Account}");
-        await work.Run($"UPDATE tokens SET wrote = (SELECT changes FROM accounts WHERE id = {caller.Account}) WHERE hash = {caller.TokenHash}");
-        return true;
-    });
+        if (hasChanged)
+        {
+            await work.Run($"UPDATE accounts SET changes = changes + 1 WHERE id = {caller.Account}");
+            await work.Run($"UPDATE tokens SET wrote = (SELECT changes FROM accounts WHERE id = {caller.Account}) WHERE hash = {caller.TokenHash}");
+        }
+        return room >= 0;
+    }
 }

@@ -15,16 +15,18 @@ internal static class ProgressRoutes
             return new { account = new { id = caller.Account, account.userName, activityTime = now, account.verified }, prevActivity = before };
         });
         players.MapGet("/dailyStats.getDailyStats", async (Caller caller, ProgressBook book) => new { dailyStats = await book.DailyStats(caller.Account) });
-        players.MapPost("/dailyStats.setDailyStats", (DailyStatsBody body, Caller caller, ProgressBook book) => book.Add(caller, body.dailyStats));
+        players.MapPost("/dailyStats.setDailyStats", async (DailyStatsBody body, Caller caller, ProgressBook book) => Answer(await book.Add(caller, body.dailyStats)));
         players.MapGet("/annotationScores.getScores", async (Caller caller, ProgressBook book) => new { annotationScores = await book.AnnotationScores(caller.Account) });
-        players.MapPost("/annotationScores.setScores", (ScoresBody body, Caller caller, ProgressBook book) => book.Add(caller, body.annotationScores));
-        players.MapPost("/dailyProgress.setDailyProgress", (DailyProgressBody body, Caller caller, ProgressBook book) => book.Add(caller, body.dailyProgress));
+        players.MapPost("/annotationScores.setScores", async (ScoresBody body, Caller caller, ProgressBook book) => Answer(await book.Add(caller, body.annotationScores)));
+        players.MapPost("/dailyProgress.setDailyProgress", async (DailyProgressBody body, Caller caller, ProgressBook book) => Answer(await book.Add(caller, body.dailyProgress)));
         players.MapGet("/dailyProgress.getDailyProgress", async (string? account_id, Caller caller, ProgressBook book, FriendBook friends) =>
             account_id is null || await friends.MaySee(caller, account_id)
                 ? Results.Ok(new { dailyProgress = await book.Days(account_id ?? caller.Account) })
                 : Results.NotFound());
         players.MapPost("/userLevels.setUserLevel", (UserLevel level, Caller caller, ProgressBook book) => book.SetLevel(caller, level));
     }
+
+    private static IResult Answer(bool isKept) => isKept ? Results.Ok() : Results.StatusCode(StatusCodes.Status413PayloadTooLarge);
 
     private sealed record DailyStatsBody
     {
