@@ -20,6 +20,7 @@ public sealed class FriendsTests : OnlineProgram
         // A name can't do anything but be read.
         await Server.Ask("/accounts.updateUserName?user_name=%3Csize%3D900%3Ebo", bo);
         await Play(40);
+        await Server.Ask("/userLevels.setUserLevel", bo, """{"total":4,"melody":4}""");
         await LogIn();
         Press("Friends", "Add friend");
         Type("nobody");
@@ -39,7 +40,9 @@ public sealed class FriendsTests : OnlineProgram
         await Play(90);
         Press("<size=900>bo");
         Assert.True(Headless.RunUntil(() => Says("90 XP")));
-        Press("<size=900>bo", "Block");
+        Press("<size=900>bo");
+        Assert.True(Says("Level 4"));
+        Press("Block");
         Assert.True(Headless.RunUntil(() => BE.GetMe().blocked.Contains(boId)));
         Assert.Empty(BE.GetFollowing());
         Assert.True(Says("Unblock"));

@@ -57,7 +57,7 @@ public static class Friends
         BE.ResetUserInfos([.. friends.Select((friend, i) => new UserInfo
         {
             id = $"{i + 1}", userName = friend.Name, activityTime = $"{9 - i}",
-            userLevel = new UserLevel { melody = friend.Level, rhythm = friend.Level - 1, memory = friend.Level - 1, hearing = friend.Level / 2, theory = 1, total = friend.Level },
+            userLevel = new UserLevel { melody = friend.Level, total = friend.Level },
             following = i == 0 ? ["2", "3", "4", "5"] : ["1"], followers = i == 0 ? ["2"] : ["1", "3"],
             progress = [new DailyProgressList { dt = VadDate.DaysAgo(friend.DaysAgo), latestTimeStamp = "1", values = [new AnnotationScoreProgress { type = AnnotationScoreDetailedType.XP_XP, toScore = 120, toSeries = friend.Streak, toPercentage = 100 }] }],
         })]);

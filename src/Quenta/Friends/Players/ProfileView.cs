@@ -51,7 +51,7 @@ public sealed class ProfileView : PlayerPage
                         Children =
                         [
                             new Label(RichText.Escape(user.userName), Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f },
-                            new Label(Localized.String("PROFILE_LEVEL", "Level {0}").Replace("{0}", PlayerLevelText.Of(user.userLevel)), Look.TypeBody) { Color = Look.TextSoft },
+                            new Label(Localized.String("PROFILE_LEVEL", "Level {0}").Replace("{0}", user.userLevel.total > 0 ? $"{user.userLevel.total}" : "-"), Look.TypeBody) { Color = Look.TextSoft },
                         ],
                     },
                     _followers, _following, .. Ways(),

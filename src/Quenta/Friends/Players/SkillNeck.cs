@@ -24,7 +24,10 @@ internal sealed class SkillNeck : View
             (Localized.String("MELODY", "Melody"), level.melody), (Localized.String("RHYTHM", "Rhythm"), level.rhythm), (Localized.String("MEMORY", "Memory"), level.memory),
             (Localized.String("HEARING", "Hearing"), level.hearing), (Localized.String("THEORY", "Theory"), level.theory),
         ];
-        Children = _skills = [.. skills.Select((skill, i) => new Skill(skill.Name, Math.Clamp(skill.Level, 0, Levels), thickness: Math.Max(2, i + 1)) { Y = Look.SpaceTight + i * RowHeight })];
+        // Of most players only the first one is known. It has the middle for itself.
+        var known = Array.FindAll(skills, skill => skill.Level > 0);
+        var top = Look.SpaceTight + (skills.Length - known.Length) * RowHeight / 2;
+        Children = _skills = [.. known.Select((skill, i) => new Skill(skill.Name, Math.Min(skill.Level, Levels), thickness: Math.Max(2, i + 1)) { Y = top + i * RowHeight })];
     }
 
     /// <summary>The notes slide to their places, from top to bottom.</summary>
