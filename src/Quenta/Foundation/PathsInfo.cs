@@ -7,8 +7,10 @@ public static class PathsInfo
     public const string localizationsPath = "Localizations";
     public const string songPrehearPath = "SongPrehear";
 
-    /// <summary>Where the terms, the privacy policy and the pages of shared badges stand, with a slash at its end; none as long as there is no such site.</summary>
-    public static string WebSite { get; set; } = Environment.GetEnvironmentVariable("QUENTA_WEBSITE") ?? "";
+    static PathsInfo() => WebSite = Environment.GetEnvironmentVariable("QUENTA_WEBSITE") ?? "";
+
+    /// <summary>Where the terms, the privacy policy and the pages of shared badges stand, always with a slash at its end; none as long as there is no such site.</summary>
+    public static string WebSite { get; set => field = value.Length == 0 || value.EndsWith('/') ? value : value + "/"; }
 
     private static bool IsPiano => GameInfo.currentInstrument == Instrument.Piano;
 

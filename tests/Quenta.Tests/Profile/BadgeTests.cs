@@ -34,7 +34,7 @@ public sealed class BadgeTests : IDisposable
         var badge = new Badge(ShareType.Achievement, kind, number, "", "", "");
         Assert.Equal($"en_{name}.jpg", BadgeImageUrlsProvider.FileNameOf(badge));
         Assert.Equal("", BadgeImageUrlsProvider.GetShareLinkForBadge(badge));
-        PathsInfo.WebSite = "https://quenta.example/";
+        PathsInfo.WebSite = "https://quenta.example";
         var link = BadgeImageUrlsProvider.GetShareLinkForBadge(badge);
         if (page == "") Assert.Equal("", link);
         else Assert.Matches($"^https://quenta.example/bdgg/{page ?? "[0-9A-Z]{20}"}$", link);
