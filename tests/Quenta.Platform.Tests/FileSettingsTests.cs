@@ -148,11 +148,9 @@ public sealed class FileSettingsTests : IDisposable
         settings.Save();
         Assert.Equal(before, File.ReadAllText(Stored));
         Assert.False(settings.CanSave);
-        Assert.False(settings.KeepCopy("too-old"));
         obstacle.Delete();
         settings.Save();
         Assert.True(settings.CanSave);
-        Assert.True(settings.KeepCopy("whole"));
         Assert.NotEqual(before, File.ReadAllText(Stored));
     }
 

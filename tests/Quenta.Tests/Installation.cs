@@ -22,6 +22,7 @@ public sealed class Installation : IDisposable
         SetNow(now);
         Device.Settings = new MemorySettings();
         Device.Notes = new MemorySettings();
+        Device.Players = new MemorySettings();
         Device.Credentials = new MemoryCredentials();
         Device.System = new PlainSystem();
         Restart();
@@ -41,6 +42,7 @@ public sealed class Installation : IDisposable
         Restart();
         Device.Settings = new MemorySettings();
         Device.Notes = new MemorySettings();
+        Device.Players = new MemorySettings();
         Device.Credentials = new MemoryCredentials();
         Device.System = new PlainSystem();
         FrameTime.Clock = new SystemClock();

@@ -11,6 +11,9 @@ public static class Device
     /// <summary>The like for what changes while a song is played: a file of its own, which is soon written.</summary>
     public static ISettings Notes { get; set; } = new MemorySettings();
 
+    /// <summary>What players have left here who will be back, while somebody else plays.</summary>
+    public static ISettings Players { get; set; } = new MemorySettings();
+
     public static ICredentials Credentials { get; set; } = new MemoryCredentials();
 
     public static IAudioOutput Audio { get; set; } = new SilentAudioOutput();
@@ -45,6 +48,7 @@ public static class Device
             ErrorLog.Open(Path.Combine(folder, "logs"));
             // Bad notes cost the notes alone.
             Notes = settings.Beside("notes");
+            Players = settings.Beside("players");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

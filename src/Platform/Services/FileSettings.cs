@@ -115,27 +115,6 @@ public sealed class FileSettings : MemorySettings, IDisposable
         lock (_writing) return (_older ??= ReadOlder()).GetValueOrDefault(key) as string ?? "";
     }
 
-    public override bool KeepCopy(string name)
-    {
-        Save();
-        var copy = FormattableString.Invariant($"{_file}.{DateTime.Now:yyyyMMdd-HHmmss}.{name}");
-        lock (_writing)
-        {
-            try
-            {
-                File.Copy(_file, copy, overwrite: true);
-                ErrorLog.Note($"What was stored is kept as {copy}");
-                // The file may lack what was changed last.
-                return CanSave;
-            }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-            {
-                ErrorLog.Write($"What was stored can't be kept as {copy}: {error.Message}");
-                return false;
-            }
-        }
-    }
-
     public void Dispose()
     {
         AppDomain.CurrentDomain.ProcessExit -= SaveAtExit;

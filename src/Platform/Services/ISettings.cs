@@ -28,11 +28,6 @@ public interface ISettings
 
     void DeleteAll();
 
-    /// <summary>
-    /// Leaves a copy of everything on the disk, for when it turns out that it was deleted by mistake. False when it can't.
-    /// </summary>
-    bool KeepCopy(string name);
-
     /// <summary>Writes what has changed to the disk now.</summary>
     void Save();
 }
@@ -68,8 +63,6 @@ public class MemorySettings : ISettings
         _values.Clear();
         Changed();
     }
-
-    public virtual bool KeepCopy(string name) => true;
 
     public virtual void Save()
     {

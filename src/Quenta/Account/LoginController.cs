@@ -213,9 +213,8 @@ public sealed class LoginController : View
             HandleError(result.errorType);
             return;
         }
-        GameInfo.isLoggedIn = true;
-        VadPlayerPrefs.SaveUserLoginInfo(login.ToLoginInfo());
-        onLoggedIn?.Invoke();
+        if (VadPlayerPrefs.LogIn(login.ToLoginInfo())) VadSceneManager.Instance.LoadScene(VadScene.Startup);
+        else onLoggedIn?.Invoke();
     }
 
     private void FinishChange()
@@ -238,6 +237,11 @@ public sealed class LoginController : View
             RequestErrorType.NetworkError => Localized.String("NETWORK_ERROR", "Unable to connect to the server.\nCheck your network connection."),
             RequestErrorType.EmailPassword => Localized.String("BAD_EMAIL_PASSWORD", "Bad email/password combination."),
             RequestErrorType.AccountExists => Localized.String("ACCOUNT_ALREADY_CREATED", "An account has already been created with this email."),
+            RequestErrorType.NoAccount => Localized.String("NO_SUCH_ACCOUNT", "There is no account with this email."),
+            RequestErrorType.TooManyAttempts => Localized.String("TOO_MANY_ATTEMPTS", "Too many attempts.\nTry again in 15 minutes."),
+            RequestErrorType.TooManyPasswords => Localized.Format(
+                "TOO_MANY_PASSWORDS", "Too many wrong passwords.\nTry again in 15 minutes, or press “{0}” to log in by email.",
+                Localized.String("LOGIN_FORGOT_PASSWORD", "Forgot password?")),
             RequestErrorType.UserNameExists => Localized.String("USERNAME_TAKEN", "This username is already taken. Try another one."),
             _ => Localized.String("SERVER_ERROR", "Something went wrong.\nTry again later.\nIs your app updated to the latest version?"),
         };
@@ -246,7 +250,7 @@ public sealed class LoginController : View
             case (RequestErrorType.EmailPassword, PasswordPage page):
                 page.ShowWrong(email: null, password: text);
                 break;
-            case (RequestErrorType.AccountExists, PasswordPage page):
+            case (RequestErrorType.AccountExists or RequestErrorType.NoAccount, PasswordPage page):
                 page.ShowWrong(email: text, password: null);
                 break;
             case (RequestErrorType.AccountExists or RequestErrorType.UserNameExists, ChangePage page):

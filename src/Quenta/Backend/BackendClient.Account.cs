@@ -44,7 +44,10 @@ public static partial class BackendClient
             login.verified = answer.account.verified;
             VadPlayerPrefs.SaveUserLoginInfo(login);
         }
-        var needsReloadFromServer = VadPlayerPrefs.GetUserPrevActivity() != answer.prevActivity;
+        var known = VadPlayerPrefs.GetUserPrevActivity();
+        var needsReloadFromServer = known != answer.prevActivity;
+        // The server was set back to an older state of itself, and lacks what came since.
+        if (string.CompareOrdinal(answer.prevActivity, known) < 0) VadPlayerPrefs.MarkAllUpdated();
         songsUpdated = needsReloadFromServer;
         yield return reloadData(needsReloadFromServer);
         if (!requestError && accessToken == token) VadPlayerPrefs.SetUserPrevActivity(answer.account.activityTime);

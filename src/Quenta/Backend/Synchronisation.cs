@@ -14,11 +14,8 @@ public sealed class Synchronisation(View owner)
     private FrameTask? _running;
     private bool _isDue;
 
-    /// <summary>It is another player now, or nobody, or his address was proven.</summary>
+    /// <summary>It is another player now, or nobody, perhaps because the server no longer knows him; or his address was proven.</summary>
     public Action? LoginChanged { get; init; }
-
-    /// <summary>The server has logged the player out.</summary>
-    public Action? Revoked { get; init; }
 
     /// <summary>Progress, friends and their activity are as new as can be.</summary>
     public Action? Ended { get; init; }
@@ -66,7 +63,8 @@ public sealed class Synchronisation(View owner)
         yield return BackendClient.UpdateLoginInfo();
         if (BackendClient.accessTokenRevoked)
         {
-            Revoked?.Invoke();
+            VadPlayerPrefs.LoseLogin();
+            LoginChanged?.Invoke();
             yield break;
         }
         // He may have logged out, or in as another one.

@@ -62,7 +62,17 @@ internal sealed class ProgressRecord
     {
         Data.dailyStats.InsertRange(0, days.Where(day => !Data.dailyStats.Exists(mine => mine.dt == day.dt && mine.xp > 0)));
         Data.dailyStats = [.. OnePerDay()];
-        foreach (var score in scores) Store(Scores.TryGetValue(score.id, out var mine) ? mine.Merge(score) : score);
+        Store(scores);
+    }
+
+    /// <summary>Adds what the same player has reached before.</summary>
+    public void Add(ProgressRecord earlier)
+    {
+        Data.dailyStats.InsertRange(0, earlier.Data.dailyStats);
+        Data.dailyStats = [.. OnePerDay()];
+        Data.dailyProgress.AddRange(earlier.Data.dailyProgress);
+        Data.dailyProgress = [.. OneListPerDay()];
+        Store(earlier.Scores.Values);
     }
 
     /// <summary>Adds to a day, which may be over.</summary>
@@ -89,6 +99,11 @@ internal sealed class ProgressRecord
             values = day.values.ConvertAll(step => step.Clone()),
         }),
     };
+
+    private void Store(IEnumerable<AnnotationScore> earlier)
+    {
+        foreach (var score in earlier) Store(Scores.TryGetValue(score.id, out var mine) ? mine.Merge(score) : score);
+    }
 
     private void ConvertOldMarks()
     {

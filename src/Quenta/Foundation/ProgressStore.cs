@@ -28,6 +28,32 @@ internal static class ProgressStore
 
     public static ProgressRecord ReadVirtual() => Read(VirtualKey, "UserDataVirtualGuitar");
 
+    /// <summary>Leaves both records for a player who will be back.</summary>
+    public static void PutAside(string player, UserData real, UserData virtualGuitar)
+    {
+        WriteTwice(Device.Players, RealKey + player, real);
+        WriteTwice(Device.Players, VirtualKey + player, virtualGuitar);
+        Device.Players.Save();
+    }
+
+    /// <summary>What was left for a player. Null when there is nothing, or nothing that can be read.</summary>
+    public static (ProgressRecord Real, ProgressRecord Virtual)? ReadAside(string player)
+    {
+        return Read(RealKey + player) is { } real && Read(VirtualKey + player) is { } virtualGuitar ? (real, virtualGuitar) : null;
+
+        static ProgressRecord? Read(string key) => Unpack(Device.Players.GetString(key)) ?? Unpack(Device.Players.GetString(key + SecondCopy));
+    }
+
+    public static void ForgetAside(string player)
+    {
+        foreach (var key in (string[])[RealKey + player, VirtualKey + player])
+        {
+            Device.Players.Delete(key);
+            Device.Players.Delete(key + SecondCopy);
+        }
+        Device.Players.Save();
+    }
+
     /// <summary>Takes over both records, which nobody may change any more.</summary>
     public static void Write(UserData real, UserData virtualGuitar)
     {

@@ -20,6 +20,13 @@ public static partial class VadPlayerPrefs
         RefreshCourseMaps();
     }
 
+    /// <summary>The server no longer knows the login. All that was played stays, and whose it is.</summary>
+    public static void LoseLogin()
+    {
+        GameInfo.isLoggedIn = false;
+        if (GameInfo.loginInfo is { } login) SaveUserLoginInfo(login.WithoutToken());
+    }
+
     /// <summary>Somebody has logged in here, and not out.</summary>
     internal static bool HasLogin() => Device.Settings.Has(LoginKey);
 

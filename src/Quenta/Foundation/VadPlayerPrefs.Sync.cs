@@ -59,6 +59,15 @@ public static partial class VadPlayerPrefs
         }
     }
 
+    /// <summary>Lets the next upload send everything, for the server may have lost it.</summary>
+    public static void MarkAllUpdated()
+    {
+        MarkAllSongsUpdated();
+        MarkDailyStatsListUpdated(true);
+        MarkDailyProgressListUpdated(true);
+        SetHasFlushedUserLevelToBackend(false);
+    }
+
     public static void MarkDailyStatsListUpdated(bool updated)
     {
         RealRecord().Data.dailyStats.ForEach(day => day.updated = updated);

@@ -15,6 +15,9 @@ public static partial class VadPlayerPrefs
         public string source = "";
         public bool verified;
 
+        internal bool IsSamePlayer(UserLoginInfo other) =>
+            accountId == other.accountId || (email.Length > 0 && email.Equals(other.email, StringComparison.OrdinalIgnoreCase));
+
         internal UserLoginInfo WithoutToken()
         {
             var copy = (UserLoginInfo)MemberwiseClone();

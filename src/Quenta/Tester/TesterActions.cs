@@ -40,10 +40,6 @@ public sealed class TesterActions(View page)
     {
         VadPlayerPrefs.SaveUserLoginInfo(new VadPlayerPrefs.UserLoginInfo());
         BE.ClearCache();
-        // The next login sends everything.
-        VadPlayerPrefs.MarkDailyProgressListUpdated(true);
-        VadPlayerPrefs.MarkDailyStatsListUpdated(true);
-        VadPlayerPrefs.MarkAllSongsUpdated();
         Restart();
     }
 

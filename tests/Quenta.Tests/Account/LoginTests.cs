@@ -48,6 +48,10 @@ public sealed class LoginTests : OnlineProgram
         await Server.SignUp("ann");
         await Server.SignUp("bo");
         Open();
+        Type("nobody@example.org");
+        Headless.Click("Forgot password?");
+        Assert.True(Headless.RunUntil(() => Says("There is no account with this email.")));
+        Open();
         Fill("ann@example.org", "wrong password");
         Assert.True(Headless.RunUntil(() => Says("Bad email/password combination.")));
         Type("x");
@@ -81,6 +85,16 @@ public sealed class LoginTests : OnlineProgram
         Open();
         Fill("ann@example.org", "long enough");
         Assert.True(Headless.RunUntil(() => Says("Unable to connect to the server.")));
+    }
+
+    [Fact]
+    public async Task Whoever_is_held_up_by_wrong_passwords_reads_how_he_gets_in()
+    {
+        await Server.SignUp("ann");
+        for (var i = 0; i < 10; i++) await Server.LogIn("ann@example.org", "a stranger's guess");
+        Open();
+        Fill("ann@example.org", "long enough");
+        Assert.True(Headless.RunUntil(() => Says("Try again in 15 minutes, or press “Forgot password?” to log in by email.")));
     }
 
     [Fact]

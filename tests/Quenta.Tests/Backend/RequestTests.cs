@@ -99,6 +99,27 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void Years_travel_in_parts_and_a_server_that_was_set_back_gets_them_again()
+    {
+        const int Days = 450;
+        foreach (var path in (string[])["dailyStats.", "annotationScores.", "dailyProgress.", "userLevels."]) _web.Answer(path, 200);
+        _web.Answer("accounts.getAccount", 200, """{"account":{"id":"17","activityTime":"2024-03-07","verified":true},"prevActivity":"2024-03-06"}""");
+        VadPlayerPrefs.GetDailyProgressList().AddRange(Enumerable.Range(1, Days).Select(ago => new DailyProgressList
+        {
+            dt = VadDate.DaysAgo(ago), values = [new AnnotationScoreProgress { contentId = $"song.{ago}", toPercentage = 50, updated = false }],
+        }));
+        VadPlayerPrefs.SetUserPrevActivity("2024-03-06");
+        Run(BackendClient.ValidateAccessTokenAndRefreshDataIfNeeded("t1"));
+        Assert.Empty(Steps());
+        Run(BackendClient.ValidateAccessTokenAndRefreshDataIfNeeded("t1"));
+        var parts = Steps();
+        Assert.InRange(parts.Max(part => part.Length), 1, 100_000);
+        Assert.Equal(Days, parts.Sum(part => part.Split("\"song.").Length - 1));
+
+        string[] Steps() => [.. _web.Sent.Where(request => request.Contains("setDailyProgress"))];
+    }
+
+    [Fact]
     public void Only_a_login_that_the_server_no_longer_knows_is_revoked_and_late_answers_change_nothing()
     {
         _web.Answer("accounts.getStatus", 403);
@@ -148,7 +169,9 @@ public sealed class RequestTests : IDisposable
     [InlineData("createAccount", 400, "", RequestErrorType.ServerErrorMessage)]
     [InlineData("createAccount", 401, "", RequestErrorType.AccountExists)]
     [InlineData("createAccount", 409, "", RequestErrorType.ServerError)]
-    [InlineData("resetPassword", 404, "", RequestErrorType.EmailPassword)]
+    [InlineData("login", 429, "", RequestErrorType.TooManyPasswords)]
+    [InlineData("resetPassword", 404, "", RequestErrorType.NoAccount)]
+    [InlineData("resetPassword", 429, "", RequestErrorType.TooManyAttempts)]
     [InlineData("updateEmail", 404, "", RequestErrorType.ServerError)]
     [InlineData("updateEmail", 409, "", RequestErrorType.AccountExists)]
     [InlineData("updateUserName", 409, "", RequestErrorType.UserNameExists)]

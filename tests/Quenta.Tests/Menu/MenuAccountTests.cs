@@ -9,14 +9,14 @@ namespace Quenta.Tests.Menu;
 
 public sealed class MenuAccountTests : OnlineProgram
 {
-    private readonly Kept _settings = new();
+    private const string Email = "ann@example.org";
+
     private Place _menu = null!;
     private MenuAccount _account = null!;
     private string _token = "";
 
     public override async Task InitializeAsync()
     {
-        Device.Settings = _settings;
         Scenes.Register(nameof(VadScene.Startup), () => new Scene());
         Scenes.Register(nameof(VadScene.Menu), () => _menu = new Place());
         VadSceneManager.Instance.LoadScene(VadScene.Menu);
@@ -24,7 +24,7 @@ public sealed class MenuAccountTests : OnlineProgram
         _account = _menu.canvas.Add(new MenuAccount(_menu));
         _menu.SwitchOn();
         (var id, _token) = await Server.SignUp("ann");
-        VadPlayerPrefs.SaveUserLoginInfo(new VadPlayerPrefs.UserLoginInfo { accountId = id, accessToken = _token.Split(' ')[1], userName = "ann" });
+        VadPlayerPrefs.SaveUserLoginInfo(new VadPlayerPrefs.UserLoginInfo { accountId = id, accessToken = _token.Split(' ')[1], userName = "ann", email = Email, verified = true });
         VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true);
         VadPlayerPrefs.AddToTotalExercisePoints(70, 300);
     }
@@ -53,26 +53,28 @@ public sealed class MenuAccountTests : OnlineProgram
         Headless.Run(.5);
         Assert.Equal((false, "", 0), (GameInfo.isLoggedIn, BackendClient.accessToken, VadPlayerPrefs.GetTotalExercisePoints(false)));
         Assert.Null(VadSceneManager.GetScene(VadScene.Menu));
-        Assert.Equal(0, _settings.Copies);
     }
 
     [Fact]
-    public async Task A_login_that_theServer_has_forgotten_ends_in_the_menu_only_and_leaves_a_copy()
+    public async Task Who_is_no_longer_known_to_the_server_keeps_what_he_has_played_and_brings_it_along_when_he_is_back()
     {
+        _account.SetLoggedInStatus();
+        Assert.True(Headless.RunUntil(() => !VadPlayerPrefs.HasUnsentProgress()));
+        Assert.False(MenuAccount.NeedsLook);
         await Server.Ask("/accounts.deleteAccount", _token);
-        _menu.SwitchOff();
         _account.SetLoggedInStatus();
-        Headless.Run(2);
-        Assert.Equal(70, VadPlayerPrefs.GetTotalExercisePoints(false));
-        _menu.SwitchOn();
-        _settings.IsDiskFull = true;
+        Assert.True(Headless.RunUntil(() => MenuAccount.NeedsLook));
+        var page = _menu.canvas.Add(new AccountSettingsController(_account));
+        page.ReloadData();
+        Headless.Run(.1);
+        Assert.True(Says("Log in again"));
+        Assert.Equal(("", 70), (BackendClient.accessToken, VadPlayerPrefs.GetTotalExercisePoints(false)));
+
+        (var id, _token) = await Server.SignUp("ann");
+        Assert.False(VadPlayerPrefs.LogIn(new VadPlayerPrefs.UserLoginInfo { accountId = id, accessToken = _token.Split(' ')[1], email = Email }));
         _account.SetLoggedInStatus();
-        Headless.Run(2);
-        Assert.Equal(70, VadPlayerPrefs.GetTotalExercisePoints(false));
-        _settings.IsDiskFull = false;
-        _account.SetLoggedInStatus();
-        Assert.True(Headless.RunUntil(() => VadSceneManager.GetScene(VadScene.Menu) is null));
-        Assert.Equal((1, 0), (_settings.Copies, VadPlayerPrefs.GetTotalExercisePoints(false)));
+        Assert.True(Headless.RunUntil(() => !VadPlayerPrefs.HasUnsentProgress()));
+        Assert.Equal(70, (int)(await Server.Ask("/dailyStats.getDailyStats", _token)).Body!["dailyStats"]![0]!["xp"]!);
     }
 
     [Fact]
@@ -109,18 +111,5 @@ public sealed class MenuAccountTests : OnlineProgram
 
         public Task<WebResponse> Send(WebRequest request) =>
             request.Address.Contains("setDailyProgress") ? Task.FromResult(WebResponse.None) : _web.Send(request);
-    }
-
-    private sealed class Kept : MemorySettings
-    {
-        public int Copies { get; private set; }
-
-        public bool IsDiskFull { get; set; }
-
-        public override bool KeepCopy(string name)
-        {
-            if (!IsDiskFull) Copies++;
-            return !IsDiskFull;
-        }
     }
 }

@@ -14,9 +14,7 @@ public static class Account
     {
         Device.Settings = new MemorySettings();
         Progress.Fill(new Random(1));
-        VadPlayerPrefs.MarkAllSongsUpdated();
-        VadPlayerPrefs.MarkDailyStatsListUpdated(true);
-        VadPlayerPrefs.MarkDailyProgressListUpdated(true);
+        VadPlayerPrefs.MarkAllUpdated();
         VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true);
         BackendClient.API_URL = "https://quenta.example";
         Device.Web = new Echo();

@@ -28,6 +28,14 @@ public static class Settings
         return Open("Account");
     }
 
+    public static View LostLogin()
+    {
+        BackendClient.API_URL = "https://quenta.example";
+        GameInfo.isLoggedIn = false;
+        GameInfo.loginInfo = new VadPlayerPrefs.UserLoginInfo { accountId = "1", email = "ann@example.org" };
+        return Open("Account");
+    }
+
     public static View Licences() => Open("Attributions, Licences & Legal Disclaimer");
 
     /// <param name="press">What the player presses.</param>

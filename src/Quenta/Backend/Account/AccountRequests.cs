@@ -43,6 +43,7 @@ public sealed class AccountRequests
         {
             0 => new LoginResult(RequestErrorType.NetworkError),
             404 => new LoginResult(RequestErrorType.EmailPassword),
+            429 => new LoginResult(RequestErrorType.TooManyPasswords),
             > 200 => new LoginResult(RequestErrorType.ServerError),
             _ => Accepted(login),
         };
@@ -63,6 +64,7 @@ public sealed class AccountRequests
             400 => new LoginResult(RequestErrorType.ServerErrorMessage),
             401 => new LoginResult(RequestErrorType.AccountExists),
             404 => new LoginResult(RequestErrorType.EmailPassword),
+            429 => new LoginResult(RequestErrorType.TooManyAttempts),
             > 200 => new LoginResult(RequestErrorType.ServerError),
             _ => Accepted(login),
         };
@@ -88,7 +90,8 @@ public sealed class AccountRequests
         var answer = status switch
         {
             0 => new LoginResult(RequestErrorType.NetworkError),
-            404 => new LoginResult(RequestErrorType.EmailPassword),
+            404 => new LoginResult(RequestErrorType.NoAccount),
+            429 => new LoginResult(RequestErrorType.TooManyAttempts),
             > 200 => new LoginResult(RequestErrorType.ServerError),
             _ => Accepted(login),
         };
@@ -137,6 +140,7 @@ public sealed class AccountRequests
         {
             0 => RequestErrorType.NetworkError,
             409 => taken,
+            429 => RequestErrorType.TooManyAttempts,
             200 => RequestErrorType.None,
             _ => RequestErrorType.ServerError,
         });

@@ -16,6 +16,14 @@ public enum RequestErrorType
 
     /// <summary>The server said something that the program doesn't understand.</summary>
     ServerErrorMessage = 6,
+
+    /// <summary>Nobody has the address to which a letter was to go.</summary>
+    NoAccount = 7,
+
+    /// <summary>Not only by this player, perhaps.</summary>
+    TooManyPasswords = 8,
+
+    TooManyAttempts = 9,
 }
 
 /// <summary>What became of a request for an account; who is logged in now comes with <see cref="RequestErrorType.None"/> only.</summary>

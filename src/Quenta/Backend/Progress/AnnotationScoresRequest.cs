@@ -6,6 +6,9 @@ namespace Quenta.Backend;
 /// <summary>Brings the best result on every piece up to date.</summary>
 public sealed class AnnotationScoresRequest : BackendRequest<APIAnnotationScoresContainer>
 {
+    /// <summary>The server takes no more than some megabytes at once.</summary>
+    private const int ScoresAtOnce = 5000;
+
     public IEnumerator reloadAnnotationScoresData(bool needsReloadFromServer)
     {
         List<APIAnnotationScore>? server = null;
@@ -28,13 +31,16 @@ public sealed class AnnotationScoresRequest : BackendRequest<APIAnnotationScores
             AddMissing(real, VadPlayerPrefs.GetRealGuitarUserData(), apiAnnotationScores, isVg: false);
             AddMissing(virtualGuitar, VadPlayerPrefs.GetVirtualGuitarUserData(), apiAnnotationScores, isVg: true);
         }
-        AnnotationScore[] sent = [.. real, .. virtualGuitar];
-        if (sent.Length == 0) yield break;
-        yield return Post($"/annotationScores.setScores?{Player}", new APIAnnotationScoresContainer
+        (AnnotationScore Score, bool IsVg)[] sent = [.. real.Select(score => (score, false)), .. virtualGuitar.Select(score => (score, true))];
+        foreach (var some in sent.Chunk(ScoresAtOnce))
         {
-            annotationScores = [.. real.Select(score => score.ToAPIAnnotationScore(false)), .. virtualGuitar.Select(score => score.ToAPIAnnotationScore(true))],
-        });
-        if (!requestError) VadPlayerPrefs.clearAnnotationScoreUpdates(sent);
+            yield return Post($"/annotationScores.setScores?{Player}", new APIAnnotationScoresContainer
+            {
+                annotationScores = [.. some.Select(entry => entry.Score.ToAPIAnnotationScore(entry.IsVg))],
+            });
+            if (requestError) yield break;
+            VadPlayerPrefs.clearAnnotationScoreUpdates([.. some.Select(entry => entry.Score)]);
+        }
     }
 
     public static void updateAnnotationScores(List<APIAnnotationScore> server)

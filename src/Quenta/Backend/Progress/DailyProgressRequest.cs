@@ -6,6 +6,9 @@ namespace Quenta.Backend;
 /// <summary>Brings the steps of each day up to date, or asks for those of another player.</summary>
 public sealed class DailyProgressRequest : BackendRequest<APIResponse>
 {
+    /// <summary>The server takes no more than some megabytes at once, and years weigh more.</summary>
+    private const int DaysAtOnce = 200;
+
     public IEnumerator reloadDailyProgressData(bool needsReloadFromServer)
     {
         if (needsReloadFromServer)
@@ -23,18 +26,19 @@ public sealed class DailyProgressRequest : BackendRequest<APIResponse>
 
     public IEnumerator flushUpdatedDailyProgressToServer()
     {
-        var days = VadPlayerPrefs.GetDailyProgressList();
-        var sent = days.SelectMany(day => day.values).Where(step => step.updated).ToArray();
+        var days = VadPlayerPrefs.GetDailyProgressList().FindAll(day => day.values.Exists(step => step.updated));
         // What was taken over is saved in any case.
         VadPlayerPrefs.SaveUserData();
-        if (sent.Length == 0) yield break;
-        yield return Post($"/dailyProgress.setDailyProgress?{Player}", new APIDailyProgressContainer
+        foreach (var some in days.Chunk(DaysAtOnce))
         {
-            dailyProgress = [.. days
-                .Select(day => new DailyProgressList { dt = day.dt, values = [.. day.values.Where(step => step.updated).Select(step => step.Clone())] })
-                .Where(day => day.values.Count > 0)],
-        });
-        if (!requestError) VadPlayerPrefs.MarkDailyProgressSent(sent);
+            var sent = some.SelectMany(day => day.values).Where(step => step.updated).ToArray();
+            yield return Post($"/dailyProgress.setDailyProgress?{Player}", new APIDailyProgressContainer
+            {
+                dailyProgress = [.. some.Select(day => new DailyProgressList { dt = day.dt, values = [.. day.values.Where(step => step.updated).Select(step => step.Clone())] })],
+            });
+            if (requestError) yield break;
+            VadPlayerPrefs.MarkDailyProgressSent(sent);
+        }
     }
 
     public static void updateDailyProgress(List<DailyProgressList> serverDailyProgress)

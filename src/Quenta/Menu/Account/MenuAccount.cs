@@ -16,7 +16,6 @@ public sealed class MenuAccount : View
 {
     private const float TimeToPush = .35f;
 
-    private readonly SceneController _menu;
     private readonly Synchronisation _synchronisation;
     private readonly SmallPopup _logOut;
     private readonly SmallPopup _delete;
@@ -26,10 +25,9 @@ public sealed class MenuAccount : View
 
     public MenuAccount(SceneController menu)
     {
-        _menu = menu;
         Anchor = Anchor.Fill;
         Overflow = 0;
-        _synchronisation = new Synchronisation(menu) { LoginChanged = () => Changed?.Invoke(), Revoked = LoseLogin, Ended = End };
+        _synchronisation = new Synchronisation(menu) { LoginChanged = () => Changed?.Invoke(), Ended = End };
         _logOut = Question(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
         _delete = Question(
             Localized.String("DELETE_ACCOUNT_QUESTION", "Delete your account?"),
@@ -48,7 +46,7 @@ public sealed class MenuAccount : View
     public Action? Updated { get; set; }
 
     /// <summary>The player could log in, or has an address to prove.</summary>
-    public static bool NeedsLook => BackendClient.IsAvailable && GameInfo.loginInfo is not { verified: true };
+    public static bool NeedsLook => BackendClient.IsAvailable && !(GameInfo.isLoggedIn && GameInfo.loginInfo is { verified: true });
 
     /// <summary>Finds out who is logged in, and brings his account up to date.</summary>
     public void SetLoggedInStatus() => _synchronisation.Start();
@@ -96,15 +94,6 @@ public sealed class MenuAccount : View
     {
         VadPlayerPrefs.DeleteAll();
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
-    }
-
-    private void LoseLogin()
-    {
-        // A song isn't broken off for it: the server says it again when the player is back.
-        if (!_menu.Enabled) return;
-        // The server may have been the wrong one, so nothing is deleted that isn't kept elsewhere.
-        ProgressStore.Flush();
-        if (Device.Settings.KeepCopy("logged-out")) LogOut();
     }
 
     private void DescribeLogOut() => _logOut.Text = VadPlayerPrefs.HasUnsentProgress()

@@ -19,13 +19,25 @@ public sealed class AccountSettingsController : View
         Add(_rows);
     }
 
-    public void ReloadData() => _rows.Children = GameInfo.isLoggedIn && GameInfo.loginInfo is { } login ? Rows(login) : [LoginRow()];
+    public void ReloadData() => _rows.Children = GameInfo.loginInfo is not { accountId.Length: > 0 } login
+        ? [LoginRow($"{Localized.String("LANDING_PAGE_LOGIN", "Login")} / {Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account")}")]
+        : GameInfo.isLoggedIn ? Rows(login) : RowsOfLostLogin(login);
 
-    private View LoginRow() => new SettingRow(
-        Icon.UserPlus, $"{Localized.String("LANDING_PAGE_LOGIN", "Login")} / {Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account")}", Icon.CaretRight)
+    private SettingRow LoginRow(string name) => new(Icon.UserPlus, name, Icon.CaretRight) { Clicked = () => _account?.OnLoginButtonPressed() };
+
+    private View[] RowsOfLostLogin(VadPlayerPrefs.UserLoginInfo login)
     {
-        Clicked = () => _account?.OnLoginButtonPressed(),
-    };
+        var row = LoginRow(Localized.String("LOGIN_AGAIN", "Log in again"));
+        row.Value = RichText.Escape(login.email);
+        return
+        [
+            row,
+            new Label(Localized.String("LOGIN_AGAIN_HELP", "You have been logged out. Everything you have played is still here, and comes into your account when you log in."), Look.TypeBody)
+            {
+                Margin = new Edges(Look.SpaceGroup, Look.SpaceNear, Look.SpaceGroup, 0), Color = Look.TextSoft,
+            },
+        ];
+    }
 
     private View[] Rows(VadPlayerPrefs.UserLoginInfo login) =>
     [

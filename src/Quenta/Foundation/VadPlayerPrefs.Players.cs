@@ -1,0 +1,51 @@
+using Quenta.Platform;
+
+namespace Quenta.Foundation;
+
+/// <summary>
+/// Several players on one machine. What was played here belongs to whoever is logged in, or was last. When another one logs in,
+/// it is put aside until its player returns.
+/// </summary>
+public static partial class VadPlayerPrefs
+{
+    /// <summary>True when other progress lies here now, so that the program has to start anew.</summary>
+    public static bool LogIn(UserLoginInfo player)
+    {
+        var last = ReadLogin();
+        var isAnother = last.accountId.Length > 0 && !last.IsSamePlayer(player);
+        if (isAnother) MakeRoom(last);
+        var hasChanged = BringBack(player) || isAnother;
+        if (hasChanged) TutorialInfo.FinishedShowingTutorial();
+        GameInfo.isLoggedIn = true;
+        SaveUserLoginInfo(player);
+        MarkAllUpdated();
+        return hasChanged;
+    }
+
+    private static void MakeRoom(UserLoginInfo last)
+    {
+        ProgressStore.PutAside(last.accountId, RealRecord().Copy(), VirtualRecord().Copy());
+        if (last.email.Length > 0) Device.Players.SetString(last.email, last.accountId);
+        Device.Players.Save();
+        var language = GetPreferredLocalization();
+        DeleteAll();
+        SetPreferredLocalization(language);
+    }
+
+    private static bool BringBack(UserLoginInfo player)
+    {
+        // After the loss of a server its players have other accounts, but the same addresses.
+        foreach (var id in (string[])[player.accountId, Device.Players.GetString(player.email)])
+        {
+            if (ProgressStore.ReadAside(id) is not var (real, virtualGuitar)) continue;
+            RealRecord().Add(real);
+            VirtualRecord().Add(virtualGuitar);
+            SaveUserData();
+            ProgressStore.Flush();
+            Device.Players.Delete(player.email);
+            ProgressStore.ForgetAside(id);
+            return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,55 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Foundation;
+
+public sealed class PlayersTests : IDisposable
+{
+    private const string Song = "song.1.annotation.0";
+
+    private readonly Installation _installation = new();
+
+    public void Dispose() => _installation.Dispose();
+
+    [Fact]
+    public void What_two_players_do_on_one_machine_stays_apart()
+    {
+        Assert.False(LogIn("1", "ann@example.org"));
+        Play(30, 90);
+        RestartWithoutKeyring();
+        Assert.True(LogIn("2", "bo@example.org"));
+        Assert.Equal((0, 0), Progress);
+        Play(10, 40);
+
+        // Her account was lost with the server, and she has made another one.
+        RestartWithoutKeyring();
+        Assert.True(LogIn("3", "ann@example.org"));
+        Assert.Equal((30, 90), Progress);
+        Assert.True(VadPlayerPrefs.HasUnsentProgress());
+
+        // He plays on before he logs in.
+        VadPlayerPrefs.DeleteAll();
+        Play(5, 60);
+        Assert.True(LogIn("2", "bo@example.org"));
+        Assert.Equal((15, 60), Progress);
+        RestartWithoutKeyring();
+        Assert.False(LogIn("2", "bo@example.org"));
+        Assert.Equal((15, 60), Progress);
+    }
+
+    private static (int XP, int Score) Progress => (VadPlayerPrefs.GetTotalExercisePoints(false), VadPlayerPrefs.GetPlayScore(Song));
+
+    private static bool LogIn(string id, string email) => VadPlayerPrefs.LogIn(new VadPlayerPrefs.UserLoginInfo { accountId = id, email = email, accessToken = "t" + id });
+
+    private static void Play(int xp, int score)
+    {
+        VadPlayerPrefs.AddToTotalExercisePoints(xp, 60);
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = Song, play = score }, AnnotationScoreType.SongPlay);
+    }
+
+    private void RestartWithoutKeyring()
+    {
+        _installation.Restart();
+        Device.Credentials = new MemoryCredentials();
+    }
+}
