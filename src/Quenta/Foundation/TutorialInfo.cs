@@ -14,10 +14,14 @@ public static class TutorialInfo
     /// <summary>It begins anew, as after a change of the language.</summary>
     public static void ResetTutorial() => isShowingTutorial = false;
 
+    /// <summary>What it asks and explains doesn't come again, and today there is no way round by the tuner.</summary>
     public static void FinishedShowingTutorial()
     {
         ResetTutorial();
         VadPlayerPrefs.SetHasShownTutorial(true);
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        VadPlayerPrefs.SetHasSeenGameModePopup(true);
+        VadPlayerPrefs.SetHasSeenLetsGoPopup(true);
         NotificationsManager.Instance.shouldAutoScheduleIdleNotifications = true;
     }
 }

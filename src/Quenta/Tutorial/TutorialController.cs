@@ -156,9 +156,6 @@ public sealed class TutorialController : Scene
     /// <summary>What was answered here is not asked again.</summary>
     private void Remember()
     {
-        VadPlayerPrefs.SetHasSeenTunerToday(true);
-        VadPlayerPrefs.SetHasSeenGameModePopup(true);
-        VadPlayerPrefs.SetHasSeenLetsGoPopup(true);
         VadPlayerPrefs.SetUserSkillLevel((int)_skill);
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         TutorialInfo.FinishedShowingTutorial();

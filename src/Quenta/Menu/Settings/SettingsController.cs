@@ -78,7 +78,8 @@ public sealed class SettingsController : View
     {
         Active = isShowingSettings = TrapsFocus = true;
         RefreshData();
-        Open(0);
+        // Whoever has to log in again follows the mark on the way here.
+        Open(MenuAccount.HasLostLogin ? 1 : 0);
         yield return this.FadeAlpha(0, 1, TimeToFade);
     }
 
