@@ -12,7 +12,7 @@ namespace Quenta.Server;
 /// <summary>The server of players' accounts. Everything lies in its database, so any number of them may share one.</summary>
 public static class AccountServer
 {
-    /// <summary>Three times what a player of two years sends who has never done so before.</summary>
+    /// <summary>Twice what two years weigh, which the first programs send in one piece.</summary>
     private const int LargestBody = 4 << 20;
 
     /// <summary>Letters go to <paramref name="printer"/> while there is no mail server; null is the console.</summary>
