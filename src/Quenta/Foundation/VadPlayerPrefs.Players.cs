@@ -24,9 +24,8 @@ public static partial class VadPlayerPrefs
 
     private static void MakeRoom(UserLoginInfo last)
     {
-        ProgressStore.PutAside(last.accountId, RealRecord().Copy(), VirtualRecord().Copy());
         if (last.email.Length > 0) Device.Players.SetString(last.email, last.accountId);
-        Device.Players.Save();
+        ProgressStore.PutAside(last.accountId, RealRecord().Copy(), VirtualRecord().Copy());
         var language = GetPreferredLocalization();
         DeleteAll();
         SetPreferredLocalization(language);
@@ -34,7 +33,6 @@ public static partial class VadPlayerPrefs
 
     private static bool BringBack(UserLoginInfo player)
     {
-        // After the loss of a server its players have other accounts, but the same addresses.
         foreach (var id in (string[])[player.accountId, Device.Players.GetString(player.email)])
         {
             if (ProgressStore.ReadAside(id) is not var (real, virtualGuitar)) continue;

@@ -15,6 +15,7 @@ public static partial class VadPlayerPrefs
         public string source = "";
         public bool verified;
 
+        /// <summary>After the loss of a server its players have other accounts, but the same addresses.</summary>
         internal bool IsSamePlayer(UserLoginInfo other) =>
             accountId == other.accountId || (email.Length > 0 && email.Equals(other.email, StringComparison.OrdinalIgnoreCase));
 

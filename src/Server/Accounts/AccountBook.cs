@@ -96,8 +96,9 @@ public sealed class AccountBook(Database database)
         return await database.Do(async work =>
         {
             if (await Find(work, code) is not { } letter || letter.Token.Length > 0 != hash is not null) return false;
+            // The account first: its address may be changed, or another letter opened, at the same moment.
+            if (await work.Run($"UPDATE accounts SET verified = 1 WHERE id = {letter.Account} AND email = {letter.Email}") == 0) return false;
             if (await work.Run($"DELETE FROM letters WHERE hash = {Secrets.Hash(code)}") == 0) return false;
-            await work.Run($"UPDATE accounts SET verified = 1 WHERE id = {letter.Account}");
             if (hash is null) return true;
             // Whoever else is logged in, or waits to be, may have known the old password.
             await work.Run($"UPDATE accounts SET password = {hash} WHERE id = {letter.Account}");

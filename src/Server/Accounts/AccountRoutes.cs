@@ -67,7 +67,8 @@ internal static class AccountRoutes
     {
         if (AccountBook.Address(wanted.email) is not { } email) return Results.BadRequest();
         if (!await attempts.Begin("letter", email, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
-        if (await book.ChangeEmail(caller, email) is not true and var isTaken) return isTaken is null ? Results.StatusCode(StatusCodes.Status403Forbidden) : Results.Conflict();
+        if (await book.ChangeEmail(caller, email) is not { } isFree) return Results.StatusCode(StatusCodes.Status403Forbidden);
+        if (!isFree) return Results.Conflict();
         await SendVerification(caller.Account, email, hl, book, post, settings);
         return Results.Ok();
     }

@@ -19,8 +19,9 @@ public sealed class AccountSettingsController : View
         Add(_rows);
     }
 
-    public void ReloadData() => _rows.Children = GameInfo.loginInfo is { } login && (GameInfo.isLoggedIn || MenuAccount.HasLostLogin)
-        ? GameInfo.isLoggedIn ? Rows(login) : RowsOfLostLogin(login)
+    public void ReloadData() => _rows.Children =
+        GameInfo.isLoggedIn && GameInfo.loginInfo is { } login ? Rows(login)
+        : MenuAccount.HasLostLogin ? RowsOfLostLogin(GameInfo.loginInfo!)
         : [LoginRow($"{Localized.String("LANDING_PAGE_LOGIN", "Login")} / {Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account")}")];
 
     private SettingRow LoginRow(string name) => new(Icon.UserPlus, name, Icon.CaretRight) { Clicked = () => _account?.OnLoginButtonPressed() };
