@@ -35,7 +35,6 @@ public sealed class LoginController : View
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
-        TakesPointer = true;
         _requests = new AccountRequests { LetterSent = ShowLetter };
         _current = _login = new PasswordPage(isNew: false)
         {

@@ -9,7 +9,7 @@ public abstract class PlayerPage : View
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
-        TakesPointer = TrapsFocus = true;
+        TrapsFocus = true;
     }
 
     /// <summary>Leads back to the page below.</summary>

@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>The ground of every page: a night sky into which a little stage light falls from above.</summary>
+/// <summary>
+/// The ground of every page: a night sky into which a little stage light falls from above. What it covers can't be touched either.
+/// </summary>
 public sealed class Night : View
 {
     // The last one painted: pages and covers share it, since a new one would hold up the first frame of every change.
@@ -13,8 +15,11 @@ public sealed class Night : View
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
-        Cached = true;
+        Cached = TakesPointer = true;
     }
+
+    /// <summary>Its page may still want to know.</summary>
+    protected override bool OnPointerDown(Pointer pointer) => false;
 
     protected override void Draw(SKCanvas canvas)
     {
