@@ -16,7 +16,7 @@ public static class Scenes
     private static readonly Dictionary<string, Func<Scene>> Makers = [];
     private static readonly List<SceneChange> Changes = [];
 
-    /// <summary>The loaded scenes in the order of loading.</summary>
+    /// <summary>The loaded scenes, from the lowest to the topmost.</summary>
     public static IEnumerable<Scene> Loaded => Stage.Current.Scenes.Children.OfType<Scene>();
 
     /// <summary>Says how a scene is made. Register all of them before the first is loaded.</summary>
@@ -28,6 +28,9 @@ public static class Scenes
 
     /// <summary>Adds a scene above the others, at the end of this frame.</summary>
     public static SceneChange Add(string name) => Change(name, static change => change.Scene = Load(change.Name));
+
+    /// <summary>Adds a scene below the others, so that it isn't seen before they go.</summary>
+    public static SceneChange AddBelow(string name) => Change(name, static change => change.Scene = Load(change.Name, isBelow: true));
 
     /// <summary>Destroys all scenes and loads one in their place, at the end of this frame.</summary>
     public static SceneChange Replace(string name) => Change(name, static change =>
@@ -56,7 +59,7 @@ public static class Scenes
         return change;
     }
 
-    private static Scene? Load(string name)
+    private static Scene? Load(string name, bool isBelow = false)
     {
         if (!Makers.TryGetValue(name, out var make))
         {
@@ -65,7 +68,7 @@ public static class Scenes
         }
         var scene = make();
         scene.Name = name;
-        return Stage.Current.Scenes.Add(scene);
+        return isBelow ? Stage.Current.Scenes.Insert(0, scene) : Stage.Current.Scenes.Add(scene);
     }
 }
 

@@ -105,14 +105,6 @@ public partial class View
         DestroyTree();
     }
 
-    public void BringToFront()
-    {
-        if (Parent is not { } parent || parent._children[^1] == this) return;
-        parent._children.Remove(this);
-        parent._children.Add(this);
-        parent.InvalidateLayout();
-    }
-
     /// <summary>The topmost view that can be seen and has this name or says these words: how scripts and tests find a button.</summary>
     public View? FindWords(string words)
     {

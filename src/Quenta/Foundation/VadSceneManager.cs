@@ -72,6 +72,9 @@ public sealed class VadSceneManager : Singleton<VadSceneManager>
     /// <summary>Loads a scene on top of the others.</summary>
     public IEnumerator AddSceneAsync(VadScene scene) => Load(scene, Scenes.Add(NameForScene(scene)));
 
+    /// <summary>Loads a scene that is seen when those above it have gone.</summary>
+    public IEnumerator AddSceneBelow(VadScene scene) => Load(scene, Scenes.AddBelow(NameForScene(scene)));
+
     public SceneChange UnloadSceneAsync(VadScene scene) => Scenes.Remove(NameForScene(scene));
 
     private static bool Open(SceneController scene)
@@ -98,9 +101,6 @@ public sealed class VadSceneManager : Singleton<VadSceneManager>
     // The menu and the game lie below what opens on top of them, and below the start while that fades out.
     private static IEnumerator LoadBelow(VadScene scene)
     {
-        if (GetScene(scene) is not null) yield break;
-        var change = Scenes.Add(NameForScene(scene));
-        yield return change;
-        if (change.Scene is { Parent: { } parent } loaded) parent.Insert(0, loaded);
+        if (GetScene(scene) is null) yield return Scenes.AddBelow(NameForScene(scene));
     }
 }

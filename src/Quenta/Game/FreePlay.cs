@@ -43,7 +43,7 @@ internal sealed class FreePlay(GameController game) : IPerformance
         game.Screen.Bar.SetHint(Localized.String("FREE_PLAY_HINT", "Press a fret, or strum at the right. Any letter presses where the mouse is."));
         game.Screen.Bar.SetActiceGoButton(false);
         game.Screen.Bar.SetSpeedActive(false);
-        yield return game.Cover.AnimateHide(.4f, showArt: false);
+        yield return game.Cover.AnimateHide(.4f);
         Pause(false);
     }
 

@@ -65,7 +65,7 @@ public sealed partial class GameController
     private IEnumerator LoadTuner()
     {
         _isTuning = true;
-        yield return Cover.AnimateShow(.3f, showArt: false);
+        yield return Cover.AnimateShow(.3f);
         var change = Scenes.Add(VadSceneManager.NameForScene(VadScene.Tuner));
         yield return change;
         canvas.Visible = false;
@@ -83,7 +83,7 @@ public sealed partial class GameController
         yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);
         _ears.StartMicrophone(forced: false);
         _ears.isPaused = _isPaused;
-        yield return Cover.AnimateHide(.3f, showArt: false);
+        yield return Cover.AnimateHide(.3f);
         _isTuning = false;
     }
 }

@@ -110,13 +110,14 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
     {
         _pauseMenu.Hide();
         Veil.Show();
+        _pauseMenu.Leave();
     }
 
     /// <summary>Before something begins.</summary>
     internal void EndPause()
     {
         SetPaused(false);
-        _pauseMenu.Hide();
+        if (_pauseMenu.isShowing) _pauseMenu.Hide();
     }
 
     internal void PressPause()

@@ -25,11 +25,11 @@ public sealed partial class GameController : SceneController
         canvas.Children =
         [
             Screen = new GameScreen(),
+            // Between two runs the last one stays in sight, out of focus.
+            Veil = new UITransitionOverlay(new OutOfFocus()) { KeyPassedOn = AskForPause },
             _pauseMenu = new PauseMenu { Setup = () => _performance!.Setup, Delegate = this, OptionsDelegate = this, DelayChanged = TakeDelays, Display = Screen.Bar, Second = () => Screen.Visible ? Screen.Second : null },
             new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true } },
-            // Between two runs the last one stays in sight, out of focus.
-            Veil = new UITransitionOverlay(new View(), new OutOfFocus()) { KeyPassedOn = AskForPause },
-            Cover = new UITransitionOverlay { showAlbumArt = false, KeyPassedOn = AskForPause },
+            Cover = new UITransitionOverlay { KeyPassedOn = AskForPause },
             _timingTest = new TimingTest(),
             Notices = new EndOfRun(),
         ];
@@ -51,7 +51,7 @@ public sealed partial class GameController : SceneController
     /// <summary>The menu has switched the game on: what was chosen is played.</summary>
     public override void DidBecomeActive()
     {
-        Cover.SetOverlayVisible(true);
+        Cover.Show();
         Veil.Hide();
         if (GameInfo.currentHerosJourneyChallengeId != "") VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(GameInfo.currentHerosJourneyChallengeId);
         GameInfo.Choose(GameInfo.choice with { ChallengeId = "" });
@@ -102,14 +102,14 @@ public sealed partial class GameController : SceneController
 
     internal IEnumerator LoadResults(VadScene results = VadScene.GameOver)
     {
-        yield return Cover.AnimateShow(.2f, showArt: false);
+        yield return Cover.AnimateShow(.2f);
         yield return VadSceneManager.Instance.AddSceneAsync(results);
         VadSceneManager.Instance.SetGameSceneInactive();
     }
 
     internal IEnumerator LoadMenu()
     {
-        yield return Cover.AnimateShow(.2f, showArt: false);
+        yield return Cover.AnimateShow(.2f);
         yield return VadSceneManager.Instance.LoadMenuSceneIfNeeded();
         VadSceneManager.Instance.SetMenuSceneActive();
         VadSceneManager.Instance.SetGameSceneInactive();

@@ -62,8 +62,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         game.Screen.Visible = false;
         // Riffs are judged by their time.
         if (trainer is not null && TrainerLevels.IsRiff(learn.learnType)) yield return game.MeasureLatencyIfNeeded(_setup with { IsRiff = true });
-        yield return game.Cover.AnimateHide(.4f, showArt: false);
         _lesson.Begin(learn, Setup.Song.Id, trainer);
+        yield return game.Cover.AnimateHide(.4f);
     }
 
     public void Step()
@@ -218,7 +218,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
             yield return Leave(null);
             yield break;
         }
-        yield return game.Veil.AnimateShow(.2f, showArt: false);
+        yield return game.Veil.AnimateShow(.2f);
         game.EndPause();
         yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { Setup = Setup, EarnsXP = _earnsXP });
         yield return game.LoadResults(VadScene.GameOverTraining);
@@ -227,7 +227,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     private IEnumerator Leave(SongProgressInfo? progress)
     {
-        yield return game.Veil.AnimateShow(.2f, showArt: false);
+        yield return game.Veil.AnimateShow(.2f);
         game.EndPause();
         yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { Setup = Setup, CurrentProgress = progress, EarnsXP = _earnsXP });
         yield return game.LoadMenu();

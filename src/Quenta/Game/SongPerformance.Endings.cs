@@ -67,7 +67,7 @@ internal sealed partial class SongPerformance
     /// <summary>Over the last run, which goes out of focus. What follows takes the veil away, or covers it.</summary>
     private IEnumerator ShowNotices(SongProgressInfo? progress, SongProgressInfo? next = null)
     {
-        yield return game.Veil.AnimateShow(.2f, showArt: false);
+        yield return game.Veil.AnimateShow(.2f);
         game.EndPause();
         yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport
         {

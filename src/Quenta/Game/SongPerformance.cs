@@ -132,6 +132,6 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         yield return Wait.Until(() => Notes.Prehear.IsReady);
         _run!.Begin();
         game.Screen.Bar.SetPlayInstructionAudio(Instructions.For(Setup));
-        yield return (game.Veil.IsShowing() ? game.Veil : game.Cover).AnimateHide(.4f, showArt: false);
+        yield return (game.Veil.IsShowing() ? game.Veil : game.Cover).AnimateHide(.4f);
     }
 }

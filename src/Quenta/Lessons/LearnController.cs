@@ -22,7 +22,7 @@ public sealed class LearnController : View
     private readonly VoiceButton _voice = new();
     private readonly LessonTop _top;
     private readonly LearnBottomPanel _bottom = new();
-    private readonly UITransitionOverlay _cover = new() { showAlbumArt = false };
+    private readonly UITransitionOverlay _cover = new();
     private readonly AudioSource _sounds;
     private readonly AudioClip? _success = Sounds.Read("sounds/effects/success.ogg");
     private Learn _learn = new();
@@ -134,7 +134,7 @@ public sealed class LearnController : View
         var next = LearnPages.For(way, _learn.learnType);
         // Only a game comes in under a cover: the highway is laid out behind it.
         var isCovered = IsGame(old) || IsGame(next);
-        if (isCovered) yield return _cover.AnimateShow(CoverTime, showArt: false);
+        if (isCovered) yield return _cover.AnimateShow(CoverTime);
         if (old is not null) yield return Hide(old, isInstant || isCovered);
         _bottom.MoveTo(way.Index);
         _top.Count(way.Index + 1, way.Slides.Count);
@@ -152,7 +152,7 @@ public sealed class LearnController : View
         Delegate?.LearnControllerWillShowPage(next);
         next.WillAppear();
         yield return Wait.Until(() => next.IsReady);
-        if (isCovered) yield return _cover.AnimateHide(CoverTime, showArt: false);
+        if (isCovered) yield return _cover.AnimateHide(CoverTime);
         else if (!isInstant) yield return Tween.Fade(next, 1, FadeTime);
 
         _isChanging = false;

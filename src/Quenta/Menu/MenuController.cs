@@ -97,7 +97,6 @@ public sealed class MenuController : SceneController
 
     public override void DidBecomeActive()
     {
-        _cover.ShowDefaultArt(NavigationInfo.LetsGoAutoStart);
         _cover.Show();
         _arrived = FrameTime.WallClock;
         VadGameTime.ToggleGameTimePause(false);
@@ -218,7 +217,7 @@ public sealed class MenuController : SceneController
 
     private IEnumerator Restart()
     {
-        yield return _cover.AnimateShow(TimeToRestart, showArt: true);
+        yield return _cover.AnimateShow(TimeToRestart);
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 
@@ -230,7 +229,7 @@ public sealed class MenuController : SceneController
         // The opening picture goes first, which takes long enough.
         if (VadSceneManager.GetScene(VadScene.Startup) is null) yield return Wait.Seconds(TimeCovered);
         else yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
-        yield return _cover.AnimateHide(TimeToUncover, showArt: true);
+        yield return _cover.AnimateHide(TimeToUncover);
         if (_gameMode is not null && NeverSeenGameModePopup.IsWanted) _gameMode.Ask();
         else if (_letsGo is not null && NeverSeenLetsGoPopup.IsWanted) _letsGo.Ask();
     }

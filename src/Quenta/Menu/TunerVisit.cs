@@ -30,7 +30,7 @@ public sealed class TunerVisit(MenuController menu, UITransitionOverlay cover)
     private IEnumerator LoadTuner()
     {
         ScreenSleepManager.Instance.SetSleepTimeoutToNever();
-        yield return cover.AnimateShow(TimeToFade, showArt: false);
+        yield return cover.AnimateShow(TimeToFade);
         // On the first arrival of the day the opening picture is still there.
         yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         yield return VadSceneManager.Instance.AddSceneAsync(VadScene.Tuner);

@@ -117,11 +117,7 @@ public sealed class StartupManager : Scene
             yield return scenes.LoadMenuSceneIfNeeded();
             scenes.SetMenuSceneActive();
         }
-        else
-        {
-            yield return scenes.AddSceneAsync(VadScene.Tutorial);
-            BringToFront();
-        }
+        else yield return scenes.AddSceneBelow(VadScene.Tutorial);
         if (APIClientSingleton.Instance.Catalogue is { } catalogue) _ = Task.Run(catalogue.Pack);
         // Building a scene makes a long frame, which would swallow the fade.
         yield return null;

@@ -99,7 +99,7 @@ public sealed class TutorialController : Scene
 
     private IEnumerator RestartWithAccount()
     {
-        yield return _cover.AnimateShow(TimeToCover, showArt: true);
+        yield return _cover.AnimateShow(TimeToCover);
         Remember();
         GameInfo.showSelectInstrument = VadAppsConfig.QUENTA_GUITAR && VadAppsConfig.QUENTA_PIANO && !VadAppsConfig.DISABLE_QUENTA_PIANO;
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
@@ -130,7 +130,8 @@ public sealed class TutorialController : Scene
 
     private IEnumerator HandOver(bool isVirtual)
     {
-        yield return _cover.AnimateShow(TimeToCover, showArt: true);
+        UITransitionOverlay.ShowDefaultArt();
+        yield return _cover.AnimateShow(TimeToCover);
         Remember();
         var isPiano = GameInfo.currentInstrument == Instrument.Piano;
         VadFirebase.LogEvent($"tutorial_selected_{(isVirtual ? "virtual" : "real")}_{(isPiano ? "piano" : "guitar")}");

@@ -40,6 +40,21 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_sees_the_menu_go_and_finds_nothing_of_it_in_the_next_game()
+    {
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Exit");
+        _evening.Stage.Run(.1);
+        Assert.NotNull(_evening.Stage.Stage.FindWords("Paused"));
+        _evening.Stage.Run(2);
+        _evening.Choose(Song, PlayMode.Practice);
+        Assert.Null(_evening.Stage.Stage.FindWords("Paused"));
+        Assert.Null(_evening.Stage.Stage.FindWords("Exit"));
+    }
+
+    [Fact]
     public void What_was_played_before_a_restart_counts_also_when_nothing_follows()
     {
         _evening.Choose(Song, PlayMode.Play);

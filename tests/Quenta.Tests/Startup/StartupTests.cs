@@ -32,20 +32,24 @@ public sealed class StartupTests : IDisposable
     {
         Start();
         Assert.Contains("single string", Words());
-        Run(() => Scenes.Find("Startup") is null);
+        // What comes next is never seen before the opening fades.
+        Run(() => Scenes.Loaded.LastOrDefault()?.Name != "Startup");
         Assert.Equal("Tutorial", Scenes.Loaded.Single().Name);
         Assert.True(APIClientSingleton.Instance.isReady);
         Assert.Equal(DeviceInfo.appVersion, VadPlayerPrefs.GetFirstOpenVersion().ToString());
         Assert.Equal(1, VadPlayerPrefs.TickQuoteNumber());
     }
 
-    [Fact]
-    public void Who_has_results_is_no_stranger_and_a_key_ends_the_opening()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_has_results_is_no_stranger_and_a_key_or_a_click_ends_the_opening(bool hasKeys)
     {
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.1.annotation.0", practice = 20 }, AnnotationScoreType.None);
         _installation.Restart();
         Start();
-        _headless.Press(Key.Space);
+        if (hasKeys) _headless.Press(Key.Space);
+        else _headless.Stage.Input.Down(new(640, 360));
         Run(() => APIClientSingleton.Instance.isReady);
         // The opening alone takes more than two seconds.
         _headless.Run(1);

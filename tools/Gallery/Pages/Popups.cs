@@ -54,7 +54,7 @@ public static class Popups
     public static View Cover()
     {
         var cover = new UITransitionOverlay();
-        cover.ShowDefaultArt(true);
+        UITransitionOverlay.ShowDefaultArt();
         cover.Show();
         return cover;
     }

@@ -91,16 +91,22 @@ public sealed class TunerController : Scene
     public Action? backButtonAction { get; set; }
 
     /// <summary>Stands below its cover from the first frame on, until <see cref="FadeInScene"/> takes it away.</summary>
-    public bool IsCovered { init => _cover.SetOverlayVisible(value); }
+    public bool IsCovered
+    {
+        init
+        {
+            if (value) _cover.Show();
+        }
+    }
 
     public IEnumerator FadeInScene(float duration)
     {
-        _cover.SetOverlayVisible(true);
+        _cover.Show();
         yield return Wait.Seconds(.1);
-        yield return _cover.AnimateHide(duration, showArt: true);
+        yield return _cover.AnimateHide(duration);
     }
 
-    public IEnumerator FadeOutScene(float duration) => _cover.AnimateShow(duration, showArt: true);
+    public IEnumerator FadeOutScene(float duration) => _cover.AnimateShow(duration);
 
     protected override void OnStart()
     {
@@ -172,6 +178,7 @@ public sealed class TunerController : Scene
     {
         VadFirebase.LogEvent("tuner_lets_go");
         NavigationInfo.LetsGoAutoStart = true;
+        UITransitionOverlay.ShowDefaultArt();
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         Leave();
     }
@@ -194,7 +201,7 @@ public sealed class TunerController : Scene
         TutorialInfo.FinishedShowingTutorial();
         _tuner.Stop();
         _source.PlayOneShot(Sounds.Read("sounds/effects/complete.ogg"));
-        yield return _cover.AnimateShow(.4f, showArt: false);
+        yield return _cover.AnimateShow(.4f);
         yield return _complete.ShowAnimatedCoroutine();
         yield return Wait.Seconds(2.2);
         yield return _complete.HideAnimatedCoroutine();
@@ -211,7 +218,7 @@ public sealed class TunerController : Scene
     private IEnumerator HandOver()
     {
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
-        yield return _cover.AnimateShow(.4f, showArt: false);
+        yield return _cover.AnimateShow(.4f);
         var scenes = VadSceneManager.Instance;
         yield return scenes.LoadMenuSceneIfNeeded();
         scenes.SetMenuSceneActive();

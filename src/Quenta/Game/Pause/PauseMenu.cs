@@ -100,6 +100,8 @@ public sealed class PauseMenu : VadPopup
     /// <summary>The game begins, with the delay in force.</summary>
     public void DidBecomeActive()
     {
+        // The last game may have ended before it was gone.
+        Hide();
         GameInfo.LoadInputDelay("drills");
         _delay.Begin();
         SetDetectionDelaySliderValue();
@@ -127,8 +129,15 @@ public sealed class PauseMenu : VadPopup
         Delegate?.PauseMenuDidResume();
         if (!isShowing) return;
         Hide();
-        _notes.Active = true;
-        _notes.StartTask(RunOff());
+        LeaveNotes();
+    }
+
+    /// <summary>The player leaves: the menu is seen to go, before a page that stays out of focus.</summary>
+    public void Leave()
+    {
+        LeaveNotes();
+        ContentView!.Active = true;
+        StartTask(FadeOff(ContentView));
     }
 
     /// <summary>Whether the speed can be chosen: in riffs only.</summary>
@@ -153,7 +162,7 @@ public sealed class PauseMenu : VadPopup
 
     protected override bool OnKey(KeyPress key)
     {
-        if (!ContentViewIsActive()) return false;
+        if (!isShowing) return false;
         switch (key.Key)
         {
             case Key.Space:
@@ -233,6 +242,18 @@ public sealed class PauseMenu : VadPopup
         choice.Offset = new(Size.Width, 0);
         yield return Wait.Seconds(delay);
         yield return Tween.Move(choice, default, Look.TimeMove);
+    }
+
+    private void LeaveNotes()
+    {
+        _notes.Active = true;
+        _notes.StartTask(RunOff());
+    }
+
+    private IEnumerator FadeOff(View content)
+    {
+        yield return Tween.Fade(content, 0, Look.TimeMove);
+        content.Active = isShowing;
     }
 
     private IEnumerator RunOff()

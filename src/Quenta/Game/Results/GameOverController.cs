@@ -81,7 +81,7 @@ public sealed class GameOverController : Scene
             _cover,
         ];
         _signUp.Clicked = SignUp;
-        _cover.SetOverlayVisible(true);
+        _cover.Show();
         _rest = [_total, toGo, counts, modes, ways];
         foreach (var view in _rest) view.Alpha = 0;
     }
@@ -103,7 +103,7 @@ public sealed class GameOverController : Scene
     private IEnumerator FadeInScene()
     {
         yield return Wait.Seconds(.1);
-        yield return _cover.AnimateHide(.4f, showArt: false);
+        yield return _cover.AnimateHide(.4f);
         if (_result is not null) yield return AnimateSuccess(_result);
         foreach (var view in _rest) Tween.Fade(view, 1, Look.TimeMove, Ease.SmoothStep);
     }
@@ -145,6 +145,7 @@ public sealed class GameOverController : Scene
     {
         VadFirebase.LogEvent("gameover_lets_go");
         NavigationInfo.LetsGoAutoStart = true;
+        UITransitionOverlay.ShowDefaultArt();
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         StartTask(ShowMainMenu());
     }
@@ -160,7 +161,7 @@ public sealed class GameOverController : Scene
 
     private IEnumerator LoadGameScene()
     {
-        yield return _cover.AnimateShow(.4f, showArt: false);
+        yield return _cover.AnimateShow(.4f);
         ScreenSleepManager.Instance.SetSleepTimeoutToNever();
         yield return VadSceneManager.Instance.LoadGameScene();
         yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.GameOver);
@@ -168,7 +169,7 @@ public sealed class GameOverController : Scene
 
     private IEnumerator ShowMainMenu()
     {
-        yield return _cover.AnimateShow(.4f, showArt: false);
+        yield return _cover.AnimateShow(.4f);
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(0);
         yield return VadSceneManager.Instance.LoadMenuSceneIfNeeded();
         VadSceneManager.Instance.SetMenuSceneActive();

@@ -65,7 +65,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
             },
             _cover,
         ];
-        _cover.SetOverlayVisible(true);
+        _cover.Show();
         Refresh();
     }
 
@@ -128,7 +128,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     {
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
         yield return Wait.Seconds(.1);
-        yield return _cover.AnimateHide(.4f, showArt: false);
+        yield return _cover.AnimateHide(.4f);
     }
 
     private void TrainAgain()
@@ -147,7 +147,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
 
     private IEnumerator LoadGameScene()
     {
-        yield return _cover.AnimateShow(.4f, showArt: false);
+        yield return _cover.AnimateShow(.4f);
         ScreenSleepManager.Instance.SetSleepTimeoutToNever();
         yield return VadSceneManager.Instance.LoadGameScene();
         yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.GameOverTraining);
@@ -163,7 +163,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
 
     private IEnumerator ShowMainMenu()
     {
-        yield return _cover.AnimateShow(.4f, showArt: false);
+        yield return _cover.AnimateShow(.4f);
         yield return VadSceneManager.Instance.LoadMenuSceneIfNeeded();
         VadSceneManager.Instance.SetMenuSceneActive();
         yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.GameOverTraining);

@@ -71,7 +71,7 @@ public sealed class GameEntrance : View
         try
         {
             _preview.Stop();
-            yield return _cover.AnimateShow(TimeToCover, showArt: false);
+            yield return _cover.AnimateShow(TimeToCover);
             yield return VadSceneManager.Instance.AddSceneAsync(VadScene.GameOverTraining);
             VadSceneManager.Instance.SetMenuSceneInactive();
         }
@@ -89,7 +89,7 @@ public sealed class GameEntrance : View
         {
             GameInfo.Choose(choice);
             _preview.Stop();
-            yield return _cover.AnimateShow(TimeToCover, showArt: true);
+            yield return _cover.AnimateShow(TimeToCover);
             Samples.ForgetUnused();
             SpareMemory.GiveBack();
             AudioController.StopMic();

@@ -4,39 +4,34 @@ using Quenta.Ui.Animation;
 
 namespace Quenta.Ui;
 
-/// <summary>Covers the whole screen while scenes change, perhaps with a picture on the cover.</summary>
+/// <summary>Covers the whole screen while scenes change, perhaps with the program's sign on the cover.</summary>
 public sealed class UITransitionOverlay : View
 {
     /// <summary>From this opacity on the cover counts as being there.</summary>
     private const float Noticeable = .1f;
 
+    /// <summary>
+    /// The way leads through several scenes, each with a cover of its own. The sign stands on all of them until one is lifted, or it
+    /// would come and go.
+    /// </summary>
+    private static bool _hasSign;
+
     private readonly View _cover;
-    private readonly View _picture;
+    private readonly View _sign = new Sign(Look.SizeSign) { Anchor = Anchor.Middle, Active = false };
 
-    /// <summary>The picture may be shown. Fading in asks only <see cref="hasSongArt"/>.</summary>
-    public bool showAlbumArt;
-
-    /// <summary>There is a picture.</summary>
-    public bool hasSongArt;
-    public float transitionImageAlpha = .3f;
-
-    public UITransitionOverlay() : this(new Sign(Look.SizeSign) { Anchor = Anchor.Middle })
+    public UITransitionOverlay() : this(new Night())
     {
     }
 
-    /// <param name="picture">Stands on the cover.</param>
     /// <param name="cover">Covers the page in place of a plain night.</param>
-    public UITransitionOverlay(View picture, View? cover = null)
+    public UITransitionOverlay(View cover)
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
-        _picture = picture;
-        _cover = cover ?? new Night();
+        _cover = cover;
         _cover.Name = "Cover";
-        _cover.TakesPointer = true;
         _cover.Active = false;
-        _picture.Active = false;
-        Children = [_cover, _picture];
+        Children = [_cover, _sign];
     }
 
     /// <summary>The page below hears no keys while it is covered. This may use them.</summary>
@@ -46,43 +41,36 @@ public sealed class UITransitionOverlay : View
 
     public bool IsShowing() => Covers && _cover.Alpha > Noticeable;
 
+    /// <summary>From now on the sign stands on the cover: it takes a while until something else is seen.</summary>
+    public static void ShowDefaultArt() => _hasSign = true;
+
     public void Show()
     {
-        _cover.Alpha = 1;
         Covers = true;
-        _picture.Active = hasSongArt && showAlbumArt;
-        _picture.Alpha = transitionImageAlpha;
+        _cover.Alpha = _sign.Alpha = 1;
+        _sign.Active = _hasSign;
     }
 
-    public void Hide() => Covers = _picture.Active = false;
-
-    /// <summary>Puts the cover up or down at once, without its picture.</summary>
-    public void SetOverlayVisible(bool visible)
+    public void Hide()
     {
-        Hide();
-        _cover.Alpha = 1;
-        Covers = visible;
-        _picture.Alpha = transitionImageAlpha;
+        if (_sign.Active) _hasSign = false;
+        Covers = _sign.Active = false;
     }
 
     /// <summary>Fades the cover in; ends at once when it is there already.</summary>
-    public IEnumerator AnimateShow(float duration, bool showArt)
+    public IEnumerator AnimateShow(float duration)
     {
-        if (Covers && _cover.Alpha >= Noticeable) yield break;
-        var art = showArt && hasSongArt;
-        Covers = true;
-        _picture.Active = art;
-        if (art) StartTask(_picture.FadeAlpha(0, transitionImageAlpha, duration));
+        if (IsShowing()) yield break;
+        Show();
+        StartTask(_sign.FadeAlpha(0, 1, duration));
         yield return _cover.FadeAlpha(0, 1, duration);
     }
 
     /// <summary>Fades the cover out, from fully there whatever it was before.</summary>
-    public IEnumerator AnimateHide(float duration, bool showArt)
+    public IEnumerator AnimateHide(float duration)
     {
         Covers = true;
-        var art = showArt && showAlbumArt && hasSongArt;
-        _picture.Active = art;
-        if (art) StartTask(_picture.FadeAlpha(_picture.Alpha, 0, duration * .8f));
+        StartTask(_sign.FadeAlpha(1, 0, duration));
         yield return _cover.FadeAlpha(1, 0, duration);
         Hide();
     }
@@ -90,14 +78,6 @@ public sealed class UITransitionOverlay : View
     public IEnumerator WaitForCompletion()
     {
         yield return Wait.Until(() => !IsShowing());
-    }
-
-    /// <summary>Shows the program's sign, or no picture at all.</summary>
-    public void ShowDefaultArt(bool showDefault)
-    {
-        showAlbumArt = hasSongArt = showDefault;
-        transitionImageAlpha = showDefault ? 1 : 0;
-        if (!showDefault) _picture.Active = false;
     }
 
     protected override bool OnKey(KeyPress key) => Covers && KeyPassedOn?.Invoke(key) == true;
