@@ -115,6 +115,35 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void Escape_is_not_lost_on_a_popup_that_still_comes()
+    {
+        _popup.ShowAnimated();
+        _headless.Run(.1);
+        _headless.Press(Key.Escape);
+        _headless.Run(1);
+        Assert.False(_popup.isShowing);
+        _popup.ShowAnimated();
+        _headless.Run(1);
+        Assert.True(_popup.isShowing);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_popup_whose_page_went_away_meanwhile_is_where_it_was_going(bool comes)
+    {
+        _popup.animationMode = VadPopupAnimationMode.Left;
+        if (!comes) _popup.Show();
+        (comes ? (Action)_popup.ShowAnimated : _popup.HideAnimated)();
+        _headless.Run(.1);
+        _headless.Stage.Scenes.Active = false;
+        _headless.Run(.1);
+        _headless.Stage.Scenes.Active = true;
+        Assert.Equal((comes, comes, false), (_popup.isShowing, _popup.ContentViewIsActive(), _popup.isAnimating));
+        Assert.Equal(Vector2.Zero, Content.Offset * (comes ? 1 : 0));
+    }
+
+    [Fact]
     public void Enter_presses_the_main_button()
     {
         var answers = new List<string>();

@@ -100,7 +100,12 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         HideAnimated();
     }
 
-    void IContentOpener.ContentClosed() => _isOffering = false;
+    /// <summary>What was about to take its place isn't wanted either.</summary>
+    void IContentOpener.ContentClosed()
+    {
+        _isOffering = false;
+        _leading?.Stop();
+    }
 
     bool IContentOpener.KeyPassedOn(KeyPress key) => OnKey(key);
 
@@ -137,7 +142,7 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
     protected override void OnStep()
     {
         // Who scrolls on has done with the open card.
-        if (_isOffering && _list.CellAt(_open) is null) _popup.CloseButtonPressed();
+        if (_isOffering && _leading is not { IsDone: false } && _list.CellAt(_open) is null) _popup.CloseButtonPressed();
     }
 
     private float OpennessOf(int place) => place == _open ? _growth : place == _closing ? 1 - _growth : 0;

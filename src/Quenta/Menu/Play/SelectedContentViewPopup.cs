@@ -133,7 +133,13 @@ public sealed class SelectedContentViewPopup : DetailPopup
         if (isShowing && !isAnimating && Size != _stoodIn) StandAside();
     }
 
-    protected override bool OnKey(KeyPress key) => base.OnKey(key) || _opener?.KeyPassedOn(key) == true;
+    protected override bool OnKey(KeyPress key)
+    {
+        if (key.Key != Key.Escape || !ContentViewIsActive()) return base.OnKey(key) || _opener?.KeyPassedOn(key) == true;
+        // Also on its way: it turns back by itself.
+        CloseButtonPressed();
+        return true;
+    }
 
     private void Preview()
     {

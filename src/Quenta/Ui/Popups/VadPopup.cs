@@ -27,6 +27,10 @@ public enum VadPopupAnimationMode
 public class VadPopup : View
 {
     private readonly View _touchBlocker = new() { Name = "Touch blocker", Anchor = Anchor.Fill, TakesPointer = true, Active = false };
+    private bool _isLeaving;
+
+    /// <summary>Escape was pressed before the popup was there.</summary>
+    private bool _isCloseWanted;
 
     /// <summary>Called at the end of every hide.</summary>
     public Action? onHidden;
@@ -127,7 +131,7 @@ public class VadPopup : View
 
     public void Hide()
     {
-        isShowing = false;
+        isShowing = _isLeaving = false;
         if (animationMode == VadPopupAnimationMode.Alpha) ContentView!.Alpha = 0;
         if (hideEventName != "") VadFirebase.LogEvent(hideEventName);
         ContentView!.Active = false;
@@ -140,13 +144,24 @@ public class VadPopup : View
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key != Key.Escape || !ContentViewIsActive()) return false;
-        if (!isAnimating) OnCloseButtonPressed();
+        if (isAnimating) _isCloseWanted = !_isLeaving;
+        else OnCloseButtonPressed();
         return true;
+    }
+
+    /// <summary>The page was gone for a while, and a motion with it: the popup is where that would have led.</summary>
+    protected override void OnActivate()
+    {
+        if (_isLeaving) Hide();
+        if (!isShowing || isAnimating) return;
+        (ContentView!.Scale, ContentView.Offset, ContentView.Alpha) = (Vector2.One, Vector2.Zero, 1);
+        if (Backdrop is not null) Backdrop.Alpha = 1;
     }
 
     private void Activate()
     {
         Active = true;
+        _isLeaving = _isCloseWanted = false;
         TrapsFocus = Backdrop is not null;
         if (Backdrop is not null)
         {
@@ -212,12 +227,13 @@ public class VadPopup : View
         {
             isAnimating = false;
         }
+        if (_isCloseWanted) OnCloseButtonPressed();
     }
 
     private IEnumerator AnimateHide()
     {
         var content = ContentView!;
-        isAnimating = true;
+        isAnimating = _isLeaving = true;
         try
         {
             content.Active = true;
