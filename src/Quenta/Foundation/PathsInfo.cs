@@ -7,7 +7,7 @@ public static class PathsInfo
     public const string localizationsPath = "Localizations";
     public const string songPrehearPath = "SongPrehear";
 
-    static PathsInfo() => WebSite = Environment.GetEnvironmentVariable("QUENTA_WEBSITE") ?? "";
+    static PathsInfo() => WebSite = Environment.GetEnvironmentVariable("QUENTA_WEBSITE") ?? AppContext.GetData("QUENTA_WEBSITE") as string ?? "";
 
     /// <summary>Where the terms, the privacy policy and the pages of shared badges stand, always with a slash at its end; none as long as there is no such site.</summary>
     public static string WebSite { get; set => field = value.Length == 0 || value.EndsWith('/') ? value : value + "/"; }

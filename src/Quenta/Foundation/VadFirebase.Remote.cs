@@ -15,6 +15,9 @@ public static partial class VadFirebase
     /// <summary>Gives the values by name, or null when there are none to have now.</summary>
     public static Func<IReadOnlyDictionary<string, string>?>? RemoteValues { get; set; }
 
+    /// <summary>Looks for newer ones, on another thread; true when there are any.</summary>
+    private static Func<Task<bool>>? RefreshValues { get; set; }
+
     /// <summary>Older programs than this have to be replaced.</summary>
     public static Version? forceUpdateAppVersion { get; private set; }
 
@@ -24,10 +27,25 @@ public static partial class VadFirebase
     /// <summary>Where to get the new program; empty without one.</summary>
     public static string updateAppUrl { get; private set; } = "";
 
-    /// <summary>Reads the values again. Without force only once the start is over.</summary>
+    /// <summary>Reads the values again, and once more when there are newer ones. Without force only once the start is over.</summary>
     public static void FetchAsync(bool force)
     {
         if (!force && !isReady) return;
+        ReadValues();
+        if (RefreshValues is not { } refresh) return;
+        var stage = Stage.Current;
+        Task.Run(async () =>
+        {
+            if (await refresh()) stage.Post(ReadValues);
+        });
+    }
+
+    public static bool NeedForceUpdate() => IsOlderThan(forceUpdateAppVersion);
+
+    public static bool NeedAppUpdate() => IsOlderThan(updateAppVersion);
+
+    private static void ReadValues()
+    {
         try
         {
             if (RemoteValues?.Invoke() is not { } values) return;
@@ -39,10 +57,6 @@ public static partial class VadFirebase
             ErrorLog.Write("The remote values could not be read to their end", error);
         }
     }
-
-    public static bool NeedForceUpdate() => IsOlderThan(forceUpdateAppVersion);
-
-    public static bool NeedAppUpdate() => IsOlderThan(updateAppVersion);
 
     // A version without a third number is lower than the same with one.
     private static bool IsOlderThan(Version? version) =>

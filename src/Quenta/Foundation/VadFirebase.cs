@@ -11,13 +11,14 @@ public static partial class VadFirebase
 
     /// <summary>
     /// Notes events in "events.jsonl" of a folder, and takes the remote values from "remote.json" there, an object of
-    /// texts that the player may provide.
+    /// texts that the web site or the player provides.
     /// </summary>
     public static void UseFiles(string folder)
     {
-        var remote = Path.Combine(folder, "remote.json");
+        var remote = new RemoteFile(Path.Combine(folder, "remote.json"));
         Analytics = new EventFile(Path.Combine(folder, "events.jsonl"));
-        RemoteValues = () => File.Exists(remote) ? StoredJson.Read<Dictionary<string, string>>(File.ReadAllText(remote)) : null;
+        RemoteValues = remote.Read;
+        RefreshValues = remote.Refresh;
     }
 
     public static void Initialize()

@@ -1,3 +1,5 @@
+using Quenta.Ui;
+
 namespace Quenta.Menu;
 
 /// <summary>The page below one of the menu's tabs. The menu places it, and switches it on and off.</summary>
@@ -8,4 +10,7 @@ public interface IMenuView
 
     /// <summary>The open tab was pressed again.</summary>
     void ScrollToTop();
+
+    /// <summary>What may come over the page. The menu lays it over the bar too, which a popup within the page would leave bright.</summary>
+    IReadOnlyList<VadPopup> Popups => [];
 }

@@ -35,13 +35,10 @@ public sealed class MenuController : SceneController
     private readonly NewsDot _activityBadge = new() { Active = false };
     private readonly NewsDot _accountWarning = new() { Active = false };
     private readonly TabBar _bar;
+    private readonly Prompts _prompts;
 
     /// <summary>In the order in which they stand.</summary>
     private readonly MenuTab[] _tabs;
-
-    /// <summary>What is asked once, and only of those who were here before there was a first start.</summary>
-    private readonly NeverSeenGameModePopup? _gameMode;
-    private readonly NeverSeenLetsGoPopup? _letsGo;
 
     /// <summary>Made when it is first opened.</summary>
     private ChallengeController? _activity;
@@ -60,8 +57,7 @@ public sealed class MenuController : SceneController
         _tuner = new TunerVisit(this, _cover);
         _tunerButton.Clicked = ShowTuner;
         _freePlayButton.Clicked = _entrance.EnterFreely;
-        var stop = new HerosJourneyChallengesView(_popup, Flow);
-        _course = new HerosJourneyController(Flow, stop);
+        _course = new HerosJourneyController(Flow, _popup);
         // All that a tab needs is to stand here, with a name in NavigationInfo. One that starts something by itself takes the flow.
         _tabs =
         [
@@ -82,11 +78,10 @@ public sealed class MenuController : SceneController
         var pages = new View { Name = "Pages", Anchor = Anchor.Fill, Margin = new Edges(0, Look.SizeBar, 0, 0), Overflow = 0, Children = [.. _tabs.Select(tab => tab.Page)] };
         _account.Pushed = new View
         {
-            Name = "Menu", Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), pages, _bar, stop, light, _popup, _drills, preview, _entrance, _settings],
+            Name = "Menu", Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), pages, _bar, .. _tabs.SelectMany(tab => tab.Popups), light, _popup, _drills, preview, _entrance, _settings],
         };
-        if (NeverSeenGameModePopup.IsWanted) _account.Pushed.Add(_gameMode = new NeverSeenGameModePopup(() => LoadStartup(NavigationInfo.View.HerosJourney)));
-        if (NeverSeenLetsGoPopup.IsWanted) _account.Pushed.Add(_letsGo = new NeverSeenLetsGoPopup(() => _course.PlayNextLetsGoLesson()));
-        canvas.Children = [_account.Pushed, _account, _cover];
+        _prompts = new Prompts(restart: () => LoadStartup(NavigationInfo.View.HerosJourney), letsGo: () => _course.PlayNextLetsGoLesson());
+        canvas.Children = [_account.Pushed, _account, _prompts, _cover];
     }
 
     /// <summary>Whatever can be started in the menu goes this way.</summary>
@@ -103,6 +98,8 @@ public sealed class MenuController : SceneController
         // A new day may have begun.
         VadPlayerPrefs.GetUserDataSummary();
         VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
+        VadFirebase.UpdateVersionLoaded -= HearOfVersion;
+        VadFirebase.UpdateVersionLoaded += HearOfVersion;
         VadFirebase.FetchAsync(false);
         StartTask(new PostUserEvents().postUserEvents());
         _account.SetLoggedInStatus();
@@ -136,11 +133,21 @@ public sealed class MenuController : SceneController
         StartTask(HideTransitionOverlay());
     }
 
+    public override void WillBecomeInactive() => VadFirebase.UpdateVersionLoaded -= HearOfVersion;
+
+    protected override void OnDestroy() => VadFirebase.UpdateVersionLoaded -= HearOfVersion;
+
     /// <summary>Starts the program anew on a page of the menu.</summary>
     public void LoadStartup(NavigationInfo.View view)
     {
         NavigationInfo.displayView = view;
         StartTask(Restart());
+    }
+
+    /// <summary>The answer may come late. While the menu is covered it waits for the arrival.</summary>
+    private void HearOfVersion()
+    {
+        if (!_cover.IsShowing()) _prompts.RefuseOldVersion();
     }
 
     private void ShowAccount()
@@ -230,7 +237,6 @@ public sealed class MenuController : SceneController
         if (VadSceneManager.GetScene(VadScene.Startup) is null) yield return Wait.Seconds(TimeCovered);
         else yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         yield return _cover.AnimateHide(TimeToUncover);
-        if (_gameMode is not null && NeverSeenGameModePopup.IsWanted) _gameMode.Ask();
-        else if (_letsGo is not null && NeverSeenLetsGoPopup.IsWanted) _letsGo.Ask();
+        _prompts.StartTask(_prompts.Show());
     }
 }

@@ -1,5 +1,6 @@
 using Quenta.Foundation;
 using Quenta.Platform;
+using Quenta.Ui;
 
 namespace Quenta.Menu;
 
@@ -24,6 +25,8 @@ public sealed class MenuTab
     public string Event { get; }
 
     public View Page { get; }
+
+    public IReadOnlyList<VadPopup> Popups => _menuView.Popups;
 
     public static MenuTab Of<T>(NavigationInfo.View place, string eventName, T page) where T : View, IMenuView =>
         new(place, eventName, page, page);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Quenta.Foundation;
 using Quenta.Platform;
 
@@ -6,6 +7,8 @@ namespace Quenta.Tests.Foundation;
 
 public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
 {
+    private const string Newer = """{"quenta_android_hard_update_min_version":"2.0","quenta_android_app_update_link":"https://x.org"}""";
+
     private readonly Installation _installation = new();
     private readonly List<string> _events = [];
     private bool _refuses;
@@ -68,6 +71,37 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
         }
     }
 
+    /// <summary>A copy that has been out for years hears of it, and doesn't forget it without the web.</summary>
+    [Theory]
+    [InlineData("https://quenta.example/", Newer, true)]
+    [InlineData("http://quenta.example/", Newer, false)]
+    [InlineData("https://quenta.example/", "<html>Not found</html>", false)]
+    public void The_web_site_says_which_versions_are_too_old(string site, string answer, bool isTooOld)
+    {
+        using var headless = new Headless();
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        var web = Device.Web;
+        try
+        {
+            (PathsInfo.WebSite, Device.Web) = (site, new Site(answer));
+            VadFirebase.UseFiles(folder);
+            VadFirebase.Initialize();
+            for (var waits = 0; waits < 50 && !VadFirebase.NeedForceUpdate(); waits++, Thread.Sleep(isTooOld ? 100 : 2)) headless.Step();
+            Assert.Equal(isTooOld, VadFirebase.NeedForceUpdate());
+
+            _installation.Restart();
+            Device.Web = new NoWeb();
+            VadFirebase.UseFiles(folder);
+            VadFirebase.Initialize();
+            Assert.Equal(isTooOld, VadFirebase.NeedForceUpdate());
+        }
+        finally
+        {
+            Device.Web = web;
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
     [Theory]
     [InlineData("0.9", "https://x.org", false)]
     [InlineData("1.0", "https://x.org", false)]
@@ -125,6 +159,12 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
     {
         VadFirebase.RemoteValues = () => values.ToDictionary(value => value.Name, value => value.Value);
         VadFirebase.FetchAsync(force: true);
+    }
+
+    private sealed class Site(string answer) : IWeb
+    {
+        public Task<WebResponse> Send(WebRequest request) =>
+            Task.FromResult(request.Address.EndsWith("/remote.json", StringComparison.Ordinal) ? new WebResponse(200, Encoding.UTF8.GetBytes(answer)) : WebResponse.None);
     }
 
     private sealed class Box : PlainSystem

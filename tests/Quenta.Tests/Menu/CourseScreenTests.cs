@@ -4,6 +4,7 @@ using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Tests.Content;
+using Quenta.Ui;
 
 namespace Quenta.Tests.Menu;
 
@@ -19,6 +20,7 @@ public sealed class CourseScreenTests : IDisposable
         Device.Audio = _sound;
         Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
         Scenes.Register(nameof(VadScene.Game), () => new Game());
+        Scenes.Register(nameof(VadScene.Tuner), () => new Scene());
         VadPlayerPrefs.SetHasSeenTunerToday(true);
         APIClientSingleton.Instance.SetData(Items.Shipped);
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
@@ -92,6 +94,55 @@ public sealed class CourseScreenTests : IDisposable
         {
             popup.Open(ContentOffer.OfChallenge(challenge));
             Assert.Equal((challenge.challengeType, challenge.Mode), (challenge.challengeType, popup.Find<TrainerChoices>()!.Mode));
+        }
+    }
+
+    [Fact]
+    public void Escape_closes_what_is_offered_and_what_is_about_to_be()
+    {
+        Arrive();
+        _headless.Click("1 LevelUp");
+        _headless.Run(1.5);
+        _headless.Press(Key.Down);
+        _headless.Run(.1);
+        _headless.Press(Key.Escape);
+        _headless.Run(1.5);
+        Assert.Equal((true, false), (Challenges.isShowing, IsOffered));
+
+        // Also while it still comes.
+        _headless.Press(Key.Down);
+        _headless.Run(.4);
+        Assert.True(IsOffered);
+        _headless.Press(Key.Escape);
+        _headless.Run(1);
+        Assert.Equal((true, false), (Challenges.isShowing, IsOffered));
+    }
+
+    /// <summary>Of a popup within a tab the page out of focus would stand too low, and the bar stay bright.</summary>
+    [Fact]
+    public void Popups_of_the_tabs_lie_over_the_bar()
+    {
+        Arrive();
+        Assert.Empty(_headless.Stage.FindWords("Pages")!.All().OfType<VadPopup>());
+    }
+
+    [Theory]
+    [InlineData("Settings")]
+    [InlineData("Activity")]
+    public void What_a_page_covers_can_not_be_touched_through_it(string page)
+    {
+        Arrive();
+        var covered = _headless.Stage.All().OfType<Button>().Where(button => button is { IsActive: true, Name: "Tuner" or "1 LevelUp" })
+            .Select(button => button.ToStage(new(button.Size.Width / 2, button.Size.Height / 2))).ToArray();
+        Assert.Equal(2, covered.Length);
+        _headless.Click(page);
+        _headless.Run(1);
+        foreach (var place in covered)
+        {
+            _headless.Stage.Input.Down(place);
+            _headless.Stage.Input.Up(place);
+            _headless.Run(1);
+            Assert.Equal((false, null), (Challenges.isShowing, VadSceneManager.GetScene(VadScene.Tuner)));
         }
     }
 

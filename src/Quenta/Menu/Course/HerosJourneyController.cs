@@ -18,13 +18,15 @@ public sealed class HerosJourneyController : View, IMenuView
     private ScrollView? _levels;
     private StopButton[] _stops = [];
 
-    public HerosJourneyController(PlayFlow flow, HerosJourneyChallengesView challenges)
+    public HerosJourneyController(PlayFlow flow, SelectedContentViewPopup popup)
     {
-        (_flow, _challenges) = (flow, challenges);
+        (_flow, _challenges) = (flow, new HerosJourneyChallengesView(popup, flow));
         Overflow = 0;
         // The sky goes on behind the tabs.
         _page = Add(new View { Anchor = Anchor.Fill, Margin = new Edges(0, -Look.SizeBar, 0, 0), Overflow = 0 });
     }
+
+    public IReadOnlyList<VadPopup> Popups => [_challenges];
 
     /// <summary>The course stands where the player has left it, unless he is out of sight there.</summary>
     public void Show()

@@ -27,7 +27,7 @@ internal sealed class NeverSeenLetsGoPopup : SmallPopup
         ];
     }
 
-    public static bool IsWanted => VadPlayerPrefs.HasResults() && !VadPlayerPrefs.HasSeenLetsGoPopup();
+    public static bool IsWanted => !VadPlayerPrefs.HasSeenLetsGoPopup();
 
     public void Ask()
     {

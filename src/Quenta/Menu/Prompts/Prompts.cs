@@ -1,0 +1,69 @@
+using System.Collections;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Menu;
+
+/// <summary>What the player is told or asked on his arrival in the menu, one after the other. Too old a version leads no further.</summary>
+internal sealed class Prompts : View
+{
+    private readonly Action _restart;
+    private readonly Action _letsGo;
+
+    /// <summary>He was here before there was a first start, which has asked or told it all others.</summary>
+    private readonly bool _isOldPlayer = VadPlayerPrefs.HasResults();
+    private bool _isTooOld;
+
+    /// <param name="restart">Starts the program anew, for another instrument.</param>
+    /// <param name="letsGo">Begins what the course has next.</param>
+    public Prompts(Action restart, Action letsGo)
+    {
+        (_restart, _letsGo) = (restart, letsGo);
+        Anchor = Anchor.Fill;
+        Overflow = 0;
+    }
+
+    private static bool IsNewVersionWanted => VadFirebase.NeedAppUpdate() && VadPlayerPrefs.LastShownUpdatePopupVersion() < VadFirebase.updateAppVersion;
+
+    public IEnumerator Show()
+    {
+        RefuseOldVersion();
+        if (_isTooOld) yield break;
+        if (GameInfo.showSelectInstrument)
+        {
+            GameInfo.showSelectInstrument = false;
+            yield return Ask(new SelectInstrumentPopup(_restart), static popup => popup.Ask());
+        }
+        if (IsNewVersionWanted)
+        {
+            VadPlayerPrefs.SetLastShownUpdatePopupVersion(VadFirebase.updateAppVersion!);
+            yield return Ask(new AppUpdatePopup(), static popup => popup.StartTask(popup.ShowWithUpdateUrl(VadFirebase.updateAppUrl)));
+        }
+        if (!_isOldPlayer) yield break;
+        if (NeverSeenGameModePopup.IsWanted) yield return Ask(new NeverSeenGameModePopup(_restart), static popup => popup.Ask());
+        else if (NeverSeenLetsGoPopup.IsWanted) yield return Ask(new NeverSeenLetsGoPopup(_letsGo), static popup => popup.Ask());
+    }
+
+    /// <summary>Says once that this version can't be used any more, if that is so. It stays there.</summary>
+    public void RefuseOldVersion()
+    {
+        if (_isTooOld || !VadFirebase.NeedForceUpdate()) return;
+        _isTooOld = true;
+        Add(new ForceUpdatePopup()).ShowWithUpdateUrl(VadFirebase.updateAppUrl);
+    }
+
+    private IEnumerator Ask<T>(T popup, Action<T> show) where T : VadPopup
+    {
+        try
+        {
+            show(Add(popup));
+            yield return Wait.Until(() => !popup.isShowing);
+        }
+        finally
+        {
+            // Also when the answer leads away from the menu before the popup is gone.
+            popup.Destroy();
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using Quenta.Foundation;
+using Quenta.Ui;
+
+namespace Quenta.Menu;
+
+/// <summary>Guitar or piano? For who has logged in at the first start, which then has not asked it.</summary>
+internal sealed class SelectInstrumentPopup : InstrumentQuestion
+{
+    private readonly Action _restart;
+
+    public SelectInstrumentPopup(Action restart) : base(Localized.String("SETTINGS_INSTRUMENT", "Instrument"))
+    {
+        _restart = restart;
+        showEventName = "home_show_select_instrument";
+        Offer(new InstrumentCard(Instrument.Guitar, isOnScreen: false, Localized.String("GUITAR", "Guitar")), () => Choose(Instrument.Guitar));
+        Offer(new InstrumentCard(Instrument.Piano, isOnScreen: false, Localized.String("PIANO", "Piano")), () => Choose(Instrument.Piano));
+    }
+
+    private void Choose(Instrument instrument)
+    {
+        if (instrument == GameInfo.currentInstrument) return;
+        VadPlayerPrefs.SetCurrentInstrument(instrument);
+        _restart();
+    }
+}

@@ -1,0 +1,101 @@
+using Quenta.Foundation;
+using Quenta.Menu;
+using Quenta.Platform;
+using Quenta.Tests.Content;
+
+namespace Quenta.Tests.Menu;
+
+/// <summary>What a player is asked or told when he comes to the menu.</summary>
+public sealed class PromptTests : IDisposable
+{
+    private const string Page = "https://quenta.example/new";
+
+    private readonly Installation _installation = new();
+    private readonly Headless _headless = new();
+
+    public PromptTests()
+    {
+        Items.Catalogue(Items.Item("song.1.annotation.0"));
+        Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
+        Scenes.Register(nameof(VadScene.Startup), () => new Scene());
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+    }
+
+    private static List<string> Browser => ((PlainSystem)Device.System).Opened;
+
+    public void Dispose()
+    {
+        _headless.Dispose();
+        _installation.Dispose();
+    }
+
+    [Theory]
+    [InlineData("Piano", Instrument.Piano)]
+    [InlineData("Guitar", Instrument.Guitar)]
+    public void Who_logged_in_at_the_first_start_says_once_what_he_plays(string answer, Instrument played)
+    {
+        GameInfo.showSelectInstrument = true;
+        Arrive();
+        _headless.Click(answer);
+        _headless.Run(1);
+        Assert.Equal(played, VadPlayerPrefs.GetCurrentInstrument());
+        Assert.Equal(played == Instrument.Piano, VadSceneManager.GetScene(VadScene.Startup) is not null);
+        Arrive();
+        Assert.False(IsAsked("Instrument"));
+    }
+
+    [Fact]
+    public void Too_old_a_version_leads_no_further()
+    {
+        Arrive();
+        Tell("hard", "2.0");
+        VadFirebase.FetchAsync(force: true);
+        _headless.Run(1);
+        _headless.Press(Key.Escape);
+        _headless.Click("Songs");
+        _headless.Run(1);
+        Assert.True(IsAsked("This version is too old"));
+        Assert.NotEqual(NavigationInfo.View.SongsList, NavigationInfo.displayView);
+        _headless.Press(Key.Enter);
+        Assert.Equal([Page], Browser);
+
+        // The next start knows it at once.
+        Arrive();
+        Assert.True(IsAsked("This version is too old"));
+    }
+
+    [Fact]
+    public void Each_new_version_is_offered_once()
+    {
+        Tell("soft", "1.1");
+        Arrive();
+        Assert.True(IsAsked("A new version is here"));
+        _headless.Click("Not now");
+        _headless.Run(1);
+        Arrive();
+        Assert.False(IsAsked("A new version is here"));
+        Tell("soft", "1.2");
+        Arrive();
+        _headless.Click("Get it");
+        Assert.Equal([Page], Browser);
+    }
+
+    private static void Tell(string kind, string version)
+    {
+        VadFirebase.RemoteValues = () => new Dictionary<string, string>
+        {
+            [$"quenta_android_{kind}_update_min_version"] = version, ["quenta_android_app_update_link"] = Page,
+        };
+        VadFirebase.Initialize();
+    }
+
+    private bool IsAsked(string title) => _headless.Stage.FindWords(title) is not null;
+
+    private void Arrive()
+    {
+        Scenes.Replace(nameof(VadScene.Menu));
+        _headless.Step();
+        VadSceneManager.Instance.SetMenuSceneActive();
+        _headless.Run(2);
+    }
+}
