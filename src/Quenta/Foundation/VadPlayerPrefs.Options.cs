@@ -43,6 +43,14 @@ public static partial class VadPlayerPrefs
         SetIsVirtualInstrument(instrument.IsOnScreen);
     }
 
+    /// <summary>Changes to the other kind. Who has never played it plays it as he does this one: on the screen, or not.</summary>
+    public static void ChangeInstrument(Instrument kind)
+    {
+        var isNew = !Device.Settings.Has(kind == Instrument.Piano ? "VirtualPianoModeKey" : "VirtualGuitarMode");
+        if (isNew) SetInstrument(new PlayerInstrument(kind, GameInfo.instrument.IsOnScreen));
+        else SetCurrentInstrument(kind);
+    }
+
     /// <summary>Takes the stored instrument into the play state.</summary>
     public static void LoadInstrument() =>
         GameInfo.instrument = new PlayerInstrument(GetCurrentInstrument(), GetIsVirtualGuitarMode() || GetIsVirtualPianorMode());

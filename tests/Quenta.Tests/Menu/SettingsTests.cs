@@ -8,13 +8,13 @@ public sealed class SettingsTests : IDisposable
 {
     private readonly Installation _installation = new();
     private readonly Headless _headless = new();
+    private readonly SettingsController _settings;
     private int _restarts;
 
     public SettingsTests()
     {
-        var settings = _headless.Stage.Scenes.Add(new SettingsController { Restart = () => _restarts++ });
-        _headless.Stage.Scenes.StartTask(settings.ShowAnimated());
-        _headless.Run(.5);
+        _settings = _headless.Stage.Scenes.Add(new SettingsController { Restart = () => _restarts++ });
+        Open();
     }
 
     public void Dispose()
@@ -65,6 +65,52 @@ public sealed class SettingsTests : IDisposable
         _headless.Press(Key.Escape);
         _headless.Run(.5);
         Assert.NotNull(_headless.Stage.FindWords("Language"));
+    }
+
+    /// <summary>He has pressed both, one right after the other.</summary>
+    [Theory]
+    [InlineData("Back", "Attributions, Licences & Legal Disclaimer", .1)]
+    [InlineData("Attributions, Licences & Legal Disclaimer", "Back", .02)]
+    public void Whoever_leaves_while_another_page_comes_finds_the_settings_the_next_time(string first, string then, double between)
+    {
+        _headless.Click(first);
+        _headless.Run(between);
+        _headless.Click(then);
+        _headless.Run(1);
+        if (_settings.isShowingSettings) return;
+        Open();
+        Assert.NotNull(_headless.Stage.FindWords("Language"));
+        _headless.Press(Key.Escape);
+        _headless.Run(.5);
+        Assert.False(_settings.Active);
+    }
+
+    [Fact]
+    public void Arrows_walk_through_the_languages()
+    {
+        Click("Language");
+        foreach (var key in new[] { Key.Down, Key.Down, Key.Right, Key.Up, Key.Left }) _headless.Press(key);
+        _headless.Press(Key.Enter);
+        // The first of the second row.
+        Assert.Equal(Languages.All.Where(LocalizationManager.HasTexts).ElementAt(3), LocalizationManager.Instance.preferredLocalization);
+    }
+
+    [Fact]
+    public void An_instrument_that_was_never_played_is_played_like_the_other()
+    {
+        VadPlayerPrefs.SetIsVirtualInstrument(true);
+        Click("Instrument", "Piano");
+        Assert.True(GameInfo.isVirtualPianoMode);
+
+        VadPlayerPrefs.SetIsVirtualInstrument(false);
+        VadPlayerPrefs.ChangeInstrument(Instrument.Guitar);
+        Assert.True(GameInfo.isVirtualGuitarMode);
+    }
+
+    private void Open()
+    {
+        _headless.Stage.Scenes.StartTask(_settings.ShowAnimated());
+        _headless.Run(.5);
     }
 
     private void Click(params string[] words)

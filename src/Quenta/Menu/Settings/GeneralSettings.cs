@@ -139,7 +139,7 @@ public sealed class GeneralSettings : View
             ShowRows();
             return;
         }
-        VadPlayerPrefs.SetCurrentInstrument(instrument);
+        VadPlayerPrefs.ChangeInstrument(instrument);
         VadFirebase.LogEvent("settings_select_instrument", "instrument", instrument.ToString());
         Restart?.Invoke();
     }

@@ -20,7 +20,7 @@ public sealed class SettingsController : View
     private readonly GeneralSettings _general;
     private readonly AccountSettingsController _account;
     private readonly AttributionsController _attributions;
-    private bool _isMoving;
+    private FrameTask? _moving;
 
     public SettingsController(MenuAccount? account = null)
     {
@@ -61,11 +61,11 @@ public sealed class SettingsController : View
                             ],
                         },
                     },
-                    _general = new GeneralSettings { ShowAttributions = () => StartTask(Push()) },
+                    _general = new GeneralSettings { ShowAttributions = () => Move(Push()) },
                     _account = new AccountSettingsController(account),
                 ],
             },
-            _attributions = new AttributionsController { Back = () => StartTask(Pop()) },
+            _attributions = new AttributionsController { Back = () => Move(Pop()) },
         ];
     }
 
@@ -77,6 +77,8 @@ public sealed class SettingsController : View
     public IEnumerator ShowAnimated()
     {
         Active = isShowingSettings = TrapsFocus = true;
+        // It may have been left while the other page came.
+        ShowPage(isAttributions: false);
         RefreshData();
         // Whoever has to log in again follows the mark on the way here.
         Open(MenuAccount.HasLostLogin ? 1 : 0);
@@ -123,24 +125,33 @@ public sealed class SettingsController : View
         Active = false;
     }
 
+    private void Move(IEnumerator motion)
+    {
+        if (_moving is null or { IsDone: true }) _moving = StartTask(motion);
+    }
+
     private IEnumerator Push()
     {
-        if (_isMoving) yield break;
-        _isMoving = true;
         VadFirebase.LogEvent("settings_show_attributions");
         _attributions.Show();
         _attributions.Offset = new Vector2(Size.Width, 0);
         Tween.Move(_page, new Vector2(-Size.Width / 3, 0), TimeToPush);
         yield return Tween.Move(_attributions, default, TimeToPush);
-        _page.Active = _isMoving = false;
+        ShowPage(isAttributions: true);
     }
 
     private IEnumerator Pop()
     {
-        if (_isMoving) yield break;
-        _isMoving = _page.Active = true;
+        _page.Active = true;
         Tween.Move(_page, default, TimeToPush);
         yield return Tween.Move(_attributions, new Vector2(Size.Width, 0), TimeToPush);
-        _attributions.Active = _isMoving = false;
+        ShowPage(isAttributions: false);
+    }
+
+    private void ShowPage(bool isAttributions)
+    {
+        _attributions.Active = isAttributions;
+        _page.Active = !isAttributions;
+        if (!isAttributions) _page.Offset = default;
     }
 }

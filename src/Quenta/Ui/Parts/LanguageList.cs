@@ -8,6 +8,8 @@ public sealed class LanguageList : Column
 {
     private const int Columns = 3;
 
+    private readonly List<PushButton> _buttons = [];
+
     public LanguageList()
     {
         Gap = Look.SpaceTight;
@@ -15,13 +17,24 @@ public sealed class LanguageList : Column
         foreach (var languages in Languages.All.Where(LocalizationManager.HasTexts).Chunk(Columns))
         {
             var row = Add(new Row { Gap = Look.SpaceTight });
-            foreach (var language in languages) row.Add(Button(language));
+            foreach (var language in languages) _buttons.Add(row.Add(Button(language)));
             // The last row keeps its columns.
             for (var i = languages.Length; i < Columns; i++) row.Add(new View { Grow = 1 });
         }
     }
 
     public Action<PreferredLocalization>? Chosen { get; set; }
+
+    /// <summary>The arrows walk from language to language, at first from the one that is spoken.</summary>
+    protected override bool OnKey(KeyPress key)
+    {
+        var step = key.Key switch { Key.Left => -1, Key.Right => 1, Key.Up => -Columns, Key.Down => Columns, _ => 0 };
+        if (step == 0) return false;
+        var from = _buttons.FindIndex(button => button.HasFocus);
+        if (from < 0) from = _buttons.FindIndex(button => button is not QuietButton);
+        if (from + step >= 0 && from + step < _buttons.Count) Stage!.Focus(_buttons[from + step], byKeyboard: true);
+        return true;
+    }
 
     private PushButton Button(PreferredLocalization language)
     {
