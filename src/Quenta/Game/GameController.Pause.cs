@@ -42,6 +42,7 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
     {
         if (_isTuning) return;
         VadFirebase.LogEvent("game_show_tuner", "annotation_id", _performance!.Setup.Piece.Id);
+        _performance.WillShowTuner();
         StartTask(LoadTuner());
     }
 

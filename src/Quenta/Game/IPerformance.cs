@@ -44,6 +44,11 @@ internal interface IPerformance
 
     void ChooseTempo(int percentage);
 
+    /// <summary>The player tunes his guitar meanwhile.</summary>
+    void WillShowTuner()
+    {
+    }
+
     /// <summary>The player wants to begin anew.</summary>
     void Restart();
 

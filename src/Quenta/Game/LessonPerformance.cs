@@ -98,6 +98,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         Notes.Prehear.pausePrehear = isPaused || _run is not { Phase: not (RunPhase.Ready or RunPhase.Over) };
     }
 
+    public void WillShowTuner() => _lesson.WillShowTuner();
+
     public void Go() => _run?.Go();
 
     public void ChooseTempo(int percentage) => _run?.ChooseTempo(percentage);

@@ -97,6 +97,8 @@ public sealed class LearnController : View
         _page?.Resume();
     }
 
+    public void WillShowTuner() => Log("learn_show_tuner");
+
     /// <summary>The player leaves: nothing moves on any more.</summary>
     public void WillExit()
     {
@@ -113,7 +115,9 @@ public sealed class LearnController : View
 
     private void Open(IReadOnlyList<LearnSlide> slides)
     {
-        _way = new LessonWay(slides, VadPlayerPrefs.GetUserSkillLevel(), AudioController.GetDeviceVolume());
+        var volume = AudioController.GetDeviceVolume();
+        if (slides.Any(static slide => slide is LearnSlideVolume)) VadFirebase.LogEvent("device_volume", "volume", (int)(volume * 100));
+        _way = new LessonWay(slides, VadPlayerPrefs.GetUserSkillLevel(), volume);
         if (_trainer is null)
         {
             _way.Resume(drill => VadPlayerPrefs.GetPracticeScore(drill) >= 100);

@@ -1,5 +1,7 @@
 using Quenta.Foundation;
 using Quenta.Friends;
+using Quenta.Platform;
+using Quenta.Ui;
 
 namespace Quenta.Tests.Friends;
 
@@ -20,6 +22,18 @@ public sealed class ActivityRowTests : IDisposable
     [Fact]
     public void Only_today_stands_there_without_XP() =>
         Assert.Equal(["March", null], ActivityRow.Of([new DailyProgressList { dt = VadDate.Now() }, new DailyProgressList { dt = VadDate.Yesterday() }]).Select(row => row.Month));
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void Only_XP_have_a_tail(int xp, bool hasTail)
+    {
+        using var headless = new Headless();
+        var cell = headless.Stage.Scenes.Add(new DailyProgressCell { Width = 1280, Height = DailyProgressCell.CellHeight });
+        cell.Configure(ActivityRow.Of(Day(0, xp, streak: 0)));
+        headless.Step();
+        Assert.Equal(hasTail, cell.Children[0].Bounds.Right > cell.Find<Head>()!.Bounds.Right);
+    }
 
     [Theory]
     [InlineData(0, 100, 4, true)]

@@ -87,7 +87,7 @@ public sealed class PauseMenuTests : IDisposable, IPauseMenuDelegate
         _headless.Stage.Input.Down(place);
         _headless.Run(.5);
         Assert.Equal(-1, VadPlayerPrefs.GetInputDelay(""));
-        Assert.NotNull(_headless.Stage.FindWords(picked + "ms"));
+        Assert.NotNull(_headless.Stage.FindWords(picked + "\u00A0ms"));
         _headless.Stage.Input.Up(place);
         _headless.Step();
         Assert.Equal(kept, VadPlayerPrefs.GetInputDelay(""));

@@ -38,16 +38,22 @@ public sealed class ResultsTests : IDisposable
         Assert.Equal(stars, Show(SongType.Melody, mode: mode).All().OfType<AwardStar>().Count());
     }
 
+    /// <summary>To the next challenge, or to the other songs.</summary>
     [Theory]
-    [InlineData(20000, true)]
-    [InlineData(18000, false)]
-    public void On_the_course_Enter_leads_on_from_what_can_not_be_played_better(int score, bool goesOn)
+    [InlineData(NavigationInfo.View.HerosJourney, 20000, "gameover_lets_go")]
+    [InlineData(NavigationInfo.View.HerosJourney, 18000, "gameover_play_song")]
+    [InlineData(NavigationInfo.View.SongsList, 20000, "gameover_show_songs_list")]
+    [InlineData(NavigationInfo.View.SongsList, 18000, "gameover_play_song")]
+    [InlineData(NavigationInfo.View.SongsList, 18000, "gameover_show_songs_list", Key.Escape)]
+    [InlineData(NavigationInfo.View.SongsList, 20000, "gameover_show_songs_list", Key.Escape)]
+    public void Enter_leads_on_from_what_can_not_be_played_better(NavigationInfo.View from, int score, string way, Key key = Key.Enter)
     {
-        NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+        var told = ToldEvents.Listen();
+        NavigationInfo.displayView = from;
         Show(SongType.Melody, score);
         _headless.Run(5);
-        _headless.Press(Key.Enter);
-        Assert.Equal(goesOn, NavigationInfo.LetsGoAutoStart);
+        _headless.Press(key);
+        Assert.Equal(way, told.Names.Last());
     }
 
     private GameOverController Show(SongType played, int score = 18000, GameMode mode = GameMode.Normal)

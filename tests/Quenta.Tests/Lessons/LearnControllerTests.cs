@@ -76,6 +76,15 @@ public sealed class LearnControllerTests : IDisposable
         Assert.Equal(0, VadPlayerPrefs.GetPracticeScore("song.583.annotation.0.drill.1"));
     }
 
+    [Fact]
+    public void TheStatisticsHearOfTheVolumeAndOfTheTuner()
+    {
+        var told = ToldEvents.Listen();
+        Begin(new LearnSlideVolume(), new LearnSlideStaticInfo());
+        _lesson.WillShowTuner();
+        Assert.Equal(["learn_start", "device_volume", "learn_show_tuner"], told.Names);
+    }
+
     public void Dispose() => _pupil.Dispose();
 
     private static LearnSlideInteractive Note(int line)

@@ -12,6 +12,7 @@ public sealed class BadgeTests : IDisposable
     public void Dispose()
     {
         PathsInfo.WebSite = "";
+        LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.English);
         _installation.Dispose();
     }
 
@@ -54,6 +55,18 @@ public sealed class BadgeTests : IDisposable
     {
         VadPlayerPrefs.SetDailyStats([new DailyStats { dt = VadDate.Now(), xp = most }], []);
         Assert.Equal(top, XPHistory.Of(XPDurationType.Weeks, 16).Top);
+    }
+
+    [Fact]
+    public void A_pianist_tells_of_his_piano_in_every_language()
+    {
+        GameInfo.instrument = new PlayerInstrument(Instrument.Piano);
+        foreach (var language in Languages.All.Where(LocalizationManager.HasTexts))
+        {
+            LocalizationManager.Instance.SetPreferredLocalization(language);
+            Assert.Contains("Quenta piano", Badge.PlayerLevel(3).Said);
+            Assert.DoesNotContain("guitar", Badge.LongestDailyGoalStreak(3).Said);
+        }
     }
 
     [Fact]

@@ -75,7 +75,7 @@ public sealed class DailyProgressCell : Button
     {
         var end = Look.SpaceEdge + Look.SizeHeadLarge + (EndOf(_row.XP) - Look.SpaceEdge - Look.SizeHeadLarge) * share;
         _tail.Width = end - Look.SpaceEdge;
-        _now.X = end - Look.SizeBall;
+        _now.X = Math.Max(end - Look.SizeBall, Look.SpaceEdge + Look.SizeHeadLarge);
         for (var i = 0; i < _flames.Length; i++) _flames[i].IsLit = _row.IsLit(i) && Flame.PlaceOf(i) <= end;
     }
 
@@ -88,6 +88,7 @@ public sealed class DailyProgressCell : Button
     /// <summary>The way between two flames is as long as the XP between them.</summary>
     private static float EndOf(int xp)
     {
+        if (xp == 0) return Look.SpaceEdge + Look.SizeHeadLarge;
         var milestones = VadPlayerPrefs.experienceStarMilestones;
         var next = Array.FindIndex(milestones, milestone => milestone > xp);
         if (next < 0) return Flame.PlaceOf(milestones.Length - 1) + TailEndBehindLast;

@@ -31,7 +31,7 @@ public sealed class PauseMenu : VadPopup
     private readonly PauseSetting _speed = OnString(1, new PauseSetting(
         Localized.String("PAUSE_SPEED", "Speed"), Localized.String("PAUSE_SPEED_HELP", "Climbs by itself while you play well."), VadStringFormatter.Percent, new StringSlider { Min = 25, Max = 100, Step = 5 }));
     private readonly PauseSetting _delaySetting = OnString(4, new PauseSetting(
-        Localized.String("PAUSE_DELAY", "Delay"), Localized.String("PAUSE_DELAY_HELP", "Your hits count as late? Raise it."), delay => $"{delay:0}ms", new StringSlider { Max = DelayChoice.Longest, Step = 10 }));
+        Localized.String("PAUSE_DELAY", "Delay"), Localized.String("PAUSE_DELAY_HELP", "Your hits count as late? Raise it."), delay => $"{delay:0}\u00A0ms", new StringSlider { Max = DelayChoice.Longest, Step = 10 }));
     private readonly GameOptionsPopup _options = new();
 
     public PauseMenu()

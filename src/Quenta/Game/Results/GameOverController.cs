@@ -30,6 +30,7 @@ public sealed class GameOverController : Scene
     /// <summary>What is seen when the last star shines.</summary>
     private readonly View[] _rest;
     private readonly AwardStar[] _stars;
+    private readonly PushButton _back;
     private readonly QuietButton _signUp = new(Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account"), Icon.UserPlus) { Active = BackendClient.IsAvailable && !GameInfo.isLoggedIn };
 
     public GameOverController()
@@ -39,10 +40,13 @@ public sealed class GameOverController : Scene
         _stars = _result is { Mode: var mode and not (GameMode.Normal or GameMode.Mastery or GameMode.PlayByEar) }
             ? [Star(Icon.Of(mode), 640, 158, 144)]
             : [Star(Icon.Star, 466, 184, 108), Star(Icon.Star, 640, 158, 144), Star(Icon.Star, 814, 184, 108)];
-        // On the course a piece that can't be played any better leads on.
-        var goesOn = NavigationInfo.displayView == NavigationInfo.View.HerosJourney && _result is not null && Award.ToGo(_result.totalScore) == 0;
-        PushButton again = Way(Localized.String("ACTION_PRACTICE", "Practice"), Practise, isMain: !goesOn), next = Way(Localized.String("GAME_OVER_NEXT_CHALLENGE", "Next challenge"), OnLetsGoPressed, isMain: goesOn);
-        (again.Icon, again.Active, next.IconAfter) = (Icon.Restart, _result is not null, Icon.CaretRight);
+        // A piece that can't be played any better leads on: to the next challenge, or to the other songs.
+        var isPerfect = _result is not null && Award.ToGo(_result.totalScore) == 0;
+        var isOnCourse = NavigationInfo.displayView == NavigationInfo.View.HerosJourney;
+        _back = Way(NavigationInfo.NameOf(NavigationInfo.displayView), OnBackButtonPressed, isMain: isPerfect && !isOnCourse);
+        var again = Way(Localized.String("ACTION_PRACTICE", "Practice"), Practise, isMain: !isPerfect);
+        var next = Way(Localized.String("GAME_OVER_NEXT_CHALLENGE", "Next challenge"), OnLetsGoPressed, isMain: isPerfect && isOnCourse);
+        (_back.Icon, again.Icon, again.Active, next.IconAfter) = (Icon.CaretLeft, Icon.Restart, _result is not null, Icon.CaretRight);
         View toGo, counts, modes, ways;
         Children =
         [
@@ -73,7 +77,7 @@ public sealed class GameOverController : Scene
                 Children =
                 [
                     _signUp,
-                    new QuietButton(BackTitleForCurrentNavigationInfo(), Icon.CaretLeft) { Clicked = OnBackButtonPressed, Shortcut = Key.Escape },
+                    _back,
                     again,
                     next,
                 ],
@@ -96,6 +100,13 @@ public sealed class GameOverController : Scene
             form.Destroy();
         };
         form.Show(showKeyboard: true, isLogin: false);
+    }
+
+    protected override bool OnKey(KeyPress key)
+    {
+        if (key.Key != Key.Escape) return false;
+        _back.Click();
+        return true;
     }
 
     protected override void OnStart() => StartTask(FadeInScene());
@@ -208,6 +219,4 @@ public sealed class GameOverController : Scene
         >= GameScoreObject.MasteredScoreLimit => Localized.String("SONG_MASTERED", "Mastered!"),
         _ => "",
     };
-
-    private static string BackTitleForCurrentNavigationInfo() => NavigationInfo.NameOf(NavigationInfo.displayView);
 }

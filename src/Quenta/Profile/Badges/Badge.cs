@@ -9,6 +9,9 @@ namespace Quenta.Profile;
 /// <param name="Said">What he says to others.</param>
 public sealed record Badge(ShareType Type, BadgeKind Kind, int Number, string Caption, string Earned, string Said)
 {
+    // The texts are a guitarist's: "… in Quenta guitar!"
+    public string Said { get; } = GameInfo.currentInstrument == Instrument.Piano ? Said.Replace("guitar", "piano") : Said;
+
     /// <summary>For the statistics.</summary>
     public string Identifier { get; private init; } = Type.ToString();
 
