@@ -85,6 +85,8 @@ public sealed class ChallengeController : View
         _social.Reset();
         _friends.Hide();
         _friends.Reset();
+        // It may have been pressed while this page went.
+        _day.Active = false;
         Active = TrapsFocus = true;
         Show(BE.GetMe());
         if (IsOnProfile) _profile.Arrive();

@@ -52,6 +52,22 @@ public sealed class FriendsTests : OnlineProgram
     }
 
     [Fact]
+    public void A_day_that_was_pressed_while_the_page_went_is_not_open_the_next_time()
+    {
+        VadPlayerPrefs.AddToTotalExercisePoints(40, 160);
+        _activity.Show();
+        Headless.Run(1);
+        Headless.Press(Key.Escape);
+        Headless.Run(.1);
+        Headless.Click("40 XP");
+        Headless.Run(1);
+        Assert.False(_activity.Active);
+        _activity.Show();
+        Headless.Run(1);
+        Assert.False(_activity.Find<ChallengeItemsController>()!.Active);
+    }
+
+    [Fact]
     public async Task An_invitation_goes_to_the_clipboard_and_who_is_not_logged_in_is_led_to_the_form()
     {
         var wantsToLogIn = 0;
