@@ -130,7 +130,8 @@ public sealed class TutorialController : Scene
 
     private IEnumerator HandOver(bool isVirtual)
     {
-        UITransitionOverlay.ShowDefaultArt();
+        // A restart has its own.
+        if (!isVirtual) UITransitionOverlay.ShowDefaultArt();
         yield return _cover.AnimateShow(TimeToCover);
         Remember();
         var isPiano = GameInfo.currentInstrument == Instrument.Piano;

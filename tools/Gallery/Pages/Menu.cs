@@ -22,6 +22,12 @@ public static class Menu
 
     public static View FastExercise() => Step("exercises_speed", exercise => ContentOffer.OfExercise(exercise, GameMode.Speed));
 
+    public static View GuitarOrPiano()
+    {
+        GameInfo.showSelectInstrument = true;
+        return Open(NavigationInfo.View.HerosJourney, _ => { });
+    }
+
     public static View RealOrVirtual() => Open(NavigationInfo.View.HerosJourney, _ => { }, asksNothing: false, []);
 
     /// <summary>The first step of that kind on the course.</summary>
