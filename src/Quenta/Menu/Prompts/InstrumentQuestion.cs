@@ -1,4 +1,3 @@
-using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -10,6 +9,8 @@ internal abstract class InstrumentQuestion : VadPopup
     private const float Wide = 720;
     private const float Rise = 24;
     private const float TimeToRise = .3f;
+
+    private readonly Row _cards = new() { Gap = Look.SpaceGroup, Height = 390, Align = Align.Stretch };
 
     protected InstrumentQuestion(string title)
     {
@@ -24,8 +25,6 @@ internal abstract class InstrumentQuestion : VadPopup
             ],
         };
     }
-
-    private readonly Row _cards = new() { Gap = Look.SpaceGroup, Height = 390, Align = Align.Stretch };
 
     public void Ask()
     {
