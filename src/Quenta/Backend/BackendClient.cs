@@ -30,7 +30,7 @@ public static partial class BackendClient
     /// <summary>Without a slash at its end; empty when there is no server.</summary>
     public static string API_URL { get; internal set; } = Origin("QUENTA_API_URL");
 
-    public static string API_KEY { get; internal set; } = Environment.GetEnvironmentVariable("QUENTA_API_KEY") ?? "";
+    public static string API_KEY { get; internal set; } = PathsInfo.Setting("QUENTA_API_KEY");
 
     /// <summary>The web site to which invitations lead: that of the server unless another one is set.</summary>
     public static string DOMAIN_URL => Site.Length > 0 ? Site : API_URL;
@@ -81,7 +81,7 @@ public static partial class BackendClient
     // A token must not travel in the clear, except to a server on this machine.
     private static string Origin(string setting)
     {
-        var text = Environment.GetEnvironmentVariable(setting) ?? "";
+        var text = PathsInfo.Setting(setting);
         if (text.Length == 0) return "";
         if (Uri.TryCreate(text, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback)))
             return text.TrimEnd('/');

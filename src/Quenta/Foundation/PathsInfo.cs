@@ -7,10 +7,13 @@ public static class PathsInfo
     public const string localizationsPath = "Localizations";
     public const string songPrehearPath = "SongPrehear";
 
-    static PathsInfo() => WebSite = Environment.GetEnvironmentVariable("QUENTA_WEBSITE") ?? AppContext.GetData("QUENTA_WEBSITE") as string ?? "";
+    static PathsInfo() => WebSite = Setting("QUENTA_WEBSITE");
 
     /// <summary>Where the terms, the privacy policy and the pages of shared badges stand, always with a slash at its end; none as long as there is no such site.</summary>
     public static string WebSite { get; set => field = value.Length == 0 || value.EndsWith('/') ? value : value + "/"; }
+
+    /// <summary>What the environment says, else what was set while the program was published.</summary>
+    public static string Setting(string name) => Environment.GetEnvironmentVariable(name) ?? AppContext.GetData(name) as string ?? "";
 
     private static bool IsPiano => GameInfo.currentInstrument == Instrument.Piano;
 
