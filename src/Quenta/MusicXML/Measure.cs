@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 
 namespace Quenta.MusicXML;
@@ -30,10 +31,18 @@ public sealed class Measure
 
     private static readonly int[] Steps = [0, 2, 4, 5, 7, 9, 11];
 
+    /// <summary>Quarter notes in the notes that a metronome mark counts.</summary>
+    private static readonly Dictionary<string, double> BeatUnits = new()
+    {
+        ["breve"] = 8, ["whole"] = 4, ["half"] = 2, ["quarter"] = 1, ["eighth"] = .5, ["16th"] = .25, ["32nd"] = .125,
+    };
+
     private readonly int _transposition;
     private readonly int _nextTempo;
+    private readonly bool _saysTempo;
 
-    public Measure(XElement measure, Measure? before = null)
+    /// <param name="above">The same measure of the part above: a tempo is written there for all.</param>
+    public Measure(XElement measure, Measure? before = null, Measure? above = null)
     {
         isPickup = before is null && measure.Attribute("implicit")?.Value == "yes";
         var attributes = measure.Elements("attributes").ToList();
@@ -46,6 +55,7 @@ public sealed class Measure
             ? Number(transpose.Element("chromatic")?.Value) + 12 * Number(transpose.Element("octave-change")?.Value)
             : before?._transposition ?? 0;
         tempo = _nextTempo = before?._nextTempo ?? UsualTempo;
+        if (above is { _saysTempo: true }) (tempo, _nextTempo, _saysTempo) = (above.tempo, above._nextTempo, true);
 
         var barlines = measure.Elements("barline").ToList();
         var repeats = barlines.Elements("repeat").ToLookup(repeat => repeat.Attribute("direction")?.Value);
@@ -75,13 +85,15 @@ public sealed class Measure
             else if (element.Name == "direction" || element.Name == "sound")
             {
                 // Programs write it beside other directions, or by itself.
-                foreach (var sign in element.DescendantsAndSelf("sound").Attributes())
-                    if (sign.Name != "tempo") signs.Add(sign.Name.LocalName);
-                    else if (Number(sign.Value) is > 0 and var said)
-                    {
-                        _nextTempo = Math.Clamp(said, 20, 400);
-                        if (now == 0) tempo = _nextTempo;
-                    }
+                var sounds = element.DescendantsAndSelf("sound").Attributes().ToLookup(sign => sign.Name == "tempo");
+                signs.UnionWith(sounds[false].Select(sign => sign.Name.LocalName));
+                var said = sounds[true].Select(sign => Number(sign.Value)).Concat(element.Descendants("metronome").Select(TempoOf)).FirstOrDefault(said => said > 0);
+                if (said > 0)
+                {
+                    _nextTempo = Math.Clamp(said, 20, 400);
+                    _saysTempo = true;
+                    if (now == 0) tempo = _nextTempo;
+                }
             }
             length = Math.Max(length, now);
         }
@@ -125,6 +137,8 @@ public sealed class Measure
 
     private Note? Read(XElement note, int onset, int duration)
     {
+        // Another part plays it; here it is only a hint when to come in.
+        if (note.Element("cue") is not null) return null;
         // Fingerings stand among the technical marks too.
         var technical = note.Elements("notations").Elements("technical").ToList();
         var line = Number(technical.Elements("string").FirstOrDefault()?.Value);
@@ -142,6 +156,13 @@ public sealed class Measure
     private int PitchOf(XElement? pitch) => pitch is null || "CDEFGAB".IndexOf(pitch.Element("step")?.Value is { Length: 1 } name ? name[0] : '?') is not (>= 0 and var step)
         ? 0
         : 12 * (Number(pitch.Element("octave")?.Value) + 1) + Steps[step] + Number(pitch.Element("alter")?.Value) + _transposition;
+
+    /// <summary>Quarter notes a minute; 0 where it only compares two notes. Editors write "c. 60" and "60-66" too.</summary>
+    private static int TempoOf(XElement mark)
+    {
+        var quarters = BeatUnits.GetValueOrDefault(mark.Element("beat-unit")?.Value ?? "") * (2 - Math.Pow(.5, mark.Elements("beat-unit-dot").Count()));
+        return (int)Math.Min(Most, quarters * double.Parse("0" + Regex.Match(mark.Element("per-minute")?.Value ?? "", @"\d+(\.\d+)?"), CultureInfo.InvariantCulture));
+    }
 
     private static string NameOf(XElement root, string kind) =>
         root.Element(kind + "-step")?.Value + Number(root.Element(kind + "-alter")?.Value) switch { > 0 => "#", < 0 => "b", _ => "" };

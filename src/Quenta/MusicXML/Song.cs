@@ -21,7 +21,8 @@ public sealed class Song
     public Song(XDocument score)
     {
         title = score.Descendants("work-title").Concat(score.Descendants("movement-title")).FirstOrDefault()?.Value.Trim() ?? "";
-        parts = [.. score.Elements("score-partwise").Elements("part").Select(Read).Where(part => part.Length > 0)];
+        Measure[] above = [];
+        parts = [.. Parts(score).Select(part => above = Read(part, above)).Where(part => part.Length > 0)];
         measures = [.. parts.SelectMany(part => part)];
         if (measures.Length == 0) throw new InvalidDataException("There are no measures in it.");
     }
@@ -34,10 +35,15 @@ public sealed class Song
     /// <summary>Of all parts, one after the other.</summary>
     public Measure[] measures { get; }
 
-    private static Measure[] Read(XElement part)
+    /// <summary>The measures of each player, whether the file goes player by player or measure by measure.</summary>
+    private static IEnumerable<IEnumerable<XElement>> Parts(XDocument score) => score.Elements("score-partwise").Elements("part").Select(part => part.Elements("measure"))
+        .Concat(score.Elements("score-timewise").Elements("measure").Elements("part").GroupBy(part => part.Attribute("id")?.Value)
+            .Select(part => part.Select(measure => new XElement("measure", measure.Parent!.Attributes(), measure.Elements()))));
+
+    private static Measure[] Read(IEnumerable<XElement> part, Measure[] above)
     {
         Measure? last = null;
-        return [.. part.Elements("measure").Select(measure => last = new Measure(measure, last))];
+        return [.. part.Select((measure, index) => last = new Measure(measure, last, above.ElementAtOrDefault(index)))];
     }
 
     // It may come from anywhere: nothing else is opened for it, and neither its size nor its depth can exhaust the program.

@@ -35,6 +35,46 @@ public class SongTests
         Assert.Equal([new(0, "Am7")], song.measures[0].chords);
     }
 
+    [Theory]
+    [InlineData("<beat-unit>quarter</beat-unit><per-minute>60</per-minute>", "", 60)]
+    [InlineData("<beat-unit>quarter</beat-unit><beat-unit-dot/><per-minute>c. 80-84</per-minute>", "", 120)]
+    [InlineData("<beat-unit>half</beat-unit><per-minute>50.5</per-minute>", "", 101)]
+    [InlineData("<beat-unit>quarter</beat-unit><per-minute>60</per-minute>", "<sound tempo='72'/>", 72)]
+    [InlineData("<beat-unit>quarter</beat-unit><beat-unit>half</beat-unit>", "", 120)]
+    public void A_metronome_mark_gives_the_tempo_for_all_parts(string mark, string sound, int tempo)
+    {
+        var song = new Song(XDocument.Parse($"""
+            <score-partwise>
+              <part><measure><direction><direction-type><metronome>{mark}</metronome></direction-type>{sound}</direction></measure><measure/></part>
+              <part><measure/><measure/></part>
+            </score-partwise>
+            """));
+        Assert.All(song.measures, measure => Assert.Equal(tempo, measure.tempo));
+    }
+
+    [Fact]
+    public void Cue_notes_are_silent_but_take_their_time()
+    {
+        const string pitch = "<pitch><step>C</step><octave>4</octave></pitch>";
+        var song = new Song(XDocument.Parse($"<score-partwise><part><measure><note><cue/>{pitch}<duration>3</duration></note><note>{pitch}<duration>1</duration></note></measure></part></score-partwise>"));
+        Assert.Equal(3, Assert.Single(song.measures[0].notes).time);
+    }
+
+    [Fact]
+    public void A_score_written_measure_by_measure_is_read()
+    {
+        var song = new Song(XDocument.Parse($"""
+            <score-timewise>
+              <measure number="0" implicit="yes"><part id="P1">{Note(1)}</part><part id="P2">{Note(2)}</part></measure>
+              <measure number="1"><part id="P1">{Note(3)}</part><part id="P2">{Note(4)}</part></measure>
+            </score-timewise>
+            """));
+        Assert.Equal([[1, 3], [2, 4]], song.parts.Select(part => part.Select(measure => measure.notes[0].fretNumber)));
+        Assert.True(song.parts[1][0].isPickup);
+
+        static string Note(int fret) => $"<note><duration>4</duration><notations><technical><string>1</string><fret>{fret}</fret></technical></notations></note>";
+    }
+
     /// <summary>Each measure: when a note begins, its string and fret, and how long it takes. A dash leads to a note that goes on.</summary>
     [Theory]
     [InlineData("tablature.musicxml", 96, "2:2/3/1 | F#m7 0:2/1/3 0:1/0/3- | 0:1/0/1 2:3/0/1")]
