@@ -19,6 +19,7 @@ public sealed class SoundTests : IDisposable
     public SoundTests()
     {
         FrameTime.Clock = new SystemClock();
+        FrameTime.Reset();
         SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "disk"u8, SDL.SDL_HintPriority.SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, _output);
         SDL_SetHint(SDL_HINT_AUDIO_DISK_INPUT_FILE, _input);
@@ -182,6 +183,20 @@ public sealed class SoundTests : IDisposable
         Assert.All(window, sample => Assert.Equal(.5f, sample, .01f));
         recorder.End();
         Assert.Equal((false, 0), (recorder.IsRecording, recorder.Position));
+    }
+
+    [Fact]
+    public void A_sound_that_is_cut_off_dies_away()
+    {
+        _voice.Clip = Tone(.5f, 10);
+        _voice.Play(0);
+        Wait(() => Heard().Contains(.5f));
+        // As when a page is left.
+        _voice.Dispose();
+        Thread.Sleep(100);
+        var heard = Heard().SkipWhile(sample => sample == 0).ToArray();
+        Assert.InRange(heard.Count(sample => sample is > 0 and < .5f), .029 * Rate, .031 * Rate);
+        Assert.All(heard.Zip(heard.Skip(1)), pair => Assert.InRange(pair.First - pair.Second, 0, .001f));
     }
 
     private static AudioClip Tone(float value, double seconds) => new(Enumerable.Repeat(value, (int)(seconds * Rate)).ToArray());

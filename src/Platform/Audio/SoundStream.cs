@@ -10,11 +10,15 @@ internal sealed unsafe class SoundStream : IDisposable
 {
     private const int MomentsInSecond = 4;
 
+    /// <summary>Seconds in which a sound dies away that is cut off: a wave that ends in its middle clicks.</summary>
+    private const double Fade = .03;
+
     private static readonly short[] Silence = GC.AllocateArray<short>(1 << 16, pinned: true);
 
     private SDL_AudioStream* _stream;
     private AudioClip? _clip;
     private long _given;
+    private long _from;
     private int _next = -1;
     private short[] _moment = [];
 
@@ -52,7 +56,7 @@ internal sealed unsafe class SoundStream : IDisposable
         }
         _clip = clip;
         _given = 0;
-        var frame = (long)Math.Round(from * clip.Rate);
+        var frame = _from = (long)Math.Round(from * clip.Rate);
         for (var silent = -frame * clip.Channels; silent > 0; silent -= Silence.Length)
             Give(Silence, 0, (int)Math.Min(silent, Silence.Length));
         var start = (int)Math.Clamp(frame, 0, clip.Frames) * clip.Channels;
@@ -93,7 +97,29 @@ internal sealed unsafe class SoundStream : IDisposable
     /// <summary>Nothing follows: lets the last samples out, which wait for their successors.</summary>
     public void Finish() => SDL_FlushAudioStream(_stream);
 
-    public void Clear() => SDL_ClearAudioStream(_stream);
+    /// <summary>Ends the clip where it is; only a last moment of it is still heard.</summary>
+    public void FadeOut()
+    {
+        if (_clip is not { Frames: > 0 } clip || IsEmpty) return;
+        var length = (int)(Fade * clip.Rate);
+        if (_moment.Length < length * clip.Channels) _moment = new short[length * clip.Channels];
+        // The device must not go on while the end is exchanged.
+        SDL_LockAudioStream(_stream);
+        var at = _from + (_given - SDL_GetAudioStreamQueued(_stream)) / FrameSize(clip);
+        SDL_ClearAudioStream(_stream);
+        _next = -1;
+        if (at > 0)
+        {
+            var start = (int)(at % clip.Frames);
+            var samples = _moment.AsSpan(0, Math.Min(length, clip.Frames - start) * clip.Channels);
+            if (clip.File is { } file) file.Read(samples, start * clip.Channels);
+            else clip.Held.AsSpan(start * clip.Channels, samples.Length).CopyTo(samples);
+            for (var i = 0; i < samples.Length; i++) samples[i] = (short)(samples[i] * (samples.Length - i) / samples.Length);
+            fixed (short* first = samples) SDL_PutAudioStreamData(_stream, (IntPtr)first, samples.Length * sizeof(short));
+            SDL_FlushAudioStream(_stream);
+        }
+        SDL_UnlockAudioStream(_stream);
+    }
 
     public void Dispose()
     {

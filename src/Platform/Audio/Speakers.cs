@@ -13,6 +13,9 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
 
     private readonly List<Voice> _voices = [];
     private readonly List<Voice> _looping = [];
+
+    /// <summary>Streams of voices that are gone, and still die away.</summary>
+    private readonly List<SoundStream> _ending = [];
     private SDL_AudioDeviceID _device;
     private DeviceBeat _beat;
     private PlayedSound _mix;
@@ -70,6 +73,12 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         _beat.Step();
         _mix.Collect();
         for (var i = _looping.Count - 1; i >= 0; i--) _looping[i].Repeat();
+        for (var i = _ending.Count - 1; i >= 0; i--)
+        {
+            if (!_ending[i].IsEmpty) continue;
+            _ending[i].Dispose();
+            _ending.RemoveAt(i);
+        }
     }
 
     public void Dispose()
@@ -82,6 +91,8 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
     internal void Restart()
     {
         foreach (var voice in _voices) voice.Leave();
+        foreach (var stream in _ending) stream.Dispose();
+        _ending.Clear();
         _beat.Dispose();
         Dispose();
         AudioSystem.Restart();
@@ -193,15 +204,15 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         }
 
         // The silence before a delayed start passes at the clip's pitch as well.
-        public void Play(double delay) => Begin(-delay * _pitch);
+        public void Play(double delay) => Begin(-Left(delay) * _pitch);
 
         public void PlayOneShot(AudioClip clip, float volume, double delay)
         {
-            var stream = _oneShots.Find(static shot => shot.IsEmpty);
-            if (stream is null) _oneShots.Add(stream = new SoundStream(speakers._device));
+            var stream = FreeStream();
+            _oneShots.Add(stream);
             stream.Gain = volume * _volume;
             stream.Pitch = _pitch;
-            stream.Begin(clip, -delay * _pitch - SinceBeat);
+            stream.Begin(clip, -Left(delay) * _pitch - SinceBeat);
             stream.Finish();
         }
 
@@ -213,14 +224,14 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
 
         public void Stop()
         {
+            foreach (var shot in _oneShots) shot.FadeOut();
             StopClip();
-            foreach (var shot in _oneShots) shot.Clear();
         }
 
         public void Dispose()
         {
-            Halt();
-            Leave();
+            Stop();
+            speakers._ending.AddRange(_oneShots);
             speakers._voices.Remove(this);
         }
 
@@ -250,7 +261,9 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         {
             Halt();
             if (_clip is not { Length: > 0 } clip) return;
-            _stream ??= new SoundStream(speakers._device) { Gain = _volume, Pitch = _pitch };
+            _stream = FreeStream();
+            _stream.Gain = _volume;
+            _stream.Pitch = _pitch;
             _begin = from - SinceBeat;
             _stream.Begin(clip, _begin, readsOn: true);
             _running = true;
@@ -268,7 +281,22 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         {
             _running = false;
             speakers._looping.Remove(this);
-            _stream?.Clear();
+            if (_stream is null) return;
+            _stream.FadeOut();
+            _oneShots.Add(_stream);
+            _stream = null;
+        }
+
+        /// <summary>Who asks for a delay counts from the frame's time, and may come late in the frame.</summary>
+        private static double Left(double delay) => Math.Max(0, delay - FrameTime.Spent);
+
+        private SoundStream FreeStream()
+        {
+            var index = _oneShots.FindIndex(static shot => shot.IsEmpty);
+            if (index < 0) return new SoundStream(speakers._device);
+            var stream = _oneShots[index];
+            _oneShots.RemoveAt(index);
+            return stream;
         }
 
         private void StopClip()

@@ -6,6 +6,8 @@ public static class FrameTime
     /// <summary>A longer gap between two frames counts as this much.</summary>
     public const float LongestStep = 1f / 3f;
 
+    private static double _began;
+
     public static Clock Clock { get; set; } = new SystemClock();
 
     /// <summary>Seconds that the frames have taken so far; stands still while the window is minimised.</summary>
@@ -27,6 +29,9 @@ public static class FrameTime
 
     public static long Count { get; private set; }
 
+    /// <summary>Real seconds that this frame has taken until now; 0 before the first one.</summary>
+    internal static double Spent => Count == 0 ? 0 : Real - _began;
+
     /// <summary>Real seconds since the program started.</summary>
     public static double Real => Clock.Seconds;
 
@@ -38,6 +43,7 @@ public static class FrameTime
         Delta = (float)Math.Clamp(seconds, 0, LongestStep);
         Now += Delta;
         Count++;
+        _began = Real;
     }
 
     internal static void Reset()
