@@ -40,13 +40,13 @@ public sealed class HighwayState
     /// <summary>The player wants to see the strip.</summary>
     public bool HasPlayLine { get; set; } = true;
 
-    /// <summary>The beat that the play line crossed last, and when.</summary>
+    /// <summary>The beat that the play line crossed last, and when; or is about to cross before the next frames.</summary>
     public BeatIndicatorObject? CrossedBeat { get; set; }
 
     public double CrossedAt { get; set; }
 
     /// <summary>Light of the last crossing, from 1 to 0.</summary>
-    internal float SinceCrossing => CrossedBeat is null ? 0 : 1 - Ease.SmoothStep(Math.Clamp((float)(FrameTime.Now - CrossedAt) / FlashTime, 0, 1));
+    internal float SinceCrossing => CrossedBeat is null || FrameTime.Now < CrossedAt ? 0 : 1 - Ease.SmoothStep(Math.Clamp((float)(FrameTime.Now - CrossedAt) / FlashTime, 0, 1));
 
     /// <summary>Night over all but the notes that were brought to the front, 0 to 1.</summary>
     public float Darkness { get; set; }

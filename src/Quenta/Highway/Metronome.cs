@@ -30,22 +30,23 @@ public sealed class Metronome(HighwayState state) : IDisposable
     public void Step(float speed, bool canClick)
     {
         var line = state.Line.VisibleCenter;
-        var beat = Find(_isSet ? line + speed * FrameTime.Delta : line);
+        var beat = Find(_isSet ? line + speed * (float)SongClock.UntilNextFrame : line);
         if (beat == _beat && _isSet) return;
         var wasSet = _isSet;
         (_beat, _isSet) = (beat, true);
         if (!wasSet || beat is null) return;
 
+        var delay = beat.startPosition > line ? (beat.startPosition - line) / speed : 0;
         if (!state.Setup.IsByEar)
         {
             state.CrossedBeat = beat;
-            state.CrossedAt = FrameTime.Now;
+            state.CrossedAt = FrameTime.Now + delay;
         }
         if (beat.isFirstBeat) OnLoop?.Invoke();
         isMetronome = canClick && state.Setup.RunsOn && (state.Setup.HasMetronome || (HasDrums && beat.startPosition < 0));
         if (!isMetronome) return;
         var (click, volume) = beat.isFirstBeatInMeasure ? (Samples.MetronomeFirst, FirstVolume) : (Samples.Metronome, BeatVolume);
-        _clicks.PlayOneShot(click.Clip, volume, beat.startPosition > line ? (beat.startPosition - line) / speed : 0);
+        _clicks.PlayOneShot(click.Clip, volume, delay);
     }
 
     public void Dispose() => _clicks.Dispose();

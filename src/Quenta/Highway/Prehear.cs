@@ -211,7 +211,7 @@ public sealed class Prehear(RunState run) : IDisposable
     private int SoundWhatIsDue(int next)
     {
         var now = Clock.Time;
-        for (; next < _notes.Length && TimeOf(_notes[next]) < now + FrameTime.Delta * Clock.Speed; next++)
+        for (; next < _notes.Length && TimeOf(_notes[next]) < now + SongClock.UntilNextFrame * Clock.Speed; next++)
             if (TimeOf(_notes[next]) > now - TooLate)
                 Sound(next, Math.Max(0, (TimeOf(_notes[next]) - now) / Clock.Speed));
         return next;
@@ -224,9 +224,9 @@ public sealed class Prehear(RunState run) : IDisposable
         var beats = _countsAloud ? (int)Math.Ceiling(CountIn / beat) : 0;
         var clicks = Math.Min(beats, 2);
         var left = beats * beat;
-        for (; left >= FrameTime.Delta; left -= pausePrehear ? 0 : FrameTime.Delta)
+        for (; left >= SongClock.UntilNextFrame; left -= pausePrehear ? 0 : FrameTime.Delta)
         {
-            if (clicks > 0 && left - clicks * beat < FrameTime.Delta)
+            if (clicks > 0 && left - clicks * beat < SongClock.UntilNextFrame)
             {
                 _clicks.PlayOneShot(Samples.Metronome.Clip, ClickVolume, Math.Max(0, left - clicks * beat));
                 clicks--;

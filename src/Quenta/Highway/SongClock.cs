@@ -1,14 +1,20 @@
 using Quenta.Foundation;
+using Quenta.Platform;
 
 namespace Quenta.Highway;
 
 /// <summary>Where a piece is, in seconds of its sheet. It stands still while the game's clock does.</summary>
 public sealed class SongClock
 {
+    private const double LongestFrame = .04;
+
     private double _time;
     private double _since;
     private double _speed = 1;
     private bool _runs;
+
+    /// <summary>Seconds in which the next frame has come, even if it takes longer than this one: what is due by then has to be given to the loudspeakers now.</summary>
+    public static double UntilNextFrame => Math.Max(FrameTime.Delta, LongestFrame);
 
     public double Time
     {

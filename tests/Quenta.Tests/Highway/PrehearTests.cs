@@ -212,13 +212,13 @@ public sealed class PrehearTests : IDisposable
         Assert.Equal(expected, player.VolumeOf(new NoteObject { velocity = velocity, accent = accent }, isOwn: true), .0001f);
     }
 
-    /// <summary>The camera follows the song, on a slow machine.</summary>
+    /// <summary>The camera follows the song, on a machine that is busy now and then.</summary>
     private void Follow(double seconds)
     {
         for (var end = FrameTime.Now + seconds; FrameTime.Now < end;)
         {
             _notes.MovedToOffset((_notes.GetPrehearSongTime() - _notes.Setup.DetectionDelay) * Speed - _notes.PlayLineXOffset() - PlayLine.Width / 2);
-            _sounding.Stage.Step(1 / 37.0);
+            _sounding.Stage.Step(FrameTime.Count % 3 == 0 ? .036 : .011);
         }
     }
 
