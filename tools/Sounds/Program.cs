@@ -52,9 +52,8 @@ for (var i = 0; i < drums.Length; i++)
 foreach (var (name, key) in new[] { ("AcousticBassDrum", 36), ("ElectricSnare", 38), ("HighFloorTom", 41) })
     Save("drums/" + name, drumKit.Play(2.5, new Key(0, key, 2.5, 55)), Studio.Notes * 0.45f);
 
-// High and low wood block.
-Save("metronome-first", drumKit.Play(0.25, new Key(0, 76, 0.25, 120)));
-Save("metronome", drumKit.Play(0.25, new Key(0, 77, 0.25, 120)));
+Save("metronome-first", Click(2800), Studio.Loudest);
+Save("metronome", Click(2100), Studio.Loudest);
 Save("palm-mute", mutedGuitar.Play(0.25, new Key(0, 40, 0.08, 120), new Key(0, 47, 0.08, 120)));
 
 Effect("tick", marimba.Play(0.3, new Key(0, 84, 0.3)));
@@ -79,6 +78,10 @@ void Effect(string name, float[] samples) => Save("effects/" + name, samples, St
 
 void Save(string name, float[] samples, float loudness = Studio.Notes) =>
     Ogg.Write(Path.Combine(folder, name + ".ogg"), Studio.Finish(samples, loudness));
+
+// A small bar of wood that rings for a moment: high enough to stand above what is played, and dense, for the ear takes length for strength.
+static float[] Click(double hertz) => [.. Enumerable.Range(0, Player.Rate / 5).Select(i => i / (double)Player.Rate).Select(time =>
+    (float)((Math.Sin(Math.Tau * hertz * time) + 0.3 * Math.Sin(Math.Tau * 2.76 * hertz * time) * Math.Exp(-time / 0.004)) * Math.Min(1, Math.Exp((0.025 - time) / 0.015))))];
 
 static Key[] Run(double step, params int[] pitches) => [.. pitches.Select((pitch, i) => new Key(i * step, pitch, 3))];
 

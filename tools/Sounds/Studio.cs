@@ -6,6 +6,9 @@ public static class Studio
     public const float Notes = 0.16f;
     public const float Effects = 0.12f;
 
+    /// <summary>As loud as the highest sample allows.</summary>
+    public const float Loudest = 1;
+
     private const float Peak = 0.95f;
 
     /// <param name="loudness">Mean level of the loudest quarter of a second: what the ear takes for a sound's strength.</param>

@@ -27,17 +27,11 @@ internal static unsafe class AudioSystem
     /// <summary>False where there is no sound at all.</summary>
     public static bool IsThere => _isThere ??= Start();
 
-    /// <summary>
-    /// The sound server of a Linux machine has gone and taken all devices along, which only come back when they are asked for
-    /// anew; or a microphone has come, to which there is a better way.
-    /// </summary>
+    /// <summary>The sound server of a Linux machine has gone and taken all devices along, which only come back when they are asked for anew.</summary>
     public static bool ShouldRestart =>
-        (HasServer && !Devices(recording: false).Exists(static device => device.Name == SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK)))
-        || (CanPreferAlsa && Devices(recording: true).Count > 0);
+        HasServer && !Devices(recording: false).Exists(static device => device.Name == SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK));
 
     private static bool HasServer => _isAlsaForPulse || _driver is Pulse or "pipewire";
-
-    private static bool CanPreferAlsa => _mayTryAlsa && _driver == Pulse;
 
     /// <summary>Until the sound server is back, silence is played, so that nothing waits for the end of a sound.</summary>
     public static void Restart()
@@ -85,12 +79,13 @@ internal static unsafe class AudioSystem
     }
 
     /// <summary>
-    /// Asked directly, PulseAudio hands over only half of what is recorded while another program plays or records. By way of ALSA
-    /// the same server loses nothing. Without a microphone it would record what the loudspeakers play, though.
+    /// Asked directly, PulseAudio hands over only half of what is recorded while another program plays or records; and on a busy
+    /// machine a thread that watches for new devices, the least important of all, holds up the sound time and again. By way of ALSA
+    /// the same server has neither fault.
     /// </summary>
     private static void PreferAlsa()
     {
-        if (!CanPreferAlsa || Devices(recording: true).Count == 0) return;
+        if (!_mayTryAlsa || _driver != Pulse) return;
         _mayTryAlsa = false;
         SDL_SetHint(SDL_HINT_AUDIO_ALSA_DEFAULT_DEVICE, "pulse");
         _isAlsaForPulse = Switch(Alsa) && Opens();
