@@ -8,7 +8,7 @@ namespace Quenta.Listen;
 /// <summary>Plays notes of the highway on an instrument of a sound font as people do: not quite in time, not all alike, chords string by string.</summary>
 /// <param name="font">The font.</param>
 /// <param name="program">The instrument's number in General MIDI, from 0.</param>
-/// <param name="isMachine">Plays like the program itself: in time, in tune, and with drums.</param>
+/// <param name="isMachine">Plays like the program itself: in time, in tune, with drums and the metronome.</param>
 internal sealed class Musician(SoundFont font, int program, bool isMachine = false)
 {
     private const double Unsteadiness = .02;
@@ -16,6 +16,9 @@ internal sealed class Musician(SoundFont font, int program, bool isMachine = fal
     private const double Strum = .012;
     private const double LongestRing = 2.5;
     private const float Peak = .3f;
+
+    /// <summary>Beside the music, as in the program.</summary>
+    private const float Click = .1f;
 
     private readonly Player _player = new(font, program);
     private readonly Player? _drums = isMachine ? new Player(font, 0, isDrumKit: true) : null;
@@ -51,7 +54,21 @@ internal sealed class Musician(SoundFont font, int program, bool isMachine = fal
         var samples = _player.Play(seconds * speed, keys.Where(key => key.Length > 0).Select(key => key with { At = key.At * speed, Length = key.Length * speed }));
         if (_drums is not null) samples = Studio.Mix(samples, _drums.Play(seconds, Beat(seconds)));
         var gain = Peak / Math.Max(1e-6f, samples.Max(Math.Abs));
-        return new Performance(new(samples.Select(sample => gain * sample).ToArray(), 1, (int)(Player.Rate * speed)), times);
+        samples = [.. samples.Select(sample => gain * sample)];
+        if (isMachine) AddClicks(samples);
+        return new Performance(new(samples, 1, (int)(Player.Rate * speed)), times);
+    }
+
+    private static void AddClicks(float[] samples)
+    {
+        float[][] clicks = [Recorded("metronome-first"), Recorded("metronome")];
+        for (var (beat, at) = (0, 0); at < samples.Length; at = ++beat * Player.Rate / 2)
+        {
+            var click = clicks[beat % 4 == 0 ? 0 : 1];
+            for (var i = 0; i < click.Length && at + i < samples.Length; i++) samples[at + i] += Click * click[i];
+        }
+
+        static float[] Recorded(string name) => Platform.Sounds.Read($"sounds/{name}.ogg")!.Samples;
     }
 
     private static IEnumerable<Key> Beat(double seconds) => Enumerable.Range(0, (int)(4 * seconds)).SelectMany(i => new[]

@@ -52,8 +52,8 @@ for (var i = 0; i < drums.Length; i++)
 foreach (var (name, key) in new[] { ("AcousticBassDrum", 36), ("ElectricSnare", 38), ("HighFloorTom", 41) })
     Save("drums/" + name, drumKit.Play(2.5, new Key(0, key, 2.5, 55)), Studio.Notes * 0.45f);
 
-Save("metronome-first", Click(2800), Studio.Loudest);
-Save("metronome", Click(2100), Studio.Loudest);
+Save("metronome-first", Click(3700), Studio.Loudest);
+Save("metronome", Click(2900), Studio.Loudest);
 Save("palm-mute", mutedGuitar.Play(0.25, new Key(0, 40, 0.08, 120), new Key(0, 47, 0.08, 120)));
 
 Effect("tick", marimba.Play(0.3, new Key(0, 84, 0.3)));
@@ -81,7 +81,7 @@ void Save(string name, float[] samples, float loudness = Studio.Notes) =>
 
 // A small bar of wood that rings for a moment: high enough to stand above what is played, and dense, for the ear takes length for strength.
 static float[] Click(double hertz) => [.. Enumerable.Range(0, Player.Rate / 5).Select(i => i / (double)Player.Rate).Select(time =>
-    (float)((Math.Sin(Math.Tau * hertz * time) + 0.3 * Math.Sin(Math.Tau * 2.76 * hertz * time) * Math.Exp(-time / 0.004)) * Math.Min(1, Math.Exp((0.025 - time) / 0.015))))];
+    (float)((Math.Sin(Math.Tau * hertz * time) + 0.3 * Math.Sin(Math.Tau * 2.76 * hertz * time) * Math.Exp(-time / 0.004)) * Math.Min(1, Math.Exp((0.02 - time) / 0.012))))];
 
 static Key[] Run(double step, params int[] pitches) => [.. pitches.Select((pitch, i) => new Key(i * step, pitch, 3))];
 

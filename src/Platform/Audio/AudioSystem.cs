@@ -7,6 +7,8 @@ namespace Quenta.Platform;
 /// <summary>The system's sound, shared by loudspeakers and microphones.</summary>
 internal static unsafe class AudioSystem
 {
+    public const int UsualFrames = 512;
+
     private const string Pulse = "pulseaudio";
     private const string Alsa = "alsa";
     private const string Silence = "dummy";
@@ -60,8 +62,8 @@ internal static unsafe class AudioSystem
     /// Call it before a device is opened: a buffer of about a hundredth of a second lets sounds follow, and be heard, at once.
     /// With one so small PulseAudio would hand over only a part of what is recorded.
     /// </summary>
-    public static void ChooseBuffer(int framesOfPulseAudio) =>
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{(SDL_GetCurrentAudioDriver() == Pulse ? framesOfPulseAudio : 512)}");
+    public static void ChooseBuffer(int framesOfPulseAudio, int frames = UsualFrames) =>
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{(SDL_GetCurrentAudioDriver() == Pulse ? framesOfPulseAudio : frames)}");
 
     /// <summary>The form of all samples here.</summary>
     public static SDL_AudioSpec Floats(int channels, int rate) => new() { format = SDL_AUDIO_F32, channels = channels, freq = rate };

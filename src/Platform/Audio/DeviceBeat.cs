@@ -11,6 +11,7 @@ internal sealed class DeviceBeat : IDisposable
     private const double LongestLump = .03;
 
     private readonly SoundStream _silence;
+    private readonly GapWatch _gaps = new();
     private double _least = double.PositiveInfinity;
     private double _leastBefore = double.PositiveInfinity;
     private double _nextSecond;
@@ -33,6 +34,9 @@ internal sealed class DeviceBeat : IDisposable
         }
     }
 
+    /// <summary>The samples often come too late for the device.</summary>
+    public bool HasGaps { get; private set; }
+
     /// <summary>Call it every frame: it takes many looks to know the beat.</summary>
     public void Step()
     {
@@ -41,6 +45,7 @@ internal sealed class DeviceBeat : IDisposable
         {
             // What was known a second ago is forgotten, for devices have clocks of their own.
             _nextSecond = FrameTime.Real + 1;
+            HasGaps = _gaps.Note(FrameTime.Real, _least);
             (_leastBefore, _least) = (_least, double.PositiveInfinity);
         }
         _ = Passed;

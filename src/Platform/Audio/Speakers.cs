@@ -11,6 +11,9 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
 {
     private const double SecondsBetweenChecks = 2;
 
+    /// <summary>The largest buffer: a tenth of a second from a press to its sound.</summary>
+    private const int MostFrames = 4 * AudioSystem.UsualFrames;
+
     private readonly List<Voice> _voices = [];
     private readonly List<Voice> _looping = [];
 
@@ -19,6 +22,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
     private SDL_AudioDeviceID _device;
     private DeviceBeat _beat;
     private PlayedSound _mix;
+    private int _frames = AudioSystem.UsualFrames;
     private float _volume = 1;
     private bool _isPaused;
     private double _nextCheck;
@@ -52,7 +56,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
     public static Speakers? Open()
     {
         if (!AudioSystem.IsThere) return null;
-        var device = OpenDevice();
+        var device = OpenDevice(AudioSystem.UsualFrames);
         return device == 0 ? null : new Speakers(device);
     }
 
@@ -71,6 +75,13 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             _nextCheck = FrameTime.Real + SecondsBetweenChecks;
         }
         _beat.Step();
+        if (_beat.HasGaps && _frames < MostFrames)
+        {
+            // Later is better than in pieces.
+            _frames *= 2;
+            ErrorLog.Note($"The machine is too busy for sound without gaps: it comes from a buffer of {_frames} now");
+            Reopen();
+        }
         _mix.Collect();
         for (var i = _looping.Count - 1; i >= 0; i--) _looping[i].Repeat();
         for (var i = _ending.Count - 1; i >= 0; i--)
@@ -88,15 +99,17 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
     }
 
     /// <summary>Starts the system's sound anew. What was playing goes on.</summary>
-    internal void Restart()
+    internal void Restart() => Reopen(AudioSystem.Restart);
+
+    private void Reopen(Action? meanwhile = null)
     {
         foreach (var voice in _voices) voice.Leave();
         foreach (var stream in _ending) stream.Dispose();
         _ending.Clear();
         _beat.Dispose();
         Dispose();
-        AudioSystem.Restart();
-        _device = OpenDevice();
+        meanwhile?.Invoke();
+        _device = OpenDevice(_frames);
         _beat = new DeviceBeat(_device);
         _mix = new PlayedSound(_device);
         Volume = _volume;
@@ -104,10 +117,10 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         foreach (var voice in _voices) voice.GoOn();
     }
 
-    private static SDL_AudioDeviceID OpenDevice()
+    private static SDL_AudioDeviceID OpenDevice(int frames)
     {
         var wish = AudioSystem.Floats(2, 44100);
-        AudioSystem.ChooseBuffer(framesOfPulseAudio: 1024);
+        AudioSystem.ChooseBuffer(framesOfPulseAudio: 2 * frames, frames);
         return SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wish);
     }
 

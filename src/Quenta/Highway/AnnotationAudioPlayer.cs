@@ -99,8 +99,8 @@ public sealed class AnnotationAudioPlayer : View
             _clock.Runs = true;
             for (var next = 0; playIndex == currentPlayIndex && _clock.Time < seconds;)
             {
-                backgroundMusicPlayer.KeepInStep(_clock.Time, isHeard: true);
-                for (var now = _clock.Time; next < notes.Length && notes[next].startPosition < now + FrameTime.Delta * speed; next++)
+                backgroundMusicPlayer.KeepInStep(_clock, isHeard: true);
+                for (var now = _clock.Time; next < notes.Length && notes[next].startPosition < now + SongClock.UntilNextFrame * speed; next++)
                     if (IsHeard(notes[next]))
                         _player.Play(notes, next, speed, Math.Max(0, (notes[next].startPosition - now) / speed));
                 yield return null;

@@ -68,12 +68,18 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
 
     public void PlayIntro() => Begin(_intro, 0, loops: false, Volume);
 
-    /// <summary>Once a frame while the song plays: starts the loop when the intro is over, and leads it back when it has been off for a while.</summary>
+    /// <summary>Once a frame while the song plays: starts the loop when the intro is over, and leads both back when they have been off for a while.</summary>
     /// <param name="isHeard">Else the loop runs on in silence.</param>
-    public void KeepInStep(double songTime, bool isHeard)
+    public void KeepInStep(SongClock clock, bool isHeard)
     {
-        if (!loaded || songTime < 0) return;
-        songTime %= _loop!.Length;
+        if (!loaded) return;
+        if (clock.Time < 0)
+        {
+            // The intro ends with the first note at any tempo.
+            if (_source.IsPlaying) Follow(IntroLength + clock.Time / clock.Speed);
+            return;
+        }
+        var songTime = clock.Time % _loop!.Length;
         if (!_source.Loop || !_source.IsPlaying)
         {
             // In the middle of a song it comes in softly.

@@ -204,7 +204,7 @@ public sealed class Prehear(RunState run) : IDisposable
         IsHeld = false;
         Clock.Speed = run.actualGameSpeedPercentage / 100;
         Clock.Runs = true;
-        Band.KeepInStep(Clock.Time, isHeard: HasFullTempo && !cancelOtherTrack && !run.Setup.IsMusicMuted);
+        Band.KeepInStep(Clock, isHeard: HasFullTempo && !cancelOtherTrack && !run.Setup.IsMusicMuted);
     }
 
     /// <summary>What is due before the next frame is given to the loudspeakers now, with the rest of its time as a delay.</summary>

@@ -6,6 +6,9 @@ namespace Quenta.Ui;
 /// <summary>Recordings that come with the program for some instruments and languages, and not for others.</summary>
 public static class Voices
 {
+    /// <summary>They were levelled as one channel, and come out of two loudspeakers.</summary>
+    public const float Volume = .7f;
+
     /// <summary>A spoken text in the player's language; null where there is none.</summary>
     public static Task<AudioClip?> Load(string path) => path.Length > 0 && GameInfo.VoiceEnabled()
         ? LoadTrack(Path.ChangeExtension(GameInfo.GetVoicePathForlanguage(path), ".ogg"))

@@ -29,25 +29,28 @@ public sealed class BandTests : IDisposable
         Assert.Equal(expected, _band.loaded);
     }
 
-    [Fact]
-    public void Is_led_back_only_after_a_second_of_drift()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Is_led_back_only_after_a_second_of_drift(bool isIntro)
     {
         Load(Piece, "easy_song_intro easy_song_bgm");
-        double shift = 0;
+        var clock = new SongClock { Time = isIntro ? -_band.IntroLength : 0, Runs = true };
+        if (isIntro) _band.PlayIntro();
         Play(.5);
-        shift = .05;
+        clock.Time += .05;
         Play(.9);
-        Assert.Equal(0, Drift(), .01);
+        Assert.Equal(.05, Drift(), .01);
         Play(.2);
-        Assert.Equal(shift, Drift(), .01);
+        Assert.Equal(0, Drift(), .01);
 
-        double Drift() => _band.GetTime() - FrameTime.Now;
+        double Drift() => clock.Time + (isIntro ? _band.IntroLength : 0) - _band.GetTime();
 
         void Play(double seconds)
         {
             for (var end = FrameTime.Now + seconds; FrameTime.Now < end - .001;)
             {
-                _band.KeepInStep(FrameTime.Now + shift, isHeard: true);
+                _band.KeepInStep(clock, isHeard: true);
                 _sounding.Stage.Step();
             }
         }

@@ -142,7 +142,7 @@ public sealed class GameOverController : Scene
     {
         var voice = Voices.Load(path);
         yield return voice;
-        _source.PlayOneShot(voice.Result);
+        _source.PlayOneShot(voice.Result, Voices.Volume);
     }
 
     private void OnBackButtonPressed()

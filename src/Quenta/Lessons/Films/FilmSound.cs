@@ -6,7 +6,11 @@ namespace Quenta.Lessons;
 internal static class FilmSound
 {
     private const int Rate = 44100;
-    private const float Volume = .6f;
+
+    /// <summary>Of the loudest quarter of a second: as loud as the teacher who speaks next, whether one string sounds or all.</summary>
+    private const double Volume = .2;
+
+    private const float Peak = .95f;
     private const double Fade = .06;
     private const double PalmRing = .16;
 
@@ -17,7 +21,7 @@ internal static class FilmSound
         for (var i = 0; i < score.Strokes.Count; i++)
             foreach (var note in score.Strokes[i].Notes)
                 Add(mix, samples[PathOf(note, isPiano)], score.Strokes[i].At, EndOf(score, i, note, isPiano), 0);
-        return new AudioClip(mix, 1, Rate, "film");
+        return Finish(mix);
     }
 
     /// <summary>One string again and again, each time at another pitch.</summary>
@@ -28,6 +32,14 @@ internal static class FilmSound
         var sample = Sounds.Read($"sounds/guitar/{pitch}.ogg");
         for (var i = 0; i < plucks.Count; i++)
             Add(mix, sample, plucks[i].At, i + 1 < plucks.Count ? plucks[i + 1].At : length, plucks[i].Cents);
+        return Finish(mix);
+    }
+
+    private static AudioClip Finish(float[] mix)
+    {
+        var loudest = mix.Chunk(Rate / 4).Max(moment => Math.Sqrt(moment.Sum(sample => (double)sample * sample) / moment.Length));
+        var gain = (float)Math.Min(Volume / Math.Max(loudest, 1e-6), Peak / Math.Max(mix.Max(Math.Abs), 1e-6f));
+        for (var i = 0; i < mix.Length; i++) mix[i] *= gain;
         return new AudioClip(mix, 1, Rate, "film");
     }
 
@@ -56,7 +68,7 @@ internal static class FilmSound
             var frame = (int)place;
             if ((frame + 2) * clip.Channels > samples.Length) return;
             var (now, next) = (samples[frame * clip.Channels], samples[(frame + 1) * clip.Channels]);
-            mix[start + i] += Volume * (float)Math.Min(1, (length - i) / fade) * (now + (next - now) * (float)(place - frame));
+            mix[start + i] += (float)Math.Min(1, (length - i) / fade) * (now + (next - now) * (float)(place - frame));
         }
     }
 }

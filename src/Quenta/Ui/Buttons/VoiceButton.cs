@@ -20,7 +20,7 @@ public sealed class VoiceButton : Button
         FocusRadius = Look.RadiusRound;
         Background = new Surface(Look.SurfaceControl) { Radius = Look.RadiusRound };
         Active = false;
-        _source = Own(new AudioSource());
+        _source = Own(new AudioSource { Volume = Voices.Volume });
         Children = [_ring, new IconView(Icon.SpeakerHigh) { Anchor = Anchor.Middle }];
     }
 
