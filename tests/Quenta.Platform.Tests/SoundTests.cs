@@ -191,7 +191,8 @@ public sealed class SoundTests : IDisposable
         _voice.Clip = Tone(.5f, 10);
         _voice.Play(0);
         Wait(() => Heard().Contains(.5f));
-        // As when a page is left.
+        // As when a page is left that falls silent first.
+        _voice.Pause();
         _voice.Dispose();
         Thread.Sleep(100);
         var heard = Heard().SkipWhile(sample => sample == 0).ToArray();

@@ -119,6 +119,8 @@ internal sealed unsafe class SoundStream : IDisposable
             SDL_FlushAudioStream(_stream);
         }
         SDL_UnlockAudioStream(_stream);
+        // Told once more, it would look for its place in vain.
+        _clip = null;
     }
 
     public void Dispose()

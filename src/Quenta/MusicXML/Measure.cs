@@ -161,7 +161,7 @@ public sealed class Measure
     private static int TempoOf(XElement mark)
     {
         var quarters = BeatUnits.GetValueOrDefault(mark.Element("beat-unit")?.Value ?? "") * (2 - Math.Pow(.5, mark.Elements("beat-unit-dot").Count()));
-        return (int)Math.Min(Most, quarters * double.Parse("0" + Regex.Match(mark.Element("per-minute")?.Value ?? "", @"\d+(\.\d+)?"), CultureInfo.InvariantCulture));
+        return (int)Math.Min(Most, quarters * double.Parse("0" + Regex.Match(mark.Element("per-minute")?.Value ?? "", @"[0-9]+(\.[0-9]+)?"), CultureInfo.InvariantCulture));
     }
 
     private static string NameOf(XElement root, string kind) =>
