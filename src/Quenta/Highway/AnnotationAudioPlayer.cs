@@ -100,7 +100,7 @@ public sealed class AnnotationAudioPlayer : View
             for (var next = 0; playIndex == currentPlayIndex && _clock.Time < seconds;)
             {
                 backgroundMusicPlayer.KeepInStep(_clock, isHeard: true);
-                for (var now = _clock.Time; next < notes.Length && notes[next].startPosition < now + SongClock.UntilNextFrame * speed; next++)
+                for (var now = _clock.Time; next < notes.Length && notes[next].startPosition < now + FrameTime.Delta * speed; next++)
                     if (IsHeard(notes[next]))
                         _player.Play(notes, next, speed, Math.Max(0, (notes[next].startPosition - now) / speed));
                 yield return null;
