@@ -85,8 +85,8 @@ public class StepWalkTests
         Assert.Equal(.067f, walk.Charge);
 
         // Who is late is shown the note, and has to find it all the same.
-        Assert.False(walk.Step(_now + 1.5));
-        Assert.True(walk.Step(_now + 2.1));
+        Assert.False(walk.Step(1.5));
+        Assert.True(walk.Step(.6));
         Assert.True(walk.IsLate);
         Assert.Equal(.044f, walk.Charge, .001f);
         Play(walk, .3, walk.Current.FirstPitch);
@@ -110,6 +110,24 @@ public class StepWalkTests
 
         Assert.True(walk.IsDone);
         Assert.Equal(15, walk.Count);
+    }
+
+    [Fact]
+    public void WhoWasLateHasAllTheTimeAgainForTheNextNote()
+    {
+        var walk = new EarWalk(Notes(60, 62, 64, 65), notes: 2, new Random(1));
+        walk.GiveTime(4.5);
+        Assert.True(walk.Step(5));
+        Play(walk, .3, walk.Current.FirstPitch);
+
+        // The second note of the question.
+        Assert.False(walk.IsLate || walk.Step(1.5));
+        Play(walk, .3, walk.Current.FirstPitch);
+        Assert.Equal(.067f, walk.Charge);
+
+        // The next question is still to be heard.
+        Assert.True(walk.IsNewRound);
+        Assert.False(walk.Step(60));
     }
 
     private static StepSheet Notes(params int[] pitches) => new([.. pitches.Select(pitch => new PlayStep([new InteractiveNote(0, pitch - 64, pitch)]))]);

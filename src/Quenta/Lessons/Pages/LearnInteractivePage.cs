@@ -85,7 +85,7 @@ public sealed class LearnInteractivePage : LearnPage
 
     protected override void OnStep()
     {
-        if (!isPaused && !isCompleted && !voiceIsPlaying && _walk?.Step(FrameTime.Now) == true) Refresh();
+        if (!isPaused && !isCompleted && !voiceIsPlaying && _walk?.Step(FrameTime.Delta) == true) Refresh();
     }
 
     /// <summary>The trainer whose rules the page follows. Riffs are chords or melodies.</summary>
@@ -207,6 +207,8 @@ public sealed class LearnInteractivePage : LearnPage
 
     private IEnumerator PlayQuestion(EarWalk walk)
     {
+        // Who asks to hear it again listens meanwhile.
+        walk.GiveTime(double.PositiveInfinity);
         // First he sees what he has found.
         yield return Wait.Until(() => !voiceIsPlaying && !isPaused && _heard is null);
         _question.Active = _question.IsSounding = _neck.IsBehind = true;
@@ -221,6 +223,6 @@ public sealed class LearnInteractivePage : LearnPage
         _question.IsSounding = _neck.IsBehind = false;
         Refresh();
         Tween.Fade(_question, 0, Look.TimeQuick);
-        walk.GiveTime(FrameTime.Now, BeatsToFind * 60 / walk.Sheet.Tempo);
+        walk.GiveTime(BeatsToFind * 60 / walk.Sheet.Tempo);
     }
 }

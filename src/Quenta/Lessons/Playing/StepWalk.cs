@@ -54,7 +54,7 @@ public class StepWalk
         _deafUntil = now + Rest;
         Previous = Current;
         Count++;
-        GoOn(now);
+        GoOn();
         return true;
     }
 
@@ -65,9 +65,9 @@ public class StepWalk
         _ear.Forget();
     }
 
-    /// <summary>Time passes. True when it changes what is to be seen.</summary>
-    public virtual bool Step(double now) => false;
+    /// <summary>The player has had so many more seconds. True when that changes what is to be seen.</summary>
+    public virtual bool Step(double seconds) => false;
 
     /// <summary>Chooses the next step, after <see cref="Count"/> has grown.</summary>
-    protected virtual void GoOn(double now) => Index = Count % Steps.Count;
+    protected virtual void GoOn() => Index = Count % Steps.Count;
 }

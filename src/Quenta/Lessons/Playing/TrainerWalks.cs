@@ -21,7 +21,10 @@ public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(shee
     private const float Kept = .66f;
     private const int Draws = 20;
 
-    private double _deadline = double.PositiveInfinity;
+    /// <summary>For a note that the player knows already.</summary>
+    protected const double TimeToFind = 2;
+
+    private double _secondsLeft = double.PositiveInfinity;
     private float _charge;
 
     public override float Charge => Math.Min(1, _charge);
@@ -29,21 +32,23 @@ public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(shee
     /// <summary>The player is shown what he did not find.</summary>
     public bool IsLate { get; private set; }
 
-    public override bool Step(double now)
+    public override bool Step(double seconds)
     {
-        if (IsDone || IsLate || now < _deadline) return false;
+        if (IsDone || IsLate || (_secondsLeft -= seconds) > 0) return false;
         IsLate = true;
         _charge *= Kept;
         return true;
     }
 
     /// <summary>From now on the due note has to be found within so many seconds.</summary>
-    public void GiveTime(double now, double seconds) => _deadline = now + seconds;
+    public void GiveTime(double seconds) => _secondsLeft = seconds;
 
+    /// <summary>The note was found. The next one has all the time until it is given some.</summary>
     protected void Settle(bool earns)
     {
         if (earns && !IsLate) _charge += Gain;
         IsLate = false;
+        _secondsLeft = double.PositiveInfinity;
     }
 
     /// <summary>Another step than the given one, and of another note, if there is one.</summary>
@@ -59,8 +64,6 @@ public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(shee
 /// <summary>Notes by their names: first in order, then at random, with the next one told ahead.</summary>
 public sealed class NotesMemoryWalk : SearchWalk
 {
-    private const double TimeToFind = 2;
-
     public NotesMemoryWalk(StepSheet sheet, Random random) : base(EachPitchOnce(sheet), random) => Next = Math.Min(1, Steps.Count - 1);
 
     /// <summary>The names are still learned: all are shown, and nothing is won.</summary>
@@ -69,12 +72,12 @@ public sealed class NotesMemoryWalk : SearchWalk
     /// <summary>What comes after the due step.</summary>
     public int Next { get; private set; }
 
-    protected override void GoOn(double now)
+    protected override void GoOn()
     {
         Settle(earns: Count > Steps.Count);
         Index = Count == Steps.Count ? DrawOther(Steps.Count - 1) : Next;
         Next = IsFirstRound ? Math.Min(Count + 1, Steps.Count - 1) : DrawOther(Index);
-        GiveTime(now, TimeToFind);
+        GiveTime(TimeToFind);
     }
 
     private static StepSheet EachPitchOnce(StepSheet sheet) =>
@@ -104,12 +107,16 @@ public sealed class EarWalk : SearchWalk
     /// <summary>All were found, and the next ones have not been heard.</summary>
     public bool IsNewRound => _place == 0;
 
-    protected override void GoOn(double now)
+    protected override void GoOn()
     {
         Settle(earns: true);
         _place = (_place + 1) % _asked.Length;
         if (_place == 0) Ask(except: Steps[Index].FirstPitch, first: DrawOther(Index));
-        else Index = _asked[_place];
+        else
+        {
+            Index = _asked[_place];
+            GiveTime(TimeToFind);
+        }
     }
 
     private void Ask(int except, int first)
