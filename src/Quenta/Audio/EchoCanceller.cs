@@ -55,6 +55,9 @@ internal sealed class EchoCanceller
     private readonly float[] _unsure = new float[Bands];
     private readonly float[] _strength = new float[Bands];
     private readonly float[] _rest = new float[Bands];
+    private readonly EchoLimit _limit = new(Bands);
+    private readonly float[] _shares = new float[Bands];
+    private readonly float[] _left = new float[Block];
 
     public EchoCanceller() => Reset();
 
@@ -83,15 +86,20 @@ internal sealed class EchoCanceller
         _fft.Transform();
         Take(_sound, _newest);
         Measure(_newest);
+        TakeSecondHalf(heard);
+        _limit.Hear(_power.AsSpan(_newest * Bands, Bands), _sum.Re, _sum.Im);
 
         Estimate();
+        if (_limit.Exceeds(_sum.Re, _sum.Im, _shares))
+        {
+            Soften(_sum, 0);
+            for (var p = 0; p < Parts; p++) Soften(_way, p);
+        }
         ToSamples(_sum, 0);
         for (var i = 0; i < Block; i++) own[i] = _fft.data[2 * (i + Block)] / (2 * Block);
 
-        Array.Clear(_fft.data, 0, 2 * Block);
-        for (var i = 0; i < Block; i++) (_fft.data[2 * (i + Block)], _fft.data[2 * (i + Block) + 1]) = (heard[i] - own[i], 0);
-        _fft.Transform();
-        Take(_sum, 0);
+        for (var i = 0; i < Block; i++) _left[i] = heard[i] - own[i];
+        TakeSecondHalf(_left);
         Learn();
         for (var i = 0; i < TidiedAtOnce; i++) Tidy(_tidied = (_tidied + 1) % Parts);
     }
@@ -124,6 +132,12 @@ internal sealed class EchoCanceller
                 strength[k] += wayRe[k] * wayRe[k] + wayIm[k] * wayIm[k];
             }
         }
+    }
+
+    private void Soften(Spectrum spectrum, int part)
+    {
+        Span<Vector<float>> re = Vectors(spectrum.Re, part), im = Vectors(spectrum.Im, part), share = Vectors(_shares, 0);
+        for (var k = 0; k < share.Length; k++) (re[k], im[k]) = (share[k] * re[k], share[k] * im[k]);
     }
 
     /// <summary>Corrects the way by what was left over, which stands in the sum now.</summary>
@@ -161,6 +175,15 @@ internal sealed class EchoCanceller
         Array.Clear(_fft.data, 2 * Block, 2 * Block);
         _fft.Transform();
         Take(_way, part);
+    }
+
+    /// <summary>Leaves the spectrum of a block, with silence before it, in the sum.</summary>
+    private void TakeSecondHalf(ReadOnlySpan<float> block)
+    {
+        Array.Clear(_fft.data);
+        for (var i = 0; i < Block; i++) _fft.data[2 * (i + Block)] = block[i];
+        _fft.Transform();
+        Take(_sum, 0);
     }
 
     private void Take(Spectrum to, int part)

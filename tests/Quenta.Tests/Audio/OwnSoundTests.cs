@@ -55,6 +55,20 @@ public sealed class OwnSoundTests : IDisposable
         Assert.Equal(_struck, with);
     }
 
+    [Fact]
+    public void With_headphones_who_plays_along_is_no_echo()
+    {
+        // The same notes as the music, as well in time as people are, after a second in which only it plays.
+        var random = new Random(3);
+        var guitar = Echo(0, [.. Enumerable.Range(4, 4 * Seconds - 8).Select(i => (i / 4.0 + .1 + .03 * random.NextDouble(), 60 + i * 7 % 12))]);
+        Listen(guitar, new AudioController());
+        int[] with = [.. _struck];
+        _struck.Clear();
+        _loudspeakers.Mix = null;
+        Listen(guitar, new AudioController());
+        Assert.Equal(_struck, with);
+    }
+
     /// <summary>What comes back of the music after a tenth of a second, and notes of a guitar.</summary>
     private float[] Echo(float volume, params (double At, int Pitch)[] notes)
     {
