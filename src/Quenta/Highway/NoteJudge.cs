@@ -75,6 +75,8 @@ public sealed class NoteJudge(HighwayState state)
 
     public NotePlayedTiming GetPlayedTimingForNote(NoteView note)
     {
+        // The line waits for the player, who can't be early or late.
+        if (!Setup.RunsOn && !state.Run.isMoving) return NotePlayedTiming.Great;
         var passed = state.Line.Center - note.startPosition;
         return Math.Abs(passed) < GreatReach ? NotePlayedTiming.Great : passed > 0 ? NotePlayedTiming.Late : NotePlayedTiming.Early;
     }

@@ -287,6 +287,29 @@ public sealed class GameTests : IDisposable
         Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 80));
     }
 
+    /// <summary>The line waits for the first one, and has to go on from there as he does.</summary>
+    [Theory]
+    [InlineData(Instrument.Guitar)]
+    [InlineData(Instrument.Piano)]
+    public void Who_keeps_an_even_tempo_is_in_time_with_every_note_of_an_exercise(Instrument instrument)
+    {
+        GameInfo.instrument = new PlayerInstrument(instrument);
+        _evening.Choose("song.2306.annotation.0", PlayMode.Drill, "song.2306.annotation.0.drill.0", isExercise: true);
+        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
+        _evening.Stage.Run(3);
+        var notes = _evening.Notes.State.Notes.All.ToArray()[..12];
+        var timings = new NotePlayedTiming[notes.Length];
+        var start = FrameTime.Now;
+        for (var next = 0; FrameTime.Now < start + 20 && timings.Contains(NotePlayedTiming.None); _evening.Stage.Step(1 / 30.0))
+        {
+            if (next < notes.Length && (notes[next].startPosition - notes[0].startPosition) / _evening.Notes.gameSpeed <= FrameTime.Now - start)
+                _evening.Guitar.Strike([notes[next++].noteObject.pitchNumber], .2);
+            for (var i = 0; i < notes.Length; i++)
+                if (timings[i] == NotePlayedTiming.None) timings[i] = notes[i].timing;
+        }
+        Assert.All(timings, timing => Assert.Equal(NotePlayedTiming.Great, timing));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -10,6 +10,11 @@ internal sealed class WaitingCamera(NotesController notes)
     private float? _goal;
     private double _stoodStill;
 
+    // The note to wait for, how far before it the line stops, and how far behind an even tempo it has set off.
+    private float? _note;
+    private float _lead;
+    private float _behind;
+
     /// <summary>The first note was played; before that nothing is lost by waiting.</summary>
     public bool HasMoved { get; private set; }
 
@@ -28,7 +33,10 @@ internal sealed class WaitingCamera(NotesController notes)
         if (_goal is null || camera >= _goal) ChooseGoal(camera, seconds);
         var moves = camera < _goal;
         _stoodStill = moves ? 0 : _stoodStill + FrameTime.Delta;
-        notes.MovedToOffset(Math.Min(camera + seconds * notes.gameSpeed, _goal!.Value));
+        var way = seconds * notes.gameSpeed;
+        var hurry = Math.Min(_behind, way);
+        _behind -= hurry;
+        notes.MovedToOffset(Math.Min(camera + way + hurry, _goal!.Value));
         return moves;
     }
 
@@ -36,12 +44,14 @@ internal sealed class WaitingCamera(NotesController notes)
     {
         var next = notes.GetNextUnplayedNoteXPosition(mustBeWithinPlayLineRange: false);
         IsAtEnd = next is null;
-        // Behind the last note it runs on.
-        var goal = next is null ? camera + 2 * seconds * notes.gameSpeed : next.Value - notes.PlayLineXOffset() - PlayLine.Width / 2;
+        if (_goal is not null && next <= _note) return;
+        HasMoved = _goal is not null;
+        // A note that was struck while the line stood still is heard later by the delay: the player is ahead by as much.
+        _behind = _stoodStill > 0 ? _lead : 0;
         // Who plays in time is heard when the note has moved on by the delay, and so never sees it stop.
-        if (!HasMoved || IsPiano) goal -= notes.gameSpeed * notes.Setup.DetectionDelay;
-        if (_goal is not null && goal <= _goal) return;
-        HasMoved |= _goal is not null;
-        _goal = goal;
+        _lead = HasMoved && !IsPiano ? 0 : notes.gameSpeed * notes.Setup.DetectionDelay;
+        _note = next;
+        // Behind the last note it runs on.
+        _goal = next is null ? camera + 2 * seconds * notes.gameSpeed : next.Value - notes.PlayLineXOffset() - PlayLine.Width / 2 - _lead;
     }
 }
