@@ -48,14 +48,15 @@ public sealed partial class AudioController
     }
 
     /// <summary>
-    /// The strongest peak, on the scale of <see cref="ebgdaeNumbers"/>; -1 when nothing is loud enough. A string and its octave
+    /// That of the strongest peak, on the scale of <see cref="ebgdaeNumbers"/>; -1 when nothing is loud enough. A string and its octave
     /// often sound alike: then it is the one that suits a string.
     /// </summary>
     private float FindPitch(DetectionOutput heard)
     {
         var (pitch, strength) = Strongest(heard, LeastPeak);
         var (below, _) = Strongest(heard, strength * ShareOfOwnNote, pitch - Octave);
-        return below >= 0 && FromString(below) <= FromString(pitch) ? below : pitch;
+        var found = below >= 0 && FromString(below) <= FromString(pitch) ? below : pitch;
+        return found < 0 ? found : (float)StringPitch.Measure(heard.spectrum, found + 8) - 8;
     }
 
     /// <summary>Distance to the string that is asked for, or to the closest.</summary>

@@ -54,9 +54,11 @@ public class RecordingTests
             tuner.Heard.Clear();
             for (var end = 0.65 + 0.5 * i; end < 0.85 + 0.5 * i; end += 0.032)
                 detector.HandleData(samples.AsSpan((int)(end * AudioController.sampleRate) - AudioController.WindowLength, AudioController.WindowLength), enableTuner: true);
-            var (name, heard) = tuner.Heard.OrderBy(reading => reading.Cents).ElementAt(tuner.Heard.Count / 2);
-            Assert.Equal(guitarString, name);
-            Assert.InRange(heard - cents, -12, 12);
+            // The last string still rings a little.
+            var heard = tuner.Heard.GroupBy(reading => reading.Name).MaxBy(readings => readings.Count())!.Select(reading => reading.Cents).Order().ToList();
+            Assert.Contains(tuner.Heard, reading => reading.Name == guitarString && reading.Cents == heard[heard.Count / 2]);
+            // Two of the nylon strings are a little sharp themselves.
+            Assert.InRange(heard[heard.Count / 2] - cents, -2, 4);
         });
     }
 
