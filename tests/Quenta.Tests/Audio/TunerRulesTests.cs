@@ -17,17 +17,33 @@ public sealed class TunerRulesTests : IDisposable
 
     public void Dispose() => _headless.Dispose();
 
-    [Fact]
-    public void A_string_held_at_its_pitch_is_in_tune_after_seventeen_readings()
+    /// <summary>Also when several readings come within one frame, or after a hitch.</summary>
+    [Theory]
+    [InlineData(Reading)]
+    [InlineData(0)]
+    [InlineData(.3)]
+    public void A_string_held_at_its_pitch_is_in_tune_after_seventeen_readings(double gap)
     {
-        Hear("E", 5, count: 9);
+        Hear("E", 5, count: 9, gap);
         Assert.Null(_tuner.Heard);
-        Hear("E", 5, count: 16);
+        Hear("E", 5, count: 16, gap);
         Assert.Equal(69, LowE.Score);
         Assert.False(LowE.IsInTune);
-        Hear("E", 5);
+        Hear("E", 5, gap: gap);
         Assert.True(LowE.IsInTune);
         Assert.Equal(1, _tuner.Progress);
+    }
+
+    [Fact]
+    public void An_overtone_now_and_then_keeps_no_string_from_being_in_tune()
+    {
+        Hear("E", 5, count: 9);
+        for (var i = 0; i < 20; i++)
+        {
+            Hear("E", 5);
+            Hear("B", 2);
+        }
+        Assert.True(LowE.IsInTune);
     }
 
     [Theory]
@@ -37,14 +53,6 @@ public sealed class TunerRulesTests : IDisposable
     {
         Hear("E", cents, count: 60);
         Assert.Equal(isInTune, LowE.IsInTune);
-    }
-
-    [Fact]
-    public void A_hitch_does_not_tune_a_string_at_a_stroke()
-    {
-        Hear("E", 0, count: 10);
-        Hear("E", 0, count: 2, gap: .3);
-        Assert.False(LowE.IsInTune);
     }
 
     [Fact]

@@ -9,11 +9,10 @@ namespace Quenta.Audio;
 public sealed class TunerRules : ITunerDelegate
 {
     private const int ScoreLoss = 5;
-    private const double GainPerSecond = 300;
-    private const int ReadingsToFollow = 10;
 
-    /// <summary>A longer gap between two readings counts as this much, or it could tune a string at a stroke.</summary>
-    private const double LongestGap = .1;
+    /// <summary>Several readings may come within one frame, so that time doesn't count.</summary>
+    private const int ScoreGain = 9;
+    private const int ReadingsToFollow = 10;
 
     /// <summary>A chosen string plays its note, which must not be heard as the player's.</summary>
     public const double SecondsDeaf = 1.3;
@@ -21,7 +20,6 @@ public sealed class TunerRules : ITunerDelegate
 
     private readonly bool _isGuided;
     private double _deafUntil;
-    private double _lastReading = -1;
     private int _silentReadings = 100;
     private string _name = "";
     private int _otherNames;
@@ -103,7 +101,7 @@ public sealed class TunerRules : ITunerDelegate
         {
             if (!_hasHeard) FirstHeard?.Invoke();
             _hasHeard = true;
-            LoseScore();
+            _wrongCount = Math.Max(0, _wrongCount - 1);
             if (IsFree) Follow(closestNoteName, cents);
             else if (Math.Abs(cents) >= 300) HearWrongString(actualClosestNoteName, actualClosestNoteCents);
             else
@@ -112,7 +110,6 @@ public sealed class TunerRules : ITunerDelegate
                 Calm();
             }
         }
-        _lastReading = FrameTime.Now;
         return Lock;
     }
 
@@ -120,6 +117,7 @@ public sealed class TunerRules : ITunerDelegate
     {
         if (!IsDeaf)
         {
+            _wrongCount = Math.Max(0, _wrongCount - 1);
             LoseScore();
             Calm();
             if (++_silentReadings > ReadingsToFollow)
@@ -128,7 +126,6 @@ public sealed class TunerRules : ITunerDelegate
                 Follow("", 0);
             }
         }
-        _lastReading = FrameTime.Now;
     }
 
     private void Select(TunedString chosen)
@@ -144,13 +141,12 @@ public sealed class TunerRules : ITunerDelegate
 
     private void LoseScore()
     {
-        _wrongCount = Math.Max(0, _wrongCount - 1);
         foreach (var each in Strings) each.Score = Math.Max(0, each.Score - ScoreLoss);
     }
 
     private void Follow(string name, double cents)
     {
-        // Overtones flicker: another name has to stay for a while.
+        // Overtones flicker: another name has to stay for a while, and costs nothing until then.
         if (name != _name)
         {
             if (++_otherNames < ReadingsToFollow) return;
@@ -159,6 +155,7 @@ public sealed class TunerRules : ITunerDelegate
         _otherNames = 0;
         _silentReadings = 0;
         _name = name;
+        if (name.Length > 0) LoseScore();
         _cents += (cents - _cents) * .25;
         Heard = null;
         foreach (var each in Strings)
@@ -176,7 +173,7 @@ public sealed class TunerRules : ITunerDelegate
     {
         Heard = (heard, _cents);
         heard.IsHighlighted = true;
-        if (IsRight) heard.Score += (int)(Math.Min(FrameTime.Now - _lastReading, LongestGap) * GainPerSecond);
+        if (IsRight) heard.Score += ScoreGain;
         if (heard.Score <= 0) heard.IsInTune = false;
         if (heard.Score < TunedString.InTuneScore) return;
 
@@ -213,6 +210,7 @@ public sealed class TunerRules : ITunerDelegate
     private void HearWrongString(string name, double cents)
     {
         Heard = null;
+        LoseScore();
         foreach (var each in Strings)
         {
             _wrongCount = Math.Min(WrongReadings, _wrongCount + 1);
