@@ -18,6 +18,10 @@ internal static class GameSurvey
     /// <summary>Steps of the microphone in which the loudspeakers play alone: eight seconds.</summary>
     private const int Intro = 250;
 
+    /// <summary>Steps in which the metronome counts in.</summary>
+    private const int CountIn = 70;
+    private const float ClickVolume = .3f;
+
     public static readonly Part[] Parts =
     [
         new("guitar", 25, [24, 25, 26, 27, 28, 29], [86, 93, 539, 544, 461, 597, 471, 307]),
@@ -31,7 +35,7 @@ internal static class GameSurvey
     public static void Print(SoundFont[] fonts, AudioClip[] talks, string[] parts)
     {
         var catalogue = Catalogue.Read();
-        Console.WriteLine($"{"percent of the notes that counted",-42}{"played",8}{"great",8}{"left out",10}{"random",8}{"talk",8}{"itself",8}{"with it",9}{"median",10}");
+        Console.WriteLine($"{"percent of the notes that counted",-42}{"played",8}{"great",8}{"left out",10}{"random",8}{"talk",8}{"itself",8}{"with it",9}{"phones",8}{"median",10}");
         foreach (var part in Parts.Where(part => parts.Length == 0 || parts.Contains(part.Name)))
         {
             var takes = from number in part.Pieces
@@ -84,6 +88,11 @@ internal static class GameSurvey
         var loudness = (float)Math.Pow(10, -.3 - 1.2 * random.NextDouble());
         tally.Itself.Add(Hear(music), asked);
         tally.WithIt.Add(Hear([.. played.Recording.ToMono(AudioController.sampleRate).Zip(music, (mine, its) => mine + loudness * its)], loudness), asked);
+
+        // The same with headphones on: the program plays, and the microphone hears the player alone.
+        float[] clicks = [.. machine.Play([], begin, seconds, random).Recording.ToMono(AudioController.sampleRate).Take(CountIn * AudioController.StepLength).Select(sample => ClickVolume * sample)];
+        var alone = room.Record([.. new float[clicks.Length], .. played.Recording.ToMono(AudioController.sampleRate)], seed);
+        tally.WithPhones.Add(Referee.Judge(piece, begin, Hearing.Windows(alone, [.. clicks, .. music, .. new float[late]])[CountIn..])[..asked].Count(verdict => verdict.Counts), asked);
         return tally;
 
         NoteObject[][] StrokesOf(NoteObject[] all) =>
@@ -121,7 +130,7 @@ internal static class GameSurvey
         var all = tallies.ToArray();
         var delays = all.SelectMany(tally => tally.Delays).Order().ToArray();
         Console.WriteLine($"{(name.Length > 40 ? name[..40] : name),-42}{Sum(tally => tally.Played),8:0.0}{Sum(tally => tally.Great),8:0.0}{Sum(tally => tally.LeftOut),10:0.0}"
-            + $"{Sum(tally => tally.Random),8:0.0}{Sum(tally => tally.Talk),8:0.0}{Sum(tally => tally.Itself),8:0.0}{Sum(tally => tally.WithIt),9:0.0}{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms");
+            + $"{Sum(tally => tally.Random),8:0.0}{Sum(tally => tally.Talk),8:0.0}{Sum(tally => tally.Itself),8:0.0}{Sum(tally => tally.WithIt),9:0.0}{Sum(tally => tally.WithPhones),8:0.0}{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms");
 
         double Sum(Func<Tally, Share> share) => 100.0 * all.Sum(tally => share(tally).Counted) / all.Sum(tally => share(tally).Asked);
     }
@@ -157,6 +166,8 @@ internal static class GameSurvey
         public Share Itself { get; } = new();
 
         public Share WithIt { get; } = new();
+
+        public Share WithPhones { get; } = new();
 
         /// <summary>Seconds from each stroke until it counted.</summary>
         public List<double> Delays { get; } = [];
