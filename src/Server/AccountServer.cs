@@ -68,9 +68,11 @@ public static class AccountServer
         return app;
     }
 
-    /// <summary>The annotations of a list say nothing of what is in it.</summary>
+    /// <summary>The annotations say nothing of what is in a list, nor of what was left out.</summary>
     private static void RefuseGaps(JsonTypeInfo type)
     {
+        foreach (var property in type.Properties)
+            property.IsRequired = property.AssociatedParameter is { IsNullable: false, HasDefaultValue: false, ParameterType.IsValueType: false };
         foreach (var property in type.Properties.Where(property => property.PropertyType.IsArray))
             if (property.Set is { } set)
                 property.Set = (record, list) =>

@@ -15,7 +15,7 @@ public class ProgressTests
         await using var server = new LiveServer(database);
         var (_, ann) = await server.SignUp("ann");
         await Send("dailyStats.setDailyStats", "dailyStats", $$"""{"dt":{{Monday}},"isVg":false,"xp":40,"tm":300.5},{"dt":{{Monday}},"isVg":true,"xp":1,"tm":2}""");
-        await Send("dailyStats.setDailyStats", "dailyStats", $$"""{"dt":{{Monday}},"isVg":false,"xp":50,"tm":200},{"dt":{"Year":2024,"Month":13,"Day":1},"xp":9,"tm":9}""");
+        await Send("dailyStats.setDailyStats", "dailyStats", $$"""{"dt":{{Monday}},"isVg":false,"xp":50,"tm":200},{"dt":{"Year":2024,"Month":13,"Day":1},"xp":9,"tm":9},{"dt":{"Year":2024,"Month":3,"Day":5},"xp":9,"tm":1e39}""");
         var days = await Read("dailyStats.getDailyStats", "dailyStats");
         Assert.Equal([(false, 50, 300.5f), (true, 1, 2)], days.Select(day => ((bool)day!["isVg"]!, (int)day["xp"]!, (float)day["tm"]!)));
 
@@ -113,6 +113,7 @@ public class ProgressTests
     [InlineData("dailyStats.setDailyStats", """{"dailyStats":[null]}""")]
     [InlineData("annotationScores.setScores", """{"annotationScores":[null]}""")]
     [InlineData("dailyProgress.setDailyProgress", $$"""{"dailyProgress":[{"dt":{{Monday}},"values":[null]}]}""")]
+    [InlineData("dailyProgress.setDailyProgress", $$"""{"dailyProgress":[{"dt":{{Monday}},"values":[{"type":30}]}]}""")]
     [InlineData("dailyProgress.setDailyProgress", "[")]
     public async Task What_makes_no_sense_is_refused(string path, string body)
     {

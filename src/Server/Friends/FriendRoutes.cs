@@ -8,10 +8,12 @@ internal static class FriendRoutes
     public static void MapFriends(this IEndpointRouteBuilder players)
     {
         players.MapGet("/relationships.getRelationships", (Caller caller, FriendBook book) => book.Relationships(caller));
-        players.MapPost("/relationships.setRelationship", async (Relationship wanted, Caller caller, FriendBook book) =>
+        players.MapPost("/relationships.setRelationship", async (Wanted wanted, Caller caller, FriendBook book) =>
             await book.Relate(caller, wanted.otherId, wanted.state) ? Results.Ok() : Results.NotFound());
         players.MapGet("/notifications.getNotifications", async (Caller caller, FriendBook book) => new { notifications = await book.Notifications(caller) });
         players.MapGet("/users.searchUser", (string user_name, Caller caller, FriendBook book) => book.Search(caller, user_name));
         players.MapGet("/invites.createInvite", async (Caller caller, FriendBook book) => new { invite = new { identifier = await book.Invite(caller) } });
     }
+
+    private sealed record Wanted(string otherId, string state);
 }

@@ -28,14 +28,14 @@ public sealed class ProgressBook(Database database)
 
     /// <summary>False when the player has more than anybody can play. What is too much isn't kept.</summary>
     public Task<bool> Add(Caller caller, IEnumerable<DayStats> days) =>
-        Write(caller, Stats, days.Where(day => day.dt is { IsReal: true }).Select(day => (day.dt.Number, day)));
+        Write(caller, Stats, days.Where(day => day.dt.IsReal && float.IsFinite(day.tm)).Select(day => (day.dt.Number, day)));
 
     /// <inheritdoc cref="Add(Caller, IEnumerable{DayStats})"/>
     public Task<bool> Add(Caller caller, IEnumerable<Score> scores) => Write(caller, Scores, scores.Select(score => (0, score)));
 
     /// <inheritdoc cref="Add(Caller, IEnumerable{DayStats})"/>
     public Task<bool> Add(Caller caller, IEnumerable<PlayedDay> days) =>
-        Write(caller, Steps, days.Where(day => day.dt is { IsReal: true })
+        Write(caller, Steps, days.Where(day => day.dt.IsReal)
             .SelectMany(day => day.values.Where(step => step.typeString.Length <= LongestItem).Select(step => (day.dt.Number, step with { updated = false }))));
 
     /// <summary>A machine where he has played less, or another instrument, doesn't set the player back.</summary>
