@@ -65,9 +65,11 @@ internal sealed class ProgressRecord
         Store(scores);
     }
 
-    /// <summary>Adds what the same player has reached before.</summary>
-    public void Add(ProgressRecord earlier)
+    /// <summary>Adds what the same player has reached before, and once only: the program may end before it is put away.</summary>
+    public void Add(ProgressRecord earlier, string player)
     {
+        if (Data.playerAside == player) return;
+        Data.playerAside = player;
         Data.dailyStats.InsertRange(0, earlier.Data.dailyStats);
         Data.dailyStats = [.. OnePerDay()];
         Data.dailyProgress.AddRange(earlier.Data.dailyProgress);
@@ -87,6 +89,7 @@ internal sealed class ProgressRecord
     /// <summary>A copy that shares nothing with the record, so that it can be written while the program goes on.</summary>
     public UserData Copy() => new()
     {
+        playerAside = Data.playerAside,
         trainingTime = Data.trainingTime,
         detectTimes = [.. Data.detectTimes],
         dailyStats = Data.dailyStats.ConvertAll(day => day.Copy()),

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Quenta.Foundation;
 
 /// <summary>What a player has achieved on the real or on the virtual instrument. Field names are the stored format.</summary>
@@ -22,6 +24,10 @@ public sealed class UserData
 
     /// <summary>The progress steps of each day, the latest first. Kept in the record of the real instrument only.</summary>
     public List<DailyProgressList> dailyProgress = [];
+
+    /// <summary>The account whose progress is in here and may also lie aside. It must not be added a second time.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public string? playerAside;
 
     public UserDataSummary GetSummary() => ProgressSummary.Of(this);
 }

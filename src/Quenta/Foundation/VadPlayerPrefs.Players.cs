@@ -24,6 +24,9 @@ public static partial class VadPlayerPrefs
 
     private static void MakeRoom(UserLoginInfo last)
     {
+        RealRecord().Data.playerAside = VirtualRecord().Data.playerAside = last.accountId;
+        SaveUserData();
+        ProgressStore.Flush();
         if (last.email.Length > 0) Device.Players.SetString(last.email, last.accountId);
         ProgressStore.PutAside(last.accountId, RealRecord().Copy(), VirtualRecord().Copy());
         var language = GetPreferredLocalization();
@@ -36,8 +39,8 @@ public static partial class VadPlayerPrefs
         foreach (var id in (string[])[player.accountId, Device.Players.GetString(player.email)])
         {
             if (ProgressStore.ReadAside(id) is not var (real, virtualGuitar)) continue;
-            RealRecord().Add(real);
-            VirtualRecord().Add(virtualGuitar);
+            RealRecord().Add(real, id);
+            VirtualRecord().Add(virtualGuitar, id);
             SaveUserData();
             ProgressStore.Flush();
             Device.Players.Delete(player.email);

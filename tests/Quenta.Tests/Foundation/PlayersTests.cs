@@ -37,6 +37,29 @@ public sealed class PlayersTests : IDisposable
         Assert.Equal((15, 60), Progress);
     }
 
+    [Fact]
+    public void A_program_killed_between_two_players_counts_nothing_twice()
+    {
+        var (settings, players) = (new MortalSettings(), new MortalSettings());
+        (Device.Settings, Device.Players) = (settings, players);
+        LogIn("1", "ann@example.org");
+        Play(30, 90);
+        settings.Dies = true;
+        Assert.Throws<IOException>(() => LogIn("2", "bo@example.org"));
+        settings.Dies = false;
+        RestartWithoutKeyring();
+        LogIn("1", "ann@example.org");
+        Assert.Equal((30, 90), Progress);
+
+        LogIn("2", "bo@example.org");
+        players.Dies = true;
+        Assert.Throws<IOException>(() => LogIn("1", "ann@example.org"));
+        players.Dies = false;
+        RestartWithoutKeyring();
+        LogIn("1", "ann@example.org");
+        Assert.Equal((30, 90), Progress);
+    }
+
     private static (int XP, int Score) Progress => (VadPlayerPrefs.GetTotalExercisePoints(false), VadPlayerPrefs.GetPlayScore(Song));
 
     private static bool LogIn(string id, string email) => VadPlayerPrefs.LogIn(new VadPlayerPrefs.UserLoginInfo { accountId = id, email = email, accessToken = "t" + id });
@@ -51,5 +74,23 @@ public sealed class PlayersTests : IDisposable
     {
         _installation.Restart();
         Device.Credentials = new MemoryCredentials();
+    }
+
+    /// <summary>Its program can be killed at the moment when something is to be deleted.</summary>
+    private sealed class MortalSettings : MemorySettings, ISettings
+    {
+        public bool Dies { get; set; }
+
+        void ISettings.Delete(string key)
+        {
+            if (Dies) throw new IOException();
+            Delete(key);
+        }
+
+        void ISettings.DeleteAll()
+        {
+            if (Dies) throw new IOException();
+            DeleteAll();
+        }
     }
 }
