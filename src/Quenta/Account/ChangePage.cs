@@ -17,7 +17,10 @@ internal sealed class ChangePage : AccountPage
             Send.Usable = isValid(text);
             Send.Shines = true;
         };
-        _field.Field.Submitted = () => Sent?.Invoke();
+        _field.Field.Submitted = () =>
+        {
+            if (Send.Usable) Sent?.Invoke();
+        };
         Children = [Title, _field, Send];
     }
 

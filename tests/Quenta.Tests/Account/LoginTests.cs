@@ -46,7 +46,7 @@ public sealed class LoginTests : OnlineProgram
     public async Task What_is_wrong_is_said_where_it_can_be_mended()
     {
         await Server.SignUp("ann");
-        await Server.SignUp("bo");
+        await Server.SignUp("bob");
         Open();
         Type("nobody@example.org");
         Headless.Click("Forgot password?");
@@ -75,8 +75,11 @@ public sealed class LoginTests : OnlineProgram
         for (var i = 0; i < 3; i++) Headless.Press(Key.Backspace);
         Type("bo");
         Headless.Press(Key.Enter);
+        Assert.False(Headless.RunUntil(() => _loggedIn == 2, 1));
+        Type("b");
+        Headless.Press(Key.Enter);
         Assert.True(Headless.RunUntil(() => Says("This username is already taken. Try another one.")));
-        Type("bby");
+        Type("by");
         Headless.Press(Key.Enter);
         Assert.True(Headless.RunUntil(() => _loggedIn == 2));
         Assert.Equal("bobby", GameInfo.loginInfo!.userName);
