@@ -25,6 +25,18 @@ public class StepWalkTests
         Assert.Equal(expected, walk.IsDone);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoSearchesOnTheScreenMayClickShortly(bool isOnScreen)
+    {
+        var walk = new NotesMemoryWalk(Notes(64, 65) with { IsOnScreen = isOnScreen }, new Random(1));
+
+        Play(walk, .08, 64);
+
+        Assert.Equal(isOnScreen ? 1 : 0, walk.Count);
+    }
+
     [Fact]
     public void OnlyWhatIsDueCounts()
     {

@@ -33,6 +33,9 @@ public sealed record StepSheet(IReadOnlyList<PlayStep> Steps)
 
     public int Tempo { get; init; } = 60;
 
+    /// <summary>Notes are clicked, however shortly, and there is no doubt about them.</summary>
+    public bool IsOnScreen { get; init; }
+
     /// <summary>Intervals are counted from here.</summary>
     public int FirstPitch => Steps.Count > 0 ? Steps[0].FirstPitch : 0;
 }

@@ -33,6 +33,7 @@ public static class StepReader
         return new StepSheet(steps)
         {
             Name = sheet.Rehearsals.LastOrDefault()?.Name ?? "",
+            IsOnScreen = isVirtualGuitar,
             Tempo = kind == LearnType.ChordsTraining && !isVirtualGuitar ? UsualTempo : TempoOf(sheet),
         };
     }

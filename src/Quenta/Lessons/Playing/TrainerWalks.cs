@@ -14,7 +14,7 @@ public sealed class ScaleWalk(StepSheet sheet, bool isFinalDrill) : StepWalk(she
 }
 
 /// <summary>Notes that have to be found in time, until enough were. Who is late loses a part, and is shown the note.</summary>
-public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(sheet, RingTime)
+public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(sheet, sheet.IsOnScreen ? 0 : RingTime)
 {
     private const double RingTime = .15;
     private const float Gain = .067f;
