@@ -194,11 +194,11 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     private void DrillEnded(LearnGamePage page, RunEnd end)
     {
-        var (score, counts) = (_run!.Score.Total, _run.Score.Counts);
+        var score = _run!.Score.Total;
         var mastery = score >= GameScoreObject.PerfectedScoreLimit ? 2 : score >= GameScoreObject.MasteredScoreLimit ? 1 : 0;
         var isCompleted = trainer is null || end == RunEnd.Finished;
         if (isCompleted) game.Screen.Charge.SetSuccess();
-        page.Finish(new GameResult(mastery, isCompleted, score, _run.Tempo.Percentage, counts.great + counts.early + counts.late));
+        page.Finish(new GameResult(mastery, isCompleted, score, _run.Tempo.Percentage, _run.Score.Hits));
     }
 
     /// <summary>A lesson is done when the last of its drills is, whichever its pages have played.</summary>

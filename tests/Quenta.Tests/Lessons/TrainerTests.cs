@@ -1,5 +1,6 @@
 using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Game;
 using Quenta.Lessons;
 using Quenta.Tests.Content;
 
@@ -80,6 +81,21 @@ public sealed class TrainerTests : IDisposable
             choice.Finish(isPassed);
         }
         Assert.True(choice.IsDone);
+    }
+
+    [Fact]
+    public void What_was_failed_is_listed_to_be_trained_again()
+    {
+        Open(isVirtual: false);
+        var run = new TrainerRun(new Learn { learnType = LearnType.MelodyRiff }, GameMode.Normal, new Random(1));
+        foreach (var isPassed in (bool[])[true, false])
+        {
+            run.NextSlides();
+            run.Finish(isPassed);
+        }
+        var rows = new TrainingRows(run.Results.Sum(seconds: 60));
+        Assert.Equal([true, false], rows.Rows.Select(rows.IsDone));
+        Assert.False(TrainerLevels.IsCompleted(LearnType.MelodyRiff, rows.Rows[1].challengeParentAnnotationId, GameMode.Normal));
     }
 
     [Fact]

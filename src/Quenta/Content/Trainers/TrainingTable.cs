@@ -25,8 +25,9 @@ public static class TrainingTable
         {
             LearnType.ChordsTraining => string.Join(" ", piece.Inline.GetChordProgression()),
             LearnType.ScalesTraining => ScaleName.Shown(piece.GetMusicSheetInfo(false).firstRehearsalName),
-            LearnType.NotesMemoryTraining => piece.GetMusicSheetInfo(mode != GameMode.Intervals).intervals,
-            LearnType.EarTraining => piece.GetMusicSheetInfo(false).intervals,
+            LearnType.NotesMemoryTraining when mode != GameMode.Intervals => piece.GetMusicSheetInfo(true).intervals,
+            // Side by side, I and II look like III.
+            LearnType.NotesMemoryTraining or LearnType.EarTraining => piece.GetMusicSheetInfo(false).intervals.Replace(" ", " – "),
             LearnType.ChordIntervals or LearnType.ArpeggioIntervals => SongNameFormat.FromMusescoreProgressionName(piece.Inline.DisplayName),
             _ => SongNameFormat.FromMusescoreName(piece.Inline.DisplayName),
         };
@@ -43,7 +44,8 @@ public static class TrainingTable
             // Progressions are shown level by level.
             challengeName = TrainerLevels.IsProgression(type) ? "" : NameOf(type, scored, mode),
             bpm = TrainerLevels.IsRiff(type) ? score.play : score.bpm, bpmTarget = Passed,
-            completed = TrainerLevels.IsProgression(type) ? score.play >= Passed : TrainerLevels.IsCompleted(type, id, GameMode.Normal),
+            completed = mode == GameMode.Improvise ? TrainerLevels.IsCompleted(type, id, mode)
+                : TrainerLevels.IsProgression(type) ? score.play >= Passed : TrainerLevels.IsCompleted(type, id, GameMode.Normal),
             memorized = score.mem >= Passed, playedByEar = score.ear >= Passed, improviseSeconds = score.imp,
             masteryLevel = score.score >= Perfected ? 2 : score.score >= Mastered ? 1 : 0,
         };

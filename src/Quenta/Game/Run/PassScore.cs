@@ -10,6 +10,9 @@ internal sealed class PassScore(RunState run)
 
     public GameScoreObject Counts { get; } = new();
 
+    /// <summary>Notes that were hit in all passes.</summary>
+    public int Hits { get; private set; }
+
     public int Total => Counts.GetTotalScore(100);
 
     /// <summary>How much is reached of the score that the chosen way of playing asks for: 1 is enough.</summary>
@@ -23,6 +26,7 @@ internal sealed class PassScore(RunState run)
         if (note.noteIndex.seq != _pass) Counts.Reset();
         _pass = note.noteIndex.seq;
         Counts.IncrementCount(type);
+        if (type <= GameScoreType.Late) Hits++;
     }
 
     public void Reset() => Counts.Reset();

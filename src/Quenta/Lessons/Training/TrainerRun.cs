@@ -107,9 +107,10 @@ public sealed class TrainerRun : ITrainer
     public void Finish(bool isPassed, int tempo = 100, int masteryLevel = 0)
     {
         var id = TrainerLevels.ScoreIdOf(_type, _choice.Id);
-        if (isPassed && id is not null)
+        if (id is not null)
         {
-            if (_mode == GameMode.Improvise) Results.Improvised(_choice, id, Seconds - _exerciseBegan);
+            if (!isPassed) Results.Failed(_choice, id);
+            else if (_mode == GameMode.Improvise) Results.Improvised(_choice, id, Seconds - _exerciseBegan);
             else if (TrainerLevels.IsRiff(_type)) Results.PlayedRiff(_choice, id, 100, masteryLevel);
             else if (_type is LearnType.ChordsTraining or LearnType.ScalesTraining) Results.Played(_choice, id, tempo);
             else Results.Found(_choice, id);

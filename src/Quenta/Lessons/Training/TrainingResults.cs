@@ -52,10 +52,15 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
     public void PlayedRiff(ExerciseChoice exercise, string riff, int score, int masteryLevel) =>
         Keep(exercise, riff, score, Passed, ScoreOf(riff, score), masteryLevel);
 
+    /// <summary>It is listed all the same: what was weak is to be trained again.</summary>
+    public void Failed(ExerciseChoice exercise, string id) => RowOf(exercise, id);
+
     public void Improvised(ExerciseChoice exercise, string riff, int seconds)
     {
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = riff, imp = seconds }, ScoreType);
-        RowOf(exercise, riff).improviseSeconds += seconds;
+        var row = RowOf(exercise, riff);
+        row.improviseSeconds += seconds;
+        row.completed = TrainerLevels.IsCompleted(type, exercise.Id, mode);
     }
 
     /// <summary>A level of a progression trainer counts as a whole.</summary>
@@ -67,7 +72,7 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
 
     public TrainingGameOverInfo Sum(int seconds)
     {
-        foreach (var row in _rows.Where(row => TrainerLevels.IsProgression(type)))
+        foreach (var row in _rows.Where(row => TrainerLevels.IsProgression(type) && mode != GameMode.Improvise))
         {
             var level = VadPlayerPrefs.GetAnnotationScoreNew(TrainerLevels.ProgressionId(type, row.level), false);
             (row.bpm, row.completed, row.memorized, row.playedByEar) = (level.play, level.play >= Passed, level.mem >= Passed, level.ear >= Passed);
