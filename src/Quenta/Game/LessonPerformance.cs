@@ -74,8 +74,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         if (trainer is not null)
         {
             // Hands stay on the guitar: what was heard once is played, what is mastered leads on, and what isn't doesn't hold up for ever.
-            var wasHeard = _run.Phase == RunPhase.Listening && _run.Duration > Notes.oneIterLength * 100 / _run.Tempo.Percentage;
-            if (wasHeard || _run.Phase == RunPhase.Passed) _run.Go();
+            // Who looks for the notes by ear says himself when he has them.
+            if ((_run.WasHeard && !_run.Setup.IsByEar) || _run.Phase == RunPhase.Passed) _run.Go();
             else if (_run is { Phase: RunPhase.Playing, Duration: > TrainerGame.LongestGame }) _run.GiveUp();
             return;
         }

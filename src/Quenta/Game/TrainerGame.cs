@@ -30,7 +30,8 @@ internal static class TrainerGame
             Rules = SongRules.Of(slide.annotationId),
             Layout = new RunLayout { SubFrets = slide.subFrets, FixedDrums = type != LearnType.ScalesTraining },
         };
-        if (TrainerLevels.IsRiff(type)) return setup;
+        // What is to be played by heart or by ear has to be seen or heard before.
+        if (TrainerLevels.IsRiff(type)) return setup with { Layout = setup.Layout with { ForcePrehear = ways.IsByHeart || ways.IsByEar } };
 
         // A speed challenge of the course asks for harder strokes, and starts faster.
         var faster = ways.TargetTempo > 125 ? 2 : ways.TargetTempo > FullTempo ? 1 : 0;

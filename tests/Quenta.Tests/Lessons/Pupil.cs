@@ -64,13 +64,14 @@ internal sealed class Pupil : IDisposable
 
     /// <summary>As the tab with the trainers starts it.</summary>
     /// <param name="challenge">The step of the course that asks for it.</param>
-    public void Open(TrainerItem trainer, HJChallenge? challenge = null)
+    /// <param name="mode">How it trains, where no step of the course says it.</param>
+    public void Open(TrainerItem trainer, HJChallenge? challenge = null, GameMode mode = GameMode.Normal)
     {
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
         GameInfo.Choose(new Choice
         {
             Item = trainer.ToAnnotation(), PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, IsOnlyDrills = true, DrillId = TrainerItem.Drill,
-            Learn = challenge?.learn ?? trainer.ToLearn(), Mode = challenge?.Mode ?? GameMode.Normal, IsOfCourse = challenge is not null,
+            Learn = challenge?.learn ?? trainer.ToLearn(), Mode = challenge?.Mode ?? mode, IsOfCourse = challenge is not null,
         });
         FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
         Stage.RunUntil(() => Page is not null, 10, Frame);

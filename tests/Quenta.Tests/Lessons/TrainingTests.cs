@@ -2,6 +2,7 @@ using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Highway;
 using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Tests.Content;
@@ -72,6 +73,29 @@ public class TrainingTests
         Assert.True(pupil.LearnUntil(() => neck.Picture.Marks.Any(mark => mark.Look == MarkLook.Heard), 3));
         pupil.Stage.Run(.6);
         Assert.Empty(neck.Picture.Marks);
+    }
+
+    [Theory]
+    [InlineData(LearnType.MelodyRiff, GameMode.Memory, true)]
+    [InlineData(LearnType.MelodyRiff, GameMode.PlayByEar, false)]
+    public void What_is_played_by_heart_or_by_ear_is_heard_before(LearnType type, GameMode mode, bool goesOnByItself)
+    {
+        using var pupil = new Pupil();
+        VadPlayerPrefs.SetHasSeenRiffSlides(true);
+        VadPlayerPrefs.SetHasSeenRiffPlayByEarSlides(true);
+        pupil.Open(TrainerItem.Of(type), mode: mode);
+        var notes = pupil.Stage.Stage.Find<NotesController>()!;
+        Assert.True(notes.Run.isShowingPrehear);
+        // Who looks for the notes by ear takes his time.
+        Assert.Equal(goesOnByItself, pupil.Stage.RunUntil(() => notes.HasActiveHits(), 20));
+        if (!goesOnByItself) pupil.Stage.Click("Go");
+        Assert.True(pupil.Stage.RunUntil(() => notes.HasActiveHits(), 2));
+        pupil.Stage.Run(1);
+
+        pupil.Stage.Click("Listen again");
+        Assert.True(pupil.Stage.RunUntil(() => notes.Run.isShowingPrehear, 2));
+        pupil.Stage.Run(3);
+        Assert.True(notes.Run.isShowingPrehear);
     }
 
     /// <summary>One challenge of each kind and mode.</summary>

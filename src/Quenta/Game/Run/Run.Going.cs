@@ -119,6 +119,7 @@ internal sealed partial class Run
     private void TakeTurn(bool listens)
     {
         if (Phase == RunPhase.Over) return;
+        _listensFrom = VadGameTime.TimeWithoutPause() + LeadInToListen;
         Phase = listens ? RunPhase.Listening : RunPhase.Playing;
         _notes.Prehear.cancelPlayTrack = !listens;
         _notes.Prehear.cancelOtherTrack = !listens && !Setup.Instrument.IsOnScreen;

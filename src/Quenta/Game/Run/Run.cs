@@ -61,6 +61,7 @@ internal sealed partial class Run : INotesControllerDelegate
     private bool _isFinished;
     private double _lastSign = VadGameTime.TimeWithoutPause();
     private double _startedAt = double.NaN;
+    private double _listensFrom;
 
     public Run(GameScreen screen, RunSetup setup)
     {
@@ -141,6 +142,9 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Seconds since the piece began to move, without pauses.</summary>
     public double Duration => double.IsNaN(_startedAt) ? 0 : VadGameTime.TimeWithoutPause() - _startedAt;
 
+    /// <summary>The player has listened to all of the piece, and to nothing else since.</summary>
+    public bool WasHeard => Phase == RunPhase.Listening && VadGameTime.TimeWithoutPause() - _listensFrom > _notes.oneIterLength * 100 / Tempo.Percentage;
+
     /// <summary>Second of a recording that is to leave the loudspeaker now.</summary>
     public double TrackSecond => _notes.State.Line.Center / UnitsPerSecond + Setup.OutputToInputDelay;
 
@@ -152,7 +156,7 @@ internal sealed partial class Run : INotesControllerDelegate
     public void Begin()
     {
         _notes.Prehear.pausePrehear = false;
-        _startedAt = VadGameTime.TimeWithoutPause();
+        _startedAt = _listensFrom = VadGameTime.TimeWithoutPause();
         if (Setup.Mode == PlayMode.Play && !IsRiff)
         {
             Phase = RunPhase.Playing;
