@@ -98,6 +98,25 @@ public class TrainingTests
         Assert.True(notes.Run.isShowingPrehear);
     }
 
+    [Fact]
+    public void The_chords_to_improvise_with_are_those_of_the_band()
+    {
+        using var pupil = new Pupil();
+        VadPlayerPrefs.SetHasSeenRhythmImproviseSlides(true);
+        pupil.Open(TrainerItem.Of(LearnType.ChordIntervals), mode: GameMode.Improvise);
+        var neck = pupil.Page!.Find<LearnGuitarArea>()!;
+        var roots = new HashSet<string>();
+        for (var second = 0; second < 12; second++)
+        {
+            // The mark is the chord's root, and its name stands above.
+            var root = string.Join(" ", neck.Picture.Marks.Select(mark => mark.Text));
+            Assert.Equal(root, pupil.Page!.Find<ChordRow>()!.Children.OfType<Label>().MaxBy(name => name.Style.Size)!.Text);
+            roots.Add(root);
+            pupil.Stage.Run(1);
+        }
+        Assert.InRange(roots.Count, 2, 4);
+    }
+
     /// <summary>One challenge of each kind and mode.</summary>
     [Theory]
     [InlineData(false)]

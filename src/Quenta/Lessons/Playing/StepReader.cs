@@ -24,7 +24,7 @@ public static class StepReader
             // A lesson asks for every pitch once, a trainer for every note.
             var notes = all.Where(note => pitches.Add(note.pitchNumber) || config.infinity).ToList();
             if (notes.Count == 0) continue;
-            var chord = playEvent.Harmony is { Chord: not "" } harmony ? harmony.FormattedChordName(playEvent.GetRootNote().Pitch.Name) : "";
+            var chord = playEvent.Harmony is { Chord: not "" } harmony ? harmony.FormattedChordName(playEvent.GetRootNote().Pitch.NameFromSubFrets(-config.shiftNotes)) : "";
             var hand = HandPositionOf(all);
             if (notes.Count > 1 && isVirtualGuitar && kind != LearnType.RhythmImprovise)
                 steps.AddRange(notes.Take(NotesOnScreen).Select((note, i) => new PlayStep([note], i == 0 ? chord : "", hand)));

@@ -15,7 +15,9 @@ public sealed class LearnImprovisePage : LearnPage
     private readonly LearnGuitarArea _neck = new() { Tone = Look.String };
     private readonly AnnotationAudioPlayer _band = new();
     private readonly ChordRow? _chords;
-    private readonly double _chordSeconds;
+
+    /// <summary>When the band changes to which chord.</summary>
+    private readonly IReadOnlyList<(float Second, int Chord)> _changes = [];
     private int _chord = -1;
 
     public LearnImprovisePage(LearnSlideInteractive slide, RunSetup ways) : base(slide)
@@ -27,14 +29,16 @@ public sealed class LearnImprovisePage : LearnPage
         _band.Setup = ways;
         // Each plays what the other leaves to him.
         _band.LeftOut = _isRhythm ? PieceTracks.Rhythm : _riff.HasRhythmChords ? PieceTracks.Melody : null;
+        var chords = NotesParser.InfoFromSong(_riff.Inline, new SheetOptions { Setup = ways, SubFrets = -slide.guitarConfig.shiftNotes, Repeats = 1 }).chordObjects;
         if (_isRhythm && _sheet.Steps.Count(step => step.Chord.Length > 0) > 1)
         {
             _chords = new ChordRow([.. _sheet.Steps.Select(step => step.Chord)], 0);
-            _chordSeconds = (double)_riff.Duration / _sheet.Steps.Count;
+            _changes = Changes(chords);
         }
         Next = NextButtonState.Next;
         View title = _chords is null ? new LessonTitle() : _chords;
-        (title as LessonTitle)?.Say(slide.title);
+        // A progression is named after its chords.
+        (title as LessonTitle)?.Say(slide.title.Length > 0 ? slide.title : string.Join(" – ", chords.Select(chord => chord.text)));
         Children = [new Stars(60, 90, 220), _neck, title, _band];
         Show(0);
     }
@@ -64,7 +68,23 @@ public sealed class LearnImprovisePage : LearnPage
     protected override void OnStep()
     {
         if (_chords is null || !_band.isPlayingMidiPrehear) return;
-        Show((int)(_band.GetSongTime() / _chordSeconds) % _sheet.Steps.Count);
+        var time = _band.GetSongTime();
+        Show(_changes.LastOrDefault(change => change.Second <= time).Chord);
+    }
+
+    /// <summary>The row has each chord once, or all in their order: the band's next one is the next of that name.</summary>
+    private List<(float Second, int Chord)> Changes(IEnumerable<ChordObject> chords)
+    {
+        List<(float, int)> changes = [];
+        var at = -1;
+        foreach (var chord in chords)
+        {
+            var next = Enumerable.Range(at + 1, _sheet.Steps.Count).Select(step => step % _sheet.Steps.Count).Where(step => _sheet.Steps[step].Chord == chord.text).ToList();
+            if (next.Count == 0) continue;
+            at = next[0];
+            changes.Add((chord.startPosition, at));
+        }
+        return changes;
     }
 
     private void Show(int chord)

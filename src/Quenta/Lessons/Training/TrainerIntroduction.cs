@@ -65,7 +65,7 @@ internal static class TrainerIntroduction
         var introduction = mode switch
         {
             GameMode.PlayByEar when TrainerLevels.IsRiff(type) => ByEar,
-            GameMode.Improvise => TrainerLevels.IsRhythm(type) ? RhythmImprovise : MelodyImprovise,
+            GameMode.Improvise => TrainerLevels.IsRhythm(type) || type == LearnType.ChordIntervals ? RhythmImprovise : MelodyImprovise,
             _ => type switch
             {
                 LearnType.NotesMemoryTraining => mode == GameMode.Intervals ? Intervals : Notes,
