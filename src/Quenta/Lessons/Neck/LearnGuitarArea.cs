@@ -20,6 +20,7 @@ public sealed class LearnGuitarArea : LessonNeck
     private readonly NeckMarks _marks = new();
     private readonly NeckStroke _stroke = new();
     private readonly NeckPlan _plan;
+    private int _highestFret;
     private Tween? _slide;
     private Tween? _reach;
 
@@ -52,7 +53,9 @@ public sealed class LearnGuitarArea : LessonNeck
     public override void Show(NeckPicture picture, bool isInstant = false)
     {
         Picture = picture;
-        SlideTo(_plan.Showing(picture.HighestFret), isInstant);
+        // An empty neck stays where it is.
+        if (picture.Marks.Count + picture.Fields.Count > 0) _highestFret = picture.HighestFret;
+        SlideTo(_plan.Showing(_highestFret), isInstant);
         Reach(isInstant);
         foreach (var layer in Layers) layer.Picture = picture;
     }
@@ -81,7 +84,7 @@ public sealed class LearnGuitarArea : LessonNeck
     private void Reach(bool isInstant)
     {
         _reach?.Stop();
-        var plan = _plan.Showing(Picture.HighestFret);
+        var plan = _plan.Showing(_highestFret);
         SKPoint[] from = _fingers.Tips, to = [.. Picture.Fingers.Select(tip => plan.PlaceOf(tip.String, tip.Fret))];
         if (isInstant || from.Length == 0 || to.Length == 0) SetTips(to);
         else if (!from.SequenceEqual(to))

@@ -186,7 +186,7 @@ public sealed class LearnInteractivePage : LearnPage
     private string TitleOf(StepWalk walk)
     {
         if (_kind == LearnType.EarTraining) return Localized.String("LEARN_EAR_4", "Play the note you heard");
-        if (_kind == LearnType.ScalesTraining) return ScaleName.Shown(walk.Sheet.Name);
+        if (_kind == LearnType.ScalesTraining && walk.Sheet.Name.Length > 0) return ScaleName.Shown(walk.Sheet.Name);
         if (_slide.title.Length > 0) return _slide.title;
         if (walk.Current.IsChord)
             return walk.Current.Chord.Length > 0 ? walk.Current.Chord
