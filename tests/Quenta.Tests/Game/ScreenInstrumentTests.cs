@@ -40,6 +40,22 @@ public sealed class ScreenInstrumentTests
         Assert.InRange(GameInfo.gameOverInfo!.totalScore, GameScoreObject.MasteredScoreLimit, 20000);
     }
 
+    /// <summary>The frets of the first string: the first exercise of the course, which waits for its player.</summary>
+    [Fact]
+    public void The_guitar_shows_an_exercise_while_it_is_heard_and_then_begins_with_its_first_note()
+    {
+        using var evening = new Evening(new PlayerInstrument(IsOnScreen: true));
+        evening.Choose("song.534.annotation.0", PlayMode.Drill, "song.534.annotation.0.drill.0", isExercise: true);
+        Assert.True(evening.Stage.RunUntil(() => evening.Position > 5));
+        Assert.True(evening.Notes.Run.isShowingPrehear);
+
+        evening.Stage.Click("Go");
+        evening.Stage.Run(1);
+        Assert.False(evening.Notes.Run.isShowingPrehear);
+        Assert.Equal(0, evening.Position, .1);
+        Assert.True(evening.PlayUntil(() => evening.Notes.State.IsPassed, 60));
+    }
+
     [Fact]
     public void A_touch_ends_the_listening_and_a_pause_the_touches()
     {

@@ -91,7 +91,7 @@ internal sealed partial class Run
         _notes.Prehear.cancelPlayNotes = true;
         // What was heard is to be played, and looks so again.
         _notes.ClearNotes();
-        _notes.MovedToOffset(_notes.State.Line.Camera);
+        MoveTo(_notes.GetFirstActiveNoteXPos() / UnitsPerSecond);
         Phase = RunPhase.Playing;
         _notes.Run.lastNotePlayTime = FrameTime.Now;
         ShowMode();

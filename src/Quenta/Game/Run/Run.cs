@@ -252,7 +252,12 @@ internal sealed partial class Run : INotesControllerDelegate
 
     private void WaitForPlayer(float seconds)
     {
-        if (Phase == RunPhase.Listening) return;
+        if (Phase == RunPhase.Listening)
+        {
+            // The guitar on the screen shows no more than what is due, so that has to keep pace with what is heard.
+            if (Setup.Instrument.IsVirtualGuitar) MoveTo(_notes.GetPrehearSongTime());
+            return;
+        }
         _notes.Run.isMoving = _waiting!.Step(seconds);
         if (Charge is LessonCharge && _waiting.IsAtEnd && Phase == RunPhase.Playing) End(RunEnd.Finished);
         if (Charge is not WaitingCharge charge || !_waiting.HasMoved || Phase != RunPhase.Playing) return;
