@@ -45,6 +45,21 @@ public class TrainingTests
         Assert.Equal(errors, ErrorLog.Count);
     }
 
+    [Fact]
+    public void Who_plays_on_the_screen_improvises_there()
+    {
+        using var pupil = new Pupil(isVirtual: true);
+        pupil.Open(TrainerItem.Of(LearnType.MelodyRiff), mode: GameMode.Improvise);
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnImprovisePage, 120));
+
+        var struck = (-1, -1);
+        var neck = pupil.Page!.Find<ScreenNeck>()!;
+        neck.Struck = (line, fret) => struck = (line, fret);
+        pupil.Stage.Run(1);
+        pupil.Stage.Stage.Input.Down(neck.ToStage(neck.MiddleOf(1, neck.Hand + 3)));
+        Assert.Equal((1, neck.Hand + 3), struck);
+    }
+
     [Theory]
     [InlineData("chords_training_speed")]
     [InlineData("chords_training_super_speed")]

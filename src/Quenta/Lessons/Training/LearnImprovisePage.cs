@@ -12,7 +12,7 @@ public sealed class LearnImprovisePage : LearnPage
     private readonly bool _isRhythm;
     private readonly Annotation _riff;
     private readonly StepSheet _sheet;
-    private readonly LearnGuitarArea _neck = new() { Tone = Look.String };
+    private readonly LessonNeck _neck = LessonNeck.New(_ => { });
     private readonly AnnotationAudioPlayer _band = new();
     private readonly ChordRow? _chords;
 
