@@ -56,6 +56,32 @@ public sealed class ScreenInstrumentTests
         Assert.True(evening.PlayUntil(() => evening.Notes.State.IsPassed, 60));
     }
 
+    [Theory]
+    [InlineData(GameMode.Normal, true)]
+    [InlineData(GameMode.PlayByEar, false)]
+    public void The_strings_swing_with_what_is_heard_unless_it_is_to_be_found_by_ear(GameMode mode, bool swing)
+    {
+        using var evening = new Evening(new PlayerInstrument(IsOnScreen: true));
+        GameInfo.Choose(new Choice { Mode = mode });
+        evening.Choose("song.2652.annotation.0", PlayMode.Practice);
+        var neck = evening.Stage.Stage.Find<ScreenNeck>()!;
+        Assert.True(evening.Notes.Run.isShowingPrehear);
+        using var still = evening.Stage.Render();
+        var changed = 0;
+        for (var i = 0; i < 20; i++)
+        {
+            evening.Stage.Run(.25);
+            using var picture = evening.Stage.Render();
+            for (var line = 0; line < 6; line++)
+            {
+                var y = (int)neck.ToStage(neck.MiddleOf(line, 1)).Y;
+                changed = Math.Max(changed, Enumerable.Range(0, picture.Width).Count(x => picture.GetPixel(x, y) != still.GetPixel(x, y)));
+            }
+        }
+        // Threads of light and discs are narrower than a string is long.
+        Assert.Equal(swing, changed > still.Width / 3);
+    }
+
     [Fact]
     public void A_touch_ends_the_listening_and_a_pause_the_touches()
     {

@@ -59,7 +59,8 @@ public sealed class ScreenGuitar : InstrumentArea
         // The one that is due next lies on top.
         for (var i = notes.Length - 1; i >= 0; i--) Mark(notes[i]);
         MakeRoom(notes);
-        if (State.IsListening) ShowWhatIsHeard(notes);
+        // Who plays by ear has to find them.
+        if (State.IsListening && !State.HidesNotes) ShowWhatIsHeard(notes);
         _heardUntil = State.Line.VisibleCenter;
     }
 
