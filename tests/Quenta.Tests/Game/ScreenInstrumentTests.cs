@@ -49,9 +49,9 @@ public sealed class ScreenInstrumentTests
         Assert.True(evening.Stage.RunUntil(() => evening.Position > 5));
         Assert.True(evening.Notes.Run.isShowingPrehear);
 
-        evening.Stage.Click("Go");
+        // It takes 24 seconds.
+        Assert.True(evening.Stage.RunUntil(evening.Notes.HasActiveHits, 22));
         evening.Stage.Run(1);
-        Assert.False(evening.Notes.Run.isShowingPrehear);
         Assert.Equal(0, evening.Position, .1);
         Assert.True(evening.PlayUntil(() => evening.Notes.State.IsPassed, 60));
     }

@@ -272,6 +272,8 @@ internal sealed partial class Run : INotesControllerDelegate
 
     private void CheckEnd()
     {
+        // Before the player's turn, the music says when it is over.
+        if (_waiting is not null && Phase == RunPhase.Listening) return;
         var line = _notes.PlayLinePosition();
         // A short last note must have been judged.
         if ((line + EndReach) / UnitsPerSecond < _duration || line <= _lastNote) return;
