@@ -32,6 +32,9 @@ internal sealed class StaffNotes : IDisposable
     /// <summary>Notes that would cover their neighbour in a chord. They stand on the other side of the stem.</summary>
     private readonly HashSet<NoteObject> _aside = [];
 
+    /// <summary>Notes with a neighbour's head at their left, where their finger would be covered. It stands left of both.</summary>
+    private readonly HashSet<NoteObject> _covered = [];
+
     /// <summary>Paints every head beforehand, so that no frame is held up.</summary>
     /// <param name="state">The piece.</param>
     /// <param name="space">Design pixels between two lines.</param>
@@ -113,7 +116,10 @@ internal sealed class StaffNotes : IDisposable
         chord.Sort((a, b) => (isRight ? 1 : -1) * a.pitchNumber.CompareTo(b.pitchNumber));
         for (var i = 1; i < chord.Count; i++)
             if (Math.Abs(chord[i].position.Y - chord[i - 1].position.Y) <= 1 && !_aside.Contains(chord[i - 1]))
+            {
                 _aside.Add(chord[i]);
+                _covered.Add(isRight ? chord[i] : chord[i - 1]);
+            }
     }
 
     /// <summary>Short lines for what lies beyond the staves, and between them.</summary>
@@ -138,7 +144,7 @@ internal sealed class StaffNotes : IDisposable
     {
         if (_state.Setup.HidesFingers || _state.Setup.Instrument.IsOnScreen || note.finger == "" || note.finger.StartsWith('0')) return;
         var isInChord = (note.handNumber == RightHand ? note.rightHandNoteCount : note.leftHandNoteCount) > 1;
-        var place = isInChord ? (X: -FingerLeft, Y: 0f) : (X: -8, Y: -FingerAbove);
+        var place = isInChord ? (X: _covered.Contains(note) ? -FingerLeft - Aside : -FingerLeft, Y: 0f) : (X: -8, Y: -FingerAbove);
         _words.Word(note.finger, Letters.Finger, Look.TextInk).Draw(pen, x + place.X * size, y + place.Y * size + 5 * pen.Scale, alpha);
     }
 }
