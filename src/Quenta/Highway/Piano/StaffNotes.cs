@@ -13,7 +13,7 @@ internal sealed class StaffNotes : IDisposable
     private const float Tail = 16;
     private const float TailGap = 28;
     private const float RingReach = .375f;
-    private const float LedgerReach = 32;
+    private const float LedgerReach = 27;
     private const float FingerAbove = 26;
     private const float FingerLeft = 34;
 
@@ -22,6 +22,9 @@ internal sealed class StaffNotes : IDisposable
 
     /// <summary>A tail is so much paler than its head.</summary>
     private const float TailTone = .6f;
+
+    /// <summary>The next note's finger lies over a tail, and has to be read on that of a black key too.</summary>
+    private const float BlackTailTone = .35f;
 
     private readonly HighwayState _state;
     private readonly float _space;
@@ -59,8 +62,9 @@ internal sealed class StaffNotes : IDisposable
         var x = pen.X(note.startPosition);
         var length = pen.X(note.endPosition) - x - TailGap * size;
         if (!look.HasTail || look.Alpha <= 0 || length < Tail * size) return;
+        var tone = KeyRange.IsBlack(note.pitchNumber) && !look.IsJudged ? BlackTailTone : TailTone;
         _paint.IsStroke = false;
-        _paint.Color = Look.Blend(look.Tone, Look.LightCold, TailTone).WithAlpha((byte)(255 * look.Alpha * (look.IsFaint ? Look.Dimmed : 1)));
+        _paint.Color = Look.Blend(look.Tone, Look.LightCold, tone).WithAlpha((byte)(255 * look.Alpha * (look.IsFaint ? Look.Dimmed : 1)));
         pen.Canvas.DrawRoundRect(x, y - Tail / 2 * size, length, Tail * size, Tail / 2 * size, Tail / 2 * size, _paint);
     }
 
