@@ -66,11 +66,27 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         DrawPlayLine(pen, top, foot);
         _overlay.DrawOnsets(pen, top, State);
         foreach (var note in State.Notes.InSight) _notes.DrawTail(pen, note, YOf(pen, note));
-        foreach (var note in State.Notes.InSight) _notes.DrawHead(pen, note, YOf(pen, note));
+        DrawHeads(pen);
         _overlay.DrawWords(pen, top, State);
         _overlay.DrawBall(pen, Bottom, State);
         if (State.Darkness > 0) DrawDueNotes(pen);
     }
+
+    /// <summary>Where notes crowd, the next one to be played lies above those after it, and above what was played: its fret must be readable.</summary>
+    private void DrawHeads(in WorldPen pen)
+    {
+        var notes = State.Notes.InSight;
+        foreach (var note in notes)
+        {
+            if (IsOver(note)) _notes.DrawHead(pen, note, YOf(pen, note));
+        }
+        for (var i = notes.Length - 1; i >= 0; i--)
+        {
+            if (!IsOver(notes[i])) _notes.DrawHead(pen, notes[i], YOf(pen, notes[i]));
+        }
+    }
+
+    private bool IsOver(NoteView note) => note.state != NoteView.NoteState.Normal || note.startPosition < State.Line.VisibleCenter;
 
     private float YOf(in WorldPen pen, NoteView note) => pen.Y(Bottom + note.noteObject.position.Y);
 
