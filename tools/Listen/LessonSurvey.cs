@@ -11,12 +11,20 @@ internal static class LessonSurvey
     private const int Frets = 6;
     private const int TakesOfEach = 700;
 
+    /// <summary>A finger that lies over all strings leaves none of them open.</summary>
+    private const int BarreStrings = 5;
+
     // Seconds: another page was played before, this one begins to listen, and is played.
     private const double Before = .1;
     private const double Listens = .9;
     private const double Struck = 1.2;
     private const double End = 2.5;
-    private const int Talk = 5;
+    private const int Others = 6;
+    private const double RingsFrom = 1;
+    private const double RingsUntil = 4;
+
+    /// <summary>Seconds of television and of a piano next door, from which parts are taken.</summary>
+    private const int Programme = 300;
 
     /// <summary>Open chords, barre chords, and parts of chords as the trainers ask for them.</summary>
     private static readonly string[] Chords =
@@ -27,59 +35,87 @@ internal static class LessonSurvey
 
     private static readonly string[] Places = [.. from line in Enumerable.Range(0, NeckPlan.Strings) from fret in Enumerable.Range(0, Frets) select Nothing.With(line, (char)('0' + fret))];
 
-    private static readonly string[] Plays = ["the right one", "a fret off", "another string", "a string left out", "another one", "somebody talks"];
+    /// <summary>Chords that share strings, so that one could pass for the other as it rings.</summary>
+    private static readonly (string Due, string Before)[] Relatives = [.. from pair in new[] { ("x32010", "x02210"), ("320003", "022000"), ("xx0232", "xx0233"), ("022100", "022000"), ("x02220", "x02210") }
+        from each in new[] { pair, (pair.Item2, pair.Item1) } select each];
+
+    private const string Right = "the right one";
+    private const string RingsOn = "it only rings on";
+    private const string RelativeRingsOn = "a relative rings on";
+
+    private static readonly string[] NotePlays = [Right, "a fret off", "another string", "another one"];
+
+    private static readonly string[] ChordPlays =
+        [Right, "other strings too", "a finger a fret off", "a finger forgotten", "a string muted", "another one", RingsOn, RelativeRingsOn];
 
     private static string Nothing => new('x', NeckPlan.Strings);
 
     public static void Print(SoundFont[] fonts, AudioClip[] talks)
     {
-        var beginners = (from font in fonts from program in new[] { 24, 25, 26, 27 } select new Beginner(font, program)).ToArray();
+        Beginner[] beginners = [.. from font in fonts from program in new[] { 24, 25, 26, 27 } select new Beginner(font, program), .. fonts.Select(_ => new Beginner(ModelGuitar.Play))];
         var voices = talks.Select(talk => talk.ToMono(AudioController.sampleRate)).ToArray();
-        Console.WriteLine($"{"",-10}{"played",-20}{"passed",8}{"median",10}{"98 %",10}");
-        foreach (var (name, shapes) in new[] { ("notes", Places), ("chords", Chords) })
-            foreach (var play in Plays)
-            {
-                if (play == (shapes == Places ? "a string left out" : "another string") || (play == "somebody talks" && talks.Length == 0)) continue;
-                var answers = Enumerable.Range(0, TakesOfEach).AsParallel().Select(seed => Answer(play, shapes, beginners, voices, seed)).ToArray();
-                var delays = answers.Where(double.IsFinite).Order().ToArray();
-                Console.WriteLine($"{name,-10}{play,-20}{100.0 * delays.Length / answers.Length,6:0.0} %{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms{1000 * delays.ElementAtOrDefault(98 * delays.Length / 100),7:0} ms");
-            }
+        (string Name, float[][] Sounds)[] others = talks.Length == 0 ? []
+            : [("somebody talks", voices), ("a television runs", [Television.Play(fonts[0], voices, Programme, new Random(1))]), ("a piano next door", [Television.Piano(fonts[0], Programme, new Random(1))])];
+        Console.WriteLine($"{"",-10}{"played",-22}{"passed",8}{"median",10}{"98 %",10}");
+        foreach (var (name, shapes, plays) in new[] { ("notes", Places, NotePlays), ("chords", Chords, ChordPlays) })
+        {
+            foreach (var play in plays) Print(name, play, seed => Answer(play, shapes, beginners, seed));
+            foreach (var (play, sounds) in others) Print(name, play, seed => Answer(shapes, sounds, seed));
+        }
+    }
+
+    private static void Print(string name, string play, Func<int, double> answer)
+    {
+        var answers = Enumerable.Range(0, TakesOfEach).AsParallel().Select(answer).ToArray();
+        var delays = answers.Where(double.IsFinite).Order().ToArray();
+        Console.WriteLine($"{name,-10}{play,-22}{100.0 * delays.Length / answers.Length,6:0.0} %{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms{1000 * delays.ElementAtOrDefault(98 * delays.Length / 100),7:0} ms");
     }
 
     /// <summary>After how many seconds a page is passed; not a number when it isn't.</summary>
-    private static double Answer(string play, string[] shapes, Beginner[] beginners, float[][] voices, int seed)
+    private static double Answer(string play, string[] shapes, Beginner[] beginners, int seed)
     {
         var random = new Random(seed);
-        var due = Any(shapes);
-        var room = Room.All[random.Next(Room.All.Length)];
-        if (play == "somebody talks")
+        var due = Any(shapes, random);
+        var room = Any(Room.All, random);
+        var beginner = Any(beginners, random);
+        if (play is RingsOn or RelativeRingsOn)
         {
-            var voice = Any(voices);
-            var start = random.Next(voice.Length - Talk * AudioController.sampleRate);
-            return Listen(due, room.Record(voice[start..(start + Talk * AudioController.sampleRate)], seed), 0);
+            (due, var last) = play == RingsOn ? (due, due) : Any(Relatives, random);
+            return Listen(due, room.Record(beginner.Play(RingsUntil, random, (Before, last)), seed), RingsFrom) - RingsFrom;
         }
         // Who strikes more strings than asked for plays the right ones too.
-        var played = due;
-        while (play != Plays[0] && Holds(played, due)) played = Other(play, due, shapes, random);
-        var before = Any(shapes);
+        var played = play == "other strings too" ? due.Replace('x', '0') : due;
+        while (play is not (Right or "other strings too") && Holds(played, due)) played = Other(play, due, shapes, random);
+        var before = Any(shapes, random);
         var isFirst = Holds(before, due) || random.Next(2) == 0;
-        var beginner = Any(beginners);
         var samples = isFirst ? beginner.Play(End, random, (Struck, played)) : beginner.Play(End, random, (Before, before), (Struck, played));
         return Listen(due, room.Record(samples, seed), Listens) - Struck;
-
-        T Any<T>(T[] all) => all[random.Next(all.Length)];
     }
+
+    /// <summary>The same while nobody plays.</summary>
+    private static double Answer(string[] shapes, float[][] sounds, int seed)
+    {
+        var random = new Random(seed);
+        var sound = Any(sounds, random);
+        var start = random.Next(sound.Length - Others * AudioController.sampleRate);
+        return Listen(Any(shapes, random), Any(Room.All, random).Record(sound[start..(start + Others * AudioController.sampleRate)], seed), 0);
+    }
+
+    private static T Any<T>(T[] all, Random random) => all[random.Next(all.Length)];
 
     private static string Other(string play, string due, string[] shapes, Random random)
     {
-        if (play == "another one") return shapes[random.Next(shapes.Length)];
-        var lines = Enumerable.Range(0, NeckPlan.Strings).Where(line => due[line] != 'x').ToArray();
-        var line = lines[random.Next(lines.Length)];
+        if (play == "another one") return Any(shapes, random);
+        if (play == "another string") return Nothing.With(random.Next(NeckPlan.Strings), due.First(char.IsDigit));
+        // A string is open, unless it is the only one.
+        var lines = Enumerable.Range(0, NeckPlan.Strings).Where(line => due[line] is > '0' and not 'x').DefaultIfEmpty(due.IndexOf('0')).ToArray();
+        var line = Any(lines, random);
+        var lowest = due.Count(char.IsDigit) >= BarreStrings ? due.Min() : '0';
         return play switch
         {
-            "a fret off" => due.With(line, (char)(due[line] + (due[line] == '0' || random.Next(2) == 0 ? 1 : -1))),
-            "a string left out" => due.With(line, 'x'),
-            _ => Nothing.With(random.Next(NeckPlan.Strings), due[line]),
+            "a finger forgotten" => due.With(line, due[line] > lowest ? lowest : '0'),
+            "a string muted" => due.With(line, 'm'),
+            _ => due.With(line, (char)(due[line] + (due[line] == '0' || random.Next(2) == 0 ? 1 : -1))),
         };
     }
 
