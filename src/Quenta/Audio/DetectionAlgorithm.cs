@@ -22,6 +22,7 @@ public sealed class DetectionAlgorithm
     private readonly OwnSoundFloor _floor = new();
     private readonly List<IHandler> _handlers = [];
 
+    private readonly float[] _samples = new float[AudioController.WindowLength];
     private readonly double[] _strengths;
     private readonly double[] _noteStrengths = new double[Notes];
     private readonly double[] _groupStrengths = new double[Notes / NotesInGroup];
@@ -53,6 +54,7 @@ public sealed class DetectionAlgorithm
     public void HandleData(ReadOnlySpan<float> data, bool enableTuner = false, ReadOnlySpan<float> own = default)
     {
         var start = Stopwatch.GetTimestamp();
+        data.CopyTo(_samples);
 
         var spectrum = _dsp.CalculateLogMagnitudeSpectrumSpeed(data);
         var background = _dsp.AvgFilterNew(spectrum, _steps);
@@ -74,6 +76,7 @@ public sealed class DetectionAlgorithm
 
         var output = new DetectionOutput
         {
+            samples = _samples,
             volume = 100 * largest,
             spectrum = spectrum,
             avgFIlter = background,

@@ -11,6 +11,9 @@ public struct DetectionOutput
 
     public const int LowestPitch = 26;
 
+    /// <summary>The sound itself, the newest last.</summary>
+    public float[] samples;
+
     /// <summary>100 times the largest of <see cref="noteMaxes"/>.</summary>
     public double volume;
 
@@ -76,6 +79,7 @@ public struct DetectionOutput
     /// <summary>An output with arrays of its own in which nothing is heard.</summary>
     public static DetectionOutput Silence() => new()
     {
+        samples = [],
         spectrum = [],
         avgFIlter = [],
         noteSpectrum = [],

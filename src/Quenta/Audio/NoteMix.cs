@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Quenta.Audio;
 
 /// <summary>
@@ -35,40 +33,37 @@ public sealed class NoteMix
     /// <summary>News that are weaker than this part of the sound are chance.</summary>
     private const float Faint = .01f;
 
-    private const float Least = .001f;
-
     /// <summary>In noise even the strongest note is no more than this part of all.</summary>
     private const float LeastOfAll = .05f;
 
     private const int Rounds = 8;
 
-    private static readonly float[][] Parts = [.. Enumerable.Range(LowestPitch, Notes).Select(Tones), .. Enumerable.Range(0, Bands / NoiseWidth + 1).Select(Noise)];
+    private static readonly float[][] Parts = [.. Enumerable.Range(LowestPitch, Notes).Select(Tones), .. Mixture.Noise(Bands, NoiseWidth)];
 
     private readonly float[] _amounts = new float[Parts.Length];
     private readonly float[] _old = new float[Bands];
     private readonly float[] _new = new float[Bands];
     private readonly float[] _all = new float[Bands];
     private readonly float[] _wanted = new float[Bands];
-    private readonly float[] _mixed = new float[Bands];
+    private readonly Mixture _mixture = new(Bands);
     private bool _hasBegun;
 
     /// <summary>What sounds now is not new.</summary>
     public void Reset() => _hasBegun = false;
 
     /// <param name="spectrum">As the detector tells it, window after window.</param>
-    /// <param name="oldPart">How much is left out of what sounded already.</param>
-    public void Hear(double[] spectrum, float oldPart = 1)
+    public void Hear(double[] spectrum)
     {
         for (var i = 0; i < Bands; i++)
         {
             var now = _all[i] = (float)Math.Pow(10, spectrum[i] / 2);
             _old[i] = _hasBegun ? Math.Min(now, Growth * _old[i] + 1e-6f) : now;
-            _new[i] = (_hasBegun ? Kept * _new[i] : 0) + (1 - Kept) * (now - oldPart * _old[i]);
+            _new[i] = (_hasBegun ? Kept * _new[i] : 0) + (1 - Kept) * (now - _old[i]);
         }
         Flatten();
         if (!_hasBegun) Array.Fill(_amounts, _wanted.Sum() / Parts.Length);
         _hasBegun = true;
-        for (var round = 0; round < Rounds; round++) Improve();
+        for (var round = 0; round < Rounds; round++) _mixture.Improve(_wanted, Parts, _amounts);
     }
 
     /// <summary>How much of a note there is, beside the strongest.</summary>
@@ -107,23 +102,6 @@ public sealed class NoteMix
         }
     }
 
-    /// <summary>Each part gets more where the mix lacks something, and less where there is too much.</summary>
-    private void Improve()
-    {
-        Array.Clear(_mixed);
-        for (var part = 0; part < Parts.Length; part++)
-            if (_amounts[part] > Least)
-                for (var i = 0; i < Bands; i += Vector<float>.Count)
-                    (new Vector<float>(_mixed, i) + _amounts[part] * new Vector<float>(Parts[part], i)).CopyTo(_mixed, i);
-        for (var i = 0; i < Bands; i++) _mixed[i] = _wanted[i] / (_mixed[i] + 1e-9f);
-        for (var part = 0; part < Parts.Length; part++)
-        {
-            var lack = Vector<float>.Zero;
-            for (var i = 0; i < Bands; i += Vector<float>.Count) lack += new Vector<float>(_mixed, i) * new Vector<float>(Parts[part], i);
-            _amounts[part] = Math.Max(Least, _amounts[part] * Vector.Sum(lack));
-        }
-    }
-
     private static float[] Tones(int pitch)
     {
         var part = new double[Bands];
@@ -133,16 +111,8 @@ public sealed class NoteMix
             var center = h * hertz * Math.Sqrt(1 + Stiffness * h * h) / Bandwidth;
             for (var i = 0; i < Bands; i++) part[i] += Bell((i - center) / ToneWidth) * Math.Pow(h, -.7);
         }
-        return Whole(part);
+        return Mixture.Whole([.. part.Select(value => (float)value)]);
     }
-
-    private static float[] Noise(int patch) => Whole([.. Enumerable.Range(0, Bands).Select(i => Bell(2.0 * (i - patch * NoiseWidth) / NoiseWidth))]);
 
     private static double Bell(double x) => Math.Exp(-x * x / 2);
-
-    private static float[] Whole(double[] part)
-    {
-        var sum = part.Sum();
-        return [.. part.Select(value => (float)(value / sum))];
-    }
 }

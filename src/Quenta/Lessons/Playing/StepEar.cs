@@ -9,20 +9,16 @@ internal sealed class StepEar(double ringTime)
     /// <summary>Seconds for which a note that can't be heard any more still sounds. On the screen a chord may come string by string.</summary>
     private const double Memory = .625;
 
-    // Seconds after a stroke in which a note has to become clear. Some strum slowly.
-    private const double LongestAlone = .3;
-    private const double LongestInChord = 1;
+    /// <summary>Seconds after a stroke in which a note has to become clear.</summary>
+    private const double Latest = .3;
 
-    // How clear a note has to be, in powers of two. A string of a chord may hide behind the others.
-    private const double ClearAlone = 1.8;
-    private const double ClearInChord = -.2;
-
-    /// <summary>Who strums a chord again adds little to what rings of it.</summary>
-    private const float OldPartOfChord = .9f;
+    /// <summary>How clear a note has to be, in powers of two.</summary>
+    private const double Clear = 1.8;
 
     /// <summary>Windows for which a single note has rung when it can be struck again.</summary>
     private const int LongRinging = 6;
 
+    private readonly ChordEar _chord = new();
     private readonly NoteMix _mix = new();
     private readonly Dictionary<int, double> _heardAt = [];
     private double _strokeAt = double.NegativeInfinity;
@@ -34,6 +30,7 @@ internal sealed class StepEar(double ringTime)
     /// <summary>What sounds already doesn't count.</summary>
     public void Forget()
     {
+        _chord.Forget();
         _mix.Reset();
         _strokeAt = double.NegativeInfinity;
         Relax();
@@ -44,21 +41,26 @@ internal sealed class StepEar(double ringTime)
     {
         // An instrument on the screen leaves no doubt.
         var isCertain = heard.noteAttacks.Length == 0;
-        if (!isCertain) Listen(heard, step, now);
+        if (step.IsChord && !isCertain)
+        {
+            var isPlayed = _chord.Hear(heard, step);
+            Progress = _chord.Progress;
+            return isPlayed;
+        }
+        if (!isCertain) Listen(heard, now);
         foreach (var note in step.Notes)
         {
-            var isStruck = isCertain ? Has(heard.noteStrikes, note) : IsClear(heard, note.pitchNumber, !step.IsChord, now);
+            var isStruck = isCertain ? Has(heard.noteStrikes, note) : IsClear(heard, note.pitchNumber, now);
             if (isStruck) _struckAt ??= now;
-            // One note has to be struck anew; a chord on the screen may use what rings.
-            if (isStruck || (Has(heard.noteRingings, note) && (step.IsChord ? isCertain : _struckAt is not null))) _heardAt[note.pitchNumber] = now;
+            // One note has to be struck anew; a chord may use what rings.
+            if (isStruck || (Has(heard.noteRingings, note) && (step.IsChord || _struckAt is not null))) _heardAt[note.pitchNumber] = now;
         }
         var sounding = step.Notes.Count(note => _heardAt.TryGetValue(note.pitchNumber, out var last) && now - last <= Memory);
         if (sounding == 0) Relax();
         if (_struckAt is not { } struck) return false;
         var share = step.IsChord || ringTime == 0 ? 1 : Has(heard.noteRingings, step.Notes[0]) ? (now - struck) / ringTime : 0;
         Progress = (float)Math.Clamp(share * sounding / step.Notes.Count, 0, 1);
-        // What belongs to a chord is only told for sure from all that sounds together.
-        return share >= 1 && (isCertain || !step.IsChord ? sounding == step.Notes.Count : step.Notes.All(note => _heardAt.GetValueOrDefault(note.pitchNumber, -1) == now));
+        return share >= 1 && sounding == step.Notes.Count;
     }
 
     private void Relax()
@@ -68,21 +70,19 @@ internal sealed class StepEar(double ringTime)
         Progress = 0;
     }
 
-    private void Listen(DetectionOutput heard, PlayStep step, double now)
+    private void Listen(DetectionOutput heard, double now)
     {
-        _mix.Hear(heard.spectrum, step.IsChord ? OldPartOfChord : 1);
-        // A soft chord may be noticed by one of its strings alone.
-        if (heard.isStroke || (step.IsChord && step.Notes.Any(note => Has(heard.noteStrikes, note)))) _strokeAt = now;
+        _mix.Hear(heard.spectrum);
+        if (heard.isStroke) _strokeAt = now;
     }
 
     /// <summary>A note is clear when it is strong, and when what is new can't be explained by others, least of all by one a half step away.</summary>
-    private bool IsClear(DetectionOutput heard, int pitch, bool isAlone, double now)
+    private bool IsClear(DetectionOutput heard, int pitch, double now)
     {
-        if (pitch is <= NoteMix.LowestPitch or >= NoteMix.HighestPitch || now - _strokeAt > (isAlone ? LongestAlone : LongestInChord)) return false;
+        if (pitch is <= NoteMix.LowestPitch or >= NoteMix.HighestPitch || now - _strokeAt > Latest) return false;
         var i = pitch - DetectionOutput.LowestPitch;
-        var clarity = Power(heard.noteMaxes[i] / heard.thresholds[i], -3, 1.5) + Power(_mix.Lead(pitch), -5, 5) / 3;
-        if (!isAlone) return clarity >= ClearInChord;
-        return clarity + Power(_mix.Share(pitch), -6, 0) / 2 >= ClearAlone || (heard.noteStrikes[i] && heard.noteRingingsCount[i] > LongRinging);
+        var clarity = Power(heard.noteMaxes[i] / heard.thresholds[i], -3, 1.5) + Power(_mix.Lead(pitch), -5, 5) / 3 + Power(_mix.Share(pitch), -6, 0) / 2;
+        return clarity >= Clear || (heard.noteStrikes[i] && heard.noteRingingsCount[i] > LongRinging);
     }
 
     private static double Power(double ratio, double least, double most) => Math.Clamp(Math.Log2(ratio), least, most);

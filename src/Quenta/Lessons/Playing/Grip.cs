@@ -1,0 +1,65 @@
+using Quenta.Audio;
+using Quenta.Content;
+
+namespace Quenta.Lessons;
+
+/// <summary>
+/// How a chord sounds when it is held right. What goes wrong is known beforehand: a finger is missing or beside its fret, or a
+/// string doesn't sound. So each note has to stand out against its own slips, and among the others. Strings that don't belong to
+/// the chord may sound too.
+/// </summary>
+internal sealed class Grip
+{
+    /// <summary>How clear a note has to be.</summary>
+    private const double Clear = .083;
+
+    /// <summary>How much it counts that other sounds leave room for the strings.</summary>
+    private const double Weight = 1.5;
+
+    /// <summary>Of what isn't heard there may still be this part of the sound.</summary>
+    private const float Faint = .001f;
+
+    private readonly int _notes;
+    private readonly int _strings;
+    private readonly int[][] _slips;
+    private readonly StringMix _mix;
+
+    public Grip(PlayStep step)
+    {
+        var lowest = step.Notes.Min(note => note.fret);
+        int[] asked = [.. step.Notes.Select(note => note.pitchNumber).Distinct()];
+        int[] strings = [.. asked.Union(Technical.OpenStrings)];
+        var slips = step.Notes.Select(note => SlipsOf(note, lowest).Except(asked).ToArray()).ToArray();
+        int[] pitches = [.. strings.Union(slips.SelectMany(each => each))];
+        _notes = asked.Length;
+        _strings = strings.Length;
+        _slips = [.. asked.Select(pitch => slips.Where((_, i) => step.Notes[i].pitchNumber == pitch).SelectMany(each => each).Select(slip => Array.IndexOf(pitches, slip)).ToArray())];
+        _mix = new StringMix(pitches);
+    }
+
+    /// <summary>The part of its notes that are clear, 0 to 1.</summary>
+    /// <param name="sound">All that sounded since the stroke.</param>
+    /// <param name="before">As much from before.</param>
+    public float Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> before)
+    {
+        _mix.Hear(sound, before);
+        float notes = 0, strings = 0;
+        for (var i = 0; i < _strings; i++) strings += _mix.Share(i);
+        for (var i = 0; i < _notes; i++) notes += Share(i);
+        var needed = Clear * notes / _notes / Math.Pow(strings, Weight);
+        var clear = 0;
+        for (var i = 0; i < _notes; i++)
+        {
+            var slip = Faint;
+            foreach (var other in _slips[i]) slip = Math.Max(slip, Share(other));
+            if (Share(i) * Share(i) > needed * slip) clear++;
+        }
+        return (float)clear / _notes;
+    }
+
+    private float Share(int index) => _mix.Share(index) + Faint;
+
+    /// <summary>What a string sounds like when its finger is a fret off or missing. Then another one may lie over all strings.</summary>
+    private static int[] SlipsOf(InteractiveNote note, int lowestFret) => note.fret == 0 ? [note.pitchNumber + 1]
+        : [note.pitchNumber - 1, note.pitchNumber + 1, note.pitchNumber - note.fret, note.pitchNumber - note.fret + lowestFret];
+}
