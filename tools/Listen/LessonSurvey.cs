@@ -50,14 +50,17 @@ internal static class LessonSurvey
 
     private static string Nothing => new('x', NeckPlan.Strings);
 
-    public static void Print(SoundFont[] fonts, AudioClip[] talks)
+    /// <param name="fonts">Sound fonts, whose guitars are played.</param>
+    /// <param name="talks">Recordings of people who talk.</param>
+    /// <param name="parts">Notes or chords; both when there are none.</param>
+    public static void Print(SoundFont[] fonts, AudioClip[] talks, string[] parts)
     {
         Beginner[] beginners = [.. from font in fonts from program in new[] { 24, 25, 26, 27 } select new Beginner(font, program), .. fonts.Select(_ => new Beginner(ModelGuitar.Play))];
         var voices = talks.Select(talk => talk.ToMono(AudioController.sampleRate)).ToArray();
         (string Name, float[][] Sounds)[] others = talks.Length == 0 ? []
             : [("somebody talks", voices), ("a television runs", [Television.Play(fonts[0], voices, Programme, new Random(1))]), ("a piano next door", [Television.Piano(fonts[0], Programme, new Random(1))])];
         Console.WriteLine($"{"",-10}{"played",-22}{"passed",8}{"median",10}{"98 %",10}");
-        foreach (var (name, shapes, plays) in new[] { ("notes", Places, NotePlays), ("chords", Chords, ChordPlays) })
+        foreach (var (name, shapes, plays) in new[] { ("notes", Places, NotePlays), ("chords", Chords, ChordPlays) }.Where(part => parts.Length == 0 || parts.Contains(part.Item1)))
         {
             foreach (var play in plays) Print(name, play, seed => Answer(play, shapes, beginners, seed));
             foreach (var (play, sounds) in others) Print(name, play, seed => Answer(shapes, sounds, seed));

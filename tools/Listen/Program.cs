@@ -14,9 +14,9 @@ const string usage = """
       --game FONT... [TALK...] [guitar] [chords] [piano]
                                how much counts in the game of what was played, of what was left out, and of what
                                was something else; recordings of people who talk may join in
-      --lesson FONT... [TALK...]
+      --lesson FONT... [TALK...] [notes] [chords]
                                how surely and quickly a lesson answers the right note or chord, and what else it takes
-                               for it
+                               for it; who talks talks on television too
       --fixtures FONT FOLDER   renders the recordings of the tests again
     """;
 
@@ -44,7 +44,7 @@ try
             GameSurvey.Print(Fonts(words), Talks(words), [.. words.Where(word => !File.Exists(word))]);
             return 0;
         case ["--lesson", .. var words]:
-            LessonSurvey.Print(Fonts(words), Talks(words));
+            LessonSurvey.Print(Fonts(words), Talks(words), [.. words.Where(word => !File.Exists(word))]);
             return 0;
         case ["--fixtures", var font, var folder]:
             Fixtures.Write(new SoundFont(font), folder);

@@ -66,6 +66,9 @@ public sealed class StringMix
         _amounts = new float[_parts.Length];
     }
 
+    /// <summary>The part of the sound that has grown since before the stroke. Little grows in what only rings on.</summary>
+    public float News { get; private set; }
+
     /// <summary>Finds the mix that explains a sound best.</summary>
     /// <param name="sound">At most <see cref="Longest"/> samples.</param>
     /// <param name="before">As many from before the stroke.</param>
@@ -73,6 +76,9 @@ public sealed class StringMix
     {
         Measure(before, _before);
         Measure(sound, _now);
+        float all = 0, news = 0;
+        for (var i = 0; i < Bands; i++) (all, news) = (all + _now[i], news + Math.Max(0, _now[i] - _before[i]));
+        News = news / (all + 1e-9f);
         for (var i = 0; i < Bands; i++) _now[i] = MathF.Sqrt(Math.Max(LeastPart * _now[i], _now[i] - OldPart * _before[i]));
         Flatten();
         for (var i = 0; i < _pitches.Length; i++) Tune(_pitches[i], _parts[i], (double)sound.Length / Longest);

@@ -192,7 +192,11 @@ public class StepWalkTests
 
     [Theory]
     [InlineData("as asked for", "x32010", true)]
+    [InlineData("with the string beside it", "032010", true)]
     [InlineData("one string a fret off", "x42010", false)]
+    [InlineData("without its first finger", "x32000", false)]
+    [InlineData("without its second finger", "x30010", false)]
+    [InlineData("without its third finger", "x02010", false)]
     [InlineData("a string left out", "x3x010", false)]
     [InlineData("another chord", "320003", false)]
     [InlineData("one string of it", "x3xxxx", false)]
@@ -205,20 +209,24 @@ public class StepWalkTests
         Assert.Equal(expected, walk.IsDone);
     }
 
-    [Fact]
-    public void EachOfTwoAlikeStepsNeedsItsOwnStroke()
+    [Theory]
+    [InlineData("x32010", "x32010")]
+    [InlineData("320003", "022000")]
+    [InlineData("xx0232", "xx0233")]
+    public void AChordThatOnlyRingsOnPassesNothing(string played, string next)
     {
-        var chord = new PlayStep(Beginner.NotesOf("022100"));
-        var walk = new StepWalk(new StepSheet([chord, chord]));
-        var counts = new List<int>();
-        var pitches = chord.Notes.Select(note => note.pitchNumber).ToArray();
+        const double struckAgain = 4;
+        var walk = new StepWalk(new StepSheet([new PlayStep(Beginner.NotesOf(played)), new PlayStep(Beginner.NotesOf(next))]));
+        var count = 0;
 
-        Hearing.Play(GuitarSound.Record([(.5, pitches), (1.5, pitches)]), (now, heard) =>
+        Hearing.Play(GuitarSound.Record([(.5, PitchesOf(played)), (struckAgain, PitchesOf(next))], ring: struckAgain), (now, heard) =>
         {
             walk.Hear(heard, now);
-            if (now > 1.4 && counts.Count == 0) counts.Add(walk.Count);
+            if (now < struckAgain) count = walk.Count;
         });
 
-        Assert.Equal((1, 2), (counts[0], walk.Count));
+        Assert.Equal((1, 2), (count, walk.Count));
+
+        static int[] PitchesOf(string shape) => [.. Beginner.NotesOf(shape).Select(note => note.pitchNumber)];
     }
 }

@@ -16,6 +16,9 @@ internal sealed class Grip
     /// <summary>How much it counts that other sounds leave room for the strings.</summary>
     private const double Weight = 1.5;
 
+    /// <summary>What sounds has to be new at least to this part. Strings that ring on may seem to be struck when they beat or fade.</summary>
+    private const float LeastNews = .1f;
+
     /// <summary>Of what isn't heard there may still be this part of the sound.</summary>
     private const float Faint = .001f;
 
@@ -43,6 +46,7 @@ internal sealed class Grip
     public float Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> before)
     {
         _mix.Hear(sound, before);
+        if (_mix.News < LeastNews) return 0;
         float notes = 0, strings = 0;
         for (var i = 0; i < _strings; i++) strings += _mix.Share(i);
         for (var i = 0; i < _notes; i++) notes += Share(i);
