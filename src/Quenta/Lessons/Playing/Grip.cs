@@ -11,13 +11,13 @@ namespace Quenta.Lessons;
 internal sealed class Grip
 {
     /// <summary>How clear a note has to be.</summary>
-    private const double Clear = .083;
+    private const double Clear = .07;
 
     /// <summary>How much it counts that other sounds leave room for the strings.</summary>
     private const double Weight = 1.5;
 
     /// <summary>What sounds has to be new at least to this part. Strings that ring on may seem to be struck when they beat or fade.</summary>
-    private const float LeastNews = .1f;
+    private const float LeastNews = .05f;
 
     /// <summary>Of what isn't heard there may still be this part of the sound.</summary>
     private const float Faint = .001f;
