@@ -17,7 +17,7 @@ internal sealed class Grip
     private const double Weight = 1.5;
 
     /// <summary>What sounds has to be new at least to this part. Strings that ring on may seem to be struck when they beat or fade.</summary>
-    private const float LeastNews = .05f;
+    private const float LeastNews = .25f;
 
     /// <summary>Of what isn't heard there may still be this part of the sound.</summary>
     private const float Faint = .001f;
