@@ -12,16 +12,17 @@ internal sealed class PlayerRow : CardButton
 
     private readonly UserHead _head = new(Look.SizeHead);
     private readonly Label _text = new("", Look.TypeStrong) { Grow = 1, MaxLines = 1, SmallestZoom = .7f };
+    private readonly IconView _star = new(Icon.Star, Look.SizeMark) { Tone = Look.TextSoft };
     private readonly Label _level = new("", Look.TypeBody) { Color = Look.TextSoft };
 
     public PlayerRow() => Add(new Row
     {
-        Anchor = Anchor.Fill, Padding = new Edges(Look.SpaceGroup, 0), Gap = Look.SpacePart, Align = Align.Center, Children = [_head, _text, _level],
+        Anchor = Anchor.Fill, Padding = new Edges(Look.SpaceGroup, 0), Gap = Look.SpacePart, Align = Align.Center, Children = [_head, _text, new Row { Gap = Look.SpaceTight, Align = Align.Center, Children = [_star, _level] }],
     });
 
     /// <param name="user">None for a line about nobody.</param>
     /// <param name="text">With tags; a name in it has to be escaped.</param>
-    /// <param name="level">Stands at the end.</param>
+    /// <param name="level">Stands at the end, with a star.</param>
     /// <param name="color">Of the text.</param>
     public void Configure(UserInfo? user, string text, string level = "", SKColor? color = null)
     {
@@ -29,6 +30,7 @@ internal sealed class PlayerRow : CardButton
         if (user is not null) _head.Show(user);
         _text.Text = text;
         _text.Color = color ?? Look.TextMain;
+        _star.Active = level.Length > 0;
         _level.Text = level;
     }
 }
