@@ -36,6 +36,8 @@ public sealed class Splash : View
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
+        // The next page waits below.
+        TrapsFocus = true;
         Children =
         [
             new Night(),

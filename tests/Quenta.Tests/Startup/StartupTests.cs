@@ -3,6 +3,7 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Startup;
+using Quenta.Ui;
 
 namespace Quenta.Tests.Startup;
 
@@ -30,9 +31,15 @@ public sealed class StartupTests : IDisposable
     [Fact]
     public void The_first_start_leads_to_the_onboarding()
     {
+        var pressed = 0;
+        Scenes.Register("Tutorial", () => new Scene { Children = [new PushButton("Start") { Clicked = () => pressed++ }] });
         Start();
         Assert.Contains("single string", Words());
-        // What comes next is never seen before the opening fades.
+        // What comes next is neither seen nor pressed before the opening has gone.
+        Run(() => Scenes.Loaded.Count() == 2);
+        _headless.Press(Key.Tab);
+        _headless.Press(Key.Enter);
+        Assert.Equal(0, pressed);
         Run(() => Scenes.Loaded.LastOrDefault()?.Name != "Startup");
         Assert.Equal("Tutorial", Scenes.Loaded.Single().Name);
         Assert.True(APIClientSingleton.Instance.isReady);
