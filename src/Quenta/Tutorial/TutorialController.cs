@@ -146,9 +146,10 @@ public sealed class TutorialController : Scene
             scenes.LoadScene(VadScene.Startup);
             yield break;
         }
-        // Who plays songs needn't be told how to sit. The trainers begin at his level too.
+        // The trainers find the player's level from there by themselves.
         VadPlayerPrefs.SetUserAssessmentLevel((int)_skill);
-        if (_skill > TutorialSkillLevel.Beginner) CourseStart.GoToLevel((int)_skill);
+        if (_skill == TutorialSkillLevel.Intermediate) CourseStart.GoToLevel(CourseStart.LevelOfSongs, isSong: true);
+        if (_skill == TutorialSkillLevel.Pro) CourseStart.GoToLevel(CourseStart.LevelOfBands, isSong: true);
         NavigationInfo.LetsGoAutoStart = true;
         yield return scenes.LoadMenuSceneIfNeeded();
         scenes.SetMenuSceneActive();

@@ -47,15 +47,18 @@ public sealed class FirstStartTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Never played", 0)]
-    [InlineData("Intermediate", 1)]
-    [InlineData("Pro", 2)]
-    public void The_course_begins_where_the_player_belongs(string answer, int level)
+    [InlineData(1, "lesson", "Start", "Never played")]
+    [InlineData(1, "lesson", "Start", "Beginner")]
+    [InlineData(4, "melody_song", "Start", "Intermediate")]
+    [InlineData(6, "melody_song", "Start", "Pro")]
+    [InlineData(4, "melody_song", "Piano", "Piano", "Intermediate")]
+    public void The_course_begins_where_the_player_belongs(int level, string kind, params string[] way)
     {
         APIClientSingleton.Instance.SetData(Items.Shipped);
-        Click("Start", answer, "Go");
+        Click([.. way, "Go"]);
         var map = APIClientSingleton.Instance.HJList();
-        Assert.Equal(level, Array.FindIndex(map.levels, each => each.Categories.SelectMany(stop => stop).Contains(new Course(map, VadPlayerPrefs.GetCurrentHeroesJourneyChallenge()).Next)));
+        var course = new Course(map, VadPlayerPrefs.GetCurrentHeroesJourneyChallenge());
+        Assert.Equal((level, kind), (course.NextStop!.Level, course.Next!.challengeType));
     }
 
     [Theory]
