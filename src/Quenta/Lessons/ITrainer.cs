@@ -15,6 +15,9 @@ public interface ITrainer
     /// <summary>The next exercise, after an introduction if there is one. Empty: the training is over.</summary>
     IReadOnlyList<LearnSlide> NextSlides();
 
+    /// <summary>A page is there, and so is the player's attention.</summary>
+    void PageShown(LearnPage page);
+
     /// <summary>A page was passed; what the player did stands in it.</summary>
     void PageFinished(LearnPage page);
 }

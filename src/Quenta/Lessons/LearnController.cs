@@ -164,6 +164,7 @@ public sealed class LearnController : View
         if (!IsGame(next)) _voice.Say(next.learnSlide.voiceHref, this, 0);
         TellOfVoice();
         next.DidAppear();
+        _trainer?.PageShown(next);
         Delegate?.LearnControllerDidShowPage(next);
     }
 

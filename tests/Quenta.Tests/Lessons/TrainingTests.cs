@@ -90,6 +90,20 @@ public class TrainingTests
         Assert.Empty(neck.Picture.Marks);
     }
 
+    [Fact]
+    public void Time_runs_from_the_first_exercise_on_and_notes_count_as_they_are_played()
+    {
+        using var pupil = new Pupil();
+        pupil.Open(TrainerItem.Of(LearnType.EarTraining));
+        pupil.Stage.Run(3);
+        Assert.IsType<LearnStaticInfoPage>(pupil.Page);
+        Assert.Equal(0, pupil.Trainer!.Seconds);
+
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnInteractivePage { Walk.Count: 2 }, 60));
+        Assert.Equal(2, pupil.Trainer.Results.PlayCount);
+        Assert.InRange(pupil.Trainer.Seconds, 1, 10);
+    }
+
     [Theory]
     [InlineData(LearnType.MelodyRiff, GameMode.Memory, true)]
     [InlineData(LearnType.MelodyRiff, GameMode.PlayByEar, false)]

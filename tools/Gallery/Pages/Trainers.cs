@@ -97,6 +97,8 @@ public static class Trainers
 
         public IReadOnlyList<LearnSlide> NextSlides() => isImprovising ? [run.NextSlides()[^1]] : run.NextSlides();
 
+        public void PageShown(LearnPage page) => run.PageShown(page);
+
         public void PageFinished(LearnPage page) => run.PageFinished(page);
     }
 }

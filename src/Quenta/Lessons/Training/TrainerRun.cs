@@ -81,13 +81,16 @@ public sealed class TrainerRun : ITrainer
         return slides;
     }
 
+    public void PageShown(LearnPage page)
+    {
+        if (page is LearnInteractivePage { Walk: { } walk }) Results.Follow(walk);
+        if (page is not LearnStaticInfoPage) _clock.Start();
+    }
+
     public void PageFinished(LearnPage page)
     {
-        if (page is LearnInteractivePage notes)
-        {
-            Results.Count(notes.Walk?.Count ?? 0);
-            if (_type is LearnType.NotesMemoryTraining or LearnType.EarTraining) Results.Found(_choice, ((LearnSlideInteractive)page.learnSlide).guitarConfig.notesAnnotationId);
-        }
+        if (page is LearnInteractivePage && _type is LearnType.NotesMemoryTraining or LearnType.EarTraining)
+            Results.Found(_choice, ((LearnSlideInteractive)page.learnSlide).guitarConfig.notesAnnotationId);
         var game = (page as LearnGamePage)?.Result;
         Results.Count(game?.PlayCount ?? 0);
         if (page.learnSlide == _last) Finish(game is not { IsCompleted: false }, game?.Tempo ?? 100, game?.MasteryLevel ?? 0);

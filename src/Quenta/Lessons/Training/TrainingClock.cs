@@ -21,8 +21,8 @@ public sealed class TrainingClock : Label
 
     public int Seconds => (int)Math.Max(0, VadGameTime.TimeWithoutPause() - _start);
 
-    /// <summary>It runs from the first exercise on, not while the program gets ready.</summary>
-    protected override void OnStart() => _start = VadGameTime.TimeWithoutPause();
+    /// <summary>From the first exercise on: neither while the program gets ready, nor while the introduction is read.</summary>
+    public void Start() => _start = Math.Min(_start, VadGameTime.TimeWithoutPause());
 
     protected override void OnStep()
     {

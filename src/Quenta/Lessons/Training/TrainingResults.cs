@@ -11,11 +11,13 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
     private const int UsualTempo = 60;
 
     private readonly List<TrainingTableCellInfo> _rows = [];
+    private readonly List<StepWalk> _walks = [];
+    private int _playsInGames;
 
     public IReadOnlyList<TrainingTableCellInfo> Rows => _rows;
 
     /// <summary>Notes and chords that were played.</summary>
-    public int PlayCount { get; private set; }
+    public int PlayCount => _playsInGames + _walks.Sum(walk => walk.Count);
 
     public TrainingType Type => (TrainingType)Math.Max(0, (int)type - (int)LearnType.ChordsTraining);
 
@@ -30,7 +32,10 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
         _ => TrainerLevels.IsRhythm(type) ? AnnotationScoreType.RhythmRiff : AnnotationScoreType.MelodyRiff,
     };
 
-    public void Count(int plays) => PlayCount += plays;
+    /// <summary>Notes that are looked for on the neck count as they are played.</summary>
+    public void Follow(StepWalk walk) => _walks.Add(walk);
+
+    public void Count(int playsInGame) => _playsInGames += playsInGame;
 
     /// <summary>Notes were found on the neck, by their names or by ear.</summary>
     public void Found(ExerciseChoice exercise, string drill) =>
