@@ -40,6 +40,17 @@ public class StepReaderTests
         Assert.Equal(Technical.OpenStrings[1] + 3, note.pitchNumber);
     }
 
+    [Theory]
+    [InlineData(0, 1, "4.4 1.1")]
+    [InlineData(0, 5, "8.4 5.1")]
+    [InlineData(1, 0, "3.3 0.")]
+    public void APatternThatHasMovedIsHeldWithOneFingerForEachFret(int strings, int frets, string expected)
+    {
+        var sheet = TestSheet.Of(TestSheet.Bar(TestSheet.At(0, TestSheet.Note(5, 3)), TestSheet.At(480, TestSheet.Note(4, 0))));
+        var steps = StepReader.Read(sheet, new LearnGuitarConfig { shiftStrings = strings, shiftNotes = frets, infinity = true }, LearnType.EarTraining, false).Steps;
+        Assert.Equal(expected, string.Join(' ', steps.SelectMany(step => step.Notes).Select(note => $"{note.fret}.{note.lhFinger}")));
+    }
+
     [Fact]
     public void WithoutASheetOnePlaceIsToPlay()
     {

@@ -30,7 +30,7 @@ public static class StepReader
                 steps.AddRange(notes.Take(NotesOnScreen).Select((note, i) => new PlayStep([note], i == 0 ? chord : "", hand)));
             else steps.Add(new PlayStep(notes, chord, hand));
         }
-        return new StepSheet(steps)
+        return new StepSheet(kind == LearnType.EarTraining && (config.shiftStrings > 0 || config.shiftNotes > 0) ? HeldAnew(steps) : steps)
         {
             Name = sheet.Rehearsals.LastOrDefault()?.Name ?? "",
             IsOnScreen = isVirtualGuitar,
@@ -68,6 +68,14 @@ public static class StepReader
         {
             rhFinger = Enum.TryParse<RightHand>(note.Technical.RhFinger, out var finger) ? finger : RightHand.None,
         };
+    }
+
+    /// <summary>Open strings that have moved up the neck take a finger, and the others have to make room: there is one for each fret.</summary>
+    private static List<PlayStep> HeldAnew(List<PlayStep> steps)
+    {
+        var frets = steps.SelectMany(step => step.Notes).Select(note => note.fret).ToList();
+        var hand = Math.Max(1, frets.Min());
+        return [.. steps.Select(step => step with { Notes = [.. step.Notes.Select(note => note with { lhFinger = note.fret == 0 ? "" : Math.Min(note.fret - hand + 1, 4).ToString() })], HandPosition = hand })];
     }
 
     /// <summary>That of the first measure that is faster than usual.</summary>
