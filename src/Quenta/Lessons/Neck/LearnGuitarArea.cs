@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Platform;
 using Quenta.Ui;
 using SkiaSharp;
@@ -13,6 +14,10 @@ public sealed class LearnGuitarArea : LessonNeck
     /// <summary>A finger lifts so much on its way.</summary>
     private const float Lift = 12;
 
+    /// <summary>The frets that matter end here, or before the plectrum.</summary>
+    private const float Edge = 1240;
+    private const float RoomOfPlectrum = 26;
+
     private readonly NeckCharge _charge = new();
     private readonly NeckHand _palm = new(isPalm: true) { Cached = true };
     private readonly NeckBoard _board;
@@ -20,13 +25,13 @@ public sealed class LearnGuitarArea : LessonNeck
     private readonly NeckMarks _marks = new();
     private readonly NeckStroke _stroke = new();
     private readonly NeckPlan _plan;
-    private int _highestFret;
+    private NeckPlan _shown;
     private Tween? _slide;
     private Tween? _reach;
 
     public LearnGuitarArea(NeckPlan? plan = null, bool hasNumbers = true)
     {
-        _plan = plan ?? new NeckPlan();
+        _plan = _shown = plan ?? new NeckPlan();
         Children = [_charge, _palm, _board = new NeckBoard { HasNumbers = hasNumbers }, _fingers, _marks, _stroke];
         SetPlan(_plan);
     }
@@ -54,8 +59,8 @@ public sealed class LearnGuitarArea : LessonNeck
     {
         Picture = picture;
         // An empty neck stays where it is.
-        if (picture.Marks.Count + picture.Fields.Count > 0) _highestFret = picture.HighestFret;
-        SlideTo(_plan.Showing(_highestFret), isInstant);
+        if (picture.Marks.Count + picture.Fields.Count > 0) _shown = _plan.Showing(picture.HighestFret, picture.Stroke == StrokeDirection.None ? Edge : _stroke.PickX - RoomOfPlectrum);
+        SlideTo(_shown, isInstant);
         Reach(isInstant);
         foreach (var layer in Layers) layer.Picture = picture;
     }
@@ -69,11 +74,11 @@ public sealed class LearnGuitarArea : LessonNeck
 
     private void SlideTo(NeckPlan plan, bool isInstant)
     {
-        var from = _board.Plan.Nut;
-        if (from == plan.Nut) return;
+        var from = _board.Plan.Slide;
+        if (from == plan.Slide) return;
         _slide?.Stop();
         if (isInstant) SetPlan(plan);
-        else _slide = Tween.Run(Look.TimeScene, t => SetPlan(plan with { Nut = from + (plan.Nut - from) * t }), view: this);
+        else _slide = Tween.Run(Look.TimeScene, t => SetPlan(plan with { Slide = from + (plan.Slide - from) * t }), view: this);
     }
 
     private void SetPlan(NeckPlan plan)
@@ -84,8 +89,7 @@ public sealed class LearnGuitarArea : LessonNeck
     private void Reach(bool isInstant)
     {
         _reach?.Stop();
-        var plan = _plan.Showing(_highestFret);
-        SKPoint[] from = _fingers.Tips, to = [.. Picture.Fingers.Select(tip => plan.PlaceOf(tip.String, tip.Fret))];
+        SKPoint[] from = _fingers.Tips, to = [.. Picture.Fingers.Select(tip => _shown.PlaceOf(tip.String, tip.Fret))];
         if (isInstant || from.Length == 0 || to.Length == 0) SetTips(to);
         else if (!from.SequenceEqual(to))
             _reach = Tween.Run(Look.TimeMove, t => SetTips([.. to.Select((tip, i) =>

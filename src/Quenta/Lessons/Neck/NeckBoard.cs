@@ -65,7 +65,7 @@ internal sealed class NeckBoard : NeckLayer
         for (var fret = 1; fret <= LastFret && Plan.WireOf(fret) < Right; fret++) Rect(Plan.WireOf(fret) - 2, Plan.Head, 4, high, Look.TextSoft.WithAlpha(107));
         Rect(Left, Plan.Head - 1, Right - Left, 2, Look.StringStill);
         paint.Color = Look.LightWarmFoot;
-        canvas.DrawRoundRect(Plan.Nut - 5, Plan.Head, 10, high, 3, 3, paint);
+        canvas.DrawRoundRect(Plan.WireOf(0) - 5, Plan.Head, 10, high, 3, 3, paint);
 
         void Rect(float x, float y, float width, float height, SKColor color)
         {
@@ -111,7 +111,7 @@ internal sealed class NeckBoard : NeckLayer
             canvas.DrawRoundRect(x - 14, Plan.LineOf(line) - 14, 28, 28, Look.RadiusMark, Look.RadiusMark, paint);
             (isNow ? _now : _number).WriteCentred(canvas, (line + 1).ToString(), x, Plan.LineOf(line), isNow ? Look.TextMain : Look.TextMuted);
         }
-        for (var fret = 1; fret <= LastFret && Plan.WireOf(fret) < Right - 40; fret++)
+        for (var fret = 1; fret <= LastFret && Plan.WireOf(fret) < Right - 20; fret++)
         {
             var isNow = Picture.Fields.Contains(fret) || Picture.Marks.Any(mark => mark.Fret == fret && mark.Look is MarkLook.Next or MarkLook.Press);
             var at = Plan.PlaceOf(0, fret).X;

@@ -51,5 +51,5 @@ public sealed record NeckPicture
     public bool IsStrokeNamed { get; init; }
 
     /// <summary>The highest fret that must be seen.</summary>
-    public int HighestFret => Marks.Select(mark => mark.Fret).Concat(Fields).Append(0).Max();
+    public int HighestFret => Marks.Select(mark => mark.Fret).Concat(Fields).Concat(Fingers.Select(tip => tip.Fret)).Append(0).Max();
 }
