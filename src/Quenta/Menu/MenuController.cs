@@ -107,7 +107,8 @@ public sealed class MenuController : SceneController
         _hasConfiguredContent = true;
 
         Samples.ForgetUnused();
-        _popup.Reset();
+        // Who has only looked at a trainer's results finds its card as he left it.
+        if (!_popup.HasTrainer || GameInfo.choice != new Choice()) _popup.Reset();
         _drills.Hide();
         _tunerButton.Active = HasStrings;
         _freePlayButton.Active = GameInfo.isVirtualGuitarMode;

@@ -100,6 +100,31 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void A_trainers_card_is_open_still_after_a_look_at_its_results()
+    {
+        Scenes.Register(nameof(VadScene.GameOverTraining), () => new Scene());
+        NavigationInfo.displayView = NavigationInfo.View.Menu;
+        Arrive();
+        _headless.Click("Chords training");
+        _headless.Run(1);
+        _headless.Click("Results");
+        _headless.Run(1);
+        Assert.False(Menu!.canvas.Active);
+
+        VadSceneManager.Instance.SetMenuSceneActive();
+        VadSceneManager.Instance.UnloadSceneAsync(VadScene.GameOverTraining);
+        _headless.Run(1.5);
+        Press(Key.Enter);
+        _headless.Run(1);
+        Assert.Single(_games);
+
+        VadSceneManager.Instance.SetMenuSceneActive();
+        VadSceneManager.Instance.SetGameSceneInactive();
+        _headless.Run(1.5);
+        Assert.Null(_headless.Stage.FindWords("Results"));
+    }
+
+    [Fact]
     public void The_song_that_was_asked_for_last_is_heard_and_started_once()
     {
         Arrive();

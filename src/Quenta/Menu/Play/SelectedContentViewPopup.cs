@@ -74,6 +74,9 @@ public sealed class SelectedContentViewPopup : DetailPopup
         }
     }
 
+    /// <summary>It shows a trainer that was picked among all of them.</summary>
+    public bool HasTrainer => _offer is { Trainer: not null, Challenge: null };
+
     private bool IsWanted => _offer is not null && !_isAside;
 
     /// <param name="card">Stays in the light, and the popup stands beside it.</param>
