@@ -125,12 +125,11 @@ public static class LessonPictures
 
     private static View Tuning(double cents) => Group(new Headstock(0), new PitchScale(AudioController.ebgdaeNames[^1]) { Cents = cents });
 
-    private static View Charged(float share)
-    {
-        var neck = new LearnGuitarArea { Tone = share < 1 ? Look.Danger : Look.Success };
-        neck.SetCharge(share, isInstant: true);
-        return Group(neck, new ChargeNumber(share));
-    }
+    /// <summary>The sky over the guitar on the screen, as in the game that follows.</summary>
+    private static View Charged(float share) => Group(
+        new NeckCharge { Value = share, Tone = share < 1 ? Look.Danger : Look.Success },
+        new ScreenNeck { Anchor = Anchor.MiddleRow, Y = 68, Height = 392 },
+        new ChargeNumber(share));
 
     private static View Keys(int first, int last) => Group(
         new Halo(640, 360, 620, Look.String, .35f),
