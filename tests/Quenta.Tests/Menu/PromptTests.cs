@@ -78,6 +78,12 @@ public sealed class PromptTests : IDisposable
         Arrive();
         _headless.Click("Get it");
         Assert.Equal([Page], Browser);
+        // No browser may have come.
+        _headless.Run(1);
+        Assert.True(IsAsked("If no page opens, type this address into your browser:\n" + Page));
+        _headless.Stage.SendFocus(false);
+        _headless.Run(1);
+        Assert.False(IsAsked("A new version is here"));
     }
 
     private static void Tell(string kind, string version)

@@ -8,6 +8,7 @@ namespace Quenta.Ui;
 public sealed class AppUpdatePopup : SmallPopup
 {
     private string _url = "";
+    private bool _isOpened;
 
     public AppUpdatePopup() : base(new SoundingSign(Icon.DownloadSimple, Look.String))
     {
@@ -40,9 +41,15 @@ public sealed class AppUpdatePopup : SmallPopup
             HideAnimated();
             return;
         }
-        Hide();
         VadFirebase.LogEvent("app_update_download");
-        Device.System.OpenAddress(_url);
+        Text = UpdatePage.Open(_url);
+        _isOpened = true;
+    }
+
+    // The browser has come forward.
+    protected override void OnFocus(bool focused)
+    {
+        if (_isOpened && !focused) Hide();
     }
 }
 
@@ -73,6 +80,17 @@ public sealed class ForceUpdatePopup : SmallPopup
     {
         if (_url.Length == 0) return;
         VadFirebase.LogEvent("force_update_download");
-        Device.System.OpenAddress(_url);
+        Text = UpdatePage.Open(_url);
+    }
+}
+
+/// <summary>Where the new version is.</summary>
+internal static class UpdatePage
+{
+    /// <summary>Sends the player there. No system tells whether a browser really came, so he gets words that help him if none did.</summary>
+    public static string Open(string url)
+    {
+        Device.System.OpenAddress(url);
+        return $"{Localized.String("UPDATE_ADDRESS", "If no page opens, type this address into your browser:")}\n<b>{RichText.Escape(url)}</b>";
     }
 }
