@@ -48,7 +48,7 @@ internal abstract class AccountPage : Column
     /// <summary>Where the player begins to type.</summary>
     protected abstract StringField First { get; }
 
-    public void Focus() => First.Focus();
+    public virtual void Focus() => First.Focus();
 
     /// <summary>Empties all fields.</summary>
     public virtual void Clear() => First.Text = "";

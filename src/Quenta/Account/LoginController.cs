@@ -69,19 +69,27 @@ public sealed class LoginController : View
 
     private IEnumerable<View> Pages => [_login, _signUp, _name, _email, _verify];
 
-    /// <summary>Opens the form to log in, or the one for a new account.</summary>
-    public void Show(bool showKeyboard, bool isLogin) => Open(isLogin ? _login : _signUp, showKeyboard);
+    /// <summary>Opens the form to log in, or the one for a new account. Who was logged in before finds his address there.</summary>
+    public void Show(bool showKeyboard, bool isLogin)
+    {
+        var page = isLogin ? _login : _signUp;
+        Open(page);
+        if (isLogin) page.Email = GameInfo.loginInfo?.email ?? "";
+        if (showKeyboard) page.Focus();
+    }
 
     public void ShowUpdateUsername()
     {
-        Open(_name, showKeyboard: true);
+        Open(_name);
         _name.Text = GameInfo.loginInfo?.userName ?? "";
+        _name.Focus();
     }
 
     public void ShowUpdateEmail()
     {
-        Open(_email, showKeyboard: true);
+        Open(_email);
         _email.Text = GameInfo.loginInfo?.email ?? "";
+        _email.Focus();
     }
 
     /// <summary>What is asked of the server goes on: a letter may still be opened.</summary>
@@ -104,7 +112,7 @@ public sealed class LoginController : View
         onBackButtonPressed?.Invoke();
     }
 
-    private void Open(AccountPage page, bool showKeyboard)
+    private void Open(AccountPage page)
     {
         foreach (var other in Pages) other.Active = other == page;
         page.Clear();
@@ -113,7 +121,6 @@ public sealed class LoginController : View
         _top.Active = true;
         PlaceMoon(page.Moon, animated: false);
         Visible = TrapsFocus = true;
-        if (showKeyboard) page.Focus();
     }
 
     private void SwitchTo(PasswordPage page)

@@ -62,6 +62,9 @@ internal sealed class PasswordPage : AccountPage
 
     private bool IsValid => EmailValidator.IsValidEmail(Email) && Password.Length >= ShortestPassword;
 
+    /// <summary>An address that stands there already needn't be typed.</summary>
+    public override void Focus() => (Email.Length > 0 ? _password : _email).Focus();
+
     public override void Clear()
     {
         base.Clear();

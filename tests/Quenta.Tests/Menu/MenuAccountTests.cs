@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Quenta.Account;
 using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Menu;
@@ -69,6 +70,11 @@ public sealed class MenuAccountTests : OnlineProgram
         Headless.Run(.1);
         Assert.True(Says("Log in again"));
         Assert.Equal(("", 70), (BackendClient.accessToken, VadPlayerPrefs.GetTotalExercisePoints(false)));
+        Headless.Click("Log in again");
+        Headless.Run(1);
+        // Only the password is left to type.
+        Type("secret");
+        Assert.Equal([Email, "secret"], _account.Find<LoginController>()!.All().OfType<TextField>().Where(field => field.IsActive).Select(field => field.Text));
 
         (var id, _token) = await Server.SignUp("ann");
         Assert.False(VadPlayerPrefs.LogIn(new VadPlayerPrefs.UserLoginInfo { accountId = id, accessToken = _token.Split(' ')[1], email = Email }));
