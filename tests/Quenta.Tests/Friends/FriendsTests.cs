@@ -33,6 +33,7 @@ public sealed class FriendsTests : OnlineProgram
         Headless.Run(1);
         Headless.Click("Follow");
         Assert.True(Headless.RunUntil(() => BE.GetMe().following.Contains(boId)));
+        Assert.Equal([GameInfo.loginInfo!.accountId], BE.GetUserById(boId)!.followers);
         Headless.Press(Key.Escape);
         Headless.Run(1);
 
@@ -46,6 +47,7 @@ public sealed class FriendsTests : OnlineProgram
         Assert.True(Headless.RunUntil(() => BE.GetMe().blocked.Contains(boId)));
         Assert.Empty(BE.GetFollowing());
         Assert.True(Says("Unblock"));
+        Assert.Empty(BE.GetUserById(boId)!.followers);
 
         Task Play(int xp) => Server.Ask("/dailyProgress.setDailyProgress", bo,
             $$$"""{"dailyProgress":[{"dt":{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4},"latestTimeStamp":"","values":[{"contentId":"XP_XP","type":160,"toScore":{{{xp}}},"toSeries":1,"toPercentage":80}]}]}""");

@@ -111,6 +111,8 @@ public sealed class ProfileView : PlayerPage
         _isSendingRequest = false;
         // The next press tries it again.
         if (request.requestError) yield break;
+        _user.followers.Remove(GameInfo.loginInfo!.accountId);
+        if (state == APIRelationship.Following) _user.followers.Add(GameInfo.loginInfo.accountId);
         if (state == APIRelationship.Following) BE.Follow(_user.id);
         else BE.UnFollow(_user.id);
         if (state == APIRelationship.Blocked) BE.Block(_user.id);
