@@ -29,7 +29,7 @@ public sealed class Synchronisation(View owner)
     /// <summary>Who is followed, who follows, and who has begun to.</summary>
     public static IEnumerator loadRelationshipsAndNotifications()
     {
-        if (!GameInfo.isLoggedIn || (BE.HasLoadedRelationships() && BE.GetFollowing().Count == 0)) yield break;
+        if (!GameInfo.isLoggedIn) yield break;
         var relationships = new RelationshipsRequest();
         yield return relationships.getRelationships();
         if (relationships.requestError) yield break;
@@ -72,7 +72,8 @@ public sealed class Synchronisation(View owner)
         BackendClient.songsUpdated = false;
         yield return BackendClient.ValidateAccessTokenAndRefreshDataIfNeeded(token);
         if (GameInfo.loginInfo?.verified != wasVerified) LoginChanged?.Invoke();
-        yield return loadRelationshipsAndNotifications();
+        // Whoever follows nobody hears of friends when he looks for them.
+        if (!BE.HasLoadedRelationships() || BE.GetFollowing().Count > 0) yield return loadRelationshipsAndNotifications();
         if (BackendClient.accessToken == token) Ended?.Invoke();
     }
 }

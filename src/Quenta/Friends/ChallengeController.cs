@@ -61,7 +61,7 @@ public sealed class ChallengeController : View
                     Width = 420, Gap = Look.SpaceNear, Align = Align.Center,
                     Children = [new IconButton(Icon.CaretLeft) { Name = "Back", Margin = new Edges(0, 0, Look.SpaceHair, 0), Shortcut = Key.Escape, Clicked = CloseButtonPressed }, _head, _name],
                 },
-                Right = new IconButton(Icon.Users) { Name = "Friends", Corner = _friendsListBadge, Clicked = _friends.ShowFriendList, Active = BackendClient.IsAvailable },
+                Right = new IconButton(Icon.Users) { Name = "Friends", Corner = _friendsListBadge, Clicked = ShowFriends, Active = BackendClient.IsAvailable },
             },
             share,
             _day,
@@ -102,6 +102,19 @@ public sealed class ChallengeController : View
         _refreshedUsers.Clear();
         _friends.RefreshData(forced: false, refreshProgress: true);
         RefreshBadge();
+    }
+
+    private void ShowFriends()
+    {
+        _friends.ShowFriendList();
+        if (BE.GetFollowing().Count == 0) StartTask(LookForFriends());
+    }
+
+    /// <summary>He may have found some on another machine.</summary>
+    private IEnumerator LookForFriends()
+    {
+        yield return Synchronisation.loadRelationshipsAndNotifications();
+        RefreshFriendList();
     }
 
     private void RefreshBadge() => _friendsListBadge.Active = BE.HasUnseenContent();

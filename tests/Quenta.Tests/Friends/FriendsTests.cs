@@ -54,6 +54,17 @@ public sealed class FriendsTests : OnlineProgram
     }
 
     [Fact]
+    public async Task Friends_from_another_machine_are_there_when_the_player_looks_for_them()
+    {
+        var (boId, _) = await Server.SignUp("bo");
+        await LogIn();
+        BE.SetHasLoadedRelationships();
+        await Server.Ask("/relationships.setRelationship", $"TOKEN {BackendClient.accessToken}", $$"""{"otherId":"{{boId}}","state":"following"}""");
+        Press("Friends");
+        Assert.True(Headless.RunUntil(() => Says("bo")));
+    }
+
+    [Fact]
     public void A_day_that_was_pressed_while_the_page_went_is_not_open_the_next_time()
     {
         VadPlayerPrefs.AddToTotalExercisePoints(40, 160);

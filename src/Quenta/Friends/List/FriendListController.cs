@@ -77,7 +77,6 @@ public sealed class FriendListController : VadPopup, IVirtualListDelegate
     {
         ShowAnimated();
         RefreshData(forced: false, refreshProgress: false);
-        _notificationBadge.Active = !BE.HasSeenLatestNotification();
         Stage!.Focus(_addFriend);
     }
 
@@ -94,6 +93,7 @@ public sealed class FriendListController : VadPopup, IVirtualListDelegate
         _selected = Math.Max(0, _users.FindIndex(user => user.id == selected));
         if (refreshProgress) DaysWanted?.Invoke(_users.ElementAtOrDefault(_selected) ?? BE.GetMe());
         _list.Reload();
+        _notificationBadge.Active = !BE.HasSeenLatestNotification();
     }
 
     public override void OnCloseButtonPressed()
