@@ -18,9 +18,9 @@ internal static class NeckStill
     public static readonly NeckPicture AMinorScale = Marks(MarkLook.Press,
         (5, 5, "A"), (5, 7, "B"), (5, 8, "C"), (4, 5, "D"), (4, 7, "E"), (4, 8, "F"), (3, 5, "G"), (3, 7, "A"));
 
-    public static LearnGuitarArea Neck(NeckPicture picture)
+    public static LessonNeck Neck(NeckPicture picture)
     {
-        var neck = new LearnGuitarArea();
+        var neck = LessonNeck.New(_ => { });
         neck.Show(picture, isInstant: true);
         return neck;
     }
