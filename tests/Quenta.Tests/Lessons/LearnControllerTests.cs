@@ -1,3 +1,4 @@
+using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Lessons;
@@ -61,6 +62,19 @@ public sealed class LearnControllerTests : IDisposable
     }
 
     [Fact]
+    public void WhoPlaysAnotherStringIsToldSoAndMayStillPlayTheRightOne()
+    {
+        Begin(new LearnSlideTuner { stringNumber = 1, isTestStringPage = true, testSkipToPages = 1 }, new LearnSlideStaticInfo());
+
+        Ring(cents: -1000, seconds: 10);
+        Assert.NotNull(_pupil.Stage.Stage.FindWords("That is another string. Play the one that is lit."));
+        Assert.NotNull(_pupil.Stage.Stage.FindWords("Next"));
+
+        Ring(cents: 0, seconds: 2);
+        Assert.Equal(1, Page);
+    }
+
+    [Fact]
     public void WhatIsPlayedIsKeptAndWhatIsOnlySeenIsNot()
     {
         LearnSlide Drill(int drill) => new LearnSlideInteractive { guitarConfig = new LearnGuitarConfig { notesAnnotationId = $"song.583.annotation.0.drill.{drill}" } };
@@ -92,6 +106,16 @@ public sealed class LearnControllerTests : IDisposable
         var config = new LearnGuitarConfig();
         config.activeGuitarStrings[line] = true;
         return new LearnSlideInteractive { guitarConfig = config };
+    }
+
+    /// <summary>A string so far from the one that the page asks for.</summary>
+    private void Ring(double cents, double seconds)
+    {
+        for (var left = seconds; left > 0; left -= 1 / 30.0)
+        {
+            if (_lesson.GetCurrentPage() is StringPage page) ((ITunerDelegate)page).AudioControllerDidReceiveTunerData(null!, 0, 0, cents, page.StringName, "", 0);
+            _pupil.Stage.Step(1 / 30.0);
+        }
     }
 
     /// <summary>Until the first page listens.</summary>

@@ -16,6 +16,9 @@ internal readonly record struct TunerAdvice(string What, string How)
         _ => null,
     };
 
+    public static TunerAdvice WrongString =>
+        new(Localized.String("TUNER_WRONG_STRING", "That is another string."), Localized.String("TUNER_WRONG_STRING_HELP", "Play the one that is lit."));
+
     /// <summary>For a tuner that is at one string alone.</summary>
     /// <param name="cents">How far it is off; none in silence.</param>
     /// <param name="isRight">It only has to ring.</param>
@@ -41,9 +44,6 @@ internal readonly record struct TunerAdvice(string What, string How)
     }
 
     public override string ToString() => $"{What} {How}";
-
-    private static TunerAdvice WrongString =>
-        new(Localized.String("TUNER_WRONG_STRING", "That is another string."), Localized.String("TUNER_WRONG_STRING_HELP", "Play the one that is lit."));
 
     private static TunerAdvice Right => new(Localized.String("TUNER_RIGHT", "That's it."), LetItRing);
 

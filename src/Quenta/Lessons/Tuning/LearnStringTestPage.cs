@@ -1,3 +1,4 @@
+using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
@@ -33,11 +34,20 @@ public sealed class LearnStringTestPage : StringPage
     protected override void Show()
     {
         _neck.Progress = Tuning.Progress;
-        _advice.Text = Tuning.IsOther ? Localized.String("TUNER_WRONG_STRING", "That is another string.") : "";
+        // It stays to be read when the note is gone.
+        if (Tuning.IsOther) _advice.Text = $"{TunerAdvice.WrongString}";
+        else if (Tuning.Cents is not null) _advice.Text = "";
     }
 
     protected override void Finish(bool isInTune)
     {
+        if (Tuning.IsOther)
+        {
+            // The right string may be that far out of tune, and only the player can tell. So he may go on to tune it, or play another.
+            Next = NextButtonState.Next;
+            ListenAnew();
+            return;
+        }
         VadFirebase.LogEvent("first_string_in_tune", "in_tune", isInTune.ToString());
         VadFirebase.LogEvent(isInTune ? "first_string_is_in_tune" : "first_string_not_in_tune");
         _neck.Progress = 0;

@@ -10,14 +10,14 @@ public abstract class StringPage : LearnPage, ITunerDelegate
 {
     private readonly int _line;
     private readonly NoteSounds _sounds;
-    private readonly StringTuning _tuning;
+    private StringTuning _tuning;
     private double _deafUntil;
 
     protected StringPage(LearnSlideTuner slide) : base(slide)
     {
         _line = Math.Clamp(slide.stringNumber - 1, 0, NeckPlan.Strings - 1);
         _sounds = Own(new NoteSounds());
-        _tuning = new StringTuning(slide.isTestStringPage, (Half(_line + 1), Half(_line - 1)));
+        _tuning = NewTuning();
         Next = NextButtonState.Hear;
     }
 
@@ -62,6 +62,9 @@ public abstract class StringPage : LearnPage, ITunerDelegate
         _deafUntil = FrameTime.Now + NoteSounds.Rest;
     }
 
+    /// <summary>What was heard so far doesn't count.</summary>
+    protected void ListenAnew() => _tuning = NewTuning();
+
     /// <summary>There is a new reading.</summary>
     protected abstract void Show();
 
@@ -75,6 +78,8 @@ public abstract class StringPage : LearnPage, ITunerDelegate
         if (!isDone) return;
         Finish(_tuning.IsInTune);
     }
+
+    private StringTuning NewTuning() => new(((LearnSlideTuner)learnSlide).isTestStringPage, (Half(_line + 1), Half(_line - 1)));
 
     /// <summary>Half the way to another string, in cents; as far as one likes where there is none.</summary>
     private double Half(int other) =>
