@@ -24,6 +24,9 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     private double _turnedAt;
     private bool _isLeaving;
 
+    /// <summary>Percent of the sheet's, for the exercises that follow too; 0 until the player chooses one.</summary>
+    private int _chosenTempo;
+
     /// <summary>Pages were passed: who reads on does not earn by it.</summary>
     private bool _earnsXP;
 
@@ -102,7 +105,11 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public void Go() => _run?.Go();
 
-    public void ChooseTempo(int percentage) => _run?.ChooseTempo(percentage);
+    public void ChooseTempo(int percentage)
+    {
+        _chosenTempo = percentage;
+        _run?.ChooseTempo(percentage);
+    }
 
     public void Restart()
     {
@@ -183,6 +190,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
             // Who plays on the screen tries it out at once.
             Layout = new RunLayout { Repeats = 1, SubFrets = slide.subFrets, ForcePrehear = slide.playPrehear && !_setup.Instrument.IsOnScreen },
         };
+        if (_chosenTempo > 0 && setup.CanChooseSpeed) setup = setup with { StartTempo = _chosenTempo };
         page.Loads = () => !Notes.Prehear.IsReady;
         // The notes of a lesson wait, so it doesn't matter how late a sound is heard.
         Notes.Run.hasSeenTimingTest = true;

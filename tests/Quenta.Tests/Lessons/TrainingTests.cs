@@ -128,6 +128,21 @@ public class TrainingTests
     }
 
     [Fact]
+    public void A_speed_that_the_player_has_chosen_holds_for_the_next_exercises()
+    {
+        using var pupil = new Pupil();
+        pupil.Open(TrainerItem.Of(LearnType.ScalesTraining));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage, 300));
+        var notes = pupil.Stage.Stage.Find<NotesController>()!;
+        Assert.Equal(60, notes.Setup.StartTempo);
+        pupil.Stage.Stage.Find<GameController>()!.PauseMenuDidChangeGameSpeed(90);
+
+        Assert.True(pupil.LearnUntil(() => pupil.Page is not LearnGamePage, 300));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage, 300));
+        Assert.Equal(90, notes.Setup.StartTempo);
+    }
+
+    [Fact]
     public void The_chords_to_improvise_with_are_those_of_the_band()
     {
         using var pupil = new Pupil();
