@@ -49,7 +49,7 @@ public sealed class MenuController : SceneController
     {
         var light = new Spotlight();
         var preview = new ContentPreview();
-        _entrance = new GameEntrance(this, _cover, preview);
+        _entrance = new GameEntrance(this, _cover, preview) { PlayOnScreen = PlayOnScreen };
         _drills = new DrillsController(light);
         Flow = new PlayFlow(_entrance, _drills);
         _popup = new SelectedContentViewPopup(Flow, preview, light);
@@ -143,6 +143,12 @@ public sealed class MenuController : SceneController
     {
         NavigationInfo.displayView = view;
         StartTask(Restart());
+    }
+
+    private void PlayOnScreen()
+    {
+        VadPlayerPrefs.SetIsVirtualInstrument(true);
+        LoadStartup(NavigationInfo.displayView);
     }
 
     /// <summary>The answer may come late. While the menu is covered it waits for the arrival.</summary>

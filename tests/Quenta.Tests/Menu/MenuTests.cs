@@ -281,6 +281,21 @@ public sealed class MenuTests : IDisposable
         Assert.Single(_games);
     }
 
+    [Fact]
+    public void Who_has_no_microphone_is_offered_the_instrument_on_the_screen()
+    {
+        Arrive();
+        Device.System = new Forbidding();
+        _headless.Click("Name of song.1.annotation.0");
+        _headless.Run(.5);
+        Press(Key.Enter);
+        _headless.Run(1);
+        _headless.Click("Play on the screen");
+        _headless.Run(1);
+        Assert.True(GameInfo.isVirtualInstrument);
+        Assert.NotNull(VadSceneManager.GetScene(VadScene.Startup));
+    }
+
     /// <summary>Clicks, keys and turns of the wheel come too early, too late and on top of each other.</summary>
     [Theory]
     [InlineData(1)]

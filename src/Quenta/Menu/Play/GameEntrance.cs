@@ -27,6 +27,9 @@ public sealed class GameEntrance : View
         Children = [_permissions, _message];
     }
 
+    /// <summary>Changes to the instrument on the screen, for who has no microphone.</summary>
+    public Action PlayOnScreen { init => _permissions.PlayOnScreen = value; }
+
     /// <summary>The game is being loaded; whatever else wants to start comes too late.</summary>
     public bool IsLeaving { get; private set; }
 

@@ -16,6 +16,9 @@ public sealed class PermissionsPopup : SmallPopup
         Controls = [_answer, _later];
     }
 
+    /// <summary>The way on without a microphone, where there is one.</summary>
+    public Action? PlayOnScreen { get; set; }
+
     public void ShowWithPermissionType(VadPermission.Type type, string description)
     {
         _type = type;
@@ -23,9 +26,10 @@ public sealed class PermissionsPopup : SmallPopup
         var isMissing = type == VadPermission.Type.Microphone && Device.Microphone.Devices.Count == 0;
         Title = Localized.String(isMissing ? "TUNER_NO_MICROPHONE" : type == VadPermission.Type.Camera ? "PERMISSIONS_POPUP_CAMERA" : "PERMISSIONS_POPUP_MICROPHONE");
         Text = isMissing ? Localized.String("TUNER_NO_MICROPHONE_HELP") : description;
-        _answer.Text = isMissing ? Localized.String("MESSAGE_POPUP_CLOSE", "OK") : Localized.String("PERMISSIONS_POPUP_ALLOW", "Allow");
-        _answer.Clicked = isMissing ? OnCloseButtonPressed : OnSettingsButtonPressed;
-        _later.Active = !isMissing;
+        (_answer.Text, _answer.Clicked) = ((string, Action))(!isMissing ? (Localized.String("PERMISSIONS_POPUP_ALLOW", "Allow"), OnSettingsButtonPressed)
+            : PlayOnScreen is not null ? (Localized.String("ONBOARDING_PLAY_ON_SCREEN", "Play on the screen"), OnScreenButtonPressed)
+            : (Localized.String("MESSAGE_POPUP_CLOSE", "OK"), OnCloseButtonPressed));
+        _later.Active = !isMissing || PlayOnScreen is not null;
         Log("show");
         ShowAnimated();
     }
@@ -34,6 +38,13 @@ public sealed class PermissionsPopup : SmallPopup
     {
         Log("close");
         HideAnimated();
+    }
+
+    private void OnScreenButtonPressed()
+    {
+        Log("on_screen");
+        HideAnimated();
+        PlayOnScreen!();
     }
 
     private void OnSettingsButtonPressed()
