@@ -125,6 +125,20 @@ public class StepWalkTests
     }
 
     [Fact]
+    public void OfTwoNotesTheNextOneCanOnlyBeToldByEar()
+    {
+        var walk = new EarWalk(Notes(60, 62), notes: 1, new Random(1));
+        var repeats = 0;
+        for (var round = 0; round < 14; round++)
+        {
+            Play(walk, .3, walk.Current.FirstPitch);
+            if (walk.Current == walk.Previous) repeats++;
+        }
+
+        Assert.InRange(repeats, 3, 11);
+    }
+
+    [Fact]
     public void WhoWasLateHasAllTheTimeAgainForTheNextNote()
     {
         var walk = new EarWalk(Notes(60, 62, 64, 65), notes: 2, new Random(1));

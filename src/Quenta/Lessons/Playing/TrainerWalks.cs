@@ -51,13 +51,15 @@ public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(shee
         _secondsLeft = double.PositiveInfinity;
     }
 
+    protected int DrawAny() => random.Next(Steps.Count);
+
     /// <summary>Another step than the given one, and of another note, if there is one.</summary>
     protected int DrawOther(int index)
     {
         for (var draw = 0; draw < Draws; draw++)
             if (random.Next(Steps.Count) is var other && (Steps[other].FirstPitch - Steps[index].FirstPitch) % 12 != 0)
                 return other;
-        return random.Next(Steps.Count);
+        return DrawAny();
     }
 }
 
@@ -88,6 +90,9 @@ public sealed class NotesMemoryWalk : SearchWalk
 public sealed class EarWalk : SearchWalk
 {
     private readonly int[] _asked;
+
+    /// <summary>If the same one never came twice, nobody would need his ears to tell which of the two it is.</summary>
+    private readonly bool _isPair;
     private int _place;
 
     /// <param name="sheet">The notes in question.</param>
@@ -98,6 +103,7 @@ public sealed class EarWalk : SearchWalk
         // There must be another note left to begin the next round with.
         var pitches = sheet.Steps.Select(step => step.FirstPitch).Distinct().Count();
         _asked = new int[Math.Max(1, Math.Min(notes, pitches - 1))];
+        _isPair = pitches == 2;
         Ask(except: -1, first: 0);
     }
 
@@ -111,7 +117,8 @@ public sealed class EarWalk : SearchWalk
     {
         Settle(earns: true);
         _place = (_place + 1) % _asked.Length;
-        if (_place == 0) Ask(except: Steps[Index].FirstPitch, first: DrawOther(Index));
+        if (_place == 0 && _isPair) Ask(except: -1, first: DrawAny());
+        else if (_place == 0) Ask(except: Steps[Index].FirstPitch, first: DrawOther(Index));
         else
         {
             Index = _asked[_place];
