@@ -20,6 +20,17 @@ public class KeyboardTests
         Assert.Equal((first, last, whites), (keys.First, keys.Last, keys.WhiteCount));
     }
 
+    [Theory]
+    [InlineData(new[] { 60 }, "Q")]
+    [InlineData(new[] { 60, 62, 64, 65, 67 }, "Q W E R T")]
+    [InlineData(new[] { 48, 50, 60, 61, 76 }, "Z X Q D2 P")]
+    [InlineData(new[] { 60, 67, 84 }, "Z B I")]
+    public void Keys_keep_their_letters_from_piece_to_piece(int[] piece, string letters)
+    {
+        var keys = new ComputerKeys(KeyRange.OnScreen(piece[0], piece[^1], false, true), piece.ToHashSet());
+        Assert.Equal(letters, string.Join(' ', piece.Select(pitch => keys.KeyOf(pitch))));
+    }
+
     [Fact]
     public void Every_finger_holds_the_key_it_came_down_on()
     {
@@ -40,8 +51,8 @@ public class KeyboardTests
         input.Up(default, 2, cancelled: true);
         // In its upper half a white key belongs to its black neighbours.
         input.Down(On(62, .9f) with { Y = On(61, .1f).Y }, 3);
-        input.Press(new KeyPress(Key.Y) { Place = Key.Z });
-        input.Press(new KeyPress(Key.Y, IsRepeat: true) { Place = Key.Z });
+        input.Press(new KeyPress(Key.A) { Place = Key.Q });
+        input.Press(new KeyPress(Key.A, IsRepeat: true) { Place = Key.Q });
         Assert.Equal("+60 +61 -60 -61 +63 +60", string.Join(' ', log));
 
         log.Clear();
@@ -53,7 +64,7 @@ public class KeyboardTests
         headless.Press(Key.D3);
         keyboard.IsPlayable = false;
         headless.Press(Key.E);
-        Assert.Equal("+74 +75 -74 -75", string.Join(' ', log));
+        Assert.Equal("+62 +63 -62 -63", string.Join(' ', log));
 
         Vector2 On(int key, float height) => keyboard.ToStage(new Vector2(keyboard.AreaOf(key).MidX, keyboard.AreaOf(key).Top + keyboard.AreaOf(key).Height * height));
     }

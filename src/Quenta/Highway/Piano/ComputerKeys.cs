@@ -4,12 +4,19 @@ namespace Quenta.Highway;
 
 /// <summary>
 /// Which keys of the computer play the piano. They count by their place: the lower row of letters has white keys, the row
-/// above it the black ones between them; the upper row of letters goes on, with the digits above it.
+/// above it the black ones between them; the upper row of letters goes on, with the digits above it. Each row begins with a C,
+/// the upper one with the middle C wherever the piece allows it: a key keeps its letter from piece to piece.
 /// </summary>
 public sealed class ComputerKeys
 {
     // An octave lies under seven keys, unless the piece needs more than these rows have then.
     private const int LowerRow = 7;
+
+    /// <summary>So many white keys lie under an octave and the letters of the upper row.</summary>
+    private const int TwoRows = 17;
+
+    /// <summary>What the lowest letter may play: the C below the middle one first, then those next to it.</summary>
+    private static readonly int[] Beginnings = [48, 60, 36, 72, 24];
 
     private static readonly Key[] Lower = [Key.Z, Key.X, Key.C, Key.V, Key.B, Key.N, Key.M, Key.Comma, Key.Period, Key.Slash];
     private static readonly Key[] AboveLower = [Key.S, Key.D, Key.F, Key.G, Key.H, Key.J, Key.K, Key.L, Key.Semicolon, Key.Quote];
@@ -23,15 +30,16 @@ public sealed class ComputerKeys
     /// <param name="needed">Those that the piece needs. Where there are not enough letters for all, the others go without.</param>
     public ComputerKeys(KeyRange range, IReadOnlySet<int> needed)
     {
-        List<int> whites = [.. Enumerable.Range(range.First, range.Last - range.First + 1).Where(pitch => !KeyRange.IsBlack(pitch))];
+        List<int> whites = FromC(needed) ?? [.. Enumerable.Range(range.First, range.Last - range.First + 1).Where(IsWhite)];
         if (whites.Count > Lower.Length + Upper.Length) whites = [.. needed.Select(pitch => KeyRange.IsBlack(pitch) ? pitch - 1 : pitch).Distinct().Order()];
-        var lower = whites.Count <= LowerRow + Upper.Length - 2 ? LowerRow : Lower.Length;
+        var lower = whites.Count <= TwoRows ? LowerRow : Lower.Length;
         foreach (var (key, white) in ((Key[])[.. Lower[..lower], .. Upper]).Zip(whites)) Give(key, white);
         foreach (var (key, white) in ((Key[])[.. AboveLower[..lower], .. AboveUpper]).Zip(whites))
-            if (KeyRange.IsBlack(white + 1) && white < range.Last) Give(key, white + 1);
+            if (KeyRange.IsBlack(white + 1)) Give(key, white + 1);
 
         void Give(Key key, int pitch)
         {
+            if (pitch < range.First || pitch > range.Last) return;
             _pitches[key] = pitch;
             _keys[pitch] = key;
         }
@@ -42,4 +50,11 @@ public sealed class ComputerKeys
 
     /// <summary>The key that plays a pitch, when there is one.</summary>
     public Key? KeyOf(int pitch) => _keys.TryGetValue(pitch, out var key) ? key : null;
+
+    private static bool IsWhite(int pitch) => !KeyRange.IsBlack(pitch);
+
+    /// <summary>The white keys of both rows from a C on; none when the piece needs others too.</summary>
+    private static List<int>? FromC(IReadOnlySet<int> needed) =>
+        Beginnings.Select(first => Enumerable.Range(first, 48).Where(IsWhite).Take(TwoRows).ToList())
+            .FirstOrDefault(whites => needed.All(pitch => pitch >= whites[0] && pitch <= whites[^1]));
 }
