@@ -79,4 +79,11 @@ public sealed class BadgeTests : IDisposable
             Assert.Distinct(Enumerable.Range(0, 12).Select(year.MarkOf));
         }
     }
+
+    [Fact]
+    public void Milestones_begin_with_those_that_are_shown()
+    {
+        var shelf = ShelfEntry.Milestones(new UserDataSummary { totalDailyGoals = 2, total500XP = 1 });
+        Assert.Equal([50, 500, 0, 0, 0, 0], shelf.Select(entry => entry.Badge.Number));
+    }
 }

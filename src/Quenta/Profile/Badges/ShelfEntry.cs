@@ -23,15 +23,16 @@ public sealed record ShelfEntry(string Name, Badge Badge)
         ];
     }
 
-    /// <summary>On how many days each of the milestones was reached; those never reached come last.</summary>
+    /// <summary>On how many days each of the milestones was reached. Those never reached come last: they aren't shown, and would leave a gap.</summary>
     public static ShelfEntry[] Milestones(UserDataSummary sum)
     {
         int[] days = [sum.totalDailyGoals, sum.total250XP, sum.total500XP, sum.total1000XP, sum.total2000XP];
-        return
+        ShelfEntry[] all =
         [
             new(Localized.String("PROFILE_LONGEST_WEEK_STREAK", "Best week streak"), Badge.LongestWeeklyGoalStreak(sum.maxWeeklyGoalStreak)),
             .. days.Select((count, i) => new ShelfEntry(
                 Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", count), Badge.DayXP(count > 0 ? VadPlayerPrefs.experienceStarMilestones[i] : 0))),
         ];
+        return [.. all.OrderByDescending(entry => entry.IsEarned)];
     }
 }
