@@ -41,6 +41,18 @@ internal sealed class ProgressRecord
         return today;
     }
 
+    /// <summary>The steps of a day that may be over.</summary>
+    public DailyProgressList ProgressOn(VadDate date)
+    {
+        StartTodaysProgress();
+        var days = Data.dailyProgress;
+        if (days.Find(day => day.dt == date) is { } known) return known;
+        var added = new DailyProgressList { dt = date };
+        var older = days.FindIndex(1, day => day.dt.DateNumber() < date.DateNumber());
+        days.Insert(older < 0 ? days.Count : older, added);
+        return added;
+    }
+
     public void Store(AnnotationScore score)
     {
         Scores[score.id] = score;

@@ -19,9 +19,10 @@ public static partial class VadPlayerPrefs
 
     public static void SetDailyGoal(int goal) => SetNumber("DailyGoal", goal);
 
-    public static int GetDailyGoalProgressDaysAgo(int daysAgo)
+    public static int GetDailyGoalProgressDaysAgo(int daysAgo) => XPOn(VadDate.DaysAgo(daysAgo));
+
+    private static int XPOn(VadDate day)
     {
-        var day = VadDate.DaysAgo(daysAgo);
         return XPIn(RealRecord()) + XPIn(VirtualRecord());
 
         int XPIn(ProgressRecord record) => record.Data.dailyStats.FindLast(stats => stats.dt == day)?.xp ?? 0;

@@ -33,12 +33,21 @@ public static partial class VadPlayerPrefs
         if (run.day.tm == 0 || GetMergedUserDataSummary().totalGameTime - run.before <= GetUserTimePerXP() / 2)
         {
             if (run.score is { } score) PatchAnnotationScore(score, AnnotationScoreType.None);
-            if (run.day.tm > 0) Record.Add(run.day);
+            if (run.day.tm > 0) Credit(run.day);
             SaveUserData();
             ProgressStore.Flush();
         }
         // Kept once, for a later start may be with another instrument, whose progress lies elsewhere.
         if (Device.Settings.CanSave) Device.Notes.Delete(RunKey);
+    }
+
+    private static void Credit(DailyStats played)
+    {
+        Record.Add(played);
+        var xp = XPOn(played.dt);
+        // The day may be long over, and its streak with it.
+        var streak = Math.Max(GetCurrentDailyGoalStreak(), xp >= dailyGoalXP ? 1 : 0);
+        RealRecord().ProgressOn(played.dt).Add(XPStep(xp, streak));
     }
 
     private static RunSoFar? ReadRun()

@@ -39,7 +39,9 @@ public static partial class VadPlayerPrefs
     public static int GetPlayScore(string annotationId) => Record.Scores.GetValueOrDefault(annotationId)?.play ?? 0;
 
     /// <summary>Notes today's XP of both play modes as a step.</summary>
-    public static void SetXPProgress(int xp, int currentStreak) => AddProgress(new AnnotationScoreProgress
+    public static void SetXPProgress(int xp, int currentStreak) => AddProgress(XPStep(xp, currentStreak));
+
+    private static AnnotationScoreProgress XPStep(int xp, int currentStreak) => new()
     {
         contentId = nameof(AnnotationScoreDetailedType.XP_XP),
         type = AnnotationScoreDetailedType.XP_XP,
@@ -48,7 +50,7 @@ public static partial class VadPlayerPrefs
         toSeries = currentStreak,
         maxSeries = 1,
         toScore = xp,
-    });
+    };
 
     /// <summary>Notes a level gained; the type is one of the level-ups.</summary>
     public static void SetLevelUpProgress(AnnotationScoreDetailedType type, int prevLevel, int newLevel, int prevTotal, int total)

@@ -259,6 +259,20 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal((40, 0), (VadPlayerPrefs.GetAnnotationScoreNew(Song, useOtherModeUserData: true).play, VadPlayerPrefs.GetPlayScore(Song)));
     }
 
+    /// <summary>The program may be started again days later.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void The_activity_of_its_day_shows_a_noted_run(int daysAgo)
+    {
+        VadPlayerPrefs.NoteRun(new RunSoFar { day = new DailyStats { dt = VadDate.DaysAgo(daysAgo), xp = 60, tm = 270 } });
+        VadPlayerPrefs.KeepInterruptedRun();
+
+        var day = VadPlayerPrefs.GetDailyProgressList()[Math.Min(daysAgo, 1)];
+        Assert.Equal(VadDate.DaysAgo(daysAgo), day.dt);
+        Assert.Equal([(60, 1)], day.values.Select(step => (step.toScore, step.toSeries)));
+    }
+
     private static void Play(int percentage) =>
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = Song, play = percentage }, AnnotationScoreType.SongPlay);
 
