@@ -17,6 +17,7 @@ const string usage = """
       --lesson FONT... [TALK...] [notes] [chords]
                                how surely and quickly a lesson answers the right note or chord, and what else it takes
                                for it; who talks talks on television too
+      --score FONT FILE...     how much counts of MusicXML files that a pianist plays right
       --fixtures FONT FOLDER   renders the recordings of the tests again
     """;
 
@@ -45,6 +46,9 @@ try
             return 0;
         case ["--lesson", .. var words]:
             LessonSurvey.Print(Fonts(words), Talks(words), [.. words.Where(word => !File.Exists(word))]);
+            return 0;
+        case ["--score", var font, .. var files]:
+            foreach (var file in files) ScoreSurvey.Print(new SoundFont(font), file);
             return 0;
         case ["--fixtures", var font, var folder]:
             Fixtures.Write(new SoundFont(font), folder);

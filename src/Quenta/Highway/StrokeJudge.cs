@@ -42,7 +42,9 @@ internal sealed class StrokeJudge(HighwayState state)
     /// <summary>A window begins: a stroke in it counts for what is due.</summary>
     public void Hear(in DetectionOutput heard)
     {
-        if (heard.isStroke && FrameTime.Now >= _time + Strum) (_struckBefore, _struck, _time) = (_struck, Due(), FrameTime.Now);
+        if (!heard.isStroke) return;
+        var due = Due();
+        if (FrameTime.Now >= _time + StrumUntil(due)) (_struckBefore, _struck, _time) = (_struck, due, FrameTime.Now);
     }
 
     /// <param name="heard">The newest window.</param>
@@ -76,6 +78,15 @@ internal sealed class StrokeJudge(HighwayState state)
             if (distance < least) (least, due) = (distance, note.startPosition);
         }
         return due;
+    }
+
+    /// <summary>Seconds in which another stroke is still that of the last strum: a single note has none, and the next one may follow at once.</summary>
+    private double StrumUntil(float due)
+    {
+        var struck = 0;
+        foreach (var note in state.Notes.InSight)
+            if (Math.Abs(note.startPosition - _struck) < SameStart) struck++;
+        return struck == 1 && due > _struck + SameStart ? Math.Min(Strum, (due - _struck) / state.Line.Speed / 2) : Strum;
     }
 
     private bool WasStruck(NoteView note) => Math.Abs(note.startPosition - _struck) < SameStart || Math.Abs(note.startPosition - _struckBefore) < SameStart;

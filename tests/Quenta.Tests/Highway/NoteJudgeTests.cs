@@ -125,6 +125,17 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.Equal(2 * pitches.Length, Played);
     }
 
+    [Fact]
+    public void Takes_quick_notes_for_strokes_of_their_own()
+    {
+        Lay((.7f, 60), (.8f, 62));
+        Hear([60], isStroke: true);
+        _headless.Step(.08);
+        MoveLine(.1f);
+        Hear([62], isStroke: true);
+        Assert.Equal(2, Played);
+    }
+
     [Theory]
     [InlineData(PlayMode.Play)]
     [InlineData(PlayMode.Drill)]
