@@ -13,6 +13,9 @@ public sealed record Note(int time, int duration, int fretNumber, int stringNumb
     /// <summary>From 1, the highest, when the player reads several.</summary>
     public int staff { get; init; }
 
+    /// <summary>"1" to "5"; empty when the score leaves it to the player.</summary>
+    public string finger { get; init; } = "";
+
     /// <summary>It only goes on with the one before it.</summary>
     public bool isTied { get; init; }
 }
@@ -148,10 +151,12 @@ public sealed class Measure
         if (line == 0 && pitch <= 0) return null;
         return new Note(onset, duration, line == 0 ? 0 : Math.Clamp(Number(fret!.Value), 0, 36), line)
         {
-            pitch = pitch, staff = Number(note.Element("staff")?.Value),
+            pitch = pitch, staff = Number(note.Element("staff")?.Value), finger = FingerOf(technical.Elements("fingering").FirstOrDefault()),
             isTied = note.Elements("tie").Any(tie => tie.Attribute("type")?.Value == "stop"),
         };
     }
+
+    private static string FingerOf(XElement? mark) => mark?.Value.Trim() is [>= '1' and <= '5'] finger ? finger : "";
 
     private int PitchOf(XElement? pitch) => pitch is null || "CDEFGAB".IndexOf(pitch.Element("step")?.Value is { Length: 1 } name ? name[0] : '?') is not (>= 0 and var step)
         ? 0

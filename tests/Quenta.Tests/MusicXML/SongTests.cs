@@ -150,6 +150,18 @@ public class SongTests
     public void A_score_without_an_end_is_refused(string sign) => Assert.Throws<InvalidDataException>(() => ScoreSheet.Of(
         new Song(XDocument.Parse($"<score-partwise><part><measure><note><pitch><step>C</step><octave>4</octave></pitch><duration>4</duration></note>{sign}</measure></part></score-partwise>")), Instrument.Guitar));
 
+    [Fact]
+    public void A_pianist_gets_both_hands_with_their_fingers()
+    {
+        var score = $"<score-partwise><part><measure>{Note('C', 5, 1, "3")}<backup><duration>4</duration></backup>{Note('C', 3, 2, "5-1")}</measure></part></score-partwise>";
+        var notes = ScoreSheet.Of(new Song(XDocument.Parse(score)), Instrument.Piano)!.Rehearsals[0].Measures[0].Voices[0].PlayEvents[0].Notes;
+
+        Assert.Equal([(72, 1, "3"), (48, 2, "")], notes.Select(note => (note.Pitch.PitchNumber, note.Technical.HandNumber, note.Technical.Finger)));
+
+        static string Note(char step, int octave, int staff, string finger) =>
+            $"<note><pitch><step>{step}</step><octave>{octave}</octave></pitch><duration>4</duration><staff>{staff}</staff><notations><technical><fingering>{finger}</fingering></technical></notations></note>";
+    }
+
     private static IEnumerable<string> Describe(PlayEvent together) =>
         together.Notes.Select(note => $"{together.Offset}:{note.Technical.StringNumber + 1}/{note.Technical.Fret}/{note.Duration}{(note.Tie is null ? "" : "-")}")
             .Prepend(together.Harmony?.Chord ?? "").Where(text => text.Length > 0);
