@@ -61,6 +61,8 @@ public sealed partial class GameController : SceneController
         Screen.Notes.SetBouncingBallEnabled(VadPlayerPrefs.HasBallEnabled());
         Screen.Notes.SetPlayLineEnabled(VadPlayerPrefs.HasTimingLineEnabled());
         _ears.StartMicrophone(forced: false);
+        // A lesson may have been left at a page that listened as a tuner.
+        ListenWith(null);
         ScreenSleepManager.Instance.SetSleepTimeoutToNever();
         _wantsPause = false;
         _performance = Choose();

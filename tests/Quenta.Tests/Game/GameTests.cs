@@ -1,6 +1,9 @@
 using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Highway;
+using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -52,6 +55,20 @@ public sealed class GameTests : IDisposable
         _evening.Choose(Song, PlayMode.Practice);
         Assert.Null(_evening.Stage.Stage.FindWords("Paused"));
         Assert.Null(_evening.Stage.Stage.FindWords("Exit"));
+    }
+
+    [Fact]
+    public void Whoever_leaves_a_lesson_where_it_listens_as_a_tuner_is_heard_in_the_next_song()
+    {
+        var lesson = APIClientSingleton.Instance.HJList().Challenges.First(static challenge => challenge.learn is { slides: [LearnSlideTuner, ..] }).learn;
+        _evening.Choose(Song, PlayMode.Drill, learn: lesson);
+        Assert.True(_evening.Stage.RunUntil(() => _evening.Stage.Stage.Find<LearnController>() is { IsAtRest: true }));
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Exit");
+        _evening.Stage.Run(2);
+        _evening.Choose(Song, PlayMode.Play);
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.State.Notes.InSight.ToArray().Any(static note => note.timing != NotePlayedTiming.None), 15));
     }
 
     [Fact]
