@@ -24,7 +24,9 @@ public sealed class GoalRings : Row
         Align = Align.Center;
         _week.Add(_flame);
         _today.Add(_week);
-        Children = [_today, new Column { Children = [_streak, _xp] }];
+        // Without the word, a Monday looks as if all XP were lost.
+        var week = new Label(Localized.String("PROFILE_THIS_WEEK", "This week"), Look.TypeLabel) { Color = Look.TextFaint };
+        Children = [_today, new Column { Children = [_streak, new Row { Gap = Look.SpaceTight, Children = [_xp, week] }] }];
     }
 
     /// <summary>Shows the latest progress; the rings grow to it.</summary>
