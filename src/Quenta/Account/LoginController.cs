@@ -59,6 +59,9 @@ public sealed class LoginController : View
         Hide();
     }
 
+    /// <summary>He was logged in here, and has to do so again.</summary>
+    public static bool HasLostLogin => BackendClient.IsAvailable && !GameInfo.isLoggedIn && GameInfo.loginInfo is { accountId.Length: > 0 };
+
     /// <summary>Somebody is logged in now, or what he changed is changed.</summary>
     public Action? onLoggedIn { get; set; }
 

@@ -2,9 +2,11 @@ using System.Diagnostics;
 using Quenta.Account;
 using Quenta.Backend;
 using Quenta.Foundation;
+using Quenta.Game;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Tests.Backend;
+using Quenta.Ui;
 
 namespace Quenta.Tests.Menu;
 
@@ -69,6 +71,7 @@ public sealed class MenuAccountTests : OnlineProgram
         page.ReloadData();
         Headless.Run(.1);
         Assert.True(Says("Log in again"));
+        Assert.Contains(new GameOverController().All().OfType<Label>(), static label => label.Text == "Log in again");
         Assert.Equal(("", 70), (BackendClient.accessToken, VadPlayerPrefs.GetTotalExercisePoints(false)));
         Headless.Click("Log in again");
         Headless.Run(1);

@@ -31,11 +31,16 @@ public sealed class GameOverController : Scene
     private readonly View[] _rest;
     private readonly AwardStar[] _stars;
     private readonly PushButton _back;
-    private readonly QuietButton _signUp = new(Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account"), Icon.UserPlus) { Active = BackendClient.IsAvailable && !GameInfo.isLoggedIn };
+    private readonly bool _hasAccount = LoginController.HasLostLogin;
+    private readonly QuietButton _signUp;
 
     public GameOverController()
     {
         _source = Own(new AudioSource());
+        _signUp = new QuietButton(_hasAccount ? Localized.String("LOGIN_AGAIN", "Log in again") : Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account"), Icon.UserPlus)
+        {
+            Active = BackendClient.IsAvailable && !GameInfo.isLoggedIn, Clicked = SignUp,
+        };
         _played = _result is { songType: SongType.Rhythm } ? APIClientSingleton.Instance.FindAnnotationById(APIClient.getRhythmTrackId(_result.annotation.Id)) ?? _result.annotation : _result?.annotation;
         _stars = _result is { Mode: var mode and not (GameMode.Normal or GameMode.Mastery or GameMode.PlayByEar) }
             ? [Star(Icon.Of(mode), 640, 158, 144)]
@@ -84,7 +89,6 @@ public sealed class GameOverController : Scene
             },
             _cover,
         ];
-        _signUp.Clicked = SignUp;
         _cover.Show();
         _rest = [_total, toGo, counts, modes, ways];
         foreach (var view in _rest) view.Alpha = 0;
@@ -99,7 +103,7 @@ public sealed class GameOverController : Scene
             _signUp.Active = false;
             form.Destroy();
         };
-        form.Show(showKeyboard: true, isLogin: false);
+        form.Show(showKeyboard: true, isLogin: _hasAccount);
     }
 
     protected override bool OnKey(KeyPress key)

@@ -48,9 +48,6 @@ public sealed class MenuAccount : View
     /// <summary>The player could log in, or has an address to prove.</summary>
     public static bool NeedsLook => BackendClient.IsAvailable && !(GameInfo.isLoggedIn && GameInfo.loginInfo is { verified: true });
 
-    /// <summary>He was logged in here, and has to do so again.</summary>
-    public static bool HasLostLogin => BackendClient.IsAvailable && !GameInfo.isLoggedIn && GameInfo.loginInfo is { accountId.Length: > 0 };
-
     /// <summary>Finds out who is logged in, and brings his account up to date.</summary>
     public void SetLoggedInStatus() => _synchronisation.Start();
 

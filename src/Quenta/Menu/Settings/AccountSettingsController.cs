@@ -1,3 +1,4 @@
+using Quenta.Account;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -21,7 +22,7 @@ public sealed class AccountSettingsController : View
 
     public void ReloadData() => _rows.Children =
         GameInfo.isLoggedIn && GameInfo.loginInfo is { } login ? Rows(login)
-        : MenuAccount.HasLostLogin ? RowsOfLostLogin(GameInfo.loginInfo!)
+        : LoginController.HasLostLogin ? RowsOfLostLogin(GameInfo.loginInfo!)
         : [LoginRow($"{Localized.String("LANDING_PAGE_LOGIN", "Login")} / {Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account")}")];
 
     private SettingRow LoginRow(string name) => new(Icon.UserPlus, name, Icon.CaretRight) { Clicked = () => _account?.OnLoginButtonPressed() };

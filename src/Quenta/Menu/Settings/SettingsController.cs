@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Quenta.Account;
 using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Platform;
@@ -81,7 +82,7 @@ public sealed class SettingsController : View
         ShowPage(isAttributions: false);
         RefreshData();
         // Whoever has to log in again follows the mark on the way here.
-        Open(MenuAccount.HasLostLogin ? 1 : 0);
+        Open(LoginController.HasLostLogin ? 1 : 0);
         yield return this.FadeAlpha(0, 1, TimeToFade);
     }
 
