@@ -101,6 +101,8 @@ public sealed class TutorialController : Scene
     {
         yield return _cover.AnimateShow(TimeToCover);
         Remember();
+        // What he plays, and whether on the screen, is asked in the menu.
+        VadPlayerPrefs.SetHasSeenGameModePopup(false);
         GameInfo.showSelectInstrument = VadAppsConfig.QUENTA_GUITAR && VadAppsConfig.QUENTA_PIANO && !VadAppsConfig.DISABLE_QUENTA_PIANO;
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }

@@ -40,6 +40,7 @@ public sealed class PromptTests : IDisposable
         _headless.Run(1);
         Assert.Equal(played, VadPlayerPrefs.GetCurrentInstrument());
         Assert.Equal(played == Instrument.Piano, VadSceneManager.GetScene(VadScene.Startup) is not null);
+        Assert.Equal(played == Instrument.Guitar, IsAsked("Real or virtual guitar?"));
         Arrive();
         Assert.False(IsAsked("Instrument"));
     }

@@ -30,7 +30,8 @@ internal sealed class Prompts : View
     {
         RefuseOldVersion();
         if (_isTooOld) yield break;
-        if (GameInfo.showSelectInstrument)
+        var hasJustLoggedIn = GameInfo.showSelectInstrument;
+        if (hasJustLoggedIn)
         {
             GameInfo.showSelectInstrument = false;
             yield return Ask(new SelectInstrumentPopup(_restart), static popup => popup.Ask());
@@ -40,7 +41,7 @@ internal sealed class Prompts : View
             VadPlayerPrefs.SetLastShownUpdatePopupVersion(VadFirebase.updateAppVersion!);
             yield return Ask(new AppUpdatePopup(), static popup => popup.StartTask(popup.ShowWithUpdateUrl(VadFirebase.updateAppUrl)));
         }
-        if (!_isOldPlayer) yield break;
+        if (!_isOldPlayer && !hasJustLoggedIn) yield break;
         if (NeverSeenGameModePopup.IsWanted) yield return Ask(new NeverSeenGameModePopup(_restart), static popup => popup.Ask());
         else if (NeverSeenLetsGoPopup.IsWanted) yield return Ask(new NeverSeenLetsGoPopup(_letsGo), static popup => popup.Ask());
     }
