@@ -11,12 +11,10 @@ public sealed partial class GameController
 {
     private bool _isTuning;
 
-    /// <summary>Who plays in time is measured before the first piece, unless a delay is known.</summary>
+    /// <summary>Before the first piece in which it matters when a note is heard, unless a delay is known.</summary>
     internal IEnumerator MeasureLatencyIfNeeded(RunSetup setup)
     {
-        var run = Screen.Notes.Run;
-        if (GameInfo.needDetectionMeasurement && !run.hasSeenTimingTest && setup is { Instrument.IsOnScreen: false, RunsOn: true }) yield return MeasureLatency();
-        run.hasSeenTimingTest = true;
+        if (GameInfo.needDetectionMeasurement && setup is { Instrument.IsOnScreen: false, IsInstantPause: false }) yield return MeasureLatency();
     }
 
     /// <summary>Has the pitch read for somebody, in place of notes; for nobody, notes are heard again.</summary>

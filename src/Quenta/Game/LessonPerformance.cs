@@ -17,7 +17,6 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     private readonly LearnController _lesson = new();
     private RunSetup _setup = ChosenRun.Ways() with { Piece = GameInfo.activeAnnotation!, Song = GameInfo.songAnnotation!, Mode = PlayMode.Drill, IsLesson = true, IsInstantPause = learn.isInstantPauseMode };
-    private readonly bool _hasMeasured = game.Screen.Notes.Run.hasSeenTimingTest;
     private RunNotes? _notes;
     private Run? _run;
     private bool _hasSpoken;
@@ -63,8 +62,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         // Above the highway, and below the pause menu.
         game.canvas.Insert(1, _lesson);
         game.Screen.Visible = false;
-        // Riffs are judged by their time.
-        if (trainer is not null && TrainerLevels.IsRiff(learn.learnType)) yield return game.MeasureLatencyIfNeeded(_setup with { IsRiff = true });
+        if (trainer is not null && TrainerGame.Ends(learn.learnType)) yield return game.MeasureLatencyIfNeeded(_setup);
         _lesson.Begin(learn, Setup.Song.Id, trainer);
         yield return game.Cover.AnimateHide(.4f);
     }
@@ -192,8 +190,6 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         };
         if (_chosenTempo > 0 && setup.CanChooseSpeed) setup = setup with { StartTempo = _chosenTempo };
         page.Loads = () => !Notes.Prehear.IsReady;
-        // The notes of a lesson wait, so it doesn't matter how late a sound is heard.
-        Notes.Run.hasSeenTimingTest = true;
         var run = new Run(game.Screen, setup with { HidesFingers = FingerHints.AreHidden(setup) }) { Ended = end => DrillEnded(page, end) };
         // A trainer has its own tempo, also at speed.
         game.Screen.Bar.Mode = _setup.GameMode;
@@ -248,6 +244,5 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     {
         _lesson.Destroy();
         game.Screen.Visible = true;
-        Notes.Run.hasSeenTimingTest = _hasMeasured;
     }
 }

@@ -14,6 +14,9 @@ internal static class TrainerGame
     private const int SlowStartAtSpeed = 75;
     private const int FullTempo = 100;
 
+    /// <summary>Exercises of this kind end in a game.</summary>
+    public static bool Ends(LearnType type) => TrainerLevels.IsRiff(type) || type is LearnType.ChordsTraining or LearnType.ScalesTraining;
+
     /// <summary>What is played, and by which rules.</summary>
     /// <param name="ways">Instrument and mode, as chosen.</param>
     public static RunSetup SetUp(RunSetup ways, LearnSlideGame slide, LearnType type)

@@ -145,7 +145,7 @@ public sealed class Prehear(RunState run) : IDisposable
         yield return Band.Configure(run.Setup.HasBand ? _annotationId : "");
         IsReady = true;
         // An intro that began too early would be lost.
-        while (!run.hasSeenTimingTest || pausePrehear) yield return null;
+        while (pausePrehear) yield return null;
         Begin(isListening, hasPlace: from is not null);
         yield return PlayNotes();
         cancelPlayNotes = IsHeld = true;

@@ -17,9 +17,6 @@ public sealed class RunState
     /// <summary>The game has waited so long for a note that it helps; the note counts as late.</summary>
     public bool isLateWithInstantPauseMode;
 
-    /// <summary>Nothing is played before the player was offered the latency test.</summary>
-    public bool hasSeenTimingTest;
-
     /// <summary>Whoever played by ear has given up: he sees the notes, and they no longer count.</summary>
     public bool isRetired;
 

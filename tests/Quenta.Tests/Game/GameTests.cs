@@ -1,3 +1,4 @@
+using Quenta.Audio;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
@@ -203,6 +204,19 @@ public sealed class GameTests : IDisposable
         var chords = _evening.Sounds.Where(sound => sound.Clip.Name.Contains("/guitar/")).Select(sound => Math.Round(sound.Time - start, 1)).Distinct();
         // A chord a bar, at 96 a minute.
         Assert.Equal(expected ? [2.5, 5, 7.5] : [], chords);
+    }
+
+    /// <summary>Exercises wait for the player, but tell him how well he keeps time.</summary>
+    [Theory]
+    [InlineData("song.562.annotation.0", true, false, true)]
+    [InlineData("song.562.annotation.0", true, true, false)]
+    [InlineData(Song, false, false, true)]
+    public void Whose_time_is_judged_is_offered_the_latency_test_first(string song, bool isExercise, bool isLesson, bool isOffered)
+    {
+        VadPlayerPrefs.ClearDetectionTimes();
+        _evening.Choose(song, PlayMode.Drill, song + ".drill.0", isExercise, isLesson ? new Learn { isInstantPauseMode = true } : null);
+        _evening.Stage.Run(1);
+        Assert.Equal(isOffered, _evening.Stage.Stage.Find<TimingTest>()!.isShowing);
     }
 
     [Fact]

@@ -22,7 +22,6 @@ public sealed class PrehearTests : IDisposable
     public PrehearTests()
     {
         _notes = _sounding.Stage.Stage.Scenes.Add(new NotesController { Delegate = _game });
-        _notes.Run.hasSeenTimingTest = true;
         _notes.UpdateGameSpeed(Speed);
     }
 

@@ -52,7 +52,6 @@ public sealed class TwoHighwaysTests : IDisposable
     private NotesController LayOut(RunSetup setup)
     {
         var notes = _sounding.Stage.Stage.Scenes.Add(new NotesController());
-        notes.Run.hasSeenTimingTest = true;
         notes.UpdateGameSpeed(2.5f);
         notes.LayoutGuitar(Small(), setup);
         return notes;

@@ -19,7 +19,6 @@ public static class Highway
         using var headless = new Headless();
         var notes = headless.Stage.Scenes.Add(new NotesController());
         headless.Step();
-        notes.Run.hasSeenTimingTest = true;
         notes.UpdateGameSpeed(Speed);
 
         var start = Stopwatch.GetTimestamp();
