@@ -219,6 +219,23 @@ public sealed class GameTests : IDisposable
         Assert.Equal(isOffered, _evening.Stage.Stage.Find<TimingTest>()!.isShowing);
     }
 
+    /// <summary>A drill that comes round and round says what it wants, and so does a song that wasn't practised well enough.</summary>
+    [Theory]
+    [InlineData(PlayMode.Drill, "Right notes let the green rise")]
+    [InlineData(PlayMode.Practice, "notes were right. With")]
+    public void Who_plays_on_and_on_is_told_what_is_missing(PlayMode mode, string advice)
+    {
+        _evening.Choose(Song, mode, mode == PlayMode.Drill ? Song + ".drill.0" : null);
+        _evening.Press(Key.Enter);
+        _evening.Plays = note => note.noteNumber % 3 > 0;
+        Assert.True(_evening.PlayUntil(() => Told().Contains(advice), 90));
+        Assert.Contains("Choose a lower speed", Told());
+        _evening.Plays = _ => false;
+        Assert.True(_evening.PlayUntil(() => Told().Length == 0, 10));
+
+        string Told() => _evening.Stage.Stage.Find<VoiceLine>() is { IsActive: true } line ? line.Children[0].Words ?? "" : "";
+    }
+
     [Fact]
     public void A_new_run_has_nothing_of_the_last()
     {

@@ -13,6 +13,8 @@ internal sealed class AdaptiveTempo(RunSetup setup)
     /// <summary>It never gives way further than so much below the best.</summary>
     private const int Slack = 15;
 
+    private const double LongestAttempt = 30;
+
     private int _floor = setup.StartTempo;
     private int _reached;
     private int _lastGain = LargestGain;
@@ -22,6 +24,9 @@ internal sealed class AdaptiveTempo(RunSetup setup)
     public int Percentage { get; private set; } = setup.StartTempo;
 
     public bool IsAtTarget => Percentage >= setup.TargetTempo;
+
+    /// <summary>The player has played at this tempo for long.</summary>
+    public bool IsStuck => VadGameTime.TimeWithoutPause() - _climbedAt > LongestAttempt;
 
     /// <summary>The player's own choice; it won't become slower than that by itself.</summary>
     public void Choose(int percentage)

@@ -33,9 +33,11 @@ internal sealed partial class Run
     {
     }
 
-    /// <summary>Go asks more and more to be pressed.</summary>
+    /// <summary>Go asks more and more to be pressed, and who plays on and on is told what for.</summary>
     public void NotesControllerDidLoop()
     {
+        if (Phase == RunPhase.Playing && Charge is RiffCharge && Tempo.IsStuck)
+            Advise(Localized.String("CHARGE_ADVICE", "Right notes let the green rise, misses let it fall. At the top it goes on."));
         if (!Setup.Rules.AsksForGo || Phase is not (RunPhase.Listening or RunPhase.Passed)) return;
         _loops++;
         if (_loops > 1) _screen.Bar.BounceGoButton(showHighlight: _loops > 3);
@@ -72,8 +74,16 @@ internal sealed partial class Run
         Score.Count(note, type);
     }
 
+    private void Advise(string words)
+    {
+        if (Setup.CanChooseSpeed) words += " " + Localized.String("SPEED_ADVICE", "Too fast? Choose a lower speed.");
+        _screen.Bar.Advise(words);
+    }
+
     private void JudgeCharge()
     {
+        if (Charge is PracticeCharge { TooFew: > 0 and var hits } practice && Stretch.IsWhole)
+            Advise(Localized.Format("PRACTICE_ADVICE", "{0} of {1} notes were right. With {2} it goes on.", hits, _notes.sequenceNoteCount, practice.Needed));
         if (Charge.IsFull) Master();
         else if (Charge.IsLost)
         {

@@ -1,3 +1,4 @@
+using System.Collections;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -12,6 +13,7 @@ namespace Quenta.Game;
 public sealed class GamePreahearSongOverlay : View
 {
     private const float VoiceDelay = .2f;
+    private const float TimeToRead = 8;
 
     private const float WidestTitle = 480;
 
@@ -31,6 +33,7 @@ public sealed class GamePreahearSongOverlay : View
     private readonly Column _middle;
     private readonly Row _right;
     private FrameTask? _bounce;
+    private FrameTask? _advice;
     private int _currentSeconds = -1;
     private int _maxSeconds;
 
@@ -95,6 +98,7 @@ public sealed class GamePreahearSongOverlay : View
     /// <summary>Before every run: nothing of the last one is left.</summary>
     public void resetAllVariablesForReloadScene()
     {
+        _advice?.Stop();
         _voice.Forget();
         _outOfTune.Active = false;
         Mode = GameMode.Normal;
@@ -174,6 +178,20 @@ public sealed class GamePreahearSongOverlay : View
 
     /// <summary>The voice that says how to play, or none when the path is empty.</summary>
     public void SetPlayInstructionAudio(string path) => _voice.Say(path, this, VoiceDelay);
+
+    /// <summary>Says something in passing, below the title.</summary>
+    public void Advise(string words)
+    {
+        _advice?.Stop();
+        _advice = StartTask(Show());
+
+        IEnumerator Show()
+        {
+            _voice.Line.Text = words;
+            yield return Wait.Seconds(TimeToRead);
+            _voice.Line.Text = "";
+        }
+    }
 
     public bool VoiceIsPlaying() => _voice.IsSpeaking;
 

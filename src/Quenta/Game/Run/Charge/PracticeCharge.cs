@@ -19,9 +19,15 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
     /// <summary>The best that was reached in this run, for who leaves before the end; 100 only when all was hit.</summary>
     public int Best { get; private set; }
 
+    /// <summary>How many notes were hit in the pass that has just ended, if they were too few.</summary>
+    public int? TooFew => _end is not null && _hits < Needed ? _hits : null;
+
+    /// <summary>So many notes of a pass have to be hit.</summary>
+    public int Needed => (int)Math.Ceiling(notesInPass * (notesInPass > ShortPass ? MarkOfLongPass : MarkOfShortPass) / 100.0);
+
     private float Share => 100f * _hits / notesInPass;
 
-    private bool IsEnough => _scoreShare >= 1 && Share >= (notesInPass > ShortPass ? MarkOfLongPass : MarkOfShortPass);
+    private bool IsEnough => _scoreShare >= 1 && _hits >= Needed;
 
     public override void Hit(NoteObject note)
     {
