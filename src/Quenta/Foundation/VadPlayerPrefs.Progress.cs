@@ -67,9 +67,11 @@ public static partial class VadPlayerPrefs
         return record.Data.dailyProgress;
     }
 
-    /// <summary>Deletes everything that is stored, for good. The program restarts after it.</summary>
+    /// <summary>Deletes everything that is stored of the player, for good. The program restarts after it.</summary>
     public static void DeleteAll()
     {
+        // The machine stays, and hears no sooner for the next one.
+        var delays = RealRecord().Data.detectTimes;
         ProgressStore.Drop();
         Device.Notes.DeleteAll();
         Device.Settings.DeleteAll();
@@ -79,6 +81,7 @@ public static partial class VadPlayerPrefs
         _realRecord = null;
         _virtualRecord = null;
         APIClientSingleton.Instance.isReady = false;
+        foreach (var delay in delays) AddDetectionTime(delay);
     }
 
     /// <summary>Something was played here, on whatever instrument.</summary>

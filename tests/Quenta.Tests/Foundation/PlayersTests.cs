@@ -38,6 +38,18 @@ public sealed class PlayersTests : IDisposable
     }
 
     [Fact]
+    public void Who_logs_out_leaves_the_delay_that_was_measured_on_this_machine()
+    {
+        VadPlayerPrefs.AddDetectionTime(279);
+        LogIn("1", "ann@example.org");
+        Play(30, 90);
+        VadPlayerPrefs.DeleteAll();
+        _installation.Restart();
+        Assert.Equal((0, 0), Progress);
+        Assert.Equal(279, VadPlayerPrefs.GetInputDelay(""));
+    }
+
+    [Fact]
     public void A_program_killed_between_two_players_counts_nothing_twice()
     {
         var (settings, players) = (new MortalSettings(), new MortalSettings());
