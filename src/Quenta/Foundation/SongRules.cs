@@ -16,9 +16,6 @@ public sealed record SongRules
     /// <summary>The player can't choose the tempo.</summary>
     public bool HasFixedSpeed { get; init; }
 
-    /// <summary>Go asks more and more to be pressed.</summary>
-    public bool AsksForGo { get; init; }
-
     /// <summary>The notes wait for the player although they have a rhythm.</summary>
     public bool Waits { get; init; }
 
@@ -32,7 +29,6 @@ public sealed record SongRules
             HasEasyCharge = hasFullTempo || IsEasilyCharged(song),
             HasFastCharge = song == 2818,
             HasFixedSpeed = song is 534 or 2267 or 2657 or 2818,
-            AsksForGo = song is 534 or 2267 or 2657,
             Waits = song is 2540 or 2542 && annotationId.Contains(".annotation.0.drill.0"),
         };
     }

@@ -80,7 +80,7 @@ public sealed class GameInfoTests : IDisposable
     [InlineData("song.28180.annotation.0", "")]
     [InlineData("song.2540.annotation.0.drill.0", "easy waits")]
     [InlineData("song.2540.annotation.0.drill.1", "easy")]
-    [InlineData("song.534.annotation.1", "easy full fixed go")]
+    [InlineData("song.534.annotation.1", "easy full fixed")]
     [InlineData("song.2650.annotation.0", "easy full")]
     [InlineData("song.bc-534.annotation.0", "")]
     public void Some_pieces_have_rules_of_their_own(string id, string expected)
@@ -89,7 +89,7 @@ public sealed class GameInfoTests : IDisposable
         Assert.Equal(expected, string.Join(" ", new[]
         {
             (rules.HasEasyCharge, "easy"), (rules.HasFullTempo, "full"), (rules.HasFastCharge, "fast"),
-            (rules.HasFixedSpeed, "fixed"), (rules.AsksForGo, "go"), (rules.Waits, "waits"),
+            (rules.HasFixedSpeed, "fixed"), (rules.Waits, "waits"),
         }.Where(rule => rule.Item1).Select(rule => rule.Item2)));
     }
 }

@@ -38,7 +38,8 @@ internal sealed partial class Run
     {
         if (Phase == RunPhase.Playing && Charge is RiffCharge && Tempo.IsStuck)
             Advise(Localized.String("CHARGE_ADVICE", "Right notes let the green rise, misses let it fall. At the top it goes on."));
-        if (!Setup.Rules.AsksForGo || Phase is not (RunPhase.Listening or RunPhase.Passed)) return;
+        // An ear may take its time.
+        if (Setup.IsByEar || Phase is not (RunPhase.Listening or RunPhase.Passed)) return;
         _loops++;
         if (_loops > 1) _screen.Bar.BounceGoButton(showHighlight: _loops > 3);
     }
