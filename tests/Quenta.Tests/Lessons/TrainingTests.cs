@@ -91,6 +91,20 @@ public class TrainingTests
     }
 
     [Fact]
+    public void The_ear_that_is_to_be_tapped_sounds()
+    {
+        using var pupil = new Pupil();
+        var speakers = new SilentAudioOutput { Played = [] };
+        Device.Audio = speakers;
+        pupil.Stage.Stage.Scenes.Add(new Scene { Children = [new LearnStaticInfoPage(new LearnSlideStaticInfo { imagePngPath = "/ear_3.png" })] });
+        pupil.Stage.Run(.2);
+        pupil.Stage.Click("Ear");
+        pupil.Stage.Run(.2);
+        Assert.Contains(speakers.Played, sound => sound.Clip.Name.Contains("guitar/52"));
+        Device.Audio = new SilentAudioOutput();
+    }
+
+    [Fact]
     public void Time_runs_from_the_first_exercise_on_and_notes_count_as_they_are_played()
     {
         using var pupil = new Pupil();

@@ -79,7 +79,7 @@ public static class LessonPictures
         // Trainers: hearing
         ["ear_1"] = () => Emblem(Trainer.Ear, Look.TrainerEar),
         ["ear_2"] = () => Neck(Marks(MarkLook.Next, (4, 3, "C"), (3, 2, "E"), (2, 0, "G"))),
-        ["ear_3"] = () => Sign(Icon.Ear),
+        ["ear_3"] = () => Group(new Halo(640, 356, 380, Look.String, .7f), new EarSign()),
         ["ear_4"] = () => Neck(Pressing(3, 2, 1, "E")),
         ["timing"] = () => new TimingHeads(),
         ["by_ear_1"] = () => Emblem(Trainer.Ear, Look.TrainerEar),
