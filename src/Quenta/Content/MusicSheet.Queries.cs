@@ -24,6 +24,8 @@ public sealed partial class MusicSheet
         };
     }
 
+    public Spelling GetSpelling() => Spelling.Of(Notes.Select(note => note.Pitch.PitchNumber));
+
     /// <summary>The name of every chord in the order of play, repetitions and all.</summary>
     public string[] GetChordProgression() =>
         PlayEvents.Where(playEvent => playEvent.Harmony is { Chord: not "" })

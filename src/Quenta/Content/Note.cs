@@ -24,14 +24,7 @@ public sealed class Note
     public NoteRef? Slur;
 
     /// <summary>Steps on the staff above the middle C.</summary>
-    public int GetClefPosition() => ClefPositionOf(Pitch.PitchNumber);
-
-    /// <summary>Sharps stand on the place of the note below them.</summary>
-    public static int ClefPositionOf(int pitch)
-    {
-        ReadOnlySpan<int> steps = [0, 0, 1, 1, 2, 3, 3, 4, 4, 5, 5, 6];
-        return steps[pitch % 12] + 7 * (pitch / 12) - 35;
-    }
+    public int GetClefPosition(Spelling spelling) => Spelling.ClefPositionOf(Pitch.PitchNumber, Pitch.Alter ?? spelling.AlterOf(Pitch.PitchNumber));
 
     public Note CopyPitchAndTechnical() => new() { Id = Id, Pitch = Pitch.Copy(), Technical = Technical.Copy() };
 }
@@ -41,13 +34,17 @@ public sealed class Pitch
     /// <summary>As in MIDI: 60 is the middle C.</summary>
     public int PitchNumber;
 
+    /// <summary>1 for a sharp, -1 for a flat, where the score itself says how the note is written.</summary>
+    [JsonIgnore]
+    public int? Alter;
+
     [JsonIgnore]
     public string Name => NameFromSubFrets(0);
 
     /// <summary>The name of the pitch so many semitones below.</summary>
     public string NameFromSubFrets(int subFrets) => PitchNamesList.NameOf(PitchNumber - subFrets);
 
-    public Pitch Copy() => new() { PitchNumber = PitchNumber };
+    public Pitch Copy() => new() { PitchNumber = PitchNumber, Alter = Alter };
 }
 
 /// <summary>The note of the same score with this id.</summary>

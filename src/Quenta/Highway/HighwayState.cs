@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 
@@ -13,6 +14,9 @@ public sealed class HighwayState
 
     /// <summary>What is played now.</summary>
     public RunSetup Setup => Run.Setup;
+
+    /// <summary>How notes are written on a staff.</summary>
+    public Spelling Spelling { get; set; }
 
     public PlayLine Line { get; } = new();
 

@@ -23,6 +23,9 @@ internal static class Letters
 
     private static readonly Dictionary<TextStyle, TextPen> Pens = [];
 
+    /// <summary>Of a sharp, or of a flat when it is below 0.</summary>
+    public static string Sign(int alter) => alter > 0 ? "♯" : "♭";
+
     public static float Measure(string text, TextStyle style) => Write(null, text, 0, 0, style, default);
 
     public static void Draw(SKCanvas canvas, string text, float x, float baseline, TextStyle style, SKColor color) =>

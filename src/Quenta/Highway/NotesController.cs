@@ -102,6 +102,7 @@ public sealed partial class NotesController : View
         _judge.DontAnimateMisses = Prehear.cancelPlayTrack = Prehear.cancelOtherTrack = false;
         _ball = 0;
         State.Line.Offset = LineOffset;
+        State.Spelling = song.GetSpelling();
         _info = NotesParser.InfoFromSong(song, options);
         State.Notes.Fill(_info.noteObjects.Select(note => new NoteView(note)));
         State.Beats.Fill(_info.beatIndicatorObjects);

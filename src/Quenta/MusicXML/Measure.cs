@@ -10,6 +10,9 @@ public sealed record Note(int time, int duration, int fretNumber, int stringNumb
     /// <summary>As it sounds, in MIDI's numbers; 0 where only the place on the neck is written.</summary>
     public int pitch { get; init; }
 
+    /// <summary>1 for a sharp, -1 for a flat; null where the sign isn't that of the sounding note.</summary>
+    public int? alter { get; init; }
+
     /// <summary>From 1, the highest, when the player reads several.</summary>
     public int staff { get; init; }
 
@@ -151,7 +154,8 @@ public sealed class Measure
         if (line == 0 && pitch <= 0) return null;
         return new Note(onset, duration, line == 0 ? 0 : Math.Clamp(Number(fret!.Value), 0, 36), line)
         {
-            pitch = pitch, staff = Number(note.Element("staff")?.Value), finger = FingerOf(technical.Elements("fingering").FirstOrDefault()),
+            pitch = pitch, alter = AlterOf(note.Element("pitch")), staff = Number(note.Element("staff")?.Value),
+            finger = FingerOf(technical.Elements("fingering").FirstOrDefault()),
             isTied = note.Elements("tie").Any(tie => tie.Attribute("type")?.Value == "stop"),
         };
     }
@@ -161,6 +165,8 @@ public sealed class Measure
     private int PitchOf(XElement? pitch) => pitch is null || "CDEFGAB".IndexOf(pitch.Element("step")?.Value is { Length: 1 } name ? name[0] : '?') is not (>= 0 and var step)
         ? 0
         : 12 * (Number(pitch.Element("octave")?.Value) + 1) + Steps[step] + Number(pitch.Element("alter")?.Value) + _transposition;
+
+    private int? AlterOf(XElement? pitch) => pitch is not null && _transposition % 12 == 0 && Number(pitch.Element("alter")?.Value) is >= -1 and <= 1 and var alter ? alter : null;
 
     /// <summary>Quarter notes a minute; 0 where it only compares two notes. Editors write "c. 60" and "60-66" too.</summary>
     private static int TempoOf(XElement mark)

@@ -97,7 +97,7 @@ public sealed class ScoreSheet
     private static IEnumerable<(Note, Pitch, Technical)> OnKeys(IEnumerable<Note> together) =>
         from note in together.DistinctBy(note => note.pitch)
         where note.pitch is >= LowestKey and <= HighestKey
-        select (note, new Pitch { PitchNumber = note.pitch }, new Technical { HandNumber = note.staff > 1 ? 2 : 1, Finger = note.finger });
+        select (note, new Pitch { PitchNumber = note.pitch, Alter = note.alter }, new Technical { HandNumber = note.staff > 1 ? 2 : 1, Finger = note.finger });
 
     private static InvalidDataException TooLong() => new("It is too long.");
 }

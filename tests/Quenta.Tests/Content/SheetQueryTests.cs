@@ -53,15 +53,6 @@ public class SheetQueryTests
     }
 
     [Theory]
-    [InlineData(60, 0)]
-    [InlineData(61, 0)]
-    [InlineData(64, 2)]
-    [InlineData(59, -1)]
-    [InlineData(40, -12)]
-    public void Notes_stand_on_the_staff_by_their_letter(int pitch, int place) =>
-        Assert.Equal(place, new Note { Pitch = new() { PitchNumber = pitch } }.GetClefPosition());
-
-    [Theory]
     [InlineData("its_a_song_ii_melody_rhythm.mscx", "It's A Song II")]
     [InlineData("song_rhythm_melody", "Song")]
     public void Score_files_of_songs_become_titles(string file, string title) =>

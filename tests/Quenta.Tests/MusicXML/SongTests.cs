@@ -162,6 +162,25 @@ public class SongTests
             $"<note><pitch><step>{step}</step><octave>{octave}</octave></pitch><duration>4</duration><staff>{staff}</staff><notations><technical><fingering>{finger}</fingering></technical></notations></note>";
     }
 
+    /// <summary>G sharp and A flat are one key, but two places on the staff. What has another sign than it sounds with is left to the key of the piece.</summary>
+    [Theory]
+    [InlineData("A", -1, "", 68, -1)]
+    [InlineData("G", 1, "", 68, 1)]
+    [InlineData("G", 0, "", 67, 0)]
+    [InlineData("B", -2, "", 69, null)]
+    [InlineData("G", 1, "<transpose><chromatic>-12</chromatic></transpose>", 56, 1)]
+    [InlineData("G", 1, "<transpose><chromatic>-2</chromatic></transpose>", 66, null)]
+    public void A_pianist_reads_the_notes_as_his_score_writes_them(string step, int alter, string transposition, int pitch, int? written)
+    {
+        var sheet = ScoreSheet.Of(new Song(XDocument.Parse($"""
+            <score-partwise><part><measure><attributes>{transposition}</attributes>
+              <note><pitch><step>{step}</step><alter>{alter}</alter><octave>4</octave></pitch><duration>4</duration></note>
+            </measure></part></score-partwise>
+            """)), Instrument.Piano)!;
+        var read = sheet.Rehearsals[0].Measures[0].Voices[0].PlayEvents[0].Notes[0].Pitch;
+        Assert.Equal((pitch, written), (read.PitchNumber, read.Alter));
+    }
+
     private static IEnumerable<string> Describe(PlayEvent together) =>
         together.Notes.Select(note => $"{together.Offset}:{note.Technical.StringNumber + 1}/{note.Technical.Fret}/{note.Duration}{(note.Tie is null ? "" : "-")}")
             .Prepend(together.Harmony?.Chord ?? "").Where(text => text.Length > 0);

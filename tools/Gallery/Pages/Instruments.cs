@@ -100,7 +100,8 @@ public static class Instruments
     /// <summary>Notes are strings of "beat pitch beats"; what lies before now was played.</summary>
     private static View Sheet(PlayerInstrument instrument, double now, float beat, int bar, float charge, string right, string left, bool waits = false)
     {
-        var state = new HighwayState { Charge = charge, Fail = 1 - charge, BallAlpha = waits ? 0 : 1, Darkness = waits ? 1 : 0 };
+        var pitches = $"{right},{left}".Split(',', StringSplitOptions.RemoveEmptyEntries).Select(note => int.Parse(note.Split(' ')[1]));
+        var state = new HighwayState { Spelling = Spelling.Of(pitches), Charge = charge, Fail = 1 - charge, BallAlpha = waits ? 0 : 1, Darkness = waits ? 1 : 0 };
         state.Run.Setup = new RunSetup { Instrument = instrument, IsInstantPause = waits, HidesFingers = true };
         state.Line.Offset = -9 + 209 / World.Unit - PlayLine.Width / 2;
         state.Line.Speed = 2.5f;
@@ -119,7 +120,7 @@ public static class Instruments
             var pitch = (int)note[1];
             var view = new NoteView(new NoteObject
             {
-                position = new(X(note[0]), new Note { Pitch = new Pitch { PitchNumber = pitch } }.GetClefPosition()), size = new((float)note[2] * beat, 1),
+                position = new(X(note[0]), state.Spelling.ClefPositionOf(pitch)), size = new((float)note[2] * beat, 1),
                 pitchNumber = pitch, handNumber = hand, finger = "1",
             });
             // The page is looked at after three seconds.

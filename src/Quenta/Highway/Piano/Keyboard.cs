@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quenta.Content;
 using Quenta.Platform;
 using Quenta.Ui;
 using SkiaSharp;
@@ -61,6 +62,9 @@ public sealed class Keyboard : SpriteView
             ForgetArt();
         }
     } = new HashSet<int>();
+
+    /// <summary>How the signs on black keys are written. To be set before <see cref="Lit"/>.</summary>
+    public Spelling Spelling { get; set; } = Spelling.AllSharps;
 
     /// <summary>The player plays on it. Off: nothing that he holds sounds on.</summary>
     public bool IsPlayable
@@ -184,7 +188,7 @@ public sealed class Keyboard : SpriteView
 
     private ComputerKeys ComputerKeys => _computerKeys ??= new ComputerKeys(Keys, Lit);
 
-    private KeyboardArt Art => _art ??= new KeyboardArt(Keys, Size, Lit, PixelScale);
+    private KeyboardArt Art => _art ??= new KeyboardArt(Keys, Size, Lit, Spelling, PixelScale);
 
     private void ForgetArt()
     {

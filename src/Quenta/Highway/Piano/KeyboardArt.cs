@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Platform;
 using Quenta.Ui;
 using SkiaSharp;
@@ -28,13 +29,14 @@ internal sealed class KeyboardArt : IDisposable
     private readonly KeyRange _keys;
     private readonly SKSize _size;
     private readonly IReadOnlySet<int> _lit;
+    private readonly Spelling _spelling;
     private readonly Dictionary<SKColor, Sprite> _whiteDown = [];
     private readonly Dictionary<(Key, bool), Sprite> _caps = [];
 
     /// <param name="scale">Pixels of the screen a design pixel: no key shall hold up the frame in which it is first pressed.</param>
-    public KeyboardArt(KeyRange keys, SKSize size, IReadOnlySet<int> lit, float scale)
+    public KeyboardArt(KeyRange keys, SKSize size, IReadOnlySet<int> lit, Spelling spelling, float scale)
     {
-        (_keys, _size, _lit) = (keys, size, lit);
+        (_keys, _size, _lit, _spelling) = (keys, size, lit, spelling);
         WhiteWidth = size.Width / keys.WhiteCount;
         White = new Sprite(SKRect.Create(size), PaintWhites) { IsOpaque = true };
         Black = new Sprite(new SKRect(0, 0, size.Width, BlackFoot + 20), PaintBlacks);
@@ -126,7 +128,7 @@ internal sealed class KeyboardArt : IDisposable
             canvas.DrawRoundRect(x + Gap, 5 - Hidden, width - 2 * Gap, BlackFoot + Hidden, Radius, Radius, paint);
             paint.MaskFilter = null;
             PaintKey(canvas, x, width, BlackFoot, SKColors.Black);
-            if (_lit.Contains(pitch)) Letters.Draw(canvas, "♯", x + width / 2, BlackFoot - Math.Min(12, Lip * 2.5f), Letters.Finger, Look.TextMain);
+            if (_lit.Contains(pitch)) Letters.Draw(canvas, Letters.Sign(_spelling.AlterOf(pitch)), x + width / 2, BlackFoot - Math.Min(12, Lip * 2.5f), Letters.Finger, Look.TextMain);
             else
             {
                 paint.Color = SKColors.Black;

@@ -71,7 +71,7 @@ public sealed class PianoSheet : InstrumentArea
     /// <summary>Heights of notes are steps on the staff here: where these lie depends on the window.</summary>
     public override float YOfLine(int line) => 0;
 
-    public override float YOfNote(Note note) => note.GetClefPosition();
+    public override float YOfNote(Note note) => note.GetClefPosition(State.Spelling);
 
     private bool IsOnScreen => State.Setup.Instrument.IsOnScreen;
 
@@ -87,6 +87,7 @@ public sealed class PianoSheet : InstrumentArea
         _reach = ((int)all.Min(note => note.position.Y), (int)all.Max(note => note.position.Y), lowest < LowestOfTreble);
         _keys.Keys = !IsOnScreen ? KeyRange.Real(lowest, highest)
             : KeyRange.OnScreen(lowest, highest, all.TrueForAll(note => note.handNumber != 1), all.TrueForAll(note => note.handNumber != 2));
+        _keys.Spelling = State.Spelling;
         _keys.Lit = all.Select(note => note.pitchNumber).ToHashSet();
         ForgetNotes();
         InvalidateLayout();
@@ -197,7 +198,7 @@ public sealed class PianoSheet : InstrumentArea
         var light = 1 - (float)(FrameTime.Now - _playedAt) / PlayedTime;
         if (light <= 0) return;
         _paint.Color = VadColorUtility.GetNoteColor(_played, useBaseColor: true).WithAlpha((byte)(255 * light));
-        pen.Canvas.DrawCircle(pen.X(State.Line.VisibleCenter), YOf(pen, Note.ClefPositionOf(_played)), Plan.Space / 2 * Unit * pen.Scale, _paint);
+        pen.Canvas.DrawCircle(pen.X(State.Line.VisibleCenter), YOf(pen, State.Spelling.ClefPositionOf(_played)), Plan.Space / 2 * Unit * pen.Scale, _paint);
     }
 
     /// <summary>A run that is about to fail is seen in the sky alone.</summary>

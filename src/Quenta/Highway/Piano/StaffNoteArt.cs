@@ -18,24 +18,24 @@ internal sealed class StaffNoteArt(float space) : IDisposable
     private static readonly Icon Round = new("M21.15-6.06A22 18-16 1 1-21.15 6.06A22 18-16 1 1 21.15-6.06Z");
     private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
 
-    private readonly Dictionary<(bool, SKColor, bool, bool), Sprite> _heads = [];
+    private readonly Dictionary<(bool, SKColor, int, bool), Sprite> _heads = [];
 
     public float Scale { get; } = space / PlainSpace;
 
     public static SKPath ShapeOf(bool isRight) => (isRight ? Diamond : Round).Path;
 
-    public Sprite Head(bool isRight, SKColor tone, bool isSharp, bool hasStem) =>
-        _heads.TryGetValue((isRight, tone, isSharp, hasStem), out var head) ? head : _heads[(isRight, tone, isSharp, hasStem)] = NewHead(isRight, tone, isSharp, hasStem);
+    public Sprite Head(bool isRight, SKColor tone, int alter, bool hasStem) =>
+        _heads.TryGetValue((isRight, tone, alter, hasStem), out var head) ? head : _heads[(isRight, tone, alter, hasStem)] = NewHead(isRight, tone, alter, hasStem);
 
     public void Dispose()
     {
         foreach (var head in _heads.Values) head.Dispose();
     }
 
-    private Sprite NewHead(bool isRight, SKColor tone, bool isSharp, bool hasStem) =>
-        new(new SKRect(-36 * Scale, -70 * Scale, 36 * Scale, 70 * Scale), canvas => PaintHead(canvas, isRight, tone, isSharp, hasStem));
+    private Sprite NewHead(bool isRight, SKColor tone, int alter, bool hasStem) =>
+        new(new SKRect(-36 * Scale, -70 * Scale, 36 * Scale, 70 * Scale), canvas => PaintHead(canvas, isRight, tone, alter, hasStem));
 
-    private void PaintHead(SKCanvas canvas, bool isRight, SKColor tone, bool isSharp, bool hasStem)
+    private void PaintHead(SKCanvas canvas, bool isRight, SKColor tone, int alter, bool hasStem)
     {
         canvas.Scale(Scale);
         var shape = ShapeOf(isRight);
@@ -49,6 +49,6 @@ internal sealed class StaffNoteArt(float space) : IDisposable
         paint.Color = SKColors.Black;
         paint.Shader = light;
         canvas.DrawPath(shape, paint);
-        if (isSharp) Letters.Draw(canvas, "♯", 0, 7, Look.TypeHeading, Look.TextMain);
+        if (alter != 0) Letters.Draw(canvas, Letters.Sign(alter), 0, 7, Look.TypeHeading, Look.TextMain);
     }
 }

@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Platform;
 using Quenta.Ui;
 using SkiaSharp;
@@ -47,9 +48,9 @@ internal sealed class StaffNotes : IDisposable
         (_state, _space, _art) = (state, space, new StaffNoteArt(space));
         var notes = state.Notes.All.ToArray();
         foreach (var chord in notes.GroupBy(note => (note.startPosition, IsRight(note)))) PutAside([.. chord.Select(note => note.noteObject)]);
-        foreach (var (isRight, pitch) in notes.Select(note => (IsRight(note), note.noteObject.pitchNumber % 12)).Distinct())
+        foreach (var (isRight, pitch, alter) in notes.Select(note => (IsRight(note), note.noteObject.pitchNumber % 12, AlterOf(note.noteObject))).Distinct())
             foreach (var tone in (SKColor[])[ColorOf(pitch), Look.TimingEarly, Look.TimingGreat, Look.TimingLate, Look.TimingMiss])
-                _art.Head(isRight, tone, KeyRange.IsBlack(pitch), hasStem: true).Prepare(scale);
+                _art.Head(isRight, tone, alter, hasStem: true).Prepare(scale);
     }
 
     public static bool IsRight(NoteView note) => note.noteObject.handNumber == RightHand;
@@ -80,7 +81,7 @@ internal sealed class StaffNotes : IDisposable
         var isAside = _aside.Contains(note);
         if (isAside) x += (IsRight(view) ? Aside : -Aside) * size;
         DrawLedgers(pen, note, x, middleC, alpha);
-        _art.Head(IsRight(view), look.Tone, KeyRange.IsBlack(note.pitchNumber), hasStem: !isAside).Draw(pen, x, y + look.Sink * size, alpha, look.Turn);
+        _art.Head(IsRight(view), look.Tone, AlterOf(note), hasStem: !isAside).Draw(pen, x, y + look.Sink * size, alpha, look.Turn);
         if (look.Shines && view.state == NoteView.NoteState.Playing) DrawRings(pen, view, y, (float)(FrameTime.Now - view.ShowsHitAt) / Look.TimeMove);
         if (!look.IsJudged) DrawFinger(pen, note, x, y, size, alpha);
     }
@@ -109,6 +110,8 @@ internal sealed class StaffNotes : IDisposable
         _art.Dispose();
         _paint.Dispose();
     }
+
+    private static int AlterOf(NoteObject note) => Spelling.AlterAt((int)note.position.Y, note.pitchNumber);
 
     private static SKColor ColorOf(int pitch) => VadColorUtility.GetNoteColor(pitch, useBaseColor: false);
 
