@@ -47,8 +47,9 @@ internal sealed partial class SongPerformance
 
     private IEnumerator ShowFailure()
     {
+        var place = Notes.GetPlace().Share;
         yield return Wait.Seconds(TimeToSeeFailure);
-        yield return ShowNotices(null);
+        yield return ShowNotices(null, lostAt: place);
     }
 
     private IEnumerator BeginAnew(IEnumerator? ending)
@@ -65,7 +66,7 @@ internal sealed partial class SongPerformance
     }
 
     /// <summary>Over the last run, which goes out of focus. What follows takes the veil away, or covers it.</summary>
-    private IEnumerator ShowNotices(SongProgressInfo? progress, SongProgressInfo? next = null)
+    private IEnumerator ShowNotices(SongProgressInfo? progress, SongProgressInfo? next = null, float? lostAt = null)
     {
         yield return game.Veil.AnimateShow(.2f);
         game.EndPause();
@@ -74,6 +75,7 @@ internal sealed partial class SongPerformance
             Setup = Setup,
             // Who has given up on playing by ear knows it.
             CurrentProgress = Notes.Run.isRetired ? null : progress,
+            LostAt = lostAt,
             NextSongProgress = next,
             Duration = _run!.Duration,
             EarnsXP = _run.EarnsXP,

@@ -117,6 +117,21 @@ public sealed class GameTests : IDisposable
         Assert.Equal(hits * (int)(played / 4.5), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
     }
 
+    [Fact]
+    public void Who_misses_too_much_is_told_so_before_the_song_begins_anew()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.Plays = note => note.noteNumber <= 5;
+        var notes = _evening.Notes.noteObjects;
+        Assert.True(_evening.PlayUntil(() => Told().Length > 0, 60));
+        Assert.Contains("Too many misses", Told());
+        Assert.Contains("“Practice”", Told());
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.noteObjects != notes && _evening.Notes.HasActiveHits(), 10));
+        Assert.Equal("", Told());
+
+        string Told() => string.Join('\n', _evening.Stage.Stage.Scenes.All().OfType<Notice>().Where(card => card.IsActive).SelectMany(card => card.Children).Select(line => line.Words));
+    }
+
     /// <summary>Three chords of fifteen notes: none may be lost at either end.</summary>
     [Fact]
     public void Who_hits_all_notes_of_a_few_chords_has_practised_them()

@@ -104,6 +104,12 @@ public static class Game
         return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), notice], Opened = view => view.StartTask(notice.ShowHearingTransition()) };
     }
 
+    public static View Failed()
+    {
+        var notice = new PlayFailedTransition();
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, notice], Opened = view => view.StartTask(notice.Show(.43f, isInMenu: true)) };
+    }
+
     public static View Results() => Result(19250);
 
     public static View ResultsPerfect() => Result(19800);

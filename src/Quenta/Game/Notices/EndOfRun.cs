@@ -13,8 +13,10 @@ public sealed class EndOfRun : View
 {
     private const double BetweenNotices = .35;
     private const double Read = 1.5;
+    private const double ReadAdvice = 3;
 
     private readonly SpecialModeTransition _specialMode = new();
+    private readonly PlayFailedTransition _failed = new();
     private readonly SongProgressTransition _progress = new();
     private readonly DailyGoalCompleteTransition _goal = new();
     private readonly XPRecordTransition _record = new();
@@ -44,7 +46,7 @@ public sealed class EndOfRun : View
         Overflow = 0;
         _source = Own(new AudioSource());
         _goal.Reading = _levelStar.Reading = UntilRead;
-        Children = [_specialMode, _progress, _goal, _record, _milestone, _badge, _levelStar, _bar];
+        Children = [_specialMode, _failed, _progress, _goal, _record, _milestone, _badge, _levelStar, _bar];
     }
 
     public bool isShowingTransitionNotifications { get => TakesPointer; private set => TakesPointer = value; }
@@ -79,6 +81,7 @@ public sealed class EndOfRun : View
             RunNews.Tell(plan, report.Setup, _level ?? level, level, hasNewBadge: risen.Length > 0);
 
             if (report.ShowsSpecialMode) yield return SpecialMode(report.Setup);
+            if (report.LostAt is { } place) yield return Failure(place, report.Setup);
             if (report.CurrentProgress is { } current) yield return Progress(current, report, plan);
             if (plan.HasReachedDayGoal) yield return DayGoal(plan);
             if (plan.ShowsRecord) yield return Record(plan);
@@ -108,6 +111,13 @@ public sealed class EndOfRun : View
             : _specialMode.ShowTheoryTransition();
         yield return Wait.Seconds(1);
         yield return _specialMode.AnimateHide();
+    }
+
+    private IEnumerator Failure(float place, RunSetup setup)
+    {
+        yield return _failed.Show(place, isInMenu: !setup.Piece.Id.StartsWith(VadPlayerPrefs.PassingPiece, StringComparison.Ordinal));
+        yield return UntilRead(ReadAdvice);
+        yield return Leave(_failed);
     }
 
     /// <summary>A piece that is complete is celebrated with a sound alone: its results follow.</summary>

@@ -11,6 +11,9 @@ public sealed record RunReport
     /// <summary>How far the piece has come; none when there is nothing to show.</summary>
     public SongProgressInfo? CurrentProgress { get; init; }
 
+    /// <summary>The share of the piece at which it was lost; none when it wasn't.</summary>
+    public float? LostAt { get; init; }
+
     /// <summary>What is played next.</summary>
     public SongProgressInfo? NextSongProgress { get; init; }
 

@@ -1,0 +1,25 @@
+using System.Collections;
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Game;
+
+/// <summary>A run was lost: how far the player came, and where he can play the piece slower.</summary>
+public sealed class PlayFailedTransition : PassingNotice
+{
+    private const float Thickness = 16;
+
+    /// <param name="share">Of the piece.</param>
+    /// <param name="isInMenu">A score of the player's own is not, and can't be chosen there.</param>
+    public IEnumerator Show(float share, bool isInMenu)
+    {
+        var tone = Look.TimingMiss;
+        var ring = new GainRing(Look.SizeNoticePicture, Thickness)
+        {
+            Tone = tone, Value = share, Children = [new Label(VadStringFormatter.Percent(MathF.Floor(100 * share)), Look.TypeTitle) { Anchor = Anchor.Middle, Wrap = false }],
+        };
+        var advice = isInMenu ? Localized.Format("PLAY_FAILED_HELP", "Too fast? Exit and choose “{0}”", Localized.String("ACTION_PRACTICE", "Practice")) : "";
+        return Show(new Notice(tone, ring, Localized.String("PLAY_FAILED_TITLE", "Too many misses"), advice));
+    }
+}
