@@ -24,6 +24,9 @@ public static class NavigationInfo
 
     public static View displayView;
 
+    /// <summary>The settings lie over that view on the next arrival, where the player has left them.</summary>
+    public static bool ReturnsToSettings;
+
     /// <summary>Carries the start of the next challenge across a restart.</summary>
     public static bool ForceLetsGoAutoStart;
 

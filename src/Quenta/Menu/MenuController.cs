@@ -68,7 +68,7 @@ public sealed class MenuController : SceneController
             MenuTab.Of(NavigationInfo.View.HerosJourney, "menu_show_level_up", _course),
         ];
         _account = new MenuAccount(this) { Changed = ShowAccount, Updated = ShowNews };
-        _settings = new SettingsController(_account) { Restart = () => LoadStartup(NavigationInfo.View.HerosJourney) };
+        _settings = new SettingsController(_account) { Restart = () => LoadStartup(NavigationInfo.View.HerosJourney), Reread = ComeBackToSettings };
         var settingsButton = new IconButton(Icon.GearSix) { Name = "Settings", Clicked = ShowSettingsController, Corner = _accountWarning };
         var activityButton = new Button { Name = "Activity", FocusRadius = Look.RadiusCard, Children = [_goals, _activityBadge], Clicked = ShowActivity };
         _bar = new TabBar([.. _tabs.Select(tab => tab.Name)])
@@ -117,6 +117,8 @@ public sealed class MenuController : SceneController
         RefreshBadge();
         if (NavigationInfo.LetsGoAutoStart) NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         Open(TabOf(NavigationInfo.displayView) ?? TabOf(NavigationInfo.View.HerosJourney) ?? TabOf(NavigationInfo.View.SongsList)!);
+        if (NavigationInfo.ReturnsToSettings) ShowSettingsController();
+        NavigationInfo.ReturnsToSettings = false;
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
 
         // What was chosen for the last play no longer counts.
@@ -148,6 +150,12 @@ public sealed class MenuController : SceneController
     private void PlayOnScreen()
     {
         VadPlayerPrefs.SetIsVirtualInstrument(true);
+        LoadStartup(NavigationInfo.displayView);
+    }
+
+    private void ComeBackToSettings()
+    {
+        NavigationInfo.ReturnsToSettings = true;
         LoadStartup(NavigationInfo.displayView);
     }
 

@@ -125,6 +125,24 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void Who_chooses_another_language_reads_on_where_he_was()
+    {
+        Arrive();
+        foreach (var choice in (string[])["Settings", "Language", "Deutsch"])
+        {
+            _headless.Click(choice);
+            _headless.Run(1);
+        }
+        Scenes.Remove(nameof(VadScene.Startup));
+        Arrive();
+        Assert.NotNull(_headless.Stage.FindWords("Sprache"));
+        Press(Key.Escape);
+        _headless.Run(.5);
+        Assert.NotEmpty(Tiles);
+        LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.English);
+    }
+
+    [Fact]
     public void The_song_that_was_asked_for_last_is_heard_and_started_once()
     {
         Arrive();

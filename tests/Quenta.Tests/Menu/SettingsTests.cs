@@ -13,7 +13,7 @@ public sealed class SettingsTests : IDisposable
 
     public SettingsTests()
     {
-        _settings = _headless.Stage.Scenes.Add(new SettingsController { Restart = () => _restarts++ });
+        _settings = _headless.Stage.Scenes.Add(new SettingsController { Restart = () => _restarts++, Reread = () => _restarts++ });
         Open();
     }
 

@@ -40,6 +40,9 @@ public sealed class GeneralSettings : View
     /// <inheritdoc cref="SettingsController.Restart"/>
     public Action? Restart { get; set; }
 
+    /// <inheritdoc cref="SettingsController.Reread"/>
+    public Action? Reread { get; set; }
+
     public Action? ShowAttributions { get; init; }
 
     private static Instrument Played => GameInfo.currentInstrument;
@@ -153,7 +156,7 @@ public sealed class GeneralSettings : View
         }
         VadFirebase.LogEvent("settings_select_language", "language", language.ToString());
         LocalizationManager.Instance.SetPreferredLocalization(language);
-        Restart?.Invoke();
+        Reread?.Invoke();
     }
 
     private static void OpenPage(string eventName, string address)

@@ -75,6 +75,9 @@ public sealed class SettingsController : View
     /// <summary>Starts the program anew on the course, since what was chosen changes all of it.</summary>
     public Action? Restart { set => _general.Restart = value; }
 
+    /// <summary>Starts the program anew in another language, and comes back here.</summary>
+    public Action? Reread { set => _general.Reread = value; }
+
     public IEnumerator ShowAnimated()
     {
         Active = isShowingSettings = TrapsFocus = true;
