@@ -64,13 +64,15 @@ public static class Instruments
     /// <summary>By heart only the threads tell when something is due.</summary>
     public static View ScreenGuitarByHeart() => ScreenGuitar(isByHeart: true);
 
+    public static View ScreenGuitarListening() => ScreenGuitar(isByHeart: false, isListening: true);
+
     /// <summary>The notes wait, and the keys show which.</summary>
     public static View PianoWaiting() => Sheet(new PlayerInstrument(Instrument.Piano), 17, 2, 4, 0, "16 64 1,17 60 1,18 62 1,19 65 2,21 84 1,22 57 1", "17 48 1,19 36 1", waits: true);
 
-    private static View ScreenGuitar(bool isByHeart)
+    private static View ScreenGuitar(bool isByHeart, bool isListening = false)
     {
         var instrument = new PlayerInstrument(IsOnScreen: true);
-        var state = new HighwayState { Charge = .6f, Fail = .4f, NoteAlpha = isByHeart ? 0 : 1 };
+        var state = new HighwayState { Charge = .6f, Fail = .4f, NoteAlpha = isByHeart ? 0 : 1, IsListening = isListening };
         state.Run.Setup = new RunSetup { Instrument = instrument, IsByHeart = isByHeart };
         state.Line.Speed = 2.5f;
         var area = InstrumentArea.New(instrument, state);

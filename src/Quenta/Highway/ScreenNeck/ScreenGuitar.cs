@@ -17,9 +17,13 @@ public sealed class ScreenGuitar : InstrumentArea
     private const float SeenAhead = 1;
     private const float HandAhead = 1.5f;
 
+    /// <summary>From the strings up to the word in the beam of light.</summary>
+    private const float WordAboveNeck = 56;
+
     private static readonly string[] Fingers = [.. Enumerable.Range(0, 6).Select(finger => finger.ToString(CultureInfo.InvariantCulture))];
 
     private readonly ScreenNeck _neck;
+    private readonly NoteArt _art = new();
     private readonly SKPaint _thread = new();
     private NightStage _night = new(Look.Success);
     private Sprite? _sky;
@@ -74,7 +78,9 @@ public sealed class ScreenGuitar : InstrumentArea
         if (!State.Setup.IsInstantPause) _night.DrawCharge(pen, foot, State);
         // The neck paints the rest of it below its strings.
         _night.DrawFail(pen, MathF.Round(pen.Size.Height * (1 - NeckShare)), State);
-        _beam!.Draw(pen, pen.Size.Width * (NeckArt.Columns + .5f) / (NeckArt.Columns + 1), 0);
+        var strum = pen.Size.Width * (NeckArt.Columns + .5f) / (NeckArt.Columns + 1);
+        _beam!.Draw(pen, strum, 0);
+        if (State.IsListening) _art.Word(Localized.String("LISTEN"), Letters.Word, Look.PlayLineCore).Draw(pen, strum, foot - WordAboveNeck * pen.Scale);
     }
 
     protected override void OnDestroy()
