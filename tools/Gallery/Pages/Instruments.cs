@@ -58,6 +58,10 @@ public static class Instruments
     public static View PianoChords() => Sheet(new PlayerInstrument(Instrument.Piano), 0, 2, 4, 0,
         "1 60 1,1 62 1,1 64 1,2 65 1,2 67 1,2 71 1,3 66 1,3 67 1,4 84 1,5 88 1,6 72 1,6 73 1", "1 43 1,1 45 1,2 47 1,2 53 1,2 55 1,3 36 1,4 50 1,4 52 1,4 53 1,6 60 1,6 62 1");
 
+    /// <summary>Single notes, chords, and hands that cross.</summary>
+    public static View PianoHandsMeet() => Sheet(new PlayerInstrument(Instrument.Piano), 0, 2, 4, 0,
+        "1 60 1,2 62 1,2 65 1,2 69 1,3 60 1,3 62 1,3 67 1,4 59 1", "1 59 1,2 53 1,2 60 1,3 55 1,3 57 1,3 59 1,4 60 1", hidesFingers: false);
+
     /// <summary>A hit, a miss and what comes on the guitar of the screen.</summary>
     public static View ScreenGuitarPlayed() => ScreenGuitar(isByHeart: false);
 
@@ -100,11 +104,11 @@ public static class Instruments
     }
 
     /// <summary>Notes are strings of "beat pitch beats"; what lies before now was played.</summary>
-    private static View Sheet(PlayerInstrument instrument, double now, float beat, int bar, float charge, string right, string left, bool waits = false)
+    private static View Sheet(PlayerInstrument instrument, double now, float beat, int bar, float charge, string right, string left, bool waits = false, bool hidesFingers = true)
     {
         var pitches = $"{right},{left}".Split(',', StringSplitOptions.RemoveEmptyEntries).Select(note => int.Parse(note.Split(' ')[1]));
         var state = new HighwayState { Spelling = Spelling.Of(pitches), Charge = charge, Fail = 1 - charge, BallAlpha = waits ? 0 : 1, Darkness = waits ? 1 : 0 };
-        state.Run.Setup = new RunSetup { Instrument = instrument, IsInstantPause = waits, HidesFingers = true };
+        state.Run.Setup = new RunSetup { Instrument = instrument, IsInstantPause = waits, HidesFingers = hidesFingers };
         state.Line.Offset = -9 + 209 / World.Unit - PlayLine.Width / 2;
         state.Line.Speed = 2.5f;
         var area = InstrumentArea.New(instrument, state);
@@ -117,19 +121,19 @@ public static class Instruments
         area.TakesTouches = true;
         return area;
 
-        IEnumerable<NoteView> Notes(string text, int hand) => text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(note => note.Split(' ').Select(double.Parse).ToArray()).Select(note =>
+        IEnumerable<NoteView> Notes(string text, int hand) => text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(note => note.Split(' ').Select(double.Parse).ToArray()).GroupBy(note => note[0]).SelectMany(chord => chord.Select(note =>
         {
             var pitch = (int)note[1];
             var view = new NoteView(new NoteObject
             {
                 position = new(X(note[0]), state.Spelling.ClefPositionOf(pitch)), size = new((float)note[2] * beat, 1),
-                pitchNumber = pitch, handNumber = hand, finger = "1",
+                pitchNumber = pitch, handNumber = hand, finger = "1", leftHandNoteCount = chord.Count(), rightHandNoteCount = chord.Count(),
             });
             // The page is looked at after three seconds.
             if (note[0] < now) view.StartedPlaying(NotePlayedTiming.Great, 3 - (now - note[0]) * .6, wasLate: false, isFirstNote: false);
             view.isBroughtToFront = waits && note[0] == now;
             return view;
-        });
+        }));
 
         float X(double at) => state.Line.VisibleCenter + (float)(at - now) * beat;
     }

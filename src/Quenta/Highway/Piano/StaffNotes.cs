@@ -36,6 +36,9 @@ internal sealed class StaffNotes : IDisposable
     /// <summary>Notes that would cover their neighbour in a chord. They stand on the other side of the stem.</summary>
     private readonly HashSet<NoteObject> _aside = [];
 
+    /// <summary>The left hand's notes where they would cover one of the right hand. All of its chord stands further left.</summary>
+    private readonly HashSet<NoteObject> _givesWay = [];
+
     /// <summary>Notes with a neighbour's head at their left, where their finger would be covered. It stands left of both.</summary>
     private readonly HashSet<NoteObject> _covered = [];
 
@@ -48,6 +51,7 @@ internal sealed class StaffNotes : IDisposable
         (_state, _space, _art) = (state, space, new StaffNoteArt(space));
         var notes = state.Notes.All.ToArray();
         foreach (var chord in notes.GroupBy(note => (note.startPosition, IsRight(note)))) PutAside([.. chord.Select(note => note.noteObject)]);
+        foreach (var moment in notes.GroupBy(note => note.startPosition)) PartHands([.. moment.Where(IsRight).Select(note => note.noteObject)], [.. moment.Where(note => !IsRight(note)).Select(note => note.noteObject)]);
         foreach (var (isRight, pitch, alter) in notes.Select(note => (IsRight(note), note.noteObject.pitchNumber % 12, AlterOf(note.noteObject))).Distinct())
             foreach (var tone in (SKColor[])[ColorOf(pitch), Look.TimingEarly, Look.TimingGreat, Look.TimingLate, Look.TimingMiss])
                 _art.Head(isRight, tone, alter, hasStem: true).Prepare(scale);
@@ -77,11 +81,9 @@ internal sealed class StaffNotes : IDisposable
         var alpha = look.Alpha * (look.IsFaint ? Look.Dimmed : 1);
         if (alpha <= 0) return;
         var size = _art.Scale * pen.Scale;
-        var x = pen.X(note.startPosition);
-        var isAside = _aside.Contains(note);
-        if (isAside) x += (IsRight(view) ? Aside : -Aside) * size;
+        var x = XOf(pen, note);
         DrawLedgers(pen, note, x, middleC, alpha);
-        _art.Head(IsRight(view), look.Tone, AlterOf(note), hasStem: !isAside).Draw(pen, x, y + look.Sink * size, alpha, look.Turn);
+        _art.Head(IsRight(view), look.Tone, AlterOf(note), hasStem: !_aside.Contains(note)).Draw(pen, x, y + look.Sink * size, alpha, look.Turn);
         if (look.Shines && view.state == NoteView.NoteState.Playing) DrawRings(pen, view, y, (float)(FrameTime.Now - view.ShowsHitAt) / Look.TimeMove);
         if (!look.IsJudged) DrawFinger(pen, note, x, y, size, alpha);
     }
@@ -98,7 +100,7 @@ internal sealed class StaffNotes : IDisposable
             _paint.StrokeWidth = Look.SizeLine / grown;
             _paint.Color = Look.Success.WithAlpha((byte)(255 * (1 - done) * (ring == 1 ? .9f : .45f)));
             pen.Canvas.Save();
-            pen.Canvas.Translate(pen.X(view.startPosition), y);
+            pen.Canvas.Translate(XOf(pen, view.noteObject), y);
             pen.Canvas.Scale(size);
             pen.Canvas.DrawPath(StaffNoteArt.ShapeOf(IsRight(view)), _paint);
             pen.Canvas.Restore();
@@ -115,6 +117,12 @@ internal sealed class StaffNotes : IDisposable
 
     private static SKColor ColorOf(int pitch) => VadColorUtility.GetNoteColor(pitch, useBaseColor: false);
 
+    private float XOf(in WorldPen pen, NoteObject note)
+    {
+        var aside = _aside.Contains(note) ? note.handNumber == RightHand ? Aside : -Aside : 0;
+        return pen.X(note.startPosition) + (aside - (_givesWay.Contains(note) ? Aside : 0)) * _art.Scale * pen.Scale;
+    }
+
     /// <summary>Where the stem goes up, the upper one of two neighbours gives way; where it goes down, the lower one.</summary>
     private void PutAside(List<NoteObject> chord)
     {
@@ -122,12 +130,24 @@ internal sealed class StaffNotes : IDisposable
         var isRight = chord[0].handNumber == RightHand;
         chord.Sort((a, b) => (isRight ? 1 : -1) * a.pitchNumber.CompareTo(b.pitchNumber));
         for (var i = 1; i < chord.Count; i++)
-            if (Math.Abs(chord[i].position.Y - chord[i - 1].position.Y) <= 1 && !_aside.Contains(chord[i - 1]))
+            if (AreNeighbours(chord[i], chord[i - 1]) && !_aside.Contains(chord[i - 1]))
             {
                 _aside.Add(chord[i]);
                 _covered.Add(isRight ? chord[i] : chord[i - 1]);
             }
     }
+
+    private void PartHands(List<NoteObject> right, List<NoteObject> left)
+    {
+        foreach (var note in right)
+            if (left.Exists(other => AreNeighbours(note, other)))
+            {
+                _covered.Add(note);
+                _givesWay.UnionWith(left);
+            }
+    }
+
+    private static bool AreNeighbours(NoteObject note, NoteObject other) => Math.Abs(note.position.Y - other.position.Y) <= 1;
 
     /// <summary>Short lines for what lies beyond the staves, and between them.</summary>
     private void DrawLedgers(in WorldPen pen, NoteObject note, float x, float middleC, float alpha)
