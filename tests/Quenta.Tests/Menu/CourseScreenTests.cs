@@ -69,6 +69,15 @@ public sealed class CourseScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_words_of_the_sign_start_what_comes_next_too()
+    {
+        Arrive();
+        _headless.Click(_headless.Stage.Find<NextSign>()!.All().OfType<Label>().First().Text);
+        _headless.Run(1);
+        Assert.Equal(APIClientSingleton.Instance.HJList().Challenges.First().id, VadPlayerPrefs.GetCurrentHeroesJourneyChallenge());
+    }
+
+    [Fact]
     public void Arrows_walk_from_stop_to_stop_and_from_card_to_card()
     {
         Arrive();

@@ -6,8 +6,8 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>Stands over the stop where the course goes on, says what comes next, and starts it.</summary>
-public sealed class NextSign : View
+/// <summary>Stands over the stop where the course goes on, says what comes next, and starts it wherever it is pressed.</summary>
+public sealed class NextSign : Button
 {
     private const float SignHeight = 72;
     private const float LongestTitle = 320;
@@ -21,6 +21,9 @@ public sealed class NextSign : View
         Anchor = Anchor.BottomLeft;
         Pivot = new(.5f, 1);
         Y = -Foot;
+        (Clicked, Rest) = (start, 1);
+        // The keyboard has the button on it.
+        Focusable = false;
         string[] place = [Localized.String("TRANSITION_NEXT_CHALLENGE_TITLE", "Next:"), LevelSections.NameOf(stop.Section), $"{stop.PlaceOf(next.id) + 1}"];
         Background = Surface.CardLit;
         Children =
