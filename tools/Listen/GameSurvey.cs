@@ -22,6 +22,9 @@ internal static class GameSurvey
     private const int CountIn = 70;
     private const float ClickVolume = .3f;
 
+    /// <summary>Seconds of television, from which each take has a part.</summary>
+    private const int Programme = 300;
+
     public static readonly Part[] Parts =
     [
         new("guitar", 25, [24, 25, 26, 27, 28, 29], [86, 93, 539, 544, 461, 597, 471, 307]),
@@ -35,7 +38,9 @@ internal static class GameSurvey
     public static void Print(SoundFont[] fonts, AudioClip[] talks, string[] parts)
     {
         var catalogue = Catalogue.Read();
-        Console.WriteLine($"{"percent of the notes that counted",-42}{"played",8}{"great",8}{"left out",10}{"random",8}{"talk",8}{"itself",8}{"with it",9}{"phones",8}{"median",10}");
+        var voices = talks.Select(talk => talk.ToMono(AudioController.sampleRate)).ToArray();
+        var television = voices.Length == 0 ? [] : Television.Play(fonts[0], voices, Programme, new Random(1));
+        Console.WriteLine($"{"percent of the notes that counted",-42}{"played",8}{"great",8}{"left out",10}{"random",8}{"talk",8}{"TV",8}{"itself",8}{"with it",9}{"phones",8}{"median",10}");
         foreach (var part in Parts.Where(part => parts.Length == 0 || parts.Contains(part.Name)))
         {
             var takes = from number in part.Pieces
@@ -48,7 +53,7 @@ internal static class GameSurvey
                 var piece = catalogue.Annotations[$"song.{number}.annotation.0"].Inline;
                 var accompaniment = catalogue.Annotations.GetValueOrDefault(APIClient.getRhythmTrackId($"song.{number}.annotation.0"))?.Inline ?? piece;
                 var room = Room.All[each.Index % Room.All.Length];
-                var tally = Play(piece, accompaniment, new Musician(font, program), new Musician(fonts[0], part.Sounds, isMachine: true), room, talks, each.Index);
+                var tally = Play(piece, accompaniment, new Musician(font, program), new Musician(fonts[0], part.Sounds, isMachine: true), room, voices, television, each.Index);
                 return (Piece: piece.DisplayName, Instrument: $"{font.Info.BankName}, {program}", Room: room.Name, Tally: tally);
             }).ToArray();
             foreach (var group in tallies.GroupBy(each => each.Piece).Concat(tallies.GroupBy(each => each.Instrument)).Concat(tallies.GroupBy(each => each.Room)))
@@ -57,7 +62,7 @@ internal static class GameSurvey
         }
     }
 
-    private static Tally Play(MusicSheet piece, MusicSheet accompaniment, Musician musician, Musician machine, Room room, AudioClip[] talks, int seed)
+    private static Tally Play(MusicSheet piece, MusicSheet accompaniment, Musician musician, Musician machine, Room room, float[][] voices, float[] television, int seed)
     {
         var notes = Referee.NotesOf(piece);
         var begin = notes[0].startPosition / Referee.UnitsPerSecond - LeadIn;
@@ -80,7 +85,11 @@ internal static class GameSurvey
 
         tally.Random.Add(Judge(musician.Play(Others(strokes, random), begin, seconds, random).Recording)[..asked].Count(verdict => verdict.Counts), asked);
 
-        if (talks.Length > 0) tally.Talk.Add(Judge(talks[seed % talks.Length])[..asked].Count(verdict => verdict.Counts), asked);
+        if (voices.Length > 0)
+        {
+            tally.Talk.Add(Overhear(voices[seed % voices.Length], 0), asked);
+            tally.Television.Add(Overhear(television, new Random(seed).Next(television.Length - (int)(seconds * AudioController.sampleRate))), asked);
+        }
 
         // The loudspeakers play the piece, after an intro, and the microphone hears it a little later.
         var music = machine.Play(StrokesOf(Referee.NotesOf(accompaniment)), begin, seconds, random).Recording.ToMono(AudioController.sampleRate);
@@ -107,7 +116,12 @@ internal static class GameSurvey
             return Referee.Judge(piece, begin, windows[Intro..])[..asked].Count(verdict => verdict.Counts);
         }
 
-        Verdict[] Judge(AudioClip recording) => Referee.Judge(piece, begin, Hearing.Windows(room.Record(recording.ToMono(AudioController.sampleRate), seed)));
+        int Overhear(float[] others, int from) =>
+            Listen([.. others.Skip(from).Take((int)(seconds * AudioController.sampleRate))])[..asked].Count(verdict => verdict.Counts);
+
+        Verdict[] Judge(AudioClip recording) => Listen(recording.ToMono(AudioController.sampleRate));
+
+        Verdict[] Listen(float[] samples) => Referee.Judge(piece, begin, Hearing.Windows(room.Record(samples, seed)));
     }
 
     /// <summary>The same rhythm with other notes of the same range.</summary>
@@ -130,7 +144,7 @@ internal static class GameSurvey
         var all = tallies.ToArray();
         var delays = all.SelectMany(tally => tally.Delays).Order().ToArray();
         Console.WriteLine($"{(name.Length > 40 ? name[..40] : name),-42}{Sum(tally => tally.Played),8:0.0}{Sum(tally => tally.Great),8:0.0}{Sum(tally => tally.LeftOut),10:0.0}"
-            + $"{Sum(tally => tally.Random),8:0.0}{Sum(tally => tally.Talk),8:0.0}{Sum(tally => tally.Itself),8:0.0}{Sum(tally => tally.WithIt),9:0.0}{Sum(tally => tally.WithPhones),8:0.0}{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms");
+            + $"{Sum(tally => tally.Random),8:0.0}{Sum(tally => tally.Talk),8:0.0}{Sum(tally => tally.Television),8:0.0}{Sum(tally => tally.Itself),8:0.0}{Sum(tally => tally.WithIt),9:0.0}{Sum(tally => tally.WithPhones),8:0.0}{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms");
 
         double Sum(Func<Tally, Share> share) => 100.0 * all.Sum(tally => share(tally).Counted) / all.Sum(tally => share(tally).Asked);
     }
@@ -162,6 +176,8 @@ internal static class GameSurvey
         public Share Random { get; } = new();
 
         public Share Talk { get; } = new();
+
+        public Share Television { get; } = new();
 
         public Share Itself { get; } = new();
 

@@ -60,6 +60,8 @@ internal static class Hearing
         var windows = new List<DetectionOutput>();
         Play(samples, (_, heard) => windows.Add(heard with
         {
+            noteSpectrum = [.. heard.noteSpectrum],
+            newSound = [.. heard.newSound],
             noteMaxes = [.. heard.noteMaxes],
             thresholds = [.. heard.thresholds],
             noteStrikes = [.. heard.noteStrikes],

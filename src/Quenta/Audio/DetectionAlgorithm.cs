@@ -17,6 +17,7 @@ public sealed class DetectionAlgorithm
     private readonly DSP _dsp = new();
     private readonly NoteStrikes _strikes = new();
     private readonly NoteAttacks _attacks;
+    private readonly NewSound _new = new();
     private readonly VolumeOnset _onset = new();
     private readonly StrokeOnset _strokes = new();
     private readonly OwnSoundFloor _floor = new();
@@ -71,6 +72,7 @@ public sealed class DetectionAlgorithm
         var fundamental = strongest is >= 2 and < Notes - 2 ? DSP.findPeak(_strengths, strongest * _steps, _steps) / _steps - 0.5 : -1;
         DecideNotes(strongest, (int)MathF.Round((float)fundamental));
         _attacks.Hear(spectrum, _noteStrengths, _strikes);
+        _new.Hear(spectrum);
         _onset.Hear(data);
         FindPeaks(threshold);
 
@@ -81,6 +83,7 @@ public sealed class DetectionAlgorithm
             spectrum = spectrum,
             avgFIlter = background,
             noteSpectrum = noteSpectrum,
+            newSound = _new.Bands,
             noteMaxes = _noteStrengths,
             noteSpectrumSum = sums,
             result = _strengths,

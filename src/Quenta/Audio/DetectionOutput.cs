@@ -26,6 +26,9 @@ public struct DetectionOutput
     /// <summary>How far the spectrum rises above its background, nowhere below 0.</summary>
     public double[] noteSpectrum;
 
+    /// <summary>How much of the lower half of <see cref="spectrum"/> has just begun to sound, nowhere below 0.</summary>
+    public double[] newSound;
+
     /// <summary>How strongly each note is heard, to compare with <see cref="thresholds"/>.</summary>
     public double[] noteMaxes;
 
@@ -83,6 +86,7 @@ public struct DetectionOutput
         spectrum = [],
         avgFIlter = [],
         noteSpectrum = [],
+        newSound = [],
         noteMaxes = new double[NoteCount],
         noteSpectrumSum = [],
         result = [],

@@ -76,8 +76,15 @@ internal sealed class NoteAttacks
             if (isNew) strongest = Math.Max(strongest, strengths[note]);
             _since[note] = strikes.Struck[note] || (isNew && growth > StruckAgain * _counts[note]) ? 0 : _since[note] + 1;
         }
+        // When nothing grows any more, what was struck is compared with each other.
+        var isOver = strongest == 0;
         for (var note = 0; note < Notes; note++)
-            Strengths[note] = strikes.Ringing[note] && _since[note] < Patience ? strengths[note] / Math.Max(strongest, 1e-9) : 0;
+        {
+            Strengths[note] = strikes.Ringing[note] && _since[note] < Patience ? strengths[note] : 0;
+            if (isOver) strongest = Math.Max(strongest, Strengths[note]);
+        }
+        if (strongest > 0)
+            for (var note = 0; note < Notes; note++) Strengths[note] /= strongest;
     }
 
     /// <summary>What sounds next counts as new.</summary>

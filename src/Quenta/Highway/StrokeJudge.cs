@@ -14,14 +14,18 @@ internal sealed class StrokeJudge(HighwayState state)
     private const float Lead = .036f;
 
     // How clearly a single note was struck: the share of its harmonics that have grown, less so much for each halving of its strength
-    // beside the strongest note that was struck. Overtones are weaker. A key is always struck alike, so that more can be asked of it.
+    // beside the strongest note that was struck. Overtones are weaker.
     private const double Weight = .6;
     private const double Weakest = 1 / 8.0;
-    private const double LeastOfString = .3;
-    private const double LeastOfKey = .5;
+    private const double LeastClarity = .25;
 
     /// <summary>Share of its harmonics that must have grown for the first note of a chord.</summary>
     private const double LeastOfChord = .1;
+
+    // What part has to belong to the notes that are due: for a single one of what has begun to sound, for a chord of all that sounds, since
+    // its strings may ring already. A voice or a band that happens to hold the right notes brings much else.
+    private const double LeastOfNew = .3;
+    private const double LeastOfAll = .25;
 
     private const float SameStart = .001f;
 
@@ -30,6 +34,8 @@ internal sealed class StrokeJudge(HighwayState state)
 
     /// <summary>Seconds that a stroke may lie nearer to what was struck last than to what it counts for: some play early, or late.</summary>
     private const float Preference = .15f;
+
+    private readonly NoteBands _due = new();
 
     // Where on the highway stands what was struck last, and before that: its notes may still be on their way. And when it was.
     private float _struck = float.NaN;
@@ -59,10 +65,10 @@ internal sealed class StrokeJudge(HighwayState state)
 
         // Who struck one note of a chord struck all that ring.
         if (IsChordBegun(note)) return heard.noteRingings[i];
-        if (chord.Count == 1) return heard.noteAttacks[i] > 0 && Clarity(heard, i) >= (state.Setup.Instrument.Kind == Instrument.Piano ? LeastOfKey : LeastOfString);
+        if (chord.Count == 1) return heard.noteAttacks[i] > 0 && Clarity(heard, i) >= LeastClarity && ShareOf(heard.newSound, chord) >= LeastOfNew;
 
         // A voice or another chord may strike one of the notes, but hardly lets most of them ring.
-        return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard, chord);
+        return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard, chord) && ShareOf(heard.noteSpectrum, chord) >= LeastOfAll;
     }
 
     /// <summary>Start of the notes for which a stroke counts now: the next ones while the highway waits, else the nearest.</summary>
@@ -97,6 +103,13 @@ internal sealed class StrokeJudge(HighwayState state)
         foreach (var other in state.Notes.InSight)
             if (other != note && other.state != NoteView.NoteState.Normal && Math.Abs(other.startPosition - note.startPosition) < SameStart) return true;
         return false;
+    }
+
+    private double ShareOf(double[] sound, List<NoteView> chord)
+    {
+        _due.Clear();
+        foreach (var note in chord) _due.Add(note.noteObject.pitchNumber);
+        return _due.ShareOf(sound);
     }
 
     private static bool MostRing(in DetectionOutput heard, List<NoteView> chord)

@@ -99,6 +99,8 @@ public class DetectionAlgorithmTests : IHandler
         {
             _detector.HandleData(samples.AsSpan(end - 2048, 2048));
             if (_heard.isStroke) noticed.Add(end / 16000.0);
+            // Beside the strongest one that was struck, no note is stronger by much, not even when all are dying away.
+            Assert.InRange(_heard.noteAttacks.Max(), 0, 100);
         }
 
         Assert.Equal(strokes.Length, noticed.Count);

@@ -93,6 +93,22 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(60)]
+    [InlineData(60, 64, 67)]
+    public void Leaves_out_what_only_happens_to_sound_among_much_else(params int[] due)
+    {
+        Lay([.. due.Select(pitch => (.7f, pitch))]);
+        var sound = new double[AudioController.WindowLength / 2];
+        Array.Fill(sound, 1);
+        Hear(due, isStroke: true, sound: sound);
+        Assert.Equal(0, Played);
+        Array.Clear(sound);
+        foreach (var pitch in due) sound[(int)Math.Round(440 * Math.Pow(2, (pitch - 69) / 12.0) * AudioController.WindowLength / AudioController.sampleRate)] = 1;
+        Hear(due, isStroke: true, sound: sound);
+        Assert.Equal(due.Length, Played);
+    }
+
+    [Theory]
     [InlineData(1, 60)]
     [InlineData(0, 60, 64, 67)]
     public void Takes_a_single_note_for_no_chord(int expected, params int[] due)
@@ -246,9 +262,9 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     /// <summary>As a microphone tells it, which isn't certain.</summary>
-    private void Hear(int[] pitches, bool isStroke, double strength = 1, double growth = 1)
+    private void Hear(int[] pitches, bool isStroke, double strength = 1, double growth = 1, double[]? sound = null)
     {
-        var heard = DetectionOutput.Silence() with { isStroke = isStroke, noteAttacks = new double[DetectionOutput.NoteCount], noteGrowths = new double[DetectionOutput.NoteCount] };
+        var heard = DetectionOutput.Silence() with { isStroke = isStroke, noteAttacks = new double[DetectionOutput.NoteCount], noteGrowths = new double[DetectionOutput.NoteCount], newSound = sound ?? [], noteSpectrum = sound ?? [] };
         foreach (var note in pitches.Select(pitch => pitch - DetectionOutput.LowestPitch))
         {
             heard.noteStrikes[note] = heard.noteRingings[note] = true;
