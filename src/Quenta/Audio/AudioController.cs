@@ -29,8 +29,11 @@ public sealed partial class AudioController : IHandler
 
     private const double SecondsToNextTry = 2;
 
-    /// <summary>Even in a quiet room a microphone hears something by then.</summary>
-    private const int StepsOfSilence = 4 * sampleRate / StepLength;
+    /// <summary>Even in a quiet room a microphone hears something by then, unless it is muted or gives nothing while nobody plays.</summary>
+    private const int StepsOfSilence = 8 * sampleRate / StepLength;
+
+    /// <summary>One that was heard may rest for half a minute more.</summary>
+    private const int StepsOfRest = 30 * sampleRate / StepLength;
 
     /// <summary>Words in the names of microphones that belong to the machine itself.</summary>
     private static readonly string[] BuiltIn = ["built", "iphone", "ipad", "android audio"];
@@ -136,16 +139,11 @@ public sealed partial class AudioController : IHandler
         return _own.Own;
     }
 
-    /// <summary>Some drivers give nothing while nobody plays, so the first sound counts for good.</summary>
-    private void NoticeSilence()
-    {
-        if (_silentSteps < 0) return;
-        _silentSteps = _window.AsSpan().ContainsAnyExcept(0f) ? -1 : _silentSteps + 1;
-    }
+    private void NoticeSilence() => _silentSteps = _window.AsSpan().ContainsAnyExcept(0f) ? -StepsOfRest : Math.Min(_silentSteps + 1, StepsOfSilence);
 
-    private static void Record()
+    private void Record()
     {
-        _silentSteps = 0;
+        _lastPosition = 0;
         _nextTry = FrameTime.Real + SecondsToNextTry;
         Device.Microphone.End();
         if (!PermissionsHandler.HasPermission(VadPermission.Type.Microphone))
@@ -181,7 +179,10 @@ public sealed partial class AudioController : IHandler
         var chosen = devices.FirstOrDefault(device => device.Name == _device)
             ?? devices.LastOrDefault(device => BuiltIn.Any(word => device.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
             ?? devices.FirstOrDefault();
-        _device = chosen?.Name ?? "";
+        var name = chosen?.Name ?? "";
+        // Another page that listens to the same one knows whether it works.
+        if (name != _device) _silentSteps = 0;
+        _device = name;
         return chosen;
     }
 }

@@ -7,7 +7,7 @@ public enum MicrophoneState
 
     Listening,
 
-    /// <summary>The microphone is there, but has not given the least sound since it was opened: it is muted.</summary>
+    /// <summary>The microphone is there, but has not given the least sound for long: it is muted.</summary>
     Silent,
 
     /// <summary>Somebody wants to listen, but there is no permission or no device, or it was unplugged.</summary>

@@ -94,14 +94,26 @@ public sealed class AudioControllerTests : IDisposable
     [Fact]
     public void A_microphone_that_gives_nothing_is_muted_but_one_that_was_heard_may_rest()
     {
-        Device.Microphone = new ScriptedMicrophone([.. new float[6 * AudioController.sampleRate], .1f]);
+        // Whatever was heard before was another one.
+        Device.Microphone = new Plugs("Headset");
         _controller.StartMicrophone(false);
-        Listen(3);
+        var microphone = new ScriptedMicrophone([.. new float[12 * AudioController.sampleRate], .1f]);
+        Device.Microphone = microphone;
+        _controller.StartMicrophone(false);
+        Listen(7);
         Assert.Equal(MicrophoneState.Listening, AudioController.Microphone);
         Listen(2);
         Assert.Equal(MicrophoneState.Silent, AudioController.Microphone);
         Listen(10);
         Assert.Equal(MicrophoneState.Listening, AudioController.Microphone);
+
+        // The next scene opens it again.
+        _controller.StartMicrophone(false);
+        microphone.Play([]);
+        Listen(20);
+        Assert.Equal(MicrophoneState.Listening, AudioController.Microphone);
+        Listen(20);
+        Assert.Equal(MicrophoneState.Silent, AudioController.Microphone);
     }
 
     [Theory]
