@@ -73,7 +73,7 @@ public abstract class StringPage : LearnPage, ITunerDelegate
     private void Listen(double? cents)
     {
         if (isPaused || voiceIsPlaying || _tuning.IsDone || FrameTime.Now < _deafUntil) return;
-        var isDone = _tuning.Hear(cents, FrameTime.Now);
+        var isDone = _tuning.Hear(cents);
         Show();
         if (!isDone) return;
         Finish(_tuning.IsInTune);

@@ -2,7 +2,7 @@ namespace Quenta.Lessons;
 
 /// <summary>
 /// Whether one string is in tune, from the readings of the tuner. To tune it the string has to ring close to its pitch for a
-/// while. A test only wants it to ring steadily, and then says how it stands. Times are seconds of the game.
+/// while. A test only wants it to ring steadily, and then says how it stands.
 /// </summary>
 /// <param name="isTest">Judges the string as it is.</param>
 /// <param name="isAlone">Half the way to each neighbour, in cents: what is further off is another string.</param>
@@ -10,8 +10,9 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
 {
     private const int Needed = 70;
     private const int Loss = 5;
-    private const double GainPerSecond = 350;
-    private const double LongestGap = .1;
+
+    /// <summary>Several readings may come within one frame, so that time doesn't count.</summary>
+    private const int Gain = 11;
 
     // In whole cents. More is forgiven when it has rung right for a while.
     private const int Window = 5;
@@ -24,21 +25,23 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     /// <summary>A test doesn't judge a pitch that still moves.</summary>
     private const double Steady = 2;
 
-    /// <summary>Overtones flicker: a pitch has to stay for so many readings, and one that doesn't fit takes back some of them.</summary>
+    /// <summary>Overtones flicker: a pitch has to stay for so many readings, and another one costs nothing until then.</summary>
     private const int ReadingsToFollow = 10;
+
+    /// <summary>What a reading takes back in which the string isn't heard.</summary>
     private const int ReadingsLost = 4;
 
     /// <summary>An overtone, or the tone below it, is at times taken for the string itself.</summary>
     private const double Octave = 1200;
     private const double Near = 50;
 
-    /// <summary>Who plays another string so long has this one far out of tune, or mistakes them; tuning clears up both.</summary>
-    private const double LongestMistake = 6;
+    /// <summary>Who plays another string for so many readings, 6 seconds, has this one far out of tune, or mistakes them; tuning clears up both.</summary>
+    private const int LongestMistake = 190;
 
     private int _readings;
-    private double _lastReading = -1;
+    private int _otherReadings;
     private double _lastCents;
-    private double _mistaken;
+    private int _mistaken;
     private int _score;
 
     /// <summary>Distance from the right pitch, smoothed; none in silence.</summary>
@@ -56,36 +59,36 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     public bool IsInTune { get; private set; }
 
     /// <summary>A reading by its distance in cents from the right pitch; none when nothing could be heard. True when it is done.</summary>
-    public bool Hear(double? cents, double now)
+    public bool Hear(double? cents)
     {
         if (IsDone) return false;
-        var passed = _lastReading < 0 ? 0 : Math.Min(now - _lastReading, LongestGap);
-        _lastReading = now;
-        _score = Math.Max(0, _score - Loss);
         if (cents is { } far && Math.Abs(Math.Abs(far) - Octave) < Near) cents = far - Math.Sign(far) * Octave;
+        var isOther = cents < -isAlone.Below || cents > isAlone.Above;
+        _otherReadings = isOther ? _otherReadings + 1 : 0;
+        if (isOther && _otherReadings < ReadingsToFollow) return false;
+        _score = Math.Max(0, _score - Loss);
         if (cents is not { } heard) Forget();
-        else if (heard < -isAlone.Below || heard > isAlone.Above) HearOther(passed);
-        else HearString(heard, passed);
+        else if (isOther) HearOther();
+        else HearString(heard);
         return IsDone;
     }
 
-    private void HearString(double cents, double passed)
+    private void HearString(double cents)
     {
         IsOther = false;
         if (++_readings < ReadingsToFollow) return;
         Cents = Cents is { } before ? before + (cents - before) * .25 : cents;
         var isRight = isTest ? Math.Abs(cents - _lastCents) < Steady : (int)Math.Abs(Cents.Value) <= (_score > WideFrom ? WideWindow : Window);
         _lastCents = cents;
-        if (isRight) _score += (int)(passed * GainPerSecond);
+        if (isRight) _score += Gain;
         if (_score >= Needed) End(!isTest || Math.Abs(Cents.Value) <= Tolerance);
     }
 
-    private void HearOther(double passed)
+    private void HearOther()
     {
         Forget();
         IsOther = true;
-        _mistaken += passed;
-        if (isTest && _mistaken > LongestMistake) End(isInTune: false);
+        if (isTest && ++_mistaken > LongestMistake) End(isInTune: false);
     }
 
     private void Forget()

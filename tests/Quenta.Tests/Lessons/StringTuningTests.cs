@@ -1,0 +1,36 @@
+using Quenta.Lessons;
+
+namespace Quenta.Tests.Lessons;
+
+public class StringTuningTests
+{
+    private const double Overtone = 1900;
+
+    /// <summary>Readings in turn, as cents from the right pitch.</summary>
+    [Theory]
+    [InlineData("in tune", true, 4, 4, true, true)]
+    [InlineData("an overtone now and then", true, 4, Overtone, true, true)]
+    [InlineData("an overtone now and then, to be tuned", false, 4, Overtone, true, true)]
+    [InlineData("out of tune", true, 20, Overtone, true, false)]
+    [InlineData("out of tune, to be tuned", false, 20, 20, false, false)]
+    [InlineData("it never settles", true, 4, 8, false, false)]
+    public void AStringThatRingsIsJudged(string _, bool isTest, double reading, double next, bool isDone, bool isInTune)
+    {
+        var tuning = new StringTuning(isTest, (250, 250));
+
+        for (var i = 0; i < 60; i++) tuning.Hear(i % 2 == 0 ? reading : next);
+
+        Assert.Equal((isDone, isInTune, false), (tuning.IsDone, tuning.IsInTune, tuning.IsOther));
+    }
+
+    [Fact]
+    public void WhoKeepsPlayingAnotherStringIsTold()
+    {
+        var tuning = new StringTuning(isTest: true, (250, 250));
+
+        for (var i = 0; i < 20; i++) tuning.Hear(500);
+        Assert.Equal((true, false), (tuning.IsOther, tuning.IsDone));
+        for (var i = 0; i < 200; i++) tuning.Hear(500);
+        Assert.Equal((true, false), (tuning.IsDone, tuning.IsInTune));
+    }
+}
