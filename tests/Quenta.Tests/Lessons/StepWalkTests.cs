@@ -204,6 +204,20 @@ public class StepWalkTests
         Assert.All(answers.Skip(1), answer => Assert.Null(answer));
     }
 
+    /// <summary>A tune that goes on and on has the right note in it, too.</summary>
+    [Theory]
+    [InlineData(new[] { 55, 57, 59, 60, 64, 55, 57, 59 }, false)]
+    [InlineData(new[] { 55, 57, 59, 60, 64 }, true)]
+    [InlineData(new[] { 55, 64, 57 }, true)]
+    public void WhoIsInAHurryHasToStayWithTheNote(int[] pitches, bool expected)
+    {
+        var walk = new StepWalk(Notes(64));
+
+        Hearing.Play(GuitarSound.Record([.. pitches.Select((pitch, i) => (.5 + .3 * i, new[] { pitch }))]), (now, heard) => walk.Hear(heard, now));
+
+        Assert.Equal(expected, walk.IsDone);
+    }
+
     [Theory]
     [InlineData("as asked for", "x32010", true)]
     [InlineData("with the string beside it", "032010", true)]

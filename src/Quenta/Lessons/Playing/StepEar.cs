@@ -18,11 +18,18 @@ internal sealed class StepEar(double ringTime)
     /// <summary>Windows for which a single note has rung when it can be struck again.</summary>
     private const int LongRinging = 6;
 
+    // Where one thing after the other is struck, a note has to ring for so many seconds, and a chord to stay clear for so many
+    // windows: only who has found it stays with it.
+    private const double BustleRingTime = .45;
+    private const int BustleWindows = 5;
+
     private readonly ChordEar _chord = new();
+    private readonly Bustle _bustle = new();
     private readonly NoteMix _mix = new();
     private readonly Dictionary<int, double> _heardAt = [];
     private double _strokeAt = double.NegativeInfinity;
     private double? _struckAt;
+    private int _chordWindows;
 
     /// <summary>How far the step has come, 0 to 1.</summary>
     public float Progress { get; private set; }
@@ -31,6 +38,8 @@ internal sealed class StepEar(double ringTime)
     public void Forget()
     {
         _chord.Forget();
+        _chordWindows = 0;
+        _bustle.Forget();
         _mix.Reset();
         _strokeAt = double.NegativeInfinity;
         Relax();
@@ -41,11 +50,12 @@ internal sealed class StepEar(double ringTime)
     {
         // An instrument on the screen leaves no doubt.
         var isCertain = heard.noteAttacks.Length == 0;
+        if (!isCertain) _bustle.Hear(heard);
         if (step.IsChord && !isCertain)
         {
-            var isPlayed = _chord.Hear(heard, step);
+            _chordWindows = _chord.Hear(heard, step) ? _chordWindows + 1 : 0;
             Progress = _chord.Progress;
-            return isPlayed;
+            return _chordWindows >= (_bustle.IsOn ? BustleWindows : 1);
         }
         if (!isCertain) Listen(heard, now);
         foreach (var note in step.Notes)
@@ -58,7 +68,8 @@ internal sealed class StepEar(double ringTime)
         var sounding = step.Notes.Count(note => _heardAt.TryGetValue(note.pitchNumber, out var last) && now - last <= Memory);
         if (sounding == 0) Relax();
         if (_struckAt is not { } struck) return false;
-        var share = step.IsChord || ringTime == 0 ? 1 : Has(heard.noteRingings, step.Notes[0]) ? (now - struck) / ringTime : 0;
+        var needed = _bustle.IsOn ? Math.Max(BustleRingTime, ringTime) : ringTime;
+        var share = step.IsChord || needed == 0 ? 1 : Has(heard.noteRingings, step.Notes[0]) ? (now - struck) / needed : 0;
         Progress = (float)Math.Clamp(share * sounding / step.Notes.Count, 0, 1);
         return share >= 1 && sounding == step.Notes.Count;
     }
@@ -73,7 +84,9 @@ internal sealed class StepEar(double ringTime)
     private void Listen(DetectionOutput heard, double now)
     {
         _mix.Hear(heard.spectrum);
-        if (heard.isStroke) _strokeAt = now;
+        if (!heard.isStroke) return;
+        _strokeAt = now;
+        if (_bustle.IsOn) Relax();
     }
 
     /// <summary>A note is clear when it is strong, and when what is new can't be explained by others, least of all by one a half step away.</summary>

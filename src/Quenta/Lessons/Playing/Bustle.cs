@@ -1,0 +1,48 @@
+using Quenta.Audio;
+
+namespace Quenta.Lessons;
+
+/// <summary>
+/// Notices that one thing after the other is struck: by a television, by people who talk, by somebody who plays for himself. Who
+/// looks for a note on a page waits to see whether it was right. What is much softer than the last stroke doesn't count, since a
+/// player may have company.
+/// </summary>
+internal sealed class Bustle
+{
+    /// <summary>Windows for which a stroke is remembered: 2.5 seconds.</summary>
+    private const int Memory = 78;
+
+    /// <summary>Strokes within that time that are still a player's, who may have missed the note twice.</summary>
+    private const int Most = 3;
+
+    /// <summary>Windows until a stroke is as loud as it gets.</summary>
+    private const int Swelling = 3;
+
+    /// <summary>The power that a stroke has at least beside the last one, to count.</summary>
+    private const float AsLoud = .15f;
+
+    private readonly List<(int Window, float Power)> _strokes = [];
+    private int _window;
+
+    public bool IsOn { get; private set; }
+
+    public void Forget()
+    {
+        _strokes.Clear();
+        IsOn = false;
+    }
+
+    public void Hear(DetectionOutput heard)
+    {
+        _window++;
+        if (heard.isStroke) _strokes.Add((_window, 0));
+        if (_strokes.Count > 0 && _strokes[0].Window <= _window - Memory) _strokes.RemoveAt(0);
+        if (_strokes is [.., var last] && _window - last.Window < Swelling)
+            _strokes[^1] = last with { Power = Math.Max(last.Power, OwnSound.Power(heard.samples.AsSpan(^AudioController.StepLength..))) };
+
+        var asLoud = 0;
+        foreach (var (_, power) in _strokes)
+            if (power >= AsLoud * _strokes[^1].Power) asLoud++;
+        IsOn = asLoud > Most;
+    }
+}
