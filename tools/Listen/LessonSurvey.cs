@@ -19,12 +19,24 @@ internal static class LessonSurvey
     private const double Listens = .9;
     private const double Struck = 1.2;
     private const double End = 2.5;
+    private const double StruckLate = 3;
+    private const double LateEnd = 4.5;
     private const int Others = 6;
     private const double RingsFrom = 1;
     private const double RingsUntil = 4;
 
     /// <summary>Seconds of television and of a piano next door, from which parts are taken.</summary>
     private const int Programme = 300;
+    private const int Pianists = 8;
+
+    // While the player plays, a television is softer by so many decibels.
+    private const double Softest = 25;
+    private const double Loudest = 10;
+
+    // Who searches quickly plays so many wrong notes before the right one, so many seconds apart.
+    private const int Tries = 5;
+    private const double QuickestTry = .25;
+    private const double SlowestTry = .5;
 
     /// <summary>Open chords, barre chords, and parts of chords as the trainers ask for them.</summary>
     private static readonly string[] Chords =
@@ -40,42 +52,48 @@ internal static class LessonSurvey
         from each in new[] { pair, (pair.Item2, pair.Item1) } select each];
 
     private const string Right = "the right one";
+    private const string InCompany = "while a television runs";
+    private const string Quick = "after quick tries";
     private const string RingsOn = "it only rings on";
     private const string RelativeRingsOn = "a relative rings on";
 
-    private static readonly string[] NotePlays = [Right, "a fret off", "another string", "another one"];
+    private static readonly string[] NotePlays = [Right, InCompany, Quick, "a fret off", "another string", "another one"];
 
     private static readonly string[] ChordPlays =
-        [Right, "other strings too", "a finger a fret off", "a finger forgotten", "a string muted", "another one", RingsOn, RelativeRingsOn];
+        [Right, InCompany, "other strings too", "a finger a fret off", "a finger forgotten", "a string muted", "another one", RingsOn, RelativeRingsOn];
 
     private static string Nothing => new('x', NeckPlan.Strings);
 
     /// <param name="fonts">Sound fonts, whose guitars are played.</param>
     /// <param name="talks">Recordings of people who talk.</param>
-    /// <param name="parts">Notes or chords; both when there are none.</param>
-    public static void Print(SoundFont[] fonts, AudioClip[] talks, string[] parts)
+    /// <param name="words">Notes or chords, and what is played; everything where they say nothing.</param>
+    public static void Print(SoundFont[] fonts, AudioClip[] talks, string[] words)
     {
         Beginner[] beginners = [.. from font in fonts from program in new[] { 24, 25, 26, 27 } select new Beginner(font, program), .. fonts.Select(_ => new Beginner(ModelGuitar.Play))];
         var voices = talks.Select(talk => talk.ToMono(AudioController.sampleRate)).ToArray();
-        (string Name, float[][] Sounds)[] others = talks.Length == 0 ? []
-            : [("somebody talks", voices), ("a television runs", [Television.Play(fonts[0], voices, Programme, new Random(1))]), ("a piano next door", [Television.Piano(fonts[0], Programme, new Random(1))])];
-        Console.WriteLine($"{"",-10}{"played",-22}{"passed",8}{"median",10}{"98 %",10}");
-        foreach (var (name, shapes, plays) in new[] { ("notes", Places, NotePlays), ("chords", Chords, ChordPlays) }.Where(part => parts.Length == 0 || parts.Contains(part.Item1)))
+        float[] television = talks.Length == 0 ? new float[Programme * AudioController.sampleRate] : Television.Play(fonts[0], voices, Programme, new Random(1));
+        float[][] pianos = [.. Enumerable.Range(0, Pianists).Select(i => Television.Piano(fonts[i % fonts.Length], Programme / Pianists, new Random(i)))];
+        (string Name, float[][] Sounds)[] others = talks.Length == 0 ? [] : [("somebody talks", voices), ("a television runs", [television]), ("a piano next door", pianos)];
+        string[] all = [.. NotePlays, .. ChordPlays, .. others.Select(other => other.Name)];
+        Console.WriteLine($"{"",-10}{"played",-25}{"passed",8}{"median",10}{"98 %",10}");
+        foreach (var (name, shapes, plays) in new[] { ("notes", Places, NotePlays), ("chords", Chords, ChordPlays) }.Where(part => IsWanted(part.Item1, ["notes", "chords"])))
         {
-            foreach (var play in plays) Print(name, play, seed => Answer(play, shapes, beginners, seed));
-            foreach (var (play, sounds) in others) Print(name, play, seed => Answer(shapes, sounds, seed));
+            foreach (var play in plays.Where(play => IsWanted(play, all))) Print(name, play, seed => Answer(play, shapes, beginners, television, seed));
+            foreach (var (play, sounds) in others.Where(other => IsWanted(other.Name, all))) Print(name, play, seed => Answer(shapes, sounds, seed));
         }
+
+        bool IsWanted(string word, string[] among) => words.Contains(word) || !words.Intersect(among).Any();
     }
 
     private static void Print(string name, string play, Func<int, double> answer)
     {
         var answers = Enumerable.Range(0, TakesOfEach).AsParallel().Select(answer).ToArray();
         var delays = answers.Where(double.IsFinite).Order().ToArray();
-        Console.WriteLine($"{name,-10}{play,-22}{100.0 * delays.Length / answers.Length,6:0.0} %{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms{1000 * delays.ElementAtOrDefault(98 * delays.Length / 100),7:0} ms");
+        Console.WriteLine($"{name,-10}{play,-25}{100.0 * delays.Length / answers.Length,6:0.0} %{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms{1000 * delays.ElementAtOrDefault(98 * delays.Length / 100),7:0} ms");
     }
 
     /// <summary>After how many seconds a page is passed; not a number when it isn't.</summary>
-    private static double Answer(string play, string[] shapes, Beginner[] beginners, int seed)
+    private static double Answer(string play, string[] shapes, Beginner[] beginners, float[] television, int seed)
     {
         var random = new Random(seed);
         var due = Any(shapes, random);
@@ -86,23 +104,47 @@ internal static class LessonSurvey
             (due, var last) = play == RingsOn ? (due, due) : Any(Relatives, random);
             return Listen(due, room.Record(beginner.Play(RingsUntil, random, (Before, last)), seed), RingsFrom) - RingsFrom;
         }
+        if (play is InCompany or Quick)
+        {
+            var samples = play == Quick ? beginner.Play(LateEnd, random, [.. Tried(due, shapes, random), (StruckLate, due)]) : beginner.Play(LateEnd, random, (StruckLate, due));
+            if (play == InCompany) Television.Add(samples, Part(television, LateEnd, random), (float)Math.Pow(10, -(Loudest + (Softest - Loudest) * random.NextDouble()) / 20));
+            var late = Listen(due, room.Record(samples, seed), Before) - StruckLate;
+            // Something else passed it.
+            return late > 0 ? late : double.NaN;
+        }
         // Who strikes more strings than asked for plays the right ones too.
         var played = play == "other strings too" ? due.Replace('x', '0') : due;
         while (play is not (Right or "other strings too") && Holds(played, due)) played = Other(play, due, shapes, random);
         var before = Any(shapes, random);
         var isFirst = Holds(before, due) || random.Next(2) == 0;
-        var samples = isFirst ? beginner.Play(End, random, (Struck, played)) : beginner.Play(End, random, (Before, before), (Struck, played));
-        return Listen(due, room.Record(samples, seed), Listens) - Struck;
+        var heard = isFirst ? beginner.Play(End, random, (Struck, played)) : beginner.Play(End, random, (Before, before), (Struck, played));
+        return Listen(due, room.Record(heard, seed), Listens) - Struck;
     }
 
     /// <summary>The same while nobody plays.</summary>
     private static double Answer(string[] shapes, float[][] sounds, int seed)
     {
         var random = new Random(seed);
-        var sound = Any(sounds, random);
-        var start = random.Next(sound.Length - Others * AudioController.sampleRate);
-        return Listen(Any(shapes, random), Any(Room.All, random).Record(sound[start..(start + Others * AudioController.sampleRate)], seed), 0);
+        var sound = Part(Any(sounds, random), Others, random);
+        return Listen(Any(shapes, random), Any(Room.All, random).Record(sound, seed), 0);
     }
+
+    private static float[] Part(float[] sound, double seconds, Random random)
+    {
+        var length = (int)(seconds * AudioController.sampleRate);
+        return [.. sound.AsSpan(random.Next(sound.Length - length), length)];
+    }
+
+    /// <summary>What is played in search of the right one.</summary>
+    private static IEnumerable<(double At, string Shape)> Tried(string due, string[] shapes, Random random)
+    {
+        var pace = QuickestTry + (SlowestTry - QuickestTry) * random.NextDouble();
+        return [.. Enumerable.Range(1, Tries).Reverse().Select(i => (StruckLate - i * pace, Enumerable.Repeat(0, 1000).Select(_ => Any(shapes, random)).First(shape => !Sounds(shape, due))))];
+    }
+
+    /// <summary>Whether a note could be taken for the due one, being an octave or a twelfth away.</summary>
+    private static bool Sounds(string shape, string due) =>
+        Math.Abs(Beginner.NotesOf(shape)[0].pitchNumber - Beginner.NotesOf(due)[0].pitchNumber) is 0 or 12 or 19 or 24;
 
     private static T Any<T>(T[] all, Random random) => all[random.Next(all.Length)];
 

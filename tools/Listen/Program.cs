@@ -14,9 +14,10 @@ const string usage = """
       --game FONT... [TALK...] [guitar] [chords] [piano]
                                how much counts in the game of what was played, of what was left out, and of what
                                was something else; recordings of people who talk may join in
-      --lesson FONT... [TALK...] [notes] [chords]
+      --lesson FONT... [TALK...] [notes] [chords] [ROW...]
                                how surely and quickly a lesson answers the right note or chord, and what else it takes
-                               for it; who talks talks on television too
+                               for it; who talks talks on television too; a row's name asks
+                               for that row alone
       --score FONT FILE...     how much counts of MusicXML files that a pianist plays right
       --fixtures FONT FOLDER   renders the recordings of the tests again
     """;

@@ -102,7 +102,7 @@ internal static class Television
         return [.. samples.Select(sample => gain * sample)];
     }
 
-    private static void Add(Span<float> samples, float[] more, float volume)
+    public static void Add(Span<float> samples, float[] more, float volume)
     {
         for (var i = 0; i < Math.Min(samples.Length, more.Length); i++) samples[i] += volume * more[i];
     }
