@@ -77,6 +77,24 @@ public sealed class ShippedContentTests : IDisposable
         Assert.DoesNotContain(pieces, piece => NotesOf(piece.Inline).Any(note => note.Technical.Finger != $"{note.Technical.Fret - 3}"));
     }
 
+    /// <summary>Who learns a chord note by note learns its fingers.</summary>
+    [Fact]
+    public void Notes_are_taken_with_the_fingers_of_the_chord_that_they_lead_to()
+    {
+        var lessons = _catalogue.Annotations.Values.Where(piece => piece.Inline.DisplayName.StartsWith("Chords:") && piece.GetDrillIds().Length > 1).ToList();
+        var held = new List<(string Drill, string Finger, string InChord)>();
+        foreach (var lesson in lessons)
+        {
+            var drills = lesson.GetDrillIds().Select(id => (Id: id, Notes: NotesOf(_client.GetAnnotationById(id).Inline).ToList())).ToList();
+            for (var i = 0; i < drills.Count; i++)
+                if (drills[i].Notes is [{ Technical: { Fret: > 0 } alone }] && drills.Skip(i).FirstOrDefault(drill => drill.Notes.Count > 1).Notes is { } chord
+                    && chord.Find(note => note.Technical.StringNumber == alone.StringNumber && note.Technical.Fret == alone.Fret) is { } inChord)
+                    held.Add((drills[i].Id, alone.Finger, inChord.Technical.Finger));
+        }
+        Assert.NotEmpty(held);
+        Assert.DoesNotContain(held, note => note.Finger != note.InChord);
+    }
+
     private static IEnumerable<int> PitchesOf(MusicSheet sheet) => NotesOf(sheet).Select(note => note.Pitch.PitchNumber);
 
     private static IEnumerable<Note> NotesOf(MusicSheet sheet) =>
