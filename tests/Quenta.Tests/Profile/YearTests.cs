@@ -96,8 +96,11 @@ public sealed class YearTests : IDisposable
         int total = days.Values.Sum(), most = days.Values.DefaultIfEmpty().Max(), streak = Streak(Today), week = XPOfWeek(0);
 
         Assert.Equal([streak, LongestStreak(), WeekStreak()], _profile.All().OfType<ShelfBadge>().Take(3).Select(badge => badge.Picture.Number));
-        Assert.Equal([days.Values.Count(xp => xp >= 50), days.Values.Count(xp => xp >= 250)],
-            _profile.All().OfType<ShelfBadge>().Skip(7).Take(2).Select(badge => int.Parse($"0{badge.All().OfType<Label>().First().Text}".Split(' ')[0])));
+        foreach (var milestone in new[] { 50, 250 })
+        {
+            var badge = _profile.All().OfType<ShelfBadge>().Skip(6).FirstOrDefault(badge => badge.Picture.Number == milestone && TextOf(badge).Contains(" day"));
+            Assert.Equal(days.Values.Count(xp => xp >= milestone), badge is null ? 0 : int.Parse(TextOf(badge).Split(' ')[0]));
+        }
         Says(_profile, Localized.Grouped(total));
         Says(_profile, Localized.Grouped(most));
         Says(_profile, $"{Localized.Grouped(week)} XP");
@@ -135,6 +138,8 @@ public sealed class YearTests : IDisposable
             return reached;
         }
     }
+
+    private static string TextOf(ShelfBadge badge) => badge.All().OfType<Label>().First().Text;
 
     private static void Says(View view, string words) => Assert.Contains(words, view.All().OfType<Label>().Select(label => label.Text));
 }
