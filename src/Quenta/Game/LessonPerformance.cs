@@ -27,7 +27,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     private int _chosenTempo;
 
     /// <summary>Pages were passed: who reads on does not earn by it.</summary>
-    private bool _earnsXP;
+    private bool _isPassed;
 
     public RunSetup Setup
     {
@@ -48,7 +48,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public bool IsGoingOn => CanPause && VadGameTime.TimeWithoutPause() - _turnedAt < LongestPage;
 
-    public bool HasEarned => _earnsXP;
+    /// <summary>Who trains has earned something with the first note, wherever he stops.</summary>
+    public bool HasEarned => _isPassed || trainer is { Results.PlayCount: > 0 };
 
     private NotesController Notes => game.Screen.Notes;
 
@@ -57,7 +58,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         game.EndPause();
         NameSong();
         yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
-        _notes = new RunNotes(() => _earnsXP);
+        _notes = new RunNotes(() => HasEarned);
         _lesson.Delegate = this;
         // Above the highway, and below the pause menu.
         game.canvas.Insert(1, _lesson);
@@ -124,7 +125,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         game.StartTask(trainer is null ? Leave(null) : LeaveTraining(trainer));
     }
 
-    public void Close() => PlayTime.SaveTotalPlaytimeAndXPToDisk(_earnsXP, Setup);
+    public void Close() => PlayTime.SaveTotalPlaytimeAndXPToDisk(HasEarned, Setup);
 
     public void LearnControllerWillShowPage(LearnPage page)
     {
@@ -144,7 +145,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public void LearnControllerWillHidePage(LearnPage page)
     {
-        _earnsXP |= page.isCompleted;
+        _isPassed |= page.isCompleted;
         game.ListenWith(null);
     }
 
@@ -160,7 +161,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     public void LearnControllerDidFinish()
     {
         if (_isLeaving) return;
-        _isLeaving = _earnsXP = true;
+        _isLeaving = _isPassed = true;
         _run?.Stop();
         var progress = trainer is null ? KeepLesson() : null;
         _notes!.End();
@@ -226,7 +227,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         }
         yield return game.Veil.AnimateShow(.2f);
         game.EndPause();
-        yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { Setup = Setup, EarnsXP = _earnsXP });
+        yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { Setup = Setup, EarnsXP = HasEarned });
         yield return game.LoadResults(VadScene.GameOverTraining);
         CleanUp();
     }
@@ -235,7 +236,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     {
         yield return game.Veil.AnimateShow(.2f);
         game.EndPause();
-        yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { Setup = Setup, CurrentProgress = progress, EarnsXP = _earnsXP });
+        yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { Setup = Setup, CurrentProgress = progress, EarnsXP = HasEarned });
         yield return game.LoadMenu();
         CleanUp();
     }

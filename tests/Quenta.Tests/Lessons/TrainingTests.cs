@@ -118,6 +118,18 @@ public class TrainingTests
         Assert.InRange(pupil.Trainer.Seconds, 1, 10);
     }
 
+    [Fact]
+    public void Who_leaves_in_the_middle_of_the_first_exercise_has_earned_his_time()
+    {
+        using var pupil = new Pupil();
+        pupil.Open(TrainerItem.Of(LearnType.EarTraining));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnInteractivePage { Walk.Count: 5 }, 60));
+        pupil.Stage.Run(15);
+        pupil.Leave();
+        pupil.Stage.Run(3);
+        Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 1, 20);
+    }
+
     [Theory]
     [InlineData(LearnType.MelodyRiff, GameMode.Memory, true)]
     [InlineData(LearnType.MelodyRiff, GameMode.PlayByEar, false)]
