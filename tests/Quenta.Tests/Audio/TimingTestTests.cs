@@ -26,10 +26,21 @@ public sealed class TimingTestTests : IDisposable
         _installation.Dispose();
     }
 
-    [Fact]
-    public void The_delay_of_the_beep_becomes_the_delay_of_the_game()
+    /// <param name="silence">Seconds before, in which the microphone has given nothing at all: some wait for the first sound.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    public void The_delay_of_the_beep_becomes_the_delay_of_the_game(int silence)
     {
         const float way = .12f;
+        var before = new AudioController();
+        before.StartMicrophone(forced: true);
+        _headless.RunUntil(() =>
+        {
+            before.StepMicrophone();
+            return false;
+        }, longest: silence);
+        if (silence > 0) Assert.Equal(MicrophoneState.Silent, AudioController.Microphone);
         var (test, audio) = Open();
         var echo = new float[(int)(way * AudioController.sampleRate)].Concat(LatencyRules.Sound().ToMono(AudioController.sampleRate)).ToArray();
         var beeps = 0;

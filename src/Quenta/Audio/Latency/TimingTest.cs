@@ -60,8 +60,10 @@ public sealed class TimingTest : SmallPopup
     protected override void OnStep()
     {
         if (!_rules.IsRunning) return;
-        var deaf = TunerAdvice.ForMicrophone;
-        if (deaf is null) _rules.Step(GameInfo.outputDelay);
+        var isMissing = AudioController.Microphone == MicrophoneState.Missing;
+        if (!isMissing) _rules.Step(GameInfo.outputDelay);
+        // One that gives nothing between sounds seems to be muted, until it hears the first one.
+        var deaf = isMissing || _rules.Missed > 0 ? TunerAdvice.ForMicrophone : null;
         _ring.Value = _rules.Swing;
         _count.Text = $"{_rules.Measured.Count}/{LatencyRules.Needed}";
         _again.Active = _rules.HasGivenUp;
