@@ -84,6 +84,7 @@ public sealed class DetectionAlgorithm
             avgFIlter = background,
             noteSpectrum = noteSpectrum,
             newSound = _new.Bands,
+            newShare = _new.Share,
             noteMaxes = _noteStrengths,
             noteSpectrumSum = sums,
             result = _strengths,

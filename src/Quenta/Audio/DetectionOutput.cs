@@ -29,6 +29,9 @@ public struct DetectionOutput
     /// <summary>How much of the lower half of <see cref="spectrum"/> has just begun to sound, nowhere below 0.</summary>
     public double[] newSound;
 
+    /// <summary>How much of all that sounds has just begun, 0 to 1.</summary>
+    public double newShare;
+
     /// <summary>How strongly each note is heard, to compare with <see cref="thresholds"/>.</summary>
     public double[] noteMaxes;
 

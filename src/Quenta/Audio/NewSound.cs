@@ -15,15 +15,22 @@ internal sealed class NewSound
     /// <summary>By how much each band has grown; 0 where it fades.</summary>
     public double[] Bands { get; } = new double[NoteBands.Count];
 
+    /// <summary>How much of all that sounds has just begun, 0 to 1.</summary>
+    public double Share { get; private set; }
+
     /// <param name="spectrum">Decimal logarithm of the power in each band, in the newest window.</param>
     public void Hear(double[] spectrum)
     {
         var now = _past[_window % _past.Length];
         var before = _past[++_window % _past.Length];
+        double all = 0, begun = 0;
         for (var i = 0; i < NoteBands.Count; i++)
         {
             now[i] = Math.Pow(10, Exponent * spectrum[i]);
             Bands[i] = Math.Max(0, now[i] - before[i]);
+            all += now[i];
+            begun += Bands[i];
         }
+        Share = all > 0 ? begun / all : 0;
     }
 }

@@ -21,10 +21,16 @@ internal sealed class Bustle
     /// <summary>The power that a stroke has at least beside the last one, to count.</summary>
     private const float AsLoud = .15f;
 
+    /// <summary>What a stroke brings at least of all that sounds: a string that rings on may flicker.</summary>
+    private const double LeastOfNew = .005;
+
     private readonly List<(int Window, float Power)> _strokes = [];
     private int _window;
 
     public bool IsOn { get; private set; }
+
+    /// <summary>Something new was struck in the latest window.</summary>
+    public bool IsStruck { get; private set; }
 
     public void Forget()
     {
@@ -35,7 +41,8 @@ internal sealed class Bustle
     public void Hear(DetectionOutput heard)
     {
         _window++;
-        if (heard.isStroke) _strokes.Add((_window, 0));
+        IsStruck = heard.isStroke && heard.newShare >= LeastOfNew;
+        if (IsStruck) _strokes.Add((_window, 0));
         if (_strokes.Count > 0 && _strokes[0].Window <= _window - Memory) _strokes.RemoveAt(0);
         if (_strokes is [.., var last] && _window - last.Window < Swelling)
             _strokes[^1] = last with { Power = Math.Max(last.Power, OwnSound.Power(heard.samples.AsSpan(^AudioController.StepLength..))) };

@@ -86,7 +86,7 @@ internal sealed class StepEar(double ringTime)
         _mix.Hear(heard.spectrum);
         if (!heard.isStroke) return;
         _strokeAt = now;
-        if (_bustle.IsOn) Relax();
+        if (_bustle is { IsOn: true, IsStruck: true }) Relax();
     }
 
     /// <summary>A note is clear when it is strong, and when what is new can't be explained by others, least of all by one a half step away.</summary>
