@@ -29,7 +29,7 @@ public sealed class TimingTestTests : IDisposable
     /// <param name="silence">Seconds before, in which the microphone has given nothing at all: some wait for the first sound.</param>
     [Theory]
     [InlineData(0)]
-    [InlineData(10)]
+    [InlineData(40)]
     public void The_delay_of_the_beep_becomes_the_delay_of_the_game(int silence)
     {
         const float way = .12f;

@@ -236,7 +236,7 @@ public sealed class GameTests : IDisposable
 
     /// <summary>A drill that comes round and round says what it wants, and so does a song that wasn't practised well enough.</summary>
     [Theory]
-    [InlineData(PlayMode.Drill, "Right notes let the green in the sky rise")]
+    [InlineData(PlayMode.Drill, "Right notes let the wave in the sky rise")]
     [InlineData(PlayMode.Practice, "notes were right. With")]
     public void Who_plays_on_and_on_is_told_what_is_missing(PlayMode mode, string advice)
     {

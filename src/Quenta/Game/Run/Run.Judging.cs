@@ -37,7 +37,7 @@ internal sealed partial class Run
     public void NotesControllerDidLoop()
     {
         if (Phase == RunPhase.Playing && Charge is RiffCharge && Tempo.IsStuck)
-            Advise(Localized.String("CHARGE_ADVICE", "Right notes let the green in the sky rise, misses let it fall. At the top it goes on."));
+            Advise(Localized.String("CHARGE_ADVICE", "Right notes let the wave in the sky rise, misses let it fall. At the top it goes on."));
         // An ear may take its time.
         if (Setup.IsByEar || Phase is not (RunPhase.Listening or RunPhase.Passed)) return;
         _loops++;
