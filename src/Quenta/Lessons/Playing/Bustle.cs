@@ -15,6 +15,9 @@ internal sealed class Bustle
     /// <summary>Strokes within that time that are still a player's, who may have missed the note twice.</summary>
     private const int Most = 3;
 
+    /// <summary>Windows for which nobody doubts who plays: 10 seconds.</summary>
+    private const int Trust = 312;
+
     /// <summary>Windows until a stroke is as loud as it gets.</summary>
     private const int Swelling = 3;
 
@@ -26,6 +29,7 @@ internal sealed class Bustle
 
     private readonly List<(int Window, float Power)> _strokes = [];
     private int _window;
+    private int _trustedUntil;
 
     public bool IsOn { get; private set; }
 
@@ -37,6 +41,9 @@ internal sealed class Bustle
         _strokes.Clear();
         IsOn = false;
     }
+
+    /// <summary>The player has just played what was asked for, so it is he who goes on.</summary>
+    public void Trusts() => _trustedUntil = _window + Trust;
 
     public void Hear(DetectionOutput heard)
     {
@@ -50,6 +57,6 @@ internal sealed class Bustle
         var asLoud = 0;
         foreach (var (_, power) in _strokes)
             if (power >= AsLoud * _strokes[^1].Power) asLoud++;
-        IsOn = asLoud > Most;
+        IsOn = asLoud > Most && _window >= _trustedUntil;
     }
 }

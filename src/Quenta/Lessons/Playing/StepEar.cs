@@ -45,6 +45,13 @@ internal sealed class StepEar(double ringTime)
         Relax();
     }
 
+    /// <summary>The step was played: what follows is the player's too.</summary>
+    public void GoOn()
+    {
+        Forget();
+        _bustle.Trusts();
+    }
+
     /// <summary>True when the step is complete.</summary>
     public bool Hear(DetectionOutput heard, PlayStep step, double now)
     {

@@ -50,7 +50,7 @@ public class StepWalk
     {
         if (now < _deafUntil) _ear.Forget();
         if (IsDone || now < _deafUntil || !_ear.Hear(heard, Current, now)) return false;
-        _ear.Forget();
+        _ear.GoOn();
         _deafUntil = now + Rest;
         Previous = Current;
         Count++;
