@@ -218,6 +218,17 @@ public class StepWalkTests
         Assert.Equal(expected, walk.IsDone);
     }
 
+    [Fact]
+    public void WhoHasJustPlayedARightNoteMayHurry()
+    {
+        var walk = new StepWalk(Notes(55, 64));
+        int[] pitches = [55, 57, 59, 60, 62, 64, 55, 57, 59];
+
+        Hearing.Play(GuitarSound.Record([.. pitches.Select((pitch, i) => (.5 + .3 * i, new[] { pitch }))]), (now, heard) => walk.Hear(heard, now));
+
+        Assert.True(walk.IsDone);
+    }
+
     [Theory]
     [InlineData("as asked for", "x32010", true)]
     [InlineData("with the string beside it", "032010", true)]
