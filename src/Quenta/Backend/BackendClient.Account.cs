@@ -50,7 +50,10 @@ public static partial class BackendClient
         if (string.CompareOrdinal(answer.prevActivity, known) < 0) VadPlayerPrefs.MarkAllUpdated();
         songsUpdated = needsReloadFromServer;
         yield return reloadData(needsReloadFromServer);
-        if (!requestError && accessToken == token) VadPlayerPrefs.SetUserPrevActivity(answer.account.activityTime);
+        if (requestError) yield break;
+        // What was read must be on the disk before the mark that it was.
+        yield return Task.Run(ProgressStore.Flush);
+        if (accessToken == token) VadPlayerPrefs.SetUserPrevActivity(answer.account.activityTime);
     }
 
     /// <summary>Takes over what is new on the server if asked to, and sends what is new here. Ends where something fails.</summary>

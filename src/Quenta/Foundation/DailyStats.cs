@@ -1,8 +1,13 @@
+using System.Text.Json.Serialization;
+
 namespace Quenta.Foundation;
 
 /// <summary>How much was played on one day.</summary>
 public sealed class DailyStats
 {
+    /// <summary>Seconds that adding up may cost.</summary>
+    private const float Rounding = 1;
+
     public VadDate dt = VadDate.Now();
     public int xp;
 
@@ -12,7 +17,68 @@ public sealed class DailyStats
     /// <summary>Changed since it was last sent to the player's account.</summary>
     public bool updated = true;
 
-    public DailyStats Add(DailyStats other) => new() { dt = dt, xp = xp + other.xp, tm = tm + other.tm };
+    /// <summary>So much of it was played here since it was last sent.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public int newXP;
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public float newTime;
+
+    /// <summary>So much was played here and sent, and whether it has arrived isn't known yet.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public int sentXP;
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public float sentTime;
+
+    internal bool IsUnderWay => sentXP != 0 || sentTime != 0;
 
     public DailyStats Copy() => (DailyStats)MemberwiseClone();
+
+    public DailyStats Add(DailyStats other) => new()
+    {
+        dt = dt,
+        xp = xp + other.xp,
+        tm = tm + other.tm,
+        newXP = newXP + other.newXP,
+        newTime = newTime + other.newTime,
+        sentXP = sentXP + other.sentXP,
+        sentTime = sentTime + other.sentTime,
+    };
+
+    /// <summary>More was played, on this machine.</summary>
+    internal void Play(int points, float seconds)
+    {
+        (xp, newXP) = (xp + points, newXP + points);
+        (tm, newTime) = (tm + seconds, newTime + seconds);
+        updated = true;
+    }
+
+    internal void Send()
+    {
+        (sentXP, newXP) = (sentXP + newXP, 0);
+        (sentTime, newTime) = (sentTime + newTime, 0);
+    }
+
+    /// <summary>The account has it as it was sent. Who has played on since then has more to send.</summary>
+    internal void Arrive()
+    {
+        (sentXP, sentTime) = (0, 0);
+        updated = newXP != 0 || newTime != 0;
+    }
+
+    /// <summary>
+    /// Adds what was played elsewhere: by so much the account has grown beyond what this machine has told it or heard from
+    /// it. An account that has less has lost something, and gets it back.
+    /// </summary>
+    internal DailyStats Join(DailyStats account)
+    {
+        var day = Copy();
+        // What got no answer may have arrived all the same. It has not while the account lacks it.
+        if (account.xp < xp - newXP || account.tm < tm - newTime - Rounding) (day.newXP, day.newTime) = (newXP + sentXP, newTime + sentTime);
+        (day.sentXP, day.sentTime) = (0, 0);
+        day.xp += Math.Max(0, account.xp - (day.xp - day.newXP));
+        day.tm += Math.Max(0, account.tm - (day.tm - day.newTime));
+        return day;
+    }
 }

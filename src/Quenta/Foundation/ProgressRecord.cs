@@ -92,7 +92,9 @@ internal sealed class ProgressRecord
     /// <summary>Adds to a day, which may be over.</summary>
     public void Add(DailyStats played)
     {
-        Data.dailyStats.Insert(0, played);
+        var day = new DailyStats { dt = played.dt };
+        day.Play(played.xp, played.tm);
+        Data.dailyStats.Insert(0, day);
         Data.dailyStats = [.. OnePerDay()];
     }
 

@@ -46,18 +46,7 @@ public static partial class VadPlayerPrefs
     public static UserData GetVirtualGuitarUserData() => WithScores(VirtualRecord());
 
     /// <summary>A new record that joins those of both modes.</summary>
-    public static UserData GetMergedUserData()
-    {
-        var days = new Dictionary<VadDate, DailyStats>();
-        foreach (var day in Record.Data.dailyStats) days[day.dt] = day.Copy();
-        foreach (var day in RecordOf(otherMode: true).Data.dailyStats)
-            days[day.dt] = days.TryGetValue(day.dt, out var mine) ? day.Add(mine) : day.Copy();
-        return new UserData
-        {
-            dailyStats = [.. days.Values.OrderBy(day => day.dt.DateNumber())],
-            annotationScores = [.. MergedScores().Values],
-        };
-    }
+    public static UserData GetMergedUserData() => new() { dailyStats = MergedDays(), annotationScores = [.. MergedScores().Values] };
 
     /// <summary>The progress steps of each day, today first.</summary>
     public static List<DailyProgressList> GetDailyProgressList()
@@ -109,6 +98,16 @@ public static partial class VadPlayerPrefs
     {
         record.Data.annotationScores = [.. record.Scores.Values];
         return record.Data;
+    }
+
+    /// <summary>The earliest first.</summary>
+    private static List<DailyStats> MergedDays()
+    {
+        var days = new Dictionary<VadDate, DailyStats>();
+        foreach (var day in Record.Data.dailyStats) days[day.dt] = day.Copy();
+        foreach (var day in RecordOf(otherMode: true).Data.dailyStats)
+            days[day.dt] = days.TryGetValue(day.dt, out var mine) ? day.Add(mine) : day.Copy();
+        return [.. days.Values.OrderBy(day => day.dt.DateNumber())];
     }
 
     private static Dictionary<string, AnnotationScore> MergedScores()

@@ -18,6 +18,24 @@ public static partial class VadPlayerPrefs
         SaveUserData();
     }
 
+    /// <summary>The steps of a day begin with its XP, and those are what all instruments and machines have earned together.</summary>
+    internal static void ShowEarnedXP()
+    {
+        var days = MergedDays();
+        var places = days.Index().ToDictionary(day => day.Item.dt, day => day.Index);
+        foreach (var day in GetDailyProgressList())
+        {
+            if (day.values is not [{ type: AnnotationScoreDetailedType.XP_XP } shown, ..] || !places.TryGetValue(day.dt, out var place) || shown.toScore == days[place].xp) continue;
+            // Together they may have reached the goal that none has reached alone.
+            var streak = new UserData { dailyStats = days[..(place + 1)] }.GetSummary().currentDailyGoalStreak;
+            var earned = XPStep(days[place].xp, streak);
+            shown.updated |= earned.toScore > shown.toScore;
+            shown.toScore = earned.toScore;
+            shown.toPercentage = Math.Max(shown.toPercentage, Math.Min(earned.toPercentage, 100));
+            shown.toSeries = Math.Max(shown.toSeries, earned.toSeries);
+        }
+    }
+
     /// <summary>The changed scores of the real and of the virtual instrument: the lists themselves.</summary>
     public static (List<AnnotationScore> Real, List<AnnotationScore> Virtual) getUpdatedAnnotationScores() =>
         (RealRecord().Data.updatedAnnotationScores, VirtualRecord().Data.updatedAnnotationScores);
@@ -44,7 +62,17 @@ public static partial class VadPlayerPrefs
     public static (List<DailyStats> Real, List<DailyStats> Virtual) getUpdatedDailyStats() =>
         (RealRecord().Data.dailyStats.FindAll(day => day.updated), VirtualRecord().Data.dailyStats.FindAll(day => day.updated));
 
-    /// <summary>These days have arrived as they were sent. Who has played on since then has more to send.</summary>
+    /// <summary>Days were sent, and whether they have arrived isn't known: the account has to be read before it gets more.</summary>
+    internal static bool HasDaysUnderWay() => RealRecord().Data.dailyStats.Concat(VirtualRecord().Data.dailyStats).Any(day => day.IsUnderWay);
+
+    /// <summary>Marks the days that are about to be sent.</summary>
+    internal static void SendDailyStats(IEnumerable<DailyStats> days)
+    {
+        foreach (var day in days) day.Send();
+        SaveUserData();
+    }
+
+    /// <summary>These days have arrived.</summary>
     internal static void clearDailyStatsUpdates(IEnumerable<DailyStats> real, IEnumerable<DailyStats> virtualGuitar)
     {
         Clear(RealRecord(), real);
@@ -53,9 +81,7 @@ public static partial class VadPlayerPrefs
 
         static void Clear(ProgressRecord record, IEnumerable<DailyStats> sent)
         {
-            foreach (var day in sent)
-                if (record.Data.dailyStats.Find(mine => mine.dt == day.dt) is { } stored && stored.xp == day.xp && stored.tm == day.tm)
-                    stored.updated = false;
+            foreach (var day in sent) record.Data.dailyStats.Find(mine => mine.dt == day.dt)?.Arrive();
         }
     }
 

@@ -9,11 +9,7 @@ public static partial class VadPlayerPrefs
     public static void AddToTotalExercisePoints(int sum, float gameTime)
     {
         if (sum > 0 && GetTotalExercisePoints(false) == 0) LogFirstXP();
-        var today = Record.Data.dailyStats[^1];
-        today.xp += sum;
-        today.tm += gameTime;
-        today.updated = true;
-
+        Record.Data.dailyStats[^1].Play(sum, gameTime);
         SetXPProgress(GetDailyGoalProgressDaysAgo(0), GetCurrentDailyGoalStreak());
         GetUserDataSummary();
         SaveUserData();

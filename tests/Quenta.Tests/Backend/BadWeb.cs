@@ -10,10 +10,13 @@ public sealed class BadWeb(Random random) : IWeb
     /// <summary>0 to 1.</summary>
     public double Trouble { get; set; }
 
+    /// <summary>Or only answers are.</summary>
+    public bool LosesRequests { get; set; } = true;
+
     public async Task<WebResponse> Send(WebRequest request)
     {
         if (random.NextDouble() >= Trouble) return await _web.Send(request);
-        var kind = random.Next(5);
+        var kind = random.Next(LosesRequests ? 0 : 1, 5);
         if (kind == 0) return WebResponse.None;
         var answer = await _web.Send(request);
         return kind switch

@@ -22,15 +22,16 @@ public sealed class Machine
 
     private readonly string _server;
     private readonly IWeb _web;
-    private readonly ISettings _settings = new MemorySettings();
+    private readonly ISettings _settings;
     private readonly ICredentials _credentials = new MemoryCredentials();
     private readonly Stack<IEnumerator> _routines = [];
     private object?[] _memory = JustStarted;
     private Task? _awaited;
 
-    public Machine(string server, IWeb web)
+    /// <param name="disk">What is stored there already; nothing by default.</param>
+    public Machine(string server, IWeb web, ISettings? disk = null)
     {
-        (_server, _web) = (server, web);
+        (_server, _web, _settings) = (server, web, disk ?? new MemorySettings());
         // What differs from machine to machine by chance.
         Act(() => VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true));
     }

@@ -65,7 +65,7 @@ public sealed class RequestTests : IDisposable
         [
             $"GET /accounts.getAccount?{Player}&platform=android&ab_group=10041&app_version=1.0.0&instrument=0 [TOKEN t1]",
             $"GET /dailyStats.getDailyStats?{Player} [TOKEN t1]",
-            $"POST /dailyStats.setDailyStats?{Player} [TOKEN t1] " + """{"dailyStats":[{"dt":{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4},"isVg":false,"xp":40,"tm":300.5},{"dt":{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4},"isVg":true,"xp":0,"tm":0}]}""",
+            $"POST /dailyStats.setDailyStats?{Player} [TOKEN t1] " + """{"dailyStats":[{"dt":{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4},"isVg":false,"xp":70,"tm":300.5},{"dt":{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4},"isVg":true,"xp":0,"tm":0}]}""",
             $"GET /annotationScores.getScores?{Player} [TOKEN t1]",
         ], _web.Sent);
         Assert.True(BackendClient.requestError);

@@ -17,11 +17,14 @@ public sealed class SynchronisationTests : IDisposable
     private static int Evenings => int.TryParse(Environment.GetEnvironmentVariable("QUENTA_TEST_EVENINGS"), out var count) ? count : 40;
 
     /// <summary>
-    /// Machines with one account play in turns and at the same time, with a bad network, and are switched off in between. In
-    /// the end all of them have the highest count that any of them ever had.
+    /// Machines with one account play, with a bad network, and are switched off in between. In the end all of them have all
+    /// that was played, and nothing twice. Only where two of them talk to the server at the same moment, or it is asked in
+    /// vain, something may be missing; never less than the most that any of them ever had.
     /// </summary>
-    [Fact]
-    public async Task Whatever_happens_all_machines_end_with_all_that_was_played()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Whatever_happens_all_machines_end_with_all_that_was_played(bool inTurns)
     {
         await using var server = new LiveServer();
         await server.SignUp("ann");
@@ -34,18 +37,19 @@ public sealed class SynchronisationTests : IDisposable
             var random = new Random(seed);
             var web = new BadWeb(random);
             Machine[] machines = [.. Enumerable.Range(0, 2).Select(_ => new Machine(server.Url, web))];
+            // Who has no account yet plays too.
+            var (played, best) = (machines[0].Act(() => Play(random)), new Totals(0, 0, 0, 0, 0));
             foreach (var (machine, token) in machines.Zip(tokens)) LogIn(machine, token);
-            var best = new Totals(0, 0, 0, 0, 0);
-            web.Trouble = random.Next(3) * .15;
-            for (var step = 0; step < 12; step++)
+            (web.Trouble, web.LosesRequests) = (random.Next(3) * .15, !inTurns);
+            for (var step = 0; step < 40; step++)
             {
                 var machine = machines[random.Next(machines.Length)];
                 switch (random.Next(6))
                 {
-                    case 0 or 1:
-                        machine.Act(() => Play(random));
+                    case 0:
+                        played = played.And(machine.Act(() => Play(random)));
                         break;
-                    case 2 when !machine.IsBusy:
+                    case 1 or 2 when !(inTurns ? machines.Any(each => each.IsBusy) : machine.IsBusy):
                         machine.Begin(Synchronise);
                         break;
                     case 3 when random.Next(4) == 0:
@@ -58,6 +62,8 @@ public sealed class SynchronisationTests : IDisposable
                 }
                 best = best.Or(machine.Act(Totals.Now));
             }
+            foreach (var machine in machines)
+                while (machine.IsBusy) machine.Step();
             web.Trouble = 0;
             // The first one hears at last what the second one has told.
             foreach (var machine in (Machine[])[.. machines, machines[0]])
@@ -65,23 +71,65 @@ public sealed class SynchronisationTests : IDisposable
                 machine.Run(Synchronise);
                 Assert.False(machine.Act(() => BackendClient.requestError));
             }
-            foreach (var machine in machines)
-            {
-                Assert.Equal((seed, best), (seed, machine.Act(Totals.Now)));
-                Assert.Equal((seed, best.XP + best.ScreenXP), (seed, machine.Act(ShownXP)));
-            }
+            var all = machines[0].Act(Totals.Now);
+            Assert.Equal((seed, all), (seed, machines[1].Act(Totals.Now)));
+            Assert.Equal((seed, inTurns ? played : all), (seed, all));
+            Assert.Equal((seed, all, played), (seed, all.Or(best), played.Or(all)));
+            foreach (var machine in machines) Assert.Equal((seed, all.XP + all.ScreenXP), (seed, machine.Act(ShownXP)));
         }
         Assert.Equal(errors, ErrorLog.Count);
 
         async Task<string> Token() => (string)(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]!;
 
-        static void Play(Random random)
+        static Totals Play(Random random)
         {
+            var before = Totals.Now();
             GameInfo.instrument = new PlayerInstrument(IsOnScreen: random.Next(3) == 0);
             VadPlayerPrefs.AddToTotalExercisePoints(random.Next(1, 50), random.Next(100));
             GameInfo.instrument = new PlayerInstrument();
             VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.1.annotation.0", play = random.Next(100), practice = random.Next(100) }, AnnotationScoreType.SongPlay);
+            var now = Totals.Now();
+            return now with { XP = now.XP - before.XP, Time = now.Time - before.Time, ScreenXP = now.ScreenXP - before.ScreenXP };
         }
+    }
+
+    [Fact]
+    public async Task A_program_killed_while_it_sends_knows_what_it_has_sent()
+    {
+        await using var server = new LiveServer();
+        var (_, token) = await server.SignUp("ann");
+        var disk = new Disk();
+        var web = new DeadlyWeb(disk);
+        var machine = new Machine(server.Url, web, disk);
+        LogIn(machine, token.Split(' ')[1]);
+        machine.Act(() => VadPlayerPrefs.AddToTotalExercisePoints(30, 60));
+        ProgressStore.Flush();
+        machine.Run(Synchronise);
+
+        machine = new Machine(server.Url, web, web.Left!);
+        LogIn(machine, token.Split(' ')[1]);
+        machine.Run(Synchronise);
+        Assert.Equal(new Totals(30, 60, 0, 0, 0), machine.Act(Totals.Now));
+    }
+
+    /// <summary>A day as it lies on this machine, and its XP in the account.</summary>
+    [Theory]
+    [InlineData("""{"xp":150}""", 120, 150)]
+    [InlineData("""{"xp":150}""", 180, 180)]
+    [InlineData("""{"xp":150,"newXP":30}""", 120, 150)]
+    [InlineData("""{"xp":150,"newXP":30}""", 170, 200)]
+    [InlineData("""{"xp":150,"newXP":150}""", 120, 270)]
+    [InlineData("""{"xp":155,"newXP":5,"sentXP":30}""", 0, 155)]
+    [InlineData("""{"xp":155,"newXP":5,"sentXP":30}""", 140, 175)]
+    [InlineData("""{"xp":155,"newXP":5,"sentXP":30}""", 150, 155)]
+    [InlineData("""{"xp":155,"newXP":5,"sentXP":30}""", 170, 175)]
+    public void What_was_played_elsewhere_is_added(string stored, int account, int expected)
+    {
+        var day = StoredJson.Read<UserData>($$"""{"dailyStats":[{{stored}}]}""")!.dailyStats[0];
+        var joined = day.Join(new DailyStats { xp = account });
+        Assert.Equal(expected, joined.xp);
+        // Who reads the same once more has played nothing more.
+        Assert.Equal(expected, joined.Join(new DailyStats { xp = account }).xp);
     }
 
     private static void LogIn(Machine machine, string? token) => machine.Act(() =>
@@ -104,6 +152,40 @@ public sealed class SynchronisationTests : IDisposable
             return new Totals(today.xp, today.tm, onScreen, VadPlayerPrefs.GetPlayScore("song.1.annotation.0"), VadPlayerPrefs.GetPracticeScore("song.1.annotation.0"));
         }
 
+        /// <summary>What was played besides. Of results the best one counts.</summary>
+        public Totals And(Totals o) => new(XP + o.XP, Time + o.Time, ScreenXP + o.ScreenXP, Math.Max(Play, o.Play), Math.Max(Practice, o.Practice));
+
         public Totals Or(Totals o) => new(Math.Max(XP, o.XP), Math.Max(Time, o.Time), Math.Max(ScreenXP, o.ScreenXP), Math.Max(Play, o.Play), Math.Max(Practice, o.Practice));
+    }
+
+    /// <summary>It takes its time with progress.</summary>
+    private sealed class Disk : MemorySettings, ISettings
+    {
+        void ISettings.SetString(string key, string value)
+        {
+            if (key.StartsWith("UserData", StringComparison.Ordinal)) Thread.Sleep(10);
+            SetString(key, value);
+        }
+
+        public Disk Copy()
+        {
+            var copy = new Disk();
+            foreach (var (key, value) in Values) copy.Set(key, value);
+            return copy;
+        }
+    }
+
+    /// <summary>Keeps what a program has on its disk at the moment when the XP of its days go out.</summary>
+    private sealed class DeadlyWeb(Disk disk) : IWeb
+    {
+        private readonly HttpWeb _web = new();
+
+        public Disk? Left { get; private set; }
+
+        public Task<WebResponse> Send(WebRequest request)
+        {
+            if (request.Address.Contains("setDailyStats")) Left ??= disk.Copy();
+            return _web.Send(request);
+        }
     }
 }

@@ -1,3 +1,4 @@
+using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Platform;
 
@@ -35,6 +36,23 @@ public sealed class PlayersTests : IDisposable
         RestartWithoutKeyring();
         Assert.False(LogIn("2", "bo@example.org"));
         Assert.Equal((15, 60), Progress);
+    }
+
+    [Fact]
+    public void What_the_account_lacks_is_still_known_when_a_player_returns()
+    {
+        LogIn("1", "ann@example.org");
+        Play(30, 90);
+        var (days, _) = VadPlayerPrefs.getUpdatedDailyStats();
+        VadPlayerPrefs.SendDailyStats(days);
+        VadPlayerPrefs.clearDailyStatsUpdates(days, []);
+        Play(5, 90);
+        LogIn("2", "bo@example.org");
+        Play(10, 40);
+        LogIn("1", "ann@example.org");
+        // She has played elsewhere too.
+        DailyStatsRequest.updateDailyStats([new APIDailyStats { dt = VadDate.Now(), xp = 50 }]);
+        Assert.Equal(55, VadPlayerPrefs.GetTotalExercisePoints(false));
     }
 
     [Fact]

@@ -61,23 +61,11 @@ public sealed class DailyProgressRequest : BackendRequest<APIResponse>
             }
             day.MoveXPFirst();
         }
-        RaiseXP(byDate);
+        VadPlayerPrefs.ShowEarnedXP();
         var today = VadDate.Now();
         DailyProgressList[] inOrder = [.. days.OrderByDescending(day => day.dt == today).ThenByDescending(day => day.dt.DateNumber())];
         days.Clear();
         days.AddRange(inOrder);
-    }
-
-    /// <summary>Who has played the real instrument on one machine and that on the screen on another has earned both.</summary>
-    private static void RaiseXP(Dictionary<VadDate, DailyProgressList> days)
-    {
-        foreach (var earned in VadPlayerPrefs.GetMergedUserData().dailyStats)
-        {
-            if (!days.TryGetValue(earned.dt, out var day) || day.values is not [{ type: AnnotationScoreDetailedType.XP_XP } shown, ..] || shown.toScore >= earned.xp) continue;
-            shown.toScore = earned.xp;
-            shown.toPercentage = Math.Clamp(earned.xp * 100 / VadPlayerPrefs.dailyGoalXP, shown.toPercentage, 100);
-            shown.updated = true;
-        }
     }
 
     /// <summary>A step stays to be sent only while it is ahead of the server's.</summary>

@@ -3,12 +3,12 @@ using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-/// <summary>Brings XP and time of each day up to date: of two counts the larger one holds.</summary>
+/// <summary>Brings XP and time of each day up to date: what was played on several machines adds up.</summary>
 public sealed class DailyStatsRequest : BackendRequest<APIDailyStatsContainer>
 {
     public IEnumerator reloadDailyStatsData(bool needsReloadFromServer)
     {
-        if (needsReloadFromServer)
+        if (needsReloadFromServer || VadPlayerPrefs.HasDaysUnderWay())
         {
             yield return Get($"/dailyStats.getDailyStats?{Player}");
             if (requestError) yield break;
@@ -21,11 +21,16 @@ public sealed class DailyStatsRequest : BackendRequest<APIDailyStatsContainer>
     {
         var (real, virtualGuitar) = VadPlayerPrefs.getUpdatedDailyStats();
         if (real.Count + virtualGuitar.Count == 0) yield break;
-        // Today's go on counting while they travel.
-        (real, virtualGuitar) = (real.ConvertAll(day => day.Copy()), virtualGuitar.ConvertAll(day => day.Copy()));
-        yield return Post($"/dailyStats.setDailyStats?{Player}", new APIDailyStatsContainer
+        var days = new APIDailyStatsContainer
         {
             dailyStats = [.. real.Select(day => day.ToAPIDailyStats(false)), .. virtualGuitar.Select(day => day.ToAPIDailyStats(true))],
+        };
+        VadPlayerPrefs.SendDailyStats(real.Concat(virtualGuitar));
+        yield return Post($"/dailyStats.setDailyStats?{Player}", () =>
+        {
+            // A program that ends before the answer has to know that it has asked, or it would count its own XP as somebody else's.
+            ProgressStore.Flush();
+            return WireJson.Write(days);
         });
         if (!requestError) VadPlayerPrefs.clearDailyStatsUpdates(real, virtualGuitar);
     }
@@ -33,23 +38,21 @@ public sealed class DailyStatsRequest : BackendRequest<APIDailyStatsContainer>
     public static void updateDailyStats(List<APIDailyStats> server)
     {
         VadPlayerPrefs.SetDailyStats(
-            mergeMaxDailyStats(VadPlayerPrefs.GetRealGuitarUserData().dailyStats, Of(isVg: false)),
-            mergeMaxDailyStats(VadPlayerPrefs.GetVirtualGuitarUserData().dailyStats, Of(isVg: true)));
+            Join(VadPlayerPrefs.GetRealGuitarUserData().dailyStats, Of(isVg: false)),
+            Join(VadPlayerPrefs.GetVirtualGuitarUserData().dailyStats, Of(isVg: true)));
+        VadPlayerPrefs.ShowEarnedXP();
 
-        IEnumerable<DailyStats> Of(bool isVg) => server.Where(day => day.isVg == isVg && day.dt.IsReal).Select(day => day.ToDailyStats());
+        ILookup<VadDate, DailyStats> Of(bool isVg) => server.Where(day => day.isVg == isVg && day.dt.IsReal).ToLookup(day => day.dt, day => day.ToDailyStats());
     }
 
     /// <summary>The earliest day first, and today last in any case.</summary>
-    public static List<DailyStats> mergeMaxDailyStats(IEnumerable<DailyStats> statsLocal, IEnumerable<DailyStats> statsServer)
+    private static List<DailyStats> Join(IEnumerable<DailyStats> here, ILookup<VadDate, DailyStats> account)
     {
         var today = VadDate.Now();
-        return [.. statsLocal.Concat(statsServer)
-            .GroupBy(day => day.dt)
-            .Select(days => days.Skip(1).Aggregate(days.First().Copy(), mergeMaxStats))
+        return [.. here.Concat(account.Select(days => new DailyStats { dt = days.Key, updated = false }))
+            .DistinctBy(day => day.dt)
+            .Select(day => account[day.dt].DefaultIfEmpty(new DailyStats()).Aggregate(day, (joined, known) => joined.Join(known)))
             .OrderBy(day => day.dt == today)
             .ThenBy(day => day.dt.DateNumber())];
     }
-
-    public static DailyStats mergeMaxStats(DailyStats one, DailyStats other) =>
-        new() { dt = one.dt, xp = Math.Max(one.xp, other.xp), tm = Math.Max(one.tm, other.tm), updated = one.updated || other.updated };
 }

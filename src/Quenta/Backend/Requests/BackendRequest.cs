@@ -22,7 +22,8 @@ public abstract class BackendRequest<T> where T : class
     /// <summary>Sends a record; of the answer only the status counts.</summary>
     protected IEnumerator Post<TBody>(string path, TBody body) => Run(path, () => WireJson.Write(body));
 
-    protected IEnumerator Post(string path, string json) => Run(path, () => json);
+    /// <summary>What is to be sent is written behind the main thread.</summary>
+    protected IEnumerator Post(string path, Func<string> json) => Run(path, json);
 
     private IEnumerator Run(string path, Func<string>? json)
     {

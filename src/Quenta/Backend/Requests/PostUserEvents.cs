@@ -15,9 +15,8 @@ public sealed class PostUserEvents : BackendRequest<APIResponse>
         if (waiting.Count == 0 || !BackendClient.IsAvailable) yield break;
         var sent = waiting.ToArray();
         var time = FrameTime.WallClock.ToUniversalTime().ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
-        yield return Post(
-            $"/events?{BackendClient.Query}",
-            $$"""{"userPseudoId":"{{VadPlayerPrefs.GetUserPseudoId()}}","clientTimestamp":"{{time}}","eventData":[{{string.Join(',', sent.Where(IsJson))}}]}""");
+        var json = $$"""{"userPseudoId":"{{VadPlayerPrefs.GetUserPseudoId()}}","clientTimestamp":"{{time}}","eventData":[{{string.Join(',', sent.Where(IsJson))}}]}""";
+        yield return Post($"/events?{BackendClient.Query}", () => json);
         // Others may have come meanwhile.
         if (Status != 0) waiting.RemoveRange(0, Math.Min(sent.Length, waiting.Count));
     }
