@@ -5,11 +5,11 @@ namespace Quenta.CourseMap;
 /// <summary>A course as the player finds it now: its stops, how far he has come, and what comes next.</summary>
 public sealed class Course
 {
-    /// <param name="latest">Id of the challenge that was played last. One that isn't on this map, such as that of another instrument, says nothing.</param>
+    /// <param name="latest">Id of the challenge that was played last. Where it isn't known, what was done tells.</param>
     public Course(HJ map, string latest)
     {
         Stops = [.. map.levels.SelectMany(StopsOf)];
-        Next = NextAfter(latest);
+        Next = NextAfter(StopOf(latest) is null ? LatestPlayed.On(Stops) : latest);
     }
 
     public CourseStop[] Stops { get; }

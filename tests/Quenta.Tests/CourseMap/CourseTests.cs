@@ -27,6 +27,34 @@ public sealed class CourseTests : IDisposable
         Assert.Equal(expected, new Course(Map(), latest).Next?.id);
     }
 
+    /// <summary>
+    /// A machine that knows what was played, but not where: challenges of the guitar's course in the order of playing. One
+    /// that was only begun has a dot.
+    /// </summary>
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("0 1 2 3 4 5 6 7 8 9 10 11", 12)]
+    [InlineData("8.", 8)]
+    [InlineData("8 9 10 11 12 13", 14)]
+    [InlineData("8 9 10 11 12 13 2", 14)]
+    [InlineData("8 9 10 91 11 12 13", 14)]
+    [InlineData("0 1 2 3 4 98", 5)]
+    [InlineData("98", 0)]
+    public void Whoever_comes_from_another_machine_goes_on_where_he_was(string played, int expected)
+    {
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        var map = APIClientSingleton.Instance.HJList();
+        var way = new Course(map, "").Stops.SelectMany(stop => stop.Challenges).ToArray();
+        foreach (var place in played.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var part = way[int.Parse(place.TrimEnd('.'))].parts[0];
+            var isSong = part.challengeType == ChallengeType.Song;
+            foreach (var piece in isSong ? [part.song.Annotations[0].Id] : part.info.DrillIds().Take(place.EndsWith('.') ? 1 : int.MaxValue))
+                VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = piece, play = 100, practice = 100 }, isSong ? AnnotationScoreType.SongPlay : AnnotationScoreType.Lesson);
+        }
+        Assert.Equal(way[expected].id, new Course(map, "").Next!.id);
+    }
+
     [Fact]
     public void Stops_follow_each_other_and_end()
     {
