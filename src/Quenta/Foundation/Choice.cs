@@ -46,7 +46,7 @@ public sealed record Choice
     /// <summary>The player follows the course: who has played this to the end is led on.</summary>
     public bool LetsGo { get; init; }
 
-    /// <summary>The challenge that becomes the player's place on the course as soon as the game begins; else empty.</summary>
+    /// <summary>The challenge that becomes the player's place on the course as soon as he has played something of it; else empty.</summary>
     public string ChallengeId { get; init; } = "";
 
     public bool IsByHeart => HidesNotes ?? Mode is GameMode.Memory or GameMode.Insanity;

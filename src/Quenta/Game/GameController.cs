@@ -53,8 +53,6 @@ public sealed partial class GameController : SceneController
     {
         Cover.Show();
         Veil.Hide();
-        if (GameInfo.currentHerosJourneyChallengeId != "") VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(GameInfo.currentHerosJourneyChallengeId);
-        GameInfo.Choose(GameInfo.choice with { ChallengeId = "" });
         GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0);
         Notices.DidBecomeActive();
         _pauseMenu.DidBecomeActive();
@@ -88,10 +86,18 @@ public sealed partial class GameController : SceneController
         if (_performance.IsGoingOn) GameInfo.totalPlayTimeForStats += FrameTime.Delta;
         _performance.Step();
         Screen.Goal.IsGrowing = _performance.HasEarned;
+        if (_performance.HasEarned) MoveOnCourse();
     }
 
     /// <summary>The window is closed, perhaps in the middle of a run: what was earned is kept.</summary>
     protected override void OnDestroy() => _performance?.Close();
+
+    /// <summary>Who has only looked into a challenge stays where he was.</summary>
+    private static void MoveOnCourse()
+    {
+        var challenge = GameInfo.currentHerosJourneyChallengeId;
+        if (challenge != "" && challenge != VadPlayerPrefs.GetCurrentHeroesJourneyChallenge()) VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(challenge);
+    }
 
     /// <summary>What has no pages is played as a piece, which waits for the player if it is to.</summary>
     private IPerformance Choose()

@@ -42,4 +42,16 @@ public sealed class CourseEveningTests
         Assert.NotEqual(step.id, GameInfo.currentHerosJourneyChallengeId);
         Assert.True(evening.Stage.Stage.Find<SelectedContentViewPopup>()!.ContentViewIsActive());
     }
+
+    [Fact]
+    public void Who_only_looks_into_a_challenge_keeps_his_place()
+    {
+        using var evening = new Evening();
+        VadPlayerPrefs.SetCurrentHeroesJourneyChallenge("here");
+        GameInfo.Choose(new Choice { ChallengeId = "later" });
+        evening.Choose("song.2268.annotation.0", PlayMode.Play);
+        evening.Stage.Run(5);
+        Assert.Equal("here", VadPlayerPrefs.GetCurrentHeroesJourneyChallenge());
+        Assert.True(evening.PlayUntil(() => VadPlayerPrefs.GetCurrentHeroesJourneyChallenge() == "later", 30));
+    }
 }

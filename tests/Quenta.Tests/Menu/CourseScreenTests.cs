@@ -220,7 +220,6 @@ public sealed class CourseScreenTests : IDisposable
         public override void DidBecomeActive()
         {
             VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(GameInfo.currentHerosJourneyChallengeId);
-            GameInfo.Choose(GameInfo.choice with { ChallengeId = "" });
         }
     }
 }

@@ -74,7 +74,6 @@ public sealed class CourseWalkTests : IDisposable
         public override void DidBecomeActive()
         {
             VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(GameInfo.currentHerosJourneyChallengeId);
-            GameInfo.Choose(GameInfo.choice with { ChallengeId = "" });
             if (GameInfo.learn is { learnType: > LearnType.Lesson } training) Train(new TrainerRun(training, GameInfo.choice.Mode, new Random(1)));
             else do
             {

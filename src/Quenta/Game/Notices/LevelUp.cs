@@ -11,8 +11,7 @@ public static class LevelUp
     public static HJChallenge? GetLevelUpLesson()
     {
         if (!NavigationInfo.LetsGo || GameInfo.isVirtualInstrument) return null;
-        var id = VadPlayerPrefs.GetCurrentHeroesJourneyChallenge();
-        return Levels.Take(1).SelectMany(level => level.tutorial).Concat(Levels.SelectMany(level => level.plus)).FirstOrDefault(challenge => challenge.id == id);
+        return Levels.Take(1).SelectMany(level => level.tutorial).Concat(Levels.SelectMany(level => level.plus)).FirstOrDefault(challenge => challenge.id == GameInfo.currentHerosJourneyChallengeId);
     }
 
     /// <summary>How many of them are completed; none when the player has left one out on the first level.</summary>

@@ -38,8 +38,8 @@ public sealed class HerosJourneyController : View, IMenuView
         _levels!.Position = before;
         if (_course.NextOnMap is { } next && Math.Abs(before - PositionOf(next.Level)) > Stage!.Width / 2) _levels.Position = PositionOf(next.Level);
 
-        // While a challenge is being offered, it is only the progress that is new.
-        var isBack = NavigationInfo.LetsGo && !NavigationInfo.LetsGoAutoStart && GameInfo.currentHerosJourneyChallengeId == "";
+        // While a challenge is about to start, it is only the progress that is new.
+        var isBack = NavigationInfo.LetsGo && !NavigationInfo.LetsGoAutoStart && !_flow.IsLeaving;
         if (isBack && _course.StopOf(latest) is { } stop) _challenges.Return(_course, stop, latest);
         else _challenges.Refresh(_course);
     }
