@@ -17,6 +17,10 @@ public sealed class AnnotationScore : ScoreMeasures
     [JsonPropertyOrder(1)]
     public bool maxSpeed;
 
+    /// <summary>Won in Mastery, or with a score that is enough there.</summary>
+    [JsonIgnore]
+    public bool IsMastered => mst >= 100 || score >= GameScoreObject.MasteredScoreLimit;
+
     public AnnotationScore Clone() => (AnnotationScore)MemberwiseClone();
 
     /// <summary>The best of this new result and an older one. What adds up does so, so never merge a score with a copy of itself.</summary>

@@ -1,6 +1,8 @@
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Highway;
+using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Tests.Content;
 using Quenta.Ui;
@@ -23,11 +25,30 @@ public sealed class ResultsTests : IDisposable
     [Theory]
     [InlineData(SongType.Melody, 18000, 0)]
     [InlineData(SongType.Rhythm, 18000, 1)]
-    [InlineData(SongType.Rhythm, 19000, 2)]
     public void Marks_the_modes_in_which_the_played_track_is_won(SongType played, int score, int won)
     {
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = Chords, play = 100, score = score }, AnnotationScoreType.SongPlay);
         Assert.Equal(won, Show(played).Find<ModesWon>()!.All().OfType<Mark>().Count(mark => mark.Active));
+    }
+
+    /// <summary>What the results call mastered has its mark there, and on the card in the menu.</summary>
+    [Theory]
+    [InlineData(18999, "", 1)]
+    [InlineData(19000, "Mastered!", 2)]
+    [InlineData(19500, "Perfected!", 2)]
+    public void Calls_mastered_what_is_ticked_so(int score, string praise, int won)
+    {
+        var run = new RunState { Setup = new RunSetup { Piece = new Annotation { Id = Melody } } };
+        VadPlayerPrefs.PatchAnnotationScore(ScoreRecords.OfSong(run, 100, score), AnnotationScoreType.SongPlay);
+        var results = Show(SongType.Melody, score);
+        Assert.Equal(praise, string.Concat(results.All().OfType<Label>().Select(label => label.Text).Where(text => text is "Mastered!" or "Perfected!")));
+        Assert.Equal(won, Marks(results.Find<ModesWon>()!));
+
+        var card = _headless.Stage.Scenes.Add(new PlayChoices());
+        card.Show(ContentOffer.OfSong(new SongViewInfo(APIClientSingleton.Instance.GetAnnotationById(Melody), 1, SongDisplayType.Melody)));
+        Assert.Equal(won, Marks(card));
+
+        static int Marks(View view) => view.All().OfType<Mark>().Count(mark => mark.Active);
     }
 
     [Theory]

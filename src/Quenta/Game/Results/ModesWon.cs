@@ -14,8 +14,7 @@ internal sealed class ModesWon : Row
         Children =
         [
             Mode(GameMode.Normal, score.play),
-            // The second star masters it too, as in the list of songs.
-            Mode(GameMode.Mastery, score.score >= GameScoreObject.MasteredScoreLimit ? 100 : score.mst),
+            Mode(GameMode.Mastery, score.IsMastered ? 100 : 0),
             Mode(GameMode.Memory, score.mem),
             Mode(GameMode.Speed, score.spd),
             Mode(GameMode.SuperSpeed, score.ssd),

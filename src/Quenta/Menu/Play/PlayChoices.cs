@@ -21,6 +21,9 @@ public sealed class PlayChoices : Column
     private readonly Row _wayRow;
     private SongViewInfo? _song;
 
+    /// <summary>The player chooses the mode, not the course.</summary>
+    private bool _isFree;
+
     public PlayChoices()
     {
         Gap = Look.SpaceRow;
@@ -67,7 +70,7 @@ public sealed class PlayChoices : Column
 
     public void Show(ContentOffer offer)
     {
-        _song = offer.Song;
+        (_song, _isFree) = (offer.Song, offer.HasAllModes);
         _track.Active = _wayRow.Active = _song is not null;
         // A mode that the course has chosen stands alone.
         _modeRow.Active = offer.HasAllModes || offer.Mode != GameMode.Normal;
@@ -94,6 +97,8 @@ public sealed class PlayChoices : Column
         _trackName.Active = GameInfo.currentInstrument != Instrument.Piano;
 
         var score = SongProgress.GetAnnotationScoreMerged(song.IsRhythm ? APIClient.getRhythmTrackId(annotation.Id) : annotation.Id);
+        // As the results have called it. Where the course asks for Mastery, only a run in that way counts.
+        if (_isFree && score.IsMastered) score.mst = score.mstp = 100;
         var drills = song.IsRhythm ? annotation.RhythmDrills : annotation.Drills;
         var progress = SongProgress.GetSongProgressFromScore(Mode, score, drills);
         _progress.MoveTo(progress.GetTrackProgress());
