@@ -26,7 +26,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     /// <summary>Percent of the sheet's, for the exercises that follow too; 0 until the player chooses one.</summary>
     private int _chosenTempo;
 
-    /// <summary>Pages were passed: who reads on does not earn by it.</summary>
+    /// <summary>Pages were passed, or played on: who reads on does not earn by it.</summary>
     private bool _isPassed;
 
     public RunSetup Setup
@@ -48,8 +48,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public bool IsGoingOn => CanPause && VadGameTime.TimeWithoutPause() - _turnedAt < LongestPage;
 
-    /// <summary>Who trains has earned something with the first note, wherever he stops.</summary>
-    public bool HasEarned => _isPassed || trainer is { Results.PlayCount: > 0 };
+    /// <summary>The first note is enough, wherever the player stops.</summary>
+    public bool HasEarned => _isPassed || _run is { HasHit: true } || trainer is { Results.PlayCount: > 0 };
 
     private NotesController Notes => game.Screen.Notes;
 
@@ -117,6 +117,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     public void Exit()
     {
         _isLeaving = true;
+        if (_run is { Phase: not RunPhase.Over }) trainer?.Results.Count(_run.Score.Hits);
         _run?.Stop();
         _notes?.End();
         _lesson.WillExit();
@@ -145,7 +146,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public void LearnControllerWillHidePage(LearnPage page)
     {
-        _isPassed |= page.isCompleted;
+        _isPassed |= page.isCompleted || _run is { HasHit: true };
         game.ListenWith(null);
     }
 

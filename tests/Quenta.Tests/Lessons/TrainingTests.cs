@@ -118,16 +118,31 @@ public class TrainingTests
         Assert.InRange(pupil.Trainer.Seconds, 1, 10);
     }
 
-    [Fact]
-    public void Who_leaves_in_the_middle_of_the_first_exercise_has_earned_his_time()
+    [Theory]
+    [InlineData(LearnType.EarTraining)]
+    [InlineData(LearnType.MelodyRiff)]
+    public void Who_leaves_in_the_middle_of_the_first_exercise_has_earned_his_time_and_sees_it(LearnType type)
     {
         using var pupil = new Pupil();
-        pupil.Open(TrainerItem.Of(LearnType.EarTraining));
-        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnInteractivePage { Walk.Count: 5 }, 60));
+        pupil.Open(TrainerItem.Of(type));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnInteractivePage { Walk.Count: 5 } || pupil.Stage.Stage.Find<GameController>()!.Screen.Goal.IsGrowing, 60));
         pupil.Stage.Run(15);
         pupil.Leave();
-        pupil.Stage.Run(3);
+        Assert.True(pupil.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.GameOverTraining) is not null, 20));
         Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 1, 20);
+        Assert.False(Assert.Single(GameInfo.trainingGameOverInfo.tableCellInfos).completed);
+        Assert.NotEqual(0, GameInfo.trainingGameOverInfo.resultCellInfo.playCount);
+    }
+
+    [Fact]
+    public void Who_leaves_a_training_without_a_note_is_back_in_the_menu()
+    {
+        using var pupil = new Pupil();
+        pupil.Open(TrainerItem.Of(LearnType.ScalesTraining));
+        pupil.Stage.Run(5);
+        pupil.Leave();
+        pupil.Stage.Run(5);
+        Assert.Null(VadSceneManager.GetScene(VadScene.GameOverTraining));
     }
 
     [Theory]

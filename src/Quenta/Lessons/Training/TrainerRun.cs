@@ -26,6 +26,7 @@ public sealed class TrainerRun : ITrainer
     private readonly bool _isMinorKey;
     private LearnSlide? _last;
     private int _exerciseBegan;
+    private int _playsBefore;
 
     /// <param name="learn">Which trainer, and what it is to train.</param>
     /// <param name="mode">How.</param>
@@ -72,6 +73,7 @@ public sealed class TrainerRun : ITrainer
         if (!_choice.Next()) return [];
         _sign.Level = _choice.Level;
         _exerciseBegan = Seconds;
+        _playsBefore = Results.PlayCount;
         var shift = Shift();
         if (_type == LearnType.ChordIntervals && _mode != GameMode.Improvise) slides.AddRange(_shapes.Take(_choice.Id, shift.Frets));
         var exercise = TrainerSlides.Of(_type, _mode, _choice, shift);
@@ -96,10 +98,11 @@ public sealed class TrainerRun : ITrainer
         if (page.learnSlide == _last) Finish(game is not { IsCompleted: false }, game?.Tempo ?? 100, game?.MasteryLevel ?? 0);
     }
 
-    /// <summary>The player leaves. Music that he has made up counts all the same.</summary>
+    /// <summary>The player leaves. Music that he has made up counts all the same, and what he has begun to play is listed.</summary>
     public void Close()
     {
         if (_mode == GameMode.Improvise && _last is not null) Finish(isPassed: true);
+        else if (_last is not null && Results.PlayCount > _playsBefore && TrainerLevels.ScoreIdOf(_type, _choice.Id) is { } id) Results.Failed(_choice, id);
         _last = null;
     }
 
