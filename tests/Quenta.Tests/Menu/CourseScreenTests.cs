@@ -69,6 +69,29 @@ public sealed class CourseScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_leaves_what_the_results_led_him_to_finds_its_card_not_the_first_one()
+    {
+        Arrive();
+        _headless.Click("1 LevelUp");
+        _headless.Run(1.5);
+        _headless.Press(Key.Enter);
+        _headless.Run(1);
+        var steps = APIClientSingleton.Instance.HJList().Challenges.Take(2).ToArray();
+        Win(steps[0].parts[0]);
+        NavigationInfo.LetsGoAutoStart = true;
+        VadSceneManager.Instance.SetGameSceneInactive();
+        VadSceneManager.Instance.SetMenuSceneActive();
+        _headless.Run(2);
+        Assert.Equal(steps[1].id, GameInfo.currentHerosJourneyChallengeId);
+        Play(isWon: false);
+
+        Assert.Equal("", GameInfo.currentHerosJourneyChallengeId);
+        _headless.Press(Key.Enter);
+        _headless.Run(1);
+        Assert.Equal(steps[1].id, GameInfo.currentHerosJourneyChallengeId);
+    }
+
+    [Fact]
     public void The_words_of_the_sign_start_what_comes_next_too()
     {
         Arrive();

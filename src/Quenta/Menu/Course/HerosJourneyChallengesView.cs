@@ -86,10 +86,12 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
     }
 
     /// <summary>Shows the latest progress, if it is open and the player isn't about to start something.</summary>
-    public void Refresh(Course course)
+    /// <param name="left">The challenge that he has left, which the results of another one may have started. None when he has only looked round.</param>
+    public void Refresh(Course course, string left)
     {
         if (!isShowing || _stop is null || _isOffering || _leading is { IsDone: false }) return;
-        if (Array.Find(course.Stops, stop => (stop.Level, stop.Section) == (_stop.Level, _stop.Section)) is { } stop) Configure(course, stop, _open);
+        if (course.StopOf(left) is { } there) Configure(course, there, there.PlaceOf(left));
+        else if (Array.Find(course.Stops, stop => (stop.Level, stop.Section) == (_stop.Level, _stop.Section)) is { } stop) Configure(course, stop, _open);
         else Hide();
     }
 

@@ -41,7 +41,7 @@ public sealed class HerosJourneyController : View, IMenuView
         // While a challenge is about to start, it is only the progress that is new.
         var isBack = NavigationInfo.LetsGo && !NavigationInfo.LetsGoAutoStart && !_flow.IsLeaving;
         if (isBack && _course.StopOf(latest) is { } stop) _challenges.Return(_course, stop, latest);
-        else _challenges.Refresh(_course);
+        else _challenges.Refresh(_course, GameInfo.currentHerosJourneyChallengeId);
     }
 
     public void ScrollToTop() => _levels?.ScrollTo(0, TimeToTop);
