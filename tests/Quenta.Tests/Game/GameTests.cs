@@ -126,7 +126,9 @@ public sealed class GameTests : IDisposable
         Assert.True(_evening.PlayUntil(() => Told().Length > 0, 60));
         Assert.Contains("Too many misses", Told());
         Assert.Contains("“Practice”", Told());
-        Assert.True(_evening.PlayUntil(() => _evening.Notes.noteObjects != notes && _evening.Notes.HasActiveHits(), 10));
+        // It would go on by itself, but nobody has to wait.
+        _evening.Stage.Click("Restart");
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.noteObjects != notes && _evening.Notes.HasActiveHits(), 2));
         Assert.Equal("", Told());
 
         string Told() => string.Join('\n', _evening.Stage.Stage.Scenes.All().OfType<Notice>().Where(card => card.IsActive).SelectMany(card => card.Children).Select(line => line.Words));

@@ -46,6 +46,7 @@ public sealed class EndOfRun : View
         Overflow = 0;
         _source = Own(new AudioSource());
         _goal.Reading = _levelStar.Reading = UntilRead;
+        _failed.RestartPressed = () => _isRead = true;
         Children = [_specialMode, _failed, _progress, _goal, _record, _milestone, _badge, _levelStar, _bar];
     }
 

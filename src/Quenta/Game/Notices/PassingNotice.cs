@@ -26,7 +26,7 @@ public abstract class PassingNotice : View
         _content.Children = [];
     }
 
-    protected IEnumerator Show(Notice card)
+    protected IEnumerator Show(View card)
     {
         card.Anchor = Anchor.Middle;
         _content.Children = [card];

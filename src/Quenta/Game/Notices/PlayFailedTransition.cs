@@ -5,10 +5,13 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>A run was lost: how far the player came, and where he can play the piece slower.</summary>
+/// <summary>A run was lost, and begins again: how far the player came, and where he can play the piece slower.</summary>
 public sealed class PlayFailedTransition : PassingNotice
 {
     private const float Thickness = 16;
+
+    /// <summary>The player doesn't want to wait.</summary>
+    public Action? RestartPressed { get; set; }
 
     /// <param name="share">Of the piece.</param>
     /// <param name="isInMenu">A score of the player's own is not, and can't be chosen there.</param>
@@ -20,6 +23,14 @@ public sealed class PlayFailedTransition : PassingNotice
             Tone = tone, Value = share, Children = [new Label(VadStringFormatter.Percent(MathF.Floor(100 * share)), Look.TypeTitle) { Anchor = Anchor.Middle, Wrap = false }],
         };
         var advice = isInMenu ? Localized.Format("PLAY_FAILED_HELP", "Too fast? Exit and choose “{0}”", Localized.String("ACTION_PRACTICE", "Practice")) : "";
-        return Show(new Notice(tone, ring, Localized.String("PLAY_FAILED_TITLE", "Too many misses"), advice));
+        return Show(new Column
+        {
+            Gap = Look.SpaceGroup, Align = Align.Stretch,
+            Children =
+            [
+                new Notice(tone, ring, Localized.String("PLAY_FAILED_TITLE", "Too many misses"), advice),
+                new PushButton(Localized.String("PAUSE_RESTART", "Restart"), Icon.Restart) { Clicked = () => RestartPressed?.Invoke() },
+            ],
+        });
     }
 }
