@@ -130,6 +130,13 @@ public sealed class CourseScreenTests : IDisposable
     }
 
     [Fact]
+    public void What_a_card_opens_has_the_name_on_the_card()
+    {
+        Assert.All(APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.parts.Length > 0),
+            challenge => Assert.Equal(ChallengeFacts.TitleOf(challenge), ContentOffer.OfChallenge(challenge).Title));
+    }
+
+    [Fact]
     public void Escape_closes_what_is_offered_and_what_is_about_to_be()
     {
         Arrive();

@@ -41,7 +41,7 @@ public sealed record ContentOffer(Annotation Annotation, int Level)
         : Step.IsCompleted() ? new Choice { Mode = Mode, IsOfCourse = true }
         : new Choice { Mode = Mode, IsOfCourse = true, LetsGo = true, ChallengeId = Step.id };
 
-    public SongTitle Title => Trainer is not null ? new SongTitle(Trainer.Name, Trainer.About) : SongTitle.Of(Song is null ? APIClientSingleton.Instance.getAnnotationName(Annotation.Id) : Annotation.Inline.DisplayName);
+    public SongTitle Title => Trainer is not null ? new SongTitle(Trainer.Name, Trainer.About) : SongTitle.Of(Challenge?.displayName ?? Annotation.Inline.DisplayName);
 
     /// <param name="mode">The course names it; else the player chooses.</param>
     public static ContentOffer OfSong(SongViewInfo song, GameMode? mode = null) =>
