@@ -86,7 +86,7 @@ public sealed partial class GameController : SceneController
         if (_performance.IsGoingOn) GameInfo.totalPlayTimeForStats += FrameTime.Delta;
         _performance.Step();
         Screen.Goal.IsGrowing = _performance.HasEarned;
-        if (_performance.HasEarned) MoveOnCourse();
+        if (_performance.HasPlayed) MoveOnCourse();
     }
 
     /// <summary>The window is closed, perhaps in the middle of a run: what was earned is kept.</summary>

@@ -28,6 +28,9 @@ internal interface IPerformance
     /// <summary>The player has done something that the time since the beginning may be paid for.</summary>
     bool HasEarned { get; }
 
+    /// <summary>The player has done something himself: from now on his place on the course is here.</summary>
+    bool HasPlayed => HasEarned;
+
     /// <summary>Once, behind the cover of the scene, which it lifts when all is ready.</summary>
     IEnumerator Begin();
 

@@ -28,6 +28,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     /// <summary>Pages were passed, or played on: who reads on does not earn by it.</summary>
     private bool _isPassed;
+    private bool _hasSeenFilm;
 
     public RunSetup Setup
     {
@@ -48,8 +49,11 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public bool IsGoingOn => CanPause && VadGameTime.TimeWithoutPause() - _turnedAt < LongestPage;
 
+    /// <summary>Also who has seen a film has learned something.</summary>
+    public bool HasEarned => _hasSeenFilm || HasPlayed;
+
     /// <summary>The first note is enough, wherever the player stops.</summary>
-    public bool HasEarned => _isPassed || _run is { HasHit: true } || trainer is { Results.PlayCount: > 0 };
+    public bool HasPlayed => _isPassed || _run is { HasHit: true } || trainer is { Results.PlayCount: > 0 };
 
     private NotesController Notes => game.Screen.Notes;
 
@@ -146,7 +150,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public void LearnControllerWillHidePage(LearnPage page)
     {
-        _isPassed |= page.isCompleted || _run is { HasHit: true };
+        if (page is LearnVideoPage) _hasSeenFilm |= page.isCompleted;
+        else _isPassed |= page.isCompleted || _run is { HasHit: true };
         game.ListenWith(null);
     }
 

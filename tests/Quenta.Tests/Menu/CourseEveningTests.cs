@@ -1,9 +1,11 @@
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
+using Quenta.Lessons;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Tests.Game;
+using Quenta.Tests.Lessons;
 
 namespace Quenta.Tests.Menu;
 
@@ -53,5 +55,16 @@ public sealed class CourseEveningTests
         evening.Stage.Run(5);
         Assert.Equal("here", VadPlayerPrefs.GetCurrentHeroesJourneyChallenge());
         Assert.True(evening.PlayUntil(() => VadPlayerPrefs.GetCurrentHeroesJourneyChallenge() == "later", 30));
+    }
+
+    [Fact]
+    public void Who_only_sees_the_film_of_a_lesson_keeps_his_place_too()
+    {
+        using var pupil = new Pupil();
+        var lesson = Pupil.Lessons.Last(lesson => lesson.learn!.slides is [LearnSlideVideo, ..]);
+        pupil.Open(lesson);
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Page is not (null or LearnVideoPage), 60));
+        Assert.Equal("", VadPlayerPrefs.GetCurrentHeroesJourneyChallenge());
+        Assert.True(pupil.LearnUntil(() => VadPlayerPrefs.GetCurrentHeroesJourneyChallenge() == lesson.id, 60));
     }
 }
