@@ -42,6 +42,7 @@ internal static unsafe class AudioSystem
         _microphones?.Dispose();
         _microphones = null;
         if (!Switch(_driver) || !Opens()) Switch(Silence);
+        else if (_isAlsaForPulse) _microphones = new PulseMicrophones();
         else PreferAlsa();
     }
 
@@ -49,7 +50,7 @@ internal static unsafe class AudioSystem
     {
         var devices = new List<(SDL_AudioDeviceID, string)>();
         if (!IsThere || SDL_GetCurrentAudioDriver() != _driver) return devices;
-        if (recording && _isAlsaForPulse && !(_microphones ??= new PulseMicrophones()).AreThere) return devices;
+        if (recording && _microphones is { AreThere: false }) return devices;
         using var ids = recording ? SDL_GetAudioRecordingDevices() : SDL_GetAudioPlaybackDevices();
         if (ids is null) return devices;
         foreach (var id in ids)
@@ -91,8 +92,13 @@ internal static unsafe class AudioSystem
         _mayTryAlsa = false;
         SDL_SetHint(SDL_HINT_AUDIO_ALSA_DEFAULT_DEVICE, "pulse");
         _isAlsaForPulse = Switch(Alsa) && Opens();
-        if (_isAlsaForPulse) _driver = Alsa;
-        else Switch(Pulse);
+        if (!_isAlsaForPulse)
+        {
+            Switch(Pulse);
+            return;
+        }
+        _driver = Alsa;
+        _microphones = new PulseMicrophones();
     }
 
     /// <summary>When the server goes while it shares memory with a program that records, PulseAudio's library waits for ever.</summary>

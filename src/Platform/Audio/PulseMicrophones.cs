@@ -1,9 +1,10 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Quenta.Platform;
 
 /// <summary>
-/// Asks PulseAudio whether it has a microphone. ALSA doesn't tell: when the last one is unplugged, the server lets who records hear
+/// Knows from PulseAudio whether there is a microphone. ALSA doesn't tell: when the last one is unplugged, the server lets who records hear
 /// what the loudspeakers play.
 /// </summary>
 internal sealed unsafe partial class PulseMicrophones : IDisposable
@@ -11,6 +12,7 @@ internal sealed unsafe partial class PulseMicrophones : IDisposable
     private const string Pulse = "libpulse.so.0";
     private const int StartNoServer = 1;
     private const int Ready = 4;
+    private const int ChangesOfSources = 2;
     private const uint None = uint.MaxValue;
 
     private readonly IntPtr _loop;
@@ -24,27 +26,14 @@ internal sealed unsafe partial class PulseMicrophones : IDisposable
         _answer->Found = 1;
         _loop = pa_threaded_mainloop_new();
         _context = pa_context_new(pa_threaded_mainloop_get_api(_loop), "Quenta");
+        pa_context_set_state_callback(_context, &Connect, _answer);
+        pa_context_set_subscribe_callback(_context, &Ask, _answer);
         _ = pa_context_connect(_context, server, StartNoServer, IntPtr.Zero);
         _ = pa_threaded_mainloop_start(_loop);
     }
 
-    /// <summary>As the server said when it was asked last, which each call does anew. True until it has answered.</summary>
-    public bool AreThere
-    {
-        get
-        {
-            pa_threaded_mainloop_lock(_loop);
-            if (pa_context_get_state(_context) == Ready && !_answer->IsAwaited)
-            {
-                _answer->IsAwaited = true;
-                _answer->Counted = 0;
-                pa_operation_unref(pa_context_get_source_info_list(_context, &Hear, _answer));
-            }
-            var found = _answer->Found;
-            pa_threaded_mainloop_unlock(_loop);
-            return found > 0;
-        }
-    }
+    /// <summary>True until the server has answered; from then on it tells of each change.</summary>
+    public bool AreThere => Volatile.Read(ref _answer->Found) > 0;
 
     public void Dispose()
     {
@@ -55,8 +44,20 @@ internal sealed unsafe partial class PulseMicrophones : IDisposable
         NativeMemory.Free(_answer);
     }
 
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Connect(IntPtr context, Answer* answer)
+    {
+        if (pa_context_get_state(context) != Ready) return;
+        pa_operation_unref(pa_context_subscribe(context, ChangesOfSources, IntPtr.Zero, IntPtr.Zero));
+        pa_operation_unref(pa_context_get_source_info_list(context, &Hear, answer));
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Ask(IntPtr context, int change, uint source, Answer* answer) =>
+        pa_operation_unref(pa_context_get_source_info_list(context, &Hear, answer));
+
     /// <summary>Called for each source, and once more after the last.</summary>
-    [UnmanagedCallersOnly(CallConvs = [typeof(System.Runtime.CompilerServices.CallConvCdecl)])]
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Hear(IntPtr context, Source* source, int end, Answer* answer)
     {
         if (end == 0)
@@ -64,8 +65,8 @@ internal sealed unsafe partial class PulseMicrophones : IDisposable
             if (source->MonitorOf == None) answer->Counted++;
             return;
         }
-        answer->IsAwaited = false;
-        if (end > 0) answer->Found = answer->Counted;
+        if (end > 0) Volatile.Write(ref answer->Found, answer->Counted);
+        answer->Counted = 0;
     }
 
     [LibraryImport(Pulse)]
@@ -83,12 +84,6 @@ internal sealed unsafe partial class PulseMicrophones : IDisposable
     [LibraryImport(Pulse)]
     private static partial void pa_threaded_mainloop_free(IntPtr loop);
 
-    [LibraryImport(Pulse)]
-    private static partial void pa_threaded_mainloop_lock(IntPtr loop);
-
-    [LibraryImport(Pulse)]
-    private static partial void pa_threaded_mainloop_unlock(IntPtr loop);
-
     [LibraryImport(Pulse, StringMarshalling = StringMarshalling.Utf8)]
     private static partial IntPtr pa_context_new(IntPtr api, string name);
 
@@ -97,6 +92,15 @@ internal sealed unsafe partial class PulseMicrophones : IDisposable
 
     [LibraryImport(Pulse)]
     private static partial int pa_context_get_state(IntPtr context);
+
+    [LibraryImport(Pulse)]
+    private static partial void pa_context_set_state_callback(IntPtr context, delegate* unmanaged[Cdecl]<IntPtr, Answer*, void> changed, Answer* answer);
+
+    [LibraryImport(Pulse)]
+    private static partial void pa_context_set_subscribe_callback(IntPtr context, delegate* unmanaged[Cdecl]<IntPtr, int, uint, Answer*, void> changed, Answer* answer);
+
+    [LibraryImport(Pulse)]
+    private static partial IntPtr pa_context_subscribe(IntPtr context, int changes, IntPtr subscribed, IntPtr user);
 
     [LibraryImport(Pulse)]
     private static partial IntPtr pa_context_get_source_info_list(IntPtr context, delegate* unmanaged[Cdecl]<IntPtr, Source*, int, Answer*, void> hear, Answer* answer);
@@ -112,7 +116,6 @@ internal sealed unsafe partial class PulseMicrophones : IDisposable
 
     private struct Answer
     {
-        public bool IsAwaited;
         public int Counted;
         public int Found;
     }

@@ -11,10 +11,11 @@ public sealed partial class GameController
 {
     private bool _isTuning;
 
-    /// <summary>Before the first piece in which it matters when a note is heard, unless a delay is known.</summary>
+    /// <summary>Before the first piece in which it matters when a note is heard, unless a delay is known, or there is nothing to hear it with.</summary>
     internal IEnumerator MeasureLatencyIfNeeded(RunSetup setup)
     {
-        if (GameInfo.needDetectionMeasurement && setup is { Instrument.IsOnScreen: false, IsInstantPause: false }) yield return MeasureLatency();
+        if (GameInfo.needDetectionMeasurement && setup is { Instrument.IsOnScreen: false, IsInstantPause: false } && AudioController.Microphone != MicrophoneState.Missing)
+            yield return MeasureLatency();
     }
 
     /// <summary>Has the pitch read for somebody, in place of notes; for nobody, notes are heard again.</summary>
