@@ -26,6 +26,7 @@ public sealed class StringField : View
     public StringField(string name)
     {
         Height = Look.SizeField;
+        TakesPointer = true;
         _name = new Label(name, Look.TypeLabel) { Y = 3, Color = Look.TextMuted };
         Field = new Typing(this) { Anchor = Anchor.TopEdge, Y = 22, Height = Look.SpaceSection, Style = Look.TypeHeading with { LetterSpacing = 0, WordSpacing = 0 }, PlaceholderColor = Look.TextFaint };
         _note.Children = [_noteIcon, _noteText];
@@ -112,6 +113,13 @@ public sealed class StringField : View
             if (value is not null) _note.Add(value);
             UpdateNote();
         }
+    }
+
+    /// <summary>A click on the name or on the string means the field.</summary>
+    protected override bool OnPointerDown(Pointer pointer)
+    {
+        Focus();
+        return true;
     }
 
     protected override void LayoutChildren()
