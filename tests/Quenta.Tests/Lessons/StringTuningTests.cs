@@ -28,7 +28,10 @@ public class StringTuningTests
     {
         var tuning = new StringTuning(isTest: true, (250, 250));
 
-        for (var i = 0; i < 20; i++) tuning.Hear(500);
+        // At first it could be the string of the page before, which still rings.
+        for (var i = 0; i < 80; i++) tuning.Hear(500);
+        Assert.Equal((false, false), (tuning.IsOther, tuning.IsDone));
+        for (var i = 0; i < 40; i++) tuning.Hear(500);
         Assert.Equal((true, false), (tuning.IsOther, tuning.IsDone));
         for (var i = 0; i < 200; i++) tuning.Hear(500);
         Assert.Equal((true, false), (tuning.IsDone, tuning.IsInTune));

@@ -38,6 +38,11 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     /// <summary>Who plays another string for so many readings, 6 seconds, has this one far out of tune, or mistakes them; tuning clears up both.</summary>
     private const int LongestMistake = 190;
 
+    /// <summary>The string of the page before rings on when this one comes: for so many readings, 3 seconds, that is no mistake.</summary>
+    private const int ReadingsOfLast = 95;
+
+    private int _heard;
+    private double _last = double.NaN;
     private int _readings;
     private int _otherReadings;
     private double _lastCents;
@@ -62,8 +67,10 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     public bool Hear(double? cents)
     {
         if (IsDone) return false;
+        _heard++;
         if (cents is { } far && Math.Abs(Math.Abs(far) - Octave) < Near) cents = far - Math.Sign(far) * Octave;
         var isOther = cents < -isAlone.Below || cents > isAlone.Above;
+        if (isOther && IsOfLastPage(cents!.Value)) return false;
         _otherReadings = isOther ? _otherReadings + 1 : 0;
         if (isOther && _otherReadings < ReadingsToFollow) return false;
         _score = Math.Max(0, _score - Loss);
@@ -71,6 +78,12 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
         else if (isOther) HearOther();
         else HearString(heard);
         return IsDone;
+    }
+
+    private bool IsOfLastPage(double cents)
+    {
+        if (double.IsNaN(_last) && _heard <= ReadingsToFollow) _last = cents;
+        return _heard < ReadingsOfLast && Math.Abs(cents - _last) < Near;
     }
 
     private void HearString(double cents)
