@@ -28,7 +28,7 @@ public sealed partial class GameController : SceneController
             // Between two runs the last one stays in sight, out of focus.
             Veil = new UITransitionOverlay(new OutOfFocus()) { KeyPassedOn = AskForPause },
             _pauseMenu = new PauseMenu { Setup = () => _performance!.Setup, Delegate = this, OptionsDelegate = this, DelayChanged = TakeDelays, Display = Screen.Bar, Second = () => Screen.Visible ? Screen.Second : null },
-            new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true } },
+            new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true }, IsBelow = () => Screen.Visible && !_isPaused },
             Cover = new UITransitionOverlay { KeyPassedOn = AskForPause },
             _timingTest = new TimingTest(),
             Notices = new EndOfRun(),

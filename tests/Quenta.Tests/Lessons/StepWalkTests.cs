@@ -239,13 +239,18 @@ public class StepWalkTests
     [InlineData("a string left out", "x3x010", false)]
     [InlineData("another chord", "320003", false)]
     [InlineData("one string of it", "x3xxxx", false)]
-    public void AChordNeedsAllItsStrings(string _, string played, bool expected)
+    public void AChordNeedsAllItsStringsAndIsToldOtherwise(string _, string played, bool expected)
     {
         var walk = new ChordWalk(new StepSheet([new PlayStep(Beginner.NotesOf("x32010"))]));
+        var refused = 0;
 
-        Hearing.Play(GuitarSound.Record([(.5, [.. Beginner.NotesOf(played).Select(note => note.pitchNumber)])]), (now, heard) => walk.Hear(heard, now));
+        Hearing.Play(GuitarSound.Record([(.5, [.. Beginner.NotesOf(played).Select(note => note.pitchNumber)])]), (now, heard) =>
+        {
+            walk.Hear(heard, now);
+            if (walk.HasHeardOther) refused++;
+        });
 
-        Assert.Equal(expected, walk.IsDone);
+        Assert.Equal((expected, expected ? 0 : 1), (walk.IsDone, refused));
     }
 
     [Theory]

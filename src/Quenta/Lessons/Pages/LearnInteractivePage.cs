@@ -4,6 +4,7 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
+using Quenta.Ui.Animation;
 
 namespace Quenta.Lessons;
 
@@ -30,6 +31,7 @@ public sealed class LearnInteractivePage : LearnPage
     private PlayStep? _heard;
     private FrameTask? _playing;
     private FrameTask? _fading;
+    private FrameTask? _insisting;
 
     /// <param name="slide">What to play.</param>
     /// <param name="learnType">The lesson's or trainer's.</param>
@@ -73,6 +75,7 @@ public sealed class LearnInteractivePage : LearnPage
         var isPlayed = _walk.Hear(detectionOutput, FrameTime.Now);
         _neck.Progress = _walk.Progress;
         if (isPlayed) StepPlayed();
+        else if (_walk.HasHeardOther) Insist();
     }
 
     /// <summary>Plays what is due, or all that has to be found by ear.</summary>
@@ -148,6 +151,13 @@ public sealed class LearnInteractivePage : LearnPage
         }
         _fading = StartTask(ForgetHeard());
         if (_walk is EarWalk { IsNewRound: true }) Hear();
+    }
+
+    /// <summary>The player was heard, but it is something else that he is asked for.</summary>
+    private void Insist()
+    {
+        _insisting?.Stop();
+        _insisting = StartTask((_row is null ? _title : (View)_row).Bounce(1.15f));
     }
 
     private IEnumerator ForgetHeard()

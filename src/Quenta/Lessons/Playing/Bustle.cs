@@ -30,11 +30,15 @@ internal sealed class Bustle
     private readonly List<(int Window, float Power)> _strokes = [];
     private int _window;
     private int _trustedUntil;
+    private float _right;
 
     public bool IsOn { get; private set; }
 
     /// <summary>Something new was struck in the latest window.</summary>
     public bool IsStruck { get; private set; }
+
+    /// <summary>The latest stroke is about as loud as the one that was right last: no finger that lets go of a string.</summary>
+    public bool IsMeant => _strokes is [.., var last] && last.Power >= AsLoud * _right;
 
     public void Forget()
     {
@@ -43,7 +47,11 @@ internal sealed class Bustle
     }
 
     /// <summary>The player has just played what was asked for, so it is he who goes on.</summary>
-    public void Trusts() => _trustedUntil = _window + Trust;
+    public void Trusts()
+    {
+        _trustedUntil = _window + Trust;
+        if (_strokes is [.., var last]) _right = last.Power;
+    }
 
     public void Hear(DetectionOutput heard)
     {

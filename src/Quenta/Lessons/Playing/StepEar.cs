@@ -18,6 +18,9 @@ internal sealed class StepEar(double ringTime)
     /// <summary>Windows for which a single note has rung when it can be struck again.</summary>
     private const int LongRinging = 6;
 
+    /// <summary>Seconds after a stroke until it is no longer expected to become the due step.</summary>
+    private const double Patience = .8;
+
     // Where one thing after the other is struck, a note has to ring for so many seconds, and a chord to stay clear for so many
     // windows: only who has found it stays with it.
     private const double BustleRingTime = .45;
@@ -30,13 +33,19 @@ internal sealed class StepEar(double ringTime)
     private double _strokeAt = double.NegativeInfinity;
     private double? _struckAt;
     private int _chordWindows;
+    private double _judgedAt = double.PositiveInfinity;
 
     /// <summary>How far the step has come, 0 to 1.</summary>
     public float Progress { get; private set; }
 
+    /// <summary>Something else was played, as it has turned out just now.</summary>
+    public bool IsOther { get; private set; }
+
     /// <summary>What sounds already doesn't count.</summary>
     public void Forget()
     {
+        IsOther = false;
+        _judgedAt = double.PositiveInfinity;
         _chord.Forget();
         _chordWindows = 0;
         _bustle.Forget();
@@ -48,8 +57,8 @@ internal sealed class StepEar(double ringTime)
     /// <summary>The step was played: what follows is the player's too.</summary>
     public void GoOn()
     {
-        Forget();
         _bustle.Trusts();
+        Forget();
     }
 
     /// <summary>True when the step is complete.</summary>
@@ -58,6 +67,7 @@ internal sealed class StepEar(double ringTime)
         // An instrument on the screen leaves no doubt.
         var isCertain = heard.noteAttacks.Length == 0;
         if (!isCertain) _bustle.Hear(heard);
+        IsOther = isCertain ? HasOther(heard.noteStrikes, step) : IsLeftOver(now);
         if (step.IsChord && !isCertain)
         {
             _chordWindows = _chord.Hear(heard, step) ? _chordWindows + 1 : 0;
@@ -79,6 +89,22 @@ internal sealed class StepEar(double ringTime)
         var share = step.IsChord || needed == 0 ? 1 : Has(heard.noteRingings, step.Notes[0]) ? (now - struck) / needed : 0;
         Progress = (float)Math.Clamp(share * sounding / step.Notes.Count, 0, 1);
         return share >= 1 && sounding == step.Notes.Count;
+    }
+
+    private static bool HasOther(bool[] strikes, PlayStep step)
+    {
+        for (var i = 0; i < strikes.Length; i++)
+            if (strikes[i] && !step.Notes.Any(note => note.pitchNumber - DetectionOutput.LowestPitch == i))
+                return true;
+        return false;
+    }
+
+    private bool IsLeftOver(double now)
+    {
+        if (_bustle.IsStruck) _judgedAt = now + Patience;
+        if (now < _judgedAt) return false;
+        _judgedAt = double.PositiveInfinity;
+        return _bustle is { IsMeant: true, IsOn: false };
     }
 
     private void Relax()

@@ -37,6 +37,9 @@ public class StepWalk
     /// <summary>How long the due note has sounded, 0 to 1.</summary>
     public float Progress => _ear.Progress;
 
+    /// <summary>Something else than the due step was played, as it has turned out just now.</summary>
+    public bool HasHeardOther => _ear.IsOther;
+
     /// <summary>How much is won, 0 to 1.</summary>
     public virtual float Charge => Math.Min(1, (float)Count / Steps.Count);
 
