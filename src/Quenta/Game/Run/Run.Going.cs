@@ -15,6 +15,7 @@ internal sealed partial class Run
     private readonly EarPatience _ear;
     private FrameTask? _turn;
     private int _loops;
+    private int _chargeOfLastLoop;
 
     private bool Turns => _turn is { IsDone: false };
 

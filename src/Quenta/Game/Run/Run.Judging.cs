@@ -33,10 +33,12 @@ internal sealed partial class Run
     {
     }
 
-    /// <summary>Go asks more and more to be pressed, and who plays on and on is told what for.</summary>
+    /// <summary>Go asks more and more to be pressed, and who plays on and on without getting further is told what for.</summary>
     public void NotesControllerDidLoop()
     {
-        if (Phase == RunPhase.Playing && Charge is RiffCharge && Tempo.IsStuck)
+        var isHigher = Charge.Shown > _chargeOfLastLoop;
+        _chargeOfLastLoop = Charge.Shown;
+        if (Phase == RunPhase.Playing && Charge is RiffCharge && Tempo.IsStuck && !isHigher)
             Advise(Localized.String("CHARGE_ADVICE", "Right notes let the wave in the sky rise, misses let it fall. At the top it goes on."));
         // An ear may take its time.
         if (Setup.IsByEar || Phase is not (RunPhase.Listening or RunPhase.Passed)) return;

@@ -14,7 +14,7 @@ public sealed class EndOfStopCell : View
 
     public void Configure(CourseStop? next, Action pressed)
     {
-        _next.Text = next is null ? Localized.String("GAME_OVER_LEVEL_UP", "Level Up") : $"{next.Level}. {LevelSections.NameOf(next.Level)}  {LevelSections.NameOf(next.Section)}".TrimEnd();
+        _next.Text = next is null ? Localized.String("GAME_OVER_LEVEL_UP", "Level Up") : $"{next.Level}. {LevelSections.NameOf(next.Level)}: {LevelSections.NameOf(next.Section)}".TrimEnd(' ', ':');
         _next.Clicked = pressed;
     }
 }
