@@ -138,6 +138,12 @@ public sealed class LearnInteractivePage : LearnPage
 
     private string NameOf(PlayStep step) => Annotation.getNoteName(step.FirstPitch, _walk!.Sheet.FirstPitch, !GameInfo.isInterval, showOctave: true);
 
+    private string NameAt(NeckMark mark)
+    {
+        var pitch = Technical.OpenStrings[mark.String] + mark.Fret;
+        return GameInfo.isInterval ? PitchNamesList.intervalNames[(pitch - _walk!.Sheet.FirstPitch + 1200) % 12] : PitchNamesList.NameOf(pitch);
+    }
+
     private void StepPlayed()
     {
         _heard = _walk!.Previous;
@@ -182,6 +188,8 @@ public sealed class LearnInteractivePage : LearnPage
         // What was played last of all stays in sight.
         var due = walk.IsDone ? walk.Previous! : walk.Current;
         var picture = NeckPictures.Of(walk.Steps, due, _heard, _slide.guitarConfig, hasHand: _kind is LearnType.Default or LearnType.ChordsTraining);
+        // What is learned here is where a name lies, not how to finger it.
+        if (walk is NotesMemoryWalk) picture = picture with { Marks = [.. picture.Marks.Select(mark => mark with { Text = NameAt(mark) })] };
         if (walk.IsDone) return picture with { Marks = [.. picture.Marks.Select(mark => mark with { Look = due.IsChord ? mark.Look : MarkLook.Heard })], Lit = [] };
         // The player is to find it himself.
         return walk is SearchWalk { IsLate: false } and not NotesMemoryWalk { IsFirstRound: true }

@@ -45,7 +45,7 @@ public sealed class TrainingSign : Row
     {
         LearnType.ChordsTraining => Icon.Plectrum,
         LearnType.ScalesTraining => Icon.Steps,
-        LearnType.NotesMemoryTraining => Icon.TextAa,
+        LearnType.NotesMemoryTraining => GameInfo.isInterval ? Icon.Steps : Icon.TextAa,
         LearnType.EarTraining or LearnType.RhythmRiffByEar or LearnType.MelodyRiffByEar => Icon.Ear,
         LearnType.RhythmImprovise or LearnType.MelodyImprovise => Icon.MagicWand,
         LearnType.RhythmRiff => Icon.Metronome,
