@@ -16,7 +16,7 @@ public sealed class GameModeViewTests : IDisposable
 
     [Theory]
     [InlineData(GameModeView.Mode.Play, 1, .4f, .6f)]
-    [InlineData(GameModeView.Mode.Practice, 0, .4f, .6f)]
+    [InlineData(GameModeView.Mode.Practice, 0, .4f, 0)]
     [InlineData(GameModeView.Mode.Drill, 0, .4f, 0)]
     public void The_charge_moves_to_its_value_and_what_is_missing_threatens(GameModeView.Mode mode, float before, float charge, float fail)
     {

@@ -40,7 +40,8 @@ public sealed class GameModeView(HighwayState highway) : View
     {
         _chargeSpeed = chargeSpeed;
         _wantedCharge = Math.Max(counter, 0);
-        if (_mode != Mode.Drill) _wantedFail = Math.Min(100 - counter, 100);
+        // Where nothing can be lost, nothing threatens.
+        if (_mode is Mode.Play or Mode.Survival) _wantedFail = Math.Min(100 - counter, 100);
         if (instant) _charge = _wantedCharge;
     }
 
