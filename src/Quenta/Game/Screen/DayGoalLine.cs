@@ -36,6 +36,8 @@ public sealed class DayGoalLine : View
 
     protected override void Draw(SKCanvas canvas)
     {
+        // Full from the start it would look like the way through the piece.
+        if (_xp * GoalAt >= VadPlayerPrefs.dailyGoalXP) return;
         var xp = _xp + (IsGrowing ? GameInfo.totalPlayTimeForStats / VadPlayerPrefs.GetUserTimePerXP() : 0);
         var way = Math.Min(1, xp / VadPlayerPrefs.dailyGoalXP * GoalAt);
         Track.Paint(canvas, Size);
