@@ -28,6 +28,7 @@ public sealed class VirtualPage : TutorialPage
                 ? Localized.String("ONBOARDING_VIRTUAL_TITLE_PIANO", "Then play it on the screen")
                 : Localized.String("ONBOARDING_VIRTUAL_TITLE_GUITAR", "Then play it on the screen"), 320),
             new Screen(instrument) { Anchor = Anchor.Middle, X = 180, Width = 560, Height = 560 },
+            new Label(instrument == Instrument.Guitar ? Localized.String("FREE_PLAY_HINT") : "", Look.TypeBody) { Anchor = Anchor.Middle, X = 180, Y = 202, Width = 560, TextAlign = Align.Center, Balanced = true, Color = Look.TextSoft },
             _go = new GoMoon { Anchor = Anchor.BottomLeft, X = Look.SpaceEdge, Y = -Look.SpaceEdge },
         ];
     }
