@@ -57,7 +57,7 @@ internal sealed class Pupil : IDisposable
     public void Open(HJChallenge lesson)
     {
         var info = APIClientSingleton.Instance.GetAnnotationInfo(lesson.parts[0].song.Annotations[0].Id);
-        GameInfo.Choose(DrillRules.OfCourse(DrillRules.FirstOfChallenge(info, isLesson: true, isForced: false, GameMode.Normal)!.annotationId, lesson.learn, new Choice { ChallengeId = lesson.id })!);
+        GameInfo.Choose(DrillRules.OfCourse(DrillRules.FirstOfChallenge(info, isLesson: true, isLed: false, GameMode.Normal)!.annotationId, lesson.learn, new Choice { ChallengeId = lesson.id })!);
         FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
         Stage.RunUntil(() => Page is not null, 10, Frame);
     }

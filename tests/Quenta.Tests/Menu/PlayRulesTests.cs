@@ -16,16 +16,16 @@ public sealed class PlayRulesTests : IDisposable
     // "-" is the list, from which the player chooses.
     [Theory]
     [InlineData("0 0 0", "0", "0", "2", "0")]
-    [InlineData("0 1 0", "-", "-", "2", "0")]
+    [InlineData("0 1 0", "-", "-", "2", "2")]
     [InlineData("1", "-", "0", "0", "0")]
-    public void The_first_drill_starts_until_one_is_done(string done, string song, string step, string lesson, string forced)
+    public void The_first_drill_starts_until_one_is_done_and_then_the_player_chooses_or_the_course_goes_on(string done, string song, string step, string lesson, string led)
     {
         var drills = done.Split(' ').Select((mark, i) => new DrillInfo { annotationId = i.ToString(), isCompleted = mark == "1" }).ToArray();
         var info = new AnnotationInfo { drills = drills };
         Assert.Equal(song, Name(DrillRules.FirstOf(info, GameMode.Normal)));
-        Assert.Equal(step, Name(DrillRules.FirstOfChallenge(info, isLesson: false, isForced: false, GameMode.Normal)));
-        Assert.Equal(lesson, Name(DrillRules.FirstOfChallenge(info, isLesson: true, isForced: false, GameMode.Normal)));
-        Assert.Equal(forced, Name(DrillRules.FirstOfChallenge(info, isLesson: false, isForced: true, GameMode.Normal)));
+        Assert.Equal(step, Name(DrillRules.FirstOfChallenge(info, isLesson: false, isLed: false, GameMode.Normal)));
+        Assert.Equal(lesson, Name(DrillRules.FirstOfChallenge(info, isLesson: true, isLed: false, GameMode.Normal)));
+        Assert.Equal(led, Name(DrillRules.FirstOfChallenge(info, isLesson: false, isLed: true, GameMode.Normal)));
 
         // At speed only what was done at speed counts.
         Assert.Equal("0", Name(DrillRules.FirstOf(info, GameMode.Speed)));

@@ -10,10 +10,16 @@ public static class DrillRules
     /// <summary>Whoever has done a drill of the piece knows them, and chooses. Null for a piece without drills.</summary>
     public static DrillInfo? FirstOf(AnnotationInfo info, GameMode mode) => Completed(info, mode) > 0 ? null : info.drills.FirstOrDefault();
 
+    /// <summary>Who is led by the course goes on behind the last drill that he has done. Null when that was the last of all.</summary>
+    public static DrillInfo? NextOf(AnnotationInfo info, GameMode mode) =>
+        // By ear they are not counted.
+        info.drills.ElementAtOrDefault(mode == GameMode.PlayByEar ? 0 : Array.FindLastIndex(info.drills, drill => drill.IsCompletedIn(mode)) + 1);
+
     /// <summary>A lesson is its last drill; the others lead there.</summary>
-    public static DrillInfo? FirstOfChallenge(AnnotationInfo info, bool isLesson, bool isForced, GameMode mode) =>
+    /// <param name="isLed">The course says what is played, and not the player.</param>
+    public static DrillInfo? FirstOfChallenge(AnnotationInfo info, bool isLesson, bool isLed, GameMode mode) =>
         isLesson ? info.drills.LastOrDefault()
-        : isForced || info.drills.Length == 1 ? info.drills.FirstOrDefault()
+        : isLed || info.drills.Length == 1 ? NextOf(info, mode) ?? info.drills.FirstOrDefault()
         : FirstOf(info, mode);
 
     /// <summary>

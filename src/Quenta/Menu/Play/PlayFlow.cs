@@ -37,7 +37,7 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
         }
     }
 
-    /// <summary>Starts a challenge of the course from its beginning, in the way that the course asks for. False when there is nothing to start.</summary>
+    /// <summary>Goes on with a challenge of the course, in the way that the course asks for. False when there is nothing to start.</summary>
     public bool Step(HJChallenge challenge)
     {
         // Who plays something again leaves the way for a while.
@@ -45,36 +45,41 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
         switch (challenge)
         {
             case { parts: [{ challengeType: ChallengeType.Song } song, ..] }:
-                StartSong(song.song.Annotations[0], challenge.challengeType == "rhythm_song");
+                StartSong(song.song.Annotations[0], challenge.challengeType == "rhythm_song" ? SongType.Rhythm : SongType.Melody);
                 break;
             case { parts: [], learn: { } trainer }:
                 Training(TrainerItem.Of(trainer.learnType).In(challenge.Mode).ToAnnotation(), trainer, way);
                 break;
             default:
-                Challenge(challenge, way, force: true);
+                Challenge(challenge, way, isLed: true);
                 break;
         }
         return entrance.IsLeaving;
 
-        void StartSong(Annotation melody, bool isRhythm)
+        void StartSong(Annotation melody, SongType type)
         {
-            if ((isRhythm ? melody.RhythmDrills : melody.Drills) is [var first, ..])
-                entrance.Enter(way with { Item = melody, PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, SongType = isRhythm ? SongType.Rhythm : SongType.Melody, DrillId = first });
-            else entrance.SayCantStart();
+            var song = SelectedAnnotationObject.Of(melody, type).selectedAnnotation;
+            var info = APIClientSingleton.Instance.GetAnnotationInfo(song.Id);
+            way = way with { PlayType = PlayType.HerosJourney, SongType = type };
+            if (info.drills.Length == 0) entrance.SayCantStart();
+            else if ((way.LetsGo ? DrillRules.NextOf(info, way.Mode) : info.drills[0]) is { } drill)
+                entrance.Enter(way with { Item = melody, PlayMode = PlayMode.Drill, DrillId = drill.annotationId });
+            // Behind the drills comes the song itself.
+            else entrance.Enter(way with { Item = song, PlayMode = PlayMode.Practice });
         }
     }
 
     /// <summary>Starts a lesson or an exercise of the course.</summary>
     /// <param name="way">How it is played.</param>
-    /// <param name="force">Begins with the first drill, whatever is done already.</param>
-    public void Challenge(HJChallenge challenge, Choice way, bool force = false)
+    /// <param name="isLed">The course says with which drill, and not the player.</param>
+    public void Challenge(HJChallenge challenge, Choice way, bool isLed = false)
     {
         VadFirebase.LogEvent("level_up_drill_song", "annotation_id", challenge.id);
 
         var piece = challenge.parts is [var part, ..] ? part.song.Annotations[0] : new Annotation();
         var info = APIClientSingleton.Instance.GetAnnotationInfo(piece.Id);
         if (info.drills.Length == 0) entrance.SayCantStart();
-        else if (DrillRules.FirstOfChallenge(info, isLesson: challenge.learn is not null, force, way.Mode) is { } first) StartDrill(first);
+        else if (DrillRules.FirstOfChallenge(info, isLesson: challenge.learn is not null, isLed, way.Mode) is { } first) StartDrill(first);
         else drills.Show(DrillList.Of(challenge, way.Mode), StartDrill);
 
         void StartDrill(DrillInfo drill)
