@@ -117,6 +117,8 @@ internal sealed partial class Run
         _screen.Charge.SetSuccess();
         _screen.Bar.SetActiceGoButton(true);
         _screen.Bar.SetActionButtonNext();
+        // Nothing is left to advise.
+        _screen.Bar.Advise("");
     }
 
     private void ShowTempo(int gain)
