@@ -27,7 +27,10 @@ internal sealed class Bustle
     /// <summary>What a stroke brings at least of all that sounds: a string that rings on may flicker.</summary>
     private const double LeastOfNew = .005;
 
-    private readonly List<(int Window, float Power)> _strokes = [];
+    /// <summary>What a stroke brings that the player means: more than a finger that lets go of a string.</summary>
+    private const double LeastMeant = .3;
+
+    private readonly List<(int Window, float Power, double New)> _strokes = [];
     private int _window;
     private int _trustedUntil;
     private float _right;
@@ -37,8 +40,8 @@ internal sealed class Bustle
     /// <summary>Something new was struck in the latest window.</summary>
     public bool IsStruck { get; private set; }
 
-    /// <summary>The latest stroke is about as loud as the one that was right last: no finger that lets go of a string.</summary>
-    public bool IsMeant => _strokes is [.., var last] && last.Power >= AsLoud * _right;
+    /// <summary>The latest stroke was one that the player meant.</summary>
+    public bool IsMeant => _strokes is [.., var last] && last.New >= LeastMeant && last.Power >= AsLoud * _right;
 
     public void Forget()
     {
@@ -57,13 +60,13 @@ internal sealed class Bustle
     {
         _window++;
         IsStruck = heard.isStroke && heard.newShare >= LeastOfNew;
-        if (IsStruck) _strokes.Add((_window, 0));
+        if (IsStruck) _strokes.Add((_window, 0, 0));
         if (_strokes.Count > 0 && _strokes[0].Window <= _window - Memory) _strokes.RemoveAt(0);
         if (_strokes is [.., var last] && _window - last.Window < Swelling)
-            _strokes[^1] = last with { Power = Math.Max(last.Power, OwnSound.Power(heard.samples.AsSpan(^AudioController.StepLength..))) };
+            _strokes[^1] = (last.Window, Math.Max(last.Power, OwnSound.Power(heard.samples.AsSpan(^AudioController.StepLength..))), Math.Max(last.New, heard.newShare));
 
         var asLoud = 0;
-        foreach (var (_, power) in _strokes)
+        foreach (var (_, power, _) in _strokes)
             if (power >= AsLoud * _strokes[^1].Power) asLoud++;
         IsOn = asLoud > Most && _window >= _trustedUntil;
     }
