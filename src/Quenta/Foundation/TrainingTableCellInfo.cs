@@ -5,10 +5,10 @@ public sealed class TrainingTableCellInfo
 {
     public int level;
     public int bpm;
-    public int totalCount;
+
+    /// <summary>Of a level of progressions: how many of those that make it are passed.</summary>
     public int completedCount;
-    public int memorizedCount;
-    public int playedByEarCount;
+
     public int bpmTarget;
 
     /// <summary>The tempo gained in this run.</summary>

@@ -113,6 +113,50 @@ public sealed class TrainerTests : IDisposable
         Assert.Equal([2, 2, 2, 5, 5, 5, 8, 8, 8, 8], levels);
     }
 
+    [Theory]
+    [InlineData(LearnType.ChordIntervals, GameMode.Memory)]
+    [InlineData(LearnType.ArpeggioIntervals, GameMode.PlayByEar)]
+    public void Progressions_of_several_evenings_make_a_level(LearnType type, GameMode mode)
+    {
+        Open(isVirtual: false);
+        var first = new TrainerRun(new Learn { learnType = type, levels = [4, 5] }, mode, new Random(1));
+        foreach (var isPassed in (bool[])[true, false, true])
+        {
+            first.NextSlides();
+            first.Finish(isPassed);
+        }
+        var shown = new TrainingRows(first.Results.Sum(seconds: 60));
+        Assert.Equal("2 / 3", shown.Sum);
+        Assert.Equal("2 / 3", shown.WayOf(Assert.Single(shown.Rows)));
+        Assert.Equal(0, TrainerLevels.Of(type, mode));
+
+        _installation.Restart();
+        Open(isVirtual: false);
+        var second = new TrainerRun(new Learn { learnType = type, levels = [4, 5] }, mode, new Random(2));
+        second.NextSlides();
+        second.Finish(isPassed: true);
+        Assert.Equal("3 / 3", new TrainingRows(second.Results.Sum(seconds: 60)).Sum);
+        second.NextSlides();
+        Assert.Equal(5, second.Exercise.Level);
+
+        _installation.Restart();
+        Open(isVirtual: false);
+        Assert.Equal(4, TrainerLevels.Of(type, mode));
+        Assert.Equal(4, TrainerLevels.Of(type, GameMode.Normal));
+        var table = new TrainingRows(TrainingTable.Of(type, mode));
+        Assert.Equal(4, Assert.Single(table.Rows, table.IsDone).level);
+
+        // Who comes back on the course has only the rest to do.
+        var third = new TrainerRun(new Learn { learnType = type, levels = [4, 5] }, mode, new Random(3));
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.NotEmpty(third.NextSlides());
+            Assert.Equal(5, third.Exercise.Level);
+            third.Finish(isPassed: true);
+        }
+        Assert.Empty(third.NextSlides());
+    }
+
     private static void Open(bool isVirtual)
     {
         GameInfo.instrument = new PlayerInstrument(IsOnScreen: isVirtual);

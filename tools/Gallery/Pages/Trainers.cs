@@ -37,6 +37,19 @@ public static class Trainers
         return new TrainingGameOverController();
     }
 
+    public static View ResultsByHeart()
+    {
+        Train();
+        var run = new TrainerRun(new Learn { learnType = LearnType.ChordIntervals }, GameMode.Memory, new Random(2));
+        for (var i = 0; i < 5; i++)
+        {
+            run.NextSlides();
+            run.Finish(isPassed: true);
+        }
+        GameInfo.SetTrainingGameOverInfo(run.Results.Sum(seconds: 130));
+        return new TrainingGameOverController();
+    }
+
     private static void Train()
     {
         var catalogue = Catalogue.Read();

@@ -13,6 +13,9 @@ public static class TrainerLevels
     /// <summary>So many exercises at the most are asked for a level.</summary>
     private const int MostExercises = 5;
 
+    /// <summary>So many progressions make a level, on whichever days they were passed.</summary>
+    public const int ProgressionsOfLevel = 3;
+
     private const int HighestProgression = 10;
     private const int Passed = 100;
     private const int TimeToImprovise = 120;
@@ -80,6 +83,10 @@ public static class TrainerLevels
         var score = VadPlayerPrefs.GetAnnotationScoreNew(ProgressionId(type, level), false);
         return (mode == GameMode.Memory ? score.mem : mode == GameMode.PlayByEar ? score.ear : score.play) >= Passed;
     }
+
+    /// <summary>How many of the progressions that make a level the player has passed.</summary>
+    public static int PassedOn(LearnType type, int level, GameMode mode) =>
+        IsLevelPassed(type, level, mode) ? ProgressionsOfLevel : TableOf(type)[level - 1].Distinct().Where(id => IsCompleted(type, id, mode)).Take(ProgressionsOfLevel).Count();
 
     /// <summary>A completed exercise counts once for its own level, and once more for each level further down.</summary>
     /// <param name="completed">How many exercises are completed on each level, from 1 on.</param>

@@ -37,15 +37,14 @@ public static class TrainingTable
     private static TrainingTableCellInfo? Row(LearnType type, GameMode mode, string id, int level, TrainingType trainingType)
     {
         if (TrainerLevels.ScoreIdOf(type, id) is not { } scored || !APIClientSingleton.Instance.allAnnotationsMap.ContainsKey(scored)) return null;
-        var score = VadPlayerPrefs.GetAnnotationScoreNew(TrainerLevels.IsProgression(type) ? TrainerLevels.ProgressionId(type, level) : scored, false);
+        var score = VadPlayerPrefs.GetAnnotationScoreNew(scored, false);
         return new TrainingTableCellInfo
         {
             level = level, trainingType = trainingType, challengeParentAnnotationId = id,
             // Progressions are shown level by level.
             challengeName = TrainerLevels.IsProgression(type) ? "" : NameOf(type, scored, mode),
             bpm = TrainerLevels.IsRiff(type) ? score.play : score.bpm, bpmTarget = Passed,
-            completed = mode == GameMode.Improvise ? TrainerLevels.IsCompleted(type, id, mode)
-                : TrainerLevels.IsProgression(type) ? score.play >= Passed : TrainerLevels.IsCompleted(type, id, GameMode.Normal),
+            completed = TrainerLevels.IsCompleted(type, id, mode == GameMode.Improvise ? mode : GameMode.Normal),
             memorized = score.mem >= Passed, playedByEar = score.ear >= Passed, improviseSeconds = score.imp,
             masteryLevel = score.score >= Perfected ? 2 : score.score >= Mastered ? 1 : 0,
         };

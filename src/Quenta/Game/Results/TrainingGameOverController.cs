@@ -54,7 +54,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
                                 Children =
                                 [
                                     new Column { Grow = 1, Gap = Look.SpaceTight, Children = [new Label(Title, Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f }, new Label(Time, Look.TypeBody) { Color = Look.TextMuted, Active = Time.Length > 0 }] },
-                                    new Label($"{_rows.Done} / {_rows.Rows.Count}", Look.TypeHeading),
+                                    new Label(_rows.Sum, Look.TypeHeading),
                                     _all,
                                 ],
                             },
@@ -113,7 +113,8 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
             _rows.Toggle(row);
             Refresh();
         };
-        cell.Configure(_rows.Rows[dataIndex], _rows.IsDone(_rows.Rows[dataIndex]));
+        var row = _rows.Rows[dataIndex];
+        cell.Configure(row, _rows.IsDone(row), _rows.WayOf(row));
         return cell;
     }
 

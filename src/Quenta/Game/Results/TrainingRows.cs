@@ -23,10 +23,16 @@ public sealed class TrainingRows
 
     public int Ticked => Rows.Count(row => row.isChecked);
 
-    public int Done => Rows.Count(IsDone);
+    /// <summary>How much is done of what is listed: exercises, or the progressions that make the levels.</summary>
+    public string Sum => CountsProgressions ? Share(Rows.Sum(row => row.completedCount), Rows.Count * TrainerLevels.ProgressionsOfLevel) : Share(Rows.Count(IsDone), Rows.Count);
+
+    private bool CountsProgressions => _isByLevel && _mode != GameMode.Improvise;
 
     /// <summary>In the mode that was trained.</summary>
-    public bool IsDone(TrainingTableCellInfo row) => _mode == GameMode.PlayByEar ? row.playedByEar : _mode == GameMode.Memory ? row.memorized : row.completed;
+    public bool IsDone(TrainingTableCellInfo row) => _isByLevel ? row.completed : _mode == GameMode.PlayByEar ? row.playedByEar : _mode == GameMode.Memory ? row.memorized : row.completed;
+
+    /// <summary>How far the player is with what isn't done yet; empty where there is nothing between.</summary>
+    public string WayOf(TrainingTableCellInfo row) => CountsProgressions && !IsDone(row) ? Share(row.completedCount, TrainerLevels.ProgressionsOfLevel) : "";
 
     /// <summary>Ticks a row, and all others of the same exercise.</summary>
     public void Toggle(TrainingTableCellInfo row)
@@ -55,11 +61,13 @@ public sealed class TrainingRows
     private static IEnumerable<TrainingTableCellInfo> Exercises(TrainingTableCellInfo[] results) =>
         results.Where((row, index) => index == results.Length - 1 || results[index + 1].challengeParentAnnotationId != row.challengeParentAnnotationId);
 
-    private static IEnumerable<TrainingTableCellInfo> Levels(TrainingTableCellInfo[] results) => results.GroupBy(row => row.level).OrderBy(level => level.Key).Select(level => new TrainingTableCellInfo
+    private static string Share(int done, int all) => $"{done} / {all}";
+
+    private IEnumerable<TrainingTableCellInfo> Levels(TrainingTableCellInfo[] results) => results.GroupBy(row => row.level).OrderBy(level => level.Key).Select(level => new TrainingTableCellInfo
     {
         level = level.Key, challengeName = $"{Localized.String("ACHIEVEMENTS_LEVEL", "Level")} {level.Key}",
         trainingType = level.Last().trainingType, challengeParentAnnotationId = level.Last().challengeParentAnnotationId,
-        totalCount = level.Count(), completedCount = level.Count(row => row.completed), memorizedCount = level.Count(row => row.memorized), playedByEarCount = level.Count(row => row.playedByEar),
-        completed = level.Any(row => row.completed), memorized = level.Any(row => row.memorized), playedByEar = level.Any(row => row.playedByEar),
+        completedCount = TrainerLevels.PassedOn(Type, level.Key, _mode),
+        completed = _mode == GameMode.Improvise ? level.Any(row => row.completed) : TrainerLevels.PassedOn(Type, level.Key, _mode) == TrainerLevels.ProgressionsOfLevel,
     });
 }

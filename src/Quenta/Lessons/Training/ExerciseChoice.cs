@@ -28,6 +28,7 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
     private int _aim;
     private int _passes;
     private int _failures;
+    private bool _isNewLevel;
 
     /// <summary>The catalogue id of the exercise; empty before the first.</summary>
     public string Id { get; private set; } = "";
@@ -41,7 +42,7 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
     /// <summary>The progressions that can be played in the key of this training; others are passed over.</summary>
     public Predicate<string> Fits { get; init; } = _ => true;
 
-    /// <summary>Three were passed in a row just now.</summary>
+    /// <summary>Three were passed in a row just now, or the level of progressions is.</summary>
     public bool HasRisen { get; private set; }
 
     /// <summary>Only these are trained, over and over, those that aren't passed yet first.</summary>
@@ -64,13 +65,13 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
         }
     }
 
-    /// <summary>How the exercise went; the next choice depends on it.</summary>
+    /// <summary>How the exercise went, after its result was kept; the next choice depends on it.</summary>
     public void Finish(bool isPassed)
     {
         if (isPassed) _passed.Add(Id);
         _passes = isPassed ? _passes + 1 : 0;
         _failures = isPassed ? 0 : _failures + 1;
-        HasRisen = _passes >= PassesToRise && mode != GameMode.Improvise;
+        HasRisen = mode != GameMode.Improvise && (_passes >= PassesToRise || (isPassed && _isNewLevel && TrainerLevels.IsLevelPassed(type, Level, mode)));
         if (HasRisen) _passedLevels.Add(Level);
     }
 
@@ -86,6 +87,7 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
             else if (_failures >= FailuresToFall && _wantedLevels.Length == 0) _aim = Math.Min(_aim, Level) - 1;
             Choose();
         }
+        _isNewLevel = TrainerLevels.IsProgression(type) && !TrainerLevels.IsLevelPassed(type, Level, mode);
         if (HasRisen) _passes = 0;
         if (_failures >= FailuresToFall) _failures = 0;
         HasRisen = false;
@@ -97,8 +99,12 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
     private int FirstLevel()
     {
         if (_wantedLevels.Length > 0 && mode == GameMode.Improvise) return _wantedLevels[random.Next(_wantedLevels.Length)];
-        // Who comes back goes on where he was.
-        if (_wantedLevels.Length > 0) return _wantedLevels.FirstOrDefault(level => !TrainerLevels.IsLevelPassed(type, level, mode), _wantedLevels[0]);
+        if (_wantedLevels.Length > 0)
+        {
+            // Who comes back goes on where he was.
+            if (_wantedLevels.Where(level => !TrainerLevels.IsLevelPassed(type, level, mode)).ToArray() is { Length: > 0 } open) _wantedLevels = open;
+            return _wantedLevels[0];
+        }
         return mode == GameMode.Improvise ? Math.Max(LowestToImprovise, PlayerLevel + 1) : PlayerLevel;
     }
 

@@ -54,8 +54,11 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
 
     /// <summary>A riff or a progression was played to the band.</summary>
     /// <param name="score">Percent of its notes.</param>
-    public void PlayedRiff(ExerciseChoice exercise, string riff, int score, int masteryLevel) =>
+    public void PlayedRiff(ExerciseChoice exercise, string riff, int score, int masteryLevel)
+    {
         Keep(exercise, riff, score, Passed, ScoreOf(riff, score), masteryLevel);
+        if (TrainerLevels.IsProgression(type)) KeepLevel(exercise.Level);
+    }
 
     /// <summary>It is listed all the same: what was weak is to be trained again.</summary>
     public void Failed(ExerciseChoice exercise, string id) => RowOf(exercise, id);
@@ -75,14 +78,16 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
         VadPlayerPrefs.PatchAnnotationScore(ScoreOf(TrainerLevels.ProgressionId(type, level), Passed), AnnotationScoreType.None);
     }
 
-    public TrainingGameOverInfo Sum(int seconds)
+    public TrainingGameOverInfo Sum(int seconds) =>
+        new(new TrainingResultCellInfo { trainingType = Type, timeSeconds = seconds, playCount = PlayCount }, [.. _rows]) { showLetsGo = false, Mode = mode };
+
+    /// <summary>Progressions add up from day to day. Who plays one by heart can also play it with its notes.</summary>
+    private void KeepLevel(int level)
     {
-        foreach (var row in _rows.Where(row => TrainerLevels.IsProgression(type) && mode != GameMode.Improvise))
-        {
-            var level = VadPlayerPrefs.GetAnnotationScoreNew(TrainerLevels.ProgressionId(type, row.level), false);
-            (row.bpm, row.completed, row.memorized, row.playedByEar) = (level.play, level.play >= Passed, level.mem >= Passed, level.ear >= Passed);
-        }
-        return new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = Type, timeSeconds = seconds, playCount = PlayCount }, [.. _rows]) { showLetsGo = false, Mode = mode };
+        VadPlayerPrefs.PatchAnnotationScore(
+            new AnnotationScore { id = TrainerLevels.ProgressionId(type, level), play = In(GameMode.Normal), mem = In(GameMode.Memory), ear = In(GameMode.PlayByEar) }, AnnotationScoreType.None);
+
+        int In(GameMode way) => TrainerLevels.PassedOn(type, level, way) == TrainerLevels.ProgressionsOfLevel ? Passed : 0;
     }
 
     private AnnotationScore ScoreOf(string id, int score) => new()
