@@ -1,5 +1,6 @@
 using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Ui;
 
 namespace Quenta.Game;
 
@@ -23,16 +24,20 @@ public sealed class TrainingRows
 
     public int Ticked => Rows.Count(row => row.isChecked);
 
-    /// <summary>How much is done of what is listed: exercises, or the progressions that make the levels.</summary>
-    public string Sum => CountsProgressions ? Share(Rows.Sum(row => row.completedCount), Rows.Count * TrainerLevels.ProgressionsOfLevel) : Share(Rows.Count(IsDone), Rows.Count);
-
-    private bool CountsProgressions => _isByLevel && _mode != GameMode.Improvise;
+    /// <summary>How much is done of what is listed: exercises, or the progressions that make the levels. Nobody fails at improvising, so nothing is counted there.</summary>
+    public string Sum =>
+        _mode == GameMode.Improvise ? ""
+        : _isByLevel ? Share(Rows.Sum(row => row.completedCount), Rows.Count * TrainerLevels.ProgressionsOfLevel)
+        : Share(Rows.Count(IsDone), Rows.Count);
 
     /// <summary>In the mode that was trained.</summary>
     public bool IsDone(TrainingTableCellInfo row) => _isByLevel ? row.completed : _mode == GameMode.PlayByEar ? row.playedByEar : _mode == GameMode.Memory ? row.memorized : row.completed;
 
-    /// <summary>How far the player is with what isn't done yet; empty where there is nothing between.</summary>
-    public string WayOf(TrainingTableCellInfo row) => CountsProgressions && !IsDone(row) ? Share(row.completedCount, TrainerLevels.ProgressionsOfLevel) : "";
+    /// <summary>How far the player is with what isn't done yet, or how long he has improvised; empty where there is nothing to say.</summary>
+    public string WayOf(TrainingTableCellInfo row) =>
+        _mode == GameMode.Improvise ? row.improviseSeconds > 0 ? VadStringFormatter.TimeToMinutesAndSeconds(row.improviseSeconds) : ""
+        : _isByLevel && !IsDone(row) ? Share(row.completedCount, TrainerLevels.ProgressionsOfLevel)
+        : "";
 
     /// <summary>Ticks a row, and all others of the same exercise.</summary>
     public void Toggle(TrainingTableCellInfo row)
@@ -67,7 +72,7 @@ public sealed class TrainingRows
     {
         level = level.Key, challengeName = $"{Localized.String("ACHIEVEMENTS_LEVEL", "Level")} {level.Key}",
         trainingType = level.Last().trainingType, challengeParentAnnotationId = level.Last().challengeParentAnnotationId,
-        completedCount = TrainerLevels.PassedOn(Type, level.Key, _mode),
+        completedCount = TrainerLevels.PassedOn(Type, level.Key, _mode), improviseSeconds = level.Sum(row => row.improviseSeconds),
         completed = _mode == GameMode.Improvise ? level.Any(row => row.completed) : TrainerLevels.PassedOn(Type, level.Key, _mode) == TrainerLevels.ProgressionsOfLevel,
     });
 }

@@ -105,7 +105,7 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
             if (_wantedLevels.Where(level => !TrainerLevels.IsLevelPassed(type, level, mode)).ToArray() is { Length: > 0 } open) _wantedLevels = open;
             return _wantedLevels[0];
         }
-        return mode == GameMode.Improvise ? Math.Max(LowestToImprovise, PlayerLevel + 1) : PlayerLevel;
+        return mode == GameMode.Improvise ? Math.Max(LowestToImprovise, PlayerLevel) : PlayerLevel;
     }
 
     private int LevelAbove(int level)
@@ -131,6 +131,8 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
         var fresh = Enumerable.Range(_aim, last - _aim + 1)
             .Select(level => _levels[level - 1].Where(id => !_offered.Contains(id) && Fits(id) && !TrainerLevels.IsCompleted(type, id, mode)).ToArray())
             .FirstOrDefault(ids => ids.Length > 0);
+        // To what he has played already, the player can make up something, and only there it counts for his level.
+        if (mode == GameMode.Improvise && fresh?.Where(id => TrainerLevels.IsCompleted(type, id, GameMode.Normal)).ToArray() is { Length: > 0 } known) fresh = known;
         // Exercises of a level build on each other; progressions are so many that they are drawn.
         Id = fresh is null ? Draw(Around(_aim)) : TrainerLevels.IsProgression(type) || mode == GameMode.Improvise ? Draw(fresh) : fresh[0];
         _offered.Add(Id);

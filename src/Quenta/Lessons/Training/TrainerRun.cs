@@ -46,7 +46,7 @@ public sealed class TrainerRun : ITrainer
         _choice = new ExerciseChoice(_type, _mode, random) { Wanted = learn.challengeIds, WantedLevels = learn.levels, Fits = Fits };
         Results = new TrainingResults(_type, _mode);
         _sign = new TrainingSign(_type);
-        _clock = new TrainingClock(() => Results.PlayCount);
+        _clock = new TrainingClock(() => Results.ShownCount);
     }
 
     public TrainingResults Results { get; }

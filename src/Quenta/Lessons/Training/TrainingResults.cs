@@ -19,6 +19,9 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
     /// <summary>Notes and chords that were played.</summary>
     public int PlayCount => _playsInGames + _walks.Sum(walk => walk.Count);
 
+    /// <summary>Over the band nobody counts, and those from before would stand still.</summary>
+    public int ShownCount => mode == GameMode.Improvise ? 0 : PlayCount;
+
     public TrainingType Type => (TrainingType)Math.Max(0, (int)type - (int)LearnType.ChordsTraining);
 
     private AnnotationScoreType ScoreType => type switch
@@ -79,7 +82,7 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
     }
 
     public TrainingGameOverInfo Sum(int seconds) =>
-        new(new TrainingResultCellInfo { trainingType = Type, timeSeconds = seconds, playCount = PlayCount }, [.. _rows]) { showLetsGo = false, Mode = mode };
+        new(new TrainingResultCellInfo { trainingType = Type, timeSeconds = seconds, playCount = ShownCount }, [.. _rows]) { showLetsGo = false, Mode = mode };
 
     /// <summary>Progressions add up from day to day. Who plays one by heart can also play it with its notes.</summary>
     private void KeepLevel(int level)
