@@ -53,7 +53,9 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     public bool HasEarned => _hasSeenFilm || HasPlayed;
 
     /// <summary>The first note is enough, wherever the player stops.</summary>
-    public bool HasPlayed => _isPassed || _run is { HasHit: true } || trainer is { Results.PlayCount: > 0 };
+    public bool HasPlayed => _isPassed || IsPlaying || trainer is { Results.PlayCount: > 0 };
+
+    private bool IsPlaying => _run is { HasHit: true } || _lesson.GetCurrentPage() is LearnImprovisePage { HasMusic: true };
 
     private NotesController Notes => game.Screen.Notes;
 
@@ -151,7 +153,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     public void LearnControllerWillHidePage(LearnPage page)
     {
         if (page is LearnVideoPage) _hasSeenFilm |= page.isCompleted;
-        else _isPassed |= page.isCompleted || _run is { HasHit: true };
+        // A drill also ends when nobody plays it.
+        else _isPassed |= IsPlaying || (_run is null && page.isCompleted);
         game.ListenWith(null);
     }
 

@@ -134,6 +134,39 @@ public class TrainingTests
         Assert.NotEqual(0, GameInfo.trainingGameOverInfo.resultCellInfo.playCount);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_improvises_has_not_failed_and_has_earned_his_time(bool goesOn)
+    {
+        using var pupil = new Pupil();
+        VadPlayerPrefs.SetHasSeenMelodyImproviseSlides(true);
+        pupil.Open(TrainerItem.Of(LearnType.ArpeggioIntervals), mode: GameMode.Improvise);
+        Assert.IsType<LearnImprovisePage>(pupil.Page);
+        pupil.Play(57);
+        pupil.Stage.Run(69);
+        if (goesOn) pupil.Stage.Click("Next");
+        pupil.Leave();
+        Assert.True(pupil.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.GameOverTraining) is not null, 20));
+        var results = new TrainingRows(GameInfo.trainingGameOverInfo);
+        Assert.Equal("", results.Sum);
+        Assert.StartsWith("1:", results.WayOf(results.Rows[0]));
+        Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 1, 20);
+    }
+
+    [Fact]
+    public void Who_lets_a_riff_run_without_playing_earns_nothing()
+    {
+        using var pupil = new Pupil();
+        VadPlayerPrefs.SetHasSeenRiffSlides(true);
+        pupil.Open(TrainerItem.Of(LearnType.MelodyRiff));
+        var first = pupil.Trainer!.Exercise.Id;
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Trainer!.Exercise.Id != first, 200));
+        pupil.Leave();
+        pupil.Stage.Run(10);
+        Assert.Equal(0, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
+    }
+
     [Fact]
     public void Who_leaves_a_training_without_a_note_is_back_in_the_menu()
     {

@@ -1,3 +1,4 @@
+using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Highway;
 using Quenta.Platform;
@@ -12,7 +13,7 @@ public sealed class LearnImprovisePage : LearnPage
     private readonly bool _isRhythm;
     private readonly Annotation _riff;
     private readonly StepSheet _sheet;
-    private readonly LessonNeck _neck = LessonNeck.New(_ => { });
+    private readonly LessonNeck _neck;
     private readonly AnnotationAudioPlayer _band = new();
     private readonly ChordRow? _chords;
 
@@ -26,6 +27,7 @@ public sealed class LearnImprovisePage : LearnPage
         _isRhythm = slide.overrideLearnType == LearnType.RhythmImprovise;
         _riff = APIClientSingleton.Instance.GetAnnotationById(slide.guitarConfig.riffAnnotationId);
         _sheet = StepReader.Read(slide.guitarConfig, slide.overrideLearnType, ways.Instrument.IsOnScreen);
+        _neck = LessonNeck.New(heard => Played?.Invoke(heard));
         _band.Setup = ways;
         // Each plays what the other leaves to him.
         _band.LeftOut = _isRhythm ? PieceTracks.Rhythm : _riff.HasRhythmChords ? PieceTracks.Melody : null;
@@ -45,11 +47,16 @@ public sealed class LearnImprovisePage : LearnPage
 
     public override bool IsCheered => false;
 
+    /// <summary>The player was heard. Nothing that he plays here is wrong.</summary>
+    public bool HasMusic { get; private set; }
+
     public override void DidAppear()
     {
         var piece = _isRhythm ? APIClientSingleton.Instance.GetAnnotationById(APIClient.MelodyId(_riff.Id)) : _riff;
         _band.PlayAnnotation(piece, loop: true, fillDrums: true, subFrets: -_slide.guitarConfig.shiftNotes);
     }
+
+    public override void HandleDetectionOutput(DetectionOutput detectionOutput) => HasMusic |= detectionOutput.noteStrikes.Contains(true);
 
     public override void WillDisappear() => _band.currentPlayIndex++;
 
