@@ -6,6 +6,7 @@ using Quenta.Highway;
 using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Tests.Content;
+using Quenta.Ui;
 
 namespace Quenta.Tests.Lessons;
 
@@ -199,6 +200,30 @@ public class TrainingTests
         Assert.True(pupil.Stage.RunUntil(() => notes.Run.isShowingPrehear, 2));
         pupil.Stage.Run(3);
         Assert.True(notes.Run.isShowingPrehear);
+    }
+
+    [Theory]
+    [InlineData(GameMode.Memory)]
+    [InlineData(GameMode.PlayByEar)]
+    public void Who_does_not_know_the_notes_is_told_to_hear_them_again(GameMode mode)
+    {
+        using var pupil = new Pupil();
+        VadPlayerPrefs.SetHasSeenRiffSlides(true);
+        VadPlayerPrefs.SetHasSeenRiffPlayByEarSlides(true);
+        pupil.Open(TrainerItem.Of(LearnType.MelodyRiff), mode: mode);
+        pupil.Stage.Click("Go");
+        var notes = pupil.Stage.Stage.Find<NotesController>()!;
+        Assert.True(pupil.Stage.RunUntil(() => notes.HasActiveHits(), 5));
+        var bar = pupil.Stage.Stage.Find<GamePreahearSongOverlay>()!;
+        var begin = FrameTime.Now;
+        var hasMissed = false;
+        Assert.True(pupil.Stage.RunUntil(() =>
+        {
+            var isTold = bar.Find<VoiceLine>() is { IsActive: true } line && line.Children[0].Words == "Listen again";
+            Assert.True(!isTold || hasMissed, "He has not begun yet");
+            hasMissed |= notes.Run.lastNotePlayTime > begin;
+            return isTold;
+        }, 25));
     }
 
     [Fact]

@@ -16,6 +16,7 @@ internal sealed partial class Run
     private FrameTask? _turn;
     private int _loops;
     private int _chargeOfLastLoop;
+    private bool _hasMissed;
 
     private bool Turns => _turn is { IsDone: false };
 
@@ -139,6 +140,7 @@ internal sealed partial class Run
         // What is passed stays so.
         if (Phase == RunPhase.Passed) return;
         Charge.Empty();
+        (_chargeOfLastLoop, _hasMissed) = (0, false);
         Score.Reset();
         _screen.Charge.SetCounter(Charge.Shown);
     }

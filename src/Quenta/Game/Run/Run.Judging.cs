@@ -24,6 +24,7 @@ internal sealed partial class Run
     {
         if (Phase != RunPhase.Playing) return;
         Judge(noteObject, GameScoreType.Miss);
+        _hasMissed = true;
         Charge.Miss(noteObject);
         if (IsRiff && Setup.Mode != PlayMode.Practice && !Setup.Rules.HasEasyCharge && Tempo.GiveWay(_notes.oneIterLength)) ShowTempo(0);
         JudgeCharge();
@@ -33,13 +34,20 @@ internal sealed partial class Run
     {
     }
 
-    /// <summary>Go asks more and more to be pressed, and who plays on and on without getting further is told what for.</summary>
+    /// <summary>Go asks more and more to be pressed, and who plays on and on without getting further is told what helps.</summary>
     public void NotesControllerDidLoop()
     {
         var isHigher = Charge.Shown > _chargeOfLastLoop;
         _chargeOfLastLoop = Charge.Shown;
-        if (Phase == RunPhase.Playing && Charge is RiffCharge && Tempo.IsStuck && !isHigher)
-            Advise(Localized.String("CHARGE_ADVICE", "Right notes let the wave in the sky rise, misses let it fall. At the top it goes on."));
+        var hasMissed = _hasMissed;
+        _hasMissed = false;
+        // Who has given up on playing by ear needs no advice.
+        if (Phase == RunPhase.Playing && Charge is RiffCharge && !isHigher && !State.isRetired)
+        {
+            var isHidden = Setup.IsByHeart || Setup.IsByEar;
+            if (isHidden && hasMissed) _screen.Bar.AdviseToListen();
+            else if (!isHidden && Tempo.IsStuck) Advise(Localized.String("CHARGE_ADVICE", "Right notes let the wave in the sky rise, misses let it fall. At the top it goes on."));
+        }
         // An ear may take its time.
         if (Setup.IsByEar || Phase is not (RunPhase.Listening or RunPhase.Passed)) return;
         _loops++;

@@ -193,6 +193,14 @@ public sealed class GamePreahearSongOverlay : View
         }
     }
 
+    /// <summary>Points to the way out for who has forgotten what to play, or hasn't found it by ear.</summary>
+    public void AdviseToListen()
+    {
+        if (!_listen.IsActive) return;
+        Advise(_listen.Text);
+        _listen.StartTask(_listen.Bounce(1.15f));
+    }
+
     public bool VoiceIsPlaying() => _voice.IsSpeaking;
 
     protected override bool OnKey(KeyPress key)
