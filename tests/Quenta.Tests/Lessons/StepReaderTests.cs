@@ -25,6 +25,7 @@ public class StepReaderTests
     [InlineData("1/5.2 0/7.4", 4)]
     [InlineData("0/0 1/2 2/3", 2)]
     [InlineData("0/0", 1)]
+    [InlineData("1/1.3", 1)]
     public void TheHandStandsWhereItsFingersSay(string notes, int expected) =>
         Assert.Equal(expected, StepReader.HandPositionOf([.. notes.Split(' ').Select(note => InteractiveNote.At(note[0] - '0', note[2] - '0', note[3..].TrimStart('.')))]));
 

@@ -43,7 +43,8 @@ public static class StepReader
     {
         for (var finger = 1; finger <= 4; finger++)
             if (notes.LastOrDefault(note => note.fret > 0 && note.lhFinger == finger.ToString()) is { } held)
-                return held.fret - finger + 1;
+                // A chord that was moved to the nut leaves no room for its fingers.
+                return Math.Max(1, held.fret - finger + 1);
         return notes.Where(note => note.fret > 0).Select(note => note.fret).DefaultIfEmpty(1).Min();
     }
 
