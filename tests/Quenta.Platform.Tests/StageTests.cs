@@ -75,6 +75,19 @@ public class StageTests
     }
 
     [Fact]
+    public void What_is_to_go_while_it_still_comes_goes()
+    {
+        using var headless = new Headless();
+        var view = headless.Stage.Scenes.Add(new View { Alpha = 0 });
+        Tween.Fade(view, 1, .4f);
+        Tween.Zoom(view, 2, .4f);
+        headless.Run(.1);
+        Tween.Fade(view, 0, .1f);
+        headless.Run(1);
+        Assert.Equal((0, 2), (view.Alpha, view.Scale.X));
+    }
+
+    [Fact]
     public void A_task_that_fails_or_stops_itself_leaves_nothing_half_done()
     {
         using var headless = new Headless();

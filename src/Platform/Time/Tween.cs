@@ -20,6 +20,7 @@ public sealed class Tween : IWaitable
     private readonly float _seconds;
     private readonly Action<float> _apply;
     private readonly Func<float, float> _ease;
+    private string _property = "";
     private float _passed;
 
     private Tween(View? view, float seconds, Action<float> apply, Func<float, float>? ease)
@@ -43,19 +44,19 @@ public sealed class Tween : IWaitable
     public static Tween Move(View view, Vector2 to, float seconds, Func<float, float>? ease = null)
     {
         var from = view.Offset;
-        return Run(seconds, t => view.Offset = Vector2.Lerp(from, to, t), ease, view);
+        return Replace(view, nameof(View.Offset), Run(seconds, t => view.Offset = Vector2.Lerp(from, to, t), ease, view));
     }
 
     public static Tween Zoom(View view, float to, float seconds, Func<float, float>? ease = null)
     {
         var from = view.Scale;
-        return Run(seconds, t => view.Scale = Vector2.Lerp(from, new Vector2(to), t), ease, view);
+        return Replace(view, nameof(View.Scale), Run(seconds, t => view.Scale = Vector2.Lerp(from, new Vector2(to), t), ease, view));
     }
 
     public static Tween Fade(View view, float to, float seconds, Func<float, float>? ease = null)
     {
         var from = view.Alpha;
-        return Run(seconds, t => view.Alpha = from + (to - from) * t, ease, view);
+        return Replace(view, nameof(View.Alpha), Run(seconds, t => view.Alpha = from + (to - from) * t, ease, view));
     }
 
     /// <summary>Leaves everything where it is.</summary>
@@ -68,6 +69,16 @@ public sealed class Tween : IWaitable
     }
 
     internal static void Reset() => Running.Clear();
+
+    /// <summary>What was on its way elsewhere gives up: the one that ends later would win, and not the one that was wanted last.</summary>
+    private static Tween Replace(View view, string property, Tween tween)
+    {
+        foreach (var other in Running)
+            if (other._view == view && other._property == property)
+                other.Stop();
+        tween._property = property;
+        return tween;
+    }
 
     private void Step()
     {
