@@ -20,7 +20,7 @@ public sealed class ScreenGuitar : InstrumentArea
     /// <summary>From the strings up to the word in the beam of light.</summary>
     private const float WordAboveNeck = 56;
 
-    private static readonly string[] Fingers = [.. Enumerable.Range(0, 6).Select(finger => finger.ToString(CultureInfo.InvariantCulture))];
+    private static readonly string[] Frets = [.. Enumerable.Range(0, NeckArt.LastFret + 1).Select(fret => fret.ToString(CultureInfo.InvariantCulture))];
 
     private readonly ScreenNeck _neck;
     private readonly NoteArt _art = new();
@@ -152,7 +152,8 @@ public sealed class ScreenGuitar : InstrumentArea
     /// <summary>Stays for a moment, and is gone after a scene's time.</summary>
     private static float FadeOf(float since) => Math.Clamp((Look.TimeScene - since) / Look.TimeMove, 0, 1);
 
-    private string LabelOf(NoteObject note) => note.fretNumber == 0 ? Fingers[0] : State.Setup.HidesFingers ? "" : note.finger;
+    /// <summary>A mouse has no fingers to choose from.</summary>
+    private static string LabelOf(NoteObject note) => Frets[Math.Clamp(note.fretNumber, 0, NeckArt.LastFret)];
 
     /// <summary>Moves the hand when a coming note is out of sight, as soon as none before it needs the old place.</summary>
     private void MakeRoom(ReadOnlySpan<NoteView> notes)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quenta.Audio;
 using Quenta.Highway;
 using Quenta.Platform;
@@ -35,7 +36,7 @@ internal sealed class TouchNeck : LessonNeck
     {
         _neck.Marks.Clear();
         foreach (var mark in picture.Marks)
-            _neck.Marks.Add(new Highway.NeckMark(mark.String, mark.Fret, mark.Text)
+            _neck.Marks.Add(new Highway.NeckMark(mark.String, mark.Fret, LabelOf(mark))
             {
                 Tone = mark.Look == MarkLook.Heard ? Look.Success : MarkTone,
                 Alpha = mark.Look == MarkLook.Part ? Faint : 1,
@@ -53,6 +54,9 @@ internal sealed class TouchNeck : LessonNeck
     }
 
     protected override void OnDestroy() => _paint.Dispose();
+
+    /// <summary>Names are shown, but no fingers: a mouse has none to choose from.</summary>
+    private static string LabelOf(NeckMark mark) => int.TryParse(mark.Text, out _) ? mark.Fret.ToString(CultureInfo.InvariantCulture) : mark.Text;
 
     /// <summary>It rises behind the strings.</summary>
     private void DrawCharge(in WorldPen pen)
