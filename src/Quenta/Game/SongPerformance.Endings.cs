@@ -56,7 +56,8 @@ internal sealed partial class SongPerformance
     {
         _triesAgain = _run!.IsMeant = true;
         yield return ending;
-        yield return Begin();
+        _isLeaving = game.Notices.WantsExit;
+        yield return _isLeaving ? LoadMenu() : Begin();
     }
 
     private IEnumerator Leave(SongProgressInfo? progress)

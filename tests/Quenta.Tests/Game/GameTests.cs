@@ -118,7 +118,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void Who_misses_too_much_is_told_so_before_the_song_begins_anew()
+    public void Who_misses_too_much_is_told_so_and_begins_anew_or_leaves()
     {
         _evening.Choose(Song, PlayMode.Play);
         _evening.Plays = note => note.noteNumber <= 5;
@@ -130,6 +130,9 @@ public sealed class GameTests : IDisposable
         _evening.Stage.Click("Restart");
         Assert.True(_evening.PlayUntil(() => _evening.Notes.noteObjects != notes && _evening.Notes.HasActiveHits(), 2));
         Assert.Equal("", Told());
+        Assert.True(_evening.PlayUntil(() => Told().Length > 0, 60));
+        _evening.Stage.Click("Exit");
+        Assert.True(_evening.Stage.RunUntil(() => GameInfo.isLoadingMenuScene));
 
         string Told() => string.Join('\n', _evening.Stage.Stage.Scenes.All().OfType<Notice>().Where(card => card.IsActive).SelectMany(card => card.Children).Select(line => line.Words));
     }

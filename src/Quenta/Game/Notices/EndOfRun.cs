@@ -47,8 +47,12 @@ public sealed class EndOfRun : View
         _source = Own(new AudioSource());
         _goal.Reading = _levelStar.Reading = UntilRead;
         _failed.RestartPressed = () => _isRead = true;
+        _failed.ExitPressed = () => _isRead = WantsExit = true;
         Children = [_specialMode, _failed, _progress, _goal, _record, _milestone, _badge, _levelStar, _bar];
     }
+
+    /// <summary>The player has lost a run, and doesn't want to begin again.</summary>
+    public bool WantsExit { get; private set; }
 
     public bool isShowingTransitionNotifications { get => TakesPointer; private set => TakesPointer = value; }
 
@@ -60,6 +64,7 @@ public sealed class EndOfRun : View
         _achievements = AchievementsListProvider.GetAchievements();
         _level = VadPlayerPrefs.GetUserStarLevel(false);
         _levelUp = LevelUp.getLevelUpProgress();
+        WantsExit = false;
         SpecialModeTransition.currentText = "";
         _bar.Active = false;
     }
@@ -69,7 +74,7 @@ public sealed class EndOfRun : View
     {
         if (isShowingTransitionNotifications) yield break;
         isShowingTransitionNotifications = _isFirst = true;
-        _hasCheered = _isRead = false;
+        _hasCheered = _isRead = WantsExit = false;
         try
         {
             var record = GameInfo.maxXP;
