@@ -54,10 +54,11 @@ internal static class LessonSurvey
     private const string Right = "the right one";
     private const string InCompany = "while a television runs";
     private const string Quick = "after quick tries";
+    private const string Lower = "an octave lower";
     private const string RingsOn = "it only rings on";
     private const string RelativeRingsOn = "a relative rings on";
 
-    private static readonly string[] NotePlays = [Right, InCompany, Quick, "a fret off", "another string", "another one"];
+    private static readonly string[] NotePlays = [Right, InCompany, Quick, "a fret off", Lower, "another string", "another one"];
 
     private static readonly string[] ChordPlays =
         [Right, InCompany, "other strings too", "a finger a fret off", "a finger forgotten", "a string muted", "another one", RingsOn, RelativeRingsOn];
@@ -96,7 +97,7 @@ internal static class LessonSurvey
     private static double Answer(string play, string[] shapes, Beginner[] beginners, float[] television, int seed)
     {
         var random = new Random(seed);
-        var due = Any(shapes, random);
+        var due = Any(play == Lower ? [.. shapes.Where(shape => OctaveBelow(shape) is not null)] : shapes, random);
         var room = Any(Room.All, random);
         var beginner = Any(beginners, random);
         if (play is RingsOn or RelativeRingsOn)
@@ -146,11 +147,15 @@ internal static class LessonSurvey
     private static bool Sounds(string shape, string due) =>
         Math.Abs(Beginner.NotesOf(shape)[0].pitchNumber - Beginner.NotesOf(due)[0].pitchNumber) is 0 or 12 or 19 or 24;
 
+    private static string? OctaveBelow(string place) =>
+        Array.Find(Places, other => Beginner.NotesOf(other)[0].pitchNumber == Beginner.NotesOf(place)[0].pitchNumber - 12);
+
     private static T Any<T>(T[] all, Random random) => all[random.Next(all.Length)];
 
     private static string Other(string play, string due, string[] shapes, Random random)
     {
         if (play == "another one") return Any(shapes, random);
+        if (play == Lower) return OctaveBelow(due)!;
         if (play == "another string") return Nothing.With(random.Next(NeckPlan.Strings), due.First(char.IsDigit));
         // A string is open, unless it is the only one.
         var lines = Enumerable.Range(0, NeckPlan.Strings).Where(line => due[line] is > '0' and not 'x').DefaultIfEmpty(due.IndexOf('0')).ToArray();

@@ -191,7 +191,7 @@ public class StepWalkTests
     public void AGuitarIsAnsweredAtOnceAndNoNeighbourIsTakenForIt(int pitch)
     {
         const double struck = .5;
-        var walks = new[] { 0, -2, -1, 1, 2, -5, 5 }.Select(away => new StepWalk(Notes(pitch + away))).ToArray();
+        var walks = new[] { 0, -2, -1, 1, 2, -5, 5, 12, 19 }.Select(away => new StepWalk(Notes(pitch + away))).ToArray();
         var answers = new double?[walks.Length];
 
         Hearing.Play(GuitarSound.Record([(struck, [pitch])]), (now, heard) =>

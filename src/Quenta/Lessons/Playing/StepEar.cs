@@ -15,11 +15,17 @@ internal sealed class StepEar(double ringTime)
     /// <summary>How clear a note has to be, in powers of two.</summary>
     private const double Clear = 1.8;
 
+    /// <summary>How much of a lower note there may be at the most, beside the one whose overtones would sound alike.</summary>
+    private const double MostBelow = .45;
+
     /// <summary>Windows for which a single note has rung when it can be struck again.</summary>
     private const int LongRinging = 6;
 
     /// <summary>Seconds after a stroke until it is no longer expected to become the due step.</summary>
     private const double Patience = .8;
+
+    /// <summary>An octave, a twelfth and two octaves lower a note has this one among its overtones.</summary>
+    private static readonly int[] Below = [12, 19, 24];
 
     // Where one thing after the other is struck, a note has to ring for so many seconds, and a chord to stay clear for so many
     // windows: only who has found it stays with it.
@@ -125,10 +131,17 @@ internal sealed class StepEar(double ringTime)
     /// <summary>A note is clear when it is strong, and when what is new can't be explained by others, least of all by one a half step away.</summary>
     private bool IsClear(DetectionOutput heard, int pitch, double now)
     {
-        if (pitch is <= NoteMix.LowestPitch or >= NoteMix.HighestPitch || now - _strokeAt > Latest) return false;
+        if (pitch is <= NoteMix.LowestPitch or >= NoteMix.HighestPitch || now - _strokeAt > Latest || IsOvertone(pitch)) return false;
         var i = pitch - DetectionOutput.LowestPitch;
         var clarity = Power(heard.noteMaxes[i] / heard.thresholds[i], -3, 1.5) + Power(_mix.Lead(pitch), -5, 5) / 3 + Power(_mix.Share(pitch), -6, 0) / 2;
         return clarity >= Clear || (heard.noteStrikes[i] && heard.noteRingingsCount[i] > LongRinging);
+    }
+
+    private bool IsOvertone(int pitch)
+    {
+        foreach (var below in Below)
+            if (pitch - below >= NoteMix.LowestPitch && _mix.Share(pitch - below) > MostBelow * _mix.Share(pitch)) return true;
+        return false;
     }
 
     private static double Power(double ratio, double least, double most) => Math.Clamp(Math.Log2(ratio), least, most);
