@@ -20,9 +20,6 @@ public sealed class Course
     /// <summary>The stop that holds what comes next.</summary>
     public CourseStop? NextStop => Next is null ? null : StopOf(Next.id);
 
-    /// <summary>Where the map says that the course goes on: what has no place of its own comes after the stop before it.</summary>
-    public CourseStop? NextOnMap => NextStop is not { } next ? null : Stops[..(Array.IndexOf(Stops, next) + 1)].Last(stop => stop.IsOnMap);
-
     public CourseStop? StopOf(string challengeId) => Array.Find(Stops, stop => stop.Holds(challengeId));
 
     /// <summary>None after the last one.</summary>

@@ -28,9 +28,6 @@ public sealed class CourseStop
 
     public bool IsComplete => Completed == Total;
 
-    /// <summary>The few ear exercises of the second level come after its rhythms, without a place of their own on the map.</summary>
-    public bool IsOnMap => Level != 2 || Section != LevelSection.Musicality;
-
     /// <param name="place">From 0.</param>
     public bool IsDone(int place) => _isDone[place];
 

@@ -74,14 +74,6 @@ public sealed class CourseTests : IDisposable
         Assert.True(new Course(Map(), "c").Stops[0].IsComplete);
     }
 
-    [Fact]
-    public void What_has_no_place_on_the_map_comes_after_the_stop_before_it()
-    {
-        Complete("abcdef");
-        var course = new Course(Map(), "f");
-        Assert.Equal(("g", LevelSection.Musicality, LevelSection.Rhythm), (course.Next!.id, course.NextStop!.Section, course.NextOnMap!.Section));
-    }
-
     [Theory]
     [InlineData(Instrument.Piano, true, "challenge.t.song.2186.annotation.0learn")]
     [InlineData(Instrument.Piano, false, "challenge.t.song.2631.annotation.0learn")]

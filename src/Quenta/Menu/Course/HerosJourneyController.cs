@@ -34,9 +34,9 @@ public sealed class HerosJourneyController : View, IMenuView
         var latest = VadPlayerPrefs.GetCurrentHeroesJourneyChallenge();
         var before = _levels?.Position ?? float.NegativeInfinity;
         _course = new Course(APIClientSingleton.Instance.HJList(), latest);
-        Build(_course.NextOnMap, _course.Stops.Where(stop => stop.IsOnMap).GroupBy(stop => stop.Level).Select(level => level.ToArray()).ToArray());
+        Build(_course.NextStop, _course.Stops.GroupBy(stop => stop.Level).Select(level => level.ToArray()).ToArray());
         _levels!.Position = before;
-        if (_course.NextOnMap is { } next && Math.Abs(before - PositionOf(next.Level)) > Stage!.Width / 2) _levels.Position = PositionOf(next.Level);
+        if (_course.NextStop is { } next && Math.Abs(before - PositionOf(next.Level)) > Stage!.Width / 2) _levels.Position = PositionOf(next.Level);
 
         // While a challenge is about to start, it is only the progress that is new.
         var isBack = NavigationInfo.LetsGo && !NavigationInfo.LetsGoAutoStart && !_flow.IsLeaving;
@@ -65,7 +65,7 @@ public sealed class HerosJourneyController : View, IMenuView
     {
         if (key.Key is not (Key.Left or Key.Right) || _stops.Length == 0) return false;
         var step = key.Key == Key.Left ? -1 : 1;
-        var at = Array.FindIndex(_stops, stop => stop.HasFocus) is >= 0 and var focused ? focused + step : Array.FindIndex(_stops, stop => stop.Stop == _course.NextOnMap);
+        var at = Array.FindIndex(_stops, stop => stop.HasFocus) is >= 0 and var focused ? focused + step : Array.FindIndex(_stops, stop => stop.Stop == _course.NextStop);
         Stage!.Focus(_stops[Math.Clamp(at, 0, _stops.Length - 1)], byKeyboard: true);
         return true;
     }
