@@ -177,7 +177,12 @@ public sealed class GamePreahearSongOverlay : View
     }
 
     /// <summary>The voice that says how to play, or none when the path is empty.</summary>
-    public void SetPlayInstructionAudio(string path) => _voice.Say(path, this, VoiceDelay);
+    public void SetPlayInstructionAudio(string path)
+    {
+        // Its words stand where the advice does.
+        _advice?.Stop();
+        _voice.Say(path, this, VoiceDelay);
+    }
 
     /// <summary>Says something in passing, below the title.</summary>
     public void Advise(string words)
