@@ -30,7 +30,7 @@ public static partial class VadPlayerPrefs
     {
         if (ReadRun() is not { } run) return;
         // A result is kept before the time that it took: where the time counts already, all is there.
-        if (run.day.tm == 0 || GetMergedUserDataSummary().totalGameTime - run.before <= GetUserTimePerXP() / 2)
+        if (run.day.tm == 0 || SecondsPlayed() - run.before <= GetUserTimePerXP() / 2)
         {
             if (run.score is { } score) PatchAnnotationScore(score, AnnotationScoreType.None);
             if (run.day.tm > 0) Credit(run.day);
@@ -39,6 +39,15 @@ public static partial class VadPlayerPrefs
         }
         // Kept once, for a later start may be with another instrument, whose progress lies elsewhere.
         if (Device.Settings.CanSave) Device.Notes.Delete(RunKey);
+    }
+
+    /// <summary>In all, on the real instrument and on that on the screen.</summary>
+    internal static float SecondsPlayed()
+    {
+        var seconds = 0f;
+        foreach (var day in RealRecord().Data.dailyStats) seconds += day.tm;
+        foreach (var day in VirtualRecord().Data.dailyStats) seconds += day.tm;
+        return seconds;
     }
 
     private static void Credit(DailyStats played)

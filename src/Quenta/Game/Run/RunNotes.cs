@@ -7,7 +7,6 @@ internal sealed class RunNotes
 {
     private readonly Run? _run;
     private readonly Func<bool> _earnsXP;
-    private readonly float _before = VadPlayerPrefs.GetMergedUserDataSummary().totalGameTime;
     private (int XP, int Percent) _noted = (-1, 0);
 
     public RunNotes(Run run) : this(() => run.EarnsXP, run)
@@ -28,7 +27,8 @@ internal sealed class RunNotes
         var (xp, seconds) = PlayTime.Earned(_earnsXP());
         if (_noted == (xp, Reached)) return;
         _noted = (xp, Reached);
-        VadPlayerPrefs.NoteRun(new RunSoFar { day = new DailyStats { xp = xp, tm = seconds }, before = _before, score = Score() });
+        // Its own time counts only after it, but that of another machine may have arrived meanwhile.
+        VadPlayerPrefs.NoteRun(new RunSoFar { day = new DailyStats { xp = xp, tm = seconds }, before = VadPlayerPrefs.SecondsPlayed(), score = Score() });
     }
 
     /// <summary>The run is over. What it has earned is kept a little later, so it is noted without delay.</summary>
