@@ -42,7 +42,6 @@ internal static unsafe class AudioSystem
         _microphones?.Dispose();
         _microphones = null;
         if (!Switch(_driver) || !Opens()) Switch(Silence);
-        else if (_isAlsaForPulse) _microphones = new PulseMicrophones();
         else PreferAlsa();
     }
 
@@ -88,17 +87,15 @@ internal static unsafe class AudioSystem
     /// </summary>
     private static void PreferAlsa()
     {
-        if (!_mayTryAlsa || _driver != Pulse) return;
-        _mayTryAlsa = false;
-        SDL_SetHint(SDL_HINT_AUDIO_ALSA_DEFAULT_DEVICE, "pulse");
-        _isAlsaForPulse = Switch(Alsa) && Opens();
-        if (!_isAlsaForPulse)
+        if (_mayTryAlsa && _driver == Pulse)
         {
-            Switch(Pulse);
-            return;
+            _mayTryAlsa = false;
+            SDL_SetHint(SDL_HINT_AUDIO_ALSA_DEFAULT_DEVICE, "pulse");
+            _isAlsaForPulse = Switch(Alsa) && Opens();
+            if (_isAlsaForPulse) _driver = Alsa;
+            else Switch(Pulse);
         }
-        _driver = Alsa;
-        _microphones = new PulseMicrophones();
+        if (_isAlsaForPulse) _microphones = new PulseMicrophones();
     }
 
     /// <summary>When the server goes while it shares memory with a program that records, PulseAudio's library waits for ever.</summary>

@@ -74,7 +74,7 @@ public sealed class EndOfRun : View
     {
         if (isShowingTransitionNotifications) yield break;
         isShowingTransitionNotifications = _isFirst = true;
-        _hasCheered = _isRead = WantsExit = false;
+        _hasCheered = _isRead = false;
         try
         {
             var record = GameInfo.maxXP;

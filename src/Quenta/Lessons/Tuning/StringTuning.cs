@@ -42,7 +42,7 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     private const int ReadingsOfLast = 95;
 
     private int _heard;
-    private double _last = double.NaN;
+    private double _leftRinging = double.NaN;
     private int _readings;
     private int _otherReadings;
     private double _lastCents;
@@ -82,8 +82,8 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
 
     private bool IsOfLastPage(double cents)
     {
-        if (double.IsNaN(_last) && _heard <= ReadingsToFollow) _last = cents;
-        return _heard < ReadingsOfLast && Math.Abs(cents - _last) < Near;
+        if (double.IsNaN(_leftRinging) && _heard <= ReadingsToFollow) _leftRinging = cents;
+        return _heard < ReadingsOfLast && Math.Abs(cents - _leftRinging) < Near;
     }
 
     private void HearString(double cents)
