@@ -9,6 +9,8 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
     /// <summary>So far behind the line's centre a note's timing is final.</summary>
     private const float FinalAfter = .6f;
 
+    private const float SameStart = .001f;
+
     private bool _isFinal;
 
     public enum NoteState
@@ -44,6 +46,12 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
     public float startPosition => noteObject.startPosition;
 
     public float endPosition => noteObject.endPosition;
+
+    /// <summary>Whether both are to be struck at once.</summary>
+    public bool StartsWith(NoteView other) => Math.Abs(startPosition - other.startPosition) < SameStart;
+
+    /// <summary>Whether one hand plays both.</summary>
+    public bool IsInHandOf(NoteView other) => noteObject.handNumber == other.noteObject.handNumber;
 
     /// <summary>As if it had never been in sight.</summary>
     public void Reset()
