@@ -76,7 +76,6 @@ public sealed partial class GameController
     private IEnumerator UnloadTuner(TunerController tuner)
     {
         Screen.Notes.ResolveTuningWarning();
-        Screen.Bar.WarnOfTuning(false);
         yield return tuner.FadeOutScene(.3f);
         canvas.Visible = true;
         yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);

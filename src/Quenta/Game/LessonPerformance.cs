@@ -200,7 +200,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         };
         if (_chosenTempo > 0 && setup.CanChooseSpeed) setup = setup with { StartTempo = _chosenTempo };
         page.Loads = () => !Notes.Prehear.IsReady;
-        var run = new Run(game.Screen, setup with { HidesFingers = FingerHints.AreHidden(setup) }) { Ended = end => DrillEnded(page, end) };
+        var run = new Run(Notes, setup with { HidesFingers = FingerHints.AreHidden(setup) }) { Ended = end => DrillEnded(page, end) };
+        game.Screen.Show(run);
         // A trainer has its own tempo, also at speed.
         game.Screen.Bar.Mode = _setup.GameMode;
         return run;

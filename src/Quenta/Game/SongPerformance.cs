@@ -117,7 +117,8 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         setup = setup with { HidesFingers = FingerHints.AreHidden(setup) };
         if (setup.IsRiff && _reachedTempo > 0) setup = setup with { StartTempo = _reachedTempo };
         game.Track.Load(setup.Song, setup.Piece);
-        _run = new Run(game.Screen, setup) { Ended = RunEnded, IsMeant = _triesAgain };
+        _run = new Run(Notes, setup) { Ended = RunEnded, IsMeant = _triesAgain };
+        game.Screen.Show(_run);
         _runNotes = new RunNotes(_run);
         // Drums keep the time better than clicks.
         _run.Setup = setup with { HasMetronome = GameInfo.choice.HasMetronome ?? !Notes.HasDrums };

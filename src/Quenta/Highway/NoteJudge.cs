@@ -64,7 +64,11 @@ public sealed class NoteJudge(HighwayState state)
         _tuning.ShouldTune = false;
     }
 
-    public void ResolveTuningWarning() => _tuning.Resolve();
+    public void ResolveTuningWarning()
+    {
+        _tuning.Resolve();
+        Delegate?.NotesControllerTuningWarningStateChanged(false);
+    }
 
     /// <summary>The highway itself let a pitch sound, which the microphone will hear as well.</summary>
     public void RememberPitch(int pitch)
