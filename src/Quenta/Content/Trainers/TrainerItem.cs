@@ -12,7 +12,6 @@ public sealed record TrainerItem(LearnType Type, string Id, string Recording, st
     /// <summary>Trainers have no piece of their own; the game still wants a drill.</summary>
     public const string Drill = "song.615.annotation.0.drill.0";
 
-    private const int MinutesToImprovise = 10;
 
     public static readonly TrainerItem[] All =
     [
@@ -76,9 +75,7 @@ public sealed record TrainerItem(LearnType Type, string Id, string Recording, st
     public Learn ToLearn(string[]? challengeIds = null, int[]? levels = null) => new()
     {
         learnType = Type,
-        isRiffMode = TrainerLevels.IsRiff(Type),
         challengeIds = challengeIds ?? [],
         levels = levels ?? [],
-        timer = Type is LearnType.RhythmImprovise or LearnType.MelodyImprovise ? MinutesToImprovise : 0,
     };
 }
