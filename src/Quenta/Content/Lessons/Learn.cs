@@ -7,6 +7,9 @@ public sealed class Learn
     public string displayName = "";
     public LearnType learnType;
 
+    /// <summary>What trains; none in a lesson.</summary>
+    public TrainerItem? Trainer => TrainerItem.Find(learnType);
+
     /// <summary>The exercises chosen by the player; empty when the trainer is to choose by level.</summary>
     public string[] challengeIds = [];
 
