@@ -7,13 +7,14 @@ namespace Quenta.Tests.Lessons;
 public class StepReaderTests
 {
     [Theory]
-    [InlineData("a lesson asks for every pitch once", false, false, LearnType.Default, "0/1 1/0+2/2")]
-    [InlineData("a trainer for every note", true, false, LearnType.Default, "0/1 0/1 1/0+2/2")]
-    [InlineData("on the screen a chord is played note by note", false, true, LearnType.ChordsTraining, "0/1 1/0 2/2")]
+    [InlineData("a lesson asks for every pitch once, and for every chord, whole", false, false, LearnType.Default, "0/1 1/0+2/2 1/0+3/2")]
+    [InlineData("a trainer for every note", true, false, LearnType.Default, "0/1 0/1 1/0+2/2 1/0+3/2 1/0+2/2 1/0")]
+    [InlineData("on the screen a chord is played note by note", false, true, LearnType.ChordsTraining, "0/1 1/0 2/2 1/0 3/2")]
     public void StepsFollowTheSheet(string _, bool infinity, bool isVirtual, LearnType kind, string expected)
     {
         var sheet = TestSheet.Of(TestSheet.Bar(
-            TestSheet.At(0, TestSheet.Note(0, 1)), TestSheet.At(480, TestSheet.Note(0, 1)), TestSheet.At(960, TestSheet.Note(1, 0), TestSheet.Note(2, 2))));
+            TestSheet.At(0, TestSheet.Note(0, 1)), TestSheet.At(480, TestSheet.Note(0, 1)), TestSheet.At(960, TestSheet.Note(1, 0), TestSheet.Note(2, 2)),
+            TestSheet.At(1200, TestSheet.Note(1, 0), TestSheet.Note(3, 2)), TestSheet.At(1440, TestSheet.Note(1, 0), TestSheet.Note(2, 2)), TestSheet.At(1680, TestSheet.Note(1, 0))));
 
         var steps = StepReader.Read(sheet, new LearnGuitarConfig { infinity = infinity }, kind, isVirtual).Steps;
 

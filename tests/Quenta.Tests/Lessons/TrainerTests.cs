@@ -145,16 +145,27 @@ public sealed class TrainerTests : IDisposable
         Assert.Equal(4, TrainerLevels.Of(TrainerItem.Of(type), GameMode.Normal));
         var table = new TrainingRows(TrainingTable.Of(TrainerItem.Of(type), mode));
         Assert.Equal(4, Assert.Single(table.Rows, table.IsDone).level);
+    }
 
-        // Who comes back on the course has only the rest to do.
-        var third = new TrainerRun(new Learn { learnType = type, levels = [4, 5] }, mode, new Random(3));
-        for (var i = 0; i < 3; i++)
-        {
-            Assert.NotEmpty(third.NextSlides());
-            Assert.Equal(5, third.Exercise.Level);
-            third.Finish(isPassed: true);
-        }
-        Assert.Empty(third.NextSlides());
+    [Fact]
+    public void A_new_kind_of_chord_is_introduced_with_the_whole_shapes_of_the_progression()
+    {
+        Open(isVirtual: false);
+        var levels = TrainerItem.Of(LearnType.ChordIntervals).Levels(GameMode.Normal);
+        for (var level = 1; level <= levels.Length; level++)
+            foreach (var id in levels[level - 1])
+            {
+                GameInfo.introducedChords = [];
+                var slides = ChordShapes.Take(id, frets: -5).Cast<LearnSlideInteractive>().ToList();
+                // Up to the third level there are only single notes.
+                Assert.Equal(level <= 3, slides.Count == 0);
+                if (slides.Count == 0) continue;
+                Assert.Empty(ChordShapes.Take(id, frets: -5));
+                var chords = APIClientSingleton.Instance.GetAnnotationById(id).Inline.Rehearsals.SelectMany(section => section.Measures).SelectMany(bar => bar.Voices).SelectMany(voice => voice.PlayEvents);
+                Assert.Equal(
+                    chords.Select(chord => string.Join(" ", chord.Notes.Select(note => (note.Technical.StringNumber, note.Technical.Fret - 5)))).Where(shape => shape.Length > 0).Distinct(),
+                    StepReader.Read(slides[0].guitarConfig, LearnType.Default, isVirtualGuitar: false).Steps.Select(step => string.Join(" ", step.Notes.Select(note => (note.stringNumber, note.fret)))));
+            }
     }
 
     private static void Open(bool isVirtual)

@@ -29,6 +29,8 @@ public static class Trainers
 
     public static View ImproviseMelody() => Training(LearnType.MelodyImprovise, pages: 4);
 
+    public static View FullChords() => Training(LearnType.ChordIntervals, levels: 8);
+
     public static View Results()
     {
         Train();
@@ -86,12 +88,12 @@ public static class Trainers
         }
     }
 
-    private static View Training(LearnType type, int pages = 0)
+    private static View Training(LearnType type, int pages = 0, params int[] levels)
     {
         Train();
         foreach (var seen in (Action<bool>[])[VadPlayerPrefs.SetHasSeenEarSlides, VadPlayerPrefs.SetHasSeenNotesMemorySlides, VadPlayerPrefs.SetHasSeenRhythmImproviseSlides, VadPlayerPrefs.SetHasSeenMelodyImproviseSlides])
             seen(true);
-        var learn = new Learn { learnType = type };
+        var learn = new Learn { learnType = type, levels = levels };
         var lesson = new LearnController();
         return new Popups.Opening
         {

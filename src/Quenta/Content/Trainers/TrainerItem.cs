@@ -6,7 +6,7 @@ namespace Quenta.Content;
 public sealed partial record TrainerItem
 {
     /// <summary>Trainers have no piece of their own; the game still wants a drill.</summary>
-    public const string Drill = "song.615.annotation.0.drill.0";
+    private const string Drill = "song.615.annotation.0.drill.0";
 
     public required LearnType Type { get; init; }
 
@@ -96,6 +96,12 @@ public sealed partial record TrainerItem
 
     /// <summary>The id under which a passed level of progressions is stored.</summary>
     public string LevelId(int level) => LevelPrefix + level;
+
+    /// <summary>Chooses it for the game.</summary>
+    /// <param name="way">How it trains.</param>
+    /// <param name="learn">What it trains; none: the trainer chooses.</param>
+    public Choice Chosen(Choice way, Learn? learn = null) =>
+        way with { Item = ToAnnotation(), PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, IsOnlyDrills = true, DrillId = Drill, Learn = learn ?? ToLearn() };
 
     /// <summary>The piece that the game is handed.</summary>
     public Annotation ToAnnotation()

@@ -125,11 +125,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
         _isLeaving = true;
         VadFirebase.LogEvent("start_training", "source", "go");
         VadFirebase.LogEvent(_rows.Trainer.Event, "source", "home");
-        GameInfo.Choose(new Choice
-        {
-            Item = _rows.Trainer.ToAnnotation(), PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, IsOnlyDrills = true, DrillId = TrainerItem.Drill,
-            Learn = _rows.Again(), Mode = _result.Mode,
-        });
+        GameInfo.Choose(_rows.Trainer.Chosen(new Choice { Mode = _result.Mode }, _rows.Again()));
         StartTask(LoadGameScene());
     }
 
