@@ -74,7 +74,7 @@ public sealed class ScoreSheet
         for (var type = measure.beatType; type <= ShortestBeat; type *= 2)
             if ((long)measure.length * type % (4 * measure.divisions) == 0)
                 return ((int)((long)measure.length * type / (4 * measure.divisions)), type);
-        return ((int)Math.Ceiling(((double)measure.length / measure.divisions - Rounding) * measure.beatType / 4), measure.beatType);
+        return (Math.Max(1, (int)Math.Ceiling(((double)measure.length / measure.divisions - Rounding) * measure.beatType / 4)), measure.beatType);
     }
 
     private IEnumerable<PlayEvent> Events(Measure measure, int number, int rest)
@@ -83,12 +83,13 @@ public sealed class ScoreSheet
         foreach (var together in measure.notes.GroupBy(note => note.time).OrderBy(group => group.Key))
         {
             var start = rest + together.Key;
-            var notes = _place(together.GroupBy(Place).Select(Longest)).Select(placed => Make(placed.Note, placed.Pitch, placed.Technical, $"m{number}.{start}", _now + (double)start / measure.divisions, measure.divisions))
-                .OfType<Content.Note>().ToList();
-            if (notes.Count == 0) continue;
-            Chord? chord = null;
-            while (chords.TryPeek(out var next) && next.time <= together.Key) chord = chords.Dequeue();
-            yield return new PlayEvent { Id = $"m{number}.{start}", Offset = start, Harmony = chord is null ? null : new Harmony { Chord = RichText.Escape(chord.name) }, Notes = notes };
+            var made = new PlayEvent { Id = $"m{number}.{start}", Offset = start };
+            foreach (var (note, pitch, technical) in _place(together.GroupBy(Place).Select(Longest)))
+                if (Make(note, pitch, technical, made.Id, _now + (double)start / measure.divisions, measure.divisions) is { } struck)
+                    made.Notes.Add(struck);
+            if (made.Notes.Count == 0) continue;
+            while (chords.TryPeek(out var next) && next.time <= together.Key) made.Harmony = new Harmony { Chord = RichText.Escape(chords.Dequeue().name) };
+            yield return made;
         }
 
         // Two voices may meet on a key.

@@ -181,6 +181,7 @@ public class SongTests
     [Theory]
     [InlineData("<barline><repeat direction='backward' times='999999999'/></barline>")]
     [InlineData("<sound segno='x' coda='x' tocoda='x' dalsegno='x'/>")]
+    [InlineData("<forward><duration>999999999</duration></forward>")]
     public void A_score_without_an_end_is_refused(string sign) => Assert.Throws<InvalidDataException>(() => ScoreSheet.Of(
         new Song(XDocument.Parse($"<score-partwise><part><measure><note><pitch><step>C</step><octave>4</octave></pitch><duration>4</duration></note>{sign}</measure></part></score-partwise>")), Instrument.Guitar));
 
