@@ -11,7 +11,7 @@ public static class ContentCheck
     /// <summary>All that can be said of the catalogue and the courses on it. It takes a few seconds.</summary>
     public static IEnumerable<string> OfAll(APIClient client)
     {
-        var maps = client.hjListCLient.All();
+        var maps = client.AllHJLists();
         return OfCourses(maps).Concat(OfVirtualGuitar(maps[2], client)).Concat(Unreadable()).Concat(Missing(maps, client)).Concat(WithoutDrills(maps)).Concat(OfRiffs(client));
     }
 

@@ -26,14 +26,14 @@ public sealed class CourseMapTests : IDisposable
     [Fact]
     public void Maps_hold_every_row_in_its_place()
     {
-        foreach (var (map, course) in _client.hjListCLient.All().Zip(Courses))
+        foreach (var (map, course) in _client.AllHJLists().Zip(Courses))
         {
             var rows = CourseData.Course(course);
             Assert.Equal(rows.Select(row => row.Id).Order(StringComparer.Ordinal), map.Challenges.Select(challenge => challenge.id).Order(StringComparer.Ordinal));
             Assert.All(map.levels.Index(), level => Assert.Equal(level.Index + 1, level.Item.level));
             Assert.All(map.levels, level => Assert.All(level.plus, challenge => Assert.Equal((4, level.level), (challenge.cidx, challenge.level))));
         }
-        Assert.Empty(ContentCheck.OfCourses(_client.hjListCLient.All()));
+        Assert.Empty(ContentCheck.OfCourses(_client.AllHJLists()));
     }
 
     [Fact]
