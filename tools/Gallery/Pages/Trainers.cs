@@ -31,6 +31,12 @@ public static class Trainers
 
     public static View FullChords() => Training(LearnType.ChordIntervals, levels: 8);
 
+    public static View Offer()
+    {
+        Train();
+        return Popups.Open(new PromoteTrainerPopup(_ => { }), popup => popup.Ask());
+    }
+
     public static View Results()
     {
         Train();

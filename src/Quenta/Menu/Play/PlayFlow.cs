@@ -97,6 +97,8 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
     {
         VadFirebase.LogEvent("start_training", "source", "home");
         VadFirebase.LogEvent(trainer.Event, "source", "home");
+        // Nobody is offered what he has tried.
+        VadPlayerPrefs.SetHasSeenPromoteTrainer(trainer.Type.ToString(), true);
         entrance.Enter(trainer.Chosen(way, challenge?.ToTrain(trainer)));
     }
 
