@@ -158,6 +158,16 @@ public sealed partial class LocalizationTests : IDisposable
         Assert.Equal(names, string.Join(' ', PitchNamesList.NameOf(58), PitchNamesList.NameOf(59), chord.FormattedChordName("E"), PitchNamesList.Shown("Bb")) + ", " + ScaleName.Shown("B harmonic minor"));
     }
 
+    /// <summary>The recording speaks English, so other languages read its words, but not twice.</summary>
+    [Theory]
+    [InlineData("In dieser Lektion üben wir diese drei Töne", true)]
+    [InlineData("In dieser Lektion üben wir", false)]
+    public void Words_that_the_title_says_are_left_out(string title, bool areLeftOut)
+    {
+        LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.German);
+        Assert.Equal(areLeftOut, Voices.WordsOf("voices/lesson_practice_these_three_notes.mp3", title) == "");
+    }
+
     [Theory]
     [InlineData("en", "85% 33.5%")]
     [InlineData("tr", "%85 %33,5")]
