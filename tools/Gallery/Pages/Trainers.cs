@@ -19,6 +19,12 @@ public static class Trainers
 
     public static View Chords() => Training(LearnType.ChordsTraining);
 
+    public static View ChordsOnScreen()
+    {
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
+        return Training(LearnType.ChordsTraining);
+    }
+
     public static View Scales() => Training(LearnType.ScalesTraining);
 
     public static View Fretboard() => Training(LearnType.NotesMemoryTraining);

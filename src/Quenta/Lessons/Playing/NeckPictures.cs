@@ -31,7 +31,8 @@ public static class NeckPictures
     {
         // What is due lies on top of what was heard, and both on the pattern.
         var marks = new Dictionary<(int, int), NeckMark>();
-        if (config.highlightPlayPattern && !due.IsChord) Mark(steps.SelectMany(step => step.Notes), MarkLook.Part);
+        if (due.Shape.Count > 0) Mark(due.Shape, MarkLook.Part);
+        else if (config.highlightPlayPattern && !due.IsChord) Mark(steps.SelectMany(step => step.Notes), MarkLook.Part);
         if (heard is not null) Mark(heard.Notes, MarkLook.Heard);
         Mark(due.Notes, due.IsChord ? MarkLook.Press : MarkLook.Next);
         var frets = due.Notes.Select(note => note.fret).Where(fret => fret > 0);
