@@ -70,7 +70,7 @@ public static class NeckPictures
         int.TryParse(note.lhFinger, out var finger) && finger is >= 1 and <= Fingers ? finger - 1 : Math.Clamp(note.fret - handPosition, 0, Fingers - 1);
 
     private static string TextOf(InteractiveNote note, LearnGuitarConfig config) =>
-        config.showPitchNames ? note.pitchName : note.lhFinger.Length > 0 ? note.lhFinger : note.fret.ToString();
+        config.showPitchNames ? note.pitchName : note.fret > 0 && note.lhFinger.Length > 0 ? note.lhFinger : note.fret.ToString();
 
     private static List<(RightHand, int)> PluckingOf(LearnGuitarConfig config, PlayStep? due)
     {
