@@ -21,6 +21,15 @@ public class StepReaderTests
         Assert.Equal(expected, string.Join(' ', steps.Select(step => string.Join('+', step.Notes.Select(note => $"{note.stringNumber}/{note.fret}")))));
     }
 
+    [Fact]
+    public void On_the_screen_the_whole_chord_is_marked_while_its_notes_are_played()
+    {
+        var sheet = TestSheet.Of(TestSheet.Bar(TestSheet.At(0, TestSheet.Note(1, 0), TestSheet.Note(2, 2)), TestSheet.At(480, TestSheet.Note(3, 2), TestSheet.Note(4, 3))));
+        var config = new LearnGuitarConfig { infinity = true };
+        var steps = StepReader.Read(sheet, config, LearnType.ChordsTraining, isVirtualGuitar: true).Steps;
+        Assert.Equal([(3, 2, MarkLook.Part), (4, 3, MarkLook.Next)], NeckPictures.Of(steps, steps[3], null, config, hasHand: true).Marks.Select(mark => (mark.String, mark.Fret, mark.Look)));
+    }
+
     [Theory]
     [InlineData("0/3.1 1/5.2", 3)]
     [InlineData("1/5.2 0/7.4", 4)]

@@ -25,6 +25,15 @@ public sealed class TrainerTests : IDisposable
     [InlineData(0, 0, 0)]
     public void Exercises_count_for_their_level_and_those_below(int level, params int[] completed) => Assert.Equal(level, TrainerLevels.Reached(completed));
 
+    [Theory]
+    [InlineData(LearnType.RhythmRiff, GameMode.Memory, "start_rhythm_riff_training")]
+    [InlineData(LearnType.RhythmRiff, GameMode.PlayByEar, "start_rhythm_riff_ear_training")]
+    [InlineData(LearnType.MelodyRiff, GameMode.Improvise, "start_melody_improvise_training")]
+    [InlineData(LearnType.ChordIntervals, GameMode.PlayByEar, "start_chord_interval_by_ear_training start_chord_interval_training")]
+    [InlineData(LearnType.ArpeggioIntervals, GameMode.Normal, "start_arpeggio_interval_training")]
+    public void The_start_of_a_training_says_in_the_statistics_how_it_trains(LearnType type, GameMode mode, string events) =>
+        Assert.Equal(events, string.Join(' ', TrainerItem.Of(type).In(mode).EventsIn(mode)));
+
     public static TheoryData<LearnType, GameMode, bool> Trainers()
     {
         var data = new TheoryData<LearnType, GameMode, bool>();

@@ -145,7 +145,9 @@ public class TrainingTests
         pupil.Open(TrainerItem.Of(LearnType.ArpeggioIntervals), mode: GameMode.Improvise);
         Assert.IsType<LearnImprovisePage>(pupil.Page);
         pupil.Play(57);
+        Assert.Contains(pupil.Page!.Find<LearnGuitarArea>()!.Picture.Marks, mark => mark is { Look: MarkLook.Heard, Text: "A" });
         pupil.Stage.Run(69);
+        Assert.DoesNotContain(pupil.Page!.Find<LearnGuitarArea>()!.Picture.Marks, mark => mark.Look == MarkLook.Heard);
         if (goesOn) pupil.Stage.Click("Next");
         pupil.Leave();
         Assert.True(pupil.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.GameOverTraining) is not null, 20));
@@ -166,6 +168,7 @@ public class TrainingTests
         pupil.Leave();
         pupil.Stage.Run(10);
         Assert.Equal(0, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
+        Assert.Equal(0, VadPlayerPrefs.GetPracticeScore(first));
     }
 
     [Fact]

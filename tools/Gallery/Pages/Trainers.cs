@@ -19,6 +19,12 @@ public static class Trainers
 
     public static View Chords() => Training(LearnType.ChordsTraining);
 
+    public static View ChordsOnScreen()
+    {
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
+        return Training(LearnType.ChordsTraining);
+    }
+
     public static View Scales() => Training(LearnType.ScalesTraining);
 
     public static View Fretboard() => Training(LearnType.NotesMemoryTraining);
@@ -41,6 +47,7 @@ public static class Trainers
     {
         Train();
         var table = TrainingTable.Of(TrainerItem.Of(LearnType.ScalesTraining), GameMode.Normal);
+        foreach (var row in table.tableCellInfos[4..6]) row.isChecked = true;
         GameInfo.SetTrainingGameOverInfo(new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = TrainingType.Scales, timeSeconds = 312, playCount = 214 }, [.. table.tableCellInfos.Take(12)]));
         return new TrainingGameOverController();
     }

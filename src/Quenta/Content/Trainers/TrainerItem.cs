@@ -94,6 +94,13 @@ public sealed partial record TrainerItem
         _ => APIClientSingleton.Instance.allAnnotationsMap.GetValueOrDefault(exercise)?.GetDrillIds() is [.., var last] ? last : null,
     };
 
+    /// <summary>The events of its start in a mode. Progressions tell the mode first.</summary>
+    public IEnumerable<string> EventsIn(GameMode mode)
+    {
+        var way = mode switch { GameMode.Memory => "memory", GameMode.PlayByEar => "by_ear", GameMode.Improvise => "improvise", _ => "" };
+        return IsProgression && way.Length > 0 ? [Event.Replace("_training", $"_{way}_training"), Event] : [Event];
+    }
+
     /// <summary>The id under which a passed level of progressions is stored.</summary>
     public string LevelId(int level) => LevelPrefix + level;
 

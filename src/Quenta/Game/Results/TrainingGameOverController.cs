@@ -16,7 +16,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     private readonly TrainingRows _rows;
     private readonly UITransitionOverlay _cover = new();
     private readonly CheckBox _all = new();
-    private readonly StartButton _again = new(Localized.String("TRAINING_AGAIN", "Train again"), Icon.Play);
+    private readonly StartButton _again = new("", Icon.Play);
     private readonly VirtualList _list;
     private bool _isLeaving;
 
@@ -109,6 +109,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     {
         _all.IsChecked = _rows.Rows.Count > 0 && _rows.Ticked == _rows.Rows.Count;
         _again.Visible = _rows.Ticked > 0;
+        _again.Text = $"{Localized.String("TRAINING_AGAIN", "Train again")} ({_rows.Ticked})";
         _list.RefreshCells();
     }
 

@@ -27,7 +27,10 @@ public static class StepReader
             var chord = playEvent.Harmony is { Chord: not "" } harmony ? harmony.FormattedChordName(playEvent.GetRootNote().Pitch.NameFromSubFrets(-config.shiftNotes)) : "";
             var hand = HandPositionOf(notes);
             if (notes.Count > 1 && isVirtualGuitar && kind != LearnType.RhythmImprovise)
-                steps.AddRange(notes.Take(NotesOnScreen).Select((note, i) => new PlayStep([note], i == 0 ? chord : "", hand)));
+            {
+                var shape = notes.Take(NotesOnScreen).ToList();
+                steps.AddRange(shape.Select((note, i) => new PlayStep([note], i == 0 ? chord : "", hand) { Shape = shape }));
+            }
             else steps.Add(new PlayStep(notes, chord, hand));
         }
         return new StepSheet(kind == LearnType.EarTraining && (config.shiftStrings > 0 || config.shiftNotes > 0) ? HeldAnew(steps) : steps)

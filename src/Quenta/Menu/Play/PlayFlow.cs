@@ -96,7 +96,7 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
     public void Training(TrainerItem trainer, HJChallenge? challenge, Choice way)
     {
         VadFirebase.LogEvent("start_training", "source", "home");
-        VadFirebase.LogEvent(trainer.Event, "source", "home");
+        foreach (var started in trainer.EventsIn(way.Mode)) VadFirebase.LogEvent(started, "source", "home");
         // Nobody is offered what he has tried.
         VadPlayerPrefs.SetHasSeenPromoteTrainer(trainer.Type.ToString(), true);
         entrance.Enter(trainer.Chosen(way, challenge?.ToTrain(trainer)));
