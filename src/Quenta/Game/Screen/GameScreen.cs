@@ -165,10 +165,10 @@ public sealed class GameScreen : View
                 Bar.AdviseToListen();
                 break;
             case RunAdvice.FillCharge:
-                Say(Localized.String("CHARGE_ADVICE", "Right notes let the wave in the sky rise, misses let it fall. At the top it goes on."));
+                Say(Localized.String("CHARGE_ADVICE", "Right notes raise the wave in the sky, and misses lower it. When it reaches the top, you move on."));
                 break;
             case RunAdvice.HitMore when run.Charge is PracticeCharge charge:
-                Say(Localized.Format("PRACTICE_ADVICE", "{0} of {1} notes were right. With {2} it goes on.", charge.TooFew!, Notes.sequenceNoteCount, charge.Needed));
+                Say(Localized.Format("PRACTICE_ADVICE", "{0} of {1} notes were right. Get {2} right to move on.", charge.TooFew!, Notes.sequenceNoteCount, charge.Needed));
                 break;
         }
 
