@@ -41,9 +41,6 @@ public sealed class HighwayState
     /// <summary>Opacity of the play line's strip.</summary>
     public float PlayLineAlpha { get; set; } = 1;
 
-    /// <summary>The player wants to see the strip.</summary>
-    public bool HasPlayLine { get; set; } = true;
-
     /// <summary>The beat that the play line crossed last, and when; or is about to cross before the next frames.</summary>
     public BeatIndicatorObject? CrossedBeat { get; set; }
 

@@ -250,7 +250,7 @@ public sealed class PianoSheet : InstrumentArea
 
     private void DrawPlayLine(in WorldPen pen, SheetArt art)
     {
-        var alpha = State.HasPlayLine ? State.PlayLineAlpha : 0;
+        var alpha = State.Setup.HasTimingLine ? State.PlayLineAlpha : 0;
         var mood = State.IsPassed ? 1 : 0;
         art.Strips[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
         art.Beams[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
