@@ -21,7 +21,7 @@ public sealed class Installation : IDisposable
         FrameTime.Clock = _clock;
         SetNow(now);
         Device.Settings = new MemorySettings();
-        Device.Notes = new MemorySettings();
+        Device.RunRecord = new MemorySettings();
         Device.Players = new MemorySettings();
         Device.Credentials = new MemoryCredentials();
         Device.System = new PlainSystem();
@@ -41,7 +41,7 @@ public sealed class Installation : IDisposable
     {
         Restart();
         Device.Settings = new MemorySettings();
-        Device.Notes = new MemorySettings();
+        Device.RunRecord = new MemorySettings();
         Device.Players = new MemorySettings();
         Device.Credentials = new MemoryCredentials();
         Device.System = new PlainSystem();

@@ -21,7 +21,7 @@ public sealed partial class GameController : IPauseMenuDelegate
 
     public void PauseMenuDidPause()
     {
-        _pauseMenu.SetGameSpeedBarPercentage((int)Screen.Notes.Run.actualGameSpeedPercentage);
+        _pauseMenu.SetGameSpeedBarPercentage((int)Screen.Notes.RunState.actualGameSpeedPercentage);
         _pauseMenu.SetSpeedSliderActive(_performance!.Setup.CanChooseSpeed);
         SetPaused(true);
     }

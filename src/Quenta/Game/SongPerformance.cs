@@ -16,7 +16,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     private const double DelayBeforeStart = .3;
 
     private Run? _run;
-    private RunNotes? _runNotes;
+    private RunRecorder? _recorder;
 
     public RunSetup Setup
     {
@@ -49,7 +49,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     {
         if (_run is null) return;
         _run.Step();
-        if (_run.Phase != RunPhase.Over) _runNotes!.Step();
+        if (_run.Phase != RunPhase.Over) _recorder!.Step();
         if (Setup.Mode == PlayMode.Play) FollowWithTrack(_run);
     }
 
@@ -119,7 +119,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         game.Track.Load(setup.Song, setup.Piece);
         _run = new Run(Notes, setup) { Ended = RunEnded, IsMeant = _triesAgain };
         game.Screen.Show(_run);
-        _runNotes = new RunNotes(_run);
+        _recorder = new RunRecorder(_run);
         // Drums keep the time better than clicks.
         _run.Setup = setup with { HasMetronome = GameInfo.choice.HasMetronome ?? !Notes.HasDrums };
         game.Screen.Goal.Refresh();

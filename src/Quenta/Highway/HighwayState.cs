@@ -10,10 +10,10 @@ public sealed class HighwayState
     private const float FlashTime = .2f;
 
     /// <summary>What the game has to say about the run.</summary>
-    public RunState Run { get; } = new();
+    public RunState RunState { get; } = new();
 
     /// <summary>What is played now.</summary>
-    public RunSetup Setup => Run.Setup;
+    public RunSetup Setup => RunState.Setup;
 
     /// <summary>How notes are written on a staff.</summary>
     public Spelling Spelling { get; set; }
@@ -75,7 +75,7 @@ public sealed class HighwayState
     internal double PassedAt { get; private set; }
 
     /// <summary>Notes are played by ear: none is shown before the player gives up.</summary>
-    internal bool HidesNotes => Setup.IsByEar && !Run.isRetired;
+    internal bool HidesNotes => Setup.IsByEar && !RunState.isRetired;
 
     /// <summary>What the player is told of a hit. Where notes wait for him it is only whether he needed help.</summary>
     public NotePlayedTiming ShownTiming(NoteView note) =>

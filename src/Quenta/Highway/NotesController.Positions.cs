@@ -47,7 +47,7 @@ public sealed partial class NotesController
     public (int Pass, float Share) GetPlace()
     {
         // The notes of an exercise stand still while they are heard.
-        var time = Run.isShowingPrehear ? GetPrehearSongTime() : State.Line.VisibleCenter / gameSpeed;
+        var time = RunState.isShowingPrehear ? GetPrehearSongTime() : State.Line.VisibleCenter / gameSpeed;
         var passes = Math.Max(0, time / Math.Max(.001f, oneIterLength));
         var pass = Math.Min((int)passes, Math.Max(0, _info.repeatedSequences - 1));
         return (pass, Math.Min(1, passes - pass));
@@ -86,7 +86,7 @@ public sealed partial class NotesController
     {
         Area.ShowPlayed(pitch);
         if (Setup.Instrument.Kind != Instrument.Guitar) return;
-        Run.lastNotePlayTime = FrameTime.Now - HelpAfter;
+        RunState.lastNotePlayTime = FrameTime.Now - HelpAfter;
         Help.SetPlayingNote(pitch);
     }
 

@@ -32,7 +32,7 @@ public sealed class PrehearTests : IDisposable
     [InlineData(50, 3, 6)]
     public void Sounds_the_notes_in_time(int tempo, double second, double chord)
     {
-        _notes.Run.actualGameSpeedPercentage = tempo;
+        _notes.RunState.actualGameSpeedPercentage = tempo;
         Play();
         _sounding.Stage.Run(12);
 
@@ -76,7 +76,7 @@ public sealed class PrehearTests : IDisposable
     public void Leaves_five_seconds_to_get_ready_for_a_riff(int tempo, float position)
     {
         _setup = _setup with { IsRiff = true };
-        _notes.Run.actualGameSpeedPercentage = tempo;
+        _notes.RunState.actualGameSpeedPercentage = tempo;
         Play();
         _sounding.Stage.Run(3);
         _sounding.Stage.Run(.5);

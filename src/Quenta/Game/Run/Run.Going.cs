@@ -81,7 +81,7 @@ internal sealed partial class Run
         _notes.ClearNotes();
         MoveTo(_notes.GetFirstActiveNoteXPos() / UnitsPerSecond);
         Phase = RunPhase.Playing;
-        _notes.Run.lastNotePlayTime = FrameTime.Now;
+        _notes.RunState.lastNotePlayTime = FrameTime.Now;
         Offer = RunOffer.None;
     }
 

@@ -61,7 +61,7 @@ internal sealed partial class Run
 
     public bool ShouldShowStringFretHelp() =>
         _help is not null && Phase == RunPhase.Playing && Setup.Instrument is { Kind: Instrument.Guitar, IsOnScreen: false }
-        && !IsInstructed() && FrameTime.Now - _notes.Run.lastNotePlayTime > HelpAfter;
+        && !IsInstructed() && FrameTime.Now - _notes.RunState.lastNotePlayTime > HelpAfter;
 
     /// <summary>The highway has played all there is.</summary>
     public void PrehearFinishwd()
@@ -80,7 +80,7 @@ internal sealed partial class Run
 
     private void Judge(NoteObject note, GameScoreType type)
     {
-        _notes.Run.lastNotePlayTime = FrameTime.Now;
+        _notes.RunState.lastNotePlayTime = FrameTime.Now;
         Tempo.Play();
         Score.Count(note, type);
     }
@@ -110,5 +110,5 @@ internal sealed partial class Run
         _notes.SetNoAnimatedMisses();
     }
 
-    private void FollowTempo() => _notes.Run.actualGameSpeedPercentage = Tempo.Percentage;
+    private void FollowTempo() => _notes.RunState.actualGameSpeedPercentage = Tempo.Percentage;
 }

@@ -89,7 +89,7 @@ internal sealed partial class Run : INotesControllerDelegate
         _notes.resetAllVariablesForReloadScene();
         _notes.Delegate = this;
         _notes.Prehear.pausePrehear = true;
-        _notes.Run.actualGameSpeedPercentage = Tempo.Percentage;
+        _notes.RunState.actualGameSpeedPercentage = Tempo.Percentage;
         _notes.UpdateGameSpeed(UnitsPerSecond);
         _notes.LayoutGuitar(setup.Piece.Inline, setup);
         _duration = Math.Ceiling(_notes.totalDurationSeconds);
@@ -116,7 +116,7 @@ internal sealed partial class Run : INotesControllerDelegate
     }
 
     /// <summary>What the highway knows of the run.</summary>
-    public RunState State => _notes.Run;
+    public RunState State => _notes.RunState;
 
     /// <summary>Once, and nothing is judged after it.</summary>
     public Action<RunEnd>? Ended { get; set; }
@@ -141,7 +141,7 @@ internal sealed partial class Run : INotesControllerDelegate
         private set
         {
             field = value;
-            _notes.Run.isShowingPrehear = value == RunPhase.Listening;
+            _notes.RunState.isShowingPrehear = value == RunPhase.Listening;
             _notes.SetActiveHits(value is RunPhase.Playing or RunPhase.Passed);
             Changed?.Invoke();
         }
@@ -273,10 +273,10 @@ internal sealed partial class Run : INotesControllerDelegate
             if (Setup.Instrument.IsVirtualGuitar) MoveTo(_notes.GetPrehearSongTime());
             return;
         }
-        _notes.Run.isMoving = _waiting!.Step(seconds);
+        _notes.RunState.isMoving = _waiting!.Step(seconds);
         if (Charge is LessonCharge && _waiting.IsAtEnd && Phase == RunPhase.Playing) End(RunEnd.Finished);
         if (Charge is not WaitingCharge charge || !_waiting.HasMoved || Phase != RunPhase.Playing) return;
-        if (_notes.Run.isMoving) charge.Move(seconds, _waiting.IsAtEnd);
+        if (_notes.RunState.isMoving) charge.Move(seconds, _waiting.IsAtEnd);
         else if (_waiting.IsWaiting) charge.Wait(seconds);
         JudgeCharge();
     }
