@@ -50,7 +50,9 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         if (_run is null) return;
         _run.Step();
         if (_run.Phase != RunPhase.Over) _recorder!.Step();
-        if (Setup.Mode == PlayMode.Play) FollowWithTrack(_run);
+        if (Setup.Mode != PlayMode.Play) return;
+        var isHeard = _run.Phase == RunPhase.Playing && !Setup.IsMusicMuted;
+        Notes.Prehear.mutePrehearNotes = game.Track.Follow(isHeard ? _run.TrackSecond : null, _run.Tempo.Percentage);
     }
 
     public void Hear(DetectionOutput heard) => Notes.HandleDetectionOutput(heard);
@@ -98,15 +100,6 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         if (_run is null) return;
         if (_run.Phase != RunPhase.Over) RunResult.Keep(_run, isPassed: _run.Phase == RunPhase.Passed);
         PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP, _run.Setup);
-    }
-
-    /// <summary>A recording takes the place of the highway's own accompaniment. It has one tempo.</summary>
-    private void FollowWithTrack(Run run)
-    {
-        var accompanies = run.Tempo.Percentage == 100 && game.Track.Clip is not null;
-        Notes.Prehear.mutePrehearNotes = accompanies;
-        if (accompanies && run.Phase == RunPhase.Playing && !Setup.IsMusicMuted) game.Track.Follow(run.TrackSecond);
-        else game.Track.Pause();
     }
 
     /// <summary>Lays the chosen piece out, behind the cover.</summary>

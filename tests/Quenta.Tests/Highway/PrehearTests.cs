@@ -185,14 +185,21 @@ public sealed class PrehearTests : IDisposable
         Assert.Empty(_game.Missed);
     }
 
-    [Fact]
-    public void Clicks_with_the_beat_but_not_at_once()
+    // Drums keep the time themselves, once they have counted in.
+    [Theory]
+    [InlineData(true, false, "metronome metronome metronome-first metronome metronome metronome metronome-first")]
+    [InlineData(false, true, "metronome metronome")]
+    [InlineData(false, false, "")]
+    public void Clicks_with_the_beat_but_not_at_once(bool hasMetronome, bool hasDrums, string clicks)
     {
-        _notes.LayoutGuitar(Small(), new RunSetup { HasMetronome = true });
+        Items.Catalogue(hasDrums ? [new() { Id = "song.1.annotation.2", Inline = Small() }] : []);
+        var sheet = Small();
+        sheet.Id = "song.1.annotation.0";
+        _notes.LayoutGuitar(sheet, new RunSetup { HasMetronome = hasMetronome });
         Sounding.Load(Samples.Metronome, Samples.MetronomeFirst);
-        // From just before the first beat through the first bar.
-        for (var x = -.5f; x < 5.5f; x += .1f) _notes.MovedToOffset(x - _notes.PlayLineXOffset() - PlayLine.Width / 2 - Speed * _notes.Setup.DetectionDelay);
-        Assert.Equal(["metronome-first", "metronome", "metronome", "metronome", "metronome-first"], _sounding.Played.Select(sound => Path.GetFileNameWithoutExtension(sound.Clip.Name)));
+        // From two beats before the first one through the first bar.
+        for (var x = -30; x < 55; x++) _notes.MovedToOffset(x * .1f - _notes.PlayLineXOffset() - PlayLine.Width / 2 - Speed * _notes.Setup.DetectionDelay);
+        Assert.Equal(clicks, string.Join(' ', _sounding.Played.Select(sound => Path.GetFileNameWithoutExtension(sound.Clip.Name))));
         Assert.Equal(1, _game.Loops);
 
         _sounding.Played.Clear();
