@@ -39,6 +39,21 @@ public sealed class RunTests : IDisposable
         Assert.Equal([RunEnd.Finished], _ends);
     }
 
+    [Theory]
+    [InlineData(0, .5f)]
+    [InlineData(.25f, .75f)]
+    [InlineData(.5f, 1)]
+    public void A_stretch_gets_faster_wherever_it_lies(float from, float to)
+    {
+        var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
+        run.Go();
+        run.ChooseTempo(60);
+        run.Practise(from, isEnd: false);
+        run.Practise(to, isEnd: true);
+        for (var i = 0; i < 20; i++) Play(run, 0, static _ => true);
+        Assert.Equal((100, RunPhase.Playing), (run.Tempo.Percentage, run.Phase));
+    }
+
     private Run Begin(RunSetup setup)
     {
         var run = new Run(_notes, setup with { Piece = new Annotation { Id = "song.1.annotation.0", Inline = TestSheet.Small() } }) { Ended = _ends.Add, Advised = _advice.Add };
@@ -48,7 +63,7 @@ public sealed class RunTests : IDisposable
 
     private void Play(Run run, int pass, Predicate<NoteObject> hits)
     {
-        foreach (var note in _notes.noteObjects.Where(note => note.noteIndex.seq == pass))
+        foreach (var note in _notes.noteObjects.Where(note => note.noteIndex.seq == pass && note.isPlayable))
             if (hits(note)) run.NotesControllerNoteGotPlayed(note, NotePlayedTiming.Great, isRealHit: true);
             else run.NotesControllerNoteGotMissed(note);
     }
