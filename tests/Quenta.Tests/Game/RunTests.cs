@@ -54,6 +54,35 @@ public sealed class RunTests : IDisposable
         Assert.Equal((100, RunPhase.Playing), (run.Tempo.Percentage, run.Phase));
     }
 
+    /// <summary>Go leaves time to find the first note, on the screen as on a real guitar. A player who joins in goes on from there.</summary>
+    [Theory]
+    [InlineData(false, false, -5)]
+    [InlineData(true, false, -5)]
+    [InlineData(true, true, 1)]
+    public void Go_begins_before_the_first_note(bool isOnScreen, bool joinsIn, double second)
+    {
+        var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true, Instrument = new PlayerInstrument(IsOnScreen: isOnScreen) });
+        _sounding.Stage.Run(3);
+        if (joinsIn) _notes.HandleVirtualGuitar(0);
+        else run.Go();
+        _sounding.Stage.Step();
+        Assert.Equal((RunPhase.Playing, second), (run.Phase, Math.Round(_notes.GetPrehearSongTime())));
+    }
+
+    /// <summary>A player who practises and hits too little is told so, also when he hits nothing; but not when he has left.</summary>
+    [Theory]
+    [InlineData(true, 1, true)]
+    [InlineData(true, 0, true)]
+    [InlineData(false, 0, false)]
+    public void Practice_helps_a_player_who_tries(bool tries, int hits, bool isAdvised)
+    {
+        var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true, Instrument = new PlayerInstrument(IsOnScreen: true) });
+        run.Go();
+        if (tries) _notes.HandleVirtualGuitar(0);
+        Play(run, 0, note => note.noteNumber <= hits);
+        Assert.Equal(isAdvised, _advice.Contains(RunAdvice.HitMore));
+    }
+
     private Run Begin(RunSetup setup)
     {
         var run = new Run(_notes, setup with { Piece = new Annotation { Id = "song.1.annotation.0", Inline = TestSheet.Small() } }) { Ended = _ends.Add, Advised = _advice.Add };
