@@ -13,7 +13,18 @@ public partial class View
     public bool Focusable { get; set; }
 
     /// <summary>The keyboard is for this view and its children alone, as long as it is seen: what lies below a popup hears nothing.</summary>
-    public bool TrapsFocus { get; set; }
+    public bool TrapsFocus
+    {
+        get;
+        set
+        {
+            if (value && !field) TrapsSince = FrameTime.Now;
+            field = value;
+        }
+    }
+
+    /// <summary>When it began to, by <see cref="FrameTime.Now"/>.</summary>
+    internal double TrapsSince { get; private set; }
 
     public bool HasFocus => Stage?.Focused == this;
 
