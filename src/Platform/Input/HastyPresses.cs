@@ -8,7 +8,6 @@ namespace Quenta.Platform;
 /// </summary>
 internal sealed class HastyPresses
 {
-    private const double TimeToCome = .3;
     private const double DoubleTapSeconds = .4;
     private const float DoubleTapReach = 40;
     private const double DoubleKeySeconds = .3;
@@ -30,7 +29,7 @@ internal sealed class HastyPresses
     public bool IsHasty(View? hit, int clicks, View? top)
     {
         if (clicks == 1) _met = hit;
-        return hit != _met || (top is not null && hit?.IsWithin(top) == true && IsComing(top));
+        return hit != _met || (top is { IsComing: true } && hit?.IsWithin(top) == true);
     }
 
     public bool IsHasty(KeyPress key, View? top)
@@ -38,7 +37,7 @@ internal sealed class HastyPresses
         var (last, time, user) = _key;
         if (key is { Key: Key.Enter or Key.Space, IsRepeat: false })
         {
-            if (top is not null && IsComing(top)) return true;
+            if (top is { IsComing: true }) return true;
             var isAgain = key.Key == last && FrameTime.Now - time < DoubleKeySeconds;
             if (isAgain && user is not null && !(user.IsShown && (top is null || user.IsWithin(top)))) return true;
         }
@@ -48,6 +47,4 @@ internal sealed class HastyPresses
 
     /// <summary>A view has used the last key.</summary>
     public void Use(View view) => _key.User = view;
-
-    private static bool IsComing(View top) => FrameTime.Now - top.TrapsSince < TimeToCome;
 }

@@ -6,6 +6,10 @@ namespace Quenta.Platform;
 // What a view is told of pointers and keys.
 public partial class View
 {
+    private const double TimeToCome = .3;
+
+    private double _trapsSince;
+
     /// <summary>Off: pointers pass through to what lies behind; children still get theirs.</summary>
     public bool TakesPointer { get; set; }
 
@@ -18,13 +22,13 @@ public partial class View
         get;
         set
         {
-            if (value && !field) TrapsSince = FrameTime.Now;
+            if (value && !field) _trapsSince = FrameTime.Now;
             field = value;
         }
     }
 
-    /// <summary>When it began to, by <see cref="FrameTime.Now"/>.</summary>
-    internal double TrapsSince { get; private set; }
+    /// <summary>It has only just opened over the page: a press is meant for what lay there before.</summary>
+    internal bool IsComing => TrapsFocus && FrameTime.Now - _trapsSince < TimeToCome;
 
     public bool HasFocus => Stage?.Focused == this;
 
