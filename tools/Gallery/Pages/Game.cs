@@ -48,6 +48,8 @@ public static class Game
         return page;
     }
 
+    public static View LongTitle() => Run(Highway.Moment(), row => row.ShowWithTitle("Minuet from the Sonata in G, Hob. XVI:27 (first part)", tgActive: false), isByHeart: true);
+
     public static View WithoutMicrophone()
     {
         Device.Microphone = new NoMicrophone();
