@@ -48,7 +48,12 @@ public static class Game
         return page;
     }
 
-    public static View LongTitle() => Run(Highway.Moment(), row => row.ShowWithTitle("Minuet from the Sonata in G, Hob. XVI:27 (first part)", tgActive: false), isByHeart: true);
+    /// <summary>With advice below a long title.</summary>
+    public static View LongTitle()
+    {
+        var page = Run(Highway.Moment(), row => row.ShowWithTitle("Minuet from the Sonata in G, Hob. XVI:27 (first part)", tgActive: false), isByHeart: true);
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [page], Opened = _ => page.Find<GamePreahearSongOverlay>()!.Advise(Localized.String("CHARGE_ADVICE")) };
+    }
 
     public static View WithoutMicrophone()
     {
