@@ -17,7 +17,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     private readonly TrainingRows _rows;
     private readonly UITransitionOverlay _cover = new();
     private readonly CheckBox _all = new();
-    private readonly StartButton _again = new(Localized.String("TRAINING_AGAIN", "Train again"), Icon.Play);
+    private readonly StartButton _again = new("", Icon.Play);
     private readonly VirtualList _list;
     private bool _isLeaving;
 
@@ -99,6 +99,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     {
         _all.IsChecked = _rows.Rows.Count > 0 && _rows.Ticked == _rows.Rows.Count;
         _again.Visible = _rows.Ticked > 0;
+        _again.Text = $"{Localized.String("TRAINING_AGAIN", "Train again")} ({_rows.Ticked})";
         _list.RefreshCells();
     }
 
@@ -115,11 +116,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
         _isLeaving = true;
         VadFirebase.LogEvent("start_training", "source", "go");
         VadFirebase.LogEvent(_rows.Trainer.Event, "source", "home");
-        GameInfo.Choose(new Choice
-        {
-            Item = _rows.Trainer.ToAnnotation(), PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, IsOnlyDrills = true, DrillId = TrainerItem.Drill,
-            Learn = _rows.Again(), Mode = _result.Mode,
-        });
+        GameInfo.Choose(_rows.Trainer.Chosen(new Choice { Mode = _result.Mode }, _rows.Again()));
         StartTask(LoadGameScene());
     }
 
