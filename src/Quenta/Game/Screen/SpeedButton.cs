@@ -10,7 +10,6 @@ internal sealed class SpeedButton : QuietButton
     private const float Seconds = 1.2f;
 
     private readonly Label _gain = new("", Look.TypeStrong) { Anchor = Anchor.Bottom, Pivot = new(.5f, 0), Y = Rise, Color = Look.Success, Wrap = false, Alpha = 0 };
-    private Tween? _rising;
 
     public SpeedButton() : base(VadStringFormatter.Percent(100))
     {
@@ -25,11 +24,10 @@ internal sealed class SpeedButton : QuietButton
         Text = VadStringFormatter.Percent(percentage);
         if (gain <= 0) return;
         _gain.Text = "+" + VadStringFormatter.Percent(gain);
-        _rising?.Stop();
-        _rising = Tween.Run(Seconds, t =>
+        Tween.Run(Seconds, t =>
         {
             _gain.Offset = new(0, -Rise * t);
             _gain.Alpha = 1 - t;
-        }, Ease.Linear, _gain);
+        }, Ease.Linear, _gain, nameof(Show));
     }
 }
