@@ -11,7 +11,7 @@ public static class ContentCheck
     /// <summary>All that can be said of the catalogue and the courses on it. It takes a few seconds.</summary>
     public static IEnumerable<string> OfAll(APIClient client)
     {
-        var maps = client.hjListCLient.All();
+        var maps = client.AllHJLists();
         return OfCourses(maps).Concat(OfVirtualGuitar(maps[2], client)).Concat(Unreadable()).Concat(Missing(maps, client)).Concat(WithoutDrills(maps)).Concat(OfRiffs(client));
     }
 
@@ -82,7 +82,7 @@ public static class ContentCheck
     {
         var played = map.Challenges.SelectMany(challenge => challenge.parts).Select(part => part.song.Annotations[0].Id);
         var trained = map.Challenges.Select(challenge => challenge.learn)
-            .Where(learn => learn?.learnType is LearnType.Default or >= LearnType.RhythmRiff and <= LearnType.MelodyRiffByEar)
+            .Where(learn => learn is { Trainer: null or { Way: TrainerWay.Riff } })
             .SelectMany(learn => learn!.challengeIds);
         return played.Concat(trained).Distinct()
             .Where(id => catalogue.notSuitableAnnotationsForVirtualGuitar.Contains(id) || catalogue.notSuitableAnnotationsForVirtualGuitar.Contains(APIClient.RhythmTwinId(id)))

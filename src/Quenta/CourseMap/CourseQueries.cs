@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
@@ -8,19 +7,8 @@ namespace Quenta.CourseMap;
 /// <summary>What the catalogue answers about the courses.</summary>
 public static class CourseQueries
 {
-    private static readonly ConditionalWeakTable<APIClient, APIClientHJList> Maps = [];
-
     extension(APIClient catalogue)
     {
-        public APIClientHJList hjListCLient => Maps.GetValue(catalogue, static catalogue => new APIClientHJList(catalogue));
-
-        /// <summary>The course map of the current instrument.</summary>
-        public HJ HJList() => catalogue.hjListCLient.Current;
-
-        public HJ HJListVG() => catalogue.hjListCLient.HJListVG();
-
-        public HJ HJListRG() => catalogue.hjListCLient.HJListRG();
-
         /// <summary>
         /// The lesson or exercise of the course that holds a drill, or the one after it in the same challenge. Exercises are
         /// looked for at the speed asked for.
@@ -51,7 +39,7 @@ public static class CourseQueries
         /// </summary>
         public void configureContent()
         {
-            var maps = catalogue.hjListCLient.All(forceRefresh: true);
+            var maps = catalogue.AllHJLists(forceRefresh: true);
             if (!VadLogger.loggingEnabled) return;
             var faults = ContentCheck.OfCourses(maps);
             if (GameInfo.isVirtualGuitarMode) faults = faults.Concat(ContentCheck.OfVirtualGuitar(catalogue.HJListVG(), catalogue));

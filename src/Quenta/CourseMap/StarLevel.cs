@@ -14,10 +14,10 @@ public static class StarLevel
         /// </summary>
         public static UserLevel GetUserStarLevel(bool onlyCurrentGameMode)
         {
-            var maps = APIClientSingleton.Instance.hjListCLient;
-            var result = On(maps.Current, byOtherMode: false);
+            var catalogue = APIClientSingleton.Instance;
+            var result = On(catalogue.HJList(), byOtherMode: false);
             if (onlyCurrentGameMode || GameInfo.currentInstrument == Instrument.Piano) return result;
-            var other = On(GameInfo.isVirtualGuitarMode ? maps.HJListRG() : maps.HJListVG(), byOtherMode: true);
+            var other = On(GameInfo.isVirtualGuitarMode ? catalogue.HJListRG() : catalogue.HJListVG(), byOtherMode: true);
             var better = other.total > result.total ? other : result;
             better.tutorialCompleted = result.tutorialCompleted || other.tutorialCompleted;
             return better;

@@ -9,13 +9,6 @@ namespace Quenta.Foundation;
 /// </summary>
 public static partial class VadPlayerPrefs
 {
-    /// <summary>Set when a course map shows old progress; the map's builder clears it.</summary>
-    public static bool refreshHJLISTPiano = true;
-
-    public static bool refreshHJLISTVirtualPiano = true;
-    public static bool refreshHJLISTGuitar = true;
-    public static bool refreshHJLISTVirtualGuitar = true;
-
     private static ProgressRecord? _realRecord;
     private static ProgressRecord? _virtualRecord;
     private static bool _wasVirtual;
@@ -73,11 +66,13 @@ public static partial class VadPlayerPrefs
         foreach (var delay in delays) AddDetectionTime(delay);
     }
 
+    /// <summary>Another object after each change that the course maps have to show.</summary>
+    public static object CourseProgress { get; private set; } = new();
+
     /// <summary>Something was played here, on whatever instrument.</summary>
     public static bool HasResults() => RealRecord().Scores.Count + VirtualRecord().Scores.Count > 0;
 
-    internal static void RefreshCourseMaps() =>
-        refreshHJLISTPiano = refreshHJLISTVirtualPiano = refreshHJLISTGuitar = refreshHJLISTVirtualGuitar = true;
+    internal static void RefreshCourseMaps() => CourseProgress = new object();
 
     private static ProgressRecord RealRecord()
     {

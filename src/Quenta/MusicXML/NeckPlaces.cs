@@ -19,25 +19,21 @@ internal sealed class NeckPlaces
     /// <summary>Semitones from the score to the guitar.</summary>
     private readonly int _shift;
 
-    public NeckPlaces(Measure[] part)
+    public NeckPlaces(Part part)
     {
-        var notes = part.SelectMany(measure => measure.notes).ToList();
+        var notes = part.measures.SelectMany(measure => measure.notes).ToList();
         _hasTablature = HasTablature(part);
         // With a capo, or all strings tuned down alike, everything is played where it is written.
         if (_hasTablature) _shift = notes.Where(note => note is { stringNumber: > 0, pitch: > 0 }).GroupBy(note => Written(note) - note.pitch).MaxBy(group => group.Count())?.Key ?? 0;
-        else
-        {
-            var pitches = notes.Select(note => note.pitch).Where(pitch => pitch > 0).DefaultIfEmpty(Lowest).ToList();
-            var (low, high) = (pitches.Min(), pitches.Max());
-            while (low + _shift < Lowest) _shift += 12;
-            // As a guitarist reads a singer's notes, where his first frets reach that far down.
-            while (high + _shift > FirstPosition && low + _shift - 12 >= Lowest) _shift -= 12;
-        }
+        // What others play is moved by octaves to where the first frets have most of it.
+        else if (!part.isGuitar && !part.hasGuitarClef)
+            _shift = Enumerable.Range(-4, 9).Select(octave => 12 * octave).MinBy(shift =>
+                (notes.Count(note => note.pitch + shift is var pitch && (pitch < Lowest || pitch > FirstPosition)), Math.Abs(shift)));
     }
 
     /// <summary>Tablature of another instrument tells a guitarist nothing.</summary>
-    public static bool HasTablature(Measure[] part) =>
-        part[^1].strings is 0 or 6 && Array.Exists(part, measure => measure.notes.Exists(note => note.stringNumber is > 0 and <= 6));
+    public static bool HasTablature(Part part) =>
+        part.measures[^1].strings is 0 or 6 && Array.Exists(part.measures, measure => measure.notes.Exists(note => note.stringNumber is > 0 and <= 6));
 
     /// <summary>The notes that begin together. What a hand can't reach is left out.</summary>
     public IEnumerable<(Note Note, Pitch Pitch, Technical Technical)> Place(IEnumerable<Note> together)

@@ -21,43 +21,54 @@ public sealed class Song
     public Song(XDocument score)
     {
         title = score.Descendants("work-title").Concat(score.Descendants("movement-title")).FirstOrDefault()?.Value.Trim() ?? "";
-        Measure[] above = [];
-        parts = [.. Parts(score).Select(part => above = Read(part, above)).Where(part => part.Length > 0)];
-        measures = [.. parts.SelectMany(part => part)];
+        parts = Read(score);
+        measures = [.. parts.SelectMany(part => part.measures)];
         if (measures.Length == 0) throw new InvalidDataException("There are no measures in it.");
     }
 
     public string title { get; }
 
-    /// <summary>The measures of each player.</summary>
-    public Measure[][] parts { get; }
+    public Part[] parts { get; }
 
     /// <summary>Of all parts, one after the other.</summary>
     public Measure[] measures { get; }
 
-    /// <summary>The measures of each player, whether the file goes player by player or measure by measure.</summary>
-    private static IEnumerable<IEnumerable<XElement>> Parts(XDocument score) => score.Elements("score-partwise").Elements("part").Select(part => part.Elements("measure"))
-        .Concat(score.Elements("score-timewise").Elements("measure").Elements("part").GroupBy(part => part.Attribute("id")?.Value)
-            .Select(part => part.Select(measure => new XElement("measure", measure.Parent!.Attributes(), measure.Elements()))));
-
-    private static Measure[] Read(IEnumerable<XElement> part, Measure[] above)
+    private static Part[] Read(XDocument score)
     {
-        Measure? last = null;
-        return [.. part.Select((measure, index) => last = new Measure(measure, last, above.ElementAtOrDefault(index)))];
+        var list = score.Descendants("score-part").ToLookup(part => part.Attribute("id")?.Value);
+        var divisions = NoteReader.CommonDivisions(score);
+        var parts = new List<Part>();
+        Part? above = null;
+        foreach (var (id, measures) in Parts(score))
+        {
+            var part = new Part(list[id].FirstOrDefault(), [.. measures], new NoteReader(divisions), above);
+            if (above?.GoesOnIn(part) == true) above.AddLeftHand(part);
+            else parts.Add(part);
+            above = part;
+        }
+        return [.. parts.Where(part => part.measures.Length > 0)];
     }
+
+    /// <summary>The measures of each part, whether the file goes part by part or measure by measure.</summary>
+    private static IEnumerable<(string? Id, IEnumerable<XElement> Measures)> Parts(XDocument score) =>
+        score.Elements("score-partwise").Elements("part").Select(part => (part.Attribute("id")?.Value, part.Elements("measure")))
+            .Concat(score.Elements("score-timewise").Elements("measure").Elements("part").GroupBy(part => part.Attribute("id")?.Value)
+                .Select(part => (part.Key, part.Select(measure => new XElement("measure", measure.Parent!.Attributes(), measure.Elements())))));
 
     // It may come from anywhere: nothing else is opened for it, and neither its size nor its depth can exhaust the program.
     private static XDocument Load(string path)
     {
         using var file = File.OpenRead(path);
+        if (!IsArchive(file)) return Load(file);
+        using var archive = new ZipArchive(file);
+        using var score = ScoreIn(archive).Open();
+        return Load(score);
+    }
+
+    private static XDocument Load(Stream file)
+    {
         using var text = new MemoryStream();
-        if (IsArchive(file))
-        {
-            using var archive = new ZipArchive(file);
-            using var score = ScoreIn(archive).Open();
-            Copy(score, text);
-        }
-        else Copy(file, text);
+        Copy(file, text);
         try
         {
             using (var reader = Open(text))
@@ -96,8 +107,16 @@ public sealed class Song
         }
     }
 
-    // A compressed score also holds a folder that tells what is in it.
-    private static ZipArchiveEntry ScoreIn(ZipArchive archive) =>
-        archive.Entries.FirstOrDefault(entry => !entry.FullName.StartsWith("META-INF", StringComparison.Ordinal) && Path.GetExtension(entry.Name) is ".xml" or ".musicxml")
+    // Other files may lie beside the score: parts of it, or the sheet of an earlier version.
+    private static ZipArchiveEntry ScoreIn(ZipArchive archive) => Named(archive)
+        ?? archive.Entries.FirstOrDefault(entry => !entry.FullName.StartsWith("META-INF", StringComparison.Ordinal) && Path.GetExtension(entry.Name) is ".xml" or ".musicxml")
         ?? throw new InvalidDataException("There is no score in it.");
+
+    private static ZipArchiveEntry? Named(ZipArchive archive)
+    {
+        if (archive.GetEntry("META-INF/container.xml") is not { } entry) return null;
+        using var container = entry.Open();
+        // The first is the score; others are the same as a picture.
+        return Load(container).Descendants().FirstOrDefault(file => file.Name.LocalName == "rootfile")?.Attribute("full-path") is { } path ? archive.GetEntry(path.Value) : null;
+    }
 }

@@ -27,7 +27,7 @@ public sealed class ShippedContentTests : IDisposable
     public void Courses_and_lessons_find_their_music()
     {
         Assert.Equal(0, _catalogue.hasFailedLoadCount);
-        var maps = _client.hjListCLient.All();
+        var maps = _client.AllHJLists();
         Assert.Equal([124, 925, 383, 1960], maps.Select(map => map.Challenges.Count()));
         Assert.Empty(ContentCheck.OfAll(_client));
     }

@@ -68,12 +68,12 @@ public sealed class ScoreTests : IDisposable
     public void A_result_never_takes_anything_away()
     {
         Patch("x", "play 85 mem 20 imp 10 tBpm 100", AnnotationScoreType.SongPlay);
-        VadPlayerPrefs.refreshHJLISTGuitar = false;
+        var shown = VadPlayerPrefs.CourseProgress;
         Patch("x", "play 60 mem 30 imp 5 tBpm 90", AnnotationScoreType.SongPlay);
         Patch("x", "play 95", AnnotationScoreType.SongPlay);
         var score = VadPlayerPrefs.GetAnnotationScoreNew("x", false);
         Assert.Equal((95, 30, 15), (score.play, score.mem, score.imp));
-        Assert.True(VadPlayerPrefs.refreshHJLISTGuitar);
+        Assert.NotSame(shown, VadPlayerPrefs.CourseProgress);
     }
 
     [Theory]

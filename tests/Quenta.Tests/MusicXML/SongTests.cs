@@ -52,6 +52,14 @@ public class SongTests
         Assert.All(song.measures, measure => Assert.Equal(tempo, measure.tempo));
     }
 
+    [Theory]
+    [InlineData("<kind>minor-11th</kind>", "Ebm11")]
+    [InlineData("<kind text=''>dominant</kind>", "Eb")]
+    [InlineData("<kind text='7' use-symbols='yes'>major-seventh</kind><bass><bass-step>G</bass-step></bass>", "Ebmaj7/G")]
+    [InlineData("<kind text='N.C.'>none</kind>")]
+    public void A_chord_is_named_after_its_kind(string kind, params string[] names) => Assert.Equal(names, new Song(XDocument.Parse(
+        $"<score-partwise><part><measure><harmony><root><root-step>E</root-step><root-alter>-1</root-alter></root>{kind}</harmony></measure></part></score-partwise>")).measures[0].chords.Select(chord => chord.name));
+
     [Fact]
     public void Cue_notes_are_silent_but_take_their_time()
     {
@@ -69,10 +77,10 @@ public class SongTests
               <measure number="1"><part id="P1">{Note(3)}</part><part id="P2">{Note(4)}</part></measure>
             </score-timewise>
             """));
-        Assert.Equal([[1, 3], [2, 4]], song.parts.Select(part => part.Select(measure => measure.notes[0].fretNumber)));
-        Assert.True(song.parts[1][0].isPickup);
+        Assert.Equal([[1, 3], [2, 4]], song.parts.Select(part => part.measures.Select(measure => measure.notes[0].fretNumber)));
+        Assert.True(song.parts[1].measures[0].isPickup);
 
-        static string Note(int fret) => $"<note><duration>4</duration><notations><technical><string>1</string><fret>{fret}</fret></technical></notations></note>";
+        static string Note(int fret) => $"<note><duration>1</duration><notations><technical><string>1</string><fret>{fret}</fret></technical></notations></note>";
     }
 
     /// <summary>Each measure: when a note begins, its string and fret, and how long it takes. A dash leads to a note that goes on.</summary>
@@ -101,6 +109,8 @@ public class SongTests
     [InlineData("- :|3 - :|", "1 2 1 2 1 2 3 4 3 4")]
     [InlineData("|: (1,2):| (3) |: :|", "1 2 1 2 1 3 4 5 4 5")]
     [InlineData("|: (1):| - -", "1 2 1 3 4")]
+    [InlineData("- (1):| |:(2) - :| -", "1 2 1 3 4 5 3 4 5 6")]
+    [InlineData("- (1,2):| (3) |:(3):| -", "1 2 1 2 1 3 4 4 5")]
     [InlineData("- segno tocoda dalsegno coda", "1 2 3 4 2 3 5")]
     [InlineData("|: (1):| (2) fine dacapo", "1 2 1 3 4 5 1 3 4")]
     public void Repeats_and_jumps_are_played(string score, string played)
@@ -133,6 +143,30 @@ public class SongTests
         File.Delete(file);
     }
 
+    /// <summary>The first file is the score only where nothing else is said.</summary>
+    [Theory]
+    [InlineData("<container><rootfiles><rootfile full-path='scores/song.xml'/><rootfile full-path='song.pdf'/></rootfiles></container>", "Song")]
+    [InlineData("<container/>", "Flute part")]
+    [InlineData(null, "Flute part")]
+    public void A_compressed_score_says_which_file_it_is(string? container, string title)
+    {
+        var file = Path.GetTempFileName();
+        using (var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create))
+        {
+            Write("flute.xml", "<score-partwise><movement-title>Flute part</movement-title><part><measure/></part></score-partwise>");
+            Write("scores/song.xml", "<score-partwise><movement-title>Song</movement-title><part><measure/></part></score-partwise>");
+            if (container is not null) Write("META-INF/container.xml", container);
+
+            void Write(string name, string text)
+            {
+                using var entry = new StreamWriter(archive.CreateEntry(name).Open());
+                entry.Write(text);
+            }
+        }
+        Assert.Equal(title, new Song(file).title);
+        File.Delete(file);
+    }
+
     [Fact]
     public void A_small_file_that_unpacks_to_a_huge_one_is_refused()
     {
@@ -147,6 +181,7 @@ public class SongTests
     [Theory]
     [InlineData("<barline><repeat direction='backward' times='999999999'/></barline>")]
     [InlineData("<sound segno='x' coda='x' tocoda='x' dalsegno='x'/>")]
+    [InlineData("<forward><duration>999999999</duration></forward>")]
     public void A_score_without_an_end_is_refused(string sign) => Assert.Throws<InvalidDataException>(() => ScoreSheet.Of(
         new Song(XDocument.Parse($"<score-partwise><part><measure><note><pitch><step>C</step><octave>4</octave></pitch><duration>4</duration></note>{sign}</measure></part></score-partwise>")), Instrument.Guitar));
 

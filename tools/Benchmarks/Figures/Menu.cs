@@ -46,7 +46,7 @@ public static class Menu
     {
         using var headless = Open();
         var course = headless.Stage.Find<HerosJourneyController>()!;
-        Measure.Run("the map is built anew", () => APIClientSingleton.Instance.hjListCLient.HJListRG(forceRefresh: true), times: 50);
+        Measure.Run("the map is built anew", () => APIClientSingleton.Instance.HJListRG(forceRefresh: true), times: 50);
         Measure.Run("its tab shows it", course.Show, times: 50);
     }
 

@@ -48,7 +48,7 @@ internal sealed class NeckMarks : NeckLayer
                 break;
             case MarkLook.Press when mark.Fret == 0:
                 Lit(OpenDisc, tone);
-                _open.WriteCentred(canvas, "0", at.X, at.Y, Look.TextMain);
+                _open.WriteCentred(canvas, mark.Text, at.X, at.Y, Look.TextMain);
                 return;
             case MarkLook.Press:
                 var size = Picture.Marks.Any(other => other.Fret == mark.Fret && Math.Abs(other.String - mark.String) == 1) ? CloseRing : Ring;

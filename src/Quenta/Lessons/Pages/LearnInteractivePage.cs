@@ -45,7 +45,7 @@ public sealed class LearnInteractivePage : LearnPage
 
         _row = RowOf(way);
         _neck = LessonNeck.New(heard => Played?.Invoke(heard));
-        _neck.Tone = ToneOf(_kind);
+        _neck.Tone = TrainerLook.Of(_kind).Tone;
         if (IsTrainer) _neck.MarkTone = _neck.Tone;
         Next = NextButtonState.Hear;
         Children = [new Stars(60, 90, 220), _neck, _question, _row is null ? _title : _row];
@@ -102,15 +102,6 @@ public sealed class LearnInteractivePage : LearnPage
         var kind => kind,
     };
 
-    private static SkiaSharp.SKColor ToneOf(LearnType kind) => kind switch
-    {
-        LearnType.ChordsTraining => Look.TrainerChords,
-        LearnType.ScalesTraining => Look.TrainerScales,
-        LearnType.NotesMemoryTraining => Look.TrainerNotes,
-        LearnType.EarTraining => Look.TrainerEar,
-        _ => Look.String,
-    };
-
     private StepWalk WalkOf(StepSheet sheet) => _kind switch
     {
         LearnType.ChordsTraining => new ChordWalk(sheet),
@@ -122,7 +113,7 @@ public sealed class LearnInteractivePage : LearnPage
 
     private ChordRow? RowOf(LessonWay way)
     {
-        if (_kind is LearnType.ChordsTraining && _walk!.Steps.All(step => step.Chord.Length > 0)) return new ChordRow([.. _walk.Steps.Select(step => step.Chord)], 0);
+        if (_kind is LearnType.ChordsTraining && _walk!.Steps.All(step => step.Chord.Length + step.Shape.Count > 0)) return new ChordRow([.. _walk.Steps.Select(step => step.Chord).Where(name => name.Length > 0)], 0);
         if (_kind is LearnType.NotesMemoryTraining) return new ChordRow([.. _walk!.Steps.Select(step => NameOf(step))], 0);
         if (!IsNamedChord(_slide)) return null;
         int first = way.Index, last = way.Index;
@@ -174,7 +165,16 @@ public sealed class LearnInteractivePage : LearnPage
         // While a note sounds that is to be found by ear, nothing helps to guess.
         _neck.Show(_question.IsSounding ? new NeckPicture() : PictureOf(_walk), isInstant);
         _title.Say(TitleOf(_walk));
-        if (IsTrainer && !isInstant) _row?.MoveTo(_walk.Index);
+        if (IsTrainer && !isInstant) TellNames(_walk);
+    }
+
+    /// <summary>Shows in the row what is due.</summary>
+    private void TellNames(StepWalk walk)
+    {
+        // After the first round notes come at random.
+        if (walk is NotesMemoryWalk { IsFirstRound: false } memory) _row?.Tell(NameOf(memory.Current), NameOf(memory.Steps[memory.Next]));
+        // On the screen a chord has several steps, of which the first is named.
+        else _row?.MoveTo(_kind is LearnType.ChordsTraining ? walk.Steps.Take(walk.Index + 1).Count(step => step.Chord.Length > 0) - 1 : walk.Index);
     }
 
     private NeckPicture PictureOf(StepWalk walk)

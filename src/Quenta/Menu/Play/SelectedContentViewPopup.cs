@@ -98,7 +98,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         _choices.Show(offer);
         if (offer.Trainer is { } trainer)
         {
-            _emblem.Trainer = Emblem.Of(trainer.Type);
+            _emblem.Trainer = TrainerLook.Of(trainer.Type).Emblem;
             _start.Tone = Look.Action;
             _training.Show(trainer, offer.Challenge is null ? null : offer.Mode);
             // A trainer without modes has room for a larger picture.
@@ -145,7 +145,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
 
     private void Preview()
     {
-        if (_offer is not null) _preview.Play(_offer.Heard, _offer.Choice, _offer.Recording, looped: () => _start.BounceUp(BounceOfStart, TimeToBounce));
+        if (_offer is not null) _preview.Play(_offer.Heard, _offer.Choice, looped: () => _start.BounceUp(BounceOfStart, TimeToBounce));
     }
 
     private void ShowLevel(int level)
