@@ -95,6 +95,7 @@ public sealed class PopupTests : IDisposable
         _headless.Run(.5);
         Assert.Equal((false, false), (_popup.isShowing, _popup.isAnimating));
         _popup.Show();
+        _headless.Run(.5);
         Assert.True(Press());
 
         bool Press()
@@ -156,6 +157,9 @@ public sealed class PopupTests : IDisposable
         });
         _headless.Press(Key.Enter);
         popup.Show();
+        _headless.Press(Key.Enter);
+        Assert.Empty(answers);
+        _headless.Run(.5);
         _headless.Press(Key.Enter);
         _headless.Press(Key.Tab);
         _headless.Press(Key.Enter);
