@@ -19,8 +19,8 @@ using Quenta.Ui;
 //   --check       says what is wrong with the content, and ends
 if (args.Contains("--check")) return Check();
 var script = Option("--script");
-if (!Device.Open("Quenta")) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is running already."));
-if (Option("--listen") is { } sound && !Listen(sound)) return Say(2, Localized.Format("LISTEN_FAILED", "{0} isn't there, or is no sound.", sound));
+if (!Device.Open("Quenta")) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is already running."));
+if (Option("--listen") is { } sound && !Listen(sound)) return Say(2, Localized.Format("LISTEN_FAILED", "{0} can't be found, or isn't a sound file.", sound));
 try
 {
     Run();
@@ -35,8 +35,8 @@ catch (Exception error)
     ErrorLog.Write("Quenta has to close", error);
     ProgressStore.Flush();
     return Say(2, Device.Settings.CanSave
-        ? Localized.String("CLOSING_SAVED", "Quenta has to close. What you have played is saved.")
-        : Localized.String("CLOSING_NOT_SAVED", "Quenta has to close. What you played last can't be saved."));
+        ? Localized.String("CLOSING_SAVED", "Quenta has to close. Everything you've played is saved.")
+        : Localized.String("CLOSING_NOT_SAVED", "Quenta has to close. What you just played can't be saved."));
 }
 
 void Run()

@@ -9,6 +9,9 @@ public sealed class ServerSettings(IConfiguration configuration)
     /// <summary>What programs have to know to be served; empty serves all.</summary>
     public string ApiKey { get; } = configuration["API_KEY"] ?? "";
 
+    /// <summary>So many wrong passwords, and letters that nobody opens, may come from one machine in a quarter of an hour.</summary>
+    public int Attempts { get; } = configuration.GetValue("ATTEMPTS", 100);
+
     /// <summary>
     /// How players reach this server: it stands in the links of its letters. Never taken from a request, which anybody
     /// can write.

@@ -61,13 +61,27 @@ public class AccountTests
         // With a proven address the account would go too.
         Assert.Equal(403, (await server.Ask("/accounts.updateEmail", thief, """{"email":"thief@example.org"}""")).Status);
         await server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""");
-        var asked = server.LatestLink;
-        var owner = (await server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""")).Body!;
         Assert.Equal(200, await server.Follow(server.LatestLink, "new password"));
         Assert.Equal(401, (await server.Ask("/accounts.getStatus", thief)).Status);
-        await Assert.ThrowsAsync<HttpRequestException>(() => server.Follow(asked, "a thief's"));
-        Assert.Equal(200, (await server.Ask("/accounts.getAccount", $"TOKEN {owner["accessToken"]}")).Status);
         Assert.Equal(404, (await server.LogIn("ann@example.org", "long enough")).Status);
+    }
+
+    /// <summary>The owner can't tell a stranger's letter from the one he has asked for.</summary>
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task Of_several_who_wait_for_a_letter_it_lets_none_in(string database)
+    {
+        await using var server = new LiveServer(database);
+        await server.SignUp("ann");
+        var (strangersToken, strangersLetter) = await Reset();
+        var (ownersToken, ownersLetter) = await Reset();
+        Assert.Equal(200, await server.Follow(strangersLetter, "new password"));
+        foreach (var token in (string[])[strangersToken, ownersToken]) Assert.Equal(401, (await server.Ask("/accounts.getStatus", token)).Status);
+        await Assert.ThrowsAsync<HttpRequestException>(() => server.Follow(ownersLetter, "another one"));
+        Assert.Equal(200, (await server.LogIn("ann@example.org", "new password")).Status);
+
+        async Task<(string Token, string Letter)> Reset() =>
+            ($"TOKEN {(await server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""")).Body!["accessToken"]}", server.LatestLink);
     }
 
     [Theory]
@@ -122,12 +136,45 @@ public class AccountTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task A_machine_that_has_tried_too_often_locks_out_nobody_else(string database)
+    public async Task A_machine_that_has_tried_too_often_locks_out_nobody_else_and_one_account_not_the_machine(string database)
     {
         await using var server = new LiveServer(database);
         var attempts = server.Services.GetRequiredService<Attempts>();
         for (var i = 0; i < 150; i++) Assert.Equal(i < 10, await attempts.Begin("login", "ann@example.org", "a stranger's"));
         Assert.True(await attempts.Begin("login", "ann@example.org", "ann's"));
+        for (var i = 0; i < 100; i++) Assert.Equal(i < 90, await attempts.Begin("login", $"{i}@example.org", "a stranger's"));
+    }
+
+    /// <summary>They share one address. Only wrong passwords and unopened letters count.</summary>
+    [Fact]
+    public async Task A_school_gets_in_whatever_its_size()
+    {
+        var limit = Environment.ProcessorCount;
+        await using var server = new LiveServer(settings: ["--ATTEMPTS", $"{limit}"]);
+        for (var i = 0; i <= limit; i++) await server.SignUp($"pupil{i}");
+        var logins = await Task.WhenAll(Enumerable.Range(0, 3 * limit).Select(i => server.LogIn($"pupil{i % limit}@example.org", "long enough")));
+        Assert.All(logins, login => Assert.Equal(200, login.Status));
+        for (var i = 0; i <= limit; i++)
+            Assert.Equal(i < limit ? 200 : 429, (await server.Ask("/accounts.createAccount", body: $$"""{"email":"{{i}}@example.org","password":"long enough"}""")).Status);
+    }
+
+    [Fact]
+    public async Task A_new_password_waits_for_its_turn_only_with_a_letter()
+    {
+        await using var server = new LiveServer();
+        var gate = new TaskCompletionSource<bool>();
+        var others = Enumerable.Range(0, Environment.ProcessorCount).Select(_ => Secrets.InTurn(() => gate.Task)).ToArray();
+        using var browser = new HttpClient { Timeout = TimeSpan.FromSeconds(20) };
+        var form = new FormUrlEncodedContent(new Dictionary<string, string> { ["code"] = "guessed", ["password"] = "long enough" });
+        try
+        {
+            Assert.Equal(404, (int)(await browser.PostAsync(server.Url + "/verify", form)).StatusCode);
+        }
+        finally
+        {
+            gate.SetResult(true);
+            await Task.WhenAll(others);
+        }
     }
 
     [Fact]

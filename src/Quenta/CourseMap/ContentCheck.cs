@@ -82,7 +82,7 @@ public static class ContentCheck
     {
         var played = map.Challenges.SelectMany(challenge => challenge.parts).Select(part => part.song.Annotations[0].Id);
         var trained = map.Challenges.Select(challenge => challenge.learn)
-            .Where(learn => learn?.learnType is LearnType.Default or >= LearnType.RhythmRiff and <= LearnType.MelodyRiffByEar)
+            .Where(learn => learn is { Trainer: null or { Way: TrainerWay.Riff } })
             .SelectMany(learn => learn!.challengeIds);
         return played.Concat(trained).Distinct()
             .Where(id => catalogue.notSuitableAnnotationsForVirtualGuitar.Contains(id) || catalogue.notSuitableAnnotationsForVirtualGuitar.Contains(APIClient.RhythmTwinId(id)))

@@ -59,7 +59,6 @@ internal sealed class CourseBuilder(APIClient catalogue)
         learnType = row.LearnType,
         challengeIds = row.Table is { } table ? LearnControllerData.Table(table)[row.Entry] : row.Songs.Select(APIClient.MelodyId).ToArray(),
         levels = row.Levels,
-        showModeSlides = row.ShowModeSlides,
     };
 
     private HJChallengePart? SongPart(CourseRow row, string annotationId)

@@ -45,5 +45,4 @@ internal sealed record CourseRow
 
     public int Entry { get; set; }
     public int[] Levels { get; set; } = [];
-    public bool ShowModeSlides { get; set; }
 }

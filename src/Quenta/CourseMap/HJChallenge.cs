@@ -40,11 +40,11 @@ public sealed class HJChallenge
     {
         if (parts is not [var part, ..])
         {
-            if (learn is not { learnType: not LearnType.Default }) return true;
+            if (learn?.Trainer is null) return true;
             var (completed, total) = getCompletedCountFromLearn(useOtherUserModeData);
             return completed == total;
         }
-        if (learn is { learnType: not LearnType.Default }) return part.info.CompletedFinalDrill(useOtherUserModeData);
+        if (learn?.Trainer is not null) return part.info.CompletedFinalDrill(useOtherUserModeData);
         if (part.challengeType == ChallengeType.Song) return IsSongCompleted(part, useOtherUserModeData);
         return part.info.onlyDrills
             ? part.info.CompletedFinalDrill(useOtherUserModeData, challengeType == APIClientHJList.CTExercisesSpeed, challengeType == APIClientHJList.CTExercisesSuperSpeed)
@@ -54,14 +54,9 @@ public sealed class HJChallenge
     /// <summary>The place of a trainer's last exercise that is done, from 1, and how many exercises it has.</summary>
     public (int Completed, int Total) getCompletedCountFromLearn(bool useOtherUserData = false)
     {
-        if (learn is null) return (0, 0);
-        var items = learn.learnType switch
-        {
-            LearnType.ChordIntervals when learn.levels.Length > 0 => learn.levels.Select(level => "chord_progressions_level." + level).ToArray(),
-            LearnType.ArpeggioIntervals when learn.levels.Length > 0 => learn.levels.Select(level => "arpeggios_level." + level).ToArray(),
-            _ => learn.challengeIds,
-        };
-        return (Array.FindLastIndex(items, item => IsExerciseCompleted(item, useOtherUserData)) + 1, items.Length);
+        if (learn?.Trainer is not { } trainer) return (0, 0);
+        var items = trainer.IsProgression && learn.levels.Length > 0 ? [.. learn.levels.Select(trainer.LevelId)] : learn.challengeIds;
+        return (Array.FindLastIndex(items, item => IsExerciseCompleted(trainer, item, useOtherUserData)) + 1, items.Length);
     }
 
     private static bool IsSongCompleted(HJChallengePart part, bool useOtherUserModeData)
@@ -88,19 +83,11 @@ public sealed class HJChallenge
         };
     }
 
-    private bool IsExerciseCompleted(string id, bool useOtherUserData)
+    private bool IsExerciseCompleted(TrainerItem trainer, string id, bool useOtherUserData)
     {
-        return learn!.learnType switch
-        {
-            LearnType.ChordsTraining or LearnType.ScalesTraining =>
-                APIClientSingleton.Instance.allAnnotationsMap.GetValueOrDefault(id)?.GetDrillIds() is [.., var last] && IsPlayed(Score(last)),
-            LearnType.NotesMemoryTraining or LearnType.EarTraining => Score(id + ".drill.0").bpm >= 100,
-            LearnType.RhythmRiff => IsPlayed(Score(APIClient.RhythmTwinId(id))),
-            LearnType.MelodyRiff or LearnType.ChordIntervals or LearnType.ArpeggioIntervals => IsPlayed(Score(id)),
-            _ => false,
-        };
-
-        AnnotationScore Score(string scoreId) => VadPlayerPrefs.GetAnnotationScoreNew(scoreId, useOtherUserData);
+        if (trainer.ScoreIdOf(id) is not { } scored) return false;
+        var score = VadPlayerPrefs.GetAnnotationScoreNew(scored, useOtherUserData);
+        return trainer.Way == TrainerWay.Search ? Percent.IsFull(score.bpm) : IsPlayed(score);
     }
 
     private bool IsPlayed(AnnotationScore score) => Mode switch

@@ -16,6 +16,7 @@ internal static class LessonSlides
     private static readonly JsonSerializerOptions Options = new()
     {
         IncludeFields = true,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
         Converters = { new TitleConverter(), new JsonStringEnumConverter<RightHand>() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { NameKinds, ReadSwitches } },
     };
@@ -68,8 +69,6 @@ internal static class LessonSlides
     public static IEnumerable<LearnSlide> Drills(string annotationId, int count) => Enumerable.Range(0, count).Select(drill => new LearnSlideGame
     {
         annotationId = $"{annotationId}.drill.{drill}",
-        finalGame = drill == count - 1,
-        playAllNotes = true,
         tunerDetectionAlgo = true,
     });
 
@@ -79,6 +78,7 @@ internal static class LessonSlides
         if (slide["modes"] is not { } modes) return slide;
         if (modes[mode] is not JsonObject additions) return null;
         var joined = (JsonObject)slide.DeepClone();
+        joined.Remove("modes");
         foreach (var (name, value) in additions) joined[name] = value?.DeepClone();
         return joined;
     }

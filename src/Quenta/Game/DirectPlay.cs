@@ -55,7 +55,7 @@ public static class DirectPlay
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             ErrorLog.Note($"{file}: {error.Message}");
-            trouble = Localized.Format("SCORE_UNREADABLE", "{0} can't be read. Export it from your notation program once more, as MusicXML.", name);
+            trouble = Localized.Format("SCORE_UNREADABLE", "{0} can't be read. Export it from your notation program again, as MusicXML.", name);
         }
         return null;
     }

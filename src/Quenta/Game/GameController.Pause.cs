@@ -43,7 +43,7 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         if (_isTuning) return;
         VadFirebase.LogEvent("game_show_tuner", "annotation_id", _performance!.Setup.Piece.Id);
         _performance.WillShowTuner();
-        StartTask(LoadTuner());
+        StartTask(Tune());
     }
 
     public void PauseMenuDidChangeGameSpeed(int percentage) => _performance!.ChooseTempo(percentage);

@@ -69,7 +69,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         // Above the highway, and below the pause menu.
         game.canvas.Insert(1, _lesson);
         game.Screen.Visible = false;
-        if (trainer is not null && TrainerGame.Ends(learn.learnType)) yield return game.MeasureLatencyIfNeeded(_setup);
+        if (learn.Trainer is { HasGame: true }) yield return game.MeasureLatencyIfNeeded(_setup);
         _lesson.Begin(learn, Setup.Song.Id, trainer);
         yield return game.Cover.AnimateHide(.4f);
     }
@@ -190,7 +190,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     {
         var slide = (LearnSlideGame)page.learnSlide;
         _hasSpoken = false;
-        var setup = trainer is not null ? TrainerGame.SetUp(_setup, slide, learn.learnType) : _setup with
+        var setup = learn.Trainer is { } kind ? TrainerGame.SetUp(_setup, slide, kind) : _setup with
         {
             Piece = APIClientSingleton.Instance.GetAnnotationById(slide.annotationId),
             Rules = SongRules.Of(slide.annotationId),

@@ -1,4 +1,5 @@
 using System.Collections;
+using Quenta.Audio;
 using Quenta.Backend;
 using Quenta.Content;
 using Quenta.CourseMap;
@@ -20,6 +21,7 @@ public sealed class MenuController : SceneController
     private const float TimeToUncover = .4f;
     private const float TimeToRestart = .25f;
     private const int SecondsAwake = 30;
+    private const int SecondsAwakeAfterTuner = 5;
 
     private readonly UITransitionOverlay _cover = new();
     private readonly GameEntrance _entrance;
@@ -29,7 +31,6 @@ public sealed class MenuController : SceneController
     private readonly GoalRings _goals = new();
     private readonly IconButton _tunerButton = new(Icon.TuningFork) { Name = "Tuner" };
     private readonly IconButton _freePlayButton = new(Icon.Guitar) { Name = "Free play" };
-    private readonly TunerVisit _tuner;
     private readonly SettingsController _settings;
     private readonly MenuAccount _account;
     private readonly NewsDot _activityBadge = new() { Active = false };
@@ -43,6 +44,7 @@ public sealed class MenuController : SceneController
     /// <summary>Made when it is first opened.</summary>
     private ChallengeController? _activity;
     private bool _hasConfiguredContent;
+    private FrameTask? _tuning;
     private DateTime _arrived = FrameTime.WallClock;
 
     public MenuController()
@@ -54,7 +56,6 @@ public sealed class MenuController : SceneController
         Flow = new PlayFlow(_entrance, _drills);
         _popup = new SelectedContentViewPopup(Flow, preview, light);
         _drills.Shown = isShown => _popup.IsAside = isShown;
-        _tuner = new TunerVisit(this, _cover);
         _tunerButton.Clicked = ShowTuner;
         _freePlayButton.Clicked = _entrance.EnterFreely;
         _course = new HerosJourneyController(Flow, _popup);
@@ -129,7 +130,7 @@ public sealed class MenuController : SceneController
         if (!goesOn && HasStrings && !VadPlayerPrefs.HasSeenTunerToday())
         {
             VadPlayerPrefs.SetHasSeenTunerToday(true);
-            _tuner.ShowTuner();
+            ShowTuner();
             return;
         }
         GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgress().XP;
@@ -197,7 +198,12 @@ public sealed class MenuController : SceneController
     private void RefreshBadge() => _activityBadge.Active =
         VadPlayerPrefs.HasNewActivity() || (BackendClient.IsAvailable && GameInfo.isLoggedIn && BE.HasUnseenContent());
 
-    public void ShowTuner() => _tuner.ShowTuner();
+    public void ShowTuner()
+    {
+        if (_tuning is { IsDone: false }) return;
+        VadFirebase.LogEvent("menu_show_tuner");
+        _tuning = StartTask(Tune());
+    }
 
     public void ShowSettingsController()
     {
@@ -235,6 +241,17 @@ public sealed class MenuController : SceneController
         _bar.Open = Array.IndexOf(_tabs, open);
         foreach (var tab in _tabs) tab.Page.Active = tab == open;
         open.Show();
+    }
+
+    private IEnumerator Tune()
+    {
+        ScreenSleepManager.Instance.SetSleepTimeoutToNever();
+        yield return TunerVisit.Begin(_cover, isShown => canvas.Active = isShown);
+        if (NavigationInfo.LetsGo) VadFirebase.LogEvent("tuner_start_lets_go");
+        // A new day may have begun meanwhile, and would begin with the tuner again.
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        DidBecomeActive();
+        ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwakeAfterTuner);
     }
 
     private IEnumerator Restart()

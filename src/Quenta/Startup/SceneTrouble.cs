@@ -32,9 +32,9 @@ public sealed class SceneTrouble : View
     {
         public Message() : base(new SnappedString())
         {
-            Title = Localized.String("ERROR_TITLE", "That did not work.");
-            Text = Localized.String("SCENE_FAILED_TEXT", "This page can't be shown. What you have played is saved.");
-            if (ErrorLog.Path is { } log) Text += "\n" + RichText.Escape(Localized.Format("SCENE_FAILED_LOG", "What went wrong stands in {0}", log));
+            Title = Localized.String("ERROR_TITLE", "That didn't work.");
+            Text = Localized.String("SCENE_FAILED_TEXT", "This page can't be shown. Everything you've played is saved.");
+            if (ErrorLog.Path is { } log) Text += "\n" + RichText.Escape(Localized.Format("SCENE_FAILED_LOG", "Details of what went wrong are in {0}", log));
         }
 
         public override void OnCloseButtonPressed()

@@ -11,11 +11,17 @@ public sealed record LoginResponse(string accessToken, string email, string user
     public string source => "email";
 }
 
-/// <summary>A letter's link that was followed.</summary>
-public sealed record OpenedLetter(string Account, string Email, string Token);
+/// <summary>A letter whose link was followed.</summary>
+/// <param name="Token">The hash of the login that waits for a new password; empty when the letter only proves an address.</param>
+/// <param name="Machine">The one that asked for it.</param>
+/// <param name="Waiting">So many logins of the account wait. Of several, nobody can tell which one is the owner's.</param>
+public sealed record OpenedLetter(string Account, string Email, string Token, string Machine, long Waiting)
+{
+    public bool LetsIn => Token.Length > 0 && Waiting == 1;
+}
 
 /// <summary>Accounts: made, proven by a letter, changed and deleted.</summary>
-public sealed class AccountBook(Database database)
+public sealed class AccountBook(Database database, Attempts attempts)
 {
     public const int ShortestPassword = 8;
     private const int LongestName = 40;
@@ -34,7 +40,7 @@ public sealed class AccountBook(Database database)
     /// <summary>Null when the address has an account already.</summary>
     public async Task<LoginResponse?> Create(string email, string name, string password)
     {
-        var hash = Secrets.HashPassword(password);
+        var hash = await Secrets.HashPassword(password);
         return await database.Do(async work =>
         {
             var id = Secrets.New()[..16];
@@ -53,7 +59,7 @@ public sealed class AccountBook(Database database)
         });
     }
 
-    /// <summary>Null when address and password don't belong together.</summary>
+    /// <summary>Null when address and password don't belong together. Call it <see cref="Secrets.InTurn"/>.</summary>
     public async Task<LoginResponse?> LogIn(string email, string password)
     {
         var account = await database.Read(work => work.First(
@@ -66,47 +72,44 @@ public sealed class AccountBook(Database database)
                 : null);
     }
 
-    /// <summary>A login that becomes usable when a letter is opened; null for an unknown address.</summary>
-    public Task<(string Account, LoginResponse Login)?> Await(string email) => database.Do<(string, LoginResponse)?>(async work =>
-        await work.First($"SELECT id FROM accounts WHERE email = {email}", row => row.Text(0)) is { } id
-            ? (id, await Enter(work, id, usable: false))
-            : null);
+    /// <summary>A login that becomes usable when the letter with this secret is opened; null for an unknown address.</summary>
+    public Task<(LoginResponse Login, string Code)?> Await(string email, string machine) => database.Do<(LoginResponse, string)?>(async work =>
+    {
+        if (await work.First($"SELECT id FROM accounts WHERE email = {email}", row => row.Text(0)) is not { } id) return null;
+        var login = await Enter(work, id, usable: false);
+        return (login, await Letter(work, id, email, Secrets.Hash(login.accessToken), machine));
+    });
 
     public Task<LoginResponse?> Status(Caller caller) => database.Read(work => Status(work, caller.Account, caller.Token));
 
-    /// <summary>The secret that leads to a new letter. It waits until the link is followed.</summary>
-    public Task<string> Letter(string account, string email, string token) => database.Do(async work =>
-    {
-        var code = Secrets.New();
-        await work.Run($"DELETE FROM letters WHERE until < {Time.Now}");
-        await work.Run(
-            $"""
-            INSERT INTO letters (hash, account, email, token, until)
-            VALUES ({Secrets.Hash(code)}, {account}, {email}, {(token.Length > 0 ? Secrets.Hash(token) : "")}, {Time.Now + (long)LetterLasts.TotalMilliseconds})
-            """);
-        return code;
-    });
+    /// <summary>The secret of a letter that proves the address.</summary>
+    public Task<string> Letter(string account, string email, string machine) => database.Do(work => Letter(work, account, email, token: "", machine));
 
     public Task<OpenedLetter?> Find(string code) => database.Read(work => Find(work, code));
 
-    /// <summary>Whoever has the letter has the address. False when the link is too old or was used.</summary>
-    public async Task<bool> Open(string code, string? newPassword)
+    /// <summary>Whoever has the letter has the address. Null when the link is too old or was used.</summary>
+    public async Task<OpenedLetter?> Open(string code, string? newPassword)
     {
-        var hash = newPassword is null ? null : Secrets.HashPassword(newPassword);
-        return await database.Do(async work =>
+        // A letter of the right kind before the password, which takes a while.
+        if (await Find(code) is not { } found || found.Token.Length > 0 != newPassword is not null) return null;
+        var hash = newPassword is null ? null : await Secrets.HashPassword(newPassword);
+        var opened = await database.Do(async work =>
         {
-            if (await Find(work, code) is not { } letter || letter.Token.Length > 0 != hash is not null) return false;
+            if (await Find(work, code) is not { } letter) return null;
             // The account first: its address may be changed, or another letter opened, at the same moment.
-            if (await work.Run($"UPDATE accounts SET verified = 1 WHERE id = {letter.Account} AND email = {letter.Email}") == 0) return false;
-            if (await work.Run($"DELETE FROM letters WHERE hash = {Secrets.Hash(code)}") == 0) return false;
-            if (hash is null) return true;
+            if (await work.Run($"UPDATE accounts SET verified = 1 WHERE id = {letter.Account} AND email = {letter.Email}") == 0) return null;
+            if (await work.Run($"DELETE FROM letters WHERE hash = {Secrets.Hash(code)}") == 0) return null;
+            if (hash is null) return letter;
             // Whoever else is logged in, or waits to be, may have known the old password.
             await work.Run($"UPDATE accounts SET password = {hash} WHERE id = {letter.Account}");
-            await work.Run($"DELETE FROM tokens WHERE account = {letter.Account} AND hash <> {letter.Token}");
+            var owner = letter.LetsIn ? letter.Token : "";
+            await work.Run($"DELETE FROM tokens WHERE account = {letter.Account} AND hash <> {owner}");
             await work.Run($"DELETE FROM letters WHERE account = {letter.Account}");
-            await work.Run($"UPDATE tokens SET usable = 1 WHERE hash = {letter.Token}");
-            return true;
+            await work.Run($"UPDATE tokens SET usable = 1 WHERE hash = {owner}");
+            return letter;
         });
+        if (opened is not null) await attempts.Forgive("letter", opened.Email, opened.Machine);
+        return opened;
     }
 
     /// <summary>False when somebody has the address, null when that of the account is proven: a thief could take it away with another one.</summary>
@@ -139,10 +142,24 @@ public sealed class AccountBook(Database database)
     // An address that was mistyped or given up is somebody else's, whose old letter would make the account his.
     private static Task<OpenedLetter?> Find(Work work, string code) => work.First(
         $"""
-        SELECT account, letters.email, token FROM letters, accounts
-        WHERE hash = {Secrets.Hash(code)} AND until > {Time.Now} AND id = account AND accounts.email = letters.email
+        SELECT account, letters.email, token, machine,
+        (SELECT COUNT(*) FROM letters AS others WHERE others.account = letters.account AND others.token <> '' AND others.until > {Time.Now})
+        FROM letters, accounts WHERE hash = {Secrets.Hash(code)} AND until > {Time.Now} AND id = account AND accounts.email = letters.email
         """,
-        row => new OpenedLetter(row.Text(0), row.Text(1), row.Text(2)));
+        row => new OpenedLetter(row.Text(0), row.Text(1), row.Text(2), row.Text(3), row.Number(4)));
+
+    // It waits until its link is followed.
+    private static async Task<string> Letter(Work work, string account, string email, string token, string machine)
+    {
+        var code = Secrets.New();
+        await work.Run($"DELETE FROM letters WHERE until < {Time.Now}");
+        await work.Run(
+            $"""
+            INSERT INTO letters (hash, account, email, token, until, machine)
+            VALUES ({Secrets.Hash(code)}, {account}, {email}, {token}, {Time.Now + (long)LetterLasts.TotalMilliseconds}, {machine})
+            """);
+        return code;
+    }
 
     private static async Task<LoginResponse> Enter(Work work, string account, bool usable)
     {

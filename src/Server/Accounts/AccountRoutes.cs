@@ -13,7 +13,7 @@ internal static class AccountRoutes
         programs.MapPost("/accounts.createAccount", Create);
         programs.MapPost("/accounts.resetPassword", Reset);
         programs.MapGet("/accounts.verifyToken", async (string verify_token, AccountBook book) =>
-            await book.Open(verify_token, null) ? Results.Ok() : Results.NotFound());
+            await book.Open(verify_token, null) is not null ? Results.Ok() : Results.NotFound());
         programs.MapGet("/accounts.getStatus", (Caller caller, AccountBook book) => book.Status(caller)).RequireAuthorization();
         players.MapPost("/accounts.updateEmail", ChangeEmail);
         players.MapGet("/accounts.updateUserName", async (string user_name, Caller caller, AccountBook book) =>
@@ -29,10 +29,14 @@ internal static class AccountRoutes
     {
         if (Credentials(context.Request.Headers.Authorization.ToString()) is not var (email, password)) return Results.BadRequest();
         if (AccountBook.Address(email) is not { } address) return Results.NotFound();
-        if (!await attempts.Begin("login", address, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
-        if (await book.LogIn(address, password) is not { } login) return Results.NotFound();
-        await attempts.Forgive("login", address, Machine(context));
-        return Results.Ok(login);
+        return await Secrets.InTurn(async () =>
+        {
+            // Counted as wrong until it was right, or many that come at once would all be tried.
+            if (!await attempts.Begin("login", address, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
+            if (await book.LogIn(address, password) is not { } login) return Results.NotFound();
+            await attempts.Forgive("login", address, Machine(context));
+            return Results.Ok(login);
+        });
     }
 
     private static async Task<IResult> Create(NewAccount wanted, string? hl, HttpContext context, AccountBook book, Attempts attempts, Post post, ServerSettings settings)
@@ -42,7 +46,7 @@ internal static class AccountRoutes
         if (await book.Create(email, wanted.userName, wanted.password) is not { } login) return Results.Unauthorized();
         try
         {
-            await SendVerification(login.accountId, email, hl, book, post, settings);
+            await SendVerification(login.accountId, email, hl, context, book, post, settings);
             return Results.Ok(login);
         }
         catch
@@ -57,8 +61,7 @@ internal static class AccountRoutes
     {
         if (AccountBook.Address(wanted.email) is not { } email) return Results.NotFound();
         if (!await attempts.Begin("letter", email, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
-        if (await book.Await(email) is not var (account, login)) return Results.NotFound();
-        var code = await book.Letter(account, email, login.accessToken);
+        if (await book.Await(email, Machine(context)) is not var (login, code)) return Results.NotFound();
         await post.Send(email, Words.In(hl).ResetSubject, $"{Words.In(hl).ResetText}\n{Link(settings, code, hl)}");
         return Results.Ok(login);
     }
@@ -69,13 +72,13 @@ internal static class AccountRoutes
         if (!await attempts.Begin("letter", email, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
         if (await book.ChangeEmail(caller, email) is not { } isFree) return Results.StatusCode(StatusCodes.Status403Forbidden);
         if (!isFree) return Results.Conflict();
-        await SendVerification(caller.Account, email, hl, book, post, settings);
+        await SendVerification(caller.Account, email, hl, context, book, post, settings);
         return Results.Ok();
     }
 
-    private static async Task SendVerification(string account, string email, string? hl, AccountBook book, Post post, ServerSettings settings)
+    private static async Task SendVerification(string account, string email, string? hl, HttpContext context, AccountBook book, Post post, ServerSettings settings)
     {
-        var code = await book.Letter(account, email, token: "");
+        var code = await book.Letter(account, email, Machine(context));
         await post.Send(email, Words.In(hl).VerifySubject, $"{Words.In(hl).VerifyText}\n{Link(settings, code, hl)}");
     }
 

@@ -6,7 +6,7 @@ namespace Quenta.Server.Data;
 /// </summary>
 public static class Schema
 {
-    public static readonly FormattableString[][] Steps = [First];
+    public static readonly FormattableString[][] Steps = [First, Second];
 
     // The first servers didn't count, so its tables may be there already.
     private static FormattableString[] First =>
@@ -77,5 +77,13 @@ public static class Schema
             count BIGINT NOT NULL,
             until BIGINT NOT NULL)
         """,
+    ];
+
+    private static FormattableString[] Second =>
+    [
+        // Records of nothing were taken once, and nobody could be told of the player who had one.
+        $"""DELETE FROM progress WHERE kind = 'step' AND body NOT LIKE '%"contentId":"%' OR kind = 'score' AND body NOT LIKE '%"annotationId":"%'""",
+        // The machine that asked for the letter, as its attempts are counted.
+        $"ALTER TABLE letters ADD COLUMN machine TEXT NOT NULL DEFAULT ''",
     ];
 }

@@ -17,6 +17,9 @@ public sealed record Words
             ResetTitle = "Välj ett nytt lösenord",
             ResetWarning = "Bara om du själv just har begärt det i Quenta: den som gjorde det blir inloggad.",
             ResetButton = "Spara och logga in",
+            ResetSeveral = "Inloggning har begärts flera gånger, så det här brevet släpper inte in någon. Logga sedan in i Quenta med det nya lösenordet.",
+            SaveButton = "Spara",
+            Saved = "Sparat. Logga nu in i Quenta med det nya lösenordet.",
             PasswordHint = "Minst 8 tecken",
             Done = "Klart. Gå tillbaka till Quenta.",
             TooOld = "Länken är för gammal eller redan använd.",
@@ -33,6 +36,9 @@ public sealed record Words
             ResetTitle = "Wähle ein neues Passwort",
             ResetWarning = "Nur wenn du es gerade selbst in Quenta verlangt hast: Wer das war, wird angemeldet.",
             ResetButton = "Speichern und anmelden",
+            ResetSeveral = "Es wurde mehrmals eine Anmeldung verlangt, deshalb lässt dieser Brief niemanden ein. Melde dich danach in Quenta mit dem neuen Passwort an.",
+            SaveButton = "Speichern",
+            Saved = "Gespeichert. Melde dich jetzt in Quenta mit dem neuen Passwort an.",
             PasswordHint = "Mindestens 8 Zeichen",
             Done = "Fertig. Geh zurück zu Quenta.",
             TooOld = "Der Link ist zu alt oder wurde schon benutzt.",
@@ -49,6 +55,9 @@ public sealed record Words
             ResetTitle = "Выберите новый пароль",
             ResetWarning = "Только если вы сами только что попросили об этом в Quenta: войдёт тот, кто это сделал.",
             ResetButton = "Сохранить и войти",
+            ResetSeveral = "Вход запрашивали несколько раз, поэтому это письмо никого не впустит. Потом войдите в Quenta с новым паролем.",
+            SaveButton = "Сохранить",
+            Saved = "Сохранено. Теперь войдите в Quenta с новым паролем.",
             PasswordHint = "Не меньше 8 знаков",
             Done = "Готово. Вернитесь в Quenta.",
             TooOld = "Ссылка устарела или уже использована.",
@@ -74,6 +83,13 @@ public sealed record Words
     public string ResetWarning { get; init; } = "Only if you have just asked for it in Quenta yourself: whoever did will be logged in.";
 
     public string ResetButton { get; init; } = "Save and log in";
+
+    public string ResetSeveral { get; init; } =
+        "A login was asked for more than once, so this letter lets nobody in. Log in to Quenta with the new password afterwards.";
+
+    public string SaveButton { get; init; } = "Save";
+
+    public string Saved { get; init; } = "Saved. Now log in to Quenta with the new password.";
 
     public string PasswordHint { get; init; } = "At least 8 characters";
 

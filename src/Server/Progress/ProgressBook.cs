@@ -70,6 +70,8 @@ public sealed class ProgressBook(Database database)
     /// <summary>
     /// The times by which a program knows whether to read everything anew: it keeps the second one, and reads when the
     /// first one is another next time. So it must, when other programs have written since it last asked, or when it never did.
+    /// The first one is never earlier than what the program keeps, unless the database was restored from a backup. The program
+    /// then sends everything again.
     /// </summary>
     public Task<(string Before, string Now)> Sync(Caller caller) => database.Do(async work =>
     {
@@ -79,10 +81,10 @@ public sealed class ProgressBook(Database database)
             FROM tokens AS mine, accounts WHERE hash = {caller.TokenHash} AND id = account
             """,
             row => (row.Number(0), row.Number(1), row.Number(2)));
-        var now = Math.Max(Time.Now, synced + 1);
+        var now = Math.Max(Time.Now, synced + 2);
         await work.Run($"UPDATE tokens SET synced = {now}, knows = {changes} WHERE hash = {caller.TokenHash}");
         var isNew = synced == 0 && changes == 0;
-        return (isNew ? "" : Time.Stamp(synced == 0 || written > 0 ? now : synced), Time.Stamp(now));
+        return (isNew ? "" : Time.Stamp(synced == 0 || written > 0 ? synced + 1 : synced), Time.Stamp(now));
     });
 
     /// <summary>Nobody else writes to this account until all is done.</summary>

@@ -132,6 +132,44 @@ public sealed class SynchronisationTests : IDisposable
         Assert.Equal(expected, joined.Join(new DailyStats { xp = account }).xp);
     }
 
+    /// <summary>What was played since the backup comes back from the machines that have it, also after one that has less.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task After_a_backup_was_restored_the_programs_bring_back_what_it_lacks(bool hasSomething)
+    {
+        await using var server = new LiveServer();
+        await server.SignUp("ann");
+        var database = server.Services.GetRequiredService<Database>();
+        Machine[] machines = [new(server.Url, new HttpWeb()), new(server.Url, new HttpWeb())];
+        foreach (var machine in machines) LogIn(machine, (string)(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]!);
+        if (hasSomething) PlayBoth();
+        string[] tables = ["accounts", "tokens", "progress"];
+        foreach (var table in tables) await Run($"CREATE TABLE old_{table} AS SELECT * FROM {table}");
+        await Task.Delay(20);
+        if (!hasSomething) PlayBoth();
+        Play(machines[0], 40);
+        foreach (var table in tables.Reverse()) await Run($"DELETE FROM {table}");
+        foreach (var table in tables) await Run($"INSERT INTO {table} SELECT * FROM old_{table}");
+
+        foreach (var machine in (Machine[])[machines[1], .. machines]) machine.Run(Synchronise);
+        Assert.Equal((70, 70), (machines[0].Act(Totals.Now).XP, machines[1].Act(Totals.Now).XP));
+
+        Task<int> Run(string statement) => database.Do(work => work.Run(System.Runtime.CompilerServices.FormattableStringFactory.Create(statement)));
+
+        void PlayBoth()
+        {
+            Play(machines[0], 10);
+            Play(machines[1], 20);
+        }
+
+        static void Play(Machine machine, int xp)
+        {
+            machine.Act(() => VadPlayerPrefs.AddToTotalExercisePoints(xp, 10));
+            machine.Run(Synchronise);
+        }
+    }
+
     private static void LogIn(Machine machine, string? token) => machine.Act(() =>
     {
         if (token is not null) VadPlayerPrefs.SaveUserLoginInfo(new VadPlayerPrefs.UserLoginInfo { accountId = "1", accessToken = token });

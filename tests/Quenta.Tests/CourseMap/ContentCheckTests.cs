@@ -51,12 +51,12 @@ public sealed class ContentCheckTests : IDisposable
         client.allAnnotationsMap.Remove(lost);
         var lesson = CourseData.Lessons.Values.First();
         var slides = lesson.Slides;
-        lesson.Slides = [slides[0], new() { ["kind"] = "Dance", ["modes"] = new JsonObject { ["virtual"] = new JsonObject() } }, new() { ["kind"] = "Info", ["guitarConfig"] = new JsonObject { ["activeGuitarStrings"] = new JsonArray(99) } }, []];
+        lesson.Slides = [slides[0], new() { ["kind"] = "Dance", ["modes"] = new JsonObject { ["virtual"] = new JsonObject() } }, new() { ["kind"] = "Info", ["guitarConfig"] = new JsonObject { ["activeGuitarStrings"] = new JsonArray(99) } }, [], new() { ["kind"] = "Video", ["vidoeHref"] = "misspelt.mp4" }];
         var faults = ContentCheck.OfAll(client).ToList();
         lesson.Slides = slides;
         client.SetData(shipped);
         Assert.Contains($"{riff} - drills missing", faults);
         Assert.Contains("missing in the catalogue: " + lost, faults);
-        Assert.Equal(["page 2", "page 3", "page 4"], faults.Where(fault => fault.StartsWith($"lesson {lesson.Script}, ")).Select(fault => fault.Split(", ")[1].Split(':')[0]));
+        Assert.Equal(["page 2", "page 3", "page 4", "page 5"], faults.Where(fault => fault.StartsWith($"lesson {lesson.Script}, ")).Select(fault => fault.Split(", ")[1].Split(':')[0]));
     }
 }

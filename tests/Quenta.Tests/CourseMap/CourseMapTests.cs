@@ -72,8 +72,8 @@ public sealed class CourseMapTests : IDisposable
     public void A_fretboard_slide_lights_strings_and_frets()
     {
         var slides = CourseData.Lessons.Values.SelectMany(lesson => LessonSlides.Read(lesson.Slides, isVirtualGuitar: false)).ToList();
-        var config = slides.OfType<LearnSlideInteractive>().First(slide => slide.guitarConfig.activeFretNumbers.Any(isOn => isOn)).guitarConfig;
-        Assert.Equal((14, 6, 1), (config.activeFretNumbers.Length, config.activeGuitarStrings.Length, config.activeGuitarStrings.Count(isOn => isOn)));
+        var config = slides.OfType<LearnSlideInteractive>().First(slide => slide.guitarConfig.activeFretBackgrounds.Any(isOn => isOn)).guitarConfig;
+        Assert.Equal((14, 6, 1), (config.activeFretBackgrounds.Length, config.activeGuitarStrings.Length, config.activeGuitarStrings.Count(isOn => isOn)));
         Assert.NotEqual(slides.Count, CourseData.Lessons.Values.SelectMany(lesson => LessonSlides.Read(lesson.Slides, isVirtualGuitar: true)).Count());
     }
 
@@ -84,7 +84,7 @@ public sealed class CourseMapTests : IDisposable
         Assert.Equal("Exercises — Frets: String 1", challenge.displayName);
         Assert.Equal(["Tuner", "Tuner", "Game", "Game", "Game"], challenge.learn!.slides!.Select(slide => slide.GetType().Name["LearnSlide".Length..]));
         Assert.Equal("voices/guitar_lesson_all_open_tune_first_string.mp3", challenge.learn.slides![1].voiceHref);
-        Assert.Equal([false, false, true], challenge.learn.slides.OfType<LearnSlideGame>().Select(slide => slide.finalGame));
+        Assert.Equal(["0", "1", "2"], challenge.learn.slides.OfType<LearnSlideGame>().Select(slide => slide.annotationId.Split(".drill.")[1]));
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class HJChallengeTests : IDisposable
     [InlineData(LearnType.RhythmRiff, "rhythm_riff_training", "song.2.annotation.1", "play", 2)]
     [InlineData(LearnType.ChordsTraining, "chords_training_super_speed", "song.2.annotation.0.drill.1", "ssd", 2)]
     [InlineData(LearnType.ChordsTraining, "chords_training_super_speed", "song.2.annotation.0.drill.1", "spd", 0)]
-    [InlineData(LearnType.EarTraining, "ear_training", "song.1.annotation.0.drill.0", "bpm", 1)]
+    [InlineData(LearnType.EarTraining, "ear_training", "song.2.annotation.0.drill.1", "bpm", 2)]
     [InlineData(LearnType.ArpeggioIntervals, "arpeggios_hearing", "arpeggios_level.3", "ear", 2)]
     public void A_trainer_is_as_far_as_its_last_exercise_done(LearnType learnType, string type, string id, string score, int place)
     {

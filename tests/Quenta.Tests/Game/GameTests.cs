@@ -186,10 +186,31 @@ public sealed class GameTests : IDisposable
         Assert.Equal(0, GameInfo.gameOverInfo!.miss);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_way_to_the_tuner_leads_back_to_the_song_also_when_the_tuner_is_broken(bool works)
+    {
+        Scenes.Register(nameof(VadScene.Tuner), () => works ? new TunerController() : throw new InvalidOperationException("broken"));
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.PlayUntil(() => _evening.Position > 3, 10);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Tuner");
+        _evening.Stage.Run(1);
+        Assert.Equal(works, VadSceneManager.GetScene(VadScene.Tuner) is not null);
+        if (works) _evening.Press(Key.Escape);
+        _evening.Stage.Run(2);
+        Assert.True(Menu.IsShown && !_evening.Stage.Stage.Find<GameController>()!.Cover.IsShowing());
+        _evening.Press(Key.Space);
+        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 30));
+        Assert.Equal(0, GameInfo.gameOverInfo!.miss);
+    }
+
     [Fact]
     public void A_run_waits_for_a_microphone_that_was_unplugged()
     {
-        const string Advice = "No microphone. Plug one in, or allow it in the system's settings.";
+        const string Advice = "No microphone. Plug one in, or allow access in your system settings.";
         _evening.Choose(Song, PlayMode.Play);
         _evening.PlayUntil(() => _evening.Position > 3, 10);
         _evening.Guitar.IsPluggedIn = false;
@@ -241,8 +262,8 @@ public sealed class GameTests : IDisposable
 
     /// <summary>A drill that comes round and round says what it wants, and so does a song that wasn't practised well enough.</summary>
     [Theory]
-    [InlineData(PlayMode.Drill, "Right notes let the wave in the sky rise")]
-    [InlineData(PlayMode.Practice, "notes were right. With")]
+    [InlineData(PlayMode.Drill, "Right notes raise the wave in the sky")]
+    [InlineData(PlayMode.Practice, "notes were right. Get")]
     public void Who_plays_on_and_on_is_told_what_is_missing(PlayMode mode, string advice)
     {
         _evening.Choose(Song, mode, mode == PlayMode.Drill ? Song + ".drill.0" : null);

@@ -67,7 +67,7 @@ public sealed class LearnControllerTests : IDisposable
         Begin(new LearnSlideTuner { stringNumber = 1, isTestStringPage = true, testSkipToPages = 1 }, new LearnSlideStaticInfo());
 
         Ring(cents: -1000, seconds: 10);
-        Assert.NotNull(_pupil.Stage.Stage.FindWords("That is another string. Play the one that is lit."));
+        Assert.NotNull(_pupil.Stage.Stage.FindWords("That's a different string. Play the one that is lit."));
         Assert.NotNull(_pupil.Stage.Stage.FindWords("Next"));
 
         Ring(cents: 0, seconds: 2);

@@ -73,7 +73,7 @@ public sealed class TrainerTests : IDisposable
     {
         Open(isVirtual: false);
         var wanted = LearnControllerData.earTrainingLevelAnnotations[2][..3];
-        var choice = new ExerciseChoice(LearnType.EarTraining, GameMode.Normal, new Random(1)) { Wanted = wanted };
+        var choice = new ExerciseChoice(TrainerItem.Of(LearnType.EarTraining), GameMode.Normal, new Random(1)) { Wanted = wanted };
         foreach (var isPassed in (bool[])[false, true, true, true])
         {
             Assert.False(choice.IsDone);
@@ -95,14 +95,14 @@ public sealed class TrainerTests : IDisposable
         }
         var rows = new TrainingRows(run.Results.Sum(seconds: 60));
         Assert.Equal([true, false], rows.Rows.Select(rows.IsDone));
-        Assert.False(TrainerLevels.IsCompleted(LearnType.MelodyRiff, rows.Rows[1].challengeParentAnnotationId, GameMode.Normal));
+        Assert.False(TrainerLevels.IsCompleted(TrainerItem.Of(LearnType.MelodyRiff), rows.Rows[1].challengeParentAnnotationId, GameMode.Normal));
     }
 
     [Fact]
     public void Levels_of_a_challenge_follow_one_another()
     {
         Open(isVirtual: false);
-        var choice = new ExerciseChoice(LearnType.ChordIntervals, GameMode.Normal, new Random(1)) { WantedLevels = [2, 5, 8] };
+        var choice = new ExerciseChoice(TrainerItem.Of(LearnType.ChordIntervals), GameMode.Normal, new Random(1)) { WantedLevels = [2, 5, 8] };
         var levels = new List<int>();
         for (var i = 0; i < 10; i++)
         {
@@ -128,7 +128,7 @@ public sealed class TrainerTests : IDisposable
         var shown = new TrainingRows(first.Results.Sum(seconds: 60));
         Assert.Equal("2 / 3", shown.Sum);
         Assert.Equal("2 / 3", shown.WayOf(Assert.Single(shown.Rows)));
-        Assert.Equal(0, TrainerLevels.Of(type, mode));
+        Assert.Equal(0, TrainerLevels.Of(TrainerItem.Of(type), mode));
 
         _installation.Restart();
         Open(isVirtual: false);
@@ -141,9 +141,9 @@ public sealed class TrainerTests : IDisposable
 
         _installation.Restart();
         Open(isVirtual: false);
-        Assert.Equal(4, TrainerLevels.Of(type, mode));
-        Assert.Equal(4, TrainerLevels.Of(type, GameMode.Normal));
-        var table = new TrainingRows(TrainingTable.Of(type, mode));
+        Assert.Equal(4, TrainerLevels.Of(TrainerItem.Of(type), mode));
+        Assert.Equal(4, TrainerLevels.Of(TrainerItem.Of(type), GameMode.Normal));
+        var table = new TrainingRows(TrainingTable.Of(TrainerItem.Of(type), mode));
         Assert.Equal(4, Assert.Single(table.Rows, table.IsDone).level);
 
         // Who comes back on the course has only the rest to do.

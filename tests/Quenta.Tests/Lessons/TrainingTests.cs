@@ -41,7 +41,7 @@ public class TrainingTests
         Assert.True(pupil.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.GameOverTraining) is not null, 20));
         var results = new TrainingRows(GameInfo.trainingGameOverInfo);
         Assert.NotEmpty(results.Rows);
-        Assert.Equal(type, results.Type);
+        Assert.Equal(type, results.Trainer.Type);
         Assert.All(results.Rows, row => Assert.NotEmpty(row.challengeName));
         Assert.Equal(errors, ErrorLog.Count);
     }
@@ -268,7 +268,7 @@ public class TrainingTests
     {
         using var pupil = new Pupil(isVirtual: isVirtual);
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
-        foreach (var challenge in APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.learn is { learnType: > LearnType.Lesson }).DistinctBy(challenge => challenge.challengeType).ToList())
+        foreach (var challenge in APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.learn is { Trainer: not null }).DistinctBy(challenge => challenge.challengeType).ToList())
         {
             var learn = challenge.learn!;
             var run = new TrainerRun(learn, challenge.Mode, new Random(1));

@@ -122,7 +122,7 @@ public sealed class CourseScreenTests : IDisposable
     {
         Arrive();
         var popup = _headless.Stage.Find<SelectedContentViewPopup>()!;
-        foreach (var challenge in APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.learn is { learnType: > LearnType.Lesson }).DistinctBy(challenge => challenge.challengeType).ToList())
+        foreach (var challenge in APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.learn is { Trainer: not null }).DistinctBy(challenge => challenge.challengeType).ToList())
         {
             popup.Open(ContentOffer.OfChallenge(challenge));
             Assert.Equal((challenge.challengeType, challenge.Mode), (challenge.challengeType, popup.Find<TrainerChoices>()!.Mode));

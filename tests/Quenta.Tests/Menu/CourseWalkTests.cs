@@ -74,7 +74,7 @@ public sealed class CourseWalkTests : IDisposable
         public override void DidBecomeActive()
         {
             VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(GameInfo.currentHerosJourneyChallengeId);
-            if (GameInfo.learn is { learnType: > LearnType.Lesson } training) Train(new TrainerRun(training, GameInfo.choice.Mode, new Random(1)));
+            if (GameInfo.learn is { Trainer: not null } training) Train(new TrainerRun(training, GameInfo.choice.Mode, new Random(1)));
             else do
             {
                 var run = new RunState { Setup = ChosenRun.SetUp() };
@@ -93,7 +93,7 @@ public sealed class CourseWalkTests : IDisposable
         {
             while (run.NextSlides() is { Count: > 0 } slides)
             {
-                foreach (var slide in slides.OfType<LearnSlideInteractive>().Where(_ => run.Results.Type is TrainingType.Memory or TrainingType.Ear))
+                foreach (var slide in slides.OfType<LearnSlideInteractive>().Where(_ => GameInfo.learn is { Trainer.Way: TrainerWay.Search }))
                     run.Results.Found(run.Exercise, slide.guitarConfig.notesAnnotationId);
                 run.Finish(isPassed: true);
             }

@@ -41,16 +41,16 @@ public sealed class MenuAccountTests : OnlineProgram
         Assert.True(GameInfo.isLoggedIn);
         _account.AskToLogOut();
         Headless.Run(1);
-        Assert.True(Says("Some of what you have played isn't in your account yet, and would be lost."));
+        Assert.True(Says("Some of what you've played isn't in your account yet and would be lost."));
 
         Device.Web = new WithoutSteps();
         _account.SetLoggedInStatus();
         Headless.Run(2);
-        Assert.True(Says("Some of what you have played isn't in your account yet, and would be lost."));
+        Assert.True(Says("Some of what you've played isn't in your account yet and would be lost."));
 
         Device.Web = new HttpWeb();
         _account.SetLoggedInStatus();
-        Assert.True(Headless.RunUntil(() => Says("Everything you have played is in your account, and comes back when you log in.")));
+        Assert.True(Headless.RunUntil(() => Says("Everything you've played is in your account, and will be back when you log in.")));
         Assert.Equal(70, (int)(await Server.Ask("/dailyStats.getDailyStats", _token)).Body!["dailyStats"]![0]!["xp"]!);
         Headless.Click("Log out");
         Headless.Run(.5);

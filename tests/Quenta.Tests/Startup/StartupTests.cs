@@ -106,7 +106,7 @@ public sealed class StartupTests : IDisposable
         VadPlayerPrefs.SetHasShownTutorial(true);
         SceneTrouble.Watch();
         Start();
-        Run(() => _headless.Stage.FindWords("This page can't be shown. What you have played is saved.") is not null);
+        Run(() => _headless.Stage.FindWords("This page can't be shown. Everything you've played is saved.") is not null);
         fault = null;
         _headless.Run(1);
         _headless.Press(Key.Enter);

@@ -32,7 +32,7 @@ public static class Trainers
     public static View Results()
     {
         Train();
-        var table = TrainingTable.Of(LearnType.ScalesTraining, GameMode.Normal);
+        var table = TrainingTable.Of(TrainerItem.Of(LearnType.ScalesTraining), GameMode.Normal);
         GameInfo.SetTrainingGameOverInfo(new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = TrainingType.Scales, timeSeconds = 312, playCount = 214 }, [.. table.tableCellInfos.Take(12)]));
         return new TrainingGameOverController();
     }

@@ -68,8 +68,8 @@ public sealed class TimingTest : SmallPopup
         _count.Text = $"{_rules.Measured.Count}/{LatencyRules.Needed}";
         _again.Active = _rules.HasGivenUp;
         Text = deaf is { } help ? help.ToString()
-            : _rules.HasGivenUp ? Localized.String("LATENCY_TEST_SILENCE", "The sound doesn't come back. Take off headphones and try again, or skip the test.")
-            : _rules.Missed == 0 ? Localized.String("LATENCY_TEST_HELP", "Quenta listens to its own sound. Please take off headphones and be quiet for ten seconds.")
+            : _rules.HasGivenUp ? Localized.String("LATENCY_TEST_SILENCE", "Quenta can't hear its own sound. Take off your headphones and try again, or skip the test.")
+            : _rules.Missed == 0 ? Localized.String("LATENCY_TEST_HELP", "Quenta is going to listen to its own sound. Please take off your headphones and be quiet for ten seconds.")
             : Localized.String("AUDIO_SYNC_FAILED_DESCRIPTION", "<color=red><b>Audio not detected</b></color>\n- Increase device volume\n- Unplug headphones");
         if (_rules.Measured.Count < LatencyRules.Needed) return;
         VadFirebase.LogEvent("timing_test_result", new VadParameter("duration", _rules.Median), new VadParameter("device_model", DeviceInfo.deviceModel));
@@ -86,7 +86,7 @@ public sealed class TimingTest : SmallPopup
 
     private IEnumerator Praise()
     {
-        Text = Localized.String("LATENCY_TEST_DONE", "Done. Headphones may go on again.");
+        Text = Localized.String("LATENCY_TEST_DONE", "Done. You can put your headphones back on.");
         _skip.Active = false;
         yield return Wait.Seconds(TimeToRead);
         HideAnimated();

@@ -11,13 +11,13 @@ internal readonly record struct TunerAdvice(string What, string How)
     /// <summary>What to do when nothing can be heard; none when the microphone works.</summary>
     public static TunerAdvice? ForMicrophone => AudioController.Microphone switch
     {
-        MicrophoneState.Missing => new(Localized.String("TUNER_NO_MICROPHONE", "No microphone."), Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow it in the system's settings.")),
-        MicrophoneState.Silent => new(Localized.String("MICROPHONE_SILENT", "The microphone is silent."), Localized.String("MICROPHONE_SILENT_HELP", "Unmute it, or choose another one in the system's settings.")),
+        MicrophoneState.Missing => new(Localized.String("TUNER_NO_MICROPHONE", "No microphone."), Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow access in your system settings.")),
+        MicrophoneState.Silent => new(Localized.String("MICROPHONE_SILENT", "The microphone is silent."), Localized.String("MICROPHONE_SILENT_HELP", "Unmute it, or choose another one in your system settings.")),
         _ => null,
     };
 
     public static TunerAdvice WrongString =>
-        new(Localized.String("TUNER_WRONG_STRING", "That is another string."), Localized.String("TUNER_WRONG_STRING_HELP", "Play the one that is lit."));
+        new(Localized.String("TUNER_WRONG_STRING", "That's a different string."), Localized.String("TUNER_WRONG_STRING_HELP", "Play the one that is lit."));
 
     /// <summary>For a tuner that is at one string alone.</summary>
     /// <param name="cents">How far it is off; none in silence.</param>

@@ -48,12 +48,12 @@ public sealed class TunerController : Scene
         _notes = [.. _tuner.Strings.Select(each => new TunerNote(each.Name) { Clicked = () => _tuner.Press(each) })];
 
         _intro = Ask(Localized.String("TUNER_INTRO", "Let's tune your guitar."),
-            Localized.String("TUNER_INTRO_HELP", "Play the string that is lit, and turn its peg until the needle stands at 0."),
+            Localized.String("TUNER_INTRO_HELP", "Play the string that is lit, and turn its peg until the needle points to 0."),
             new PushButton(Localized.String("MESSAGE_POPUP_CLOSE", "OK")) { Clicked = () => _intro!.OnCloseButtonPressed() });
         _intro.hideEventName = "tutorial_tuner_close_info_pupup";
         _intro.onHidden = () => StartTask(Listen());
         _skip = Ask(Localized.String("TUNER_SKIP", "Skip the tuner?"), Localized.String("TUNER_SKIP_HELP", "It is always there for you in the menu."),
-            new PushButton(Localized.String("TUNER_SKIP_NO", "Go on tuning")) { Clicked = () => _skip!.OnCloseButtonPressed() },
+            new PushButton(Localized.String("TUNER_SKIP_NO", "Keep tuning")) { Clicked = () => _skip!.OnCloseButtonPressed() },
             new QuietButton(Localized.String("LESSON_SKIP", "Skip")) { Ground = Ground.Panel, Clicked = Skip });
         _complete = new TransitionView
         {

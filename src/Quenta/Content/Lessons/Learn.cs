@@ -6,7 +6,9 @@ public sealed class Learn
     public bool isInstantPauseMode;
     public string displayName = "";
     public LearnType learnType;
-    public bool isRiffMode;
+
+    /// <summary>What trains; none in a lesson.</summary>
+    public TrainerItem? Trainer => TrainerItem.Find(learnType);
 
     /// <summary>The exercises chosen by the player; empty when the trainer is to choose by level.</summary>
     public string[] challengeIds = [];
@@ -14,12 +16,8 @@ public sealed class Learn
     /// <summary>The levels that a trainer may use, the first to start with.</summary>
     public int[] levels = [];
 
-    public bool showModeSlides;
     public LearnSlide[]? slides { get => field ??= MakeSlides?.Invoke(); set; }
 
     /// <summary>Makes them when they are first asked for. The courses have hundreds, and a player sees a lesson at a time.</summary>
     public Func<LearnSlide[]>? MakeSlides { get; init; }
-
-    /// <summary>Minutes.</summary>
-    public int timer;
 }

@@ -11,8 +11,4 @@ public sealed class LearnSlideInteractive : LearnSlide
     public bool detectNotes = true;
     public bool useChordText;
     public string title = "";
-    public int difficulty;
-
-    /// <summary>The skill level that the player reaches with this page, -1 for none.</summary>
-    public int assessmentLevel = -1;
 }

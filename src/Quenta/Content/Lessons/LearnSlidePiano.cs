@@ -7,7 +7,6 @@ public sealed class LearnSlidePiano : LearnSlide
     public bool detectAnyNote;
     public int[] highlightNotes = [];
     public int[] colorHighlightNotes = [];
-    public bool darkenNotes;
     public bool showBlackKeyGuide;
     public bool handActive;
     public string title = "";

@@ -5,7 +5,6 @@ public sealed class LearnSlideTuner : LearnSlide
     /// <summary>Only asks for the string, and skips the tuning when it is in tune.</summary>
     public bool isTestStringPage;
 
-    public bool zoomed;
     public int testSkipToPages = 2;
 
     /// <summary>1 is the highest string, 0 stands for any.</summary>

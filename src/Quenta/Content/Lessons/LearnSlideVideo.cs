@@ -8,7 +8,4 @@ public sealed class LearnSlideVideo : LearnSlide
 
     /// <summary>Seconds; -1 plays to the end.</summary>
     public float endTime = -1;
-
-    public bool cutForVirtualGuitar;
-    public bool cutForRealGuitar;
 }

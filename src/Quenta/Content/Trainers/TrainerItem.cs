@@ -2,83 +2,110 @@ using Quenta.Foundation;
 
 namespace Quenta.Content;
 
-/// <summary>One of the twelve trainers: what it is called, and what starts it.</summary>
-/// <param name="Type">Says how it trains.</param>
-/// <param name="Id">The piece as which the game knows it.</param>
-/// <param name="Recording">Its preview.</param>
-/// <param name="Event">For the statistics, when it starts.</param>
-public sealed record TrainerItem(LearnType Type, string Id, string Recording, string Event)
+/// <summary>One of the twelve trainers: what it is called, what starts it, and by which rules it trains.</summary>
+public sealed partial record TrainerItem
 {
     /// <summary>Trainers have no piece of their own; the game still wants a drill.</summary>
     public const string Drill = "song.615.annotation.0.drill.0";
 
-    private const int MinutesToImprovise = 10;
+    public required LearnType Type { get; init; }
 
-    public static readonly TrainerItem[] All =
-    [
-        new(LearnType.ChordsTraining, "song.chordsTraining.annotation.0", "chords_training.mp3", "start_chords_training"),
-        new(LearnType.ScalesTraining, "song.scalesTraining.annotation.0", "scale_training.mp3", "start_scales_training"),
-        new(LearnType.NotesMemoryTraining, "song.notesMemory.annotation.0", "notes_memory_training.mp3", "start_notes_memory_training"),
-        new(LearnType.EarTraining, "song.earTraining.annotation.0", "ear_training.mp3", "start_ear_training"),
-        new(LearnType.RhythmRiff, "song.rhythmRiff.annotation.0", "rhythm_riff.mp3", "start_rhythm_riff_training"),
-        new(LearnType.MelodyRiff, "song.melodyRiff.annotation.0", "melody_riff.mp3", "start_melody_riff_training"),
-        new(LearnType.RhythmImprovise, "song.621.annotation.0", "rhythm_improvisation.mp3", "start_rhythm_improvise_training"),
-        new(LearnType.MelodyImprovise, "song.622.annotation.0", "melody_improvisation.mp3", "start_melody_improvise_training"),
-        new(LearnType.RhythmRiffByEar, "song.623.annotation.0", "rhythm_play_by_ear.mp3", "start_rhythm_riff_ear_training"),
-        new(LearnType.MelodyRiffByEar, "song.624.annotation.0", "melody_play_by_ear.mp3", "start_melody_riff_ear_training"),
-        new(LearnType.ChordIntervals, "song.625.annotation.0", "chord_progressions.mp3", "start_chord_interval_training"),
-        new(LearnType.ArpeggioIntervals, "song.arpeggioProgressions.annotation.0", "arpeggio_progressions.mp3", "start_arpeggio_interval_training"),
-    ];
+    public required TrainerWay Way { get; init; }
 
-    /// <summary>What it is good for, and below it its name. Several share a key, so only the words here tell them apart.</summary>
-    public string Words => Type switch
-    {
-        LearnType.ChordsTraining => Localized.String("CHORDS_TRAINING_CARD", "Helps you change chords fast\nChords training"),
-        LearnType.ScalesTraining => Localized.String("SCALES_TRAINING_CARD", "Helps you play scales fast\nScales training"),
-        LearnType.NotesMemoryTraining => Localized.String("NOTES_MEMORY_TRAINING_CARD", "Helps you find notes fast\nFretboard memory training"),
-        LearnType.EarTraining => Localized.String("EAR_TRAINING_CARD", "Helps you hear notes fast\nEar training"),
-        LearnType.RhythmRiff => Localized.String("TRAINER_RHYTHM_RIFF", "Repeating rhythms with backing track\nRhythm Riff Trainer"),
-        LearnType.MelodyRiff => Localized.String("TRAINER_MELODY_RIFF", "Repeating melodies with backing track\nMelody Riff Trainer"),
-        LearnType.RhythmImprovise => Localized.String("TRAINER_RHYTHM_IMPROVISE", "Improvise rhythms with backing track\nRhythm Improvisation Trainer"),
-        LearnType.MelodyImprovise => Localized.String("TRAINER_MELODY_IMPROVISE", "Improvise melodies with backing track\nMelody Improvisation Trainer"),
-        LearnType.RhythmRiffByEar => Localized.String("TRAINER_RHYTHM_BY_EAR", "Listen to rhythms and repeat\nRhythm Riffs By Ear Trainer"),
-        LearnType.MelodyRiffByEar => Localized.String("TRAINER_MELODY_BY_EAR", "Listen to melodies and repeat\nMelody Riffs By Ear Trainer"),
-        LearnType.ChordIntervals => Localized.String("PLAY_CHORD_PROGRESSIONS", "Play chords by key\nChord progressions"),
-        _ => Localized.String("PLAY_ARPEGGIO_PROGRESSIONS", "Play arpeggios by key\nArpeggio progressions"),
-    };
+    /// <summary>The piece as which the game knows it.</summary>
+    public required string Id { get; init; }
 
-    public string Name => Words.Split('\n')[^1];
+    /// <summary>Its preview.</summary>
+    public required string Recording { get; init; }
 
-    public string About => Words.Split('\n')[0];
+    /// <summary>For the statistics, when it starts.</summary>
+    public required string Event { get; init; }
 
-    public static TrainerItem Of(LearnType type) => All.First(item => item.Type == type);
+    /// <summary>The trainer as results know it.</summary>
+    public required TrainingType ResultType { get; init; }
+
+    /// <summary>The modes among which the player chooses.</summary>
+    public GameMode[] Modes { get; init; } = [GameMode.Normal];
+
+    /// <summary>The mode in which it always trains, if there is one.</summary>
+    public GameMode? OnlyMode { get; init; }
+
+    /// <summary>Trains chords, not single notes.</summary>
+    public bool HasChords { get; init; }
+
+    /// <summary>The player finds the notes in the game itself; others get to know them on the neck first.</summary>
+    public bool StartsInGame { get; init; }
+
+    /// <summary>What it is good for, and below it its name.</summary>
+    public required Func<string> Words { get; init; }
+
+    /// <summary>The title of its results; none for the trainer's name.</summary>
+    public Func<string>? ResultsTitle { get; init; }
+
+    /// <summary>What the usual mode is called, if it has a name of its own.</summary>
+    public Func<string>? UsualName { get; init; }
+
+    /// <summary>What the player does in the usual mode.</summary>
+    public required Func<string> UsualAbout { get; init; }
+
+    /// <summary>The ids of the exercises, level by level.</summary>
+    public required Func<GameMode, string[][]> Levels { get; init; }
+
+    /// <summary>What the results call an exercise, or the drill that stands for it: its chords, its scale, its notes.</summary>
+    public required Func<Annotation, GameMode, string> ExerciseName { get; init; }
+
+    /// <summary>As what the player's activity counts an exercise.</summary>
+    public required Func<GameMode, AnnotationScoreType> Activity { get; init; }
+
+    public string Name => Words().Split('\n')[^1];
+
+    public string About => Words().Split('\n')[0];
+
+    public bool IsProgression => Way == TrainerWay.Progression;
+
+    /// <summary>Its exercises are pieces of music, each with a result of its own.</summary>
+    public bool IsRiff => Way is TrainerWay.Riff or TrainerWay.Progression;
+
+    /// <summary>Its exercises end in a game on the highway.</summary>
+    public bool HasGame => Way != TrainerWay.Search;
+
+    /// <summary>The beginning of the ids under which the levels of progressions are stored.</summary>
+    private string LevelPrefix { get; init; } = "";
+
+    public static TrainerItem Of(LearnType type) => Find(type) ?? throw new ArgumentException($"{type} is no trainer");
+
+    public static TrainerItem Of(TrainingType type) => All.First(trainer => trainer.ResultType == type);
+
+    /// <summary>None for a lesson.</summary>
+    public static TrainerItem? Find(LearnType type) => Array.Find(All, trainer => trainer.Type == type);
 
     /// <summary>The trainer that trains this one in a mode: riffs have trainers of their own for hearing and for improvising.</summary>
-    public TrainerItem In(GameMode mode) => (Type, mode) switch
+    public TrainerItem In(GameMode mode) => Way == TrainerWay.Riff ? Array.Find(All, trainer => trainer.Way == Way && trainer.HasChords == HasChords && trainer.OnlyMode == mode) ?? this : this;
+
+    /// <param name="id">The exercise, or the drill that stands for it.</param>
+    public string NameOf(string id, GameMode mode) => ExerciseName(APIClientSingleton.Instance.allAnnotationsMap[id], mode);
+
+    /// <summary>The id under which the results of an exercise lie: a drill's, the rhythm twin's, or its own.</summary>
+    public string? ScoreIdOf(string exercise) => Way switch
     {
-        (LearnType.RhythmRiff, GameMode.PlayByEar) => Of(LearnType.RhythmRiffByEar),
-        (LearnType.RhythmRiff, GameMode.Improvise) => Of(LearnType.RhythmImprovise),
-        (LearnType.MelodyRiff, GameMode.PlayByEar) => Of(LearnType.MelodyRiffByEar),
-        (LearnType.MelodyRiff, GameMode.Improvise) => Of(LearnType.MelodyImprovise),
-        _ => this,
+        // The chords of a piece stand in its rhythm twin.
+        TrainerWay.Riff when HasChords => APIClient.RhythmTwinId(exercise),
+        TrainerWay.Riff or TrainerWay.Progression => exercise,
+        _ => APIClientSingleton.Instance.allAnnotationsMap.GetValueOrDefault(exercise)?.GetDrillIds() is [.., var last] ? last : null,
     };
+
+    /// <summary>The id under which a passed level of progressions is stored.</summary>
+    public string LevelId(int level) => LevelPrefix + level;
 
     /// <summary>The piece that the game is handed.</summary>
     public Annotation ToAnnotation()
     {
-        var piece = new Annotation { Id = Id, DisplyName = Words, TrackHref = Recording, Available = true };
-        piece.Inline.DisplayName = Words;
+        var piece = new Annotation { Id = Id, DisplyName = Words(), TrackHref = Recording, Available = true };
+        piece.Inline.DisplayName = Words();
         return piece;
     }
 
     /// <param name="challengeIds">The exercises to train; none: the trainer chooses them.</param>
     /// <param name="levels">The levels of progressions to train, the first to start with.</param>
-    public Learn ToLearn(string[]? challengeIds = null, int[]? levels = null) => new()
-    {
-        learnType = Type,
-        isRiffMode = TrainerLevels.IsRiff(Type),
-        challengeIds = challengeIds ?? [],
-        levels = levels ?? [],
-        timer = Type is LearnType.RhythmImprovise or LearnType.MelodyImprovise ? MinutesToImprovise : 0,
-    };
+    public Learn ToLearn(string[]? challengeIds = null, int[]? levels = null) => new() { learnType = Type, challengeIds = challengeIds ?? [], levels = levels ?? [] };
 }

@@ -55,7 +55,7 @@ internal sealed class ChallengeCell : View
         _emblem.Active = step.Kind.Trainer != LearnType.Default;
         _levelUp.Active = step.IsLevelUp;
         (_art.Id, _art.Tone, _art.Motif) = (step.Art, tone, step.Kind.Icon == Icon.GraduationCap ? Motif.Strings : null);
-        (_emblem.Trainer, _emblem.Tone) = (Emblem.Of(step.Kind.Trainer), tone);
+        (_emblem.Trainer, _emblem.Tone) = (TrainerLook.Of(step.Kind.Trainer).Emblem, tone);
         _levelUp.Number = step.Level;
         _done.Active = step.IsCompleted;
         _title.Text = RichText.Escape(step.Title);

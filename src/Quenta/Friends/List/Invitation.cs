@@ -16,7 +16,7 @@ public sealed class Invitation(MessagePopup message)
         if (request.apiResponse?.invite is not { identifier.Length: > 0 } invite)
         {
             yield return message.ShowMessage(
-                Localized.String("ERROR_TITLE", "That did not work."), Localized.String("INVITE_FAILED", "Check your network connection, and try again."),
+                Localized.String("ERROR_TITLE", "That didn't work."), Localized.String("INVITE_FAILED", "Check your network connection and try again."),
                 messageType: MessagePopup.MessageType.Negative);
             yield break;
         }

@@ -13,12 +13,12 @@ public sealed class TrainingRows
     public TrainingRows(TrainingGameOverInfo result)
     {
         _mode = result.Mode;
-        Type = (LearnType)(result.resultCellInfo.trainingType + (int)LearnType.ChordsTraining);
-        _isByLevel = TrainerLevels.IsProgression(Type);
+        Trainer = TrainerItem.Of(result.resultCellInfo.trainingType);
+        _isByLevel = Trainer.IsProgression;
         Rows = [.. _isByLevel ? Levels(result.tableCellInfos) : Exercises(result.tableCellInfos)];
     }
 
-    public LearnType Type { get; }
+    public TrainerItem Trainer { get; }
 
     public IReadOnlyList<TrainingTableCellInfo> Rows { get; }
 
@@ -58,8 +58,8 @@ public sealed class TrainingRows
     {
         var ticked = Rows.Where(row => row.isChecked).ToList();
         return _isByLevel
-            ? TrainerItem.Of(Type).ToLearn(levels: [.. ticked.Select(row => row.level)])
-            : TrainerItem.Of(Type).ToLearn([.. ticked.Select(row => row.challengeParentAnnotationId).Distinct()]);
+            ? Trainer.ToLearn(levels: [.. ticked.Select(row => row.level)])
+            : Trainer.ToLearn([.. ticked.Select(row => row.challengeParentAnnotationId).Distinct()]);
     }
 
     /// <summary>Of neighbouring results of one exercise the last one counts.</summary>
@@ -72,7 +72,7 @@ public sealed class TrainingRows
     {
         level = level.Key, challengeName = $"{Localized.String("ACHIEVEMENTS_LEVEL", "Level")} {level.Key}",
         trainingType = level.Last().trainingType, challengeParentAnnotationId = level.Last().challengeParentAnnotationId,
-        completedCount = TrainerLevels.PassedOn(Type, level.Key, _mode), improviseSeconds = level.Sum(row => row.improviseSeconds),
-        completed = _mode == GameMode.Improvise ? level.Any(row => row.completed) : TrainerLevels.PassedOn(Type, level.Key, _mode) == TrainerLevels.ProgressionsOfLevel,
+        completedCount = TrainerLevels.PassedOn(Trainer, level.Key, _mode), improviseSeconds = level.Sum(row => row.improviseSeconds),
+        completed = _mode == GameMode.Improvise ? level.Any(row => row.completed) : TrainerLevels.PassedOn(Trainer, level.Key, _mode) == TrainerLevels.ProgressionsOfLevel,
     });
 }

@@ -46,7 +46,7 @@ internal sealed partial class Run
         {
             var isHidden = Setup.IsByHeart || Setup.IsByEar;
             if (isHidden && hasMissed) _screen.Bar.AdviseToListen();
-            else if (!isHidden && Tempo.IsStuck) Advise(Localized.String("CHARGE_ADVICE", "Right notes let the wave in the sky rise, misses let it fall. At the top it goes on."));
+            else if (!isHidden && Tempo.IsStuck) Advise(Localized.String("CHARGE_ADVICE", "Right notes raise the wave in the sky, and misses lower it. When it reaches the top, you move on."));
         }
         // An ear may take its time.
         if (Setup.IsByEar || Phase is not (RunPhase.Listening or RunPhase.Passed)) return;
@@ -94,7 +94,7 @@ internal sealed partial class Run
     private void JudgeCharge()
     {
         if (Charge is PracticeCharge { TooFew: > 0 and var hits } practice && Stretch.IsWhole)
-            Advise(Localized.Format("PRACTICE_ADVICE", "{0} of {1} notes were right. With {2} it goes on.", hits, _notes.sequenceNoteCount, practice.Needed));
+            Advise(Localized.Format("PRACTICE_ADVICE", "{0} of {1} notes were right. Get {2} right to move on.", hits, _notes.sequenceNoteCount, practice.Needed));
         if (Charge.IsFull) Master();
         else if (Charge.IsLost)
         {

@@ -47,7 +47,7 @@ public sealed class LearnInteractivePage : LearnPage
 
         _row = RowOf(way);
         _neck = LessonNeck.New(heard => Played?.Invoke(heard));
-        _neck.Tone = ToneOf(_kind);
+        _neck.Tone = TrainerLook.Of(_kind).Tone;
         if (IsTrainer) _neck.MarkTone = _neck.Tone;
         Next = NextButtonState.Hear;
         Children = [new Stars(60, 90, 220), _neck, _question, _row is null ? _title : _row];
@@ -102,15 +102,6 @@ public sealed class LearnInteractivePage : LearnPage
         },
         LearnType.Lesson => LearnType.Default,
         var kind => kind,
-    };
-
-    private static SkiaSharp.SKColor ToneOf(LearnType kind) => kind switch
-    {
-        LearnType.ChordsTraining => Look.TrainerChords,
-        LearnType.ScalesTraining => Look.TrainerScales,
-        LearnType.NotesMemoryTraining => Look.TrainerNotes,
-        LearnType.EarTraining => Look.TrainerEar,
-        _ => Look.String,
     };
 
     private StepWalk WalkOf(StepSheet sheet) => _kind switch

@@ -7,10 +7,9 @@ namespace Quenta.Lessons;
 /// Chooses what a trainer trains next: what was asked for, else what the player can't do yet at his level. Who passes three in a
 /// row gets harder ones, who fails two in a row gets easier ones.
 /// </summary>
-/// <param name="type">The trainer.</param>
 /// <param name="mode">How it trains.</param>
 /// <param name="random">Draws where there is a choice.</param>
-public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
+public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random random)
 {
     private const int PassesToRise = 3;
     private const int FailuresToFall = 2;
@@ -18,7 +17,7 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
     /// <summary>Improvising begins on the second level: the first has too few notes.</summary>
     private const int LowestToImprovise = 2;
 
-    private readonly string[][] _levels = TrainerLevels.TableOf(type, mode);
+    private readonly string[][] _levels = trainer.Levels(mode);
     private readonly HashSet<string> _offered = [];
     private readonly HashSet<string> _passed = [];
     private readonly HashSet<int> _passedLevels = [];
@@ -59,9 +58,9 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
     {
         get
         {
-            var isSlow = type is LearnType.NotesMemoryTraining or LearnType.EarTraining or LearnType.RhythmRiffByEar or LearnType.MelodyRiffByEar;
+            var isSlow = trainer.Way == TrainerWay.Search || trainer.OnlyMode == GameMode.PlayByEar;
             // Who improvises does it over what he can play.
-            return Math.Max(TrainerLevels.Of(type, mode == GameMode.Improvise ? GameMode.Normal : mode), VadPlayerPrefs.GetUserAssessmentLevel() / (isSlow ? 2 : 1));
+            return Math.Max(TrainerLevels.Of(trainer, mode == GameMode.Improvise ? GameMode.Normal : mode), VadPlayerPrefs.GetUserAssessmentLevel() / (isSlow ? 2 : 1));
         }
     }
 
@@ -71,7 +70,7 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
         if (isPassed) _passed.Add(Id);
         _passes = isPassed ? _passes + 1 : 0;
         _failures = isPassed ? 0 : _failures + 1;
-        HasRisen = mode != GameMode.Improvise && (_passes >= PassesToRise || (isPassed && _isNewLevel && TrainerLevels.IsLevelPassed(type, Level, mode)));
+        HasRisen = mode != GameMode.Improvise && (_passes >= PassesToRise || (isPassed && _isNewLevel && TrainerLevels.IsLevelPassed(trainer, Level, mode)));
         if (HasRisen) _passedLevels.Add(Level);
     }
 
@@ -87,7 +86,7 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
             else if (_failures >= FailuresToFall && _wantedLevels.Length == 0) _aim = Math.Min(_aim, Level) - 1;
             Choose();
         }
-        _isNewLevel = TrainerLevels.IsProgression(type) && !TrainerLevels.IsLevelPassed(type, Level, mode);
+        _isNewLevel = trainer.IsProgression && !TrainerLevels.IsLevelPassed(trainer, Level, mode);
         if (HasRisen) _passes = 0;
         if (_failures >= FailuresToFall) _failures = 0;
         HasRisen = false;
@@ -102,7 +101,7 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
         if (_wantedLevels.Length > 0)
         {
             // Who comes back goes on where he was.
-            if (_wantedLevels.Where(level => !TrainerLevels.IsLevelPassed(type, level, mode)).ToArray() is { Length: > 0 } open) _wantedLevels = open;
+            if (_wantedLevels.Where(level => !TrainerLevels.IsLevelPassed(trainer, level, mode)).ToArray() is { Length: > 0 } open) _wantedLevels = open;
             return _wantedLevels[0];
         }
         return mode == GameMode.Improvise ? Math.Max(LowestToImprovise, PlayerLevel) : PlayerLevel;
@@ -129,12 +128,12 @@ public sealed class ExerciseChoice(LearnType type, GameMode mode, Random random)
         // Who fails stays where he is, and what was asked for is not left.
         var last = _failures > 0 || _wantedLevels.Length > 0 || mode == GameMode.Improvise ? _aim : _levels.Length;
         var fresh = Enumerable.Range(_aim, last - _aim + 1)
-            .Select(level => _levels[level - 1].Where(id => !_offered.Contains(id) && Fits(id) && !TrainerLevels.IsCompleted(type, id, mode)).ToArray())
+            .Select(level => _levels[level - 1].Where(id => !_offered.Contains(id) && Fits(id) && !TrainerLevels.IsCompleted(trainer, id, mode)).ToArray())
             .FirstOrDefault(ids => ids.Length > 0);
         // To what he has played already, the player can make up something, and only there it counts for his level.
-        if (mode == GameMode.Improvise && fresh?.Where(id => TrainerLevels.IsCompleted(type, id, GameMode.Normal)).ToArray() is { Length: > 0 } known) fresh = known;
+        if (mode == GameMode.Improvise && fresh?.Where(id => TrainerLevels.IsCompleted(trainer, id, GameMode.Normal)).ToArray() is { Length: > 0 } known) fresh = known;
         // Exercises of a level build on each other; progressions are so many that they are drawn.
-        Id = fresh is null ? Draw(Around(_aim)) : TrainerLevels.IsProgression(type) || mode == GameMode.Improvise ? Draw(fresh) : fresh[0];
+        Id = fresh is null ? Draw(Around(_aim)) : trainer.IsProgression || mode == GameMode.Improvise ? Draw(fresh) : fresh[0];
         _offered.Add(Id);
         Level = LevelOf(Id);
     }

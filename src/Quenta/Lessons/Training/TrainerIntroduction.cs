@@ -60,13 +60,13 @@ internal static class TrainerIntroduction
     ]);
 
     /// <summary>What the player has not seen yet; from now on he has.</summary>
-    public static IEnumerable<LearnSlide> Take(LearnType type, GameMode mode)
+    public static IEnumerable<LearnSlide> Take(TrainerItem trainer, GameMode mode)
     {
         var introduction = mode switch
         {
-            GameMode.PlayByEar when TrainerLevels.IsRiff(type) => ByEar,
-            GameMode.Improvise => TrainerLevels.IsRhythm(type) || type == LearnType.ChordIntervals ? RhythmImprovise : MelodyImprovise,
-            _ => type switch
+            GameMode.PlayByEar when trainer.IsRiff => ByEar,
+            GameMode.Improvise => trainer.HasChords ? RhythmImprovise : MelodyImprovise,
+            _ => trainer.Type switch
             {
                 LearnType.NotesMemoryTraining => mode == GameMode.Intervals ? Intervals : Notes,
                 LearnType.EarTraining => Ear,

@@ -14,7 +14,7 @@ public sealed class TrainerRun : ITrainer
     private const int KeysOfArpeggios = 5;
     private const int HighestFret = 12;
 
-    private readonly LearnType _type;
+    private readonly TrainerItem _trainer;
     private readonly GameMode _mode;
     private readonly Learn _learn;
     private readonly Random _random;
@@ -33,19 +33,14 @@ public sealed class TrainerRun : ITrainer
     /// <param name="random">Draws exercises and keys.</param>
     public TrainerRun(Learn learn, GameMode mode, Random random)
     {
-        (_learn, _type, _random) = (learn, learn.learnType, random);
-        _mode = _type switch
-        {
-            LearnType.RhythmRiffByEar or LearnType.MelodyRiffByEar => GameMode.PlayByEar,
-            LearnType.RhythmImprovise or LearnType.MelodyImprovise => GameMode.Improvise,
-            _ => mode,
-        };
+        (_learn, _trainer, _random) = (learn, TrainerItem.Of(learn.learnType), random);
+        _mode = _trainer.OnlyMode ?? mode;
         // One key for the whole training: the ear gets used to it.
         _isMinorKey = random.Next(2) == 0;
         _key = DrawKey();
-        _choice = new ExerciseChoice(_type, _mode, random) { Wanted = learn.challengeIds, WantedLevels = learn.levels, Fits = Fits };
-        Results = new TrainingResults(_type, _mode);
-        _sign = new TrainingSign(_type);
+        _choice = new ExerciseChoice(_trainer, _mode, random) { Wanted = learn.challengeIds, WantedLevels = learn.levels, Fits = Fits };
+        Results = new TrainingResults(_trainer, _mode);
+        _sign = new TrainingSign(_trainer, _mode);
         _clock = new TrainingClock(() => Results.ShownCount);
     }
 
@@ -68,15 +63,15 @@ public sealed class TrainerRun : ITrainer
         if (_choice.Id.Length == 0)
         {
             slides.AddRange(_learn.slides ?? []);
-            slides.AddRange(TrainerIntroduction.Take(_type, _mode));
+            slides.AddRange(TrainerIntroduction.Take(_trainer, _mode));
         }
         if (!_choice.Next()) return [];
         _sign.Level = _choice.Level;
         _exerciseBegan = Seconds;
         _playsBefore = Results.PlayCount;
         var shift = Shift();
-        if (_type == LearnType.ChordIntervals && _mode != GameMode.Improvise) slides.AddRange(_shapes.Take(_choice.Id, shift.Frets));
-        var exercise = TrainerSlides.Of(_type, _mode, _choice, shift);
+        if (_trainer is { IsProgression: true, HasChords: true } && _mode != GameMode.Improvise) slides.AddRange(_shapes.Take(_choice.Id, shift.Frets));
+        var exercise = TrainerSlides.Of(_trainer, _mode, _choice, shift);
         _last = exercise.LastOrDefault();
         slides.AddRange(exercise);
         foreach (var (index, slide) in slides.Index()) slide.index = index;
@@ -91,7 +86,7 @@ public sealed class TrainerRun : ITrainer
 
     public void PageFinished(LearnPage page)
     {
-        if (page is LearnInteractivePage && _type is LearnType.NotesMemoryTraining or LearnType.EarTraining)
+        if (page is LearnInteractivePage && _trainer.Way == TrainerWay.Search)
             Results.Found(_choice, ((LearnSlideInteractive)page.learnSlide).guitarConfig.notesAnnotationId);
         var game = (page as LearnGamePage)?.Result;
         Results.Count(game?.PlayCount ?? 0);
@@ -102,7 +97,7 @@ public sealed class TrainerRun : ITrainer
     public void Close()
     {
         if (_mode == GameMode.Improvise && _last is not null) Finish(isPassed: true);
-        else if (_last is not null && Results.PlayCount > _playsBefore && TrainerLevels.ScoreIdOf(_type, _choice.Id) is { } id) Results.Failed(_choice, id);
+        else if (_last is not null && Results.PlayCount > _playsBefore && _trainer.ScoreIdOf(_choice.Id) is { } id) Results.Failed(_choice, id);
         _last = null;
     }
 
@@ -112,13 +107,13 @@ public sealed class TrainerRun : ITrainer
     /// <param name="masteryLevel">1 when mastered, 2 when perfected.</param>
     public void Finish(bool isPassed, int tempo = 100, int masteryLevel = 0)
     {
-        var id = TrainerLevels.ScoreIdOf(_type, _choice.Id);
+        var id = _trainer.ScoreIdOf(_choice.Id);
         if (id is not null)
         {
             if (!isPassed) Results.Failed(_choice, id);
             else if (_mode == GameMode.Improvise) Results.Improvised(_choice, id, Seconds - _exerciseBegan);
-            else if (TrainerLevels.IsRiff(_type)) Results.PlayedRiff(_choice, id, 100, masteryLevel);
-            else if (_type is LearnType.ChordsTraining or LearnType.ScalesTraining) Results.Played(_choice, id, tempo);
+            else if (_trainer.IsRiff) Results.PlayedRiff(_choice, id, 100, masteryLevel);
+            else if (_trainer.Way == TrainerWay.Tempo) Results.Played(_choice, id, tempo);
             else Results.Found(_choice, id);
         }
         _last = null;
@@ -128,16 +123,15 @@ public sealed class TrainerRun : ITrainer
 
     private int DrawKey()
     {
-        if (!TrainerLevels.IsProgression(_type)) return 0;
-        var isArpeggio = _type == LearnType.ArpeggioIntervals;
-        var keys = (isArpeggio ? KeysOfArpeggios : KeysOfChords) - (_isMinorKey ? 1 : 0);
+        if (!_trainer.IsProgression) return 0;
+        var keys = (_trainer.HasChords ? KeysOfChords : KeysOfArpeggios) - (_isMinorKey ? 1 : 0);
         // Beginners start in A, on the fifth fret.
-        return TrainerLevels.Of(_type, GameMode.Normal) < 2 ? 5 : _random.Next(keys) + (isArpeggio ? 2 : 0);
+        return TrainerLevels.Of(_trainer, GameMode.Normal) < 2 ? 5 : _random.Next(keys) + (_trainer.HasChords ? 0 : 2);
     }
 
     private bool Fits(string id)
     {
-        if (!TrainerLevels.IsProgression(_type)) return true;
+        if (!_trainer.IsProgression) return true;
         var exercise = APIClientSingleton.Instance.allAnnotationsMap[id];
         var (lowest, highest) = exercise.GetMinAndMaxFret();
         return exercise.isMinorKey == _isMinorKey && lowest + _key - WrittenAt >= 0 && highest + _key - WrittenAt <= HighestFret;
@@ -149,8 +143,8 @@ public sealed class TrainerRun : ITrainer
         var exercise = APIClientSingleton.Instance.allAnnotationsMap[_choice.Id];
         var (lowest, highest) = exercise.GetMinAndMaxFret();
         // Where no exercise fits the key, the key gives way.
-        if (TrainerLevels.IsProgression(_type)) return (0, Math.Clamp(_key - WrittenAt, -lowest, Math.Max(-lowest, HighestFret - highest)));
-        if (_type != LearnType.EarTraining) return (0, 0);
+        if (_trainer.IsProgression) return (0, Math.Clamp(_key - WrittenAt, -lowest, Math.Max(-lowest, HighestFret - highest)));
+        if (_trainer.Type != LearnType.EarTraining) return (0, 0);
 
         const int firstLevelToMove = 3, widest = 10;
         var level = Math.Min(_choice.Level, _choice.PlayerLevel);

@@ -4,7 +4,7 @@ using Quenta.Foundation;
 namespace Quenta.Lessons;
 
 /// <summary>What a training has brought: kept at once where the player's progress lies, and told when it is over.</summary>
-public sealed class TrainingResults(LearnType type, GameMode mode)
+public sealed class TrainingResults(TrainerItem trainer, GameMode mode)
 {
     private const int Passed = 100;
     private const int TempoToReach = 80;
@@ -21,19 +21,6 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
 
     /// <summary>Over the band nobody counts, and those from before would stand still.</summary>
     public int ShownCount => mode == GameMode.Improvise ? 0 : PlayCount;
-
-    public TrainingType Type => (TrainingType)Math.Max(0, (int)type - (int)LearnType.ChordsTraining);
-
-    private AnnotationScoreType ScoreType => type switch
-    {
-        LearnType.ChordsTraining => AnnotationScoreType.ChordsTraining,
-        LearnType.ScalesTraining => AnnotationScoreType.ScalesTraining,
-        LearnType.NotesMemoryTraining => mode == GameMode.Intervals ? AnnotationScoreType.FretboardIntervalTraining : AnnotationScoreType.FretboardNameTraining,
-        LearnType.EarTraining => AnnotationScoreType.EarTraining,
-        LearnType.ChordIntervals => AnnotationScoreType.ChordProgressions,
-        LearnType.ArpeggioIntervals => AnnotationScoreType.ArpeggioProgressions,
-        _ => TrainerLevels.IsRhythm(type) ? AnnotationScoreType.RhythmRiff : AnnotationScoreType.MelodyRiff,
-    };
 
     /// <summary>Notes that are looked for on the neck count as they are played.</summary>
     public void Follow(StepWalk walk) => _walks.Add(walk);
@@ -60,7 +47,7 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
     public void PlayedRiff(ExerciseChoice exercise, string riff, int score, int masteryLevel)
     {
         Keep(exercise, riff, score, Passed, ScoreOf(riff, score), masteryLevel);
-        if (TrainerLevels.IsProgression(type)) KeepLevel(exercise.Level);
+        if (trainer.IsProgression) KeepLevel(exercise.Level);
     }
 
     /// <summary>It is listed all the same: what was weak is to be trained again.</summary>
@@ -68,29 +55,29 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
 
     public void Improvised(ExerciseChoice exercise, string riff, int seconds)
     {
-        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = riff, imp = seconds }, ScoreType);
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = riff, imp = seconds }, trainer.Activity(mode));
         var row = RowOf(exercise, riff);
         row.improviseSeconds += seconds;
-        row.completed = TrainerLevels.IsCompleted(type, exercise.Id, mode);
+        row.completed = TrainerLevels.IsCompleted(trainer, exercise.Id, mode);
     }
 
     /// <summary>A level of a progression trainer counts as a whole.</summary>
     public void PassedLevel(int level)
     {
-        if (!TrainerLevels.IsProgression(type) || mode == GameMode.Improvise) return;
-        VadPlayerPrefs.PatchAnnotationScore(ScoreOf(TrainerLevels.ProgressionId(type, level), Passed), AnnotationScoreType.None);
+        if (!trainer.IsProgression || mode == GameMode.Improvise) return;
+        VadPlayerPrefs.PatchAnnotationScore(ScoreOf(trainer.LevelId(level), Passed), AnnotationScoreType.None);
     }
 
     public TrainingGameOverInfo Sum(int seconds) =>
-        new(new TrainingResultCellInfo { trainingType = Type, timeSeconds = seconds, playCount = ShownCount }, [.. _rows]) { showLetsGo = false, Mode = mode };
+        new(new TrainingResultCellInfo { trainingType = trainer.ResultType, timeSeconds = seconds, playCount = ShownCount }, [.. _rows]) { showLetsGo = false, Mode = mode };
 
     /// <summary>Progressions add up from day to day. Who plays one by heart can also play it with its notes.</summary>
     private void KeepLevel(int level)
     {
         VadPlayerPrefs.PatchAnnotationScore(
-            new AnnotationScore { id = TrainerLevels.ProgressionId(type, level), play = In(GameMode.Normal), mem = In(GameMode.Memory), ear = In(GameMode.PlayByEar) }, AnnotationScoreType.None);
+            new AnnotationScore { id = trainer.LevelId(level), play = In(GameMode.Normal), mem = In(GameMode.Memory), ear = In(GameMode.PlayByEar) }, AnnotationScoreType.None);
 
-        int In(GameMode way) => TrainerLevels.PassedOn(type, level, way) == TrainerLevels.ProgressionsOfLevel ? Passed : 0;
+        int In(GameMode way) => TrainerLevels.PassedOn(trainer, level, way) == TrainerLevels.ProgressionsOfLevel ? Passed : 0;
     }
 
     private AnnotationScore ScoreOf(string id, int score) => new()
@@ -104,14 +91,14 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
     {
         var before = VadPlayerPrefs.GetAnnotationScoreNew(id, false);
         var row = RowOf(exercise, id);
-        row.addedBPM = reached - (TrainerLevels.IsRiff(type) ? before.play : before.bpm);
+        row.addedBPM = reached - (trainer.IsRiff ? before.play : before.bpm);
         row.bpm = Math.Max(row.bpm, reached);
         row.bpmTarget = target;
         row.masteryLevel = Math.Max(row.masteryLevel, masteryLevel);
         row.completed |= reached >= target;
         row.memorized |= score.mem >= Passed;
         row.playedByEar |= score.ear >= Passed;
-        VadPlayerPrefs.PatchAnnotationScore(score, ScoreType);
+        VadPlayerPrefs.PatchAnnotationScore(score, trainer.Activity(mode));
     }
 
     private TrainingTableCellInfo RowOf(ExerciseChoice exercise, string id)
@@ -119,7 +106,7 @@ public sealed class TrainingResults(LearnType type, GameMode mode)
         if (_rows.Find(row => row.challengeParentAnnotationId == exercise.Id) is { } known) return known;
         var row = new TrainingTableCellInfo
         {
-            level = exercise.Level, trainingType = Type, challengeParentAnnotationId = exercise.Id, challengeName = TrainingTable.NameOf(type, id, mode),
+            level = exercise.Level, trainingType = trainer.ResultType, challengeParentAnnotationId = exercise.Id, challengeName = trainer.NameOf(id, mode),
         };
         _rows.Add(row);
         return row;

@@ -31,7 +31,7 @@ public sealed class MenuAccount : View
         _logOut = Question(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
         _delete = Question(
             Localized.String("DELETE_ACCOUNT_QUESTION", "Delete your account?"),
-            Localized.String("DELETE_ACCOUNT_HELP", "Everything you have played is deleted with it, here and on the server."),
+            Localized.String("DELETE_ACCOUNT_HELP", "Everything you've played will be deleted with it, here and on the server."),
             Localized.String("DELETE_ACCOUNT_BUTTON", "Delete account"), () => StartTask(DeleteAccount()));
         Children = [_logOut, _delete, _message];
     }
@@ -97,8 +97,8 @@ public sealed class MenuAccount : View
     }
 
     private void DescribeLogOut() => _logOut.Text = VadPlayerPrefs.HasUnsentProgress()
-        ? Localized.String("LOG_OUT_UNSENT", "Some of what you have played isn't in your account yet, and would be lost.")
-        : Localized.String("LOG_OUT_SENT", "Everything you have played is in your account, and comes back when you log in.");
+        ? Localized.String("LOG_OUT_UNSENT", "Some of what you've played isn't in your account yet and would be lost.")
+        : Localized.String("LOG_OUT_SENT", "Everything you've played is in your account, and will be back when you log in.");
 
     private void End()
     {
@@ -159,7 +159,7 @@ public sealed class MenuAccount : View
             yield break;
         }
         yield return _message.ShowMessage(
-            Localized.String("ERROR_TITLE", "That did not work."), Localized.String("DELETE_ACCOUNT_FAILED", "Your account is still there. Try again later."),
+            Localized.String("ERROR_TITLE", "That didn't work."), Localized.String("DELETE_ACCOUNT_FAILED", "Your account couldn't be deleted. Try again later."),
             messageType: MessagePopup.MessageType.Negative);
     }
 }

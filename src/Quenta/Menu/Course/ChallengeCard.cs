@@ -97,7 +97,7 @@ public sealed class ChallengeCard : Tile
             _art.Id = SongArt.NameOf(part.song.Annotations[0]);
             _art.Motif = part.challengeType == ChallengeType.Song ? null : Motif.Strings;
         }
-        else if (challenge.learn is { } trainer) _emblem.Trainer = Emblem.Of(trainer.learnType);
+        else if (challenge.learn is { } trainer) _emblem.Trainer = TrainerLook.Of(trainer.learnType).Emblem;
     }
 
     /// <summary>The challenge is done: its mark comes.</summary>

@@ -53,8 +53,8 @@ public sealed record ChallengeFacts(string Title, string About, int Completed, i
     {
         { parts.Length: > 0 } => challenge.displayName,
         // A single riff is known by its own name.
-        { learn: { learnType: LearnType.MelodyRiff or LearnType.RhythmRiff, challengeIds: [var riff] } } => APIClientSingleton.Instance.getAnnotationName(riff),
-        { learn: { } trainer } => TrainerItem.Of(trainer.learnType).Words,
+        { learn: { Trainer.Way: TrainerWay.Riff, challengeIds: [var riff] } } => APIClientSingleton.Instance.getAnnotationName(riff),
+        { learn: { } trainer } => trainer.Trainer!.Words(),
         _ => "",
     };
 }

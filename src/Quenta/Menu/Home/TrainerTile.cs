@@ -12,7 +12,7 @@ public sealed class TrainerTile : Tile
     private readonly EmblemView _emblem;
     private readonly Row _levels = new() { Gap = Between, Align = Align.Center };
 
-    public TrainerTile(TrainerItem trainer) : this(trainer, new EmblemView { Trainer = Emblem.Of(trainer.Type) })
+    public TrainerTile(TrainerItem trainer) : this(trainer, new EmblemView { Trainer = TrainerLook.Of(trainer.Type).Emblem })
     {
     }
 
@@ -48,7 +48,7 @@ public sealed class TrainerTile : Tile
     /// <summary>Shows how far the player has come.</summary>
     public void Refresh()
     {
-        var modes = TrainerMode.Of(Trainer.Type);
+        var modes = TrainerMode.Of(Trainer);
         Tone = _emblem.Tone = Look.Level(Math.Max(1, modes[0].Level));
         _levels.Children =
         [
@@ -57,7 +57,7 @@ public sealed class TrainerTile : Tile
                 Gap = Look.SpaceTight, Align = Align.Center,
                 Children =
                 [
-                    new IconView(mode.IconIn(Trainer.Type), Look.SizeIconTiny) { Tone = Look.TextSoft },
+                    new IconView(mode.IconIn(Trainer), Look.SizeIconTiny) { Tone = Look.TextSoft },
                     mode.Level > 0 ? Head.Level(mode.Level, Look.SizeHeadSmall) : Untried(),
                 ],
             }),

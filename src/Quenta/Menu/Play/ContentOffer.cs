@@ -50,7 +50,7 @@ public sealed record ContentOffer(Annotation Annotation, int Level)
     /// <summary>A challenge of the course, played as the course asks for.</summary>
     public static ContentOffer OfChallenge(HJChallenge challenge) => challenge switch
     {
-        { learn: { learnType: > LearnType.Lesson } training } => OfTrainer(TrainerItem.Of(training.learnType), challenge, challenge.Mode),
+        { learn.Trainer: { } trainer } => OfTrainer(trainer, challenge, challenge.Mode),
         { parts: [{ challengeType: ChallengeType.Song } song, ..] } => OfSong(new SongViewInfo(song.song.Annotations[0], challenge.level, song.songDisplayType), challenge.Mode),
         { learn: not null } => OfLesson(challenge),
         _ => OfExercise(challenge, challenge.Mode),

@@ -47,8 +47,8 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
             case { parts: [{ challengeType: ChallengeType.Song } song, ..] }:
                 StartSong(song.song.Annotations[0], challenge.challengeType == "rhythm_song" ? SongType.Rhythm : SongType.Melody);
                 break;
-            case { parts: [], learn: { } trainer }:
-                Training(TrainerItem.Of(trainer.learnType).In(challenge.Mode).ToAnnotation(), trainer, way);
+            case { parts: [], learn: { Trainer: { } trainer } learn }:
+                Training(trainer.In(challenge.Mode).ToAnnotation(), learn, way);
                 break;
             default:
                 Challenge(challenge, way, isLed: true);
@@ -103,7 +103,7 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
     /// <summary>Shows all that a trainer trains, and what the player can do of it.</summary>
     public void TrainingResults(TrainerItem trainer, GameMode mode)
     {
-        GameInfo.SetTrainingGameOverInfo(TrainingTable.Of(trainer.Type, mode));
+        GameInfo.SetTrainingGameOverInfo(TrainingTable.Of(trainer, mode));
         entrance.ShowTrainingResults();
     }
 

@@ -99,7 +99,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         _choices.Show(offer);
         if (offer.Trainer is { } trainer)
         {
-            _emblem.Trainer = Emblem.Of(trainer.Type);
+            _emblem.Trainer = TrainerLook.Of(trainer.Type).Emblem;
             _start.Tone = Look.Action;
             _training.Show(trainer, offer.Challenge is null ? null : offer.Mode);
             // A trainer without modes has room for a larger picture.

@@ -34,8 +34,8 @@ public sealed class TrainerChoices : Column
     public void Show(TrainerItem trainer, GameMode? only = null)
     {
         _trainer = trainer;
-        _choices = only is { } mode ? [TrainerMode.Of(trainer.Type, mode)] : TrainerMode.Of(trainer.Type);
-        _modes.Children = [.. _choices.Select(choice => new ModeButton(choice.NameIn(trainer.Type), choice.IconIn(trainer.Type)) { Level = choice.Level, Clicked = () => Choose(choice) })];
+        _choices = only is { } mode ? [TrainerMode.Of(trainer, mode)] : TrainerMode.Of(trainer);
+        _modes.Children = [.. _choices.Select(choice => new ModeButton(choice.NameIn(trainer), choice.IconIn(trainer)) { Level = choice.Level, Clicked = () => Choose(choice) })];
         _modes.Active = _choices.Length > 1;
         Choose(_choices[0]);
     }
@@ -44,7 +44,7 @@ public sealed class TrainerChoices : Column
     {
         Mode = chosen.Mode;
         for (var i = 0; i < _choices.Length; i++) ((ModeButton)_modes.Children[i]).IsPicked = _choices[i] == chosen;
-        _about.Text = chosen.AboutIn(_trainer.Type);
+        _about.Text = chosen.AboutIn(_trainer);
         LevelChanged?.Invoke(chosen.Level);
     }
 }

@@ -10,8 +10,8 @@ internal sealed class NeverSeenLetsGoPopup : SmallPopup
     {
         showEventName = "never_seen_lets_go_show";
         HasCross = true;
-        Title = Localized.String("LETS_GO_POPUP_TITLE", "What shall I play?");
-        Text = Localized.String("LETS_GO_POPUP_TEXT", "Press Go on the course, and Quenta begins with what comes next for you.");
+        Title = Localized.String("LETS_GO_POPUP_TITLE", "What should I play?");
+        Text = Localized.String("LETS_GO_POPUP_TEXT", "Press Go on the course, and Quenta will start with whatever comes next for you.");
         Controls =
         [
             new PushButton(Localized.String("ACTION_GO", "Go"))

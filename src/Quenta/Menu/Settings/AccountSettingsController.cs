@@ -34,7 +34,7 @@ public sealed class AccountSettingsController : View
         return
         [
             row,
-            new Label(Localized.String("LOGIN_AGAIN_HELP", "You have been logged out. Everything you have played is still here, and comes into your account when you log in."), Look.TypeBody)
+            new Label(Localized.String("LOGIN_AGAIN_HELP", "You have been logged out. Everything you've played is still here, and will be added to your account when you log in."), Look.TypeBody)
             {
                 Margin = new Edges(Look.SpaceGroup, Look.SpaceNear, Look.SpaceGroup, 0), Color = Look.TextSoft,
             },

@@ -57,7 +57,7 @@ public sealed class AttributionsController : View, IVirtualListDelegate
     private void Read()
     {
         AddText(Localized.String("ATTRIBUTIONS_TEXT",
-            "Quenta stands on the work of many people, who share it under the licences below. Like theirs, this program comes without any warranty."));
+            "Quenta is built on the work of many people, who share it under the licences below. Like their work, this program comes without any warranty."));
         foreach (var file in Device.Assets.List(Folder)) AddFile(Path.GetFileNameWithoutExtension(file), $"{Folder}/{file}");
         AddFile("sounds", "sounds/LICENSE.txt");
     }

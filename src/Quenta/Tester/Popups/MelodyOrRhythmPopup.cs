@@ -12,7 +12,7 @@ internal sealed class MelodyOrRhythmPopup : SmallPopup
     {
         _letsGo = letsGo;
         HasCross = true;
-        Title = Localized.String("LETS_GO_POPUP_TITLE", "What shall I play?");
+        Title = Localized.String("LETS_GO_POPUP_TITLE", "What should I play?");
         Controls =
         [
             new PushButton(Localized.String("MELODY", "Melody"), Icon.MusicNote) { Clicked = () => Choose("melody") },

@@ -22,19 +22,6 @@ public static class Emblem
     private static readonly Action<ArtPen, Tones>[] Pictures =
         [Chords, Scales, Rhythm, Melody, ChordProgressions, ArpeggioProgressions, Fretboard, Ear];
 
-    /// <summary>Trainers of one thing share a picture, however they train it.</summary>
-    public static Trainer Of(LearnType type) => type switch
-    {
-        LearnType.ScalesTraining => Trainer.Scales,
-        LearnType.NotesMemoryTraining => Trainer.Fretboard,
-        LearnType.EarTraining => Trainer.Ear,
-        LearnType.RhythmRiff or LearnType.RhythmImprovise or LearnType.RhythmRiffByEar => Trainer.Rhythm,
-        LearnType.MelodyRiff or LearnType.MelodyImprovise or LearnType.MelodyRiffByEar => Trainer.Melody,
-        LearnType.ChordIntervals => Trainer.ChordProgressions,
-        LearnType.ArpeggioIntervals => Trainer.ArpeggioProgressions,
-        _ => Trainer.Chords,
-    };
-
     public static void Paint(SKCanvas canvas, SKSize size, Trainer trainer, SKColor level)
     {
         var name = trainer.ToString();

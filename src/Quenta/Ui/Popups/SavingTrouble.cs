@@ -12,7 +12,7 @@ public static class SavingTrouble
 
     /// <summary>What he can do about it.</summary>
     public static string Words =>
-        Localized.String("SAVING_FAILED_TEXT", "The disk may be full or write-protected. Make room before you close Quenta, or what you play now is lost.");
+        Localized.String("SAVING_FAILED_TEXT", "The disk may be full or write-protected. Free up some space before you close Quenta, or what you play now will be lost.");
 
     public static IEnumerator Watch()
     {

@@ -13,7 +13,7 @@ public sealed class AppUpdatePopup : SmallPopup
     public AppUpdatePopup() : base(new SoundingSign(Icon.DownloadSimple, Look.String))
     {
         Title = Localized.String("UPDATE_TITLE", "A new version is here");
-        Text = Localized.String("UPDATE_TEXT", "It takes a moment, and your progress stays.");
+        Text = Localized.String("UPDATE_TEXT", "It only takes a moment, and you'll keep your progress.");
         Controls =
         [
             new PushButton(Localized.String("UPDATE_GET", "Get it")) { Clicked = OnUpdateButtonPressed },
@@ -61,7 +61,7 @@ public sealed class ForceUpdatePopup : SmallPopup
     public ForceUpdatePopup() : base(new SnappedString())
     {
         Title = Localized.String("FORCE_UPDATE_TITLE", "This version is too old");
-        Text = Localized.String("FORCE_UPDATE_TEXT", "Please get the new one. Your progress stays.");
+        Text = Localized.String("FORCE_UPDATE_TEXT", "Please get the new one. You'll keep your progress.");
         Controls = [new PushButton(Localized.String("UPDATE_GET", "Get it")) { Clicked = OnUpdateButtonPressed }];
     }
 
