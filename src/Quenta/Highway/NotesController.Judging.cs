@@ -22,7 +22,7 @@ public sealed partial class NotesController
     public void HandleDetectionOutput(DetectionOutput detectionOutput)
     {
         if (!IsActive || !_judgesNotes || Setup.Instrument.IsOnScreen || IsRiffHeld || IsListeningToRiff) return;
-        if (Run.isShowingPrehear) return;
+        if (RunState.isShowingPrehear) return;
         if (Setup is { Instrument.Kind: Instrument.Piano, IsInstantPause: false, Rules.HasFullTempo: true } && Prehear.cancelOtherTrack) ShowHeardNote(detectionOutput);
         _judge.Hear(detectionOutput);
     }

@@ -192,7 +192,7 @@ public class TrainingTests
         VadPlayerPrefs.SetHasSeenRiffPlayByEarSlides(true);
         pupil.Open(TrainerItem.Of(type), mode: mode);
         var notes = pupil.Stage.Stage.Find<NotesController>()!;
-        Assert.True(notes.Run.isShowingPrehear);
+        Assert.True(notes.RunState.isShowingPrehear);
         // Who looks for the notes by ear takes his time.
         Assert.Equal(goesOnByItself, pupil.Stage.RunUntil(() => notes.HasActiveHits(), 20));
         if (!goesOnByItself) pupil.Stage.Click("Go");
@@ -200,9 +200,9 @@ public class TrainingTests
         pupil.Stage.Run(1);
 
         pupil.Stage.Click("Listen again");
-        Assert.True(pupil.Stage.RunUntil(() => notes.Run.isShowingPrehear, 2));
+        Assert.True(pupil.Stage.RunUntil(() => notes.RunState.isShowingPrehear, 2));
         pupil.Stage.Run(3);
-        Assert.True(notes.Run.isShowingPrehear);
+        Assert.True(notes.RunState.isShowingPrehear);
     }
 
     [Theory]
@@ -224,7 +224,7 @@ public class TrainingTests
         {
             var isTold = bar.Find<VoiceLine>() is { IsActive: true } line && line.Children[0].Words == "Listen again";
             Assert.True(!isTold || hasMissed, "He has not begun yet");
-            hasMissed |= notes.Run.lastNotePlayTime > begin;
+            hasMissed |= notes.RunState.lastNotePlayTime > begin;
             return isTold;
         }, 25));
     }

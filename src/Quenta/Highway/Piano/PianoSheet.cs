@@ -115,7 +115,7 @@ public sealed class PianoSheet : InstrumentArea
         var due = float.PositiveInfinity;
         foreach (var note in State.Notes.InSight)
         {
-            if (State.Setup.IsInstantPause && note.state == NoteView.NoteState.Normal && !State.Run.isShowingPrehear && note.startPosition < State.Line.Position + PlayLine.Width)
+            if (State.Setup.IsInstantPause && note.state == NoteView.NoteState.Normal && !State.RunState.isShowingPrehear && note.startPosition < State.Line.Position + PlayLine.Width)
                 due = Math.Min(due, note.startPosition);
             var since = FrameTime.Now - Math.Min(note.FlashedAt, IsOnScreen ? double.PositiveInfinity : note.ShowsHitAt);
             var isWaitedFor = note.startPosition < due + .01f && due < float.PositiveInfinity && note.state == NoteView.NoteState.Normal;
@@ -176,7 +176,7 @@ public sealed class PianoSheet : InstrumentArea
     {
         get
         {
-            var delay = State.Setup.DetectionDelay * State.Line.Speed * 100 / State.Run.actualGameSpeedPercentage;
+            var delay = State.Setup.DetectionDelay * State.Line.Speed * 100 / State.RunState.actualGameSpeedPercentage;
             return MathF.Round((SightWidth / 2 + State.Line.Offset + PlayLine.Width / 2 + delay) * Unit);
         }
     }
@@ -255,7 +255,7 @@ public sealed class PianoSheet : InstrumentArea
 
     private void DrawPlayLine(in WorldPen pen, SheetArt art)
     {
-        var alpha = State.HasPlayLine ? State.PlayLineAlpha : 0;
+        var alpha = State.Setup.HasTimingLine ? State.PlayLineAlpha : 0;
         var mood = State.IsPassed ? 1 : 0;
         art.Strips[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
         art.Beams[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
