@@ -52,7 +52,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 
     public override float YOfNote(Note note) => YOfLine(note.Technical.StringNumber);
 
-    public override void Prepare(IEnumerable<NoteObject> notes) => _notes.Prepare(notes, PixelScale);
+    public override void Prepare(IReadOnlyList<NoteObject> notes, IReadOnlyList<NoteObject> piece) => _notes.Prepare(notes, PixelScale);
 
     protected override void Draw(in WorldPen pen)
     {

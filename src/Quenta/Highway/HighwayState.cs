@@ -34,6 +34,9 @@ public sealed class HighwayState
     /// <summary>Light of the notes that are not judged yet; who plays by heart is left in the dark.</summary>
     public float NoteAlpha { get; set; } = 1;
 
+    /// <summary>Time of play at which the player last struck something, be it right or wrong.</summary>
+    public double StruckAt { get; set; } = double.NegativeInfinity;
+
     public BallPath Ball { get; set; } = new();
 
     public float BallAlpha { get; set; }

@@ -102,7 +102,8 @@ public sealed partial class NotesController : View
         _judge.DontAnimateMisses = Prehear.cancelPlayTrack = Prehear.cancelOtherTrack = false;
         _ball = 0;
         State.Line.Offset = LineOffset;
-        State.Spelling = song.GetSpelling();
+        var whole = isDrill && !setup.IsExercise ? PieceTracks.WholeOf(song) : song;
+        State.Spelling = whole.GetSpelling();
         _info = NotesParser.InfoFromSong(song, options);
         State.Notes.Fill(_info.noteObjects.Select(note => new NoteView(note)));
         State.Beats.Fill(_info.beatIndicatorObjects);
@@ -111,7 +112,7 @@ public sealed partial class NotesController : View
         State.Chords.Fill(_info.chordObjects);
         State.Ball = _info.ballPath;
         Range.Fill(_info, gameSpeed);
-        Area.Prepare(_info.noteObjects);
+        Area.Prepare(_info.noteObjects, whole == song ? _info.noteObjectsOneIter : NotesParser.InfoFromSong(whole, new SheetOptions { Lines = Area, Repeats = 1, Setup = setup }).noteObjects);
 
         LayoutPrehear(melodyId, playTrack, options, layout);
         MovedToOffset(State.Line.Camera);

@@ -89,7 +89,8 @@ public static class Instruments
         state.Notes.Fill(views);
         state.Onsets.Fill(views.Select(view => new BeatIndicatorObject(view.startPosition, 0)));
         state.LookAt(-20, 20);
-        area.Prepare(views.Select(view => view.noteObject));
+        NoteObject[] played = [.. views.Select(view => view.noteObject)];
+        area.Prepare(played, played);
         area.TakesTouches = true;
         return new Popups.Opening
         {
@@ -117,7 +118,8 @@ public static class Instruments
         state.Beats.Fill(Enumerable.Range((int)now - 3, 16).Select(i => new BeatIndicatorObject(X(i), beat) { isFirstBeatInMeasure = i % bar == 0 }));
         state.Onsets.Fill(notes.Select(note => note.startPosition).Distinct().Select(x => new BeatIndicatorObject(x, 0)));
         state.LookAt(-20, 20);
-        area.Prepare(notes.Select(note => note.noteObject));
+        NoteObject[] played = [.. notes.Select(note => note.noteObject)];
+        area.Prepare(played, played);
         area.TakesTouches = true;
         return area;
 

@@ -13,7 +13,7 @@ public sealed class EndOfRun : View
 {
     private const double BetweenNotices = .35;
     private const double Read = 1.5;
-    private const double ReadAdvice = 3;
+    private const double ReadAdvice = 7;
 
     private readonly SpecialModeTransition _specialMode = new();
     private readonly PlayFailedTransition _failed = new();

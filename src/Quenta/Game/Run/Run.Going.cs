@@ -21,7 +21,10 @@ internal sealed partial class Run
     private bool Turns => _turn is { IsDone: false };
 
     /// <summary>From listening to playing, in a riff also back; and on to what comes next when the piece is passed.</summary>
-    public void Go()
+    public void Go() => Go(isPlaying: false);
+
+    /// <param name="isPlaying">The player has joined in on the screen, and goes on from there.</param>
+    private void Go(bool isPlaying)
     {
         if (Phase is RunPhase.Ready or RunPhase.Over || Turns) return;
         IsMeant = true;
@@ -33,7 +36,7 @@ internal sealed partial class Run
             End(RunEnd.Finished);
             return;
         }
-        if (IsRiff) TurnRiff();
+        if (IsRiff) TurnRiff(isPlaying);
         else Play();
     }
 
@@ -85,14 +88,14 @@ internal sealed partial class Run
         Offer = RunOffer.None;
     }
 
-    private void TurnRiff()
+    private void TurnRiff(bool isPlaying)
     {
         var listens = Phase == RunPhase.Playing;
         Tempo.BeginAttempt();
         Empty();
         Offer = listens ? RunOffer.Go : RunOffer.ListenAgain;
-        // An instrument on the screen, an ear and a chosen stretch go on from where they are.
-        if (Setup.Instrument.IsOnScreen || Setup.IsByEar || !Stretch.IsWhole) TakeTurn(listens);
+        // An ear and a chosen stretch go on from where they are too.
+        if (isPlaying || Setup.IsByEar || !Stretch.IsWhole) TakeTurn(listens);
         else
             _turn = _notes.StartTask(Behind(() =>
             {

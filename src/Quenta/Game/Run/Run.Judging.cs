@@ -75,8 +75,11 @@ internal sealed partial class Run
 
     public void OnVGNotePlayed()
     {
-        if (Phase == RunPhase.Listening && IsRiff) Go();
+        if (Phase == RunPhase.Listening && IsRiff) Go(isPlaying: true);
     }
+
+    /// <summary>Something was played in the last pass, be it right or wrong.</summary>
+    private bool HasTried => VadGameTime.TimeWithoutPause() - _notes.State.StruckAt < _notes.oneIterLength * 100 / Tempo.Percentage;
 
     private void Judge(NoteObject note, GameScoreType type)
     {
@@ -87,7 +90,7 @@ internal sealed partial class Run
 
     private void JudgeCharge()
     {
-        if (Charge is PracticeCharge { TooFew: > 0 } && Stretch.IsWhole) Advised?.Invoke(RunAdvice.HitMore);
+        if (Charge is PracticeCharge { TooFew: not null } && Stretch.IsWhole && HasTried) Advised?.Invoke(RunAdvice.HitMore);
         if (Charge.IsFull) Master();
         else if (Charge.IsLost) End(RunEnd.Failed);
     }

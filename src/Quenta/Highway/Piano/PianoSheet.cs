@@ -83,16 +83,17 @@ public sealed class PianoSheet : InstrumentArea
 
     private StaffPlan Plan => new(_reach.Lowest, _reach.Highest, Top - Bottom, Math.Min(IsOnScreen ? LargestSpaceOnScreen : LargestSpace, SheetArt.LargestSpace(PlaceOfLine) / Unit), State.Chords.All.IsEmpty ? 0 : ChordRoom / Unit, _reach.HasBass);
 
-    public override void Prepare(IEnumerable<NoteObject> notes)
+    public override void Prepare(IReadOnlyList<NoteObject> notes, IReadOnlyList<NoteObject> piece)
     {
-        var all = notes.ToList();
+        var all = piece.Union(notes).ToList();
         if (all.Count == 0) return;
         int lowest = all.Min(note => note.pitchNumber), highest = all.Max(note => note.pitchNumber);
         _reach = ((int)all.Min(note => note.position.Y), (int)all.Max(note => note.position.Y), lowest < LowestOfTreble);
         _keys.Keys = !IsOnScreen ? KeyRange.Real(lowest, highest)
             : KeyRange.OnScreen(lowest, highest, all.TrueForAll(note => note.handNumber != 1), all.TrueForAll(note => note.handNumber != 2));
         _keys.Spelling = State.Spelling;
-        _keys.Lit = all.Select(note => note.pitchNumber).ToHashSet();
+        _keys.Lettered = all.Select(note => note.pitchNumber).ToHashSet();
+        _keys.Lit = notes.Select(note => note.pitchNumber).ToHashSet();
         ForgetNotes();
         InvalidateLayout();
     }
