@@ -108,7 +108,7 @@ public sealed class GamePreahearSongOverlay : View
     /// <summary>Names the piece; <paramref name="tgActive"/> says whether it is heard now.</summary>
     public void ShowWithTitle(string title, bool tgActive)
     {
-        _title.Text = title;
+        _title.Text = RichText.Escape(title);
         if (!tgActive) _voice.Stop();
         OfferGo(tgActive);
     }
