@@ -59,6 +59,15 @@ public sealed class HJChallenge
         return (Array.FindLastIndex(items, item => IsExerciseCompleted(trainer, item, useOtherUserData)) + 1, items.Length);
     }
 
+    /// <summary>What a trainer trains on this step: the exercises that are left, or all of them again once they are done.</summary>
+    /// <param name="trainer">The one for this step's mode.</param>
+    public Learn ToTrain(TrainerItem trainer)
+    {
+        return trainer.ToLearn(Left(learn!.challengeIds, id => id), Left(learn.levels, trainer.LevelId));
+
+        T[] Left<T>(T[] items, Func<T, string> idOf) => items.Where(item => !IsExerciseCompleted(trainer, idOf(item), false)).ToArray() is { Length: > 0 } left ? left : items;
+    }
+
     private static bool IsSongCompleted(HJChallengePart part, bool useOtherUserModeData)
     {
         var id = part.song.Annotations[0].Id;

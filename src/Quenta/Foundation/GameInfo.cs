@@ -35,6 +35,9 @@ public static partial class GameInfo
     /// <summary>The result of the last training.</summary>
     public static TrainingGameOverInfo trainingGameOverInfo { get; private set; } = new();
 
+    /// <summary>Kinds of chords that progressions have introduced since the program started.</summary>
+    public static string[] introducedChords { get; set; } = [];
+
     /// <summary>Takes the place of all that was chosen before.</summary>
     public static void Choose(Choice next)
     {

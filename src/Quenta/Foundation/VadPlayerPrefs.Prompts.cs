@@ -21,6 +21,13 @@ public static partial class VadPlayerPrefs
     public static bool HasSeenTunerToday() => Flag(Today("HasSeenTunerToday2-"));
     public static void SetHasSeenTunerToday(bool value) => SetFlag(Today("HasSeenTunerToday2-"), value);
 
+    public static bool HasSeenPromoteTrainerToday() => Flag(Today("HasSeenPromoteTrainerTodayKey-"));
+    public static void SetHasSeenPromoteTrainerToday(bool value) => SetFlag(Today("HasSeenPromoteTrainerTodayKey-"), value);
+
+    /// <summary>The player was offered a trainer, or has tried it.</summary>
+    public static bool HasSeenPromoteTrainer(string trainer) => Flag("HasSeenPromoteTrainerKey-" + trainer);
+    public static void SetHasSeenPromoteTrainer(string trainer, bool hasSeen) => SetFlag("HasSeenPromoteTrainerKey-" + trainer, hasSeen);
+
     public static Version LastShownUpdatePopupVersion() => VersionAt("LastShownUpdatePopupVersion");
     public static void SetLastShownUpdatePopupVersion(Version value) =>
         Device.Settings.SetString("LastShownUpdatePopupVersion", value.ToString());

@@ -32,11 +32,13 @@ public sealed class AnnotationAudioPlayer : View
     public Action? onLoop { get; set; }
 
     /// <summary>Starts a piece in place of the one that plays.</summary>
+    /// <param name="training">As a trainer makes it.</param>
+    /// <param name="level">The trainer's.</param>
     /// <param name="fillDrums">A short drum sheet is repeated to the melody's end, at its tempo.</param>
     public void PlayAnnotation(Annotation annotation, bool loop, TrainingPlay training = TrainingPlay.None, int level = 0, bool fillDrums = false, int subFrets = 0)
     {
         _totalTime = annotation.Duration;
-        var options = new SheetOptions { Setup = Setup, SubFrets = subFrets, Repeats = 1, Training = training, TrainingLevel = level };
+        var options = new SheetOptions { Setup = Setup, SubFrets = subFrets, Repeats = 1, Training = training, TrainingLevel = level, Pattern = NotesParser.GeneratePlayPatternRandomNumber() };
         var melody = NotesParser.InfoFromSong(annotation.Inline, options);
         var rhythm = annotation.HasRhythmChords ? PieceTracks.LayOutRhythm(annotation.Id, options) : null;
         var drums = annotation.HasDrumTrack ? PieceTracks.LayOutDrums(annotation.Id, fillDrums ? Filling(annotation.Id, melody) : options) : null;

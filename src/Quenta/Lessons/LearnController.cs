@@ -161,7 +161,7 @@ public sealed class LearnController : View
 
         _isChanging = false;
         OfferWay(next);
-        if (!IsGame(next)) _voice.Say(next.learnSlide.voiceHref, this, 0);
+        if (!IsGame(next)) _voice.Say(next.learnSlide.voiceHref, this, 0, next.Find<LessonTitle>()?.Words ?? "");
         TellOfVoice();
         next.DidAppear();
         _trainer?.PageShown(next);
@@ -220,8 +220,8 @@ public sealed class LearnController : View
         OfferWay(page);
         if (page.IsCheered) _sounds.PlayOneShot(_success, CheerVolume);
         LogFinished(page, isSkipped: false);
-        // Kept at once: who leaves now goes on from here the next time.
-        if (LessonWay.DrillOf(page.learnSlide) is { Length: > 0 } drill)
+        // Kept at once: who leaves now goes on from here the next time. A game that ran out wasn't passed.
+        if (page is not LearnGamePage { Result.IsCompleted: false } && LessonWay.DrillOf(page.learnSlide) is { Length: > 0 } drill)
             VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = drill, practice = 100 }, AnnotationScoreType.None);
         _trainer?.PageFinished(page);
         StartTask(GoOnFrom(page, pages));

@@ -81,7 +81,7 @@ public sealed class MenuController : SceneController
         {
             Name = "Menu", Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), pages, _bar, .. _tabs.SelectMany(tab => tab.Popups), light, _popup, _drills, preview, _entrance, _settings],
         };
-        _prompts = new Prompts(restart: () => LoadStartup(NavigationInfo.View.HerosJourney), letsGo: () => _course.PlayNextLetsGoLesson());
+        _prompts = new Prompts(restart: () => LoadStartup(NavigationInfo.View.HerosJourney), letsGo: () => _course.PlayNextLetsGoLesson(), train: trainer => Flow.Training(trainer, null, new Choice()));
         canvas.Children = [_account.Pushed, _account, _prompts, _cover];
     }
 

@@ -68,11 +68,7 @@ internal sealed class Pupil : IDisposable
     public void Open(TrainerItem trainer, HJChallenge? challenge = null, GameMode mode = GameMode.Normal)
     {
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
-        GameInfo.Choose(new Choice
-        {
-            Item = trainer.ToAnnotation(), PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, IsOnlyDrills = true, DrillId = TrainerItem.Drill,
-            Learn = challenge?.learn ?? trainer.ToLearn(), Mode = challenge?.Mode ?? mode, IsOfCourse = challenge is not null,
-        });
+        GameInfo.Choose(trainer.Chosen(new Choice { Mode = challenge?.Mode ?? mode, IsOfCourse = challenge is not null }, challenge?.ToTrain(trainer)));
         FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
         Stage.RunUntil(() => Page is not null, 10, Frame);
     }

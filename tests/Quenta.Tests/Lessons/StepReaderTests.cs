@@ -7,17 +7,27 @@ namespace Quenta.Tests.Lessons;
 public class StepReaderTests
 {
     [Theory]
-    [InlineData("a lesson asks for every pitch once", false, false, LearnType.Default, "0/1 1/0+2/2")]
-    [InlineData("a trainer for every note", true, false, LearnType.Default, "0/1 0/1 1/0+2/2")]
-    [InlineData("on the screen a chord is played note by note", false, true, LearnType.ChordsTraining, "0/1 1/0 2/2")]
+    [InlineData("a lesson asks for every pitch once, and for every chord, whole", false, false, LearnType.Default, "0/1 1/0+2/2 1/0+3/2")]
+    [InlineData("a trainer for every note", true, false, LearnType.Default, "0/1 0/1 1/0+2/2 1/0+3/2 1/0+2/2 1/0")]
+    [InlineData("on the screen a chord is played note by note", false, true, LearnType.ChordsTraining, "0/1 1/0 2/2 1/0 3/2")]
     public void StepsFollowTheSheet(string _, bool infinity, bool isVirtual, LearnType kind, string expected)
     {
         var sheet = TestSheet.Of(TestSheet.Bar(
-            TestSheet.At(0, TestSheet.Note(0, 1)), TestSheet.At(480, TestSheet.Note(0, 1)), TestSheet.At(960, TestSheet.Note(1, 0), TestSheet.Note(2, 2))));
+            TestSheet.At(0, TestSheet.Note(0, 1)), TestSheet.At(480, TestSheet.Note(0, 1)), TestSheet.At(960, TestSheet.Note(1, 0), TestSheet.Note(2, 2)),
+            TestSheet.At(1200, TestSheet.Note(1, 0), TestSheet.Note(3, 2)), TestSheet.At(1440, TestSheet.Note(1, 0), TestSheet.Note(2, 2)), TestSheet.At(1680, TestSheet.Note(1, 0))));
 
         var steps = StepReader.Read(sheet, new LearnGuitarConfig { infinity = infinity }, kind, isVirtual).Steps;
 
         Assert.Equal(expected, string.Join(' ', steps.Select(step => string.Join('+', step.Notes.Select(note => $"{note.stringNumber}/{note.fret}")))));
+    }
+
+    [Fact]
+    public void On_the_screen_the_whole_chord_is_marked_while_its_notes_are_played()
+    {
+        var sheet = TestSheet.Of(TestSheet.Bar(TestSheet.At(0, TestSheet.Note(1, 0), TestSheet.Note(2, 2)), TestSheet.At(480, TestSheet.Note(3, 2), TestSheet.Note(4, 3))));
+        var config = new LearnGuitarConfig { infinity = true };
+        var steps = StepReader.Read(sheet, config, LearnType.ChordsTraining, isVirtualGuitar: true).Steps;
+        Assert.Equal([(3, 2, MarkLook.Part), (4, 3, MarkLook.Next)], NeckPictures.Of(steps, steps[3], null, config, hasHand: true).Marks.Select(mark => (mark.String, mark.Fret, mark.Look)));
     }
 
     [Theory]

@@ -25,6 +25,15 @@ public sealed class TrainerTests : IDisposable
     [InlineData(0, 0, 0)]
     public void Exercises_count_for_their_level_and_those_below(int level, params int[] completed) => Assert.Equal(level, TrainerLevels.Reached(completed));
 
+    [Theory]
+    [InlineData(LearnType.RhythmRiff, GameMode.Memory, "start_rhythm_riff_training")]
+    [InlineData(LearnType.RhythmRiff, GameMode.PlayByEar, "start_rhythm_riff_ear_training")]
+    [InlineData(LearnType.MelodyRiff, GameMode.Improvise, "start_melody_improvise_training")]
+    [InlineData(LearnType.ChordIntervals, GameMode.PlayByEar, "start_chord_interval_by_ear_training start_chord_interval_training")]
+    [InlineData(LearnType.ArpeggioIntervals, GameMode.Normal, "start_arpeggio_interval_training")]
+    public void The_start_of_a_training_says_in_the_statistics_how_it_trains(LearnType type, GameMode mode, string events) =>
+        Assert.Equal(events, string.Join(' ', TrainerItem.Of(type).In(mode).EventsIn(mode)));
+
     public static TheoryData<LearnType, GameMode, bool> Trainers()
     {
         var data = new TheoryData<LearnType, GameMode, bool>();
@@ -145,16 +154,27 @@ public sealed class TrainerTests : IDisposable
         Assert.Equal(4, TrainerLevels.Of(TrainerItem.Of(type), GameMode.Normal));
         var table = new TrainingRows(TrainingTable.Of(TrainerItem.Of(type), mode));
         Assert.Equal(4, Assert.Single(table.Rows, table.IsDone).level);
+    }
 
-        // Who comes back on the course has only the rest to do.
-        var third = new TrainerRun(new Learn { learnType = type, levels = [4, 5] }, mode, new Random(3));
-        for (var i = 0; i < 3; i++)
-        {
-            Assert.NotEmpty(third.NextSlides());
-            Assert.Equal(5, third.Exercise.Level);
-            third.Finish(isPassed: true);
-        }
-        Assert.Empty(third.NextSlides());
+    [Fact]
+    public void A_new_kind_of_chord_is_introduced_with_the_whole_shapes_of_the_progression()
+    {
+        Open(isVirtual: false);
+        var levels = TrainerItem.Of(LearnType.ChordIntervals).Levels(GameMode.Normal);
+        for (var level = 1; level <= levels.Length; level++)
+            foreach (var id in levels[level - 1])
+            {
+                GameInfo.introducedChords = [];
+                var slides = ChordShapes.Take(id, frets: -5).Cast<LearnSlideInteractive>().ToList();
+                // Up to the third level there are only single notes.
+                Assert.Equal(level <= 3, slides.Count == 0);
+                if (slides.Count == 0) continue;
+                Assert.Empty(ChordShapes.Take(id, frets: -5));
+                var chords = APIClientSingleton.Instance.GetAnnotationById(id).Inline.Rehearsals.SelectMany(section => section.Measures).SelectMany(bar => bar.Voices).SelectMany(voice => voice.PlayEvents);
+                Assert.Equal(
+                    chords.Select(chord => string.Join(" ", chord.Notes.Select(note => (note.Technical.StringNumber, note.Technical.Fret - 5)))).Where(shape => shape.Length > 0).Distinct(),
+                    StepReader.Read(slides[0].guitarConfig, LearnType.Default, isVirtualGuitar: false).Steps.Select(step => string.Join(" ", step.Notes.Select(note => (note.stringNumber, note.fret)))));
+            }
     }
 
     private static void Open(bool isVirtual)

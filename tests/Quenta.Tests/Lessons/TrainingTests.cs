@@ -145,7 +145,9 @@ public class TrainingTests
         pupil.Open(TrainerItem.Of(LearnType.ArpeggioIntervals), mode: GameMode.Improvise);
         Assert.IsType<LearnImprovisePage>(pupil.Page);
         pupil.Play(57);
+        Assert.Contains(pupil.Page!.Find<LearnGuitarArea>()!.Picture.Marks, mark => mark is { Look: MarkLook.Heard, Text: "A" });
         pupil.Stage.Run(69);
+        Assert.DoesNotContain(pupil.Page!.Find<LearnGuitarArea>()!.Picture.Marks, mark => mark.Look == MarkLook.Heard);
         if (goesOn) pupil.Stage.Click("Next");
         pupil.Leave();
         Assert.True(pupil.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.GameOverTraining) is not null, 20));
@@ -166,6 +168,7 @@ public class TrainingTests
         pupil.Leave();
         pupil.Stage.Run(10);
         Assert.Equal(0, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
+        Assert.Equal(0, VadPlayerPrefs.GetPracticeScore(first));
     }
 
     [Fact]
@@ -260,26 +263,32 @@ public class TrainingTests
         Assert.InRange(roots.Count, 2, 4);
     }
 
-    /// <summary>One challenge of each kind and mode.</summary>
+    /// <summary>The longest challenge of each kind and mode.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_passes_what_a_challenge_of_the_course_asks_for_has_done_it(bool isVirtual)
+    public void A_challenge_of_the_course_goes_on_where_it_was_left_until_all_is_passed(bool isVirtual)
     {
         using var pupil = new Pupil(isVirtual: isVirtual);
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
-        foreach (var challenge in APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.learn is { Trainer: not null }).DistinctBy(challenge => challenge.challengeType).ToList())
+        foreach (var challenge in APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.learn is { Trainer: not null }).GroupBy(challenge => challenge.challengeType)
+            .Select(alike => alike.MaxBy(challenge => challenge.learn!.challengeIds.Length + challenge.learn.levels.Length)!).ToList())
         {
-            var learn = challenge.learn!;
-            var run = new TrainerRun(learn, challenge.Mode, new Random(1));
-            for (var exercises = 0; run.NextSlides() is { Count: > 0 } slides; exercises++)
+            var trainer = challenge.learn!.Trainer!.In(challenge.Mode);
+            var trained = new List<string>();
+            // The player leaves after two exercises each time.
+            for (var visits = 0; !challenge.IsCompleted(); visits++)
             {
-                Assert.True(exercises < 100, challenge.id + " never ends");
-                foreach (var slide in slides.OfType<LearnSlideInteractive>())
-                    if (learn.learnType is LearnType.NotesMemoryTraining or LearnType.EarTraining) run.Results.Found(run.Exercise, slide.guitarConfig.notesAnnotationId);
-                run.Finish(isPassed: true);
+                Assert.True(visits < 100, challenge.id + " never ends");
+                var run = new TrainerRun(challenge.ToTrain(trainer), challenge.Mode, new Random(1));
+                for (var i = 0; i < 2 && run.NextSlides().Count > 0; i++)
+                {
+                    trained.Add(run.Exercise.Id);
+                    run.Finish(isPassed: true);
+                }
             }
-            Assert.True(challenge.IsCompleted(), $"{challenge.challengeType} {challenge.id} is not done");
+            if (!trainer.IsProgression) Assert.Equal(challenge.learn.challengeIds, trained);
+            else Assert.Equal(challenge.learn.levels.Length * TrainerLevels.ProgressionsOfLevel, trained.Distinct().Count());
         }
     }
 }

@@ -129,6 +129,27 @@ public sealed class CourseScreenTests : IDisposable
         }
     }
 
+    /// <summary>Notes to find on the neck are given away by nothing.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_a_trainer_of_the_course_trains_is_heard_when_its_card_opens(bool isVirtual)
+    {
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: isVirtual);
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
+        var preview = new ContentPreview();
+        _headless.Stage.Scenes.Add(new Scene { Children = [preview] });
+        foreach (var challenge in APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.learn?.Trainer is { } trainer && trainer.Way != TrainerWay.Search))
+        {
+            var offer = ContentOffer.OfChallenge(challenge);
+            preview.Play(offer.Heard, offer.Choice);
+            _headless.Run(.1);
+            _sound.Played!.Clear();
+            Assert.True(_headless.RunUntil(() => _sound.Played.Count >= 3, 8), $"{challenge.challengeType} {challenge.id} is silent");
+        }
+    }
+
     [Fact]
     public void What_a_card_opens_has_the_name_on_the_card()
     {

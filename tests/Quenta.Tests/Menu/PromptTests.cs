@@ -1,3 +1,5 @@
+using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;
@@ -87,6 +89,40 @@ public sealed class PromptTests : IDisposable
         Assert.False(IsAsked("A new version is here"));
     }
 
+    [Fact]
+    public void A_player_who_can_play_a_little_is_offered_a_trainer_each_day_that_he_has_not_tried()
+    {
+        LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        Scenes.Register(nameof(VadScene.Game), () => new Game());
+        VadPlayerPrefs.SetUserAssessmentLevel(2);
+        Arrive();
+        Assert.False(IsAsked("Try it"));
+        foreach (var part in APIClientSingleton.Instance.HJList().levels[0].plus.SelectMany(challenge => challenge.parts))
+            foreach (var id in part.info.DrillIds().Append(part.song.Annotations[0].Id))
+                VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = id, play = 100, practice = 100 }, AnnotationScoreType.None);
+        VadPlayerPrefs.SetHasSeenGameModePopup(true);
+        VadPlayerPrefs.SetHasSeenLetsGoPopup(true);
+        Assert.Equal(1, VadPlayerPrefs.GetUserStarLevel(false).melody);
+
+        List<LearnType> offered = [];
+        for (var day = 1; day <= 9; day++)
+        {
+            _headless.Clock.SetNow(new DateTime(2024, 4, day, 12, 0, 0));
+            VadPlayerPrefs.SetHasSeenTunerToday(true);
+            Arrive();
+            if (!IsAsked("Try it")) continue;
+            _headless.Click("Try it");
+            _headless.Run(2);
+            offered.Add(GameInfo.learn!.learnType);
+            // Another one is found by himself.
+            if (day == 1) _headless.Stage.Find<MenuController>()!.Flow.Training(TrainerItem.Of(LearnType.MelodyRiff), null, new Choice());
+            Arrive();
+            Assert.False(IsAsked("Try it"));
+        }
+        Assert.Equal([LearnType.ChordsTraining, LearnType.EarTraining, LearnType.ScalesTraining, LearnType.NotesMemoryTraining, LearnType.RhythmRiff, LearnType.ArpeggioIntervals, LearnType.ChordIntervals], offered);
+    }
+
     private static void Tell(string kind, string version)
     {
         VadFirebase.RemoteValues = () => new Dictionary<string, string>
@@ -104,5 +140,12 @@ public sealed class PromptTests : IDisposable
         _headless.Step();
         VadSceneManager.Instance.SetMenuSceneActive();
         _headless.Run(2);
+    }
+
+    private sealed class Game : SceneController
+    {
+        public override void DidBecomeActive()
+        {
+        }
     }
 }

@@ -19,6 +19,12 @@ public static class Trainers
 
     public static View Chords() => Training(LearnType.ChordsTraining);
 
+    public static View ChordsOnScreen()
+    {
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
+        return Training(LearnType.ChordsTraining);
+    }
+
     public static View Scales() => Training(LearnType.ScalesTraining);
 
     public static View Fretboard() => Training(LearnType.NotesMemoryTraining);
@@ -29,10 +35,19 @@ public static class Trainers
 
     public static View ImproviseMelody() => Training(LearnType.MelodyImprovise, pages: 4);
 
+    public static View FullChords() => Training(LearnType.ChordIntervals, levels: 8);
+
+    public static View Offer()
+    {
+        Train();
+        return Popups.Open(new PromoteTrainerPopup(_ => { }), popup => popup.Ask());
+    }
+
     public static View Results()
     {
         Train();
         var table = TrainingTable.Of(TrainerItem.Of(LearnType.ScalesTraining), GameMode.Normal);
+        foreach (var row in table.tableCellInfos[4..6]) row.isChecked = true;
         GameInfo.SetTrainingGameOverInfo(new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = TrainingType.Scales, timeSeconds = 312, playCount = 214 }, [.. table.tableCellInfos.Take(12)]));
         return new TrainingGameOverController();
     }
@@ -69,6 +84,7 @@ public static class Trainers
         Train();
         VadPlayerPrefs.SetHasSeenTunerToday(true);
         VadPlayerPrefs.SetHasSeenGameModePopup(true);
+        VadPlayerPrefs.SetHasSeenLetsGoPopup(true);
         NavigationInfo.displayView = NavigationInfo.View.Menu;
         return new Popups.Opening { Anchor = Anchor.Fill, Opened = view => view.StartTask(Play(view, presses)) };
     }
@@ -86,12 +102,12 @@ public static class Trainers
         }
     }
 
-    private static View Training(LearnType type, int pages = 0)
+    private static View Training(LearnType type, int pages = 0, params int[] levels)
     {
         Train();
         foreach (var seen in (Action<bool>[])[VadPlayerPrefs.SetHasSeenEarSlides, VadPlayerPrefs.SetHasSeenNotesMemorySlides, VadPlayerPrefs.SetHasSeenRhythmImproviseSlides, VadPlayerPrefs.SetHasSeenMelodyImproviseSlides])
             seen(true);
-        var learn = new Learn { learnType = type };
+        var learn = new Learn { learnType = type, levels = levels };
         var lesson = new LearnController();
         return new Popups.Opening
         {

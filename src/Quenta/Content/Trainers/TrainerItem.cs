@@ -6,7 +6,7 @@ namespace Quenta.Content;
 public sealed partial record TrainerItem
 {
     /// <summary>Trainers have no piece of their own; the game still wants a drill.</summary>
-    public const string Drill = "song.615.annotation.0.drill.0";
+    private const string Drill = "song.615.annotation.0.drill.0";
 
     public required LearnType Type { get; init; }
 
@@ -94,8 +94,21 @@ public sealed partial record TrainerItem
         _ => APIClientSingleton.Instance.allAnnotationsMap.GetValueOrDefault(exercise)?.GetDrillIds() is [.., var last] ? last : null,
     };
 
+    /// <summary>The events of its start in a mode. Progressions tell the mode first.</summary>
+    public IEnumerable<string> EventsIn(GameMode mode)
+    {
+        var way = mode switch { GameMode.Memory => "memory", GameMode.PlayByEar => "by_ear", GameMode.Improvise => "improvise", _ => "" };
+        return IsProgression && way.Length > 0 ? [Event.Replace("_training", $"_{way}_training"), Event] : [Event];
+    }
+
     /// <summary>The id under which a passed level of progressions is stored.</summary>
     public string LevelId(int level) => LevelPrefix + level;
+
+    /// <summary>Chooses it for the game.</summary>
+    /// <param name="way">How it trains.</param>
+    /// <param name="learn">What it trains; none: the trainer chooses.</param>
+    public Choice Chosen(Choice way, Learn? learn = null) =>
+        way with { Item = ToAnnotation(), PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, IsOnlyDrills = true, DrillId = Drill, Learn = learn ?? ToLearn() };
 
     /// <summary>The piece that the game is handed.</summary>
     public Annotation ToAnnotation()

@@ -1,6 +1,7 @@
 using System.Collections;
 using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -16,7 +17,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     private readonly TrainingRows _rows;
     private readonly UITransitionOverlay _cover = new();
     private readonly CheckBox _all = new();
-    private readonly StartButton _again = new(Localized.String("TRAINING_AGAIN", "Train again"), Icon.Play);
+    private readonly StartButton _again = new("", Icon.Play);
     private readonly VirtualList _list;
     private bool _isLeaving;
 
@@ -73,18 +74,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     private int Level => _rows.Rows.Where(row => row.completed).Select(row => row.level).DefaultIfEmpty(1).Max();
 
     /// <summary>Empty where nothing was trained just now.</summary>
-    private string Time
-    {
-        get
-        {
-            var (seconds, notes) = (_result.resultCellInfo.timeSeconds, _result.resultCellInfo.playCount);
-            if (seconds == 0 || _rows.Rows.Count == 0) return "";
-            var time = VadStringFormatter.TimeToMinutesAndSeconds(seconds);
-            return notes > 0
-                ? string.Format(Localized.String("TRAINING_GO_TIME_SCALES", "Time: <size=125%><b>{0}</b></size>   Notes: <size=125%><b>{1}</b></size>"), time, notes)
-                : string.Format(Localized.String("TRAINING_GO_TIME_IMPROVISE", "Time: <size=125%><b>{0}</b></size>"), time);
-        }
-    }
+    private string Time => _result.resultCellInfo is { timeSeconds: > 0 } run && _rows.Rows.Count > 0 ? TrainingClock.Tell(run.timeSeconds, run.playCount) : "";
 
     protected override void OnStart() => StartTask(FadeInScene());
 
@@ -109,6 +99,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     {
         _all.IsChecked = _rows.Rows.Count > 0 && _rows.Ticked == _rows.Rows.Count;
         _again.Visible = _rows.Ticked > 0;
+        _again.Text = $"{Localized.String("TRAINING_AGAIN", "Train again")} ({_rows.Ticked})";
         _list.RefreshCells();
     }
 
@@ -125,11 +116,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
         _isLeaving = true;
         VadFirebase.LogEvent("start_training", "source", "go");
         VadFirebase.LogEvent(_rows.Trainer.Event, "source", "home");
-        GameInfo.Choose(new Choice
-        {
-            Item = _rows.Trainer.ToAnnotation(), PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, IsOnlyDrills = true, DrillId = TrainerItem.Drill,
-            Learn = _rows.Again(), Mode = _result.Mode,
-        });
+        GameInfo.Choose(_rows.Trainer.Chosen(new Choice { Mode = _result.Mode }, _rows.Again()));
         StartTask(LoadGameScene());
     }
 

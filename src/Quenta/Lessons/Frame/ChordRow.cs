@@ -1,5 +1,6 @@
 using Quenta.Platform;
 using Quenta.Ui;
+using SkiaSharp;
 
 namespace Quenta.Lessons;
 
@@ -8,6 +9,7 @@ internal sealed class ChordRow : Row
 {
     private const float Small = 22;
     private const float Large = 56;
+    private const float Next = .6f;
 
     /// <summary>So many can be read at once; the row follows what is due.</summary>
     private const int Most = 7;
@@ -39,6 +41,22 @@ internal sealed class ChordRow : Row
         else _move = Tween.Run(Look.TimeMove, t => Show(from + (due - from) * t), view: this);
     }
 
+    /// <summary>Names only what is due, and smaller what follows it.</summary>
+    public void Tell(string due, string next)
+    {
+        _move?.Stop();
+        for (var i = 0; i < _labels.Length; i++) _labels[i].Active = i < 2;
+        Set(_labels[0], due, Large, Look.TextMain);
+        if (_labels.Length > 1) Set(_labels[1], next, Large * Next, Look.TextMuted);
+    }
+
+    private static void Set(Label label, string name, float size, SKColor color)
+    {
+        label.Text = name;
+        label.Style = Look.TypeHeading with { Size = size, LineHeight = 1 };
+        label.Color = color;
+    }
+
     private void Show(float place)
     {
         _place = place;
@@ -46,9 +64,7 @@ internal sealed class ChordRow : Row
         for (var i = 0; i < _labels.Length; i++)
         {
             var size = Math.Clamp(1 - Math.Abs(first + i - place), 0, 1);
-            _labels[i].Text = _names[first + i];
-            _labels[i].Style = Look.TypeHeading with { Size = Small + (Large - Small) * size, LineHeight = 1 };
-            _labels[i].Color = Look.Blend(Look.TextMain, Look.TextMuted, size);
+            Set(_labels[i], _names[first + i], Small + (Large - Small) * size, Look.Blend(Look.TextMain, Look.TextMuted, size));
         }
     }
 }

@@ -115,7 +115,7 @@ public sealed class LearnInteractivePage : LearnPage
 
     private ChordRow? RowOf(LessonWay way)
     {
-        if (_kind is LearnType.ChordsTraining && _walk!.Steps.All(step => step.Chord.Length > 0)) return new ChordRow([.. _walk.Steps.Select(step => step.Chord)], 0);
+        if (_kind is LearnType.ChordsTraining && _walk!.Steps.All(step => step.Chord.Length + step.Shape.Count > 0)) return new ChordRow([.. _walk.Steps.Select(step => step.Chord).Where(name => name.Length > 0)], 0);
         if (_kind is LearnType.NotesMemoryTraining) return new ChordRow([.. _walk!.Steps.Select(step => NameOf(step))], 0);
         if (!IsNamedChord(_slide)) return null;
         int first = way.Index, last = way.Index;
@@ -171,7 +171,16 @@ public sealed class LearnInteractivePage : LearnPage
         // While a note sounds that is to be found by ear, nothing helps to guess.
         _neck.Show(_question.IsSounding ? new NeckPicture() : PictureOf(_walk), isInstant);
         _title.Say(TitleOf(_walk));
-        if (IsTrainer && !isInstant) _row?.MoveTo(_walk.Index);
+        if (IsTrainer && !isInstant) TellNames(_walk);
+    }
+
+    /// <summary>Shows in the row what is due.</summary>
+    private void TellNames(StepWalk walk)
+    {
+        // After the first round notes come at random.
+        if (walk is NotesMemoryWalk { IsFirstRound: false } memory) _row?.Tell(NameOf(memory.Current), NameOf(memory.Steps[memory.Next]));
+        // On the screen a chord has several steps, of which the first is named.
+        else _row?.MoveTo(_kind is LearnType.ChordsTraining ? walk.Steps.Take(walk.Index + 1).Count(step => step.Chord.Length > 0) - 1 : walk.Index);
     }
 
     private NeckPicture PictureOf(StepWalk walk)

@@ -31,7 +31,8 @@ public static class NeckPictures
     {
         // What is due lies on top of what was heard, and both on the pattern.
         var marks = new Dictionary<(int, int), NeckMark>();
-        if (config.highlightPlayPattern && !due.IsChord) Mark(steps.SelectMany(step => step.Notes), MarkLook.Part);
+        if (due.Shape.Count > 0) Mark(due.Shape, MarkLook.Part);
+        else if (config.highlightPlayPattern && !due.IsChord) Mark(steps.SelectMany(step => step.Notes), MarkLook.Part);
         if (heard is not null) Mark(heard.Notes, MarkLook.Heard);
         Mark(due.Notes, due.IsChord ? MarkLook.Press : MarkLook.Next);
         var frets = due.Notes.Select(note => note.fret).Where(fret => fret > 0);
@@ -69,7 +70,7 @@ public static class NeckPictures
         int.TryParse(note.lhFinger, out var finger) && finger is >= 1 and <= Fingers ? finger - 1 : Math.Clamp(note.fret - handPosition, 0, Fingers - 1);
 
     private static string TextOf(InteractiveNote note, LearnGuitarConfig config) =>
-        config.showPitchNames ? note.pitchName : note.lhFinger.Length > 0 ? note.lhFinger : note.fret.ToString();
+        config.showPitchNames ? note.pitchName : note.fret > 0 && note.lhFinger.Length > 0 ? note.lhFinger : note.fret.ToString();
 
     private static List<(RightHand, int)> PluckingOf(LearnGuitarConfig config, PlayStep? due)
     {

@@ -20,6 +20,9 @@ public sealed record InteractiveNote(int stringNumber, int fret, int pitchNumber
 /// <param name="HandPosition">The fret at which the first finger stands.</param>
 public sealed record PlayStep(IReadOnlyList<InteractiveNote> Notes, string Chord = "", int HandPosition = 1)
 {
+    /// <summary>All notes of the chord that a guitar on the screen plays one by one; empty for what is no part of a chord.</summary>
+    public IReadOnlyList<InteractiveNote> Shape { get; init; } = [];
+
     public int FirstPitch => Notes[0].pitchNumber;
 
     public bool IsChord => Notes.Count > 1;

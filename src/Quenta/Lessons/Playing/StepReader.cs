@@ -17,17 +17,20 @@ public static class StepReader
     public static StepSheet Read(MusicSheet sheet, LearnGuitarConfig config, LearnType kind, bool isVirtualGuitar)
     {
         var steps = new List<PlayStep>();
-        var pitches = new HashSet<int>();
+        var known = new HashSet<string>();
         foreach (var playEvent in sheet.Rehearsals.SelectMany(section => section.Measures).SelectMany(measure => measure.Voices).SelectMany(voice => voice.PlayEvents))
         {
-            var all = playEvent.Notes.Select(note => Shifted(note, config)).ToList();
-            // A lesson asks for every pitch once, a trainer for every note.
-            var notes = all.Where(note => pitches.Add(note.pitchNumber) || config.infinity).ToList();
-            if (notes.Count == 0) continue;
+            var notes = playEvent.Notes.Select(note => Shifted(note, config)).ToList();
+            // A lesson asks for every pitch and every chord once, a trainer for all of them.
+            if (notes.Count == 0 || (!known.Add(string.Join(" ", notes.Select(note => note.pitchNumber))) && !config.infinity)) continue;
+            if (notes.Count > 1) known.UnionWith(notes.Select(note => $"{note.pitchNumber}"));
             var chord = playEvent.Harmony is { Chord: not "" } harmony ? harmony.FormattedChordName(playEvent.GetRootNote().Pitch.NameFromSubFrets(-config.shiftNotes)) : "";
-            var hand = HandPositionOf(all);
+            var hand = HandPositionOf(notes);
             if (notes.Count > 1 && isVirtualGuitar && kind != LearnType.RhythmImprovise)
-                steps.AddRange(notes.Take(NotesOnScreen).Select((note, i) => new PlayStep([note], i == 0 ? chord : "", hand)));
+            {
+                var shape = notes.Take(NotesOnScreen).ToList();
+                steps.AddRange(shape.Select((note, i) => new PlayStep([note], i == 0 ? chord : "", hand) { Shape = shape }));
+            }
             else steps.Add(new PlayStep(notes, chord, hand));
         }
         return new StepSheet(kind == LearnType.EarTraining && (config.shiftStrings > 0 || config.shiftNotes > 0) ? HeldAnew(steps) : steps)

@@ -21,8 +21,8 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
     private readonly HashSet<string> _offered = [];
     private readonly HashSet<string> _passed = [];
     private readonly HashSet<int> _passedLevels = [];
-    private string[] _wanted = [];
-    private int[] _wantedLevels = [];
+    private readonly string[] _wanted = [];
+    private readonly int[] _wantedLevels = [];
     private int _next;
     private int _aim;
     private int _passes;
@@ -97,13 +97,7 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
 
     private int FirstLevel()
     {
-        if (_wantedLevels.Length > 0 && mode == GameMode.Improvise) return _wantedLevels[random.Next(_wantedLevels.Length)];
-        if (_wantedLevels.Length > 0)
-        {
-            // Who comes back goes on where he was.
-            if (_wantedLevels.Where(level => !TrainerLevels.IsLevelPassed(trainer, level, mode)).ToArray() is { Length: > 0 } open) _wantedLevels = open;
-            return _wantedLevels[0];
-        }
+        if (_wantedLevels.Length > 0) return mode == GameMode.Improvise ? _wantedLevels[random.Next(_wantedLevels.Length)] : _wantedLevels[0];
         return mode == GameMode.Improvise ? Math.Max(LowestToImprovise, PlayerLevel) : PlayerLevel;
     }
 

@@ -21,6 +21,10 @@ public sealed class LearnImprovisePage : LearnPage
     private readonly IReadOnlyList<(float Second, int Chord)> _changes = [];
     private int _chord = -1;
 
+    /// <summary>Pitches that the player has struck just now.</summary>
+    private readonly HashSet<int> _heard = [];
+    private double _heardUntil;
+
     public LearnImprovisePage(LearnSlideInteractive slide, RunSetup ways) : base(slide)
     {
         _slide = slide;
@@ -56,7 +60,18 @@ public sealed class LearnImprovisePage : LearnPage
         _band.PlayAnnotation(piece, loop: true, fillDrums: true, subFrets: -_slide.guitarConfig.shiftNotes);
     }
 
-    public override void HandleDetectionOutput(DetectionOutput detectionOutput) => HasMusic |= detectionOutput.noteStrikes.Contains(true);
+    public override void HandleDetectionOutput(DetectionOutput detectionOutput)
+    {
+        var count = _heard.Count;
+        for (var i = 0; i < detectionOutput.noteStrikes.Length; i++)
+        {
+            if (!detectionOutput.noteStrikes[i]) continue;
+            HasMusic = true;
+            _heard.Add(DetectionOutput.LowestPitch + i);
+            _heardUntil = FrameTime.Now + Look.TimeMove;
+        }
+        if (_heard.Count > count) ShowNotes();
+    }
 
     public override void WillDisappear() => _band.currentPlayIndex++;
 
@@ -74,6 +89,11 @@ public sealed class LearnImprovisePage : LearnPage
 
     protected override void OnStep()
     {
+        if (_heard.Count > 0 && FrameTime.Now >= _heardUntil)
+        {
+            _heard.Clear();
+            ShowNotes();
+        }
         if (_chords is null || !_band.isPlayingMidiPrehear) return;
         var time = _band.GetSongTime();
         Show(_changes.LastOrDefault(change => change.Second <= time).Chord);
@@ -99,8 +119,25 @@ public sealed class LearnImprovisePage : LearnPage
         if (chord == _chord || _sheet.Steps.Count == 0) return;
         _chord = chord;
         _chords?.MoveTo(chord);
-        if (_chords is not null) _neck.Show(NeckPictures.Of(_sheet.Steps, _sheet.Steps[chord], null, _slide.guitarConfig, hasHand: true));
-        else _neck.Show(new NeckPicture { Marks = [.. NotesWithin()] });
+        ShowNotes();
+    }
+
+    private void ShowNotes()
+    {
+        if (_sheet.Steps.Count == 0) return;
+        var picture = _chords is null ? new NeckPicture { Marks = [.. NotesWithin()] } : NeckPictures.Of(_sheet.Steps, _sheet.Steps[_chord], null, _slide.guitarConfig, hasHand: true);
+        if (_heard.Count > 0) picture = picture with { Marks = [.. WithHeard(picture.Marks)] };
+        _neck.Show(picture);
+    }
+
+    /// <summary>What was struck lights up, also beside the notes that are suggested.</summary>
+    private IEnumerable<NeckMark> WithHeard(IReadOnlyList<NeckMark> marks)
+    {
+        foreach (var mark in marks) yield return _heard.Contains(Technical.OpenStrings[mark.String] + mark.Fret) ? mark with { Look = MarkLook.Heard } : mark;
+        int from = marks.Min(mark => mark.Fret), to = marks.Max(mark => mark.Fret);
+        foreach (var pitch in _heard.Where(pitch => !marks.Any(mark => Technical.OpenStrings[mark.String] + mark.Fret == pitch)))
+            if (Array.FindIndex(Technical.OpenStrings, open => pitch - open >= from && pitch - open <= to) is var line and >= 0)
+                yield return new NeckMark(line, pitch - Technical.OpenStrings[line], PitchNamesList.NameOf(pitch), MarkLook.Heard);
     }
 
     /// <summary>The notes of the piece, wherever they lie within reach.</summary>

@@ -16,10 +16,8 @@ public sealed class TrainerRun : ITrainer
 
     private readonly TrainerItem _trainer;
     private readonly GameMode _mode;
-    private readonly Learn _learn;
     private readonly Random _random;
     private readonly ExerciseChoice _choice;
-    private readonly ChordShapes _shapes = new();
     private readonly TrainingSign _sign;
     private readonly TrainingClock _clock;
     private readonly int _key;
@@ -33,7 +31,7 @@ public sealed class TrainerRun : ITrainer
     /// <param name="random">Draws exercises and keys.</param>
     public TrainerRun(Learn learn, GameMode mode, Random random)
     {
-        (_learn, _trainer, _random) = (learn, TrainerItem.Of(learn.learnType), random);
+        (_trainer, _random) = (TrainerItem.Of(learn.learnType), random);
         _mode = _trainer.OnlyMode ?? mode;
         // One key for the whole training: the ear gets used to it.
         _isMinorKey = random.Next(2) == 0;
@@ -61,16 +59,13 @@ public sealed class TrainerRun : ITrainer
         if (_choice.IsDone) return [];
         List<LearnSlide> slides = [];
         if (_choice.Id.Length == 0)
-        {
-            slides.AddRange(_learn.slides ?? []);
             slides.AddRange(TrainerIntroduction.Take(_trainer, _mode));
-        }
         if (!_choice.Next()) return [];
         _sign.Level = _choice.Level;
         _exerciseBegan = Seconds;
         _playsBefore = Results.PlayCount;
         var shift = Shift();
-        if (_trainer is { IsProgression: true, HasChords: true } && _mode != GameMode.Improvise) slides.AddRange(_shapes.Take(_choice.Id, shift.Frets));
+        if (_trainer is { IsProgression: true, HasChords: true } && _mode != GameMode.Improvise) slides.AddRange(ChordShapes.Take(_choice.Id, shift.Frets));
         var exercise = TrainerSlides.Of(_trainer, _mode, _choice, shift);
         _last = exercise.LastOrDefault();
         slides.AddRange(exercise);

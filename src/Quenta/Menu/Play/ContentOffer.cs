@@ -29,10 +29,7 @@ public sealed record ContentOffer(Annotation Annotation, int Level)
     public bool HasAllModes { get; init; }
 
     /// <summary>What the preview plays.</summary>
-    public Annotation Heard { get; init; } = Annotation;
-
-    /// <summary>Name of the preview's recording; none for that of the piece.</summary>
-    public string? Recording { get; init; }
+    public Sample Heard { get; init; } = new(Annotation);
 
     public SongType SongType => Song?.IsRhythm == true ? SongType.Rhythm : SongType.Melody;
 
@@ -61,16 +58,23 @@ public sealed record ContentOffer(Annotation Annotation, int Level)
     public static ContentOffer OfTrainer(TrainerItem trainer, HJChallenge? challenge = null, GameMode mode = GameMode.Normal)
     {
         var piece = trainer.ToAnnotation();
-        return new ContentOffer(piece, challenge?.level ?? 0) { Trainer = trainer, Challenge = challenge, Mode = mode, Recording = trainer.Recording };
+        return new ContentOffer(piece, challenge?.level ?? 0)
+        {
+            Trainer = trainer, Challenge = challenge, Mode = mode, Heard = (challenge is null ? null : Sample.OfTrainer(trainer.In(mode), challenge)) ?? new Sample(piece) { Recording = trainer.Recording },
+        };
     }
 
-    public static ContentOffer OfLesson(HJChallenge lesson) => OfStep(lesson) with { Recording = LessonRecording };
+    public static ContentOffer OfLesson(HJChallenge lesson)
+    {
+        var offer = OfStep(lesson);
+        return offer with { Heard = offer.Heard with { Recording = LessonRecording } };
+    }
 
     /// <param name="speed">Normal, speed or super speed.</param>
     public static ContentOffer OfExercise(HJChallenge exercise, GameMode speed)
     {
         var offer = OfStep(exercise);
-        return offer with { Mode = speed, Heard = offer.Annotation.Drills is [.., var last] ? APIClientSingleton.Instance.GetAnnotationById(last) : offer.Annotation };
+        return offer with { Mode = speed, Heard = new Sample(offer.Annotation.Drills is [.., var last] ? APIClientSingleton.Instance.GetAnnotationById(last) : offer.Annotation) };
     }
 
     private static ContentOffer OfStep(HJChallenge challenge)

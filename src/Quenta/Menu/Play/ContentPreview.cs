@@ -32,13 +32,12 @@ public sealed class ContentPreview : View
 
     /// <summary>Of several requests only the last one is heard.</summary>
     /// <param name="way">How it would be played: at speed it is heard faster.</param>
-    /// <param name="track">Name of the recording; that of the piece unless another one is wanted.</param>
     /// <param name="looped">The notes begin once more.</param>
-    public void Play(Annotation annotation, Choice way, string? track = null, Action? looped = null)
+    public void Play(Sample heard, Choice way, Action? looped = null)
     {
         Stop();
         _notes.onLoop = looped;
-        StartTask(Play(annotation, way, $"{PathsInfo.songPrehearPath}/{track ?? annotation.TrackHref}", _latest));
+        StartTask(Play(heard, way, _latest));
     }
 
     public void Stop()
@@ -48,8 +47,9 @@ public sealed class ContentPreview : View
         _recording.Stop();
     }
 
-    private IEnumerator Play(Annotation annotation, Choice way, string path, int request)
+    private IEnumerator Play(Sample heard, Choice way, int request)
     {
+        var path = $"{PathsInfo.songPrehearPath}/{heard.Recording ?? heard.Piece.TrackHref}";
         if (Device.Assets.Exists(path))
         {
             var load = Sounds.Load(path);
@@ -69,6 +69,6 @@ public sealed class ContentPreview : View
         yield return isInHurry ? Wait.Seconds(TimeToStop) : null;
         if (request != _latest) yield break;
         _notes.Setup = ChosenRun.Ways(way);
-        _notes.PlayAnnotation(annotation, loop: true);
+        _notes.PlayAnnotation(heard.Piece, loop: true, heard.Training, heard.Level, heard.FillsDrums, heard.SubFrets);
     }
 }

@@ -47,8 +47,8 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
             case { parts: [{ challengeType: ChallengeType.Song } song, ..] }:
                 StartSong(song.song.Annotations[0], challenge.challengeType == "rhythm_song" ? SongType.Rhythm : SongType.Melody);
                 break;
-            case { parts: [], learn: { Trainer: { } trainer } learn }:
-                Training(trainer.In(challenge.Mode).ToAnnotation(), learn, way);
+            case { parts: [], learn.Trainer: { } trainer }:
+                Training(trainer.In(challenge.Mode), challenge, way);
                 break;
             default:
                 Challenge(challenge, way, isLed: true);
@@ -96,8 +96,10 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
     public void Training(TrainerItem trainer, HJChallenge? challenge, Choice way)
     {
         VadFirebase.LogEvent("start_training", "source", "home");
-        VadFirebase.LogEvent(trainer.Event, "source", "home");
-        Training(trainer.ToAnnotation(), challenge?.learn ?? trainer.ToLearn(), way);
+        foreach (var started in trainer.EventsIn(way.Mode)) VadFirebase.LogEvent(started, "source", "home");
+        // Nobody is offered what he has tried.
+        VadPlayerPrefs.SetHasSeenPromoteTrainer(trainer.Type.ToString(), true);
+        entrance.Enter(trainer.Chosen(way, challenge?.ToTrain(trainer)));
     }
 
     /// <summary>Shows all that a trainer trains, and what the player can do of it.</summary>
@@ -106,7 +108,4 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
         GameInfo.SetTrainingGameOverInfo(TrainingTable.Of(trainer, mode));
         entrance.ShowTrainingResults();
     }
-
-    private void Training(Annotation annotation, Learn learn, Choice way) =>
-        entrance.Enter(way with { Item = annotation, PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, DrillId = TrainerItem.Drill, IsOnlyDrills = true, Learn = learn });
 }

@@ -146,7 +146,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
 
     private void Preview()
     {
-        if (_offer is not null) _preview.Play(_offer.Heard, _offer.Choice, _offer.Recording, looped: () => StartTask(_start.BounceUp(BounceOfStart, TimeToBounce)));
+        if (_offer is not null) _preview.Play(_offer.Heard, _offer.Choice, looped: () => StartTask(_start.BounceUp(BounceOfStart, TimeToBounce)));
     }
 
     private void ShowLevel(int level)

@@ -1,4 +1,5 @@
 using System.Collections;
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -10,6 +11,7 @@ internal sealed class Prompts : View
 {
     private readonly Action _restart;
     private readonly Action _letsGo;
+    private readonly Action<TrainerItem> _train;
 
     /// <summary>He was here before there was a first start, which has asked or told it all others.</summary>
     private readonly bool _isOldPlayer = VadPlayerPrefs.HasResults();
@@ -17,9 +19,10 @@ internal sealed class Prompts : View
 
     /// <param name="restart">Starts the program anew, for another instrument.</param>
     /// <param name="letsGo">Begins what the course has next.</param>
-    public Prompts(Action restart, Action letsGo)
+    /// <param name="train">Starts a trainer.</param>
+    public Prompts(Action restart, Action letsGo, Action<TrainerItem> train)
     {
-        (_restart, _letsGo) = (restart, letsGo);
+        (_restart, _letsGo, _train) = (restart, letsGo, train);
         Anchor = Anchor.Fill;
         Overflow = 0;
     }
@@ -41,9 +44,10 @@ internal sealed class Prompts : View
             VadPlayerPrefs.SetLastShownUpdatePopupVersion(VadFirebase.updateAppVersion!);
             yield return Ask(new AppUpdatePopup(), static popup => popup.StartTask(popup.ShowWithUpdateUrl(VadFirebase.updateAppUrl)));
         }
-        if (!_isOldPlayer && !hasJustLoggedIn) yield break;
-        if (NeverSeenGameModePopup.IsWanted) yield return Ask(new NeverSeenGameModePopup(_restart), static popup => popup.Ask());
-        else if (NeverSeenLetsGoPopup.IsWanted) yield return Ask(new NeverSeenLetsGoPopup(_letsGo), static popup => popup.Ask());
+        var hasQuestions = _isOldPlayer || hasJustLoggedIn;
+        if (hasQuestions && NeverSeenGameModePopup.IsWanted) yield return Ask(new NeverSeenGameModePopup(_restart), static popup => popup.Ask());
+        else if (hasQuestions && NeverSeenLetsGoPopup.IsWanted) yield return Ask(new NeverSeenLetsGoPopup(_letsGo), static popup => popup.Ask());
+        else if (PromoteTrainerPopup.IsWanted) yield return Ask(new PromoteTrainerPopup(_train), static popup => popup.Ask());
     }
 
     /// <summary>Says once that this version can't be used any more, if that is so. It stays there.</summary>
