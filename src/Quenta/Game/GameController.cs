@@ -73,6 +73,7 @@ public sealed partial class GameController : SceneController
         base.SwitchOff();
         _performance?.Pause(true);
         AudioController.StopMic();
+        ScreenSleepManager.Instance.IsPlaying = false;
     }
 
     protected override void OnStep()
@@ -82,6 +83,7 @@ public sealed partial class GameController : SceneController
         _ears.HearsSingleNotes = _performance.Setup.HearsSingleNotes;
         // The tuner listens for itself.
         if (!_isTuning) _ears.StepMicrophone();
+        ScreenSleepManager.Instance.IsPlaying = !_isPaused && _performance.IsGoingOn;
         if (_isPaused) return;
         if (_performance.IsGoingOn) GameInfo.totalPlayTimeForStats += FrameTime.Delta;
         _performance.Step();
