@@ -63,6 +63,7 @@ public static partial class VadPlayerPrefs
         _realRecord = null;
         _virtualRecord = null;
         APIClientSingleton.Instance.isReady = false;
+        if (delays.Count == 0) return;
         RealRecord().Data.detectTimes = delays;
         SaveUserData();
     }
