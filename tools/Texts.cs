@@ -92,7 +92,8 @@ int Check(string file)
             faults.Add($"{key} is missing: \"{english}\"");
             continue;
         }
-        if (Marks(text) != Marks(english)) faults.Add($"{key} has the marks {Marks(text)}, but in English {Marks(english)}: \"{text}\"");
+        // Where minor keys have a small letter, it stands for the other one.
+        if (Marks(key.StartsWith("SCALE_") ? text.Replace("{1}", "{0}") : text) != Marks(english)) faults.Add($"{key} has the marks {Marks(text)}, but in English {Marks(english)}: \"{text}\"");
         var forms = string.Join(" and ", Regex.Matches(text, @"\[[^\]]*\]?").Select(group => group.Value.Split(',').Length));
         var expected = wordForms > 1 && (english.Contains('[') || counted.Contains(key)) ? $"{wordForms}" : "";
         if (forms != expected) faults.Add($"{key} has {(forms == "" ? "no" : forms)} forms of a word in brackets, but needs {(expected == "" ? "none" : expected)}: \"{text}\"");

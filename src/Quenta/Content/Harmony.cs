@@ -22,12 +22,18 @@ public sealed class Harmony
     /// <summary>The chord symbol as rich text with its ending raised, for the given name of the root.</summary>
     public string FormattedChordName(string rootPitch)
     {
-        if (_name != null && _nameRoot == rootPitch) return _name;
-        _nameRoot = rootPitch;
-        var name = (Chord.Contains('_') ? Chord : MarkEnding(Chord)).Replace(".", "</sup>").Replace("_", "<sup>");
-        if (name.Contains("<sup>") && !name.Contains("</sup>")) name += "</sup>";
-        return _name = PitchNamesList.Shown(name.Replace("[P]", rootPitch));
+        if (_name is null || _nameRoot != rootPitch)
+        {
+            _nameRoot = rootPitch;
+            _name = (IsPair(Chord) || Chord.Contains('_') ? Chord : MarkEnding(Chord)).Replace(".", "</sup>").Replace("_", "<sup>");
+            if (_name.Contains("<sup>") && !_name.Contains("</sup>")) _name += "</sup>";
+            _name = _name.Replace("[P]", rootPitch);
+        }
+        return PitchNamesList.Shown(_name);
     }
+
+    /// <summary>The number of a chord of two notes, "E5" or "C3", stands as it does in titles and sentences.</summary>
+    private static bool IsPair(string chord) => chord is [.. var root, '3' or '5'] && root is "[P]" or [>= 'A' and <= 'G'] or [>= 'A' and <= 'G', '#' or 'b'];
 
     private static string MarkEnding(string chord)
     {

@@ -65,7 +65,7 @@ public sealed record VadDate(int Year = 1, int Month = 1, int Day = 1, int DayOf
         if (IsSameDate(Yesterday())) return Localized.String("YESTERDAY", "Yesterday");
         var days = Localized.String("MONTH_DAYS", MonthDays).Split(',');
         if (days.Length != 12) days = MonthDays.Split(',');
-        return days[Math.Clamp(Month, 1, 12) - 1].Replace("{0}", $"{Day}");
+        return days[Math.Clamp(Month, 1, 12) - 1].Replace("{0}", Day == 1 ? Localized.String("FIRST_OF_MONTH", "1") : $"{Day}");
     }
 
     public bool Equals(VadDate? other) => other is not null && IsSameDate(other);

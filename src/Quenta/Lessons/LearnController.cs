@@ -161,7 +161,7 @@ public sealed class LearnController : View
 
         _isChanging = false;
         OfferWay(next);
-        if (!IsGame(next)) _voice.Say(next.learnSlide.voiceHref, this, 0);
+        if (!IsGame(next)) _voice.Say(next.learnSlide.voiceHref, this, 0, next.Find<LessonTitle>()?.Words ?? "");
         TellOfVoice();
         next.DidAppear();
         _trainer?.PageShown(next);

@@ -14,8 +14,14 @@ public static class Voices
         ? LoadTrack(Path.ChangeExtension(GameInfo.GetVoicePathForlanguage(path), ".ogg"))
         : Task.FromResult<AudioClip?>(null);
 
-    /// <summary>The words of a spoken text; empty where the page says the same anyway.</summary>
-    public static string WordsOf(string path) => Localized.String("VOICE_" + Path.GetFileNameWithoutExtension(path).ToUpperInvariant(), "");
+    /// <summary>The words of a spoken text; empty where the page's title says the same, punctuation aside.</summary>
+    public static string WordsOf(string path, string title = "")
+    {
+        var words = Localized.String("VOICE_" + Path.GetFileNameWithoutExtension(path).ToUpperInvariant(), "");
+        return Letters(words).Equals(Letters(title), StringComparison.OrdinalIgnoreCase) ? "" : words;
+
+        static string Letters(string text) => string.Concat(text.Where(char.IsLetterOrDigit));
+    }
 
     /// <summary>Any recording of the current instrument; null where there is none.</summary>
     public static Task<AudioClip?> LoadTrack(string path)

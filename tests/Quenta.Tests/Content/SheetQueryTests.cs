@@ -41,6 +41,7 @@ public class SheetQueryTests
     [InlineData("Caug", "C<sup>aug</sup>")]
     [InlineData("C7aug", "C<sup>7</sup><sup>aug</sup>")]
     [InlineData("C_x", "C<sup>x</sup>")]
+    [InlineData("[P]5", "A5")]
     [InlineData("", "")]
     public void The_ending_of_a_chord_symbol_is_raised(string symbol, string text) =>
         Assert.Equal(text, new Harmony { Chord = symbol }.FormattedChordName("A"));

@@ -58,7 +58,9 @@ public sealed partial class LocalizationTests : IDisposable
         foreach (var (key, text) in english)
         {
             var translation = translated[key];
-            Assert.True(translation.Length > 0 && Marks(text) == Marks(translation), $"{key}: {translation}");
+            // Where minor keys have a small letter, it stands for the other one.
+            var marks = Marks(key.StartsWith("SCALE_", StringComparison.Ordinal) ? translation.Replace("{1}", "{0}") : translation);
+            Assert.True(translation.Length > 0 && Marks(text) == marks, $"{key}: {translation}");
             var forms = WordGroup().Matches(translation).Select(group => group.Value.Split(',').Length).ToArray();
             int[] expected = wordForms > 1 && (text.Contains('[') || counted.Contains(key)) ? [wordForms] : [];
             Assert.True(expected.SequenceEqual(forms), $"{key}: {translation}");
@@ -147,10 +149,23 @@ public sealed partial class LocalizationTests : IDisposable
     [Theory]
     [InlineData("en", "A# B B<sup>7</sup> Bb, B harmonic minor")]
     [InlineData("de", "A# H H<sup>7</sup> Bb, H-Moll harmonisch")]
+    [InlineData("pl", "A# H H<sup>7</sup> Bb, h-moll harmoniczna")]
     public void A_note_has_the_name_that_it_has_in_the_country(string code, string names)
     {
+        var chord = new Harmony { Chord = "B7" };
+        chord.FormattedChordName("E");
         LocalizationManager.Instance.SetPreferredLocalization(Languages.FromCode(code));
-        Assert.Equal(names, string.Join(' ', PitchNamesList.NameOf(58), PitchNamesList.NameOf(59), new Harmony { Chord = "B7" }.FormattedChordName("E"), PitchNamesList.Shown("Bb")) + ", " + ScaleName.Shown("B harmonic minor"));
+        Assert.Equal(names, string.Join(' ', PitchNamesList.NameOf(58), PitchNamesList.NameOf(59), chord.FormattedChordName("E"), PitchNamesList.Shown("Bb")) + ", " + ScaleName.Shown("B harmonic minor"));
+    }
+
+    /// <summary>The recording speaks English, so other languages read its words, but not twice.</summary>
+    [Theory]
+    [InlineData("In dieser Lektion üben wir diese drei Töne", true)]
+    [InlineData("In dieser Lektion üben wir", false)]
+    public void Words_that_the_title_says_are_left_out(string title, bool areLeftOut)
+    {
+        LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.German);
+        Assert.Equal(areLeftOut, Voices.WordsOf("voices/lesson_practice_these_three_notes.mp3", title) == "");
     }
 
     [Theory]

@@ -37,6 +37,8 @@ public sealed class VadDateTests : IDisposable
         Assert.Equal("Today", new VadDate(2024, 3, 8).DayMonthString());
         Assert.Equal("Yesterday", new VadDate(2024, 3, 7).DayMonthString());
         Assert.Equal("March 6", new VadDate(2024, 3, 6).DayMonthString());
+        LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.French);
+        Assert.Equal("1er mars, 2 mars", $"{new VadDate(2024, 3, 1).DayMonthString()}, {new VadDate(2024, 3, 2).DayMonthString()}");
     }
 
     [Fact]

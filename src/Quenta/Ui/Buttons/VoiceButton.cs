@@ -35,11 +35,11 @@ public sealed class VoiceButton : Button
     /// <summary>It speaks, is about to, or was interrupted by a pause.</summary>
     public bool HasTheWord => _speaks || _loading is { IsDone: false };
 
-    /// <summary>Says a recording, or writes it down if there is none in the player's language.</summary>
-    public void Say(string path, View on, float delay)
+    /// <summary>Says a recording, or writes it down if there is none in the player's language and the title doesn't say the same.</summary>
+    public void Say(string path, View on, float delay, string title = "")
     {
         Forget();
-        _loading = on.StartTask(Load(path, delay));
+        _loading = on.StartTask(Load(path, delay, title));
     }
 
     public void Forget()
@@ -84,13 +84,13 @@ public sealed class VoiceButton : Button
         Ended?.Invoke();
     }
 
-    private IEnumerator Load(string path, float delay)
+    private IEnumerator Load(string path, float delay, string title)
     {
         var loading = Voices.Load(path);
         yield return loading;
         if (loading.Result is not { } voice)
         {
-            Line.Text = Voices.WordsOf(path);
+            Line.Text = Voices.WordsOf(path, title);
             yield break;
         }
         _source.Clip = voice;
