@@ -45,7 +45,9 @@ public static class AccountServer
 
         var app = builder.Build();
         var settings = app.Services.GetRequiredService<ServerSettings>();
-        app.Services.GetRequiredService<Database>().Prepare(Schema.Steps).GetAwaiter().GetResult();
+        var database = app.Services.GetRequiredService<Database>();
+        app.Logger.LogInformation("The accounts are kept in {Place}", database.Place);
+        database.Prepare(Schema.Steps).GetAwaiter().GetResult();
         app.Lifetime.ApplicationStarted.Register(() =>
         {
             if (settings.PublicUrl.Length == 0) settings.PublicUrl = app.Urls.First().TrimEnd('/');
@@ -53,7 +55,7 @@ public static class AccountServer
         app.UseAuthentication();
         app.UseAuthorization();
         var programs = app.MapGroup("").AddEndpointFilter(async (context, next) =>
-            settings.ApiKey.Length == 0 || context.HttpContext.Request.Query["api_key"] == settings.ApiKey
+            settings.ApiKeys.Count == 0 || settings.ApiKeys.Contains(context.HttpContext.Request.Query["api_key"].ToString())
                 // Not 401, by which a program understands that its player was logged out.
                 ? await next(context)
                 : Results.StatusCode(StatusCodes.Status403Forbidden));

@@ -6,8 +6,8 @@ public sealed class ServerSettings(IConfiguration configuration)
     /// <summary>Where the accounts lie: a connection string of PostgreSQL, or else a file.</summary>
     public string Database { get; } = configuration["DATABASE"] is { Length: > 0 } database ? database : "quenta.db";
 
-    /// <summary>What programs have to know to be served; empty serves all.</summary>
-    public string ApiKey { get; } = configuration["API_KEY"] ?? "";
+    /// <summary>Of these, programs have to know one to be served; none serves all.</summary>
+    public IReadOnlyList<string> ApiKeys { get; } = (configuration["API_KEY"] ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
     /// <summary>So many wrong passwords, and letters that nobody opens, may come from one machine in a quarter of an hour.</summary>
     public int Attempts { get; } = configuration.GetValue("ATTEMPTS", 100);

@@ -33,6 +33,7 @@ public class InputTests
 
         log.Clear();
         popup.Active = true;
+        headless.Run(.5);
         headless.Press(Key.Enter);
         Assert.Equal(["above", "popup"], log);
 
@@ -92,5 +93,83 @@ public class InputTests
         page.Active = true;
         headless.Stage.Input.Text("c");
         Assert.Equal("b", field.Text);
+    }
+
+    /// <summary>A button that brings another one to its place, as a row does that opens a list.</summary>
+    [Theory]
+    [InlineData("mouse")]
+    [InlineData("finger")]
+    [InlineData("Enter")]
+    public void A_double_press_presses_only_what_the_first_one_met(string by)
+    {
+        using var headless = new Headless();
+        var pressed = "";
+        var input = headless.Stage.Input;
+        Button last = new() { Width = 50, Height = 50, Active = false, Clicked = () => pressed += "b" };
+        Button first = null!;
+        first = new()
+        {
+            Width = 50, Height = 50,
+            Clicked = () =>
+            {
+                pressed += "a";
+                (first.Active, last.Active) = (false, true);
+                headless.Stage.Focus(last);
+            },
+        };
+        headless.Stage.Scenes.Children = [first, last];
+        headless.Run(1);
+        headless.Stage.Focus(first);
+        for (var press = 1; press <= 3; press++)
+        {
+            Press(press);
+            headless.Run(.09);
+        }
+        Assert.Equal("a", pressed);
+        headless.Run(1);
+        Press(1);
+        Assert.Equal("ab", pressed);
+
+        void Press(int clicks)
+        {
+            if (by == "Enter")
+            {
+                headless.Press(Key.Enter);
+                return;
+            }
+            var id = by == "mouse" ? StageInput.Mouse : clicks;
+            input.Down(new Vector2(20 + clicks), id, by == "mouse" ? clicks : 1);
+            input.Up(new Vector2(20 + clicks), id);
+        }
+    }
+
+    [Fact]
+    public void A_popup_takes_no_press_while_it_comes_and_the_page_beside_it_does()
+    {
+        using var headless = new Headless();
+        var pressed = "";
+        View popup;
+        headless.Stage.Scenes.Children =
+        [
+            new Button { Width = 50, Height = 50, Clicked = () => pressed += "page " },
+            popup = new View { X = 100, Active = false, Children = [new Button { Width = 50, Height = 50, Shortcut = Key.Enter, Clicked = () => pressed += "popup " }] },
+        ];
+        headless.Run(1);
+        popup.Active = popup.TrapsFocus = true;
+        Press();
+        headless.Run(.4);
+        Press();
+        Assert.Equal("page popup page ", pressed);
+
+        void Press()
+        {
+            headless.Step();
+            headless.Press(Key.Enter);
+            foreach (var place in new Vector2[] { new(10), new(110, 10) })
+            {
+                headless.Stage.Input.Down(place);
+                headless.Stage.Input.Up(place);
+            }
+        }
     }
 }

@@ -46,7 +46,7 @@ public sealed class LiveServer : IAsyncDisposable
             using var connection = new SqliteConnection($"Data Source={place}");
             Run(connection, tables);
         }
-        _app = AccountServer.Build(["--urls", "http://127.0.0.1:0", "--DATABASE", place, "--API_KEY", ApiKey, .. settings], TextWriter.Synchronized(_letters));
+        _app = AccountServer.Build(["--urls", "http://127.0.0.1:0", "--DATABASE", place, "--API_KEY", "the next one, " + ApiKey, .. settings], TextWriter.Synchronized(_letters));
         _app.StartAsync().GetAwaiter().GetResult();
         Url = _app.Urls.First();
     }

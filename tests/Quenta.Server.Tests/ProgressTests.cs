@@ -30,7 +30,7 @@ public class ProgressTests
             $$"""{"dt":{{Monday}},"latestTimeStamp":"","values":[{"contentId":"XP_XP","type":160,"toScore":40,"updated":true},{"contentId":"song.1","type":30,"fromPercentage":40,"toPercentage":80,"updated":true}]}""");
         var steps = Assert.Single(await Read("dailyProgress.getDailyProgress", "dailyProgress"))!;
         Assert.Equal([(160, 0, 0, false), (30, 20, 80, false)],
-            steps["values"]!.AsArray().Select(step => ((int)step!["type"]!, (int)step["fromPercentage"]!, (int)step["toPercentage"]!, (bool)step["updated"]!)));
+            steps["values"]!.AsArray().Select(step => ((int)step!["type"]!, (int?)step["fromPercentage"] ?? 0, (int?)step["toPercentage"] ?? 0, (bool?)step["updated"] ?? false)));
         Assert.Equal((string?)steps["latestTimeStamp"], (string?)steps["latestTimestamp"]);
 
         async Task Send(string path, string list, string records) =>
@@ -105,6 +105,12 @@ public class ProgressTests
         Assert.Equal(100_000, (await server.Ask("/annotationScores.getScores", mallory)).Body!["annotationScores"]!.AsArray().Count);
         // What is there already can still become better.
         Assert.Equal(200, (await server.Ask("/annotationScores.setScores", mallory, Scores(1))).Status);
+
+        var unproven = $"TOKEN {(await server.Ask("/accounts.createAccount", body: """{"email":"eve@example.org","password":"long enough"}""")).Body!["accessToken"]}";
+        Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, Scores(900))).Status);
+        Assert.Equal(413, (await server.Ask("/annotationScores.setScores", unproven, Scores(2000))).Status);
+        await server.Follow(server.LatestLink);
+        Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, Scores(2000))).Status);
 
         static string Scores(int count) => $$"""{"annotationScores":[{{string.Join(',', Enumerable.Range(0, count).Select(i => $$"""{"annotationId":"{{i}}"}"""))}}]}""";
     }

@@ -1,7 +1,4 @@
 using System.Globalization;
-using System.Reflection;
-using System.Runtime.CompilerServices;
-using Quenta.Foundation;
 using Quenta.Platform;
 
 namespace Quenta.Tests;
@@ -12,8 +9,6 @@ namespace Quenta.Tests;
 /// </summary>
 public sealed class Installation : IDisposable
 {
-    private static readonly List<(FieldInfo Field, object? Value)> Defaults = [];
-
     private readonly ManualClock _clock = new();
 
     public Installation(string now = "2024-03-07 12:00")
@@ -31,11 +26,7 @@ public sealed class Installation : IDisposable
     public void SetNow(string now) => _clock.SetNow(DateTime.Parse(now, CultureInfo.InvariantCulture));
 
     /// <summary>What happens when the program ends and starts again: only what was stored remains.</summary>
-    public void Restart()
-    {
-        ProgressStore.Flush();
-        foreach (var (field, value) in Defaults) field.SetValue(null, value);
-    }
+    public void Restart() => RunningState.Forget();
 
     public void Dispose()
     {
@@ -46,14 +37,5 @@ public sealed class Installation : IDisposable
         Device.Credentials = new MemoryCredentials();
         Device.System = new PlainSystem();
         FrameTime.Clock = new SystemClock();
-    }
-
-    [ModuleInitializer]
-    internal static void RememberDefaults()
-    {
-        const BindingFlags Statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
-        foreach (var type in typeof(GameInfo).Assembly.GetTypes().Where(type => type.Namespace is "Quenta.Foundation" or "Quenta.Backend" && !type.ContainsGenericParameters))
-            foreach (var field in type.GetFields(Statics).Where(field => !field.IsInitOnly && !field.IsLiteral))
-                Defaults.Add((field, field.GetValue(null)));
     }
 }

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Reflection;
 using Quenta.Foundation;
 using Quenta.Platform;
+using Quenta.Tests;
 using SkiaSharp;
 
 namespace Quenta.Gallery;
@@ -26,10 +27,15 @@ internal sealed record Page(string Name, Func<View> Make)
     public static IEnumerable<Page> Choose(IReadOnlyList<string> words) =>
         All.Where(page => words.Count == 0 || page.Name.Contains(words[0], StringComparison.OrdinalIgnoreCase));
 
-    // Whatever the page before has left, the player has a real guitar.
+    // Nothing that the page before has left is seen on the next one. Only the language stays.
     private static View Begin(MethodInfo method)
     {
-        GameInfo.instrument = new PlayerInstrument();
+        var language = LocalizationManager.Instance.preferredLocalization;
+        RunningState.Forget();
+        Device.Settings = new MemorySettings();
+        Device.Notes = new MemorySettings();
+        Device.Players = new MemorySettings();
+        LocalizationManager.Instance.SetPreferredLocalization(language);
         return (View)method.Invoke(null, null)!;
     }
 

@@ -13,16 +13,23 @@ public sealed class StageInput(Stage stage)
 
     // Who used the keys that are down.
     private readonly Dictionary<Key, View> _keys = [];
+    private readonly HastyPresses _haste = new();
 
     /// <summary>Where the mouse is; null when it is outside the window.</summary>
     public Vector2? MousePosition { get; private set; }
 
+    /// <summary>When the player last pressed anything, by <see cref="FrameTime.Now"/>.</summary>
+    public double LastPress { get; private set; }
+
     public void Down(Vector2 position, int id = Mouse, int clicks = 1)
     {
         if (_pointers.ContainsKey(id)) Up(position, id, cancelled: true);
+        if (id != Mouse) clicks = _haste.CountTap(position);
+        LastPress = FrameTime.Now;
+        var hit = stage.HitTest(position);
+        if (_haste.IsHasty(hit, clicks, stage.FocusTrap())) return;
         var pointer = new Pointer(id) { Position = position, Start = position, Clicks = clicks };
         _pointers[id] = pointer;
-        var hit = stage.HitTest(position);
         if (stage.Listener is { } listener && hit?.IsWithin(listener) != true) stage.Focus(null);
         if (hit is null || Steal(pointer, hit)) return;
         for (var view = hit; view is not null; view = view.Parent)
@@ -78,7 +85,10 @@ public sealed class StageInput(Stage stage)
     public void Press(KeyPress key)
     {
         // What lies below a popup hears nothing of the keyboard.
-        var top = stage.FocusTrap() ?? stage;
+        var popup = stage.FocusTrap();
+        View top = popup ?? stage;
+        LastPress = FrameTime.Now;
+        if (_haste.IsHasty(key, popup)) return;
         var asked = stage.Listener;
         for (var view = asked; view is not null; view = view == top ? null : view.Parent)
             if (view.IsActive && Use(view, key))
@@ -118,6 +128,7 @@ public sealed class StageInput(Stage stage)
     {
         if (!view.OnKey(key)) return false;
         _keys[key.Place] = view;
+        _haste.Use(view);
         return true;
     }
 

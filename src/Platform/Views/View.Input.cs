@@ -6,6 +6,10 @@ namespace Quenta.Platform;
 // What a view is told of pointers and keys.
 public partial class View
 {
+    private const double TimeToCome = .3;
+
+    private double _trapsSince;
+
     /// <summary>Off: pointers pass through to what lies behind; children still get theirs.</summary>
     public bool TakesPointer { get; set; }
 
@@ -13,7 +17,18 @@ public partial class View
     public bool Focusable { get; set; }
 
     /// <summary>The keyboard is for this view and its children alone, as long as it is seen: what lies below a popup hears nothing.</summary>
-    public bool TrapsFocus { get; set; }
+    public bool TrapsFocus
+    {
+        get;
+        set
+        {
+            if (value && !field) _trapsSince = FrameTime.Now;
+            field = value;
+        }
+    }
+
+    /// <summary>It has only just opened over the page: a press is meant for what lay there before.</summary>
+    internal bool IsComing => TrapsFocus && FrameTime.Now - _trapsSince < TimeToCome;
 
     public bool HasFocus => Stage?.Focused == this;
 

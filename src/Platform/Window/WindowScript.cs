@@ -242,7 +242,7 @@ internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
 
     /// <summary>What lies under a popup or a cover isn't within reach yet: a step would come to nothing.</summary>
     private View? Find(string words) =>
-        window.Stage.FindWords(words) is { } view && (window.Stage.FocusTrap() is not { } trap || view.IsWithin(trap)) ? view : null;
+        window.Stage.FindWords(words) is { } view && (window.Stage.FocusTrap() is not { } trap || (view.IsWithin(trap) && !trap.IsComing)) ? view : null;
 
     private static float[] Numbers(string text)
     {

@@ -72,7 +72,7 @@ public static class BE
         var me = GetMe();
         Cache.userInfoMap[user.id] = !user.isMe
             ? user
-            : new UserInfo { id = user.id, userName = me.userName, followers = me.followers, following = me.following, blocked = me.blocked, progress = me.progress };
+            : new UserInfo { id = user.id, userName = me.userName, followers = me.followers, moreFollowers = me.moreFollowers, following = me.following, blocked = me.blocked, progress = me.progress };
         SaveBackendDataCache();
     }
 

@@ -17,6 +17,9 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
     public const float Foot = .1405f;
     private const float FootWaiting = .05f;
 
+    /// <summary>From the neck to above the name of a chord.</summary>
+    private const float ChordRoom = 73;
+
     private static readonly float[] Thickness = [3, 3.4f, 3.8f, 4.6f, 5.3f, 6];
     private static readonly SKColor[] Shades = [SKColors.Transparent, Look.NeckBeats[1], Look.NeckBeats[2], Look.NeckBeats[0]];
     private static readonly bool[] Moods = [false, true];
@@ -156,14 +159,26 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
             var height = MathF.Round((beat.isFirstBeatInMeasure ? Look.BarMark : Look.BeatMark) * pen.Scale);
             x -= MathF.Floor(mark / 2);
             pen.Canvas.DrawRect(x, top - height, mark, height, _paint);
-            // A pass begins: up to the sky, with room for the chord's name.
-            if (beat.isFirstBeat && !State.Setup.IsInstantPause) pen.Canvas.DrawRect(x, Look.SizeBar * pen.Scale, mark, top - (73 + Look.SizeBar) * pen.Scale, _paint);
+            // A pass begins: up to the sky, with room for the name of a chord.
+            if (beat.isFirstBeat && !State.Setup.IsInstantPause)
+            {
+                var sky = Look.SizeBar * pen.Scale;
+                pen.Canvas.DrawRect(x, sky, mark, top - (HasChord(beat.startPosition) ? ChordRoom * pen.Scale : height) - sky, _paint);
+            }
             if (beat != State.CrossedBeat) continue;
             _paint.Color = Look.LightCold.WithAlpha((byte)(255 * State.SinceCrossing));
             pen.Canvas.DrawRect(x, top - height, mark, height, _paint);
         }
         _paint.Color = Look.StringStill;
         pen.Canvas.DrawRect(0, top - pen.Scale, pen.Size.Width, 2 * pen.Scale, _paint);
+    }
+
+    private bool HasChord(float position)
+    {
+        foreach (var chord in State.Chords.InSight)
+            if (Math.Abs(chord.startPosition - position) < .01f)
+                return true;
+        return false;
     }
 
     private void DrawPlayLine(in WorldPen pen, float top, float foot)

@@ -17,7 +17,7 @@ public sealed class UserController : View
     private readonly DailyGoalGraph _graph = new() { Height = GraphHeight, Margin = new Edges(DailyGoalGraph.Left, 0, Look.SpacePart, 0) };
     private readonly Segments _durations = new(Localized.String("PROFILE_DAYS", "Days"), Localized.String("PROFILE_WEEKS", "Weeks"), Localized.String("PROFILE_MONTHS", "Months"));
     private readonly Label _time = new("", Look.TypeLabel) { Color = Look.TextMuted, Wrap = false };
-    private readonly Label _xp = new("", Look.TypeTitle);
+    private readonly Label _xp = new("", Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f };
     private readonly Fact _total = new(Localized.String("STATS_TOTAL_XP_TITLE", "Total XP"));
     private readonly Fact _record = new(Localized.String("STATS_XP_RECORD_TITLE", "Most XP in one day"));
     private readonly ShelfBadge[] _streaks = [.. Enumerable.Range(0, Columns).Select(_ => new ShelfBadge())];

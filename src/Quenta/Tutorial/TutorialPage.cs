@@ -45,8 +45,8 @@ public abstract class TutorialPage : View
     }
 
     /// <summary>What the page asks, at its upper left.</summary>
-    protected static Label Question(string text, float width) => new(text, Look.TypeTitle with { Size = 48, LineHeight = 1.1f })
+    protected static Label Question(string text, float width, int lines = 3) => new(text, Look.TypeTitle with { Size = 48, LineHeight = 1.1f })
     {
-        X = Look.SpaceEdge, Y = QuestionTop, Width = width, MaxLines = 3, SmallestZoom = .6f, Balanced = true,
+        X = Look.SpaceEdge, Y = QuestionTop, Width = width, MaxLines = lines, SmallestZoom = .6f, Balanced = true,
     };
 }

@@ -1,28 +1,40 @@
 using System.Data.Common;
 using System.Runtime.Versioning;
+using System.Text.RegularExpressions;
 using Microsoft.Data.Sqlite;
 using Npgsql;
 
 namespace Quenta.Server.Data;
 
 /// <summary>The same few statements for a file of SQLite and for PostgreSQL.</summary>
-public sealed class Database : IDisposable
+public sealed partial class Database : IDisposable
 {
+    /// <summary>Three servers have room beside a backup, with the 100 connections that PostgreSQL allows by default.</summary>
+    private const string SmallPool = "Maximum Pool Size=30;";
+
     private readonly DbDataSource _source;
 
     /// <summary>A file has one writer at a time. Here they come in turn, whoever has much to write; PostgreSQL needs none of it.</summary>
     private readonly SemaphoreSlim? _turn;
 
-    /// <summary>A connection string of PostgreSQL names its host; everything else is the name of a file.</summary>
+    /// <summary>A file, or a connection string of PostgreSQL.</summary>
     public Database(string place)
     {
-        var isFile = !place.Contains("Host=", StringComparison.OrdinalIgnoreCase);
-        if (isFile && !OperatingSystem.IsWindows()) CreatePrivately(place);
-        _turn = isFile ? new SemaphoreSlim(1) : null;
-        _source = !isFile
-            ? NpgsqlDataSource.Create(place)
-            : SqliteFactory.Instance.CreateDataSource(new SqliteConnectionStringBuilder { DataSource = place, ForeignKeys = true }.ToString());
+        if (ConnectionString().IsMatch(place))
+        {
+            var settings = new NpgsqlConnectionStringBuilder(SmallPool + place);
+            _source = NpgsqlDataSource.Create(settings);
+            Place = $"{settings.Database} on {settings.Host}";
+            return;
+        }
+        Place = Path.GetFullPath(place);
+        if (!OperatingSystem.IsWindows()) CreatePrivately(Place);
+        _turn = new SemaphoreSlim(1);
+        _source = SqliteFactory.Instance.CreateDataSource(new SqliteConnectionStringBuilder { DataSource = Place, ForeignKeys = true }.ToString());
     }
+
+    /// <summary>Where it lies, without any password.</summary>
+    public string Place { get; }
 
     /// <summary>Brings the tables up to date, whichever version has made them.</summary>
     /// <param name="steps">Those of <see cref="Schema.Steps"/>.</param>
@@ -50,8 +62,8 @@ public sealed class Database : IDisposable
         });
     }
 
-    /// <summary>Reads, and waits for nobody.</summary>
-    public Task<T> Read<T>(Func<Work, Task<T>> action) => Run(action, isReading: true);
+    /// <summary>Reads, and waits for nobody. <paramref name="stop"/> ends what nobody wants to know any more.</summary>
+    public Task<T> Read<T>(Func<Work, Task<T>> action, CancellationToken stop = default) => Run(action, isReading: true, stop);
 
     /// <summary>Does something whole, or not at all.</summary>
     public async Task<T> Do<T>(Func<Work, Task<T>> action)
@@ -74,15 +86,19 @@ public sealed class Database : IDisposable
         _turn?.Dispose();
     }
 
-    private async Task<T> Run<T>(Func<Work, Task<T>> action, bool isReading)
+    private async Task<T> Run<T>(Func<Work, Task<T>> action, bool isReading, CancellationToken stop = default)
     {
-        await using var connection = await _source.OpenConnectionAsync();
+        await using var connection = await _source.OpenConnectionAsync(stop);
         // Else a file would be locked for writing from the beginning.
         await using var transaction = connection is SqliteConnection file ? file.BeginTransaction(deferred: isReading) : await connection.BeginTransactionAsync();
-        var result = await action(new Work(connection, transaction));
+        var result = await action(new Work(connection, transaction, stop));
         await transaction.CommitAsync();
         return result;
     }
+
+    /// <summary>Also one that says too little or comes as an address: it may hold a password, which must not become a file's name.</summary>
+    [GeneratedRegex(@"^\s*(Host|Server)\s*=|;|://", RegexOptions.IgnoreCase)]
+    private static partial Regex ConnectionString();
 
     /// <summary>It will hold addresses and hashes of passwords, which other users of the machine must not read.</summary>
     [UnsupportedOSPlatform("windows")]

@@ -14,7 +14,11 @@ public sealed record Social
     public List<UserDays> userDailyProgress { get; init; } = [];
 }
 
-public sealed record SocialUser(string id, string userName, string activityTime);
+/// <param name="id">That of the account.</param>
+/// <param name="userName">The player's name.</param>
+/// <param name="activityTime">When the account was made.</param>
+/// <param name="moreFollowers">So many follow him besides those that are named.</param>
+public sealed record SocialUser(string id, string userName, string activityTime, int moreFollowers);
 
 public sealed record Relationship(string accountId, string otherId, string state, string otherState);
 

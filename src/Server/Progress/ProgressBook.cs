@@ -13,8 +13,14 @@ public sealed class ProgressBook(Database database)
     private const string Steps = "step";
     private const int LongestItem = 300;
 
+    /// <summary>The item of a day's XP.</summary>
+    private const string XP = "160 %";
+
     /// <summary>As many as somebody has who plays every day for fifteen years.</summary>
     private const int MostRecords = 100_000;
+
+    /// <summary>As many as ten evenings bring. Until the address is proven, anybody can have any number of accounts.</summary>
+    private const int MostUnproven = 1000;
 
     /// <summary>So many are written in one go. Then it is somebody else's turn.</summary>
     private const int RecordsAtOnce = 500;
@@ -48,24 +54,27 @@ public sealed class ProgressBook(Database database)
         return true;
     });
 
-    /// <summary>The newest day first, and in each day first its XP.</summary>
-    public static async Task<List<DaySteps>> Days(Work work, string account, int most, int mostSteps = int.MaxValue) => [.. (await work.All(
+    /// <summary>The latest days of each account on which something was played, the newest one first, and in each day first its XP.</summary>
+    public static async Task<ILookup<string, DaySteps>> Days(Work work, string[] accounts, int most, int mostSteps) => (await work.All(
         $"""
-        SELECT day, body, changed FROM progress WHERE account = {account} AND kind = {Steps} AND day IN
-        (SELECT DISTINCT day FROM progress WHERE account = {account} AND kind = {Steps} ORDER BY day DESC LIMIT {most})
-        ORDER BY day DESC, changed DESC, item LIMIT {mostSteps}
+        SELECT account, day, body, changed FROM
+        (SELECT account, day, body, changed, item, ROW_NUMBER() OVER (PARTITION BY account ORDER BY day DESC, changed DESC, item) AS place
+        FROM accounts JOIN progress ON account = id AND kind = {Steps} AND day >= COALESCE(
+        (SELECT day FROM progress AS played WHERE played.account = id AND kind = {Steps} GROUP BY day ORDER BY day DESC LIMIT 1 OFFSET {most - 1}), 0)
+        WHERE id IN ({accounts})) AS steps WHERE place <= {mostSteps}
+        ORDER BY account, day DESC, CASE WHEN item LIKE {XP} THEN 0 ELSE 1 END, place
         """,
-        row => new { Day = (int)row.Number(0), Step = Parse<Step>(row.Text(1)), Changed = row.Number(2) }))
-        .GroupBy(row => row.Day)
-        .OrderByDescending(day => day.Key)
-        .Select(day => new DaySteps
+        row => new { Account = row.Text(0), Day = (int)row.Number(1), Step = new StoredStep(row.Text(2)), Changed = row.Number(3) }))
+        .GroupBy(row => (row.Account, row.Day))
+        .ToLookup(day => day.Key.Account, day => new DaySteps
         {
-            dt = DateOf(day.Key),
+            dt = DateOf(day.Key.Day),
             latestTimeStamp = Time.Stamp(day.Max(row => row.Changed)),
-            values = [.. day.Select(row => row.Step).OrderBy(step => step.type != Step.XP)],
-        })];
+            values = [.. day.Select(row => row.Step)],
+        });
 
-    public Task<List<DaySteps>> Days(string account, int most = int.MaxValue) => database.Read(work => Days(work, account, most));
+    public Task<IEnumerable<DaySteps>> Days(string account) =>
+        database.Read(async work => (await Days(work, [account], int.MaxValue, int.MaxValue))[account]);
 
     /// <summary>
     /// The times by which a program knows whether to read everything anew: it keeps the second one, and reads when the
@@ -111,7 +120,9 @@ public sealed class ProgressBook(Database database)
     private static async Task<bool> Write<T>(Work work, Caller caller, string kind, (int Day, T Record)[] records) where T : IProgress<T>
     {
         await Lock(work, caller);
-        var room = MostRecords - await work.First($"SELECT COUNT(*) FROM progress WHERE account = {caller.Account}", row => row.Number(0));
+        var room = await work.First(
+            $"SELECT verified, (SELECT COUNT(*) FROM progress WHERE account = id) FROM accounts WHERE id = {caller.Account}",
+            row => (row.Flag(0) ? MostRecords : MostUnproven) - row.Number(1));
         var hasChanged = false;
         foreach (var (day, record) in records)
         {

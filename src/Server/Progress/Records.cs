@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
 using static System.Math;
 
 namespace Quenta.Server.Progress;
@@ -50,8 +52,6 @@ public sealed record Step(
     string contentId, bool isVg, int fromPercentage, int toPercentage, int fromSeries, int toSeries, int maxSeries,
     int fromScore, int toScore, bool updated, int instr, int type, string typeString = "") : IProgress<Step>
 {
-    public const int XP = 160;
-
     string IProgress<Step>.Item => $"{type} {isVg} {contentId}";
 
     public Step Merge(Step o) => this with
@@ -86,5 +86,17 @@ public sealed record DaySteps
 
     public string latestTimestamp => latestTimeStamp;
 
-    public required IReadOnlyList<Step> values { get; init; }
+    public required IReadOnlyList<StoredStep> values { get; init; }
+}
+
+/// <summary>A <see cref="Step"/> that is sent as it is stored: what it leaves out is 0. Friends are told hundreds of them at a time.</summary>
+[JsonConverter(typeof(Converter))]
+public readonly record struct StoredStep(string Json)
+{
+    private sealed class Converter : JsonConverter<StoredStep>
+    {
+        public override StoredStep Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => throw new NotSupportedException();
+
+        public override void Write(Utf8JsonWriter writer, StoredStep value, JsonSerializerOptions options) => writer.WriteRawValue(value.Json, skipInputValidation: true);
+    }
 }

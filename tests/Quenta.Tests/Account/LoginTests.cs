@@ -133,7 +133,7 @@ public sealed class LoginTests : OnlineProgram
     private void Open()
     {
         _form.Show(showKeyboard: true, isLogin: true);
-        Headless.Run(.1);
+        Headless.Run(.5);
     }
 
     private void Fill(string email, string password)

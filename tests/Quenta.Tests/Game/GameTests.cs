@@ -127,10 +127,12 @@ public sealed class GameTests : IDisposable
         Assert.Contains("Too many misses", Told());
         Assert.Contains("“Practice”", Told());
         // It would go on by itself, but nobody has to wait.
+        _evening.Stage.Run(.5);
         _evening.Stage.Click("Restart");
         Assert.True(_evening.PlayUntil(() => _evening.Notes.noteObjects != notes && _evening.Notes.HasActiveHits(), 2));
         Assert.Equal("", Told());
         Assert.True(_evening.PlayUntil(() => Told().Length > 0, 60));
+        _evening.Stage.Run(.5);
         _evening.Stage.Click("Exit");
         Assert.True(_evening.Stage.RunUntil(() => GameInfo.isLoadingMenuScene));
 

@@ -86,6 +86,31 @@ public sealed class MenuAccountTests : OnlineProgram
         Assert.Equal(70, (int)(await Server.Ask("/dailyStats.getDailyStats", _token)).Body!["dailyStats"]![0]!["xp"]!);
     }
 
+    /// <summary>Clicks that come too slowly for double clicks, and keys among them.</summary>
+    [Fact]
+    public async Task Only_a_player_who_has_stopped_to_read_deletes_his_account()
+    {
+        _account.SetLoggedInStatus();
+        Headless.Run(1);
+        _menu.canvas.Insert(0, new AccountSettingsController(_account)).ReloadData();
+        Headless.Run(.1);
+        for (var i = 0; i < 30; i++)
+        {
+            Headless.Click("Delete account");
+            Headless.Run(.6);
+            Headless.Press(Key.Tab);
+            if (i % 2 == 0) Headless.Press(Key.Enter);
+            Headless.Run(.3);
+        }
+        Assert.Equal(200, (await Server.Ask("/accounts.getStatus", _token)).Status);
+        Headless.Press(Key.Escape);
+        Headless.Run(1);
+        Headless.Click("Delete account");
+        Headless.Run(1.5);
+        Headless.Click("Delete account");
+        Assert.True(Headless.RunUntil(() => !GameInfo.isLoggedIn));
+    }
+
     [Fact]
     public void The_menu_goes_on_while_the_network_takes_its_time()
     {

@@ -22,7 +22,7 @@ public sealed class TesterMenuTests : IDisposable
     public void Leaves_one_point_to_the_daily_goal_and_takes_them_away_again()
     {
         _headless.Stage.Scenes.Add(new TesterMenu());
-        _headless.Step();
+        _headless.Run(.5);
         foreach (var (pressed, close, xp) in new[] { ("Almost finish daily goal", "Noice!", 49), ("Almost finish daily goal", "Got it!", 49), ("Reset Daily Goal", "Noice!", 0) })
         {
             _headless.Click(pressed);

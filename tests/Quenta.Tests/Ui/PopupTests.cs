@@ -154,6 +154,9 @@ public sealed class PopupTests : IDisposable
         _headless.Press(Key.Enter);
         popup.Show();
         _headless.Press(Key.Enter);
+        Assert.Empty(answers);
+        _headless.Run(.5);
+        _headless.Press(Key.Enter);
         _headless.Press(Key.Tab);
         _headless.Press(Key.Enter);
         Assert.Equal(["yes", "not now"], answers);

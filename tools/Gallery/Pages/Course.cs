@@ -15,6 +15,9 @@ public static class Course
 
     public static View StopThatIsDone() => Open("2 Melody");
 
+    /// <summary>The course asks for a way to play.</summary>
+    public static View SpecialWay() => Open("3 Musicality");
+
     private static View Open(params string[] presses) => Menu.Open(NavigationInfo.View.HerosJourney, GoFar, presses);
 
     private static void GoFar(View menu)

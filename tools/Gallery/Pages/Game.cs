@@ -48,6 +48,13 @@ public static class Game
         return page;
     }
 
+    /// <summary>With advice below a long title.</summary>
+    public static View LongTitle()
+    {
+        var page = Run(Highway.Moment(), row => row.ShowWithTitle("Minuet from the Sonata in G, Hob. XVI:27 (first part)", tgActive: false), isByHeart: true);
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [page], Opened = _ => page.Find<GamePreahearSongOverlay>()!.Advise(Localized.String("CHARGE_ADVICE")) };
+    }
+
     public static View WithoutMicrophone()
     {
         Device.Microphone = new NoMicrophone();

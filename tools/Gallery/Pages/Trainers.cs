@@ -84,6 +84,7 @@ public static class Trainers
         Train();
         VadPlayerPrefs.SetHasSeenTunerToday(true);
         VadPlayerPrefs.SetHasSeenGameModePopup(true);
+        VadPlayerPrefs.SetHasSeenLetsGoPopup(true);
         NavigationInfo.displayView = NavigationInfo.View.Menu;
         return new Popups.Opening { Anchor = Anchor.Fill, Opened = view => view.StartTask(Play(view, presses)) };
     }

@@ -16,7 +16,7 @@ public sealed class APIResponse
     /// <summary>Everything that is said of a player, joined, in the order of the players.</summary>
     public List<UserInfo> toUserInfos()
     {
-        var infos = users.ConvertAll(user => new UserInfo { id = user.id, userName = user.userName, activityTime = user.activityTime });
+        var infos = users.ConvertAll(user => new UserInfo { id = user.id, userName = user.userName, activityTime = user.activityTime, moreFollowers = user.moreFollowers });
         var byId = new Dictionary<string, UserInfo>();
         foreach (var info in infos) byId[info.id] = info;
 
@@ -42,6 +42,7 @@ public sealed class APIUser
     public string id = "";
     public string userName = "";
     public string activityTime = "";
+    public int moreFollowers;
 }
 
 /// <summary>What one player does towards another, and the other way round.</summary>

@@ -17,6 +17,9 @@ public sealed class UserInfo
 
     public UserLevel userLevel = new();
     public List<string> followers = [];
+
+    /// <summary>So many follow him besides: of thousands, the server names the latest.</summary>
+    public int moreFollowers;
     public List<string> following = [];
     public List<string> blocked = [];
     public string seenUntilTimestamp = "";

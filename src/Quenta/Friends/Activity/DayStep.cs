@@ -23,7 +23,7 @@ internal sealed record DayStep(StepKind Kind, string Title, string About, int Le
         var (name, mode) = (names[0], names.ElementAtOrDefault(1) ?? "");
         var hasDrills = name is "SongDrill" or "Exercise";
         var step = hasDrills ? WholeDrills(made) : made;
-        var kind = StepKind.Of(name);
+        var kind = StepKind.Of(name, (Instrument)step.instr);
         var isLevelUp = name == "LevelUp";
         var (title, about) = isLevelUp ? new SongTitle(LevelUpName(mode, step.instr), "") : SongTitle.Of(NameOf(step.contentId));
         if (about == "" && kind.Trainer != LearnType.Default) about = TrainerItem.Of(kind.Trainer).Name;

@@ -34,7 +34,11 @@ internal sealed record StepKind(Icon? Icon, SKColor Tone, Func<Step, (string Bef
 
     public LearnType Trainer { get; private init; }
 
-    public static StepKind Of(string name) => All.GetValueOrDefault(name, Unknown);
+    public static StepKind Of(string name, Instrument instrument)
+    {
+        var kind = All.GetValueOrDefault(name, Unknown);
+        return kind.Icon == Icon.Guitar && instrument == Instrument.Piano ? kind with { Icon = Icon.PianoKeys } : kind;
+    }
 
     private static (string, string) Percentage(Step step) => (Percent(step.fromPercentage), Percent(step.toPercentage));
 

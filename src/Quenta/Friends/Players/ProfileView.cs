@@ -90,7 +90,7 @@ public sealed class ProfileView : PlayerPage
     private void Refresh()
     {
         _isSendingRequest = false;
-        _followers.Number = _user.followers.Count;
+        _followers.Number = _user.followers.Count + _user.moreFollowers;
         _following.Number = _user.following.Count;
         _block.Active = !_user.isMe;
         _block.TextColor = IsBlocked ? Look.Danger : Look.TextMain;

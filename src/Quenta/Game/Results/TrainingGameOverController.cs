@@ -1,6 +1,7 @@
 using System.Collections;
 using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -73,18 +74,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     private int Level => _rows.Rows.Where(row => row.completed).Select(row => row.level).DefaultIfEmpty(1).Max();
 
     /// <summary>Empty where nothing was trained just now.</summary>
-    private string Time
-    {
-        get
-        {
-            var (seconds, notes) = (_result.resultCellInfo.timeSeconds, _result.resultCellInfo.playCount);
-            if (seconds == 0 || _rows.Rows.Count == 0) return "";
-            var time = VadStringFormatter.TimeToMinutesAndSeconds(seconds);
-            return notes > 0
-                ? string.Format(Localized.String("TRAINING_GO_TIME_SCALES", "Time: <size=125%><b>{0}</b></size>   Notes: <size=125%><b>{1}</b></size>"), time, notes)
-                : string.Format(Localized.String("TRAINING_GO_TIME_IMPROVISE", "Time: <size=125%><b>{0}</b></size>"), time);
-        }
-    }
+    private string Time => _result.resultCellInfo is { timeSeconds: > 0 } run && _rows.Rows.Count > 0 ? TrainingClock.Tell(run.timeSeconds, run.playCount) : "";
 
     protected override void OnStart() => StartTask(FadeInScene());
 

@@ -15,8 +15,6 @@ public sealed class GamePreahearSongOverlay : View
     private const float VoiceDelay = .2f;
     private const float TimeToRead = 8;
 
-    private const float WidestTitle = 480;
-
     /// <summary>From the pause button to where the play line's words end on a sheet, which reaches up to this row.</summary>
     private const float RoomForWords = 160;
 
@@ -25,13 +23,12 @@ public sealed class GamePreahearSongOverlay : View
     private readonly VoiceButton _voice = new();
     private readonly GameTunerWarning _outOfTune = new();
     private readonly Row _mode = new();
-    private readonly Label _title = new("", Look.TypeHeading) { TextAlign = Align.Center, MaxLines = 1, SmallestZoom = .7f };
+    private readonly Label _title = new("", Look.TypeHeading with { LineHeight = 1 }) { TextAlign = Align.Center, MaxLines = 2, Balanced = true, SmallestZoom = .7f };
     private readonly Label _time = new("", Look.TypeLabel) { TextAlign = Align.Center, Color = Look.TextSoft, Wrap = false };
     private readonly QuietButton _listen = new(Localized.String("LISTEN_AGAIN", "Listen again"), Icon.Ear) { Shortcut = Key.L };
     private readonly SpeedButton _speed = new();
     private readonly StartButton _go = new(" ") { Height = Look.SizeControl, Width = Look.SizeGo, FocusRadius = Look.RadiusControl };
     private readonly Column _middle;
-    private readonly Row _right;
     private FrameTask? _bounce;
     private FrameTask? _advice;
     private int _currentSeconds = -1;
@@ -51,9 +48,16 @@ public sealed class GamePreahearSongOverlay : View
         _go.Clicked = _listen.Clicked = () => GoPressed?.Invoke();
         Children =
         [
-            new Row { Anchor = Anchor.MiddleLeft, Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _words, _voice, _outOfTune, _mode] },
-            _middle = new Column { Anchor = Anchor.Middle, Gap = Look.SpaceHair, Align = Align.Stretch, Children = [_title, _time] },
-            _right = new Row { Anchor = Anchor.MiddleRight, Gap = Look.SpaceNear, Children = [_listen, _speed, _go] },
+            new Row
+            {
+                Anchor = Anchor.Fill, Gap = Look.SpacePart, Align = Align.Center,
+                Children =
+                [
+                    new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _words, _voice, _outOfTune, _mode] },
+                    _middle = new Column { Grow = 1, Gap = Look.SpaceHair, Align = Align.Center, Children = [_title, _time] },
+                    new Row { Gap = Look.SpaceNear, Children = [_listen, _speed, _go] },
+                ],
+            },
             _voice.Line,
         ];
         OfferGo(isOffered: true);
@@ -215,6 +219,14 @@ public sealed class GamePreahearSongOverlay : View
         return true;
     }
 
+    /// <summary>The title stands in the middle of the screen; a long one goes as far as the buttons at both sides let it.</summary>
+    protected override void LayoutChildren()
+    {
+        base.LayoutChildren();
+        var free = Math.Max(0, _middle.Size.Width - Math.Max(_title.Size.Width, _time.Size.Width)) / 2;
+        _middle.Offset = new(Math.Clamp(Size.Width / 2 - _middle.Bounds.MidX, -free, free), 0);
+    }
+
     /// <summary>Go is the light of the screen while the piece is heard. Pressed, it rests, and the piece can be heard again.</summary>
     private void OfferGo(bool isOffered)
     {
@@ -227,12 +239,10 @@ public sealed class GamePreahearSongOverlay : View
         Fit();
     }
 
-    /// <summary>The title stands in the middle of the screen, so the buttons at the right leave it as much room at both sides.</summary>
+    /// <summary>Go is as wide as its word asks for.</summary>
     private void Fit()
     {
         _go.Width = float.NaN;
         _go.Width = Math.Max(Look.SizeGo, _go.Measure(Stage.DesignSize.Width).Width);
-        var half = Stage.DesignSize.Width / 2 - Look.SpaceEdge - _right.Measure(Stage.DesignSize.Width).Width - Look.SpacePart;
-        _middle.Width = Math.Min(WidestTitle, 2 * half);
     }
 }

@@ -1,4 +1,5 @@
 using Quenta.Content;
+using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 using SkiaSharp;
@@ -77,7 +78,10 @@ public sealed class PianoSheet : InstrumentArea
 
     private float HeightOfKeys => IsOnScreen ? SightHeight * KeysOnScreen : State.Setup.IsInstantPause ? KeysHeightWaiting : KeysHeight;
 
-    private StaffPlan Plan => new(_reach.Lowest, _reach.Highest, Top - Bottom, IsOnScreen ? LargestSpaceOnScreen : LargestSpace, State.Chords.All.IsEmpty ? 0 : ChordRoom / Unit, _reach.HasBass);
+    /// <summary>"Listen again" stands before it, and would leave a white line of it in sight.</summary>
+    private bool IsMoonCovered => State.Setup.Mode != PlayMode.Play && !State.IsListening && !State.IsPassed;
+
+    private StaffPlan Plan => new(_reach.Lowest, _reach.Highest, Top - Bottom, Math.Min(IsOnScreen ? LargestSpaceOnScreen : LargestSpace, SheetArt.LargestSpace(PlaceOfLine) / Unit), State.Chords.All.IsEmpty ? 0 : ChordRoom / Unit, _reach.HasBass);
 
     public override void Prepare(IEnumerable<NoteObject> notes)
     {
@@ -123,6 +127,7 @@ public sealed class PianoSheet : InstrumentArea
     {
         var art = Art(pen);
         art.Backdrop.Draw(pen, 0, 0);
+        if (!IsMoonCovered) art.Moon.Draw(pen, 0, 0);
         DrawFail(pen, art);
         DrawCharge(pen, art);
         DrawBeats(pen, art);
@@ -228,7 +233,7 @@ public sealed class PianoSheet : InstrumentArea
         foreach (var onset in State.Onsets.InSight)
         {
             var x = pen.X(onset.startPosition);
-            _paint.Color = art.InDusk(Look.SheetOnset, x / pen.Scale);
+            _paint.Color = SheetArt.InDusk(Look.SheetOnset, x / pen.Size.Width);
             var top = SheetArt.CrestAt(x / pen.Scale) * pen.Scale;
             pen.Canvas.DrawRect(x - pen.Scale, top, 2 * pen.Scale, foot - top, _paint);
         }
@@ -241,7 +246,7 @@ public sealed class PianoSheet : InstrumentArea
         {
             var x = pen.X(beat.startPosition);
             var mark = height * (beat.isFirstBeatInMeasure ? BarMark : BeatMark);
-            _paint.Color = beat == State.CrossedBeat ? Look.Blend(Look.String, Look.SheetLine, State.SinceCrossing) : art.InDusk(Look.SheetLine, x / pen.Scale);
+            _paint.Color = beat == State.CrossedBeat ? Look.Blend(Look.String, Look.SheetLine, State.SinceCrossing) : SheetArt.InDusk(Look.SheetLine, x / pen.Size.Width);
             pen.Canvas.DrawRect(x - 1.5f * pen.Scale, foot - mark, 3 * pen.Scale, mark, _paint);
         }
         _paint.Color = Look.GroundDeep;

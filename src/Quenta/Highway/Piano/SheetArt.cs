@@ -23,6 +23,14 @@ internal sealed class SheetArt : IDisposable
     private const float ChargeWidth = .25f;
     private const float ChargeMelts = .4f;
 
+    private const float MoonY = 92;
+    private const float MoonRadius = 44;
+    private const float HaloRadius = 190;
+
+    /// <summary>What each clef takes from its middle to the left, in spaces of a staff, and from there to the strip of the play line.</summary>
+    private const float ClefWidth = 1.4f;
+    private const float ClefGap = 1.5f;
+
     private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
 
     // In spaces of a staff, round the line that they name.
@@ -41,6 +49,9 @@ internal sealed class SheetArt : IDisposable
         + "C-.33 2.16 .18 1.89 .52 1.5C.87 1.09 1.15 .64 1.17 .07C1.18-.26 1.06-.54 .9-.76C.73-.97 .47-1.07 .12-1.07C-.14-1.07-.38-.96-.55-.79C-.73-.62-.82-.37-.79-.09A.05 .05 0 0 0-.69-.11Z"
         + "M-.76-.04a.3 .3 0 1 0 .6 0a.3 .3 0 1 0-.6 0ZM1.35-.5a.15 .15 0 1 0 .3 0a.15 .15 0 1 0-.3 0ZM1.35 .5a.15 .15 0 1 0 .3 0a.15 .15 0 1 0-.3 0Z");
 
+    /// <summary>Of the hill behind the sheet's.</summary>
+    private static readonly Func<float, float> FarCrest = Hill.Crest(84, 12, .0062f, 2.2f);
+
     private readonly float _width;
     private readonly float _foot;
     private readonly StaffPlan _plan;
@@ -57,18 +68,22 @@ internal sealed class SheetArt : IDisposable
         ChargeCrest = new Sprite(new SKRect(0, -20, width * ChargeWidth, 20), PaintChargeCrest);
         Strips = [.. ((bool[])[false, true]).Select(isPassed => new Sprite(new SKRect(-Look.PlayLineWidth / 2, 0, Look.PlayLineWidth / 2, foot), canvas => PaintStrip(canvas, lineX, isPassed)))];
         Beams = [.. ((bool[])[false, true]).Select(isPassed => new Sprite(new SKRect(-60, 0, 60, Crest), canvas => NightStage.PaintBeam(canvas, Crest - 10, Look.PlayLineWidth, isPassed)))];
-        ClefX = lineX - Look.PlayLineWidth / 2 - 1.5f * plan.Space;
+        Moon = new Sprite(new SKRect(MoonX - HaloRadius, 0, MoonX + HaloRadius, MoonY + MoonRadius), PaintMoon);
+        ClefX = lineX - Look.PlayLineWidth / 2 - ClefGap * plan.Space;
         Clefs = [.. StavesOf(plan).Select(staff => new Sprite(new SKRect(-2 * plan.Space, -5 * plan.Space, 2 * plan.Space, 3 * plan.Space), canvas =>
         {
             using var paint = new SKPaint { IsAntialias = true, Color = Look.SheetLine };
             canvas.Scale(plan.Space * .96f);
             canvas.DrawPath(staff.Clef.Path, paint);
         }))];
-        Sky = Outline(0);
+        Sky = Outline(0, CrestAt);
     }
 
     /// <summary>All that stands still.</summary>
     public Sprite Backdrop { get; }
+
+    /// <summary>Rises behind the hills, where buttons may cover it.</summary>
+    public Sprite Moon { get; }
 
     /// <summary>A full charge, without its crest; it is flattened to what is won.</summary>
     public Sprite Charge { get; }
@@ -96,14 +111,22 @@ internal sealed class SheetArt : IDisposable
 
     public void Dispose()
     {
-        foreach (var sprite in (Sprite[])[Backdrop, Charge, ChargeCrest, .. Strips, .. Beams, .. Clefs]) sprite.Dispose();
+        foreach (var sprite in (Sprite[])[Backdrop, Moon, Charge, ChargeCrest, .. Strips, .. Beams, .. Clefs]) sprite.Dispose();
         Sky.Dispose();
     }
 
+    /// <summary>The most that may lie between two lines of a staff, so that its clef has room before the play line.</summary>
+    public static float LargestSpace(float lineX) => (lineX - Look.PlayLineWidth / 2) / (ClefGap + ClefWidth);
+
+    /// <summary>What a line of a staff lies on.</summary>
+    public static SKColor GroundOf(int line) => line is not 0 and > -StaffPlan.TopLine and < StaffPlan.TopLine ? Look.Blend(Look.SheetSpace.WithAlpha(255), Look.SheetGround, Look.SheetSpace.Alpha / 255f) : Look.SheetGround;
+
     /// <summary>A colour as it looks where the dusk lies over it.</summary>
-    public SKColor InDusk(SKColor color, float x)
+    /// <param name="color">In the light.</param>
+    /// <param name="share">Of the width, from the left.</param>
+    public static SKColor InDusk(SKColor color, float share)
     {
-        var place = Math.Clamp((x / _width - DuskFrom) / (1 - DuskFrom), 0, 1);
+        var place = Math.Clamp((share - DuskFrom) / (1 - DuskFrom), 0, 1);
         var dusk = Look.Blend(Look.GroundHillFar, Look.String, place);
         return Look.Blend(dusk, color, MostDusk * Ease.SmoothStep(place)).WithAlpha(color.Alpha);
     }
@@ -118,6 +141,8 @@ internal sealed class SheetArt : IDisposable
                 pen.Canvas.DrawRect(0, EdgeOf(staff == 0 ? line * 2 : -line * 2, pen.Scale), width * pen.Scale, thickness, paint);
     }
 
+    private float MoonX => _width * .6875f;
+
     private static float ThicknessOf(float scale) => Math.Max(1, MathF.Round(LineWidth * scale));
 
     private float EdgeOf(int step, float scale) => MathF.Round(YOf(step) * scale - ThicknessOf(scale) / 2);
@@ -126,12 +151,12 @@ internal sealed class SheetArt : IDisposable
 
     private static IEnumerable<(int Top, Icon Clef)> StavesOf(StaffPlan plan) => plan.HasBass ? [(10, ClefG), (-2, ClefF)] : [(10, ClefG)];
 
-    /// <summary>The hill from its crest to a foot; to the upper edge of the screen it is the sky.</summary>
-    private SKPath Outline(float foot)
+    /// <summary>A hill from its crest to a foot; to the upper edge of the screen it is the sky.</summary>
+    private SKPath Outline(float foot, Func<float, float> crest)
     {
         using var path = new SKPathBuilder();
         path.MoveTo(0, foot);
-        for (var x = 0f; x < _width + 4; x += 4) path.LineTo(x, CrestAt(x));
+        for (var x = 0f; x < _width + 4; x += 4) path.LineTo(x, crest(x));
         path.LineTo(_width + 4, foot);
         path.Close();
         return path.Detach();
@@ -140,7 +165,7 @@ internal sealed class SheetArt : IDisposable
     private void PaintBackdrop(SKCanvas canvas)
     {
         PaintSky(canvas);
-        using var hill = Outline(_foot);
+        using var hill = Outline(_foot, CrestAt);
         canvas.Save();
         canvas.ClipPath(hill, antialias: true);
         canvas.Clear(Look.SheetGround);
@@ -179,25 +204,22 @@ internal sealed class SheetArt : IDisposable
             // None behind the buttons and the title.
             if (x is > 230 and < 1020 && Math.Abs(x - 640) > 100) canvas.DrawCircle(x * _width / 1280, y, radius, paint);
         }
-        PaintMoon(canvas, _width * .6875f, 92, 44);
-        using var path = new SKPathBuilder();
-        var crest = Hill.Crest(84, 12, .0062f, 2.2f);
-        path.MoveTo(0, _foot);
-        for (var x = 0f; x < _width + 4; x += 4) path.LineTo(x, crest(x));
-        path.LineTo(_width + 4, _foot);
-        using var hill = path.Detach();
         paint.Color = Look.GroundHillMid;
+        using var hill = Outline(_foot, FarCrest);
         canvas.DrawPath(hill, paint);
     }
 
-    private static void PaintMoon(SKCanvas canvas, float x, float y, float radius)
+    private void PaintMoon(SKCanvas canvas)
     {
-        using var halo = Halo.Light(new SKPoint(x, y), radius * 4.3f, Look.LightWarm, .5f);
+        using var far = Outline(0, FarCrest);
+        canvas.ClipPath(far, antialias: true);
+        canvas.ClipPath(Sky, antialias: true);
+        using var halo = Halo.Light(new SKPoint(MoonX, MoonY), HaloRadius, Look.LightWarm, .5f);
         using var paint = new SKPaint { IsAntialias = true, IsDither = true, Shader = halo };
-        canvas.DrawCircle(x, y, radius * 4.3f, paint);
-        using var face = SKShader.CreateLinearGradient(new SKPoint(0, y - radius), new SKPoint(0, y + radius), [Look.LightWarm, Look.LightWarmFoot], SKShaderTileMode.Clamp);
+        canvas.DrawCircle(MoonX, MoonY, HaloRadius, paint);
+        using var face = SKShader.CreateLinearGradient(new SKPoint(0, MoonY - MoonRadius), new SKPoint(0, MoonY + MoonRadius), [Look.LightWarm, Look.LightWarmFoot], SKShaderTileMode.Clamp);
         paint.Shader = face;
-        canvas.DrawCircle(x, y, radius, paint);
+        canvas.DrawCircle(MoonX, MoonY, MoonRadius, paint);
     }
 
     private void PaintDusk(SKCanvas canvas)

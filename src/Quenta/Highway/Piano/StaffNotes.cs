@@ -18,6 +18,11 @@ internal sealed class StaffNotes : IDisposable
     private const float FingerAbove = 26;
     private const float FingerLeft = 34;
 
+    // In design pixels: numbers don't grow with the staff. From the middle of one to that of a line that touches it, and what the line takes.
+    private const float FingerWidth = 13;
+    private const float FingerReach = 7.5f;
+    private const float LineRoom = 5;
+
     /// <summary>From a stem to the middle of a head on its other side.</summary>
     private const float Aside = 36;
 
@@ -85,7 +90,7 @@ internal sealed class StaffNotes : IDisposable
         DrawLedgers(pen, note, x, middleC, alpha);
         _art.Head(IsRight(view), look.Tone, AlterOf(note), hasStem: !_aside.Contains(note)).Draw(pen, x, y + look.Sink * size, alpha, look.Turn);
         if (look.Shines && view.state == NoteView.NoteState.Playing) DrawRings(pen, view, y, (float)(FrameTime.Now - view.ShowsHitAt) / Look.TimeMove);
-        if (!look.IsJudged) DrawFinger(pen, note, x, y, size, alpha);
+        if (!look.IsJudged) DrawFinger(pen, note, x, y, size, middleC, alpha);
     }
 
     /// <summary>Two outlines run out from a head.</summary>
@@ -167,11 +172,26 @@ internal sealed class StaffNotes : IDisposable
     }
 
     /// <summary>Above the head, or at the left of one in a chord.</summary>
-    private void DrawFinger(in WorldPen pen, NoteObject note, float x, float y, float size, float alpha)
+    private void DrawFinger(in WorldPen pen, NoteObject note, float x, float y, float size, float middleC, float alpha)
     {
         if (_state.Setup.HidesFingers || _state.Setup.Instrument.IsOnScreen || note.finger == "" || note.finger.StartsWith('0')) return;
         var isInChord = (note.handNumber == RightHand ? note.rightHandNoteCount : note.leftHandNoteCount) > 1;
         var place = isInChord ? (X: _covered.Contains(note) ? -FingerLeft - Aside : -FingerLeft, Y: 0f) : (X: -8, Y: -FingerAbove);
-        _words.Word(note.finger, Letters.Finger, Look.TextInk).Draw(pen, x + place.X * size, y + place.Y * size + 5 * pen.Scale, alpha);
+        x += place.X * size;
+        y += place.Y * size;
+        if (Math.Abs(x - pen.X(_state.Line.VisibleCenter)) > Look.PlayLineWidth / 2 * pen.Scale) ClearLine(pen, note, x, y, middleC, alpha);
+        _words.Word(note.finger, Letters.Finger, Look.TextInk).Draw(pen, x, y + 5 * pen.Scale, alpha);
+    }
+
+    /// <summary>Interrupts the line of a staff, or of the note itself, that would run through a number.</summary>
+    private void ClearLine(in WorldPen pen, NoteObject note, float x, float y, float middleC, float alpha)
+    {
+        var half = _space / 2 * pen.Scale;
+        var line = 2 * (int)MathF.Round((middleC - y) / half / 2);
+        var lineY = middleC - line * half;
+        if (Math.Abs(line) > Math.Max(StaffPlan.TopLine, Math.Abs(note.position.Y)) || Math.Abs(lineY - y) > FingerReach * pen.Scale) return;
+        _paint.IsStroke = false;
+        _paint.Color = SheetArt.InDusk(SheetArt.GroundOf(line), x / pen.Size.Width).WithAlpha((byte)(255 * alpha));
+        pen.Canvas.DrawRect(x - FingerWidth / 2 * pen.Scale, lineY - LineRoom / 2 * pen.Scale, FingerWidth * pen.Scale, LineRoom * pen.Scale, _paint);
     }
 }

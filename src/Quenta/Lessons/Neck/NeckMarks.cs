@@ -20,8 +20,11 @@ internal sealed class NeckMarks : NeckLayer
 
     private static readonly SKMaskFilter Wide = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 12);
 
-    private readonly TextPen _finger = new(Look.TypeFret);
+    /// <summary>Share of a disc's width that its text may take.</summary>
+    private const float TextRoom = .8f;
+
     private readonly TextPen _open = new(Look.TypeHeading);
+    private readonly TextPen[] _pens = [new(Look.TypeFret), new(Look.TypeHeading), new(Look.TypeStrong)];
     private readonly SKPaint _paint = new() { IsAntialias = true };
 
     /// <summary>Of what is to be played; none for the fret's own colour.</summary>
@@ -41,10 +44,11 @@ internal sealed class NeckMarks : NeckLayer
     private void Draw(SKCanvas canvas, NeckMark mark, SKPoint at)
     {
         var tone = Tone ?? NeckTones.OfFret(mark.Fret);
+        var disc = 0f;
         switch (mark.Look)
         {
             case MarkLook.Part:
-                Circle(PartDisc, Look.DotLater);
+                Circle(disc = PartDisc, Look.DotLater);
                 break;
             case MarkLook.Press when mark.Fret == 0:
                 Lit(OpenDisc, tone);
@@ -54,7 +58,7 @@ internal sealed class NeckMarks : NeckLayer
                 var size = Picture.Marks.Any(other => other.Fret == mark.Fret && Math.Abs(other.String - mark.String) == 1) ? CloseRing : Ring;
                 Circle(size, Look.LightCold);
                 Circle(size - 4, Look.GroundDeep);
-                Lit(size - (Ring - Disc), tone);
+                Lit(disc = size - (Ring - Disc), tone);
                 break;
             case MarkLook.Next:
                 _paint.MaskFilter = Wide;
@@ -63,7 +67,7 @@ internal sealed class NeckMarks : NeckLayer
                 var ring = Ring + Breath * (Progress > 0 ? 1 : .5f - .5f * MathF.Cos((float)(FrameTime.Now % 1) * MathF.Tau));
                 Circle(ring, Look.LightCold);
                 Circle(ring - 4, Look.GroundDeep);
-                Lit(Disc, tone);
+                Lit(disc = Disc, tone);
                 if (Progress > 0) Lit(Disc * Math.Min(1, Progress), Look.Success);
                 break;
             case MarkLook.Heard:
@@ -71,10 +75,13 @@ internal sealed class NeckMarks : NeckLayer
                 _paint.StrokeWidth = Look.SizeLine;
                 Circle(HeardDisc + 8, Look.Success.WithAlpha(153));
                 _paint.Style = SKPaintStyle.Fill;
-                Lit(HeardDisc, Look.Success);
+                Lit(disc = HeardDisc, Look.Success);
                 break;
         }
-        _finger.WriteCentred(canvas, mark.Text, at.X, at.Y, Look.TextMain);
+        // "G#" takes more room than a finger.
+        var pen = _pens[0];
+        for (var i = 1; i < _pens.Length && pen.Width(mark.Text) > 2 * disc * TextRoom; i++) pen = _pens[i];
+        pen.WriteCentred(canvas, mark.Text, at.X, at.Y, Look.TextMain);
 
         void Circle(float radius, SKColor color)
         {

@@ -16,6 +16,9 @@ public sealed class MenuAccount : View
 {
     private const float TimeToPush = .35f;
 
+    /// <summary>Nobody reads a question sooner.</summary>
+    private const double TimeToRead = 1;
+
     private readonly Synchronisation _synchronisation;
     private readonly SmallPopup _logOut;
     private readonly SmallPopup _delete;
@@ -62,10 +65,10 @@ public sealed class MenuAccount : View
     {
         SetLoggedInStatus();
         DescribeLogOut();
-        _logOut.ShowAnimated();
+        Ask(_logOut);
     }
 
-    public void AskToDeleteAccount() => _delete.ShowAnimated();
+    public void AskToDeleteAccount() => Ask(_delete);
 
     private static SmallPopup Question(string title, string text, string yes, Action answered)
     {
@@ -87,6 +90,21 @@ public sealed class MenuAccount : View
         {
             popup.Hide();
             answered();
+        }
+    }
+
+    /// <summary>A player who clicks or types on without a pause hasn't read the question, so its answer waits for one.</summary>
+    private static void Ask(SmallPopup question)
+    {
+        question.ShowAnimated();
+        question.StartTask(AwaitRest());
+
+        IEnumerator AwaitRest()
+        {
+            var answer = (Button)question.Controls[0];
+            answer.Usable = false;
+            yield return Wait.Until(() => FrameTime.Now - Stage.Current.Input.LastPress > TimeToRead);
+            answer.Usable = true;
         }
     }
 

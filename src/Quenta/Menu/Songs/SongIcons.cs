@@ -29,7 +29,8 @@ public static class SongIcons
 
     public static Icon Of(Achievement achievement) => achievement switch
     {
-        Achievement.Mastered or Achievement.Perfected => Icon.Of(GameMode.Mastery),
+        Achievement.Mastered => Icon.Of(GameMode.Mastery),
+        Achievement.Perfected => Icon.Star,
         Achievement.Speed => Icon.Of(GameMode.Speed),
         Achievement.Memory => Icon.Of(GameMode.Memory),
         Achievement.SuperSpeed => Icon.Of(GameMode.SuperSpeed),

@@ -186,12 +186,9 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
             IsResizing = false;
         }
 
-        // The list moves after the first click, so the second one of a double click would meet another song.
-        protected override bool OnPointerSteal(Pointer pointer) => pointer.Clicks > 1 || base.OnPointerSteal(pointer);
-
         protected override void OnPointerUp(Pointer pointer)
         {
-            if (pointer is { IsCancelled: false, IsHeld: false, Clicks: 1 }) GroundPressed?.Invoke();
+            if (pointer is { IsCancelled: false, IsHeld: false }) GroundPressed?.Invoke();
             base.OnPointerUp(pointer);
         }
     }

@@ -66,7 +66,7 @@ public static class BadgeArt
     private const int Ranks = 9;
 
     /// <summary>By how many characters there are.</summary>
-    private static readonly float[] NumberSizes = [0, 27, 25, 18, 16, 13.5f, 11.5f, 10, 8.5f, 7.5f];
+    private static readonly float[] NumberSizes = [0, 27, 25, 18, 16, 13.5f, 11.5f, 10, 8.5f, 7.5f, 6.7f];
 
     private static readonly TextPen Words = new(new TextStyle(6.4f, Look.WeightTitle) { LetterSpacing = -.01f });
 

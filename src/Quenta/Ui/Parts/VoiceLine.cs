@@ -10,7 +10,7 @@ public sealed class VoiceLine : Row
     public VoiceLine()
     {
         Anchor = Anchor.Top;
-        Y = Look.SizeControl;
+        Y = Look.SizeControl + Look.SpaceTight;
         Padding = new Edges(Look.SpaceNear, 0);
         Children = [_words];
         Active = false;
