@@ -11,7 +11,7 @@ namespace Quenta.Friends;
 /// <summary>
 /// What was played day by day, by the player himself or by a friend whom he chooses beside the page; and his own profile.
 /// </summary>
-public sealed class ChallengeController : View
+public sealed class ChallengeController : View, IShowsPlayerData
 {
     private const float TimeToFade = .3f;
 
@@ -43,7 +43,6 @@ public sealed class ChallengeController : View
         _friends.InviteFriend = _social.InviteFriend = () => StartTask(invitation.inviteFriend());
         _friends.NotificationsWanted = _social.ShowNotifications;
         _friends.Closed = RefreshBadge;
-        _social.Closed = () => _friends.RefreshData(forced: false, refreshProgress: true);
         _days.Selected = (day, from) => _day.Show(day, _shown is { isMe: false } friend ? friend.userName : "", from);
         var share = new ShareBadgePopup();
         Children =
@@ -89,18 +88,19 @@ public sealed class ChallengeController : View
         _day.Active = false;
         Tween.FadeIn(this, TimeToFade, Ease.SmoothStep);
         TrapsFocus = true;
+        _shown = null;
         Show(BE.GetMe());
         if (IsOnProfile) _profile.Arrive();
         else _days.Arrive();
         RefreshBadge();
     }
 
-    /// <summary>Progress, friends or names are others now.</summary>
-    public void RefreshFriendList()
+    public void Refresh()
     {
-        if (!Active) return;
+        BE.LoadBackendDataCache();
         _refreshedUsers.Clear();
-        _friends.RefreshData(forced: false, refreshProgress: true);
+        // A player who is no longer followed isn't in the list any more, so nothing would say whose days these are.
+        Show(BE.GetFollowing().Find(friend => friend.id == _shown?.id) ?? BE.GetMe());
         RefreshBadge();
     }
 
@@ -114,7 +114,7 @@ public sealed class ChallengeController : View
     private IEnumerator LookForFriends()
     {
         yield return Synchronisation.loadRelationshipsAndNotifications();
-        RefreshFriendList();
+        PlayerData.Changed();
     }
 
     private void RefreshBadge() => _friendsListBadge.Active = BE.HasUnseenContent();
@@ -157,11 +157,12 @@ public sealed class ChallengeController : View
 
     private void Show(UserInfo user)
     {
-        var isAnother = _shown?.id != user.id;
+        // A player who has just logged in has another id, and is the same.
+        var isAnother = _shown is null || (_shown.id != user.id && !(_shown.isMe && user.isMe));
         _shown = user;
         if (isAnother && !user.isMe && IsOnProfile) Open(0);
         ShowName();
-        _days.Configure(user.isMe ? VadPlayerPrefs.GetDailyProgressList() : user.progress);
+        ShowDays(user.isMe ? VadPlayerPrefs.GetDailyProgressList() : user.progress, isAnother);
         if (!user.isMe && _refreshedUsers.Add(user.id)) StartTask(refreshFriendData(user));
     }
 
@@ -173,6 +174,17 @@ public sealed class ChallengeController : View
         known.SetProgress(request.apiResponse.dailyProgress);
         BE.SetUserInfo(known);
         // Somebody else may be looked at by now.
-        if (_shown?.id == user.id) _days.Configure(known.progress);
+        if (_shown?.id == user.id) ShowDays(known.progress, isAnother: false);
+    }
+
+    private void ShowDays(IReadOnlyList<DailyProgressList> days, bool isAnother)
+    {
+        if (isAnother)
+        {
+            _days.Configure(days);
+            return;
+        }
+        _days.Refresh(days);
+        _day.Refresh(days);
     }
 }

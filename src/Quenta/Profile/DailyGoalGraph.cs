@@ -74,7 +74,7 @@ public sealed class DailyGoalGraph : View
         if (entry != SelectedEntry) Select(entry, Look.TimeQuick);
     }
 
-    private void Select(int entry, float seconds)
+    public void Select(int entry, float seconds)
     {
         SelectedEntry = entry;
         var from = _marks.BallAt;

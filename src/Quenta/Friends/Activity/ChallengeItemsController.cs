@@ -18,6 +18,7 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
     private readonly DailyProgressCell _day = new() { Anchor = Anchor.TopEdge, Y = DayTop, Height = DailyProgressCell.CellHeight, Usable = false };
     private readonly VirtualList _list;
     private DayStep[] _steps = [];
+    private VadDate _date = new();
 
     public ChallengeItemsController()
     {
@@ -39,8 +40,7 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
     public void Show(DailyProgressList day, string userName, float from)
     {
         _top.Title = userName == "" ? day.dt.DayMonthString() : $"{RichText.Escape(userName)} | {day.dt.DayMonthString()}";
-        _day.Configure(ActivityRow.Of(day));
-        _steps = [.. day.values.Where(step => step.type != AnnotationScoreDetailedType.XP_XP).Select(DayStep.Of)];
+        Take(day);
         Tween.FadeIn(this, Look.TimeQuick);
         TrapsFocus = true;
         _list.Reload();
@@ -48,6 +48,14 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         _day.Offset = new Vector2(0, FromStage(new Vector2(0, from)).Y - DayTop);
         Tween.Move(_day, Vector2.Zero, Look.TimeMove);
         foreach (var (index, cell) in _list.Cells) StartTask(Come(cell, index * TimeBetween));
+    }
+
+    /// <summary>The same player's days, with what is new.</summary>
+    public void Refresh(IEnumerable<DailyProgressList> days)
+    {
+        if (!Active || days.FirstOrDefault(day => day.dt.IsSameDate(_date)) is not { } day) return;
+        Take(day);
+        _list.Refresh();
     }
 
     int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => _steps.Length;
@@ -59,6 +67,13 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         var cell = list.Take<ChallengeCell>();
         cell.Configure(_steps[dataIndex]);
         return cell;
+    }
+
+    private void Take(DailyProgressList day)
+    {
+        _date = day.dt;
+        _day.Configure(ActivityRow.Of(day));
+        _steps = [.. day.values.Where(step => step.type != AnnotationScoreDetailedType.XP_XP).Select(DayStep.Of)];
     }
 
     private static IEnumerator Come(View cell, float delay)

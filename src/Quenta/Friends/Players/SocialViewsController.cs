@@ -17,9 +17,6 @@ public sealed class SocialViewsController : View
         Overflow = 0;
     }
 
-    /// <summary>The last page was closed.</summary>
-    public Action? Closed { get; set; }
-
     public Action? InviteFriend { get; set; }
 
     public Action? LoginWanted { get; set; }
@@ -70,7 +67,6 @@ public sealed class SocialViewsController : View
         if (_moving is { IsDone: false } || _pages is not [.., var page]) return;
         _pages.Remove(page);
         if (_pages is [.., var below]) below.Visible = true;
-        else Closed?.Invoke();
         _moving = Tween.Move(page, new Vector2(Size.Width, 0), Look.TimeMove).Then(() =>
         {
             page.Destroy();
