@@ -45,7 +45,7 @@ public sealed partial class NotesController : View
     /// <summary>Plays the piece itself.</summary>
     public Prehear Prehear { get; }
 
-    public PracticeRange Range { get; } = new();
+    public PracticeRange Range => State.Range;
 
     /// <summary>The instrument on which the notes run.</summary>
     public InstrumentArea Area { get; private set; }
