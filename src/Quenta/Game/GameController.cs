@@ -71,6 +71,7 @@ public sealed partial class GameController : SceneController
         base.SwitchOff();
         _performance?.Pause(true);
         AudioController.StopMic();
+        ScreenSleepManager.Instance.IsPlaying = false;
     }
 
     protected override void OnStep()
@@ -80,6 +81,7 @@ public sealed partial class GameController : SceneController
         _ears.HearsSingleNotes = _performance.Setup.HearsSingleNotes;
         // The tuner listens for itself.
         if (!_isTuning) _ears.StepMicrophone();
+        ScreenSleepManager.Instance.IsPlaying = !_isPaused && _performance.IsGoingOn;
         if (_isPaused) return;
         if (_performance.IsGoingOn) GameInfo.totalPlayTimeForStats += FrameTime.Delta;
         _performance.Step();

@@ -69,7 +69,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         // Above the highway, and below the pause menu.
         game.canvas.Insert(1, _lesson);
         game.Screen.Visible = false;
-        if (learn.Trainer is { HasGame: true }) yield return game.MeasureLatencyIfNeeded(_setup);
+        if (trainer is { HasGame: true }) yield return game.MeasureLatencyIfNeeded(_setup);
         _lesson.Begin(learn, Setup.Song.Id, trainer);
         yield return game.Cover.AnimateHide(.4f);
     }

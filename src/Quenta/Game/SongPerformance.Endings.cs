@@ -57,6 +57,7 @@ internal sealed partial class SongPerformance
         _triesAgain = _run!.IsMeant = true;
         yield return ending;
         _isLeaving = game.Notices.WantsExit;
+        if (game.Notices.WantsPractice) GameInfo.Choose(GameInfo.choice with { PlayMode = PlayMode.Practice });
         yield return _isLeaving ? LoadMenu() : Begin();
     }
 

@@ -224,6 +224,8 @@ public sealed class NoteJudge(HighwayState state)
 
     private void CheckTuning(in DetectionOutput heard)
     {
+        // On a piano it was the neighbouring key.
+        if (Setup.Instrument.Kind != Instrument.Guitar) return;
         _finder.FindClosest(_event, withinLine: true);
         bool struck = false, neighbour = false;
         foreach (var note in _event)

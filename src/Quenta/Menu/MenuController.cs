@@ -208,7 +208,7 @@ public sealed class MenuController : SceneController
     public void ShowSettingsController()
     {
         _popup.CloseButtonPressed();
-        StartTask(_settings.ShowAnimated());
+        _settings.ShowAnimated();
     }
 
     protected override void OnFocus(bool focused)

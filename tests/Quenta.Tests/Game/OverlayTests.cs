@@ -32,6 +32,13 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
+    public void A_title_is_no_markup()
+    {
+        _row.ShowWithTitle("Waltz <b>for Ann</b>", tgActive: false);
+        Assert.NotNull(_headless.Stage.FindWords("Waltz <b>for Ann</b>"));
+    }
+
+    [Fact]
     public void A_voice_that_is_missing_leaves_no_button()
     {
         _row.SetPlayInstructionAudio("common/voices/missing.mp3");

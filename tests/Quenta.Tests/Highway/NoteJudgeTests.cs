@@ -245,6 +245,12 @@ public sealed class NoteJudgeTests : IDisposable
             Hear([64]);
         }
         Assert.Equal([true, false], _game.Warnings);
+
+        // On a piano that is the neighbouring key.
+        _state.RunState.Setup = new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano) };
+        Lay((.7f, 64));
+        for (var i = 0; i < 30; i++) Hear([65]);
+        Assert.Equal(2, _game.Warnings.Count);
     }
 
     private int Played => _state.Notes.All.ToArray().Count(note => note.state == NoteView.NoteState.Playing);

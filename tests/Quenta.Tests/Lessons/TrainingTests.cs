@@ -158,6 +158,19 @@ public class TrainingTests
     }
 
     [Fact]
+    public void A_player_who_only_learned_the_notes_has_not_improvised()
+    {
+        using var pupil = new Pupil();
+        VadPlayerPrefs.SetHasSeenMelodyImproviseSlides(true);
+        pupil.Open(TrainerItem.Of(LearnType.MelodyImprovise));
+        Assert.True(pupil.LearnUntil(() => pupil.Trainer!.Results.PlayCount == 2, 10));
+        pupil.Stage.Run(20);
+        pupil.Leave();
+        Assert.True(pupil.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.GameOverTraining) is not null, 20));
+        Assert.Equal(0, Assert.Single(GameInfo.trainingGameOverInfo.tableCellInfos).improviseSeconds);
+    }
+
+    [Fact]
     public void Who_lets_a_riff_run_without_playing_earns_nothing()
     {
         using var pupil = new Pupil();

@@ -141,7 +141,7 @@ public sealed class PauseMenu : VadPopup
     {
         LeaveNotes();
         ContentView!.Active = true;
-        StartTask(FadeOff(ContentView));
+        Tween.FadeOut(ContentView, Look.TimeMove);
     }
 
     /// <summary>Whether the speed can be chosen: in riffs only.</summary>
@@ -243,6 +243,7 @@ public sealed class PauseMenu : VadPopup
     /// <summary>In from the right edge, along the string.</summary>
     private IEnumerator RunIn(PauseChoice choice, float delay)
     {
+        Tween.StopAll(choice);
         choice.Offset = new(Size.Width, 0);
         yield return Wait.Seconds(delay);
         yield return Tween.Move(choice, default, Look.TimeMove);
@@ -251,20 +252,7 @@ public sealed class PauseMenu : VadPopup
     private void LeaveNotes()
     {
         _notes.Active = true;
-        _notes.StartTask(RunOff());
-    }
-
-    private IEnumerator FadeOff(View content)
-    {
-        yield return Tween.Fade(content, 0, Look.TimeMove);
-        content.Active = isShowing;
-    }
-
-    private IEnumerator RunOff()
-    {
-        foreach (var choice in _choices) Tween.Move(choice, new(-Size.Width / 2, 0), Look.TimeMove);
-        yield return Wait.Seconds(Look.TimeMove);
-        _notes.Active = isShowing;
+        foreach (var choice in _choices) Tween.Move(choice, new(-Size.Width / 2, 0), Look.TimeMove).Then(() => _notes.Active = isShowing);
     }
 
     private void Restart()

@@ -2,7 +2,6 @@ using System.Collections;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Game;
 
@@ -29,7 +28,6 @@ public sealed class GamePreahearSongOverlay : View
     private readonly SpeedButton _speed = new();
     private readonly StartButton _go = new(" ") { Height = Look.SizeControl, Width = Look.SizeGo, FocusRadius = Look.RadiusControl };
     private readonly Column _middle;
-    private FrameTask? _bounce;
     private FrameTask? _advice;
     private bool _isOutOfTune;
     private int _currentSeconds = -1;
@@ -110,7 +108,7 @@ public sealed class GamePreahearSongOverlay : View
     /// <summary>Names the piece; <paramref name="tgActive"/> says whether it is heard now.</summary>
     public void ShowWithTitle(string title, bool tgActive)
     {
-        _title.Text = title;
+        _title.Text = RichText.Escape(title);
         if (!tgActive) _voice.Stop();
         OfferGo(tgActive);
     }
@@ -138,10 +136,7 @@ public sealed class GamePreahearSongOverlay : View
     /// <summary>Asks to be pressed, the more so with <paramref name="showHighlight"/>.</summary>
     public void BounceGoButton(bool showHighlight)
     {
-        if (!_go.IsActive) return;
-        _bounce?.Stop();
-        _go.Scale = System.Numerics.Vector2.One;
-        _bounce = _go.StartTask(_go.Bounce(showHighlight ? 1.3f : 1.08f));
+        _go.Bounce(showHighlight ? 1.3f : 1.08f);
     }
 
     /// <summary>Offers the tuner while the instrument sounds out of tune.</summary>
@@ -198,7 +193,7 @@ public sealed class GamePreahearSongOverlay : View
     {
         if (!_listen.IsActive) return;
         Advise(_listen.Text);
-        _listen.StartTask(_listen.Bounce(1.15f));
+        _listen.Bounce(1.15f);
     }
 
     public bool VoiceIsPlaying() => _voice.IsSpeaking;

@@ -11,7 +11,6 @@ internal sealed class SpeedButton : QuietButton
 
     private readonly Label _gain = new("", Look.TypeStrong) { Anchor = Anchor.Bottom, Pivot = new(.5f, 0), Y = Rise, Color = Look.Success, Wrap = false, Alpha = 0 };
     private int _percentage = 100;
-    private Tween? _rising;
 
     public SpeedButton() : base(VadStringFormatter.Percent(100))
     {
@@ -26,11 +25,10 @@ internal sealed class SpeedButton : QuietButton
         if (_percentage != percentage) Text = VadStringFormatter.Percent(_percentage = percentage);
         if (gain <= 0) return;
         _gain.Text = "+" + VadStringFormatter.Percent(gain);
-        _rising?.Stop();
-        _rising = Tween.Run(Seconds, t =>
+        Tween.Run(Seconds, t =>
         {
             _gain.Offset = new(0, -Rise * t);
             _gain.Alpha = 1 - t;
-        }, Ease.Linear, _gain);
+        }, Ease.Linear, _gain, nameof(Show));
     }
 }
