@@ -98,7 +98,7 @@ internal static unsafe class AudioSystem
         if (_isAlsaForPulse) _microphones = new PulseMicrophones();
     }
 
-    /// <summary>When the server goes while it shares memory with a program that records, PulseAudio's library waits for ever.</summary>
+    /// <summary>When the server goes while it shares memory with a program that records, PulseAudio's library waits forever.</summary>
     private static void ShareNoMemory()
     {
         const string variable = "PULSE_CLIENTCONFIG";

@@ -8,7 +8,7 @@ public interface IAudioOutput
     /// <summary>Volume of everything, 0 to 1.</summary>
     float Volume { get; set; }
 
-    /// <summary>Holds all sounds where they are, as while the window is minimised.</summary>
+    /// <summary>Holds all sounds where they are, as while the window is minimized.</summary>
     bool IsPaused { set; }
 
     /// <summary>What is played, for the microphone to leave out; null where nobody knows.</summary>

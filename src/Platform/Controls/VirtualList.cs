@@ -61,7 +61,7 @@ public class VirtualList : Scroller
     /// <summary>The cells in sight, with the index of their data.</summary>
     public IEnumerable<(int DataIndex, View Cell)> Cells => _cells.Select((cell, i) => (_first + i, cell));
 
-    /// <summary>Asks the delegate for everything anew, and goes to a place between 0, the start, and 1, the end.</summary>
+    /// <summary>Asks the delegate foreverything anew, and goes to a place between 0, the start, and 1, the end.</summary>
     public void Reload(float normalizedPosition = 0)
     {
         Load();
@@ -69,7 +69,7 @@ public class VirtualList : Scroller
     }
 
     /// <summary>
-    /// Asks the delegate for everything anew. The list stays where it stands, and so does each cell in sight, which may be in focus.
+    /// Asks the delegate foreverything anew. The list stays where it stands, and so does each cell in sight, which may be in focus.
     /// </summary>
     public void Refresh()
     {

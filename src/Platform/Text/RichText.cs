@@ -88,7 +88,7 @@ public static partial class RichText
 
     private static SKColor? ParseColor(string text)
     {
-        // Colours are written RRGGBBAA here, and AARRGGBB there.
+        // Colors are written RRGGBBAA here, and AARRGGBB there.
         if (text.Length == 9 && text[0] == '#') text = "#" + text[7..] + text[1..7];
         return text.ToLowerInvariant() switch
         {
@@ -119,10 +119,10 @@ internal readonly record struct TextSpan(int Start, TextStyle Style)
 
     public bool Italic { get; init; } = Style.Italic;
 
-    /// <summary>None: the colour of the whole text.</summary>
+    /// <summary>None: the color of the whole text.</summary>
     public SKColor? Color { get; init; }
 
-    /// <summary>Colour behind the letters.</summary>
+    /// <summary>Color behind the letters.</summary>
     public SKColor Mark { get; init; }
 
     /// <summary>Height above the line.</summary>

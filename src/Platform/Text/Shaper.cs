@@ -80,6 +80,6 @@ internal static class Shaper
     private static bool IsJoined(Rune letter) => letter.Value is 0x200D or (>= 0xFE00 and <= 0xFE0F)
         || Rune.GetUnicodeCategory(letter) is System.Globalization.UnicodeCategory.NonSpacingMark or System.Globalization.UnicodeCategory.EnclosingMark;
 
-    // Hebrew, Arabic and their neighbours.
+    // Hebrew, Arabic and their neighbors.
     private static bool IsLeftwards(int letter) => letter is (>= 0x590 and <= 0x8FF) or (>= 0xFB1D and <= 0xFDFF) or (>= 0xFE70 and <= 0xFEFF);
 }

@@ -10,7 +10,7 @@ internal sealed class TextLayout
     /// <summary>Letters from start to end, and the dots that stand for what was cut off.</summary>
     private readonly record struct Line(int Start, int End, float Width, float Baseline = 0, GlyphRun? Dots = null);
 
-    /// <summary>Letters of one colour, ready to be painted; none: the colour of the whole text.</summary>
+    /// <summary>Letters of one color, ready to be painted; none: the color of the whole text.</summary>
     private readonly record struct Ink(SKTextBlob Letters, SKColor? Color);
 
     [ThreadStatic]

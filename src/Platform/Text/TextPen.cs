@@ -54,7 +54,7 @@ public sealed class TextPen(TextStyle style)
     private (SKTextBlob? Letters, float Width) Find(string text)
     {
         if (_written.TryGetValue(text, out var known)) return known;
-        // Texts without end, such as a running clock, must not be kept for ever.
+        // Texts without end, such as a running clock, must not be kept forever.
         if (_written.Count == Most) _written.Clear();
         var runs = new List<GlyphRun>();
         Shaper.Shape(text, 0, text.Length, new TextSpan(0, Style), runs);

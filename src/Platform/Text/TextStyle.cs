@@ -1,6 +1,6 @@
 namespace Quenta.Platform;
 
-/// <summary>How letters look. Colour is not part of it, so that it can change without a new layout. Vary one with <c>with</c>.</summary>
+/// <summary>How letters look. Color is not part of it, so that it can change without a new layout. Vary one with <c>with</c>.</summary>
 public sealed record TextStyle(float Size, int Weight = 600)
 {
     /// <summary>Family name; none for the program's own font.</summary>

@@ -3,7 +3,7 @@ namespace Quenta.Platform;
 /// <summary>The one source of time. The program runs on the machine's clock, a test on a <see cref="ManualClock"/>.</summary>
 public abstract class Clock
 {
-    /// <summary>Real seconds since the program started; runs on while the window is minimised.</summary>
+    /// <summary>Real seconds since the program started; runs on while the window is minimized.</summary>
     public abstract double Seconds { get; }
 
     /// <summary>Local date and time of day.</summary>

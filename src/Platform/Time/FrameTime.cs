@@ -10,7 +10,7 @@ public static class FrameTime
 
     public static Clock Clock { get; set; } = new SystemClock();
 
-    /// <summary>Seconds that the frames have taken so far; stands still while the window is minimised.</summary>
+    /// <summary>Seconds that the frames have taken so far; stands still while the window is minimized.</summary>
     public static double Now
     {
         get

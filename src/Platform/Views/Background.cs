@@ -14,7 +14,7 @@ public abstract record Background
     /// <summary>Width at both ends that can't be stretched, such as the corner radius. Between them every column looks the same.</summary>
     public virtual float Ends => float.PositiveInfinity;
 
-    /// <summary>Dear enough to be kept as a picture. A plain colour isn't.</summary>
+    /// <summary>Dear enough to be kept as a picture. A plain color isn't.</summary>
     public virtual bool IsCostly => true;
 
     public void Paint(SKCanvas canvas, SKSize size) => Paint(canvas, SKRect.Create(size));
@@ -25,6 +25,6 @@ public abstract record Background
         if (!IsCostly || !KeptBackgrounds.Paint(this, canvas, area, alpha)) Draw(canvas, area, alpha);
     }
 
-    /// <summary>Paints it with shapes and colours.</summary>
+    /// <summary>Paints it with shapes and colors.</summary>
     protected internal abstract void Draw(SKCanvas canvas, SKRect area, float alpha);
 }

@@ -4,7 +4,7 @@ namespace Quenta.Platform;
 
 /// <summary>
 /// Pictures of backgrounds in screen pixels, one for each height: the middle is stretched to any width. What is seen
-/// for the first time is painted plainly, so that colours and sizes on their way leave no pictures behind.
+/// for the first time is painted plainly, so that colors and sizes on their way leave no pictures behind.
 /// </summary>
 internal static class KeptBackgrounds
 {

@@ -130,7 +130,7 @@ public sealed class Stage : View
         _focusListeners.Run(view => view.OnFocus(focused));
     }
 
-    /// <summary>Tells the views that the window was minimised or came back.</summary>
+    /// <summary>Tells the views that the window was minimized or came back.</summary>
     public void SendPause(bool paused) => _pauseListeners.Run(view => view.OnPause(paused));
 
     public void Focus(View? view, bool byKeyboard = false)

@@ -52,7 +52,7 @@ public partial class View
     {
     }
 
-    /// <summary>The wheel turned, in pixels, towards the right and the end of the page. True when it was used; false passes it on to the parent.</summary>
+    /// <summary>The wheel turned, in pixels, toward the right and the end of the page. True when it was used; false passes it on to the parent.</summary>
     protected internal virtual bool OnWheel(Vector2 distance) => false;
 
     /// <summary>

@@ -81,7 +81,7 @@ public partial class View
     {
     }
 
-    /// <summary>The window was minimised (or the machine fell asleep), or came back.</summary>
+    /// <summary>The window was minimized (or the machine fell asleep), or came back.</summary>
     protected internal virtual void OnPause(bool paused)
     {
     }

@@ -2,7 +2,7 @@ namespace Quenta.Platform;
 
 /// <summary>
 /// Anything on the screen: a rectangle with children, painted by <see cref="Draw"/>, told of time and input by the
-/// On... operations. Compose screens with object initialisers. Lengths are design pixels: the stage is 720 high.
+/// On... operations. Compose screens with object initializers. Lengths are design pixels: the stage is 720 high.
 /// </summary>
 public partial class View
 {

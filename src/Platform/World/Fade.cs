@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Quenta.Platform;
 
 /// <summary>
-/// A large area that falls from one colour to another. Reckoning a gradient for each of its pixels would take longer
+/// A large area that falls from one color to another. Reckoning a gradient for each of its pixels would take longer
 /// than all else in a frame, so a narrow strip is painted once for each length and laid side by side.
 /// </summary>
 public sealed class Fade(SKColor from, SKColor to, bool isDown) : IDisposable

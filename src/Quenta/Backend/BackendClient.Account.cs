@@ -3,7 +3,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-/// <summary>The synchronisation of the player's account, step by step.</summary>
+/// <summary>The synchronization of the player's account, step by step.</summary>
 public static partial class BackendClient
 {
     /// <summary>Asks whether the login still counts, and what the account is called now.</summary>

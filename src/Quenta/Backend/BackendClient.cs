@@ -21,7 +21,7 @@ public static partial class BackendClient
     /// <summary>The server no longer knows this login.</summary>
     public static bool accessTokenRevoked { get; private set; }
 
-    /// <summary>Something of the running synchronisation has failed, so it has to begin anew next time.</summary>
+    /// <summary>Something of the running synchronization has failed, so it has to begin anew next time.</summary>
     public static bool requestError { get; private set; }
 
     /// <summary>Without a slash at its end; empty when there is no server.</summary>

@@ -8,7 +8,7 @@ namespace Quenta.Backend;
 /// Brings the player's account up to date whenever it is asked to, one time after the other. Nobody has to wait for it:
 /// what it needs is stored here, and <see cref="PlayerData.Changed"/> tells what it brings.
 /// </summary>
-/// <param name="owner">The synchronisation ends with this view, and goes on while it is switched off.</param>
+/// <param name="owner">The synchronization ends with this view, and goes on while it is switched off.</param>
 public sealed class Synchronisation(View owner)
 {
     private FrameTask? _running;

@@ -97,7 +97,7 @@ public static class ContentCheck
         where !annotation.Inline.Instrument.Contains("virtual")
         select "BAD VP CONTENT: " + annotation.Id;
 
-    // The last list of a level repeats what was learnt.
+    // The last list of a level repeats what was learned.
     private static IEnumerable<string> Repetitions(HJ map, int index)
     {
         var seen = new HashSet<string>();

@@ -31,7 +31,7 @@ internal static class ProgressSteps
             _ => [],
         };
 
-    /// <summary>A way of practising counts until the same way of playing has caught up with it.</summary>
+    /// <summary>A way of practicing counts until the same way of playing has caught up with it.</summary>
     private static IEnumerable<AnnotationScoreProgress> Practice(AnnotationScore old, AnnotationScore now, AnnotationScoreDetailedType normal)
     {
         if (Rose(old.insp, now.insp, now.ins)) yield return Step(now, normal + 5, old.insp, now.insp);

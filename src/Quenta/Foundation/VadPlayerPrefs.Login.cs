@@ -13,7 +13,7 @@ public static partial class VadPlayerPrefs
     {
         GameInfo.loginInfo = info;
         Device.Credentials[TokenName] = info.accessToken.Length > 0 ? info.accessToken : null;
-        // Every synchronisation saves it, and building the courses anew takes a while.
+        // Every synchronization saves it, and building the courses anew takes a while.
         var text = StoredJson.Write(info.WithoutToken());
         if (Device.Settings.GetString(LoginKey) == text) return;
         Device.Settings.SetString(LoginKey, text);

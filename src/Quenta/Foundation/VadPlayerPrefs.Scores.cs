@@ -66,7 +66,7 @@ public static partial class VadPlayerPrefs
             fromScore = prevTotal,
             toScore = total,
         });
-        // Friends would see the old level for ever.
+        // Friends would see the old level forever.
         SetHasFlushedUserLevelToBackend(false);
     }
 

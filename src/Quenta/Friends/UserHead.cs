@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Friends;
 
-/// <summary>A player is a note's head with the first letter of his name, in the colour of his level.</summary>
+/// <summary>A player is a note's head with the first letter of his name, in the color of his level.</summary>
 public sealed class UserHead(float width) : Head("", width)
 {
     public void Show(UserInfo user)

@@ -167,7 +167,7 @@ public sealed class Splash : View
             Height = 0;
         }
 
-        /// <summary>How far it is drawn from the middle towards the edges, from 0 to 1.</summary>
+        /// <summary>How far it is drawn from the middle toward the edges, from 0 to 1.</summary>
         public float Reach { get; set; }
 
         /// <summary>How clear the gap for the ring is, from 0 to 1.</summary>

@@ -91,7 +91,7 @@ public sealed class TutorialSkillController : TutorialPage
         }
     }
 
-    /// <summary>The course itself: each level it leads to has its colour.</summary>
+    /// <summary>The course itself: each level it leads to has its color.</summary>
     private sealed class ColoredHill : SceneryLayer
     {
         protected override void Draw(SKCanvas canvas)

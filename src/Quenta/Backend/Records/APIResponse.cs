@@ -45,7 +45,7 @@ public sealed class APIUser
     public int moreFollowers;
 }
 
-/// <summary>What one player does towards another, and the other way round.</summary>
+/// <summary>What one player does toward another, and the other way round.</summary>
 public sealed class APIRelationship
 {
     public const string Following = "following";

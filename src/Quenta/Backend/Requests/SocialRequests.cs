@@ -8,7 +8,7 @@ public sealed class RelationshipsRequest : BackendRequest<APIResponse>
     public IEnumerator getRelationships() => Get($"/relationships.getRelationships?{Player}&with=users,userLevels,userDailyProgress");
 }
 
-/// <summary>What others have done towards the player.</summary>
+/// <summary>What others have done toward the player.</summary>
 public sealed class NotificationsRequest : BackendRequest<APIResponse>
 {
     public IEnumerator getNotifications() => Get($"/notifications.getNotifications?{Player}&until_time=2100-01-01T00:00:00");
