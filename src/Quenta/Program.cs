@@ -26,7 +26,7 @@ try
     Run();
     ProgressStore.Flush();
     Device.Settings.Save();
-    // The player may have made room on the disk, so save once more after the message.
+    // The settings are saved again at exit: by then the player has read this, and may have made room.
     if (!Device.Settings.CanSave && Device.Folder is not null) return Say(1, SavingTrouble.Words);
     return ErrorLog.Count == 0 ? 0 : 1;
 }

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Quenta.Compiler;
 
-/// <summary>Makes a piece forevery line of the table, from the sources in the content folder.</summary>
+/// <summary>Makes a piece for every line of the table, from the sources in the content folder.</summary>
 public sealed class Workshop
 {
     private readonly IReadOnlyList<Order> _orders;

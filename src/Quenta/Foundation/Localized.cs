@@ -16,7 +16,7 @@ public static class Localized
         return text;
     }
 
-    /// <summary>"1 240", with a thin space forevery thousand, as readers of all languages know it.</summary>
+    /// <summary>"1 240", with a thin space for every thousand, as readers of all languages know it.</summary>
     public static string Grouped(int number) => number.ToString("N0", CultureInfo.InvariantCulture).Replace(',', '\u2009');
 
     /// <summary>The name of a month, January being 1.</summary>
