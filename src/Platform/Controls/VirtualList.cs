@@ -14,12 +14,6 @@ public interface IVirtualListDelegate
     View GetCellView(VirtualList list, int dataIndex);
 }
 
-/// <summary>A cell that can show again what it stands for, after that has changed.</summary>
-public interface IRefreshable
-{
-    void RefreshCellView();
-}
-
 /// <summary>
 /// A list of any length that has views only for the cells in sight, and uses them again. The delegate is asked for all
 /// sizes once at a reload, and for a cell when it comes into sight. The Tab key reaches one cell; from there the arrow
@@ -34,6 +28,9 @@ public class VirtualList : Scroller
     private int _first;
     private float[] _starts = [0];
     private bool _isStale;
+
+    /// <summary>The cell that is filled anew.</summary>
+    private View? _kept;
 
     /// <summary>Its cells appear with the next frame.</summary>
     public IVirtualListDelegate? Delegate
@@ -71,10 +68,21 @@ public class VirtualList : Scroller
         NormalizedPosition = normalizedPosition;
     }
 
-    /// <summary>Has the cells in sight show their data again.</summary>
-    public void RefreshCells()
+    /// <summary>
+    /// Asks the delegate for everything anew. The list stays where it stands, and so does each cell in sight, which may be in focus.
+    /// </summary>
+    public void Refresh()
     {
-        foreach (var cell in _cells) (cell as IRefreshable)?.RefreshCellView();
+        MeasureCells();
+        while (_first + _cells.Count > NumberOfCells && _cells.Count > 0) PutBack(_cells.Count - 1);
+        for (var i = 0; i < _cells.Count; i++)
+        {
+            _kept = _cells[i];
+            _cells[i] = Show(_first + i);
+            if (_kept is not null) Keep(_kept);
+            _kept = null;
+        }
+        InvalidateLayout();
     }
 
     /// <summary>Asks the delegate for the sizes anew and lets the cells in sight stay, for one that grows.</summary>
@@ -91,6 +99,11 @@ public class VirtualList : Scroller
     /// <inheritdoc cref="Take{T}()"/>
     public T Take<T>(Func<T> make) where T : View
     {
+        if (_kept is T same && same.GetType() == typeof(T))
+        {
+            _kept = null;
+            return same;
+        }
         var cell = _pool.TryGetValue(typeof(T), out var free) && free.TryPop(out var old) ? (T)old : Pane.Add(make());
         cell.Active = true;
         return cell;
@@ -253,6 +266,12 @@ public class VirtualList : Scroller
     {
         var cell = _cells[at];
         _cells.RemoveAt(at);
+        Keep(cell);
+    }
+
+    /// <summary>Puts a cell aside, to be used again.</summary>
+    private void Keep(View cell)
+    {
         if (cell.IsDestroyed) return;
         cell.Active = false;
         if (!_pool.TryGetValue(cell.GetType(), out var free)) _pool[cell.GetType()] = free = [];

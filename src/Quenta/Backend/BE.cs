@@ -61,6 +61,9 @@ public static class BE
 
     public static UserInfo? GetUserById(string id) => Cache.userInfoMap.GetValueOrDefault(id);
 
+    /// <summary>A player as he is known now: what the server tells comes as a new record.</summary>
+    public static UserInfo Latest(UserInfo user) => user.isMe ? GetMe() : GetUserById(user.id) ?? user;
+
     /// <summary>Those of them that are known, in the same order.</summary>
     public static List<UserInfo> GetUsersByIds(IEnumerable<string> ids) => [.. ids.Select(GetUserById).OfType<UserInfo>()];
 

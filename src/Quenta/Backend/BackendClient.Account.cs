@@ -48,7 +48,6 @@ public static partial class BackendClient
         var needsReloadFromServer = known != answer.prevActivity;
         // The server was set back to an older state of itself, and lacks what came since.
         if (string.CompareOrdinal(answer.prevActivity, known) < 0) VadPlayerPrefs.MarkAllUpdated();
-        songsUpdated = needsReloadFromServer;
         yield return reloadData(needsReloadFromServer);
         if (requestError) yield break;
         // What was read must be on the disk before the mark that it was.

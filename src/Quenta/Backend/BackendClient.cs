@@ -21,9 +21,6 @@ public static partial class BackendClient
     /// <summary>The server no longer knows this login.</summary>
     public static bool accessTokenRevoked { get; private set; }
 
-    /// <summary>Scores have come from the server, so lists that show them are old.</summary>
-    public static bool songsUpdated;
-
     /// <summary>Something of the running synchronisation has failed, so it has to begin anew next time.</summary>
     public static bool requestError { get; private set; }
 

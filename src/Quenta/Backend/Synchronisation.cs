@@ -6,19 +6,13 @@ namespace Quenta.Backend;
 
 /// <summary>
 /// Brings the player's account up to date whenever it is asked to, one time after the other. Nobody has to wait for it:
-/// what it needs is stored here, and what it brings is told.
+/// what it needs is stored here, and <see cref="PlayerData.Changed"/> tells what it brings.
 /// </summary>
 /// <param name="owner">The synchronisation ends with this view, and goes on while it is switched off.</param>
 public sealed class Synchronisation(View owner)
 {
     private FrameTask? _running;
     private bool _isDue;
-
-    /// <summary>It is another player now, or nobody, perhaps because the server no longer knows him; or his address was proven.</summary>
-    public Action? LoginChanged { get; init; }
-
-    /// <summary>Progress, friends and their activity are as new as can be.</summary>
-    public Action? Ended { get; init; }
 
     public void Start()
     {
@@ -53,7 +47,7 @@ public sealed class Synchronisation(View owner)
             VadPlayerPrefs.LoadUserLoginInfo();
             var login = GameInfo.loginInfo!;
             GameInfo.isLoggedIn = BackendClient.IsAvailable && login.accessToken.Length > 0;
-            LoginChanged?.Invoke();
+            PlayerData.Changed();
             if (GameInfo.isLoggedIn) yield return UpdateServerData(login.accessToken, login.verified);
         }
     }
@@ -64,16 +58,15 @@ public sealed class Synchronisation(View owner)
         if (BackendClient.accessTokenRevoked)
         {
             VadPlayerPrefs.LoseLogin();
-            LoginChanged?.Invoke();
+            PlayerData.Changed();
             yield break;
         }
         // He may have logged out, or in as another one.
         if (BackendClient.accessToken != token) yield break;
-        BackendClient.songsUpdated = false;
         yield return BackendClient.ValidateAccessTokenAndRefreshDataIfNeeded(token);
-        if (GameInfo.loginInfo?.verified != wasVerified) LoginChanged?.Invoke();
+        if (GameInfo.loginInfo?.verified != wasVerified) PlayerData.Changed();
         // Whoever follows nobody hears of friends when he looks for them.
         if (!BE.HasLoadedRelationships() || BE.GetFollowing().Count > 0) yield return loadRelationshipsAndNotifications();
-        if (BackendClient.accessToken == token) Ended?.Invoke();
+        if (BackendClient.accessToken == token) PlayerData.Changed();
     }
 }

@@ -20,6 +20,10 @@ public sealed class Course
     /// <summary>The stop that holds what comes next.</summary>
     public CourseStop? NextStop => Next is null ? null : StopOf(Next.id);
 
+    /// <summary>The map looks the same: as much is done at every stop, and the same comes next.</summary>
+    public bool LooksLike(Course other) =>
+        Next?.id == other.Next?.id && Stops.Select(stop => stop.Completed).SequenceEqual(other.Stops.Select(stop => stop.Completed));
+
     public CourseStop? StopOf(string challengeId) => Array.Find(Stops, stop => stop.Holds(challengeId));
 
     /// <summary>None after the last one.</summary>

@@ -5,14 +5,13 @@ using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Profile;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Friends;
 
 /// <summary>
 /// What was played day by day, by the player himself or by a friend whom he chooses beside the page; and his own profile.
 /// </summary>
-public sealed class ChallengeController : View
+public sealed class ChallengeController : View, IShowsPlayerData
 {
     private const float TimeToFade = .3f;
 
@@ -31,7 +30,6 @@ public sealed class ChallengeController : View
     private readonly HashSet<string> _refreshedUsers = [];
     private UserInfo? _shown;
     private int _tab;
-    private Tween? _sliding;
 
     public ChallengeController()
     {
@@ -45,7 +43,6 @@ public sealed class ChallengeController : View
         _friends.InviteFriend = _social.InviteFriend = () => StartTask(invitation.inviteFriend());
         _friends.NotificationsWanted = _social.ShowNotifications;
         _friends.Closed = RefreshBadge;
-        _social.Closed = () => _friends.RefreshData(forced: false, refreshProgress: true);
         _days.Selected = (day, from) => _day.Show(day, _shown is { isMe: false } friend ? friend.userName : "", from);
         var share = new ShareBadgePopup();
         Children =
@@ -59,7 +56,7 @@ public sealed class ChallengeController : View
                 Left = new Row
                 {
                     Width = 420, Gap = Look.SpaceNear, Align = Align.Center,
-                    Children = [new IconButton(Icon.CaretLeft) { Name = "Back", Margin = new Edges(0, 0, Look.SpaceHair, 0), Shortcut = Key.Escape, Clicked = CloseButtonPressed }, _head, _name],
+                    Children = [new IconButton(Icon.CaretLeft) { Name = "Back", Margin = new Edges(0, 0, Look.SpaceHair, 0), Shortcut = Key.Escape, Clicked = Hide }, _head, _name],
                 },
                 Right = new IconButton(Icon.Users) { Name = "Friends", Corner = _friendsListBadge, Clicked = ShowFriends, Active = BackendClient.IsAvailable },
             },
@@ -72,6 +69,8 @@ public sealed class ChallengeController : View
     }
 
     private bool IsOnProfile => _tab == 1;
+
+    private View Page => IsOnProfile ? _profile : _days;
 
     public Action? LoginWanted { set => _friends.LoginWanted = _social.LoginWanted = value; }
 
@@ -87,20 +86,21 @@ public sealed class ChallengeController : View
         _friends.Reset();
         // It may have been pressed while this page went.
         _day.Active = false;
-        Active = TrapsFocus = true;
+        Tween.FadeIn(this, TimeToFade, Ease.SmoothStep);
+        TrapsFocus = true;
+        _shown = null;
         Show(BE.GetMe());
         if (IsOnProfile) _profile.Arrive();
         else _days.Arrive();
         RefreshBadge();
-        StartTask(this.FadeAlpha(0, 1, TimeToFade));
     }
 
-    /// <summary>Progress, friends or names are others now.</summary>
-    public void RefreshFriendList()
+    public void Refresh()
     {
-        if (!Active) return;
+        BE.LoadBackendDataCache();
         _refreshedUsers.Clear();
-        _friends.RefreshData(forced: false, refreshProgress: true);
+        // A player who is no longer followed isn't in the list any more, so nothing would say whose days these are.
+        Show(BE.GetFollowing().Find(friend => friend.id == _shown?.id) ?? BE.GetMe());
         RefreshBadge();
     }
 
@@ -114,19 +114,16 @@ public sealed class ChallengeController : View
     private IEnumerator LookForFriends()
     {
         yield return Synchronisation.loadRelationshipsAndNotifications();
-        RefreshFriendList();
+        PlayerData.Changed();
     }
 
     private void RefreshBadge() => _friendsListBadge.Active = BE.HasUnseenContent();
 
-    private void CloseButtonPressed() => StartTask(Hide());
-
-    private IEnumerator Hide()
+    private void Hide()
     {
         TrapsFocus = false;
         Closed?.Invoke();
-        yield return this.FadeAlpha(1, 0, TimeToFade);
-        Active = false;
+        Tween.FadeOut(this, TimeToFade, Ease.SmoothStep);
     }
 
     private void PressTab(int tab)
@@ -138,19 +135,15 @@ public sealed class ChallengeController : View
     /// <summary>The pages slide by one width.</summary>
     private void Open(int tab)
     {
+        var goes = Page;
         _bar.Open = _tab = tab;
         ShowName();
-        View comes = IsOnProfile ? _profile : _days, goes = IsOnProfile ? _days : _profile;
         var way = new Vector2(IsOnProfile ? Size.Width : -Size.Width, 0);
-        comes.Active = true;
+        if (!Page.Active) Page.Offset = way;
+        Page.Active = true;
         if (IsOnProfile) _profile.Arrive();
-        _sliding?.Stop();
-        _sliding = Tween.Run(Look.TimeMove, t =>
-        {
-            comes.Offset = way * (1 - t);
-            goes.Offset = way * -t;
-            goes.Active = t < 1;
-        }, view: this);
+        Tween.Move(Page, default, Look.TimeMove);
+        Tween.Move(goes, -way, Look.TimeMove).Then(() => goes.Active = goes == Page);
     }
 
     /// <summary>The profile is always the player's own. Until he has an account he has no name.</summary>
@@ -164,11 +157,12 @@ public sealed class ChallengeController : View
 
     private void Show(UserInfo user)
     {
-        var isAnother = _shown?.id != user.id;
+        // A player who has just logged in has another id, and is the same.
+        var isAnother = _shown is null || (_shown.id != user.id && !(_shown.isMe && user.isMe));
         _shown = user;
         if (isAnother && !user.isMe && IsOnProfile) Open(0);
         ShowName();
-        _days.Configure(user.isMe ? VadPlayerPrefs.GetDailyProgressList() : user.progress);
+        ShowDays(user.isMe ? VadPlayerPrefs.GetDailyProgressList() : user.progress, isAnother);
         if (!user.isMe && _refreshedUsers.Add(user.id)) StartTask(refreshFriendData(user));
     }
 
@@ -180,6 +174,17 @@ public sealed class ChallengeController : View
         known.SetProgress(request.apiResponse.dailyProgress);
         BE.SetUserInfo(known);
         // Somebody else may be looked at by now.
-        if (_shown?.id == user.id) _days.Configure(known.progress);
+        if (_shown?.id == user.id) ShowDays(known.progress, isAnother: false);
+    }
+
+    private void ShowDays(IReadOnlyList<DailyProgressList> days, bool isAnother)
+    {
+        if (isAnother)
+        {
+            _days.Configure(days);
+            return;
+        }
+        _days.Refresh(days);
+        _day.Refresh(days);
     }
 }

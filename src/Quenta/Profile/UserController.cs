@@ -6,7 +6,7 @@ using Quenta.Ui;
 namespace Quenta.Profile;
 
 /// <summary>The profile: the history of the player's XP, his streaks and records, and the badges they are worth. A press on one shares it.</summary>
-public sealed class UserController : View
+public sealed class UserController : View, IShowsPlayerData
 {
     private const int Points = 16;
     private const int Columns = 6;
@@ -77,6 +77,14 @@ public sealed class UserController : View
         _milestones[0].Parent!.Active = _milestones.Any(badge => badge.Usable);
         foreach (var (view, achievement) in _achievements.Zip(AchievementsListProvider.GetAchievements()))
             view.Configure(achievement, () => _share.Show(Badge.Of(achievement), view.Picture));
+    }
+
+    /// <summary>The ball stays where the mouse has led it.</summary>
+    void IShowsPlayerData.Refresh()
+    {
+        var entry = _graph.SelectedEntry;
+        UpdateData();
+        _graph.Select(entry, 0);
     }
 
     /// <summary>The page comes into sight, with the newest numbers.</summary>

@@ -316,8 +316,9 @@ public sealed class GameTests : IDisposable
         _evening.Choose(Song, PlayMode.Practice);
         _evening.Stage.Run(1);
         var timeline = _evening.Stage.Stage.Find<Quenta.Game.GameTimeline>()!;
-        timeline.FromMoved!(.25f);
-        timeline.ToMoved!(.5f);
+        Drag(0, .25f);
+        Drag(1, .5f);
+        Assert.Equal((.25f, .5f), (timeline.From, timeline.To));
         var returns = 0;
         var last = 0.0;
         for (var i = 0; i < 60 * 30; i++)
@@ -329,6 +330,18 @@ public sealed class GameTests : IDisposable
             Assert.InRange(last, 4.9, 10.5);
         }
         Assert.InRange(returns, 3, 4);
+
+        // The ends lie beside the notes, which are a little narrower than the timeline.
+        void Drag(float from, float to)
+        {
+            var input = _evening.Stage.Stage.Input;
+            input.Down(PlaceOf(from, from > 0 ? 4 : -4));
+            input.Move(PlaceOf(to, 0));
+            input.Up(PlaceOf(to, 0));
+            _evening.Stage.Step();
+        }
+
+        System.Numerics.Vector2 PlaceOf(float share, float aside) => timeline.ToStage(new(12 + share * (timeline.Size.Width - 24) + aside, timeline.Size.Height - 4));
     }
 
     [Fact]
@@ -450,9 +463,9 @@ public sealed class GameTests : IDisposable
         _evening.Choose(Song, PlayMode.Practice);
         _evening.Press(Key.Enter);
         _evening.Plays = note => note.noteNumber <= 13;
-        Assert.True(_evening.PlayUntil(() => _evening.Notes.Run.isRetired, 110));
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.RunState.isRetired, 110));
         _evening.Plays = _ => true;
-        Assert.True(_evening.PlayUntil(() => !_evening.Notes.Run.isRetired, 30));
+        Assert.True(_evening.PlayUntil(() => !_evening.Notes.RunState.isRetired, 30));
         // Half of its notes, from the time before.
         Assert.Equal(50, VadPlayerPrefs.GetPracticeScore(Song));
     }

@@ -56,7 +56,7 @@ public sealed class CourseScreenTests : IDisposable
         Assert.NotNull(_headless.Stage.FindWords("1 / 8"));
 
         // News from another machine disturb nobody.
-        _headless.Stage.Find<HerosJourneyController>()!.Show();
+        PlayerData.Changed();
         _headless.Run(2);
         Assert.Equal((1, true), (Successes, IsOffered));
 
@@ -204,6 +204,23 @@ public sealed class CourseScreenTests : IDisposable
             _headless.Run(1);
             Assert.Equal((false, null), (Challenges.isShowing, VadSceneManager.GetScene(VadScene.Tuner)));
         }
+    }
+
+    /// <summary>An unseen page would take every click in the menu.</summary>
+    [Theory]
+    [InlineData("Settings")]
+    [InlineData("Activity")]
+    public void A_page_that_was_still_closing_when_a_game_began_is_gone_afterwards(string page)
+    {
+        Arrive();
+        _headless.Click(page);
+        _headless.Run(1);
+        _headless.Press(Key.Escape);
+        _headless.Press(Key.Enter);
+        Play(isWon: false);
+        _headless.Click("1 LevelUp");
+        _headless.Run(1);
+        Assert.True(Challenges.isShowing);
     }
 
     /// <summary>Else the curtain would stay closed.</summary>

@@ -57,16 +57,7 @@ public sealed class AnnotationScoresRequest : BackendRequest<APIAnnotationScores
         var merged = new Dictionary<string, AnnotationScore>();
         foreach (var score in statsa.Concat(statsb))
         {
-            if (merged.TryGetValue(score.id, out var known))
-            {
-                var best = merged[score.id] = mergeMaxScore(known, score);
-                BackendClient.songsUpdated |= best.Differs(known);
-            }
-            else
-            {
-                merged[score.id] = score.Clone();
-                BackendClient.songsUpdated = true;
-            }
+            merged[score.id] = merged.TryGetValue(score.id, out var known) ? mergeMaxScore(known, score) : score.Clone();
         }
         return [.. merged.Values];
     }

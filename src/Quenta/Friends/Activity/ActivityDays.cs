@@ -26,9 +26,19 @@ public sealed class ActivityDays : View, IVirtualListDelegate
 
     public void Configure(IEnumerable<DailyProgressList> days)
     {
-        _days = [.. days];
-        _rows = ActivityRow.Of(_days);
+        Take(days);
         _list.Reload();
+    }
+
+    /// <summary>The same player's days, with what is new.</summary>
+    public void Refresh(IEnumerable<DailyProgressList> days)
+    {
+        // New days come first, so those that the player looks at stand elsewhere now.
+        var (isAtTop, toEnd) = (_list.Position == 0, _list.Range - _list.Position);
+        Take(days);
+        _list.Refresh();
+        Stage!.Arrange();
+        if (!isAtTop) _list.Position = _list.Range - toEnd;
     }
 
     /// <summary>The days in sight come to life one after the other.</summary>
@@ -58,6 +68,12 @@ public sealed class ActivityDays : View, IVirtualListDelegate
         day.Clicked = () => Selected?.Invoke(_days.First(list => list.dt.IsSameDate(row.Date)), day.ToStage(default).Y);
         day.Configure(row);
         return day;
+    }
+
+    private void Take(IEnumerable<DailyProgressList> days)
+    {
+        _days = [.. days];
+        _rows = ActivityRow.Of(_days);
     }
 
     private sealed class MonthCell : View

@@ -18,13 +18,14 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
     private readonly DailyProgressCell _day = new() { Anchor = Anchor.TopEdge, Y = DayTop, Height = DailyProgressCell.CellHeight, Usable = false };
     private readonly VirtualList _list;
     private DayStep[] _steps = [];
+    private VadDate _date = new();
 
     public ChallengeItemsController()
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
         Active = false;
-        _top.Back = () => StartTask(Hide());
+        _top.Back = Hide;
         _list = new VirtualList
         {
             Anchor = Anchor.Fill, Margin = new Edges(0, StepsTop, 0, 0), Padding = new Edges(Look.SpaceEdge, 0, Look.SpaceEdge, Look.SpaceGroup),
@@ -39,16 +40,22 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
     public void Show(DailyProgressList day, string userName, float from)
     {
         _top.Title = userName == "" ? day.dt.DayMonthString() : $"{RichText.Escape(userName)} | {day.dt.DayMonthString()}";
-        _day.Configure(ActivityRow.Of(day));
-        _steps = [.. day.values.Where(step => step.type != AnnotationScoreDetailedType.XP_XP).Select(DayStep.Of)];
-        Active = TrapsFocus = true;
+        Take(day);
+        Tween.FadeIn(this, Look.TimeQuick);
+        TrapsFocus = true;
         _list.Reload();
         Stage!.Arrange();
-        Alpha = 0;
-        Tween.Fade(this, 1, Look.TimeQuick);
         _day.Offset = new Vector2(0, FromStage(new Vector2(0, from)).Y - DayTop);
         Tween.Move(_day, Vector2.Zero, Look.TimeMove);
         foreach (var (index, cell) in _list.Cells) StartTask(Come(cell, index * TimeBetween));
+    }
+
+    /// <summary>The same player's days, with what is new.</summary>
+    public void Refresh(IEnumerable<DailyProgressList> days)
+    {
+        if (!Active || days.FirstOrDefault(day => day.dt.IsSameDate(_date)) is not { } day) return;
+        Take(day);
+        _list.Refresh();
     }
 
     int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => _steps.Length;
@@ -62,6 +69,13 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         return cell;
     }
 
+    private void Take(DailyProgressList day)
+    {
+        _date = day.dt;
+        _day.Configure(ActivityRow.Of(day));
+        _steps = [.. day.values.Where(step => step.type != AnnotationScoreDetailedType.XP_XP).Select(DayStep.Of)];
+    }
+
     private static IEnumerator Come(View cell, float delay)
     {
         cell.Offset = new Vector2(0, Rise);
@@ -71,10 +85,9 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         yield return Tween.Move(cell, Vector2.Zero, Look.TimeMove);
     }
 
-    private IEnumerator Hide()
+    private void Hide()
     {
         TrapsFocus = false;
-        yield return Tween.Fade(this, 0, Look.TimeQuick);
-        Active = false;
+        Tween.FadeOut(this, Look.TimeQuick);
     }
 }

@@ -9,7 +9,7 @@ namespace Quenta.Friends;
 /// The player and whom he follows, beside the page. The first press on somebody shows his days, the second one his page.
 /// Who isn't logged in is led to where he can be.
 /// </summary>
-public sealed class FriendListController : VadPopup, IVirtualListDelegate
+public sealed class FriendListController : VadPopup, IShowsPlayerData, IVirtualListDelegate
 {
     private const float PanelWidth = 460;
 
@@ -76,23 +76,25 @@ public sealed class FriendListController : VadPopup, IVirtualListDelegate
     public void ShowFriendList()
     {
         ShowAnimated();
-        RefreshData(forced: false, refreshProgress: false);
+        Refresh();
         Stage!.Focus(_addFriend);
     }
 
     /// <summary>Back to the player himself.</summary>
-    public void Reset() => RefreshData(forced: true, refreshProgress: false);
-
-    /// <param name="forced">Back to the player himself.</param>
-    /// <param name="refreshProgress">The days are shown again too.</param>
-    public void RefreshData(bool forced, bool refreshProgress)
+    public void Reset()
     {
-        var selected = forced ? null : _users.ElementAtOrDefault(_selected)?.id;
+        _selected = 0;
+        Refresh();
+        _list.Position = 0;
+    }
+
+    public void Refresh()
+    {
+        var selected = _users.ElementAtOrDefault(_selected)?.id;
         _users = GameInfo.isLoggedIn ? [BE.GetMe(), .. BE.GetFollowing()] : [];
-        // Who has played last comes first, so he may stand elsewhere now.
+        // A friend who has played comes first, so the chosen one may stand elsewhere now.
         _selected = Math.Max(0, _users.FindIndex(user => user.id == selected));
-        if (refreshProgress) DaysWanted?.Invoke(_users.ElementAtOrDefault(_selected) ?? BE.GetMe());
-        _list.Reload();
+        _list.Refresh();
         _notificationBadge.Active = !BE.HasSeenLatestNotification();
     }
 

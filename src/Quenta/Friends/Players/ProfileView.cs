@@ -8,17 +8,17 @@ using SkiaSharp;
 namespace Quenta.Friends;
 
 /// <summary>A player's page: his own night, how far he has come, and whether one follows him.</summary>
-public sealed class ProfileView : PlayerPage
+public sealed class ProfileView : PlayerPage, IShowsPlayerData
 {
     private const float Horizon = 400;
     private const string Waiting = "...";
 
-    private readonly UserInfo _user;
     private readonly Count _followers = new(Localized.String("FOLLOWERS_COUNT", "Followers"));
     private readonly Count _following = new(Localized.String("FOLLOWING_COUNT", "Following"));
     private readonly FollowButton _follow = new();
     private readonly IconButton _block = new(Icon.Prohibit) { Name = "Block", Ground = Ground.Art };
     private readonly SkillNeck _skills;
+    private UserInfo _user;
     private bool _isSendingRequest;
 
     public ProfileView(UserInfo user)
@@ -75,6 +75,7 @@ public sealed class ProfileView : PlayerPage
 
     public override void DidShow()
     {
+        _isSendingRequest = false;
         Refresh();
         _skills.Arrive();
     }
@@ -87,9 +88,10 @@ public sealed class ProfileView : PlayerPage
             new QuietButton(Localized.String("INVITE_FRIEND", "Invite friend"), Icon.PaperPlaneTilt) { Clicked = () => InviteFriend?.Invoke() },
         ];
 
-    private void Refresh()
+    public void Refresh()
     {
-        _isSendingRequest = false;
+        if (_isSendingRequest) return;
+        _user = BE.Latest(_user);
         _followers.Number = _user.followers.Count + _user.moreFollowers;
         _following.Number = _user.following.Count;
         _block.Active = !_user.isMe;
@@ -117,7 +119,7 @@ public sealed class ProfileView : PlayerPage
         else BE.UnFollow(_user.id);
         if (state == APIRelationship.Blocked) BE.Block(_user.id);
         else BE.UnBlock(_user.id);
-        Refresh();
+        PlayerData.Changed();
     }
 
     /// <summary>Painted from the player's name, so it is always the same.</summary>

@@ -69,8 +69,7 @@ public sealed class LearnGuitarArea : LessonNeck
     public override void SetCharge(float share, bool isInstant = false)
     {
         var from = _charge.Value;
-        if (isInstant) _charge.Value = share;
-        else Tween.Run(Look.TimeMove, t => _charge.Value = from + (share - from) * t, Ease.SmoothStep, this);
+        Tween.Run(isInstant ? 0 : Look.TimeMove, t => _charge.Value = from + (share - from) * t, Ease.SmoothStep, _charge, nameof(_charge.Value));
     }
 
     private void SlideTo(NeckPlan plan, bool isInstant)

@@ -12,7 +12,7 @@ namespace Quenta.Menu;
 /// The player's account as the menu has it: kept up to date, changed in a form that pushes the menu aside, and left. There
 /// is none while no server is set, see <see cref="BackendClient.IsAvailable"/>.
 /// </summary>
-public sealed class MenuAccount : View
+public sealed class MenuAccount : View, IShowsPlayerData
 {
     private const float TimeToPush = .35f;
 
@@ -24,13 +24,13 @@ public sealed class MenuAccount : View
     private readonly SmallPopup _delete;
     private readonly MessagePopup _message = new();
     private LoginController? _form;
-    private bool _isAnimating;
+    private Tween? _moving;
 
     public MenuAccount(SceneController menu)
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
-        _synchronisation = new Synchronisation(menu) { LoginChanged = () => Changed?.Invoke(), Ended = End };
+        _synchronisation = new Synchronisation(menu);
         _logOut = Question(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
         _delete = Question(
             Localized.String("DELETE_ACCOUNT_QUESTION", "Delete your account?"),
@@ -41,12 +41,6 @@ public sealed class MenuAccount : View
 
     /// <summary>Lies below the form, and is pushed aside by it.</summary>
     public View? Pushed { get; set; }
-
-    /// <summary>Another player is logged in or none, or his name, his address or whether it is proven has changed.</summary>
-    public Action? Changed { get; set; }
-
-    /// <summary>Progress, friends and their activity are as new as can be.</summary>
-    public Action? Updated { get; set; }
 
     /// <summary>The player could log in, or has an address to prove.</summary>
     public static bool NeedsLook => BackendClient.IsAvailable && !(GameInfo.isLoggedIn && GameInfo.loginInfo is { verified: true });
@@ -64,11 +58,13 @@ public sealed class MenuAccount : View
     public void AskToLogOut()
     {
         SetLoggedInStatus();
-        DescribeLogOut();
+        Refresh();
         Ask(_logOut);
     }
 
     public void AskToDeleteAccount() => Ask(_delete);
+
+    private bool IsMoving => _moving is { IsDone: false };
 
     private static SmallPopup Question(string title, string text, string yes, Action answered)
     {
@@ -114,57 +110,47 @@ public sealed class MenuAccount : View
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 
-    private void DescribeLogOut() => _logOut.Text = VadPlayerPrefs.HasUnsentProgress()
+    /// <summary>Says what the player would lose by logging out.</summary>
+    public void Refresh() => _logOut.Text = VadPlayerPrefs.HasUnsentProgress()
         ? Localized.String("LOG_OUT_UNSENT", "Some of what you've played isn't in your account yet and would be lost.")
         : Localized.String("LOG_OUT_SENT", "Everything you've played is in your account, and will be back when you log in.");
-
-    private void End()
-    {
-        DescribeLogOut();
-        Updated?.Invoke();
-    }
 
     private void OnLoggedIn()
     {
         SetLoggedInStatus();
-        StartTask(HideLoginController(_form!));
+        HideLoginController(_form!);
     }
 
     private void OnLoginBackButtonPressed()
     {
-        if (!_isAnimating) StartTask(HideLoginController(_form!));
+        if (!IsMoving) HideLoginController(_form!);
     }
 
     private void Open(Action<LoginController> show)
     {
-        if (_isAnimating) return;
+        if (IsMoving) return;
         // Few ever see it, so it is made only for them.
         _form ??= Insert(0, new LoginController { onLoggedIn = OnLoggedIn, onBackButtonPressed = OnLoginBackButtonPressed });
-        StartTask(ShowLoginController(_form, show));
+        ShowLoginController(_form, show);
     }
 
-    private IEnumerator ShowLoginController(LoginController form, Action<LoginController> show)
+    private void ShowLoginController(LoginController form, Action<LoginController> show)
     {
-        _isAnimating = true;
         show(form);
         form.Offset = new Vector2(Size.Width, 0);
         if (Pushed is not null) Tween.Move(Pushed, new Vector2(-Size.Width / 3, 0), TimeToPush);
-        yield return Tween.Move(form, default, TimeToPush);
-        if (Pushed is not null) Pushed.Visible = false;
-        _isAnimating = false;
+        _moving = Tween.Move(form, default, TimeToPush).Then(() =>
+        {
+            if (Pushed is not null) Pushed.Visible = false;
+        });
     }
 
-    private IEnumerator HideLoginController(LoginController form)
+    private void HideLoginController(LoginController form)
     {
-        _isAnimating = true;
-        if (Pushed is not null)
-        {
-            Pushed.Visible = true;
-            Tween.Move(Pushed, default, TimeToPush);
-        }
-        yield return Tween.Move(form, new Vector2(Size.Width, 0), TimeToPush);
-        form.Hide();
-        _isAnimating = false;
+        _moving = Tween.Move(form, new Vector2(Size.Width, 0), TimeToPush).Then(form.Hide);
+        if (Pushed is null) return;
+        Pushed.Visible = true;
+        Tween.Move(Pushed, default, TimeToPush);
     }
 
     private IEnumerator DeleteAccount()
