@@ -8,7 +8,7 @@ public static partial class GameInfo
     /// <summary>Use <see cref="VadPlayerPrefs.SaveUserLoginInfo"/> to save it, too.</summary>
     public static VadPlayerPrefs.UserLoginInfo? loginInfo;
 
-    /// <summary>XP on real and virtual instruments.</summary>
+    /// <summary>XP on all instruments.</summary>
     public static int totalXP { get; private set; }
 
     /// <summary>Today's XP.</summary>

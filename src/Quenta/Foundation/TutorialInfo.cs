@@ -14,10 +14,7 @@ public static class TutorialInfo
     /// <summary>Starts it again, for example after a change of language.</summary>
     public static void ResetTutorial() => isShowingTutorial = false;
 
-    /// <summary>
-    /// Marks the first run's questions and explanations as seen. It also marks today's tuner visit as done, so that the course
-    /// doesn't start with it again.
-    /// </summary>
+    /// <summary>Marks the first run's questions and explanations as seen, and today's visit to the tuner as done.</summary>
     public static void FinishedShowingTutorial()
     {
         ResetTutorial();

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Quenta.Foundation;
 
-/// <summary>A player's progress on real or virtual instruments. The field names are part of the stored format.</summary>
+/// <summary>A player's progress on the virtual guitar, or on all other instruments. The field names are part of the stored format.</summary>
 public sealed class UserData
 {
     public int trainingTime;
@@ -22,7 +22,7 @@ public sealed class UserData
     /// <summary>Scores that have changed since they were last sent to the player's account.</summary>
     public List<AnnotationScore> updatedAnnotationScores = [];
 
-    /// <summary>The progress steps of each day, the latest first. Only the record for real instruments has them.</summary>
+    /// <summary>The progress steps of each day, the latest first. The virtual guitar's record has none.</summary>
     public List<DailyProgressList> dailyProgress = [];
 
     /// <summary>The account whose set-aside progress is already included here. It must not be added again.</summary>

@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>Daily, weekly and monthly goals. XP on real and virtual instruments count.</summary>
+/// <summary>Daily, weekly and monthly goals. XP on all instruments count.</summary>
 public static partial class VadPlayerPrefs
 {
     /// <summary>The XP of the daily goal, whatever goal the player has chosen.</summary>

@@ -27,7 +27,7 @@ public static partial class VadPlayerPrefs
     public static Instrument GetCurrentInstrument() =>
         Device.Settings.GetString(InstrumentKey) == nameof(Instrument.Piano) ? Instrument.Piano : Instrument.Guitar;
 
-    /// <summary>The other instrument remembers whether it was played on the screen.</summary>
+    /// <summary>Each instrument remembers whether it is played on the screen.</summary>
     public static void SetCurrentInstrument(Instrument instrument)
     {
         var name = instrument.ToString();

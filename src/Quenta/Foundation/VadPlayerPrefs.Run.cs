@@ -41,7 +41,7 @@ public static partial class VadPlayerPrefs
         if (Device.Settings.CanSave) Device.RunRecord.Delete(RunKey);
     }
 
-    /// <summary>The total on real and virtual instruments.</summary>
+    /// <summary>The total on all instruments.</summary>
     internal static float SecondsPlayed()
     {
         var seconds = 0f;

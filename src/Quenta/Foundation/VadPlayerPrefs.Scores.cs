@@ -38,7 +38,7 @@ public static partial class VadPlayerPrefs
 
     public static int GetPlayScore(string annotationId) => Record.Scores.GetValueOrDefault(annotationId)?.play ?? 0;
 
-    /// <summary>Records today's XP, on real and virtual instruments, as a progress step.</summary>
+    /// <summary>Records today's XP, on all instruments, as a progress step.</summary>
     public static void SetXPProgress(int xp, int currentStreak) => AddProgress(XPStep(xp, currentStreak));
 
     private static AnnotationScoreProgress XPStep(int xp, int currentStreak) => new()

@@ -36,7 +36,7 @@ public static partial class VadPlayerPrefs
         }
     }
 
-    /// <summary>The lists of changed scores for real and virtual instruments; these aren't copies.</summary>
+    /// <summary>The changed scores on the virtual guitar, and on all other instruments. These are the stored lists, not copies.</summary>
     public static (List<AnnotationScore> Real, List<AnnotationScore> Virtual) getUpdatedAnnotationScores() =>
         (RealRecord().Data.updatedAnnotationScores, VirtualRecord().Data.updatedAnnotationScores);
 
