@@ -27,7 +27,7 @@ public sealed class LetsGoModes
         Round = [.. mixed.Index().SelectMany(mode => mode.Index % LessonEvery == LessonBefore ? new[] { LetsGoMode.Lessons, mode.Item } : [mode.Item])];
     }
 
-    /// <summary>One time through.</summary>
+    /// <summary>The items of one round.</summary>
     public IReadOnlyList<LetsGoMode> Round { get; }
 
     /// <summary>Index of the current item in all rounds; -1 before the first.</summary>
