@@ -10,7 +10,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tests.Lessons;
 
-/// <summary>Trainings in the real game scene, with a player who does what is asked.</summary>
+/// <summary>Trainings in the real game scene, with a player who does what the pages ask for.</summary>
 public class TrainingTests
 {
     public static TheoryData<LearnType, bool> Trainers()
@@ -25,7 +25,7 @@ public class TrainingTests
     }
 
     [Theory, MemberData(nameof(Trainers))]
-    public void A_training_goes_from_exercise_to_exercise_and_ends_in_its_results(LearnType type, bool isVirtual)
+    public void A_training_goes_from_exercise_to_exercise_and_ends_with_its_results(LearnType type, bool isVirtual)
     {
         using var pupil = new Pupil(isVirtual: isVirtual);
         var errors = ErrorLog.Count;
@@ -47,7 +47,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Who_plays_on_the_screen_improvises_there()
+    public void Improvising_works_on_the_on_screen_guitar()
     {
         using var pupil = new Pupil(isVirtual: true);
         pupil.Open(TrainerItem.Of(LearnType.MelodyRiff), mode: GameMode.Improvise);
@@ -75,7 +75,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void The_neck_gives_nothing_away_while_a_note_sounds_that_is_to_be_found_by_ear()
+    public void The_neck_hides_the_note_that_is_to_be_found_by_ear()
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenEarSlides(true);
@@ -92,7 +92,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void The_ear_that_is_to_be_tapped_sounds()
+    public void A_click_on_the_ear_plays_a_sound()
     {
         using var pupil = new Pupil();
         var speakers = new SilentAudioOutput { Played = [] };
@@ -106,7 +106,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Time_runs_from_the_first_exercise_on_and_notes_count_as_they_are_played()
+    public void Time_counts_from_the_first_exercise_on_and_notes_count_as_they_are_played()
     {
         using var pupil = new Pupil();
         pupil.Open(TrainerItem.Of(LearnType.EarTraining));
@@ -122,7 +122,7 @@ public class TrainingTests
     [Theory]
     [InlineData(LearnType.EarTraining)]
     [InlineData(LearnType.MelodyRiff)]
-    public void Who_leaves_in_the_middle_of_the_first_exercise_has_earned_his_time_and_sees_it(LearnType type)
+    public void Leaving_during_the_first_exercise_still_earns_its_time_and_shows_results(LearnType type)
     {
         using var pupil = new Pupil();
         pupil.Open(TrainerItem.Of(type));
@@ -138,7 +138,7 @@ public class TrainingTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_improvises_has_not_failed_and_has_earned_his_time(bool goesOn)
+    public void Improvising_cannot_fail_and_earns_its_time(bool goesOn)
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenMelodyImproviseSlides(true);
@@ -158,7 +158,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void A_player_who_only_learned_the_notes_has_not_improvised()
+    public void Learning_the_notes_does_not_count_as_improvising()
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenMelodyImproviseSlides(true);
@@ -171,7 +171,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Who_lets_a_riff_run_without_playing_earns_nothing()
+    public void A_riff_that_runs_without_playing_earns_nothing()
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenRiffSlides(true);
@@ -185,7 +185,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Who_leaves_a_training_without_a_note_is_back_in_the_menu()
+    public void Leaving_a_training_without_a_note_leads_back_to_the_menu()
     {
         using var pupil = new Pupil();
         pupil.Open(TrainerItem.Of(LearnType.ScalesTraining));
@@ -198,7 +198,7 @@ public class TrainingTests
     [Theory]
     [InlineData(LearnType.MelodyRiff, GameMode.Memory, true)]
     [InlineData(LearnType.MelodyRiff, GameMode.PlayByEar, false)]
-    public void What_is_played_by_heart_or_by_ear_is_heard_before(LearnType type, GameMode mode, bool goesOnByItself)
+    public void A_riff_from_memory_or_by_ear_is_demonstrated_first(LearnType type, GameMode mode, bool goesOnByItself)
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenRiffSlides(true);
@@ -206,7 +206,7 @@ public class TrainingTests
         pupil.Open(TrainerItem.Of(type), mode: mode);
         var notes = pupil.Stage.Stage.Find<NotesController>()!;
         Assert.True(notes.RunState.isShowingPrehear);
-        // Who looks for the notes by ear takes his time.
+        // A player who looks for the notes by ear may take as long as needed.
         Assert.Equal(goesOnByItself, pupil.Stage.RunUntil(() => notes.HasActiveHits(), 20));
         if (!goesOnByItself) pupil.Stage.Click("Go");
         Assert.True(pupil.Stage.RunUntil(() => notes.HasActiveHits(), 2));
@@ -221,7 +221,7 @@ public class TrainingTests
     [Theory]
     [InlineData(GameMode.Memory)]
     [InlineData(GameMode.PlayByEar)]
-    public void Who_does_not_know_the_notes_is_told_to_hear_them_again(GameMode mode)
+    public void A_player_who_does_not_know_the_notes_is_advised_to_listen_again(GameMode mode)
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenRiffSlides(true);
@@ -243,7 +243,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void A_speed_that_the_player_has_chosen_holds_for_the_next_exercises()
+    public void A_speed_chosen_by_the_player_applies_to_the_next_exercises()
     {
         using var pupil = new Pupil();
         pupil.Open(TrainerItem.Of(LearnType.ScalesTraining));
@@ -258,7 +258,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void The_chords_to_improvise_with_are_those_of_the_band()
+    public void The_chords_for_improvising_match_the_band()
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenRhythmImproviseSlides(true);
@@ -267,7 +267,7 @@ public class TrainingTests
         var roots = new HashSet<string>();
         for (var second = 0; second < 12; second++)
         {
-            // The mark is the chord's root, and its name stands above.
+            // The mark is the root of the chord, and its name is shown above.
             var root = string.Join(" ", neck.Picture.Marks.Select(mark => mark.Text));
             Assert.Equal(root, pupil.Page!.Find<ChordRow>()!.Children.OfType<Label>().MaxBy(name => name.Style.Size)!.Text);
             roots.Add(root);
@@ -280,7 +280,7 @@ public class TrainingTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_challenge_of_the_course_goes_on_where_it_was_left_until_all_is_passed(bool isVirtual)
+    public void A_challenge_continues_where_the_player_left_until_everything_is_passed(bool isVirtual)
     {
         using var pupil = new Pupil(isVirtual: isVirtual);
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
@@ -289,7 +289,7 @@ public class TrainingTests
         {
             var trainer = challenge.learn!.Trainer!.In(challenge.Mode);
             var trained = new List<string>();
-            // The player leaves after two exercises each time.
+            // The player leaves after every two exercises.
             for (var visits = 0; !challenge.IsCompleted(); visits++)
             {
                 Assert.True(visits < 100, challenge.id + " never ends");
