@@ -9,14 +9,14 @@ using Quenta.Ui;
 namespace Quenta.Menu;
 
 /// <summary>
-/// The player's account as the menu has it: kept up to date, changed in a form that pushes the menu aside, and left. There
-/// is none while no server is set, see <see cref="BackendClient.IsAvailable"/>.
+/// The player's account in the menu: synchronization, the account forms, and logging out. Without a server there is none, see
+/// <see cref="BackendClient.IsAvailable"/>.
 /// </summary>
 public sealed class MenuAccount : View, IShowsPlayerData
 {
     private const float TimeToPush = .35f;
 
-    /// <summary>Nobody reads a question sooner.</summary>
+    /// <summary>Seconds without a click or key before a question can be answered.</summary>
     private const double TimeToRead = 1;
 
     private readonly Synchronisation _synchronisation;
@@ -39,13 +39,13 @@ public sealed class MenuAccount : View, IShowsPlayerData
         Children = [_logOut, _delete, _message];
     }
 
-    /// <summary>Lies below the form, and is pushed aside by it.</summary>
+    /// <summary>The view below the account form. The form pushes it aside.</summary>
     public View? Pushed { get; set; }
 
-    /// <summary>The player could log in, or has an address to prove.</summary>
+    /// <summary>The player isn't logged in, or the email address isn't verified.</summary>
     public static bool NeedsLook => BackendClient.IsAvailable && !(GameInfo.isLoggedIn && GameInfo.loginInfo is { verified: true });
 
-    /// <summary>Finds out who is logged in, and brings his account up to date.</summary>
+    /// <summary>Checks the login, and synchronizes the account.</summary>
     public void SetLoggedInStatus() => _synchronisation.Start();
 
     public void OnLoginButtonPressed() => Open(static form => form.Show(showKeyboard: true, isLogin: true));
@@ -54,7 +54,7 @@ public sealed class MenuAccount : View, IShowsPlayerData
 
     public void OnChangeEmailPressed() => Open(static form => form.ShowUpdateEmail());
 
-    /// <summary>Asks first, and sends meanwhile what is not in the account yet.</summary>
+    /// <summary>Asks before logging out. Meanwhile, progress that is missing in the account is sent.</summary>
     public void AskToLogOut()
     {
         SetLoggedInStatus();
@@ -75,7 +75,7 @@ public sealed class MenuAccount : View, IShowsPlayerData
             Text = text,
             Controls =
             [
-                // Quiet, so that Enter alone never does it.
+                // A quiet button, so that the Enter key alone can't confirm.
                 new QuietButton(yes) { Ground = Ground.Panel, TextColor = Look.Danger, Clicked = Answer },
                 new PushButton(Localized.String("ERROR_CANCEL", "Cancel")) { Clicked = () => popup.OnCloseButtonPressed() },
             ],
@@ -89,7 +89,7 @@ public sealed class MenuAccount : View, IShowsPlayerData
         }
     }
 
-    /// <summary>A player who clicks or types on without a pause hasn't read the question, so its answer waits for one.</summary>
+    /// <summary>A player who keeps clicking or typing hasn't read the question, so the answer stays disabled until a pause.</summary>
     private static void Ask(SmallPopup question)
     {
         question.ShowAnimated();
@@ -110,7 +110,7 @@ public sealed class MenuAccount : View, IShowsPlayerData
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 
-    /// <summary>Says what the player would lose by logging out.</summary>
+    /// <summary>Updates the text that says what the player would lose by logging out.</summary>
     public void Refresh() => _logOut.Text = VadPlayerPrefs.HasUnsentProgress()
         ? Localized.String("LOG_OUT_UNSENT", "Some of what you've played isn't in your account yet and would be lost.")
         : Localized.String("LOG_OUT_SENT", "Everything you've played is in your account, and will be back when you log in.");
@@ -129,7 +129,7 @@ public sealed class MenuAccount : View, IShowsPlayerData
     private void Open(Action<LoginController> show)
     {
         if (IsMoving) return;
-        // Few ever see it, so it is made only for them.
+        // Created on first use, because few players ever need it.
         _form ??= Insert(0, new LoginController { onLoggedIn = OnLoggedIn, onBackButtonPressed = OnLoginBackButtonPressed });
         ShowLoginController(_form, show);
     }
