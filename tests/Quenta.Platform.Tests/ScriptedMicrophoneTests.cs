@@ -12,7 +12,7 @@ public sealed class ScriptedMicrophoneTests : IDisposable
     public void Samples_come_by_the_frame_clock_and_run_over_the_ring()
     {
         var microphone = new ScriptedMicrophone([.. Enumerable.Range(1, 3 * Rate).Select(number => (float)number)]);
-        Assert.True(microphone.Start(null, 1, Rate));
+        Assert.True(microphone.Start("", 1, Rate));
         _headless.Run(1.25);
         Assert.Equal(Rate / 4, microphone.Position);
 
@@ -31,7 +31,7 @@ public sealed class ScriptedMicrophoneTests : IDisposable
     public void A_file_of_any_rate_and_channels_can_be_played()
     {
         var microphone = ScriptedMicrophone.FromFile(Path.Combine(AppContext.BaseDirectory, "Files", "tone.ogg"));
-        microphone.Start(null, 2, Rate);
+        microphone.Start("", 2, Rate);
         _headless.Run(1);
         var heard = new float[Rate];
         microphone.Read(heard, 0);

@@ -156,7 +156,7 @@ public sealed class SoundTests : IDisposable
     public void What_plays_goes_on_when_the_sound_server_was_started_anew()
     {
         var recorder = new Recorder();
-        Assert.True(recorder.Start(null, 1, 16000));
+        Assert.True(recorder.Start(recorder.Devices[0].Name, 1, 16000));
         _voice.Clip = Tone(.5f, 10);
         _voice.Play(0);
         _voice.Time = 5;
@@ -166,7 +166,7 @@ public sealed class SoundTests : IDisposable
         Assert.InRange(_voice.Time, 5, 6);
         Wait(() => Heard().Skip(before).Contains(.5f));
         Assert.False(recorder.IsRecording);
-        Assert.True(recorder.Start(null, 1, 16000));
+        Assert.True(recorder.Start(recorder.Devices[0].Name, 1, 16000));
         recorder.End();
     }
 

@@ -28,7 +28,7 @@ public sealed class ScriptedMicrophone(float[] samples, int rate = 16000) : IMic
     public static ScriptedMicrophone FromFile(string path, int rate = 16000) =>
         new(Sounds.Decode(File.OpenRead(path), path).ToMono(rate), rate);
 
-    public bool Start(string? device, int seconds, int wantedRate)
+    public bool Start(string device, int seconds, int wantedRate)
     {
         if (wantedRate != rate) return false;
         _ring = new SampleRing(seconds * rate);

@@ -11,6 +11,9 @@ public interface ISettings
     /// <summary>False while what is written does not reach the disk.</summary>
     bool CanSave { get; }
 
+    /// <summary>All that is stored: texts, whole numbers and others.</summary>
+    IEnumerable<KeyValuePair<string, object>> Values { get; }
+
     bool Has(string key);
 
     string GetString(string key, string fallback = "");
@@ -23,6 +26,9 @@ public interface ISettings
     void SetString(string key, string value);
 
     void SetInt(string key, int value);
+
+    /// <summary>Takes over one of the <see cref="Values"/> of other settings.</summary>
+    void Set(string key, object value);
 
     void Delete(string key);
 
@@ -38,8 +44,7 @@ public class MemorySettings : ISettings
 
     public bool CanSave { get; protected internal set; } = true;
 
-    /// <summary>All that is stored: texts, whole numbers and others.</summary>
-    protected IEnumerable<KeyValuePair<string, object>> Values => _values;
+    public IEnumerable<KeyValuePair<string, object>> Values => _values;
 
     public bool Has(string key) => _values.ContainsKey(key);
 
@@ -72,7 +77,7 @@ public class MemorySettings : ISettings
     {
     }
 
-    protected void Set(string key, object value)
+    public void Set(string key, object value)
     {
         if (_values.TryGetValue(key, out var before) && before.Equals(value)) return;
         _values[key] = value;

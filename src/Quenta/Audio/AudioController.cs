@@ -35,9 +35,6 @@ public sealed partial class AudioController : IHandler
     /// <summary>One that was heard may rest for half a minute more.</summary>
     private const int StepsOfRest = 30 * sampleRate / StepLength;
 
-    /// <summary>Words in the names of microphones that belong to the machine itself.</summary>
-    private static readonly string[] BuiltIn = ["built", "iphone", "ipad", "android audio"];
-
     private static bool _wanted;
     private static double _nextTry;
     private static string _device = "";
@@ -151,14 +148,19 @@ public sealed partial class AudioController : IHandler
             VadLogger.LogWarning("Unable to start Microphone: Permission hasn't been granted!");
             return;
         }
-        if (ChooseDevice() is not { } device)
+        // The one that the player has chosen in his system comes first.
+        foreach (var device in Device.Microphone.Devices)
         {
-            VadLogger.LogWarning("No microphone found!");
+            var started = Device.Microphone.Start(device.Name, seconds, sampleRate);
+            VadLogger.Log($"{(started ? "START MICROPHONE" : "The microphone did not start")}: samplerate={sampleRate} micname={device.Name}");
+            if (!started) continue;
+            // Another page that listens to the same one knows whether it works.
+            if (device.Name != _device) _silentSteps = 0;
+            _device = device.Name;
+            SendMicrophoneInfo(device);
             return;
         }
-        var started = Device.Microphone.Start(device.Name, seconds, sampleRate);
-        VadLogger.Log($"{(started ? "START MICROPHONE" : "The microphone did not start")}: samplerate={sampleRate} micname={device.Name}");
-        if (started) SendMicrophoneInfo(device);
+        VadLogger.LogWarning("No microphone found!");
     }
 
     private static void SendMicrophoneInfo(MicrophoneDevice device)
@@ -170,19 +172,5 @@ public sealed partial class AudioController : IHandler
             new VadParameter("actual_sample_rate", sampleRate),
             new VadParameter("min_sample_rage", device.LowestRate),
             new VadParameter("max_sample_rate", device.HighestRate));
-    }
-
-    /// <summary>The microphone chosen before while it is there, else the machine's own, else the first.</summary>
-    private static MicrophoneDevice? ChooseDevice()
-    {
-        var devices = Device.Microphone.Devices;
-        var chosen = devices.FirstOrDefault(device => device.Name == _device)
-            ?? devices.LastOrDefault(device => BuiltIn.Any(word => device.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
-            ?? devices.FirstOrDefault();
-        var name = chosen?.Name ?? "";
-        // Another page that listens to the same one knows whether it works.
-        if (name != _device) _silentSteps = 0;
-        _device = name;
-        return chosen;
     }
 }

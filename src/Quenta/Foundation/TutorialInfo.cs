@@ -24,4 +24,11 @@ public static class TutorialInfo
         VadPlayerPrefs.SetHasSeenLetsGoPopup(true);
         NotificationsManager.Instance.shouldAutoScheduleIdleNotifications = true;
     }
+
+    /// <summary>A player who has gone past that question is asked in the menu what he plays, and whether on the screen.</summary>
+    public static void LeaveInstrumentToMenu()
+    {
+        VadPlayerPrefs.SetHasSeenGameModePopup(false);
+        GameInfo.showSelectInstrument = VadAppsConfig.QUENTA_GUITAR && VadAppsConfig.QUENTA_PIANO && !VadAppsConfig.DISABLE_QUENTA_PIANO;
+    }
 }

@@ -5,6 +5,8 @@ namespace Quenta.Foundation;
 /// <summary>The instrument, the language and the options of the game.</summary>
 public static partial class VadPlayerPrefs
 {
+    private const string InstrumentKey = "CurrentInstrumentKey";
+
     public static string GetPreferredLocalization() => Device.Settings.GetString("PreferredLocalization");
     public static void SetPreferredLocalization(string value) =>
         Device.Settings.SetString("PreferredLocalization", value);
@@ -19,12 +21,11 @@ public static partial class VadPlayerPrefs
     public static bool HasHeardMemoryVoice() => Flag("HasHeardMemoryVoiceKey2");
     public static void SetHasHeardMemoryVoice(bool value) => SetFlag("HasHeardMemoryVoiceKey2", value);
 
-    /// <summary>The timing line is always there.</summary>
-    public static bool HasTimingLineEnabled() => true;
+    public static bool HasTimingLineEnabled() => Flag("HasTimingLineEnabledNew", true);
     public static void SetHasTimingLineEnabled(bool value) => SetFlag("HasTimingLineEnabledNew", value);
 
     public static Instrument GetCurrentInstrument() =>
-        Device.Settings.GetString("CurrentInstrumentKey") == nameof(Instrument.Piano) ? Instrument.Piano : Instrument.Guitar;
+        Device.Settings.GetString(InstrumentKey) == nameof(Instrument.Piano) ? Instrument.Piano : Instrument.Guitar;
 
     /// <summary>The other kind remembers whether it was played on the screen.</summary>
     public static void SetCurrentInstrument(Instrument instrument)
@@ -32,7 +33,7 @@ public static partial class VadPlayerPrefs
         var name = instrument.ToString();
         VadFirebase.SetUserProperty("selected_instrument", name);
         VadFirebase.LogEvent("select_instrument", "instrument", name);
-        Device.Settings.SetString("CurrentInstrumentKey", name);
+        Device.Settings.SetString(InstrumentKey, name);
         LoadInstrument();
     }
 

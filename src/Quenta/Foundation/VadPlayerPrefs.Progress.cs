@@ -55,7 +55,7 @@ public static partial class VadPlayerPrefs
         // The machine stays, and hears no sooner for the next one.
         var delays = RealRecord().Data.detectTimes;
         ProgressStore.Drop();
-        Device.Notes.DeleteAll();
+        Device.RunRecord.DeleteAll();
         Device.Settings.DeleteAll();
         Device.Settings.Save();
         ForgetLogin();
@@ -63,7 +63,9 @@ public static partial class VadPlayerPrefs
         _realRecord = null;
         _virtualRecord = null;
         APIClientSingleton.Instance.isReady = false;
-        foreach (var delay in delays) AddDetectionTime(delay);
+        if (delays.Count == 0) return;
+        RealRecord().Data.detectTimes = delays;
+        SaveUserData();
     }
 
     /// <summary>Another object after each change that the course maps have to show.</summary>

@@ -97,8 +97,8 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         _arrived = FrameTime.WallClock;
         VadGameTime.ToggleGameTimePause(false);
         // A new day may have begun.
-        VadPlayerPrefs.GetUserDataSummary();
-        VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
+        VadPlayerPrefs.UpdateXP();
+        VadPlayerPrefs.JoinAbGroup();
         VadFirebase.UpdateVersionLoaded -= HearOfVersion;
         VadFirebase.UpdateVersionLoaded += HearOfVersion;
         VadFirebase.FetchAsync(false);

@@ -40,7 +40,7 @@ public sealed class TutorialController : Scene
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         VadPlayerPrefs.SetHasSeenTunerToday(true);
         TutorialInfo.StartedShowingTutorial();
-        VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
+        VadPlayerPrefs.JoinAbGroup();
         VadFirebase.SetUserProperty("first_version", DeviceInfo.appVersion);
     }
 
@@ -48,7 +48,7 @@ public sealed class TutorialController : Scene
     {
         Start = () => SelectInstrument(Instrument.Guitar, Landing),
         Login = BackendClient.IsAvailable ? () => _login.Show(showKeyboard: true, isLogin: true) : null,
-        Piano = () => _pages.TurnTo(InstrumentPage()),
+        Piano = () => _pages.TurnTo(InstrumentPage(Landing)),
         Language = () =>
         {
             VadFirebase.LogEvent("tutorial_show_select_language", "view", "Landing");
@@ -56,7 +56,10 @@ public sealed class TutorialController : Scene
         },
     };
 
-    private SelectInstrumentPage InstrumentPage() => new() { Before = Landing, Selected = instrument => SelectInstrument(instrument, InstrumentPage) };
+    private SelectInstrumentPage InstrumentPage(Func<TutorialPage>? before) => new()
+    {
+        Before = before, Selected = instrument => SelectInstrument(instrument, () => InstrumentPage(before)),
+    };
 
     private TutorialSkillController SkillPage(Func<TutorialPage>? before) => new()
     {
@@ -90,7 +93,7 @@ public sealed class TutorialController : Scene
         {
             VadFirebase.LogEvent("tutorila_create_account");
             _login.Hide();
-            _pages.TurnTo(SkillPage(before: null));
+            _pages.TurnTo(InstrumentPage(before: null));
             return;
         }
         VadFirebase.LogEvent("tutorila_login");
@@ -101,9 +104,7 @@ public sealed class TutorialController : Scene
     {
         yield return _cover.AnimateShow(TimeToCover);
         Remember();
-        // What he plays, and whether on the screen, is asked in the menu.
-        VadPlayerPrefs.SetHasSeenGameModePopup(false);
-        GameInfo.showSelectInstrument = VadAppsConfig.QUENTA_GUITAR && VadAppsConfig.QUENTA_PIANO && !VadAppsConfig.DISABLE_QUENTA_PIANO;
+        TutorialInfo.LeaveInstrumentToMenu();
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 

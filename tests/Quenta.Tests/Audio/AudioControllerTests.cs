@@ -116,18 +116,29 @@ public sealed class AudioControllerTests : IDisposable
         Assert.Equal(MicrophoneState.Silent, AudioController.Microphone);
     }
 
-    [Theory]
-    [InlineData("USB guitar,Webcam", "USB guitar")]
-    [InlineData("USB guitar,Built-in Audio,Webcam", "Built-in Audio")]
-    [InlineData("Built-in left,Built-in right", "Built-in right")]
-    public void The_machines_own_microphone_is_preferred(string devices, string chosen)
+    [Fact]
+    public void The_microphone_that_the_system_has_chosen_is_heard_and_another_only_if_it_fails()
     {
-        var plugged = new Plugs(devices.Split(','));
+        var plugged = new Plugs("USB guitar", "Built-in Audio", "Webcam");
         Device.Microphone = plugged;
-
         _controller.StartMicrophone(false);
+        Assert.Equal("USB guitar", plugged.Recording);
 
-        Assert.Equal(chosen, plugged.Recording);
+        plugged.Names = ["Webcam", "USB guitar", "Built-in Audio"];
+        plugged.End();
+        Listen(3);
+        Assert.Equal("Webcam", plugged.Recording);
+
+        plugged.Broken = ["Webcam", "USB guitar"];
+        _controller.StartMicrophone(false);
+        Assert.Equal("Built-in Audio", plugged.Recording);
+
+        plugged.Broken = plugged.Names;
+        _controller.StartMicrophone(false);
+        Assert.Equal(MicrophoneState.Missing, AudioController.Microphone);
+        plugged.Broken = [];
+        Listen(3);
+        Assert.Equal("Webcam", plugged.Recording);
     }
 
     [Fact]
@@ -196,6 +207,9 @@ public sealed class AudioControllerTests : IDisposable
     {
         public string[] Names { get; set; } = names;
 
+        /// <summary>Plugged in, and can't be opened.</summary>
+        public string[] Broken { get; set; } = [];
+
         public string? Recording { get; private set; }
 
         public IReadOnlyList<MicrophoneDevice> Devices => [.. Names.Select(name => new MicrophoneDevice(name))];
@@ -204,8 +218,9 @@ public sealed class AudioControllerTests : IDisposable
 
         public int Position => 0;
 
-        public bool Start(string? device, int seconds, int rate)
+        public bool Start(string device, int seconds, int rate)
         {
+            if (Broken.Contains(device)) return false;
             Recording = device;
             return true;
         }

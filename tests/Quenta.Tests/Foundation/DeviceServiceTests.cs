@@ -52,12 +52,23 @@ public sealed class DeviceServiceTests : IDisposable
         sleep.SetSleepTimeoutToSystem(30);
         _headless.Run(10, 0.1);
         _headless.Stage.SendFocus(false);
+        Assert.False(Device.System.KeepAwake);
         _headless.Run(25, 0.1);
         _headless.Stage.SendFocus(true);
         _headless.Run(25, 0.1);
         Assert.True(Device.System.KeepAwake);
         _headless.Run(6, 0.1);
         Assert.False(Device.System.KeepAwake);
+
+        // A piece is followed from another window.
+        sleep.SetSleepTimeoutToNever();
+        sleep.IsPlaying = true;
+        _headless.Stage.SendFocus(false);
+        Assert.True(Device.System.KeepAwake);
+        sleep.IsPlaying = false;
+        Assert.False(Device.System.KeepAwake);
+        _headless.Stage.SendFocus(true);
+        Assert.True(Device.System.KeepAwake);
 
         GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         sleep.SetSleepTimeoutToNever();

@@ -56,9 +56,37 @@ public sealed class PlayersTests : IDisposable
     }
 
     [Fact]
-    public void Who_logs_out_leaves_the_delay_that_was_measured_on_this_machine()
+    public void A_pianist_who_returns_finds_his_piano_and_his_goals_and_a_stranger_is_asked()
+    {
+        VadPlayerPrefs.SetHasShownTutorial(true);
+        LogIn("1", "ann@example.org");
+        VadPlayerPrefs.SetInstrument(new PlayerInstrument(Instrument.Piano, IsOnScreen: true));
+        VadPlayerPrefs.SetWeeklyGoal(4);
+        VadPlayerPrefs.SetHasSharedBadge();
+        Play(30, 90);
+
+        Assert.True(LogIn("2", "bo@example.org"));
+        Assert.True(GameInfo.showSelectInstrument);
+        RestartWithoutKeyring();
+        Assert.Equal((Instrument.Guitar, 1, 0), (VadPlayerPrefs.GetCurrentInstrument(), VadPlayerPrefs.GetWeeklyGoal(), VadPlayerPrefs.GetSharedCount()));
+        VadPlayerPrefs.DeleteAll();
+
+        // The first start proposes a guitar before anybody logs in.
+        VadPlayerPrefs.SetCurrentInstrument(Instrument.Guitar);
+        Assert.True(LogIn("1", "ann@example.org"));
+        Assert.False(GameInfo.showSelectInstrument);
+        VadPlayerPrefs.LoadInstrument();
+        Assert.True(GameInfo.isVirtualPianoMode);
+        Assert.Equal((4, 1), (VadPlayerPrefs.GetWeeklyGoal(), VadPlayerPrefs.GetSharedCount()));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_logs_out_leaves_the_delay_that_was_measured_on_this_machine(bool isOnScreen)
     {
         VadPlayerPrefs.AddDetectionTime(279);
+        VadPlayerPrefs.SetIsVirtualInstrument(isOnScreen);
         LogIn("1", "ann@example.org");
         Play(30, 90);
         VadPlayerPrefs.DeleteAll();

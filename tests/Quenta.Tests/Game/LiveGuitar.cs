@@ -29,7 +29,7 @@ internal sealed class LiveGuitar : IMicrophone
 
     private int Heard => (int)Math.Round((FrameTime.Now - _start) * Rate);
 
-    public bool Start(string? device, int seconds, int rate)
+    public bool Start(string device, int seconds, int rate)
     {
         _ring = seconds * rate;
         _start = FrameTime.Now;

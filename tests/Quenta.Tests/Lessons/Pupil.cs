@@ -169,7 +169,7 @@ internal sealed class Pupil : IDisposable
 
         public int Position => 0;
 
-        public bool Start(string? device, int seconds, int rate) => IsRecording = true;
+        public bool Start(string device, int seconds, int rate) => IsRecording = true;
 
         public void Read(Span<float> to, int position) => to.Clear();
 

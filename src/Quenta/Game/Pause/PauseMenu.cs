@@ -81,7 +81,8 @@ public sealed class PauseMenu : VadPopup
 
     public IPauseMenuDelegate? Delegate { get; set; }
 
-    public IGameOptionsDelegate? OptionsDelegate { get => _options.Delegate; set => _options.Delegate = value; }
+    /// <summary>The player has switched an option: the run goes on with this.</summary>
+    public Action<RunSetup>? OptionsChanged { get => _options.Changed; set => _options.Changed = value; }
 
     /// <summary>The player has set another delay.</summary>
     public Action? DelayChanged { get; set; }
@@ -267,8 +268,7 @@ public sealed class PauseMenu : VadPopup
     {
         if (!CanPause) return;
         VadFirebase.LogEvent("game_show_options");
-        var setup = Setup();
-        _options.Configure(setup.IsByHeart, setup.IsMastery, setup.HasMetronome, VadPlayerPrefs.HasBallEnabled(), VadPlayerPrefs.HasTimingLineEnabled(), setup.IsMusicMuted, setup.Instrument.IsOnScreen);
+        _options.Setup = Setup();
         _options.ShowAnimated();
     }
 

@@ -171,6 +171,7 @@ public sealed class LearnInteractivePage : LearnPage
     /// <summary>Shows in the row what is due.</summary>
     private void TellNames(StepWalk walk)
     {
+        if (walk.IsDone) return;
         // After the first round notes come at random.
         if (walk is NotesMemoryWalk { IsFirstRound: false } memory) _row?.Tell(NameOf(memory.Current), NameOf(memory.Steps[memory.Next]));
         // On the screen a chord has several steps, of which the first is named.

@@ -18,8 +18,8 @@ internal sealed class SelectInstrumentPopup : InstrumentQuestion
 
     private void Choose(Instrument instrument)
     {
-        if (instrument == GameInfo.currentInstrument) return;
+        var isOther = instrument != GameInfo.currentInstrument;
         VadPlayerPrefs.SetCurrentInstrument(instrument);
-        _restart();
+        if (isOther) _restart();
     }
 }
