@@ -107,6 +107,14 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         if (!_hasConfiguredContent) APIClientSingleton.Instance.configureContent();
         _hasConfiguredContent = true;
 
+        // The day begins with the tuner. The player arrives after it, also from a step of the course that he has won.
+        if (!NavigationInfo.LetsGoAutoStart && HasStrings && !VadPlayerPrefs.HasSeenTunerToday())
+        {
+            VadPlayerPrefs.SetHasSeenTunerToday(true);
+            ShowTuner();
+            return;
+        }
+
         Samples.ForgetUnused();
         // Who has only looked at a trainer's results finds its card as he left it.
         if (!_popup.HasTrainer || GameInfo.choice != new Choice()) _popup.Reset();
@@ -123,18 +131,15 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
 
         // What was chosen for the last play no longer counts.
+        var isOnCourse = NavigationInfo.LetsGo;
         GameInfo.Choose(new Choice());
-        var goesOn = NavigationInfo.LetsGoAutoStart;
-        NavigationInfo.LetsGoAutoStart = false;
-        goesOn = goesOn && _course.PlayNextLetsGoLesson();
-        if (!goesOn && HasStrings && !VadPlayerPrefs.HasSeenTunerToday())
+        if (NavigationInfo.LetsGoAutoStart)
         {
-            VadPlayerPrefs.SetHasSeenTunerToday(true);
-            ShowTuner();
-            return;
+            NavigationInfo.LetsGoAutoStart = false;
+            _course.PlayNextLetsGoLesson();
         }
         GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgress().XP;
-        StartTask(HideTransitionOverlay());
+        StartTask(HideTransitionOverlay(isOnCourse));
     }
 
     public override void WillBecomeInactive() => VadFirebase.UpdateVersionLoaded -= HearOfVersion;
@@ -235,7 +240,7 @@ public sealed class MenuController : SceneController, IShowsPlayerData
     {
         ScreenSleepManager.Instance.SetSleepTimeoutToNever();
         yield return TunerVisit.Begin(_cover, isShown => canvas.Active = isShown);
-        if (NavigationInfo.LetsGo) VadFirebase.LogEvent("tuner_start_lets_go");
+        if (NavigationInfo.LetsGoAutoStart) VadFirebase.LogEvent("tuner_start_lets_go");
         // A new day may have begun meanwhile, and would begin with the tuner again.
         VadPlayerPrefs.SetHasSeenTunerToday(true);
         DidBecomeActive();
@@ -248,7 +253,8 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 
-    private IEnumerator HideTransitionOverlay()
+    /// <param name="isOnCourse">The way goes on, so whatever has to be asked or told waits for another arrival.</param>
+    private IEnumerator HideTransitionOverlay(bool isOnCourse)
     {
         // It stays while the next challenge starts. What can't be started leaves the player here.
         yield return Wait.Until(() => !_entrance.IsLeaving);
@@ -257,6 +263,7 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         if (VadSceneManager.GetScene(VadScene.Startup) is null) yield return Wait.Seconds(TimeCovered);
         else yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         yield return _cover.AnimateHide(TimeToUncover);
-        _prompts.StartTask(_prompts.Show());
+        if (isOnCourse) _prompts.RefuseOldVersion();
+        else _prompts.StartTask(_prompts.Show());
     }
 }
