@@ -24,13 +24,17 @@ public sealed partial class MusicSheet
         };
     }
 
-    public Spelling GetSpelling() => Spelling.Of(Notes.Select(note => note.Pitch.PitchNumber));
+    /// <param name="subFrets">All notes are played so many semitones lower.</param>
+    public Spelling GetSpelling(int subFrets = 0) => Spelling.Of(Notes.Select(note => note.Pitch.PitchNumber - subFrets).Where(pitch => pitch >= 0));
 
     /// <summary>The name of every chord in the order of play, repetitions and all.</summary>
-    public string[] GetChordProgression() =>
-        PlayEvents.Where(playEvent => playEvent.Harmony is { Chord: not "" })
-            .Select(playEvent => playEvent.Harmony!.FormattedChordName(playEvent.GetRootNote().Pitch.Name))
+    public string[] GetChordProgression()
+    {
+        var spelling = GetSpelling();
+        return PlayEvents.Where(playEvent => playEvent.Harmony is { Chord: not "" })
+            .Select(playEvent => spelling.ChordOf(playEvent.Harmony!.FormattedChordName(playEvent.GetRootNote().Pitch.Name)))
             .ToArray();
+    }
 
     /// <summary>(100, 0) for a score without notes.</summary>
     public (int Lowest, int Highest) GetMinAndMaxFret() => (Lowest(Notes, note => note.Technical.Fret, 100), Highest(Notes, note => note.Technical.Fret));

@@ -33,6 +33,14 @@ public readonly record struct Spelling(int Fifths)
         var sharp => sharp <= Fifths + FurtherSharps ? 1 : -1,
     };
 
+    /// <summary>A chord as its notes are written: the program knows it by a sharp, but in F major "A#m" is a "Bbm".</summary>
+    public string ChordOf(string name)
+    {
+        if (name is not [>= 'A' and <= 'G' and var letter, '#', .. var ending]) return name;
+        var natural = Naturals["CDEFGAB".IndexOf(letter)];
+        return AlterOf(natural + 1) < 0 ? $"{(letter == 'G' ? 'A' : (char)(letter + 1))}b{ending}" : name;
+    }
+
     /// <summary>Steps on the staff above the middle C.</summary>
     public int ClefPositionOf(int pitch) => ClefPositionOf(pitch, AlterOf(pitch));
 

@@ -83,6 +83,25 @@ public sealed class RunTests : IDisposable
         Assert.Equal(isAdvised, _advice.Contains(RunAdvice.HitMore));
     }
 
+    [Fact]
+    public void Go_in_a_stretch_forgives_the_note_that_has_just_passed()
+    {
+        var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
+        run.Practise(.5f, isEnd: true);
+        while (_notes.State.Line.VisibleCenter < .1f) Step();
+        run.Go();
+        for (var i = 0; i < 30; i++) Step();
+        Assert.Equal((RunPhase.Playing, NoteView.NoteState.Normal), (run.Phase, _notes.State.Notes.All[0].state));
+        for (var i = 0; i < 30; i++) Step();
+        Assert.Equal(NoteView.NoteState.Miss, _notes.State.Notes.All[1].state);
+
+        void Step()
+        {
+            _sounding.Stage.Step();
+            run.Step();
+        }
+    }
+
     private Run Begin(RunSetup setup)
     {
         var run = new Run(_notes, setup with { Piece = new Annotation { Id = "song.1.annotation.0", Inline = TestSheet.Small() } }) { Ended = _ends.Add, Advised = _advice.Add };
