@@ -17,6 +17,9 @@ public static class Ease
 /// </summary>
 public sealed class Tween : IWaitable
 {
+    /// <summary>Can't be seen, but keeps clicks from what lies below.</summary>
+    private const float Hint = .001f;
+
     private static readonly List<Tween> Running = [];
 
     private readonly View? _view;
@@ -86,7 +89,7 @@ public sealed class Tween : IWaitable
     /// <summary>Brings a view that is switched off, or back one that is on its way out.</summary>
     public static Tween FadeIn(View view, float seconds, Func<float, float>? ease = null)
     {
-        if (!view.Active) view.Alpha = 0;
+        if (!view.Active) view.Alpha = Hint;
         var tween = Fade(view, 1, seconds, ease);
         view.Active = true;
         return tween;
