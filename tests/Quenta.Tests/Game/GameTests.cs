@@ -243,7 +243,7 @@ public sealed class GameTests : IDisposable
         Assert.Equal(0, GameInfo.gameOverInfo!.miss);
     }
 
-    /// <summary>The player plays the melody, and hears the chords in time with it. Who practises is left alone.</summary>
+    /// <summary>The player plays the melody, and hears the chords in time with it. Who practices is left alone.</summary>
     [Theory]
     [InlineData(PlayMode.Play, false, true)]
     [InlineData(PlayMode.Play, true, false)]
@@ -277,7 +277,7 @@ public sealed class GameTests : IDisposable
         Assert.Equal(isOffered, _evening.Stage.Stage.Find<TimingTest>()!.isShowing);
     }
 
-    /// <summary>A drill that comes round and round says what it wants, and so does a song that wasn't practised well enough.</summary>
+    /// <summary>A drill that comes round and round says what it wants, and so does a song that wasn't practiced well enough.</summary>
     [Theory]
     [InlineData(PlayMode.Drill, "Right notes raise the wave in the sky")]
     [InlineData(PlayMode.Practice, "notes were right. Get")]
