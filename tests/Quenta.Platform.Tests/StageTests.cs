@@ -131,7 +131,7 @@ public class StageTests
         using var headless = new Headless();
         var view = headless.Stage.Scenes.Add(new View { Active = false });
         Tween.FadeIn(view, .2f);
-        // What comes takes clicks at once, and not what lies below.
+        // A view that fades in gets clicks at once, and blocks those below.
         Assert.InRange(view.Alpha, float.Epsilon, .01f);
         headless.Run(1);
         Tween.FadeOut(view, .2f);

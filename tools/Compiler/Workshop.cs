@@ -25,7 +25,6 @@ public sealed class Workshop
         _riffs = new(chords, _grooves);
     }
 
-    /// <summary>All pieces of the table.</summary>
     public IReadOnlyCollection<Piece> MakeAll() => All(_orders, Make);
 
     public Piece Piece(int number) => Make(_orders.FirstOrDefault(order => order.Number == number) ?? throw new FormatException($"There is no piece {number}."));

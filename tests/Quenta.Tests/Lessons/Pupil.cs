@@ -41,7 +41,6 @@ internal sealed class Pupil : IDisposable
     /// <summary>The player starts with a wrong note on each page, and sometimes goes back once.</summary>
     public bool IsCareless { get; set; }
 
-    /// <summary>The training that is open.</summary>
     public TrainerRun? Trainer => Lesson?.Trainer as TrainerRun;
 
     public Headless Stage { get; }

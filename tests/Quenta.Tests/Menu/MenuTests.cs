@@ -344,7 +344,7 @@ public sealed class MenuTests : IDisposable
             }
             Assert.True(Menu.canvas.Active);
             Assert.Null(_headless.Stage.FindWords("Cover"));
-            // Nothing unseen lies over the menu.
+            // No invisible view may cover the menu.
             Assert.DoesNotContain(Menu.All(), static view => view is { IsShown: true, Alpha: > 0 and < .1f });
             var isOpen = _headless.Stage.Find<SelectedContentViewPopup>()!.ContentViewIsActive() || _headless.Stage.Find<DrillsController>()!.ContentViewIsActive();
             var isAmongSongs = NavigationInfo.displayView == NavigationInfo.View.SongsList;

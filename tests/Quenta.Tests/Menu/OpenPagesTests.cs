@@ -72,6 +72,7 @@ public sealed class OpenPagesTests : OnlineProgram
             VadPlayerPrefs.AddToTotalExercisePoints(day + 1, 100);
             Headless.Clock.SetNow(FrameTime.WallClock.AddDays(1));
         }
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
         Arrive();
         Press("Activity");
         Headless.Stage.Input.Move(new(640, 400));

@@ -89,7 +89,7 @@ public sealed class StartupTests : IDisposable
         Device.Assets = new Damaged(_assets);
         Start();
         Run(() => Find("Try again") is not null);
-        Assert.Contains("install Quenta again", Words());
+        Assert.Contains("reinstall Quenta", Words());
         Device.Assets = _assets;
         Find("Try again")!.Click();
         Run(() => Scenes.Find("Startup") is null);

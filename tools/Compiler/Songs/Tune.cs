@@ -22,7 +22,6 @@ public sealed record Tune(string Name, string Title, string Composer, Meter Mete
     /// <summary>The last chord is the tonic, and the last note belongs to it.</summary>
     public bool EndsAtHome => Chords[^1].Chord is var chord && chord.Root == Key.Tonic && chord.Has(Steps[^1].Pitch);
 
-    /// <summary>Only the first phrases.</summary>
     public Tune First(int phrases)
     {
         var end = (PhraseEnds[phrases - 1] + Meter.Bar - 1) / Meter.Bar * Meter.Bar;

@@ -39,10 +39,8 @@ public sealed class TabBar : View
         }
     }
 
-    /// <summary>A view at the left edge.</summary>
     public View Left { set => Stand(value, Anchor.MiddleLeft, Look.SpaceEdge); }
 
-    /// <summary>A view at the right edge.</summary>
     public View Right { set => Stand(value, Anchor.MiddleRight, -Look.SpaceEdge); }
 
     protected override void LayoutChildren()

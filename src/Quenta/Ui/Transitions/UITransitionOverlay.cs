@@ -70,7 +70,6 @@ public sealed class UITransitionOverlay : View
         yield return Tween.FadeIn(_cover, duration, Ease.SmoothStep);
     }
 
-    /// <summary>Fades the cover out.</summary>
     public IEnumerator AnimateHide(float duration)
     {
         _isWanted = false;
