@@ -11,6 +11,9 @@ public sealed class TrainingTableCellInfo
 
     public int bpmTarget;
 
+    /// <summary>Percent of what this run was to bring.</summary>
+    public int reached;
+
     /// <summary>The tempo gained in this run.</summary>
     public int addedBPM;
 

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Quenta.Lessons;
 
 /// <summary>The game around a lesson: it has the microphone, the highway and the pause menu.</summary>
@@ -13,6 +15,9 @@ public interface ILearnControllerDelegate
     void LearnControllerDidHidePage(LearnPage page);
 
     void LearnControllerDidPressPause();
+
+    /// <summary>An exercise of a trainer is over, and the next one isn't shown yet: tells the player behind the cover what he has earned.</summary>
+    IEnumerator LearnControllerDidCover();
 
     /// <summary>The last page was passed, or the trainer has no further exercise.</summary>
     void LearnControllerDidFinish();

@@ -49,6 +49,9 @@ public sealed class LearnController : View
 
     public ILearnControllerDelegate? Delegate { get; set; }
 
+    /// <summary>When the player last struck a note on a page.</summary>
+    public double HeardAt { get; private set; } = double.NegativeInfinity;
+
     /// <summary>It can be heard and left: no other page is on its way.</summary>
     public bool IsAtRest => _page is not null && !_isChanging;
 
@@ -76,7 +79,9 @@ public sealed class LearnController : View
     /// <summary>What the microphone, or an instrument on the screen, has heard.</summary>
     public void HandleDetectionOutput(DetectionOutput detectionOutput)
     {
-        if (IsAtRest && !_isPaused && !_page!.voiceIsPlaying && !_page.isCompleted) _page.HandleDetectionOutput(detectionOutput);
+        if (!IsAtRest || _isPaused || _page!.voiceIsPlaying || _page.isCompleted) return;
+        if (detectionOutput.noteStrikes.AsSpan().Contains(true)) HeardAt = VadGameTime.TimeWithoutPause();
+        _page.HandleDetectionOutput(detectionOutput);
     }
 
     public void Pause()
@@ -136,8 +141,8 @@ public sealed class LearnController : View
         var way = _way!;
         var old = _page;
         var next = LearnPages.For(way, _learn.learnType);
-        // Only a game comes in under a cover: the highway is laid out behind it.
-        var isCovered = IsGame(old) || IsGame(next);
+        // Between pages only a game comes in under a cover: the highway is laid out behind it.
+        var isCovered = IsGame(old) || IsGame(next) || _cover.IsShowing();
         if (isCovered) yield return _cover.AnimateShow(CoverTime);
         if (old is not null) yield return Hide(old, isInstant || isCovered);
         _bottom.MoveTo(way.Index);
@@ -240,8 +245,20 @@ public sealed class LearnController : View
         var isThere = pages == LearnPage.ToTheEnd ? _way!.GoToLast() : _way!.GoOn(pages);
         if (isThere && _trainer is null) VadPlayerPrefs.SetPagesSeen(LessonKey, _way.Index);
         if (isThere) StartTask(ShowPage(_way.Slide.instantTransition));
-        else if (_trainer?.NextSlides() is { Count: > 0 } slides) Open(slides);
+        else if (_trainer?.NextSlides() is { Count: > 0 } slides) StartTask(OpenNext(slides));
         else End();
+    }
+
+    /// <summary>Between two exercises there is time for news.</summary>
+    private IEnumerator OpenNext(IReadOnlyList<LearnSlide> slides)
+    {
+        _isChanging = true;
+        _bottom.Offer(NextButtonState.Disabled, canGoBack: false);
+        yield return _cover.AnimateShow(CoverTime);
+        yield return Hide(_page!, isInstant: true);
+        _page = null;
+        yield return Delegate?.LearnControllerDidCover();
+        if (!_hasEnded) Open(slides);
     }
 
     private void End()

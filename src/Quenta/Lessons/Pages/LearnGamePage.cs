@@ -27,6 +27,10 @@ public sealed class LearnGamePage : LearnPage
 
 /// <summary>How a game on a page went.</summary>
 /// <param name="MasteryLevel">2 for a perfect one, 1 for one that is nearly so.</param>
-/// <param name="Tempo">Percent of the sheet's tempo.</param>
+/// <param name="Tempo">Percent of the sheet's tempo that was mastered, or nearly so.</param>
+/// <param name="Reached">Percent of what was to be reached: 100 only when it is completed.</param>
 /// <param name="PlayCount">Notes played.</param>
-public sealed record GameResult(int MasteryLevel, bool IsCompleted, int Score, int Tempo, int PlayCount);
+public sealed record GameResult(int MasteryLevel, bool IsCompleted, int Tempo, int Reached, int PlayCount)
+{
+    public static readonly GameResult Passed = new(0, true, 100, 100, 0);
+}

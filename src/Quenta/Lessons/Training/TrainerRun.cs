@@ -28,6 +28,9 @@ public sealed class TrainerRun : ITrainer
     private int? _musicBegan;
     private int _playsBefore;
 
+    /// <summary>How far the game had come when the player left it.</summary>
+    private GameResult? _left;
+
     /// <param name="learn">Which trainer, and what it is to train.</param>
     /// <param name="mode">How.</param>
     /// <param name="random">Draws exercises and keys.</param>
@@ -91,35 +94,47 @@ public sealed class TrainerRun : ITrainer
             Results.Found(_choice, ((LearnSlideInteractive)page.learnSlide).guitarConfig.notesAnnotationId);
         var game = (page as LearnGamePage)?.Result;
         Results.Count(game?.PlayCount ?? 0);
-        if (page.learnSlide == _last) Finish(game is not { IsCompleted: false }, game?.Tempo ?? 100, game?.MasteryLevel ?? 0);
+        if (page.learnSlide == _last) Finish(game is not { IsCompleted: false }, game);
+    }
+
+    /// <summary>The player leaves in the middle of a game.</summary>
+    public void LeaveGame(GameResult soFar)
+    {
+        Results.Count(soFar.PlayCount);
+        _left = soFar;
     }
 
     /// <summary>The player leaves. Music that he has made up counts all the same, and what he has begun to play is listed.</summary>
     public void Close()
     {
         if (_musicBegan is not null && _last is not null) Finish(isPassed: true);
-        else if (_last is not null && Results.PlayCount > _playsBefore && _trainer.ScoreIdOf(_choice.Id) is { } id) Results.Failed(_choice, id);
+        else if (_last is not null && Results.PlayCount > _playsBefore && _trainer.ScoreIdOf(_choice.Id) is { } id) KeepGame(id, _left);
         _last = null;
     }
 
     /// <summary>The exercise is over: what it brought is kept, and the next one will be harder or easier.</summary>
     /// <param name="isPassed">It was played well enough.</param>
-    /// <param name="tempo">Percent of the sheet's.</param>
-    /// <param name="masteryLevel">1 when mastered, 2 when perfected.</param>
-    public void Finish(bool isPassed, int tempo = 100, int masteryLevel = 0)
+    /// <param name="game">What it ended in; none for a perfect one.</param>
+    public void Finish(bool isPassed, GameResult? game = null)
     {
         var id = _trainer.ScoreIdOf(_choice.Id);
         if (id is not null)
         {
-            if (!isPassed) Results.Failed(_choice, id);
-            else if (_mode == GameMode.Improvise) Results.Improvised(_choice, id, Seconds - (_musicBegan ?? Seconds));
-            else if (_trainer.IsRiff) Results.PlayedRiff(_choice, id, 100, masteryLevel);
-            else if (_trainer.Way == TrainerWay.Tempo) Results.Played(_choice, id, tempo);
-            else Results.Found(_choice, id);
+            if (isPassed && _mode == GameMode.Improvise) Results.Improvised(_choice, id, Seconds - (_musicBegan ?? Seconds));
+            else if (isPassed && !_trainer.HasGame) Results.Found(_choice, id);
+            else KeepGame(id, isPassed ? game ?? GameResult.Passed : game);
         }
         _last = null;
         _choice.Finish(isPassed);
         if (_choice.HasRisen) Results.PassedLevel(_choice.Level);
+    }
+
+    /// <summary>What is not passed counts as far as the player has come.</summary>
+    private void KeepGame(string id, GameResult? game)
+    {
+        if (game is not { Reached: > 0 }) Results.Failed(_choice, id);
+        else if (_trainer.IsRiff) Results.PlayedRiff(_choice, id, game);
+        else Results.Played(_choice, id, game);
     }
 
     private int DrawKey()
