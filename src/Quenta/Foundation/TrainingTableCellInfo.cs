@@ -1,12 +1,12 @@
 namespace Quenta.Foundation;
 
-/// <summary>One item of a trainer run, or one level of a trainer.</summary>
+/// <summary>One exercise of a trainer run, or one level of a trainer.</summary>
 public sealed class TrainingTableCellInfo
 {
     public int level;
     public int bpm;
 
-    /// <summary>Of a level of progressions: how many of those that make it are passed.</summary>
+    /// <summary>For a level of progressions: how many of the required ones the player has completed.</summary>
     public int completedCount;
 
     public int bpmTarget;
@@ -14,7 +14,7 @@ public sealed class TrainingTableCellInfo
     /// <summary>Percent of what this run was to bring.</summary>
     public int reached;
 
-    /// <summary>The tempo gained in this run.</summary>
+    /// <summary>How much the tempo has risen in this run.</summary>
     public int addedBPM;
 
     public string challengeName = "";
