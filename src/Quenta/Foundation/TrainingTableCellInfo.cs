@@ -11,7 +11,7 @@ public sealed class TrainingTableCellInfo
 
     public int bpmTarget;
 
-    /// <summary>Percent of what this run was to bring.</summary>
+    /// <summary>How close the player came to passing the exercise, in percent.</summary>
     public int reached;
 
     /// <summary>How much the tempo has risen in this run.</summary>

@@ -12,7 +12,7 @@ namespace Quenta.Game;
 /// <param name="trainer">Makes the pages of a training; none for a lesson, which has its own.</param>
 internal sealed class LessonPerformance(GameController game, Learn learn, TrainerRun? trainer = null) : IPerformance, ILearnControllerDelegate
 {
-    /// <summary>A player who stays longer on a page without a note has left it open: that time doesn't count.</summary>
+    /// <summary>Seconds on a page without a note after which time no longer counts: the player has left.</summary>
     private const double LongestPage = 300;
 
     private readonly LearnController _lesson = new();
@@ -23,7 +23,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     private double _turnedAt;
     private bool _isLeaving;
 
-    /// <summary>What was reached of the exercise that has taken too long.</summary>
+    /// <summary>The share of the last exercise that the player reached before its time was up; none if it was passed.</summary>
     private float? _timeIsUpAt;
 
     /// <summary>Percent of the sheet's, for the exercises that follow too; 0 until the player chooses one.</summary>
@@ -33,7 +33,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     private bool _isPassed;
     private bool _hasSeenFilm;
 
-    /// <summary>Notes of the exercises whose XP the player has got.</summary>
+    /// <summary>Notes that earlier exercises have already earned XP for.</summary>
     private int _playsPaid;
 
     public RunSetup Setup
@@ -182,7 +182,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     {
         yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { Setup = Setup, EarnsXP = HasEarned, TimeIsUpAt = _timeIsUpAt });
         _timeIsUpAt = null;
-        // Each exercise earns for itself: they also go on when the player has left.
+        // Each exercise earns its own XP, because exercises keep coming after the player has left.
         _isPassed = false;
         _playsPaid = trainer!.Results.PlayCount;
         game.Screen.Goal.Refresh();
@@ -234,7 +234,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         page.Finish(result);
     }
 
-    /// <summary>What was reached in a game of a trainer counts, also when the player leaves it.</summary>
+    /// <summary>Keeps what the player has reached in a trainer's game that isn't over yet.</summary>
     private void LeaveGame()
     {
         if (_run is { Phase: not RunPhase.Over }) trainer?.LeaveGame(ResultOf(_run, isCompleted: false));
@@ -244,7 +244,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     {
         var score = run.Score.Total;
         var mastery = !isCompleted ? 0 : score >= GameScoreObject.PerfectedScoreLimit ? 2 : score >= GameScoreObject.MasteredScoreLimit ? 1 : 0;
-        // Notes that were shown in the end weren't found by ear.
+        // Notes that had to be shown don't count as found by ear.
         var tempo = isCompleted ? run.Tempo.Percentage : run is { Charge: RiffCharge charge, State.isRetired: false } ? charge.Reached : 0;
         return new GameResult(mastery, isCompleted, tempo, isCompleted ? 100 : Math.Min(99, tempo * 100 / run.Setup.TargetTempo), run.Score.Hits);
     }

@@ -7,7 +7,7 @@ namespace Quenta.Game;
 /// <summary>The games in which an exercise of a trainer ends: its chords strummed, its scale run through, or a riff, all to the band.</summary>
 internal static class TrainerGame
 {
-    /// <summary>Seconds that the player has for each tempo. After that the trainer goes on with something else.</summary>
+    /// <summary>Seconds the player has for each tempo before the trainer moves on to another exercise.</summary>
     public const double LongestAttempt = 150;
 
     private const int SlowStart = 60;

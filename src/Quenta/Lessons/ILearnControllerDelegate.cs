@@ -16,7 +16,7 @@ public interface ILearnControllerDelegate
 
     void LearnControllerDidPressPause();
 
-    /// <summary>An exercise of a trainer is over, and the next one isn't shown yet: tells the player behind the cover what he has earned.</summary>
+    /// <summary>The screen is covered between two exercises of a trainer: the game shows what the player has earned.</summary>
     IEnumerator LearnControllerDidCover();
 
     /// <summary>The last page was passed, or the trainer has no further exercise.</summary>

@@ -255,7 +255,7 @@ public sealed class LearnController : View
         else End();
     }
 
-    /// <summary>Between two exercises there is time for news.</summary>
+    /// <summary>Opens the next exercise behind a cover, over which the game can show its notices.</summary>
     private IEnumerator OpenNext(IReadOnlyList<LearnSlide> slides)
     {
         _isChanging = true;

@@ -14,7 +14,7 @@ public sealed record RunReport
     /// <summary>The share of the piece at which it was lost; none when it wasn't.</summary>
     public float? LostAt { get; init; }
 
-    /// <summary>The share that was reached of a trainer's exercise when its time was up; none when it wasn't.</summary>
+    /// <summary>The share of a trainer's exercise that was reached when its time was up; none if it was passed.</summary>
     public float? TimeIsUpAt { get; init; }
 
     /// <summary>What is played next.</summary>

@@ -5,12 +5,12 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>An exercise of a trainer has taken long enough: how far the player came, and that it isn't lost.</summary>
+/// <summary>A trainer's exercise ran out of time: shows how far the player came, and that the exercise will come back.</summary>
 public sealed class TimeUpTransition : PassingNotice
 {
     private const float Thickness = 16;
 
-    /// <param name="share">Of what was to be reached.</param>
+    /// <param name="share">How much of the exercise was reached.</param>
     public IEnumerator Show(float share)
     {
         var ring = new GainRing(Look.SizeNoticePicture, Thickness)

@@ -9,7 +9,7 @@ internal sealed class EarPatience(RunState run)
     private const double Listening = 80;
     private const double All = 100;
 
-    /// <summary>The notes are shown for so long to be tried out.</summary>
+    /// <summary>Seconds to try the notes once they are shown.</summary>
     private const double TryingOut = 50;
 
     private readonly double _start = VadGameTime.TimeWithoutPause();
@@ -18,7 +18,7 @@ internal sealed class EarPatience(RunState run)
     /// <summary>Seconds until the notes are shown; below 0 they are.</summary>
     public double Left => All - (VadGameTime.TimeWithoutPause() - _start);
 
-    /// <summary>The player has had time to try out the notes that he didn't find.</summary>
+    /// <summary>The notes have been shown long enough to try them.</summary>
     public bool IsOver => run.Setup.IsByEar && Left < -TryingOut;
 
     /// <summary>Once a frame: true when the player has listened long enough and is to play now.</summary>

@@ -189,10 +189,10 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>The player has listened to all of the piece, and to nothing else since.</summary>
     public bool WasHeard => Phase == RunPhase.Listening && VadGameTime.TimeWithoutPause() - _listensFrom > _notes.oneIterLength * 100 / Tempo.Percentage;
 
-    /// <summary>Seconds that are left to find the notes by ear; none where there is nothing to find.</summary>
+    /// <summary>Seconds left to find the notes by ear; none when the notes are visible.</summary>
     public int? SecondsToFind => Setup.IsByEar && !State.isRetired && Phase is RunPhase.Listening or RunPhase.Playing ? (int)Math.Ceiling(_ear.Left) : null;
 
-    /// <summary>The player hasn't found the notes by ear, and has tried them out since.</summary>
+    /// <summary>The player didn't find the notes by ear, and has had time to try them since.</summary>
     public bool HasTriedNotes => _ear.IsOver;
 
     /// <summary>Second of a recording that is to leave the loudspeaker now.</summary>

@@ -14,7 +14,7 @@ public sealed class GamePreahearSongOverlay : View
     private const float VoiceDelay = .2f;
     private const float TimeToRead = 8;
 
-    /// <summary>So many seconds before its end a countdown turns red.</summary>
+    /// <summary>Seconds left at which a countdown turns red.</summary>
     private const int Soon = 20;
 
     /// <summary>From the pause button to where the play line's words end on a sheet, which reaches up to this row.</summary>
@@ -172,7 +172,7 @@ public sealed class GamePreahearSongOverlay : View
         _time.Text = $"<b><color=white>{VadStringFormatter.TimeToMinutesAndSeconds(currentSeconds)}</color></b> / {VadStringFormatter.TimeToMinutesAndSeconds(maxSeconds)}";
     }
 
-    /// <summary>Seconds until the player's time is up; none where there is no hurry.</summary>
+    /// <summary>Shows the seconds that the player has left, or hides the countdown.</summary>
     public void SetCountdown(int? seconds)
     {
         if (_left == seconds) return;

@@ -28,7 +28,7 @@ public sealed class TrainerRun : ITrainer
     private int? _musicBegan;
     private int _playsBefore;
 
-    /// <summary>How far the game had come when the player left it.</summary>
+    /// <summary>The result of a game that the player left early.</summary>
     private GameResult? _left;
 
     /// <param name="learn">Which trainer, and what it is to train.</param>
@@ -114,7 +114,7 @@ public sealed class TrainerRun : ITrainer
 
     /// <summary>The exercise is over: what it brought is kept, and the next one will be harder or easier.</summary>
     /// <param name="isPassed">It was played well enough.</param>
-    /// <param name="game">What it ended in; none for a perfect one.</param>
+    /// <param name="game">The game that it ended in, if there was one.</param>
     public void Finish(bool isPassed, GameResult? game = null)
     {
         var id = _trainer.ScoreIdOf(_choice.Id);
@@ -129,7 +129,7 @@ public sealed class TrainerRun : ITrainer
         if (_choice.HasRisen) Results.PassedLevel(_choice.Level);
     }
 
-    /// <summary>What is not passed counts as far as the player has come.</summary>
+    /// <summary>A game that wasn't passed counts as far as the player came.</summary>
     private void KeepGame(string id, GameResult? game)
     {
         if (game is not { Reached: > 0 }) Results.Failed(_choice, id);

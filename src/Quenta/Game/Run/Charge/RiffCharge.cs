@@ -16,10 +16,10 @@ internal sealed class RiffCharge(RunState run, AdaptiveTempo tempo, double passS
     private const double ShortPass = 4;
     private const double ShortPassOfMisses = 4.5;
 
-    /// <summary>How many notes are struck at once, on the average: they share a miss, so that one slip doesn't cost five.</summary>
+    /// <summary>Average number of notes in a stroke. They share one miss, so a missed chord of five notes counts once.</summary>
     public float NotesInStroke { get; init; } = 1;
 
-    /// <summary>Percent of the sheet's tempo that the player has reached: the fastest that he mastered, or as much of the present one as the charge was worth.</summary>
+    /// <summary>The best so far, in percent of the sheet's tempo: a full charge at 80 % counts as 80, half a charge as 40.</summary>
     public int Reached { get; private set; }
 
     private RunSetup Setup => run.Setup;
