@@ -16,12 +16,9 @@ public sealed class MenuAccount : View
 {
     private const float TimeToPush = .35f;
 
-    /// <summary>Nobody reads a question sooner.</summary>
-    private const double TimeToRead = 1;
-
     private readonly Synchronisation _synchronisation;
-    private readonly SmallPopup _logOut;
-    private readonly SmallPopup _delete;
+    private readonly GraveQuestion _logOut;
+    private readonly GraveQuestion _delete;
     private readonly MessagePopup _message = new();
     private LoginController? _form;
     private bool _isAnimating;
@@ -31,8 +28,8 @@ public sealed class MenuAccount : View
         Anchor = Anchor.Fill;
         Overflow = 0;
         _synchronisation = new Synchronisation(menu) { LoginChanged = () => Changed?.Invoke(), Ended = End };
-        _logOut = Question(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
-        _delete = Question(
+        _logOut = new GraveQuestion(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
+        _delete = new GraveQuestion(
             Localized.String("DELETE_ACCOUNT_QUESTION", "Delete your account?"),
             Localized.String("DELETE_ACCOUNT_HELP", "Everything you've played will be deleted with it, here and on the server."),
             Localized.String("DELETE_ACCOUNT_BUTTON", "Delete account"), () => StartTask(DeleteAccount()));
@@ -65,48 +62,10 @@ public sealed class MenuAccount : View
     {
         SetLoggedInStatus();
         DescribeLogOut();
-        Ask(_logOut);
+        _logOut.Ask();
     }
 
-    public void AskToDeleteAccount() => Ask(_delete);
-
-    private static SmallPopup Question(string title, string text, string yes, Action answered)
-    {
-        SmallPopup popup = null!;
-        popup = new SmallPopup
-        {
-            Title = title,
-            Text = text,
-            Controls =
-            [
-                // Quiet, so that Enter alone never does it.
-                new QuietButton(yes) { Ground = Ground.Panel, TextColor = Look.Danger, Clicked = Answer },
-                new PushButton(Localized.String("ERROR_CANCEL", "Cancel")) { Clicked = () => popup.OnCloseButtonPressed() },
-            ],
-        };
-        return popup;
-
-        void Answer()
-        {
-            popup.Hide();
-            answered();
-        }
-    }
-
-    /// <summary>A player who clicks or types on without a pause hasn't read the question, so its answer waits for one.</summary>
-    private static void Ask(SmallPopup question)
-    {
-        question.ShowAnimated();
-        question.StartTask(AwaitRest());
-
-        IEnumerator AwaitRest()
-        {
-            var answer = (Button)question.Controls[0];
-            answer.Usable = false;
-            yield return Wait.Until(() => FrameTime.Now - Stage.Current.Input.LastPress > TimeToRead);
-            answer.Usable = true;
-        }
-    }
+    public void AskToDeleteAccount() => _delete.Ask();
 
     private static void LogOut()
     {
