@@ -12,7 +12,7 @@ using Quenta.Ui;
 
 // quenta [--instrument NAME] [--play PIECE] [--listen FILE] [--script FILE] [--tester] [--check]
 //   --instrument  chooses what the player plays from now on: guitar, piano, screen-guitar or screen-piano
-//   --play        starts with a piece, such as song.86 or "song.86 practice"
+//   --play        starts with a piece or a score, such as song.86 or "waltz.musicxml practice"
 //   --listen      plays a sound file to the program in place of the microphone
 //   --script      lets a file play the player: WindowScript says how it is written
 //   --tester      lays the tester's menu over the program's

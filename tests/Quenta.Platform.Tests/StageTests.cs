@@ -88,6 +88,60 @@ public class StageTests
     }
 
     [Fact]
+    public void Sizes_follow_each_other_in_one_motion()
+    {
+        using var headless = new Headless();
+        var view = headless.Stage.Scenes.Add(new View());
+        Tween.Zoom(view, (2, .2f), (0, .1f), (1, .3f));
+        var seen = new List<float>();
+        for (var i = 0; i < 6; i++)
+        {
+            headless.Step(.1);
+            seen.Add(MathF.Round(view.Scale.X, 3));
+        }
+        Assert.Equal([1.5f, 2, 0, .259f, .741f, 1], seen);
+    }
+
+    [Theory]
+    [InlineData("runs to its end")]
+    [InlineData("is stopped")]
+    [InlineData("gives way to a newer one")]
+    [InlineData("isn't seen any more")]
+    public void What_follows_a_motion_happens_once_also_when_it(string ends)
+    {
+        using var headless = new Headless();
+        var view = headless.Stage.Scenes.Add(new View());
+        var follows = 0;
+        var tween = Tween.Fade(view, 0, .2f).Then(() => follows++);
+        headless.Step(.1);
+        Assert.Equal((0, .5f), (follows, view.Alpha));
+        if (ends == "is stopped") tween.Stop();
+        if (ends == "gives way to a newer one") Tween.Fade(view, 1, .1f);
+        headless.Stage.Scenes.Active = ends != "isn't seen any more";
+        headless.Run(1);
+        Assert.Equal(1, follows);
+    }
+
+    [Theory]
+    [InlineData(.1, 1, true)]
+    [InlineData(.3, 1, true)]
+    [InlineData(.1, 0, false)]
+    public void What_fades_turns_back_from_where_it_stands_and_is_off_when_it_is_gone(double seconds, float end, bool isActive)
+    {
+        using var headless = new Headless();
+        var view = headless.Stage.Scenes.Add(new View { Active = false });
+        Tween.FadeIn(view, .2f);
+        headless.Run(1);
+        Tween.FadeOut(view, .2f);
+        headless.Run(seconds);
+        var alpha = view.Active ? view.Alpha : 0;
+        if (isActive) Tween.FadeIn(view, .2f);
+        Assert.Equal(alpha, view.Alpha);
+        headless.Run(1);
+        Assert.Equal((end, isActive), (view.Alpha, view.Active));
+    }
+
+    [Fact]
     public void A_task_that_fails_or_stops_itself_leaves_nothing_half_done()
     {
         using var headless = new Headless();

@@ -85,6 +85,28 @@ public class ProgressTests
         Assert.Equal((30, 30f), ((int)day["xp"]!, (float)day["tm"]!));
     }
 
+    /// <summary>Neither knows of the other, so each one's own count of the day is too low.</summary>
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task What_machines_have_played_adds_up_however_often_and_whenever_they_tell(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (_, ann) = await server.SignUp("ann");
+        string[] machines = [ann, .. await Task.WhenAll(Enumerable.Range(0, 3).Select(async _ => $"TOKEN {(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]}"))];
+        foreach (var xp in (int[])[10, 20])
+            await Task.WhenAll(machines.Concat(machines).Select((token, i) => Send(token, xp, $$"""[{"machine":"{{i % 4}}","xp":{{xp}},"tm":1.5}]""")));
+        Assert.Equal((80, 6), await Read());
+        // Programs of the first versions tell only how much it is in all.
+        await Send(ann, 85, "[]");
+        Assert.Equal((85, 6), await Read());
+
+        async Task Send(string token, int xp, string parts) => Assert.Equal(200,
+            (await server.Ask("/dailyStats.setDailyStats", token, $$"""{"dailyStats":[{"dt":{{Monday}},"xp":{{xp}},"tm":1.5,"parts":{{parts}}}]}""")).Status);
+
+        async Task<(int, float)> Read() =>
+            (await server.Ask("/dailyStats.getDailyStats", ann)).Body!["dailyStats"]![0] is { } day ? ((int)day["xp"]!, (float)day["tm"]!) : default;
+    }
+
     [Fact]
     public async Task Nobody_can_fill_the_disk_or_hold_up_the_others()
     {

@@ -27,7 +27,8 @@ internal static class Impatience
                 }
                 break;
             default:
-                var buttons = stage.Stage.All().OfType<Button>().Where(button => button is { IsShown: true, Usable: true }).ToArray();
+                var top = stage.Stage.All().LastOrDefault(static view => view is { IsShown: true, TrapsFocus: true }) ?? stage.Stage;
+                var buttons = top.All().OfType<Button>().Where(static button => button.IsShown).ToArray();
                 if (buttons.Length == 0) break;
                 var button = buttons[random.Next(buttons.Length)];
                 Click(stage, button.ToStage(new Vector2(button.Size.Width, button.Size.Height) / 2), random.Next(1, 4), .05 + random.NextDouble() * .3);

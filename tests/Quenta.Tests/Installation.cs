@@ -16,7 +16,7 @@ public sealed class Installation : IDisposable
         FrameTime.Clock = _clock;
         SetNow(now);
         Device.Settings = new MemorySettings();
-        Device.Notes = new MemorySettings();
+        Device.RunRecord = new MemorySettings();
         Device.Players = new MemorySettings();
         Device.Credentials = new MemoryCredentials();
         Device.System = new PlainSystem();
@@ -32,7 +32,7 @@ public sealed class Installation : IDisposable
     {
         Restart();
         Device.Settings = new MemorySettings();
-        Device.Notes = new MemorySettings();
+        Device.RunRecord = new MemorySettings();
         Device.Players = new MemorySettings();
         Device.Credentials = new MemoryCredentials();
         Device.System = new PlainSystem();

@@ -33,7 +33,7 @@ internal sealed record Page(string Name, Func<View> Make)
         var language = LocalizationManager.Instance.preferredLocalization;
         RunningState.Forget();
         Device.Settings = new MemorySettings();
-        Device.Notes = new MemorySettings();
+        Device.RunRecord = new MemorySettings();
         Device.Players = new MemorySettings();
         LocalizationManager.Instance.SetPreferredLocalization(language);
         return (View)method.Invoke(null, null)!;

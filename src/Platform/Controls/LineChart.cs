@@ -13,7 +13,6 @@ public class LineChart : View
 
     private readonly SKPaint _paint = new() { IsAntialias = true, IsStroke = true, StrokeJoin = SKStrokeJoin.Round };
     private float[] _shown = [];
-    private Tween? _bending;
 
     public IReadOnlyList<float> Values
     {
@@ -24,12 +23,11 @@ public class LineChart : View
             // Each new value starts from where the old curve was.
             var from = new float[value.Count];
             for (var i = 0; i < from.Length; i++) from[i] = Between(_shown, from.Length > 1 ? i / (from.Length - 1f) : 1);
-            _bending?.Stop();
-            _bending = Tween.Run(IsActive && _shown.Length > 0 ? BendSeconds : 0, t =>
+            Tween.Run(IsActive && _shown.Length > 0 ? BendSeconds : 0, t =>
             {
                 for (var i = 0; i < from.Length; i++) _shown[i] = from[i] + (value[i] - from[i]) * t;
                 Repaint();
-            }, Ease.SmoothStep);
+            }, Ease.SmoothStep, this, nameof(Values));
             _shown = [.. from];
         }
     } = [];

@@ -5,7 +5,6 @@ public class Switch : Button
 {
     private const float Seconds = .18f;
 
-    private Tween? _sliding;
     private bool _isOn;
 
     public Switch() => Rest = 0;
@@ -23,13 +22,12 @@ public class Switch : Button
     {
         if (_isOn == on) return;
         _isOn = on;
-        _sliding?.Stop();
         var from = Way;
-        _sliding = Tween.Run(IsActive ? Seconds : 0, t =>
+        Tween.Run(IsActive ? Seconds : 0, t =>
         {
             Way = from + ((on ? 1 : 0) - from) * t;
             OnStateChanged();
-        }, Ease.SmoothStep);
+        }, Ease.SmoothStep, this, nameof(Way));
         if (tell) Changed?.Invoke(on);
     }
 

@@ -8,8 +8,8 @@ public static class Device
 {
     public static ISettings Settings { get; set; } = new MemorySettings();
 
-    /// <summary>The like for what changes while a song is played: a file of its own, which is soon written.</summary>
-    public static ISettings Notes { get; set; } = new MemorySettings();
+    /// <summary>What the run that is being played would bring, in case the program ends now: a file of its own, which is soon written.</summary>
+    public static ISettings RunRecord { get; set; } = new MemorySettings();
 
     /// <summary>What players have left here who will be back, while somebody else plays.</summary>
     public static ISettings Players { get; set; } = new MemorySettings();
@@ -46,8 +46,8 @@ public static class Device
             Settings = settings;
             Folder = folder;
             ErrorLog.Open(Path.Combine(folder, "logs"));
-            // Bad notes cost the notes alone.
-            Notes = settings.Beside("notes");
+            // A damaged one costs that run alone.
+            RunRecord = settings.Beside("notes");
             Players = settings.Beside("players");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -29,7 +29,7 @@ public sealed class LoginController : View
     private readonly VerifyPage _verify;
     private readonly MessagePopup _message = new();
     private View _current;
-    private bool _isAnimating;
+    private Tween? _moving;
 
     public LoginController()
     {
@@ -69,6 +69,8 @@ public sealed class LoginController : View
 
     /// <summary>Whoever is logged in has a new account.</summary>
     public bool createdAccount => _requests.createdAccount;
+
+    private bool IsMoving => _moving is { IsDone: false };
 
     private IEnumerable<View> Pages => [_login, _signUp, _name, _email, _verify];
 
@@ -110,7 +112,7 @@ public sealed class LoginController : View
 
     private void OnBackButtonPressed()
     {
-        if (_isAnimating) return;
+        if (IsMoving) return;
         _requests.isExiting = true;
         onBackButtonPressed?.Invoke();
     }
@@ -128,33 +130,30 @@ public sealed class LoginController : View
 
     private void SwitchTo(PasswordPage page)
     {
-        if (_isAnimating) return;
+        if (IsMoving) return;
         page.Clear();
         // Nobody has to type his address twice.
         page.Email = ((PasswordPage)_current).Email;
-        StartTask(ShowContainer(page, page.Moon));
+        ShowContainer(page, page.Moon);
     }
 
     private void ShowLetter()
     {
         _verify.Email = _current switch { PasswordPage page => page.Email, ChangePage page => page.Text, _ => "" };
         _top.Active = _current != _email;
-        StartTask(ShowContainer(_verify, MoonOfLetter));
+        ShowContainer(_verify, MoonOfLetter);
     }
 
     /// <summary>The next page comes in from the right; this one is gone at once.</summary>
-    private IEnumerator ShowContainer(View next, SKPoint3 moon)
+    private void ShowContainer(View next, SKPoint3 moon)
     {
-        _isAnimating = true;
         if (_current is AccountPage sent) sent.IsWaiting = false;
         _current.Active = false;
         _current = next;
         next.Active = true;
         next.Offset = new Vector2(Size.Width, 0);
         PlaceMoon(moon, animated: true);
-        yield return Tween.Move(next, Vector2.Zero, TimeToSlide);
-        _isAnimating = false;
-        (next as AccountPage)?.Focus();
+        _moving = Tween.Move(next, Vector2.Zero, TimeToSlide).Then(() => (next as AccountPage)?.Focus());
     }
 
     private void PlaceMoon(SKPoint3 moon, bool animated) => _night.PlaceMoon(moon.X, moon.Y, moon.Z, animated);
@@ -162,7 +161,7 @@ public sealed class LoginController : View
     /// <summary>Sends what is on the page, unless it is under way already.</summary>
     private void Run(IEnumerator request)
     {
-        if (_isAnimating || _current is not AccountPage { IsWaiting: false } page) return;
+        if (IsMoving || _current is not AccountPage { IsWaiting: false } page) return;
         page.IsWaiting = true;
         StartTask(Then());
 

@@ -36,7 +36,7 @@ internal sealed class NightOutside : View
     {
         var (fromPlace, fromSize) = (_moon.Offset, _moon.Scale);
         var (place, size) = (new Vector2(x - Stage.DesignSize.Width / 2, y - Stage.DesignSize.Height / 2), new Vector2(radius / Moon.Radius));
-        Tween.Run(animated ? Look.TimeScene : 0, t => (_moon.Offset, _moon.Scale) = (Vector2.Lerp(fromPlace, place, t), Vector2.Lerp(fromSize, size, t)), view: _moon);
+        Tween.Run(animated ? Look.TimeScene : 0, t => (_moon.Offset, _moon.Scale) = (Vector2.Lerp(fromPlace, place, t), Vector2.Lerp(fromSize, size, t)), view: _moon, property: nameof(PlaceMoon));
     }
 
     private sealed class Moon : View

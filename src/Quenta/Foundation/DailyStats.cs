@@ -31,6 +31,17 @@ public sealed class DailyStats
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public float sentTime;
 
+    /// <summary>So much of it was played here in all. The server adds up what each machine says.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public int ownXP;
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public float ownTime;
+
+    /// <summary>By this name the server knows it again. There is none until it is first sent.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public string? machine;
+
     internal bool IsUnderWay => sentXP != 0 || sentTime != 0;
 
     public DailyStats Copy() => (DailyStats)MemberwiseClone();
@@ -44,18 +55,22 @@ public sealed class DailyStats
         newTime = newTime + other.newTime,
         sentXP = sentXP + other.sentXP,
         sentTime = sentTime + other.sentTime,
+        ownXP = ownXP + other.ownXP,
+        ownTime = ownTime + other.ownTime,
+        machine = machine ?? other.machine,
     };
 
     /// <summary>More was played, on this machine.</summary>
     internal void Play(int points, float seconds)
     {
-        (xp, newXP) = (xp + points, newXP + points);
-        (tm, newTime) = (tm + seconds, newTime + seconds);
+        (xp, newXP, ownXP) = (xp + points, newXP + points, ownXP + points);
+        (tm, newTime, ownTime) = (tm + seconds, newTime + seconds, ownTime + seconds);
         updated = true;
     }
 
     internal void Send()
     {
+        if (ownXP != 0 || ownTime != 0) machine ??= Random.Shared.GetString("abcdefghijklmnopqrstuvwxyz0123456789", 10);
         (sentXP, newXP) = (sentXP + newXP, 0);
         (sentTime, newTime) = (sentTime + newTime, 0);
     }

@@ -73,7 +73,7 @@ public static partial class VadFirebase
 
         var delay = DelayIn(value("io_delay")) ?? DelayIn(value("detection_delay")) + OutputDelay;
         if (delay is not null) GameInfo.SetLocalDetectionDelay(delay.Value);
-        if (!GameInfo.isVirtualInstrument) VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
+        if (!GameInfo.isVirtualInstrument) VadPlayerPrefs.JoinAbGroup();
     }
 
     /// <summary>Seconds for this machine's model.</summary>

@@ -25,7 +25,7 @@ public static partial class VadFirebase
     {
         isReady = Analytics is not null;
         FetchAsync(force: true);
-        VadPlayerPrefs.GetUserDataSummary();
+        VadPlayerPrefs.UpdateXP();
     }
 
     public static void LogEvent(string name, string parameter, string value) =>

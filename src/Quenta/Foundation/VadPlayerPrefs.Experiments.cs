@@ -8,6 +8,9 @@ public static partial class VadPlayerPrefs
     private const int FirstNumber = 10040;
     private const int NumberForVirtualInstruments = 555;
 
+    /// <summary>Draws the installation's number, unless it has one.</summary>
+    public static void JoinAbGroup() => GetUserAbGroupRandomNumber(true);
+
     /// <summary>Drawn once for an installation: 10040 to 10043.</summary>
     public static int GetUserAbGroupRandomNumber(bool specialVirtualInstrument)
     {

@@ -21,8 +21,7 @@ public static partial class VadPlayerPrefs
     public static bool HasHeardMemoryVoice() => Flag("HasHeardMemoryVoiceKey2");
     public static void SetHasHeardMemoryVoice(bool value) => SetFlag("HasHeardMemoryVoiceKey2", value);
 
-    /// <summary>The timing line is always there.</summary>
-    public static bool HasTimingLineEnabled() => true;
+    public static bool HasTimingLineEnabled() => Flag("HasTimingLineEnabledNew", true);
     public static void SetHasTimingLineEnabled(bool value) => SetFlag("HasTimingLineEnabledNew", value);
 
     public static Instrument GetCurrentInstrument() =>

@@ -55,7 +55,7 @@ public static partial class VadPlayerPrefs
         // The machine stays, and hears no sooner for the next one.
         var delays = RealRecord().Data.detectTimes;
         ProgressStore.Drop();
-        Device.Notes.DeleteAll();
+        Device.RunRecord.DeleteAll();
         Device.Settings.DeleteAll();
         Device.Settings.Save();
         ForgetLogin();

@@ -2,30 +2,30 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>A run is noted while it is played, so that neither a crash nor an empty battery takes away what it has earned.</summary>
+/// <summary>The record of a run is kept while it is played, so that neither a crash nor an empty battery takes away what it has earned.</summary>
 public static partial class VadPlayerPrefs
 {
     private const string RunKey = "Run";
 
-    public static void NoteRun(RunSoFar run) => Device.Notes.SetString(RunKey, StoredJson.Write(run));
+    public static void RecordRun(RunSoFar run) => Device.RunRecord.SetString(RunKey, StoredJson.Write(run));
 
-    /// <summary>Has the notes written without waiting for more of them.</summary>
-    public static void StoreNotes() => Task.Run(Device.Notes.Save);
+    /// <summary>Writes the record now, without waiting for a later one.</summary>
+    public static void StoreRunRecord() => Task.Run(Device.RunRecord.Save);
 
-    /// <summary>All that the run has earned was handed over to be stored: once it is, the note has done its work.</summary>
+    /// <summary>All that the run has earned was handed over to be stored: once it is, the record has done its work.</summary>
     public static void ForgetRun()
     {
-        var (settings, notes, run) = (Device.Settings, Device.Notes, Device.Notes.GetString(RunKey));
+        var (settings, record, run) = (Device.Settings, Device.RunRecord, Device.RunRecord.GetString(RunKey));
         ProgressStore.WhenStored(() =>
         {
             // The next run may have begun.
-            if (!settings.CanSave || notes.GetString(RunKey) != run) return;
-            notes.Delete(RunKey);
-            notes.Save();
+            if (!settings.CanSave || record.GetString(RunKey) != run) return;
+            record.Delete(RunKey);
+            record.Save();
         });
     }
 
-    /// <summary>Keeps what was noted of a run that never came to its end.</summary>
+    /// <summary>Keeps what was recorded of a run that never came to its end.</summary>
     public static void KeepInterruptedRun()
     {
         if (ReadRun() is not { } run) return;
@@ -38,7 +38,7 @@ public static partial class VadPlayerPrefs
             ProgressStore.Flush();
         }
         // Kept once, for a later start may be with another instrument, whose progress lies elsewhere.
-        if (Device.Settings.CanSave) Device.Notes.Delete(RunKey);
+        if (Device.Settings.CanSave) Device.RunRecord.Delete(RunKey);
     }
 
     /// <summary>In all, on the real instrument and on that on the screen.</summary>
@@ -61,14 +61,14 @@ public static partial class VadPlayerPrefs
 
     private static RunSoFar? ReadRun()
     {
-        var text = Device.Notes.GetString(RunKey);
+        var text = Device.RunRecord.GetString(RunKey);
         try
         {
             return text.Length == 0 ? null : StoredJson.Read<RunSoFar>(text);
         }
         catch (Exception error)
         {
-            ErrorLog.Write("The note of the last run is damaged", error);
+            ErrorLog.Write("The record of the last run is damaged", error);
             return null;
         }
     }

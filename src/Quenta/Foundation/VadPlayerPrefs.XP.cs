@@ -11,18 +11,17 @@ public static partial class VadPlayerPrefs
         if (sum > 0 && GetTotalExercisePoints(false) == 0) LogFirstXP();
         Record.Data.dailyStats[^1].Play(sum, gameTime);
         SetXPProgress(GetDailyGoalProgressDaysAgo(0), GetCurrentDailyGoalStreak());
-        GetUserDataSummary();
+        UpdateXP();
         SaveUserData();
     }
 
     public static int GetTotalExercisePoints(bool otherMode) => SummaryOf(otherMode).totalXP;
 
-    /// <summary>The summary of both modes; its totals also go into the play state.</summary>
-    public static UserDataSummary GetUserDataSummary()
+    /// <summary>Takes the totals of both modes into the play state.</summary>
+    public static void UpdateXP()
     {
         var summary = GetMergedUserDataSummary();
         GameInfo.SetXP(summary.totalXP, summary.xpToday, summary.maxXPInOneDay);
-        return summary;
     }
 
     public static UserDataSummary GetMergedUserDataSummary() => GetMergedUserData().GetSummary();

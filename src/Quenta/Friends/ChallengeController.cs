@@ -5,7 +5,6 @@ using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Profile;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Friends;
 
@@ -31,7 +30,6 @@ public sealed class ChallengeController : View
     private readonly HashSet<string> _refreshedUsers = [];
     private UserInfo? _shown;
     private int _tab;
-    private Tween? _sliding;
 
     public ChallengeController()
     {
@@ -59,7 +57,7 @@ public sealed class ChallengeController : View
                 Left = new Row
                 {
                     Width = 420, Gap = Look.SpaceNear, Align = Align.Center,
-                    Children = [new IconButton(Icon.CaretLeft) { Name = "Back", Margin = new Edges(0, 0, Look.SpaceHair, 0), Shortcut = Key.Escape, Clicked = CloseButtonPressed }, _head, _name],
+                    Children = [new IconButton(Icon.CaretLeft) { Name = "Back", Margin = new Edges(0, 0, Look.SpaceHair, 0), Shortcut = Key.Escape, Clicked = Hide }, _head, _name],
                 },
                 Right = new IconButton(Icon.Users) { Name = "Friends", Corner = _friendsListBadge, Clicked = ShowFriends, Active = BackendClient.IsAvailable },
             },
@@ -72,6 +70,8 @@ public sealed class ChallengeController : View
     }
 
     private bool IsOnProfile => _tab == 1;
+
+    private View Page => IsOnProfile ? _profile : _days;
 
     public Action? LoginWanted { set => _friends.LoginWanted = _social.LoginWanted = value; }
 
@@ -87,12 +87,12 @@ public sealed class ChallengeController : View
         _friends.Reset();
         // It may have been pressed while this page went.
         _day.Active = false;
-        Active = TrapsFocus = true;
+        Tween.FadeIn(this, TimeToFade, Ease.SmoothStep);
+        TrapsFocus = true;
         Show(BE.GetMe());
         if (IsOnProfile) _profile.Arrive();
         else _days.Arrive();
         RefreshBadge();
-        StartTask(this.FadeAlpha(0, 1, TimeToFade));
     }
 
     /// <summary>Progress, friends or names are others now.</summary>
@@ -119,14 +119,11 @@ public sealed class ChallengeController : View
 
     private void RefreshBadge() => _friendsListBadge.Active = BE.HasUnseenContent();
 
-    private void CloseButtonPressed() => StartTask(Hide());
-
-    private IEnumerator Hide()
+    private void Hide()
     {
         TrapsFocus = false;
         Closed?.Invoke();
-        yield return this.FadeAlpha(1, 0, TimeToFade);
-        Active = false;
+        Tween.FadeOut(this, TimeToFade, Ease.SmoothStep);
     }
 
     private void PressTab(int tab)
@@ -138,19 +135,15 @@ public sealed class ChallengeController : View
     /// <summary>The pages slide by one width.</summary>
     private void Open(int tab)
     {
+        var goes = Page;
         _bar.Open = _tab = tab;
         ShowName();
-        View comes = IsOnProfile ? _profile : _days, goes = IsOnProfile ? _days : _profile;
         var way = new Vector2(IsOnProfile ? Size.Width : -Size.Width, 0);
-        comes.Active = true;
+        if (!Page.Active) Page.Offset = way;
+        Page.Active = true;
         if (IsOnProfile) _profile.Arrive();
-        _sliding?.Stop();
-        _sliding = Tween.Run(Look.TimeMove, t =>
-        {
-            comes.Offset = way * (1 - t);
-            goes.Offset = way * -t;
-            goes.Active = t < 1;
-        }, view: this);
+        Tween.Move(Page, default, Look.TimeMove);
+        Tween.Move(goes, -way, Look.TimeMove).Then(() => goes.Active = goes == Page);
     }
 
     /// <summary>The profile is always the player's own. Until he has an account he has no name.</summary>

@@ -67,7 +67,6 @@ public sealed partial class GameController
         // The game is only hidden: what waits in it goes on waiting.
         yield return TunerVisit.Begin(Cover, isShown => canvas.Visible = isShown);
         Screen.Notes.ResolveTuningWarning();
-        Screen.Bar.WarnOfTuning(false);
         _ears.StartMicrophone(forced: false);
         _ears.isPaused = _isPaused;
         yield return Cover.AnimateHide(.3f);

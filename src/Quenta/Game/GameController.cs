@@ -27,7 +27,7 @@ public sealed partial class GameController : SceneController
             Screen = new GameScreen(),
             // Between two runs the last one stays in sight, out of focus.
             Veil = new UITransitionOverlay(new OutOfFocus()) { KeyPassedOn = AskForPause },
-            _pauseMenu = new PauseMenu { Setup = () => _performance!.Setup, Delegate = this, OptionsDelegate = this, DelayChanged = TakeDelays, Display = Screen.Bar, Second = () => Screen.Visible ? Screen.Second : null },
+            _pauseMenu = new PauseMenu { Setup = () => _performance!.Setup, Delegate = this, OptionsChanged = setup => _performance!.Setup = setup, DelayChanged = TakeDelays, Display = Screen.Bar, Second = () => Screen.Visible ? Screen.Second : null },
             new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true }, IsBelow = () => Screen.Visible && !_isPaused },
             Cover = new UITransitionOverlay { KeyPassedOn = AskForPause },
             _timingTest = new TimingTest(),
@@ -56,8 +56,6 @@ public sealed partial class GameController : SceneController
         GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0);
         Notices.DidBecomeActive();
         _pauseMenu.DidBecomeActive();
-        Screen.Notes.SetBouncingBallEnabled(VadPlayerPrefs.HasBallEnabled());
-        Screen.Notes.SetPlayLineEnabled(VadPlayerPrefs.HasTimingLineEnabled());
         _ears.StartMicrophone(forced: false);
         // A lesson may have been left at a page that listened as a tuner.
         ListenWith(null);

@@ -17,7 +17,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     private readonly LearnController _lesson = new();
     private RunSetup _setup = ChosenRun.Ways() with { Piece = GameInfo.activeAnnotation!, Song = GameInfo.songAnnotation!, Mode = PlayMode.Drill, IsLesson = true, IsInstantPause = learn.isInstantPauseMode };
-    private RunNotes? _notes;
+    private RunRecorder? _recorder;
     private Run? _run;
     private bool _hasSpoken;
     private double _turnedAt;
@@ -64,19 +64,19 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         game.EndPause();
         NameSong();
         yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
-        _notes = new RunNotes(() => HasEarned);
+        _recorder = new RunRecorder(() => HasEarned);
         _lesson.Delegate = this;
         // Above the highway, and below the pause menu.
         game.canvas.Insert(1, _lesson);
         game.Screen.Visible = false;
-        if (learn.Trainer is { HasGame: true }) yield return game.MeasureLatencyIfNeeded(_setup);
+        if (trainer is { HasGame: true }) yield return game.MeasureLatencyIfNeeded(_setup);
         _lesson.Begin(learn, Setup.Song.Id, trainer);
         yield return game.Cover.AnimateHide(.4f);
     }
 
     public void Step()
     {
-        if (!_isLeaving) _notes?.Step();
+        if (!_isLeaving) _recorder?.Step();
         if (_run is null) return;
         _run.Step();
         if (trainer is not null)
@@ -125,7 +125,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         _isLeaving = true;
         if (_run is { Phase: not RunPhase.Over }) trainer?.Results.Count(_run.Score.Hits);
         _run?.Stop();
-        _notes?.End();
+        _recorder?.End();
         _lesson.WillExit();
         GameInfo.Choose(GameInfo.choice with { LetsGo = false });
         game.StayOutOfFocus();
@@ -173,7 +173,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         _isLeaving = _isPassed = true;
         _run?.Stop();
         var progress = trainer is null ? KeepLesson() : null;
-        _notes!.End();
+        _recorder!.End();
         game.StartTask(trainer is null ? Leave(progress) : LeaveTraining(trainer));
     }
 
@@ -200,7 +200,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         };
         if (_chosenTempo > 0 && setup.CanChooseSpeed) setup = setup with { StartTempo = _chosenTempo };
         page.Loads = () => !Notes.Prehear.IsReady;
-        var run = new Run(game.Screen, setup with { HidesFingers = FingerHints.AreHidden(setup) }) { Ended = end => DrillEnded(page, end) };
+        var run = new Run(Notes, setup with { HidesFingers = FingerHints.AreHidden(setup) }) { Ended = end => DrillEnded(page, end) };
+        game.Screen.Show(run);
         // A trainer has its own tempo, also at speed.
         game.Screen.Bar.Mode = _setup.GameMode;
         return run;

@@ -18,7 +18,7 @@ internal sealed partial class SongPerformance
     private void RunEnded(RunEnd end)
     {
         _run!.IsMeant = true;
-        _runNotes!.End();
+        _recorder!.End();
         var progress = RunResult.Keep(_run, isPassed: end == RunEnd.Finished);
         game.StartTask(end switch
         {
@@ -57,6 +57,7 @@ internal sealed partial class SongPerformance
         _triesAgain = _run!.IsMeant = true;
         yield return ending;
         _isLeaving = game.Notices.WantsExit;
+        if (game.Notices.WantsPractice) GameInfo.Choose(GameInfo.choice with { PlayMode = PlayMode.Practice });
         yield return _isLeaving ? LoadMenu() : Begin();
     }
 
@@ -75,7 +76,7 @@ internal sealed partial class SongPerformance
         {
             Setup = Setup,
             // Who has given up on playing by ear knows it.
-            CurrentProgress = Notes.Run.isRetired ? null : progress,
+            CurrentProgress = Notes.RunState.isRetired ? null : progress,
             LostAt = lostAt,
             NextSongProgress = next,
             Duration = _run!.Duration,

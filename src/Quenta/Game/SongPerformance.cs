@@ -16,7 +16,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     private const double DelayBeforeStart = .3;
 
     private Run? _run;
-    private RunNotes? _runNotes;
+    private RunRecorder? _recorder;
 
     public RunSetup Setup
     {
@@ -49,8 +49,10 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     {
         if (_run is null) return;
         _run.Step();
-        if (_run.Phase != RunPhase.Over) _runNotes!.Step();
-        if (Setup.Mode == PlayMode.Play) FollowWithTrack(_run);
+        if (_run.Phase != RunPhase.Over) _recorder!.Step();
+        if (Setup.Mode != PlayMode.Play) return;
+        var isHeard = _run.Phase == RunPhase.Playing && !Setup.IsMusicMuted;
+        Notes.Prehear.mutePrehearNotes = game.Track.Follow(isHeard ? _run.TrackSecond : null, _run.Tempo.Percentage);
     }
 
     public void Hear(DetectionOutput heard) => Notes.HandleDetectionOutput(heard);
@@ -100,15 +102,6 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP, _run.Setup);
     }
 
-    /// <summary>A recording takes the place of the highway's own accompaniment. It has one tempo.</summary>
-    private void FollowWithTrack(Run run)
-    {
-        var accompanies = run.Tempo.Percentage == 100 && game.Track.Clip is not null;
-        Notes.Prehear.mutePrehearNotes = accompanies;
-        if (accompanies && run.Phase == RunPhase.Playing && !Setup.IsMusicMuted) game.Track.Follow(run.TrackSecond);
-        else game.Track.Pause();
-    }
-
     /// <summary>Lays the chosen piece out, behind the cover.</summary>
     private void Prepare()
     {
@@ -117,8 +110,9 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         setup = setup with { HidesFingers = FingerHints.AreHidden(setup) };
         if (setup.IsRiff && _reachedTempo > 0) setup = setup with { StartTempo = _reachedTempo };
         game.Track.Load(setup.Song, setup.Piece);
-        _run = new Run(game.Screen, setup) { Ended = RunEnded, IsMeant = _triesAgain };
-        _runNotes = new RunNotes(_run);
+        _run = new Run(Notes, setup) { Ended = RunEnded, IsMeant = _triesAgain };
+        game.Screen.Show(_run);
+        _recorder = new RunRecorder(_run);
         // Drums keep the time better than clicks.
         _run.Setup = setup with { HasMetronome = GameInfo.choice.HasMetronome ?? !Notes.HasDrums };
         game.Screen.Goal.Refresh();

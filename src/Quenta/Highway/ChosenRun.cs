@@ -33,6 +33,8 @@ public static class ChosenRun
         IsMastery = choice.IsMastery,
         TargetTempo = choice.TargetTempo,
         HasMetronome = choice.HasMetronome == true,
+        HasBall = VadPlayerPrefs.HasBallEnabled(),
+        HasTimingLine = VadPlayerPrefs.HasTimingLineEnabled(),
         IsMusicMuted = VadPlayerPrefs.HasMusicMuted(),
         OutputDelay = GameInfo.outputDelay,
         InputDelay = GameInfo.inputDelay,

@@ -52,7 +52,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 
     public override float YOfNote(Note note) => YOfLine(note.Technical.StringNumber);
 
-    public override void Prepare(IEnumerable<NoteObject> notes) => _notes.Prepare(notes, PixelScale);
+    public override void Prepare(IReadOnlyList<NoteObject> notes, IReadOnlyList<NoteObject> piece) => _notes.Prepare(notes, PixelScale);
 
     protected override void Draw(in WorldPen pen)
     {
@@ -184,7 +184,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
     private void DrawPlayLine(in WorldPen pen, float top, float foot)
     {
         var x = pen.X(State.Line.VisibleCenter);
-        var alpha = State.HasPlayLine ? State.PlayLineAlpha : 0;
+        var alpha = State.Setup.HasTimingLine ? State.PlayLineAlpha : 0;
         var mood = State.IsPassed ? 1 : 0;
         _beams[mood].Draw(pen, x, 0, alpha);
         if (State.SinceCrossing > 0 && !State.Setup.IsInstantPause)

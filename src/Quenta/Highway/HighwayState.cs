@@ -10,10 +10,10 @@ public sealed class HighwayState
     private const float FlashTime = .2f;
 
     /// <summary>What the game has to say about the run.</summary>
-    public RunState Run { get; } = new();
+    public RunState RunState { get; } = new();
 
     /// <summary>What is played now.</summary>
-    public RunSetup Setup => Run.Setup;
+    public RunSetup Setup => RunState.Setup;
 
     /// <summary>How notes are written on a staff.</summary>
     public Spelling Spelling { get; set; }
@@ -34,15 +34,15 @@ public sealed class HighwayState
     /// <summary>Light of the notes that are not judged yet; who plays by heart is left in the dark.</summary>
     public float NoteAlpha { get; set; } = 1;
 
+    /// <summary>Time of play at which the player last struck something, be it right or wrong.</summary>
+    public double StruckAt { get; set; } = double.NegativeInfinity;
+
     public BallPath Ball { get; set; } = new();
 
     public float BallAlpha { get; set; }
 
     /// <summary>Opacity of the play line's strip.</summary>
     public float PlayLineAlpha { get; set; } = 1;
-
-    /// <summary>The player wants to see the strip.</summary>
-    public bool HasPlayLine { get; set; } = true;
 
     /// <summary>The beat that the play line crossed last, and when; or is about to cross before the next frames.</summary>
     public BeatIndicatorObject? CrossedBeat { get; set; }
@@ -78,7 +78,7 @@ public sealed class HighwayState
     internal double PassedAt { get; private set; }
 
     /// <summary>Notes are played by ear: none is shown before the player gives up.</summary>
-    internal bool HidesNotes => Setup.IsByEar && !Run.isRetired;
+    internal bool HidesNotes => Setup.IsByEar && !RunState.isRetired;
 
     /// <summary>What the player is told of a hit. Where notes wait for him it is only whether he needed help.</summary>
     public NotePlayedTiming ShownTiming(NoteView note) =>

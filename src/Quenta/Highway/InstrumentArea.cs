@@ -39,7 +39,8 @@ public abstract class InstrumentArea(HighwayState state) : World, INoteLines
     };
 
     /// <summary>Paints what these notes need beforehand, so that no frame is held up when they come into sight.</summary>
-    public abstract void Prepare(IEnumerable<NoteObject> notes);
+    /// <param name="piece">All notes of the piece that a drill belongs to. The instrument shows the same part of itself in all of them.</param>
+    public abstract void Prepare(IReadOnlyList<NoteObject> notes, IReadOnlyList<NoteObject> piece);
 
     /// <summary>The player plays something else than what is due: it shows for a moment beside it.</summary>
     public virtual void ShowPlayed(int pitch)

@@ -22,8 +22,9 @@ public sealed partial class NotesController
     public void HandleDetectionOutput(DetectionOutput detectionOutput)
     {
         if (!IsActive || !_judgesNotes || Setup.Instrument.IsOnScreen || IsRiffHeld || IsListeningToRiff) return;
-        if (Run.isShowingPrehear) return;
+        if (RunState.isShowingPrehear) return;
         if (Setup is { Instrument.Kind: Instrument.Piano, IsInstantPause: false, Rules.HasFullTempo: true } && Prehear.cancelOtherTrack) ShowHeardNote(detectionOutput);
+        if (detectionOutput.noteStrikes.AsSpan().Contains(true)) State.StruckAt = VadGameTime.TimeWithoutPause();
         _judge.Hear(detectionOutput);
     }
 
@@ -40,6 +41,7 @@ public sealed partial class NotesController
     public void HandleVirtualGuitar(int noteNumber)
     {
         if (!IsActive) return;
+        State.StruckAt = VadGameTime.TimeWithoutPause();
         Delegate?.OnVGNotePlayed();
         if (_judgesNotes && !IsRiffHeld) _judge.Touch(noteNumber + LowestPitch);
     }

@@ -12,7 +12,6 @@ public sealed partial class NotesController
     private float _lastPosition;
     private float _ball;
     private float _helpAlpha = -1;
-    private bool _hasBall = true;
 
     /// <summary>Left edge of the play line on the highway.</summary>
     public float PlayLinePosition() => State.Line.Position;
@@ -48,7 +47,7 @@ public sealed partial class NotesController
     public (int Pass, float Share) GetPlace()
     {
         // The notes of an exercise stand still while they are heard.
-        var time = Run.isShowingPrehear ? GetPrehearSongTime() : State.Line.VisibleCenter / gameSpeed;
+        var time = RunState.isShowingPrehear ? GetPrehearSongTime() : State.Line.VisibleCenter / gameSpeed;
         var passes = Math.Max(0, time / Math.Max(.001f, oneIterLength));
         var pass = Math.Min((int)passes, Math.Max(0, _info.repeatedSequences - 1));
         return (pass, Math.Min(1, passes - pass));
@@ -82,16 +81,12 @@ public sealed partial class NotesController
 
     public void RestartPlayNotePrehear(bool listenActive) => Prehear.Restart(this, listenActive);
 
-    public void SetBouncingBallEnabled(bool enabled) => _hasBall = enabled;
-
-    public void SetPlayLineEnabled(bool enabled) => State.HasPlayLine = enabled;
-
     /// <summary>On a guitar, a wrong note also brings the help that comes when nothing was played for a while.</summary>
     private void HearWrongNote(int pitch)
     {
         Area.ShowPlayed(pitch);
         if (Setup.Instrument.Kind != Instrument.Guitar) return;
-        Run.lastNotePlayTime = FrameTime.Now - HelpAfter;
+        RunState.lastNotePlayTime = FrameTime.Now - HelpAfter;
         Help.SetPlayingNote(pitch);
     }
 
@@ -103,7 +98,7 @@ public sealed partial class NotesController
 
         var showsBall = (Delegate?.ForceActivePlayline() ?? false) || (isMoving && _judgesNotes);
         _ball = Math.Clamp(_ball + (showsBall ? 1 : -2) * FrameTime.Delta, 0, .9f);
-        State.BallAlpha = _hasBall && !Setup.IsInstantPause && !Setup.IsByEar ? _ball : 0;
+        State.BallAlpha = Setup.HasBall && !Setup.IsInstantPause && !Setup.IsByEar ? _ball : 0;
 
         // After a second of standing still the words come, and after two they are clear.
         var needsHelp = !isMoving && _judgesNotes && (Delegate?.ShouldShowStringFretHelp() ?? false);

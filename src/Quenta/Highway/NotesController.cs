@@ -28,7 +28,7 @@ public sealed partial class NotesController : View
         _judge = new NoteJudge(State) { OnWrongNote = pitch => HearWrongNote(pitch) };
         _finder = new NoteFinder(State);
         _metronome = new Metronome(State) { OnLoop = () => Delegate?.NotesControllerDidLoop() };
-        Prehear = new Prehear(Run) { OnFinished = () => Delegate?.PrehearFinishwd(), OnOwnNote = FlashNote };
+        Prehear = new Prehear(RunState) { OnFinished = () => Delegate?.PrehearFinishwd(), OnOwnNote = FlashNote };
         Area = InstrumentArea.New(Setup.Instrument, State);
         Children = [Area, Help = new FretboardHelp { Area = Area }];
     }
@@ -37,7 +37,7 @@ public sealed partial class NotesController : View
     public HighwayState State { get; } = new();
 
     /// <summary>What the game has to say about the run.</summary>
-    public RunState Run => State.Run;
+    public RunState RunState => State.RunState;
 
     /// <summary>What is played now.</summary>
     public RunSetup Setup => State.Setup;
@@ -81,14 +81,14 @@ public sealed partial class NotesController : View
     private float LineOffset => (PlayLinePlace - .5f) * Area.SightWidth;
 
     /// <summary>Units that the play line moves in a second now.</summary>
-    private float Speed => gameSpeed * Run.actualGameSpeedPercentage / 100;
+    private float Speed => gameSpeed * RunState.actualGameSpeedPercentage / 100;
 
     /// <summary>Lays a run out. The speed must be set before; the notes come into sight with <see cref="MovedToOffset"/>.</summary>
     public void LayoutGuitar(MusicSheet song, RunSetup setup)
     {
         var layout = setup.Layout;
         ShowInstrument(setup.Instrument);
-        Run.Setup = setup;
+        RunState.Setup = setup;
         var isDrill = song.Id.Contains(".drill");
         var playTrack = !isDrill && APIClient.IsRhythmTwin(song.Id) ? PieceTracks.Rhythm : 0;
         var melodyId = isDrill ? song.Id : APIClient.MelodyId(song.Id);
@@ -102,7 +102,8 @@ public sealed partial class NotesController : View
         _judge.DontAnimateMisses = Prehear.cancelPlayTrack = Prehear.cancelOtherTrack = false;
         _ball = 0;
         State.Line.Offset = LineOffset;
-        State.Spelling = song.GetSpelling();
+        var whole = isDrill && !setup.IsExercise ? PieceTracks.WholeOf(song) : song;
+        State.Spelling = whole.GetSpelling();
         _info = NotesParser.InfoFromSong(song, options);
         State.Notes.Fill(_info.noteObjects.Select(note => new NoteView(note)));
         State.Beats.Fill(_info.beatIndicatorObjects);
@@ -111,7 +112,7 @@ public sealed partial class NotesController : View
         State.Chords.Fill(_info.chordObjects);
         State.Ball = _info.ballPath;
         Range.Fill(_info, gameSpeed);
-        Area.Prepare(_info.noteObjects);
+        Area.Prepare(_info.noteObjects, whole == song ? _info.noteObjectsOneIter : NotesParser.InfoFromSong(whole, new SheetOptions { Lines = Area, Repeats = 1, Setup = setup }).noteObjects);
 
         LayoutPrehear(melodyId, playTrack, options, layout);
         MovedToOffset(State.Line.Camera);

@@ -21,6 +21,10 @@ internal static class PieceTracks
     public static NoteObject[] Merge(params NoteObject[]?[] tracks) =>
         [.. tracks.SelectMany(track => track ?? []).OrderBy(note => note.startPosition)];
 
+    /// <summary>The sheet of the piece that a drill belongs to, where it has notes; else the drill's own.</summary>
+    public static MusicSheet WholeOf(MusicSheet drill) =>
+        APIClientSingleton.Instance.FindAnnotationById(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(drill.Id), raw: true, original: true)?.Inline is { Rehearsals.Count: > 0 } whole ? whole : drill;
+
     /// <summary>Null for an unknown id.</summary>
     public static NoteParserInfo? LayOut(string id, SheetOptions options) =>
         APIClientSingleton.Instance.FindAnnotationById(id, raw: true, original: true) is { } annotation

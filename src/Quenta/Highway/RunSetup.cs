@@ -64,6 +64,11 @@ public sealed record RunSetup
 
     public bool HasMetronome { get; init; }
 
+    /// <summary>A ball hops from note to note.</summary>
+    public bool HasBall { get; init; } = true;
+
+    public bool HasTimingLine { get; init; } = true;
+
     /// <summary>Only the player's own track is heard.</summary>
     public bool IsMusicMuted { get; init; }
 

@@ -26,8 +26,17 @@ public sealed class LessonWay
 
     public bool IsFirst => _before.Count == 0;
 
-    /// <summary>What the player is to do after this slide, for a film that shows it to him.</summary>
-    public LearnSlide? NextToPlay => Slides.Skip(Index + 1).FirstOrDefault(slide => slide is LearnSlideInteractive or LearnSlideGame or LearnSlidePiano or LearnSlideTuner);
+    /// <summary>What the player is to do after this slide, for a film that shows it to him: a game, or all until the next film or game.</summary>
+    public IReadOnlyList<LearnSlide> NextToPlay
+    {
+        get
+        {
+            var next = Slides.Skip(Index + 1).SkipWhile(slide => !IsPlayed(slide)).ToList();
+            return next is [LearnSlideGame, ..] ? next[..1] : [.. next.TakeWhile(slide => slide is not (LearnSlideVideo or LearnSlideGame)).Where(IsPlayed)];
+
+            static bool IsPlayed(LearnSlide slide) => slide is LearnSlideInteractive or LearnSlideGame or LearnSlidePiano or LearnSlideTuner;
+        }
+    }
 
     /// <summary>Who left in the middle goes on behind what he has played. What is done as a whole begins anew.</summary>
     /// <param name="isDone">Whether a drill was played well.</param>

@@ -97,8 +97,8 @@ public sealed class MenuController : SceneController
         _arrived = FrameTime.WallClock;
         VadGameTime.ToggleGameTimePause(false);
         // A new day may have begun.
-        VadPlayerPrefs.GetUserDataSummary();
-        VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
+        VadPlayerPrefs.UpdateXP();
+        VadPlayerPrefs.JoinAbGroup();
         VadFirebase.UpdateVersionLoaded -= HearOfVersion;
         VadFirebase.UpdateVersionLoaded += HearOfVersion;
         VadFirebase.FetchAsync(false);
@@ -208,7 +208,7 @@ public sealed class MenuController : SceneController
     public void ShowSettingsController()
     {
         _popup.CloseButtonPressed();
-        StartTask(_settings.ShowAnimated());
+        _settings.ShowAnimated();
     }
 
     protected override void OnFocus(bool focused)

@@ -13,7 +13,6 @@ public sealed class Spotlight : View
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private View? _card;
     private float _night;
-    private Tween? _falling;
 
     public Spotlight()
     {
@@ -35,8 +34,7 @@ public sealed class Spotlight : View
     {
         _card = card ?? _card;
         var (from, to) = (_night, card is null ? 0 : 1);
-        _falling?.Stop();
-        _falling = Tween.Run(Look.TimeMove, t => _night = from + (to - from) * t, Ease.SmoothStep, this);
+        Tween.Run(Look.TimeMove, t => _night = from + (to - from) * t, Ease.SmoothStep, this, nameof(_night));
     }
 
     protected override void Draw(SKCanvas canvas)

@@ -40,7 +40,8 @@ internal sealed class NeckPlaces
     {
         var frets = new int?[Technical.OpenStrings.Length];
         var others = new List<(Note Note, int Pitch)>();
-        foreach (var note in together.Where(note => _hasTablature ? note.stringNumber is > 0 and <= 6 : note.pitch > 0))
+        var playable = together.Where(note => _hasTablature ? note.stringNumber is > 0 and <= 6 : note.pitch > 0);
+        foreach (var note in ScoreSheet.OnePerPlace(playable, note => _hasTablature ? (note.stringNumber, note.fretNumber) : (0, note.pitch)))
             if (!_hasTablature || (note.pitch > 0 && note.pitch + _shift != Written(note))) others.Add((note, Within(note.pitch + _shift)));
             // Two voices may meet on a string.
             else if (frets[note.stringNumber - 1] is null) yield return Put(note, note.stringNumber - 1, note.fretNumber);

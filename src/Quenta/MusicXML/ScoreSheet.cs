@@ -43,6 +43,10 @@ public sealed class ScoreSheet
         return sheet;
     }
 
+    /// <summary>Where voices meet on a key or a fret, the longest note is held, and not struck when one of them only goes on.</summary>
+    internal static IEnumerable<Note> OnePerPlace<T>(IEnumerable<Note> together, Func<Note, T> place) =>
+        together.GroupBy(place).Select(same => same.MaxBy(note => note.duration)! with { isTied = same.Any(note => note.isTied) });
+
     private static int Suits(Part part, Instrument instrument) => instrument == Instrument.Piano
         ? (part.isKeyboard ? 2 : 0) + (part.hasTwoStaves ? 1 : 0)
         : NeckPlaces.HasTablature(part) ? 2 : part.isGuitar ? 1 : 0;
@@ -84,17 +88,13 @@ public sealed class ScoreSheet
         {
             var start = rest + together.Key;
             var made = new PlayEvent { Id = $"m{number}.{start}", Offset = start };
-            foreach (var (note, pitch, technical) in _place(together.GroupBy(Place).Select(Longest)))
+            foreach (var (note, pitch, technical) in _place(together))
                 if (Make(note, pitch, technical, made.Id, _now + (double)start / measure.divisions, measure.divisions) is { } struck)
                     made.Notes.Add(struck);
             if (made.Notes.Count == 0) continue;
             while (chords.TryPeek(out var next) && next.time <= together.Key) made.Harmony = new Harmony { Chord = RichText.Escape(chords.Dequeue().name) };
             yield return made;
         }
-
-        // Two voices may meet on a key.
-        static (int, int) Place(Note note) => note.stringNumber > 0 ? (note.stringNumber, note.fretNumber) : (0, note.pitch);
-        static Note Longest(IEnumerable<Note> same) => same.MaxBy(note => note.duration)! with { isTied = same.Any(note => note.isTied) };
     }
 
     /// <summary>Null when the note only goes on while another voice holds its key.</summary>
@@ -117,7 +117,7 @@ public sealed class ScoreSheet
     }
 
     private static IEnumerable<(Note, Pitch, Technical)> OnKeys(IEnumerable<Note> together) =>
-        from note in together
+        from note in OnePerPlace(together, note => note.pitch)
         where note.pitch is >= LowestKey and <= HighestKey
         select (note, new Pitch { PitchNumber = note.pitch, Alter = note.alter }, new Technical { HandNumber = note.staff > 1 ? 2 : 1, Finger = note.finger });
 

@@ -20,7 +20,8 @@ public sealed class Song
 
     public Song(XDocument score)
     {
-        title = score.Descendants("work-title").Concat(score.Descendants("movement-title")).FirstOrDefault()?.Value.Trim() ?? "";
+        // Some titles are several lines long.
+        title = string.Join(' ', (score.Descendants("work-title").Concat(score.Descendants("movement-title")).FirstOrDefault()?.Value ?? "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
         parts = Read(score);
         measures = [.. parts.SelectMany(part => part.measures)];
         if (measures.Length == 0) throw new InvalidDataException("There are no measures in it.");

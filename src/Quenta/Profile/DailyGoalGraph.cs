@@ -25,7 +25,6 @@ public sealed class DailyGoalGraph : View
     /// <summary>Through it the string is seen as far as it has drawn itself.</summary>
     private readonly View _window = new() { X = -Rim, Y = -Rim, Clip = true, Overflow = 0 };
     private readonly Marks _marks;
-    private Tween? _sliding;
     private bool _isOver;
 
     public DailyGoalGraph()
@@ -55,7 +54,7 @@ public sealed class DailyGoalGraph : View
     {
         _marks.Age = t * _marks.TimeToLight;
         InvalidateLayout();
-    }, Ease.Linear, this);
+    }, Ease.Linear, _marks, nameof(_marks.Age));
 
     protected override void LayoutChildren()
     {
@@ -78,9 +77,8 @@ public sealed class DailyGoalGraph : View
     private void Select(int entry, float seconds)
     {
         SelectedEntry = entry;
-        _sliding?.Stop();
         var from = _marks.BallAt;
-        _sliding = Tween.Run(seconds, t => _marks.BallAt = from + (entry - from) * t, Ease.SmoothStep, this);
+        Tween.Run(seconds, t => _marks.BallAt = from + (entry - from) * t, Ease.SmoothStep, _marks, nameof(_marks.BallAt));
         Selected?.Invoke(entry);
     }
 

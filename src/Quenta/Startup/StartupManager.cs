@@ -2,7 +2,6 @@ using System.Collections;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Startup;
 
@@ -122,7 +121,7 @@ public sealed class StartupManager : Scene
         // Building a scene makes a long frame, which would swallow the fade.
         yield return null;
         yield return null;
-        yield return this.FadeAlpha(1, 0, TimeToLeave);
+        yield return Tween.Fade(this, 0, TimeToLeave, Ease.SmoothStep);
         yield return scenes.UnloadSceneAsync(VadScene.Startup);
     }
 }

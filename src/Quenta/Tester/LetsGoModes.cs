@@ -1,4 +1,3 @@
-using Quenta.Ui.Animation;
 using static Quenta.Tester.LetsGoMode;
 
 namespace Quenta.Tester;
@@ -24,7 +23,7 @@ public sealed class LetsGoModes
     public LetsGoModes(Random random)
     {
         LetsGoMode[] mixed = [.. Pool];
-        random.Shuffle(mixed, 0);
+        random.Shuffle(mixed);
         Round = [.. mixed.Index().SelectMany(mode => mode.Index % LessonEvery == LessonBefore ? new[] { LetsGoMode.Lessons, mode.Item } : [mode.Item])];
     }
 

@@ -40,7 +40,7 @@ public sealed class TutorialController : Scene
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         VadPlayerPrefs.SetHasSeenTunerToday(true);
         TutorialInfo.StartedShowingTutorial();
-        VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
+        VadPlayerPrefs.JoinAbGroup();
         VadFirebase.SetUserProperty("first_version", DeviceInfo.appVersion);
     }
 

@@ -89,6 +89,8 @@ public sealed partial class Database : IDisposable
     private async Task<T> Run<T>(Func<Work, Task<T>> action, bool isReading, CancellationToken stop = default)
     {
         await using var connection = await _source.OpenConnectionAsync(stop);
+        // For PostgreSQL, each statement sees what is new anyway.
+        if (isReading && _turn is null) return await action(new Work(connection, null, stop));
         // Else a file would be locked for writing from the beginning.
         await using var transaction = connection is SqliteConnection file ? file.BeginTransaction(deferred: isReading) : await connection.BeginTransactionAsync();
         var result = await action(new Work(connection, transaction, stop));

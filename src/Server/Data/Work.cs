@@ -6,7 +6,7 @@ namespace Quenta.Server.Data;
 /// One transaction. Whatever stands in the braces of a statement travels beside it, and never becomes a part of it; of a list,
 /// each entry does.
 /// </summary>
-public sealed class Work(DbConnection connection, DbTransaction transaction, CancellationToken stop)
+public sealed class Work(DbConnection connection, DbTransaction? transaction, CancellationToken stop)
 {
     public async Task<int> Run(FormattableString statement)
     {

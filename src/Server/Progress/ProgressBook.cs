@@ -28,13 +28,14 @@ public sealed class ProgressBook(Database database)
     // Most numbers of most records are 0.
     private static readonly JsonSerializerOptions Briefly = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
 
-    public Task<List<DayStats>> DailyStats(string account) => database.Read(work => Read<DayStats>(work, account, Stats));
+    public Task<List<DayStats>> DailyStats(string account) => database.Read(async work =>
+        (await Read<DayStats>(work, account, Stats)).ConvertAll(day => day with { parts = null }));
 
     public Task<List<Score>> AnnotationScores(string account) => database.Read(work => Read<Score>(work, account, Scores));
 
     /// <summary>False when the player has more than anybody can play. What is too much isn't kept.</summary>
     public Task<bool> Add(Caller caller, IEnumerable<DayStats> days) =>
-        Write(caller, Stats, days.Where(day => day.dt.IsReal && float.IsFinite(day.tm)).Select(day => (day.dt.Number, day)));
+        Write(caller, Stats, days.Where(day => day.IsReal()).Select(day => (day.dt.Number, day)));
 
     /// <inheritdoc cref="Add(Caller, IEnumerable{DayStats})"/>
     public Task<bool> Add(Caller caller, IEnumerable<Score> scores) => Write(caller, Scores, scores.Select(score => (0, score)));
@@ -123,12 +124,15 @@ public sealed class ProgressBook(Database database)
         var room = await work.First(
             $"SELECT verified, (SELECT COUNT(*) FROM progress WHERE account = id) FROM accounts WHERE id = {caller.Account}",
             row => (row.Flag(0) ? MostRecords : MostUnproven) - row.Number(1));
-        var hasChanged = false;
+        var (hasChanged, knowsLess) = (false, false);
         foreach (var (day, record) in records)
         {
             var before = await work.First(
                 $"SELECT body FROM progress WHERE account = {caller.Account} AND kind = {kind} AND day = {day} AND item = {record.Item}", row => row.Text(0));
-            var body = JsonSerializer.Serialize(before is null ? record : Parse<T>(before).Merge(record), Briefly);
+            var merged = before is null ? record : Parse<T>(before).Merge(record);
+            var body = JsonSerializer.Serialize(merged, Briefly);
+            // More than the program has told: other machines have played at the same moment.
+            knowsLess |= merged is DayStats all && record is DayStats sent && (all.xp > sent.xp || all.tm > sent.tm + 1);
             if (body == before || (before is null && --room < 0)) continue;
             hasChanged = true;
             await work.Run(
@@ -142,6 +146,8 @@ public sealed class ProgressBook(Database database)
             await work.Run($"UPDATE accounts SET changes = changes + 1 WHERE id = {caller.Account}");
             await work.Run($"UPDATE tokens SET wrote = (SELECT changes FROM accounts WHERE id = {caller.Account}) WHERE hash = {caller.TokenHash}");
         }
+        // By that the program reads the account the next time.
+        if (knowsLess) await work.Run($"UPDATE tokens SET synced = synced + 1 WHERE hash = {caller.TokenHash}");
         return room >= 0;
     }
 }

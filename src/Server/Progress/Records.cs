@@ -25,12 +25,34 @@ public interface IProgress<T>
     T Merge(T newer);
 }
 
+/// <summary>What a player has earned on a day, on all his machines together as far as the one that sends it knows.</summary>
 public sealed record DayStats(Date dt, bool isVg, int xp, float tm) : IProgress<DayStats>
 {
+    private const int MostMachines = 50;
+
+    /// <summary>What each machine has played itself. Two that send at the same moment don't know of each other.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public Part[]? parts { get; init; }
+
+    public bool IsReal() => dt.IsReal && float.IsFinite(tm) && (parts ?? []).All(part => part.machine.Length <= 20 && float.IsFinite(part.tm));
+
     string IProgress<DayStats>.Item => $"{isVg}";
 
-    public DayStats Merge(DayStats newer) => this with { xp = Max(xp, newer.xp), tm = Max(tm, newer.tm) };
+    public DayStats Merge(DayStats newer)
+    {
+        Part[] all = [.. (parts ?? []).Concat(newer.parts ?? [])
+            .GroupBy(part => part.machine, (machine, states) => states.Aggregate((a, b) => new Part(machine, Max(a.xp, b.xp), Max(a.tm, b.tm))))
+            .Take(MostMachines)];
+        return this with
+        {
+            xp = Max(Max(xp, newer.xp), (int)Min(all.Sum(part => (long)part.xp), int.MaxValue)),
+            tm = Max(Max(tm, newer.tm), all.Sum(part => part.tm)),
+            parts = all.Length > 0 ? all : null,
+        };
+    }
 }
+
+public sealed record Part(string machine, int xp, float tm);
 
 /// <summary>The best results on a piece. The names are those of the protocol.</summary>
 public sealed record Score(

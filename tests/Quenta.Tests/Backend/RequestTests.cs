@@ -61,11 +61,12 @@ public sealed class RequestTests : IDisposable
             .Answer("annotationScores.getScores", 200, "null");
         VadPlayerPrefs.AddToTotalExercisePoints(30, 300.5f);
         Run(BackendClient.ValidateAccessTokenAndRefreshDataIfNeeded("t1"));
+        var machine = VadPlayerPrefs.GetRealGuitarUserData().dailyStats[^1].machine;
         Assert.Equal(
         [
             $"GET /accounts.getAccount?{Player}&platform=android&ab_group=10041&app_version=1.0.0&instrument=0 [TOKEN t1]",
             $"GET /dailyStats.getDailyStats?{Player} [TOKEN t1]",
-            $"POST /dailyStats.setDailyStats?{Player} [TOKEN t1] " + """{"dailyStats":[{"dt":{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4},"isVg":false,"xp":70,"tm":300.5},{"dt":{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4},"isVg":true,"xp":0,"tm":0}]}""",
+            $"POST /dailyStats.setDailyStats?{Player} [TOKEN t1] " + $$"""{"dailyStats":[{"dt":{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4},"isVg":false,"xp":70,"tm":300.5,"parts":[{"machine":"{{machine}}","xp":30,"tm":300.5}]},{"dt":{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4},"isVg":true,"xp":0,"tm":0}]}""",
             $"GET /annotationScores.getScores?{Player} [TOKEN t1]",
         ], _web.Sent);
         Assert.True(BackendClient.requestError);

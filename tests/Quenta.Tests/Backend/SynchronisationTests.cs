@@ -18,8 +18,7 @@ public sealed class SynchronisationTests : IDisposable
 
     /// <summary>
     /// Machines with one account play, with a bad network, and are switched off in between. In the end all of them have all
-    /// that was played, and nothing twice. Only where two of them talk to the server at the same moment, or it is asked in
-    /// vain, something may be missing; never less than the most that any of them ever had.
+    /// that was played, and nothing twice, also where two of them talk to the server at the same moment.
     /// </summary>
     [Theory]
     [InlineData(true)]
@@ -38,7 +37,7 @@ public sealed class SynchronisationTests : IDisposable
             var web = new BadWeb(random);
             Machine[] machines = [.. Enumerable.Range(0, 2).Select(_ => new Machine(server.Url, web))];
             // Who has no account yet plays too.
-            var (played, best) = (machines[0].Act(() => Play(random)), new Totals(0, 0, 0, 0, 0));
+            var played = machines[0].Act(() => Play(random));
             foreach (var (machine, token) in machines.Zip(tokens)) LogIn(machine, token);
             (web.Trouble, web.LosesRequests) = (random.Next(3) * .15, !inTurns);
             for (var step = 0; step < 40; step++)
@@ -60,21 +59,19 @@ public sealed class SynchronisationTests : IDisposable
                         machine.Step();
                         break;
                 }
-                best = best.Or(machine.Act(Totals.Now));
             }
             foreach (var machine in machines)
                 while (machine.IsBusy) machine.Step();
             web.Trouble = 0;
-            // The first one hears at last what the second one has told.
-            foreach (var machine in (Machine[])[.. machines, machines[0]])
+            // Each hears at last what the other one has told.
+            foreach (var machine in (Machine[])[.. machines, .. machines])
             {
                 machine.Run(Synchronise);
                 Assert.False(machine.Act(() => BackendClient.requestError));
             }
             var all = machines[0].Act(Totals.Now);
             Assert.Equal((seed, all), (seed, machines[1].Act(Totals.Now)));
-            Assert.Equal((seed, inTurns ? played : all), (seed, all));
-            Assert.Equal((seed, all, played), (seed, all.Or(best), played.Or(all)));
+            Assert.Equal((seed, played), (seed, all));
             foreach (var machine in machines) Assert.Equal((seed, all.XP + all.ScreenXP), (seed, machine.Act(ShownXP)));
         }
         Assert.Equal(errors, ErrorLog.Count);
@@ -192,8 +189,6 @@ public sealed class SynchronisationTests : IDisposable
 
         /// <summary>What was played besides. Of results the best one counts.</summary>
         public Totals And(Totals o) => new(XP + o.XP, Time + o.Time, ScreenXP + o.ScreenXP, Math.Max(Play, o.Play), Math.Max(Practice, o.Practice));
-
-        public Totals Or(Totals o) => new(Math.Max(XP, o.XP), Math.Max(Time, o.Time), Math.Max(ScreenXP, o.ScreenXP), Math.Max(Play, o.Play), Math.Max(Practice, o.Practice));
     }
 
     /// <summary>It takes its time with progress.</summary>

@@ -242,7 +242,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData(0, false)]
     public void A_noted_run_is_credited_once(float seconds, bool isStored)
     {
-        VadPlayerPrefs.NoteRun(new RunSoFar { day = new DailyStats { xp = 10, tm = seconds }, score = new AnnotationScore { id = Song, play = 40 } });
+        VadPlayerPrefs.RecordRun(new RunSoFar { day = new DailyStats { xp = 10, tm = seconds }, score = new AnnotationScore { id = Song, play = 40 } });
         if (isStored)
         {
             Play(40);
@@ -265,7 +265,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData(3)]
     public void The_activity_of_its_day_shows_a_noted_run(int daysAgo)
     {
-        VadPlayerPrefs.NoteRun(new RunSoFar { day = new DailyStats { dt = VadDate.DaysAgo(daysAgo), xp = 60, tm = 270 } });
+        VadPlayerPrefs.RecordRun(new RunSoFar { day = new DailyStats { dt = VadDate.DaysAgo(daysAgo), xp = 60, tm = 270 } });
         VadPlayerPrefs.KeepInterruptedRun();
 
         var day = VadPlayerPrefs.GetDailyProgressList()[Math.Min(daysAgo, 1)];

@@ -42,11 +42,12 @@ public sealed class BackingTrackTests : IDisposable
     [InlineData(.03, 1.006, false)]
     [InlineData(-.03, .994, false)]
     [InlineData(.07, 1, true)]
-    public void Follows_the_play_line(double behind, float pitch, bool jumps)
+    [InlineData(.07, 1, false, 95)]
+    public void Follows_the_play_line_at_its_own_tempo(double behind, float pitch, bool jumps, int tempo = 100)
     {
         Load("song.1.annotation.0", "tune_rhythm.mp3");
-        _track.Follow(.2);
-        _track.Follow(.2 + behind);
+        _track.Follow(.2, 100);
+        Assert.Equal(tempo == 100, _track.Follow(.2 + behind, tempo));
         Assert.Equal(pitch, _track.Pitch, .0001f);
         Assert.Equal(jumps ? .2 + behind : .2, _track.Time, .0001);
     }
@@ -55,7 +56,7 @@ public sealed class BackingTrackTests : IDisposable
     public void Keeps_still_before_it_begins()
     {
         Load("song.1.annotation.0", "tune_rhythm.mp3");
-        _track.Follow(-1);
+        _track.Follow(-1, 100);
         Assert.Equal(0, _track.Time);
     }
 

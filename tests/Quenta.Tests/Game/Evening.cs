@@ -65,7 +65,7 @@ internal sealed class Evening : IDisposable
     /// <summary>Second of the piece under the line.</summary>
     public double Position => Notes.State.Line.VisibleCenter / Notes.gameSpeed;
 
-    public int Tempo => (int)Notes.Run.actualGameSpeedPercentage;
+    public int Tempo => (int)Notes.RunState.actualGameSpeedPercentage;
 
     /// <summary>Starts a run of a song, of one of its drills, or of an exercise, as the menu does.</summary>
     public void Choose(string song, PlayMode mode, string? drill = null, bool isExercise = false, Learn? learn = null)

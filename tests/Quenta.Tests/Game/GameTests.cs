@@ -450,9 +450,9 @@ public sealed class GameTests : IDisposable
         _evening.Choose(Song, PlayMode.Practice);
         _evening.Press(Key.Enter);
         _evening.Plays = note => note.noteNumber <= 13;
-        Assert.True(_evening.PlayUntil(() => _evening.Notes.Run.isRetired, 110));
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.RunState.isRetired, 110));
         _evening.Plays = _ => true;
-        Assert.True(_evening.PlayUntil(() => !_evening.Notes.Run.isRetired, 30));
+        Assert.True(_evening.PlayUntil(() => !_evening.Notes.RunState.isRetired, 30));
         // Half of its notes, from the time before.
         Assert.Equal(50, VadPlayerPrefs.GetPracticeScore(Song));
     }

@@ -21,15 +21,17 @@ public sealed class NoticePlanTests
     }
 
     [Theory]
-    [InlineData(290, 310, false, true, true)]
-    [InlineData(290, 310, true, false, true)]
-    [InlineData(299, 300, false, true, true)]
-    [InlineData(300, 302, false, false, false)]
-    [InlineData(100, 103, false, false, true)]
-    public void A_record_is_shown_once_and_small_gains_bring_no_bar(int before, int after, bool hasSeenRecord, bool showsRecord, bool showsBar)
+    [InlineData(290, 310, false, true, true, false)]
+    [InlineData(290, 310, true, false, true, false)]
+    [InlineData(299, 300, false, true, true, false)]
+    [InlineData(300, 302, false, false, false, false)]
+    [InlineData(100, 103, false, false, true, false)]
+    [InlineData(4999, 5000, true, false, false, true)]
+    [InlineData(5000, 5002, true, false, false, false)]
+    public void A_record_and_the_goal_of_the_week_are_shown_once_and_small_gains_bring_no_bar(int before, int after, bool hasSeenRecord, bool showsRecord, bool showsBar, bool showsWeek)
     {
         var plan = Plan(before, after, 300) with { HasSeenRecord = hasSeenRecord };
-        Assert.Equal((showsRecord, showsBar), (plan.ShowsRecord, plan.ShowsBar));
+        Assert.Equal((showsRecord, showsBar, showsWeek), (plan.ShowsRecord, plan.ShowsBar, plan.ShowsWeekGoal));
         Assert.False((plan with { IsShort = true }).ShowsBar);
     }
 

@@ -24,12 +24,18 @@ public sealed class OverlayTests : IDisposable
         _row.ShowWithTitle("Tune", tgActive: true);
         _headless.Step();
         Press(Key.Enter);
-        Assert.False(_row.ToggleInteractice(forceActive: false));
+        _row.ShowWithTitle("Tune", tgActive: false);
         Press(Key.Enter);
         Assert.Equal(1, _pressed);
         Press(Key.L);
-        Assert.True(_row.ToggleInteractice(forceActive: true));
         Assert.Equal(2, _pressed);
+    }
+
+    [Fact]
+    public void A_title_is_no_markup()
+    {
+        _row.ShowWithTitle("Waltz <b>for Ann</b>", tgActive: false);
+        Assert.NotNull(_headless.Stage.FindWords("Waltz <b>for Ann</b>"));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Platform;
@@ -20,5 +21,23 @@ public sealed class ScoreFileTests
         Assert.True(VadPlayerPrefs.GetDailyGoalProgress().XP > 0);
         Assert.False(VadPlayerPrefs.HasResults());
         Assert.InRange(GameInfo.gameOverInfo!.totalScore, GameScoreObject.PerfectedScoreLimit, 20000);
+    }
+
+    /// <summary>The menu doesn't have it: practice is chosen with its name, or when it was too hard.</summary>
+    [Theory]
+    [InlineData(" practice")]
+    [InlineData("")]
+    public void A_score_is_practised_before_it_was_played_through(string way)
+    {
+        using var evening = new Evening();
+        evening.Plays = _ => false;
+        FrameTasks.Start(DirectPlay.Open(Path.Combine(AppContext.BaseDirectory, "MusicXML/Scores/repeats.mxl") + way));
+        if (way.Length == 0)
+        {
+            Assert.True(evening.PlayUntil(() => evening.Stage.Stage.FindWords("Practice") is not null, 60));
+            evening.Stage.Click("Practice");
+        }
+        Assert.True(evening.PlayUntil(() => evening.Stage.Stage.FindWords("Go") is not null, 10));
+        Assert.Equal(PlayMode.Practice, evening.Notes.Setup.Mode);
     }
 }

@@ -47,7 +47,7 @@ public sealed class ScreenInstrumentTests
         using var evening = new Evening(new PlayerInstrument(IsOnScreen: true));
         evening.Choose("song.534.annotation.0", PlayMode.Drill, "song.534.annotation.0.drill.0", isExercise: true);
         Assert.True(evening.Stage.RunUntil(() => evening.Position > 5));
-        Assert.True(evening.Notes.Run.isShowingPrehear);
+        Assert.True(evening.Notes.RunState.isShowingPrehear);
 
         // It takes 24 seconds.
         Assert.True(evening.Stage.RunUntil(evening.Notes.HasActiveHits, 22));
@@ -65,7 +65,7 @@ public sealed class ScreenInstrumentTests
         GameInfo.Choose(new Choice { Mode = mode });
         evening.Choose("song.2652.annotation.0", PlayMode.Practice);
         var neck = evening.Stage.Stage.Find<ScreenNeck>()!;
-        Assert.True(evening.Notes.Run.isShowingPrehear);
+        Assert.True(evening.Notes.RunState.isShowingPrehear);
         using var still = evening.Stage.Render();
         var changed = 0;
         for (var i = 0; i < 20; i++)
@@ -88,10 +88,10 @@ public sealed class ScreenInstrumentTests
         const string song = "song.2193.annotation.0";
         using var evening = new Evening(new PlayerInstrument(Instrument.Piano, IsOnScreen: true));
         evening.Choose(song, PlayMode.Practice);
-        Assert.True(evening.Notes.Run.isShowingPrehear);
+        Assert.True(evening.Notes.RunState.isShowingPrehear);
 
         evening.Press(Key.Z);
-        Assert.False(evening.Notes.Run.isShowingPrehear);
+        Assert.False(evening.Notes.RunState.isShowingPrehear);
         var keys = evening.Stage.Stage.Find<Keyboard>()!;
         Assert.True(keys.IsDown(keys.Keys.First));
 

@@ -16,7 +16,7 @@ public class HandPositionTests
     [InlineData("12 5 3", 8, 5)]
     public void Makes_room_for_the_notes_that_come_first(string frets, int begins, int followsFromZero)
     {
-        var notes = frets.Split(' ').Select(fret => new NoteView(new NoteObject { fretNumber = int.Parse(fret) })).ToArray();
-        Assert.Equal((begins, followsFromZero), (HandPosition.For(notes), HandPosition.Next(0, notes)));
+        var notes = frets.Split(' ').Select(fret => new NoteObject { fretNumber = int.Parse(fret) }).ToArray();
+        Assert.Equal((begins, followsFromZero), (HandPosition.For(notes), HandPosition.Next(0, notes.Select(note => new NoteView(note)).ToArray())));
     }
 }

@@ -52,7 +52,7 @@ public sealed class NoteJudgeTests : IDisposable
     {
         var wrong = new List<int>();
         _judge.OnWrongNote = wrong.Add;
-        _state.Run.Setup = new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano, IsOnScreen: true), Mode = PlayMode.Drill, IsInstantPause = true };
+        _state.RunState.Setup = new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano, IsOnScreen: true), Mode = PlayMode.Drill, IsInstantPause = true };
         Lay((.7f, 60), (2, 62));
         _judge.Touch(62);
         _judge.Touch(60);
@@ -125,7 +125,7 @@ public sealed class NoteJudgeTests : IDisposable
     [InlineData(PlayMode.Drill, 60, 64, 67)]
     public void Takes_one_stroke_for_one_chord(PlayMode mode, params int[] pitches)
     {
-        _state.Run.Setup = new RunSetup { Mode = mode };
+        _state.RunState.Setup = new RunSetup { Mode = mode };
         Lay([.. from x in new[] { .7f, 1.2f } from pitch in pitches select (x, pitch)]);
         Hear(pitches, isStroke: false);
         Assert.Equal(0, Played);
@@ -157,7 +157,7 @@ public sealed class NoteJudgeTests : IDisposable
     [InlineData(PlayMode.Drill)]
     public void Lets_the_last_string_of_a_struck_chord_only_ring(PlayMode mode)
     {
-        _state.Run.Setup = new RunSetup { Mode = mode };
+        _state.RunState.Setup = new RunSetup { Mode = mode };
         Lay((.7f, 60), (.7f, 64), (.7f, 67));
         Hear([60, 64], isStroke: true);
         Assert.Equal(2, Played);
@@ -194,7 +194,7 @@ public sealed class NoteJudgeTests : IDisposable
     [Fact]
     public void Gives_each_touch_to_the_note_of_its_pitch()
     {
-        _state.Run.Setup = new RunSetup { Instrument = new PlayerInstrument(IsOnScreen: true) };
+        _state.RunState.Setup = new RunSetup { Instrument = new PlayerInstrument(IsOnScreen: true) };
         Lay((1.2f, 60), (1.2f, 64), (1.35f, 67));
         _judge.Touch(60);
         MoveLine(.4f);
@@ -208,7 +208,7 @@ public sealed class NoteJudgeTests : IDisposable
     [Fact]
     public void Waits_for_the_first_unplayed_note_when_the_highway_stops()
     {
-        _state.Run.Setup = new RunSetup { Mode = PlayMode.Drill };
+        _state.RunState.Setup = new RunSetup { Mode = PlayMode.Drill };
         Lay((.7f, 60), (1.1f, 62));
         Hear([62]);
         Assert.Equal(0, Played);
@@ -220,7 +220,7 @@ public sealed class NoteJudgeTests : IDisposable
     [Fact]
     public void Tells_when_a_hit_came_only_after_help()
     {
-        _state.Run.isLateWithInstantPauseMode = true;
+        _state.RunState.isLateWithInstantPauseMode = true;
         Lay((.5f, 60), (.7f, 62));
         Hear([60]);
         Hear([62]);
@@ -247,7 +247,7 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.Equal([true, false], _game.Warnings);
 
         // On a piano that is the neighbouring key.
-        _state.Run.Setup = new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano) };
+        _state.RunState.Setup = new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano) };
         Lay((.7f, 64));
         for (var i = 0; i < 30; i++) Hear([65]);
         Assert.Equal(2, _game.Warnings.Count);

@@ -32,7 +32,7 @@ public sealed class PrehearTests : IDisposable
     [InlineData(50, 3, 6)]
     public void Sounds_the_notes_in_time(int tempo, double second, double chord)
     {
-        _notes.Run.actualGameSpeedPercentage = tempo;
+        _notes.RunState.actualGameSpeedPercentage = tempo;
         Play();
         _sounding.Stage.Run(12);
 
@@ -76,7 +76,7 @@ public sealed class PrehearTests : IDisposable
     public void Leaves_five_seconds_to_get_ready_for_a_riff(int tempo, float position)
     {
         _setup = _setup with { IsRiff = true };
-        _notes.Run.actualGameSpeedPercentage = tempo;
+        _notes.RunState.actualGameSpeedPercentage = tempo;
         Play();
         _sounding.Stage.Run(3);
         _sounding.Stage.Run(.5);
@@ -185,14 +185,21 @@ public sealed class PrehearTests : IDisposable
         Assert.Empty(_game.Missed);
     }
 
-    [Fact]
-    public void Clicks_with_the_beat_but_not_at_once()
+    // Drums keep the time themselves, once they have counted in.
+    [Theory]
+    [InlineData(true, false, "metronome metronome metronome-first metronome metronome metronome metronome-first")]
+    [InlineData(false, true, "metronome metronome")]
+    [InlineData(false, false, "")]
+    public void Clicks_with_the_beat_but_not_at_once(bool hasMetronome, bool hasDrums, string clicks)
     {
-        _notes.LayoutGuitar(Small(), new RunSetup { HasMetronome = true });
+        Items.Catalogue(hasDrums ? [new() { Id = "song.1.annotation.2", Inline = Small() }] : []);
+        var sheet = Small();
+        sheet.Id = "song.1.annotation.0";
+        _notes.LayoutGuitar(sheet, new RunSetup { HasMetronome = hasMetronome });
         Sounding.Load(Samples.Metronome, Samples.MetronomeFirst);
-        // From just before the first beat through the first bar.
-        for (var x = -.5f; x < 5.5f; x += .1f) _notes.MovedToOffset(x - _notes.PlayLineXOffset() - PlayLine.Width / 2 - Speed * _notes.Setup.DetectionDelay);
-        Assert.Equal(["metronome-first", "metronome", "metronome", "metronome", "metronome-first"], _sounding.Played.Select(sound => Path.GetFileNameWithoutExtension(sound.Clip.Name)));
+        // From two beats before the first one through the first bar.
+        for (var x = -30; x < 55; x++) _notes.MovedToOffset(x * .1f - _notes.PlayLineXOffset() - PlayLine.Width / 2 - Speed * _notes.Setup.DetectionDelay);
+        Assert.Equal(clicks, string.Join(' ', _sounding.Played.Select(sound => Path.GetFileNameWithoutExtension(sound.Clip.Name))));
         Assert.Equal(1, _game.Loops);
 
         _sounding.Played.Clear();

@@ -36,7 +36,7 @@ public sealed class FilmTests : IDisposable
     [Fact]
     public async Task ADrawnFilmPlaysWhatComesNextAtItsTimes()
     {
-        var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), new LearnSlideGame { annotationId = "song.565.annotation.0.drill.0" });
+        var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), [new LearnSlideGame { annotationId = "song.565.annotation.0.drill.0" }]);
 
         // Three notes a second apart, twice, after a moment to look.
         Assert.InRange(film!.Length, 7, 9);
@@ -53,12 +53,37 @@ public sealed class FilmTests : IDisposable
         }
     }
 
+    /// <summary>From the first page on: two chords, and both again.</summary>
+    [Fact]
+    public async Task AFilmShowsAllThatIsPlayedUntilTheNextGame()
+    {
+        var slides = Pupil.Lessons.First(lesson => lesson.displayName.EndsWith("Chords: C, G")).learn!.slides!;
+        var way = new LessonWay(slides, skillLevel: 0, volume: 1);
+        Assert.Equal(4, way.NextToPlay.Count);
+        using var film = await Quenta.Lessons.Films.Load((LearnSlideVideo)way.Slide, way.NextToPlay);
+        Assert.InRange(film!.Length, 6.5f, 7.5f);
+    }
+
+    [Fact]
+    public async Task AnAccentIsHeardAndSeen()
+    {
+        using var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), [new LearnSlideGame { annotationId = "song.933.annotation.0.drill.0" }]);
+        var (sound, rate) = (film!.Sound!.Samples, film.Sound.Rate);
+        Assert.True(Loudness(1.2) > 1.5 * Loudness(1.9));
+        film.Show(1.2);
+        Assert.True(film.Picture.Find<LearnGuitarArea>()!.Picture.IsAccented);
+        film.Show(1.9);
+        Assert.False(film.Picture.Find<LearnGuitarArea>()!.Picture.IsAccented);
+
+        double Loudness(double from) => Math.Sqrt(sound.Skip((int)(from * rate)).Take(rate / 4).Sum(sample => (double)sample * sample));
+    }
+
     /// <summary>Open strings lie elsewhere there.</summary>
     [Fact]
     public async Task WhoPlaysOnTheScreenSeesThatGuitar()
     {
         GameInfo.instrument = new PlayerInstrument(Instrument.Guitar, IsOnScreen: true);
-        var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), new LearnSlideGame { annotationId = "song.564.annotation.0.drill.0" });
+        var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), [new LearnSlideGame { annotationId = "song.564.annotation.0.drill.0" }]);
         film!.Show(1.5);
         Assert.Equal([0], film.Picture.Find<ScreenNeck>()!.Marks.Select(mark => mark.Fret));
         film.Dispose();

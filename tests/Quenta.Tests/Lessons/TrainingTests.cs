@@ -158,6 +158,19 @@ public class TrainingTests
     }
 
     [Fact]
+    public void A_player_who_only_learned_the_notes_has_not_improvised()
+    {
+        using var pupil = new Pupil();
+        VadPlayerPrefs.SetHasSeenMelodyImproviseSlides(true);
+        pupil.Open(TrainerItem.Of(LearnType.MelodyImprovise));
+        Assert.True(pupil.LearnUntil(() => pupil.Trainer!.Results.PlayCount == 2, 10));
+        pupil.Stage.Run(20);
+        pupil.Leave();
+        Assert.True(pupil.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.GameOverTraining) is not null, 20));
+        Assert.Equal(0, Assert.Single(GameInfo.trainingGameOverInfo.tableCellInfos).improviseSeconds);
+    }
+
+    [Fact]
     public void Who_lets_a_riff_run_without_playing_earns_nothing()
     {
         using var pupil = new Pupil();
@@ -192,7 +205,7 @@ public class TrainingTests
         VadPlayerPrefs.SetHasSeenRiffPlayByEarSlides(true);
         pupil.Open(TrainerItem.Of(type), mode: mode);
         var notes = pupil.Stage.Stage.Find<NotesController>()!;
-        Assert.True(notes.Run.isShowingPrehear);
+        Assert.True(notes.RunState.isShowingPrehear);
         // Who looks for the notes by ear takes his time.
         Assert.Equal(goesOnByItself, pupil.Stage.RunUntil(() => notes.HasActiveHits(), 20));
         if (!goesOnByItself) pupil.Stage.Click("Go");
@@ -200,9 +213,9 @@ public class TrainingTests
         pupil.Stage.Run(1);
 
         pupil.Stage.Click("Listen again");
-        Assert.True(pupil.Stage.RunUntil(() => notes.Run.isShowingPrehear, 2));
+        Assert.True(pupil.Stage.RunUntil(() => notes.RunState.isShowingPrehear, 2));
         pupil.Stage.Run(3);
-        Assert.True(notes.Run.isShowingPrehear);
+        Assert.True(notes.RunState.isShowingPrehear);
     }
 
     [Theory]
@@ -224,7 +237,7 @@ public class TrainingTests
         {
             var isTold = bar.Find<VoiceLine>() is { IsActive: true } line && line.Children[0].Words == "Listen again";
             Assert.True(!isTold || hasMissed, "He has not begun yet");
-            hasMissed |= notes.Run.lastNotePlayTime > begin;
+            hasMissed |= notes.RunState.lastNotePlayTime > begin;
             return isTold;
         }, 25));
     }

@@ -206,6 +206,23 @@ public sealed class CourseScreenTests : IDisposable
         }
     }
 
+    /// <summary>An unseen page would take every click in the menu.</summary>
+    [Theory]
+    [InlineData("Settings")]
+    [InlineData("Activity")]
+    public void A_page_that_was_still_closing_when_a_game_began_is_gone_afterwards(string page)
+    {
+        Arrive();
+        _headless.Click(page);
+        _headless.Run(1);
+        _headless.Press(Key.Escape);
+        _headless.Press(Key.Enter);
+        Play(isWon: false);
+        _headless.Click("1 LevelUp");
+        _headless.Run(1);
+        Assert.True(Challenges.isShowing);
+    }
+
     /// <summary>Else the curtain would stay closed.</summary>
     [Fact]
     public void Who_is_sent_on_but_has_no_microphone_finds_the_map()

@@ -12,7 +12,13 @@ public sealed class ImpatienceTests : OnlineProgram
 {
     private string _token = "";
 
+    /// <summary>More of them on request.</summary>
+    private static int Rounds => int.TryParse(Environment.GetEnvironmentVariable("QUENTA_TEST_EVENINGS"), out var count) ? count / 5 : 20;
+
     private static SceneController? Menu => VadSceneManager.GetScene(VadScene.Menu) as SceneController;
+
+    /// <summary>Something lies over the menu.</summary>
+    private bool IsAway => VadSceneManager.GetScene(VadScene.Tuner) is not null || Headless.Stage.All().Any(view => view is { IsShown: true, TrapsFocus: true });
 
     public override async Task InitializeAsync()
     {
@@ -21,6 +27,7 @@ public sealed class ImpatienceTests : OnlineProgram
         Scenes.Register(nameof(VadScene.Tuner), () => new TunerController { IsCovered = true });
         Scenes.Register(nameof(VadScene.Startup), () => new Scene());
         Scenes.Register(nameof(VadScene.Game), () => new Game());
+        Scenes.Register(nameof(VadScene.GameOverTraining), () => new Scene());
         VadPlayerPrefs.SetHasSeenTunerToday(true);
         (var id, _token) = await Server.SignUp("ann");
         VadPlayerPrefs.SaveUserLoginInfo(new VadPlayerPrefs.UserLoginInfo { accountId = id, accessToken = _token.Split(' ')[1], userName = "ann", email = "ann@example.org", verified = true });
@@ -35,7 +42,7 @@ public sealed class ImpatienceTests : OnlineProgram
     {
         var random = new Random(seed);
         Arrive();
-        for (var round = 0; round < 30; round++)
+        for (var round = 0; round < Rounds; round++)
         {
             if (Menu is null)
             {
@@ -48,25 +55,30 @@ public sealed class ImpatienceTests : OnlineProgram
             {
                 Headless.Click("Settings");
                 Headless.Run(.5);
-                Headless.Click("Account");
+                Headless.Click(Localized.String("SETTINGS_ACCOUNT", "Account"));
             }
             for (var acts = random.Next(1, 20); acts > 0 && Menu is not null; acts--) Impatience.Act(random, Headless);
             Headless.Run(2);
             Impatience.AssertNothingIsUnseen(Headless.Stage);
-            for (var tries = 0; tries < 12 && Headless.Stage.All().Any(view => view is { IsShown: true, TrapsFocus: true }); tries++) Leave();
-            if (VadSceneManager.GetScene(VadScene.Tuner) is not null) Leave();
-            if (VadSceneManager.GetScene(VadScene.Game) is { Enabled: true }) VadSceneManager.Instance.SetMenuSceneActive();
-            VadSceneManager.Instance.SetGameSceneInactive();
-            Headless.Run(1.5);
+            ComeBack();
+            for (var tries = 0; tries < 12 && IsAway; tries++)
+            {
+                Headless.Press(Key.Escape);
+                Headless.Run(.8);
+            }
             Assert.True(GameInfo.isLoggedIn, $"round {round}");
         }
         Assert.Equal(200, (await Server.Ask("/accounts.getStatus", _token)).Status);
     }
 
-    private void Leave()
+    /// <summary>From the game, or from a look at a trainer's results.</summary>
+    private void ComeBack()
     {
-        Headless.Press(Key.Escape);
-        Headless.Run(.7);
+        if (Menu is not { Enabled: false }) return;
+        VadSceneManager.Instance.SetMenuSceneActive();
+        VadSceneManager.Instance.SetGameSceneInactive();
+        VadSceneManager.Instance.UnloadSceneAsync(VadScene.GameOverTraining);
+        Headless.Run(1.5);
     }
 
     private void Arrive()

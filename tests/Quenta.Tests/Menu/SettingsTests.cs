@@ -109,7 +109,7 @@ public sealed class SettingsTests : IDisposable
 
     private void Open()
     {
-        _headless.Stage.Scenes.StartTask(_settings.ShowAnimated());
+        _settings.ShowAnimated();
         _headless.Run(.5);
     }
 

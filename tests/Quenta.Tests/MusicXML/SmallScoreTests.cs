@@ -9,7 +9,7 @@ namespace Quenta.Tests.MusicXML;
 
 /// <summary>
 /// Scores of a few notes. Each line is a part: its name, MIDI program and clef, then its measures. "C4/2" is a note of two
-/// divisions, "C4/2@2" one on the second staff, "~C4/2" one that is tied to the note before it, "C4/2x" a slash, and "back2" leads back by two.
+/// divisions, "C4/2@2" one on the second staff, "~C4/2" one that is tied to the note before it, "C4/2x" a slash, "C4/2t" one in tablature, and "back2" leads back by two.
 /// </summary>
 public sealed class SmallScoreTests
 {
@@ -22,6 +22,7 @@ public sealed class SmallScoreTests
     [InlineData("0:C5/2", "Soprano 1 G: C5/2", "Tenor 1 G-1: G3/2", "Bass 1 F: C3/2")]
     // Two voices meet on a key.
     [InlineData("0:C4/4", "Piano 1 G: C4/1 back1 C4/4")]
+    [InlineData("0:C4/4L", "Guitar 25 G: C4/1 back1 C4/4t@2")]
     [InlineData("0:C4/4 2:E4/2", "Piano 1 G: C4/4 back4 C4/2 ~C4/2 back2 E4/2")]
     [InlineData("0:C4/6- | 0:C4/1", "Piano 1 G: C4/4 back2 ~C4/4|~C4/1")]
     [InlineData("0:C4/4- 1:C4/1 | 0:C4/2", "Piano 1 G: C4/4 back3 C4/1|~C4/2")]
@@ -33,6 +34,7 @@ public sealed class SmallScoreTests
     [Theory]
     [InlineData("0:C4/2", "Voice 53 G: A4/2", "Guitar 0 G-1: C4/2")]
     [InlineData("0:C4/2", "Voice 53 G: A4/2", "Part 25 G: C4/2")]
+    [InlineData("0:C4/4", "Guitar 25 G: C4/4", "Guitar 25 G: A4/4 back4 C4/1t@2 back1 C4/4t@2")]
     [InlineData("0:A3/2", "Voice 53 G: A4/2", "Bass guitar 34 F: E2/2")]
     // A guitar keeps its octave when there is room below, and when it lacks a note.
     [InlineData("0:E4/1 1:A4/1", "Guitar 25 G: E4/1 A4/1")]
@@ -68,7 +70,7 @@ public sealed class SmallScoreTests
         text = Regex.Replace(text, @"<divisions (\d+)>", "<attributes><divisions>$1</divisions></attributes>");
         text = Regex.Replace(text, @"back(\d+)", "<backup><duration>$1</duration></backup>");
         text = Regex.Replace(text, @"([A-G])(\d)/(\d+)", "<note><pitch><step>$1</step><octave>$2</octave></pitch><duration>$3</duration></note>");
-        text = Regex.Replace(text, "~<note>", "<note><tie type='stop'/>");
+        text = text.Replace("~<note>", "<note><tie type='stop'/>").Replace("</note>t", "<notations><technical><string>2</string><fret>1</fret></technical></notations></note>");
         return Regex.Replace(text, "</note>(?:@(.)|(x))", "<staff>$1</staff><notehead>$2</notehead></note>").Replace(">x<", ">slash<");
     }
 

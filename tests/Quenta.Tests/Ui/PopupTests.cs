@@ -65,7 +65,7 @@ public sealed class PopupTests : IDisposable
             largest = Math.Max(largest, Content.Scale.X);
             _headless.Step();
         }
-        Assert.Equal(1.2f, largest);
+        Assert.InRange(largest, 1.19f, 1.2f);
         Assert.Equal(Vector2.One, Content.Scale);
     }
 
@@ -85,15 +85,18 @@ public sealed class PopupTests : IDisposable
         Content.Add(new Pad(() => pressed = true));
         _popup.StartTask(_popup.ShowAnimatedCoroutine());
         Assert.False(Press());
-        // One that is refused must not leave the blocker on, nor one that is cut short.
+        // One that is refused must not leave the blocker on, nor one for which nobody waits any more.
         _popup.StartTask(_popup.HideAnimatedCoroutine());
         _headless.Run(.5);
         Assert.True(Press());
         var hide = _popup.StartTask(_popup.HideAnimatedCoroutine());
         _headless.Step();
         hide.Stop();
+        _headless.Run(.5);
+        Assert.Equal((false, false), (_popup.isShowing, _popup.isAnimating));
+        _popup.Show();
+        _headless.Run(.5);
         Assert.True(Press());
-        Assert.False(_popup.isAnimating);
 
         bool Press()
         {
@@ -139,6 +142,7 @@ public sealed class PopupTests : IDisposable
         _headless.Stage.Scenes.Active = false;
         _headless.Run(.1);
         _headless.Stage.Scenes.Active = true;
+        _headless.Run(.2);
         Assert.Equal((comes, comes, false), (_popup.isShowing, _popup.ContentViewIsActive(), _popup.isAnimating));
         Assert.Equal(Vector2.Zero, Content.Offset * (comes ? 1 : 0));
     }

@@ -57,7 +57,7 @@ public static class Highway
     /// <summary>Notes are strings of "beat string fret finger beats"; what lies before now was played, or heard.</summary>
     private static GuitarNeck Page(double now, HighwayState state, string notes, string chords)
     {
-        state.Run.Setup = new RunSetup { IsInstantPause = state.Darkness > 0, IsByHeart = state.IsPassed };
+        state.RunState.Setup = new RunSetup { IsInstantPause = state.Darkness > 0, IsByHeart = state.IsPassed };
         state.NoteAlpha = state.IsPassed ? 0 : 1;
         state.Line.Offset = -9 + 209 / World.Unit - PlayLine.Width / 2;
         var neck = new GuitarNeck(state);

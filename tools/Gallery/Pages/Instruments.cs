@@ -77,7 +77,7 @@ public static class Instruments
     {
         var instrument = new PlayerInstrument(IsOnScreen: true);
         var state = new HighwayState { Charge = .6f, Fail = .4f, NoteAlpha = isByHeart ? 0 : 1, IsListening = isListening };
-        state.Run.Setup = new RunSetup { Instrument = instrument, IsByHeart = isByHeart };
+        state.RunState.Setup = new RunSetup { Instrument = instrument, IsByHeart = isByHeart };
         state.Line.Speed = 2.5f;
         var area = InstrumentArea.New(instrument, state);
         // Seconds until it is due, line, fret, finger.
@@ -89,7 +89,8 @@ public static class Instruments
         state.Notes.Fill(views);
         state.Onsets.Fill(views.Select(view => new BeatIndicatorObject(view.startPosition, 0)));
         state.LookAt(-20, 20);
-        area.Prepare(views.Select(view => view.noteObject));
+        NoteObject[] played = [.. views.Select(view => view.noteObject)];
+        area.Prepare(played, played);
         area.TakesTouches = true;
         return new Popups.Opening
         {
@@ -108,7 +109,7 @@ public static class Instruments
     {
         var pitches = $"{right},{left}".Split(',', StringSplitOptions.RemoveEmptyEntries).Select(note => int.Parse(note.Split(' ')[1]));
         var state = new HighwayState { Spelling = Spelling.Of(pitches), Charge = charge, Fail = 1 - charge, BallAlpha = waits ? 0 : 1, Darkness = waits ? 1 : 0 };
-        state.Run.Setup = new RunSetup { Instrument = instrument, IsInstantPause = waits, HidesFingers = hidesFingers };
+        state.RunState.Setup = new RunSetup { Instrument = instrument, IsInstantPause = waits, HidesFingers = hidesFingers };
         state.Line.Offset = -9 + 209 / World.Unit - PlayLine.Width / 2;
         state.Line.Speed = 2.5f;
         var area = InstrumentArea.New(instrument, state);
@@ -117,7 +118,8 @@ public static class Instruments
         state.Beats.Fill(Enumerable.Range((int)now - 3, 16).Select(i => new BeatIndicatorObject(X(i), beat) { isFirstBeatInMeasure = i % bar == 0 }));
         state.Onsets.Fill(notes.Select(note => note.startPosition).Distinct().Select(x => new BeatIndicatorObject(x, 0)));
         state.LookAt(-20, 20);
-        area.Prepare(notes.Select(note => note.noteObject));
+        NoteObject[] played = [.. notes.Select(note => note.noteObject)];
+        area.Prepare(played, played);
         area.TakesTouches = true;
         return area;
 

@@ -31,6 +31,8 @@ public static class Lessons
 
     public static View FilmOfPlucking() => Film("song.566.annotation.0");
 
+    public static View FilmOfAccents() => Film("song.933.annotation.0.drill.0");
+
     public static View FilmOfTuning() => Lesson(new LearnSlideVideo { title = Localized.String("LEARN_OPEN_E_TUNE_VIDEO") }, new LearnSlideTuner { stringNumber = 1 });
 
     public static View FilmOfKeys()

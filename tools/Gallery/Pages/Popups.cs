@@ -1,4 +1,6 @@
 using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -23,7 +25,7 @@ public static class Popups
             {
                 veil.Active = true;
                 view.StartTask(message.ShowMessage(Localized.String("ERROR_TITLE"), Localized.String("INVITE_FAILED"), messageType: MessagePopup.MessageType.Negative));
-                options.Configure(hidesNotes: false, survivalModeEnabled: false, hasMetronome: true, hasBallEnabled: true, hasTimingLineEnabled: true, hasMusicMuted: false, isOnScreen: false);
+                options.Setup = new RunSetup { HasMetronome = true };
                 options.ShowAnimated();
                 permission.ShowWithPermissionType(VadPermission.Type.Microphone, Localized.String("MICROPHONE_PERMISSION_PLAY"));
             },

@@ -49,7 +49,8 @@ public static class Settings
     {
         PathsInfo.WebSite = "https://quenta.example/";
         var settings = view.Add(new SettingsController());
-        yield return settings.ShowAnimated();
+        settings.ShowAnimated();
+        yield return Wait.Seconds(1);
         if (press is not null) settings.Press(press);
     }
 }

@@ -21,11 +21,11 @@ public sealed class DailyStatsRequest : BackendRequest<APIDailyStatsContainer>
     {
         var (real, virtualGuitar) = VadPlayerPrefs.getUpdatedDailyStats();
         if (real.Count + virtualGuitar.Count == 0) yield break;
+        VadPlayerPrefs.SendDailyStats(real.Concat(virtualGuitar));
         var days = new APIDailyStatsContainer
         {
             dailyStats = [.. real.Select(day => day.ToAPIDailyStats(false)), .. virtualGuitar.Select(day => day.ToAPIDailyStats(true))],
         };
-        VadPlayerPrefs.SendDailyStats(real.Concat(virtualGuitar));
         yield return Post($"/dailyStats.setDailyStats?{Player}", () =>
         {
             // A program that ends before the answer has to know that it has asked, or it would count its own XP as somebody else's.

@@ -24,7 +24,7 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         Anchor = Anchor.Fill;
         Overflow = 0;
         Active = false;
-        _top.Back = () => StartTask(Hide());
+        _top.Back = Hide;
         _list = new VirtualList
         {
             Anchor = Anchor.Fill, Margin = new Edges(0, StepsTop, 0, 0), Padding = new Edges(Look.SpaceEdge, 0, Look.SpaceEdge, Look.SpaceGroup),
@@ -41,11 +41,10 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         _top.Title = userName == "" ? day.dt.DayMonthString() : $"{RichText.Escape(userName)} | {day.dt.DayMonthString()}";
         _day.Configure(ActivityRow.Of(day));
         _steps = [.. day.values.Where(step => step.type != AnnotationScoreDetailedType.XP_XP).Select(DayStep.Of)];
-        Active = TrapsFocus = true;
+        Tween.FadeIn(this, Look.TimeQuick);
+        TrapsFocus = true;
         _list.Reload();
         Stage!.Arrange();
-        Alpha = 0;
-        Tween.Fade(this, 1, Look.TimeQuick);
         _day.Offset = new Vector2(0, FromStage(new Vector2(0, from)).Y - DayTop);
         Tween.Move(_day, Vector2.Zero, Look.TimeMove);
         foreach (var (index, cell) in _list.Cells) StartTask(Come(cell, index * TimeBetween));
@@ -71,10 +70,9 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         yield return Tween.Move(cell, Vector2.Zero, Look.TimeMove);
     }
 
-    private IEnumerator Hide()
+    private void Hide()
     {
         TrapsFocus = false;
-        yield return Tween.Fade(this, 0, Look.TimeQuick);
-        Active = false;
+        Tween.FadeOut(this, Look.TimeQuick);
     }
 }

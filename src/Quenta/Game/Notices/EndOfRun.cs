@@ -13,7 +13,7 @@ public sealed class EndOfRun : View
 {
     private const double BetweenNotices = .35;
     private const double Read = 1.5;
-    private const double ReadAdvice = 3;
+    private const double ReadAdvice = 7;
 
     private readonly SpecialModeTransition _specialMode = new();
     private readonly PlayFailedTransition _failed = new();
@@ -47,12 +47,16 @@ public sealed class EndOfRun : View
         _source = Own(new AudioSource());
         _goal.Reading = _levelStar.Reading = UntilRead;
         _failed.RestartPressed = () => _isRead = true;
+        _failed.PracticePressed = () => _isRead = WantsPractice = true;
         _failed.ExitPressed = () => _isRead = WantsExit = true;
         Children = [_specialMode, _failed, _progress, _goal, _record, _milestone, _badge, _levelStar, _bar];
     }
 
     /// <summary>The player has lost a run, and doesn't want to begin again.</summary>
     public bool WantsExit { get; private set; }
+
+    /// <summary>The player has lost a run, and wants to practise the piece first.</summary>
+    public bool WantsPractice { get; private set; }
 
     public bool isShowingTransitionNotifications { get => TakesPointer; private set => TakesPointer = value; }
 
@@ -64,7 +68,7 @@ public sealed class EndOfRun : View
         _achievements = AchievementsListProvider.GetAchievements();
         _level = VadPlayerPrefs.GetUserStarLevel(false);
         _levelUp = LevelUp.getLevelUpProgress();
-        WantsExit = false;
+        WantsExit = WantsPractice = false;
         SpecialModeTransition.currentText = "";
         _bar.Active = false;
     }

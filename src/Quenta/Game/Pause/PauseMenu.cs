@@ -81,7 +81,8 @@ public sealed class PauseMenu : VadPopup
 
     public IPauseMenuDelegate? Delegate { get; set; }
 
-    public IGameOptionsDelegate? OptionsDelegate { get => _options.Delegate; set => _options.Delegate = value; }
+    /// <summary>The player has switched an option: the run goes on with this.</summary>
+    public Action<RunSetup>? OptionsChanged { get => _options.Changed; set => _options.Changed = value; }
 
     /// <summary>The player has set another delay.</summary>
     public Action? DelayChanged { get; set; }
@@ -137,7 +138,7 @@ public sealed class PauseMenu : VadPopup
     {
         LeaveNotes();
         ContentView!.Active = true;
-        StartTask(FadeOff(ContentView));
+        Tween.FadeOut(ContentView, Look.TimeMove);
     }
 
     /// <summary>Whether the speed can be chosen: in riffs only.</summary>
@@ -239,6 +240,7 @@ public sealed class PauseMenu : VadPopup
     /// <summary>In from the right edge, along the string.</summary>
     private IEnumerator RunIn(PauseChoice choice, float delay)
     {
+        Tween.StopAll(choice);
         choice.Offset = new(Size.Width, 0);
         yield return Wait.Seconds(delay);
         yield return Tween.Move(choice, default, Look.TimeMove);
@@ -247,20 +249,7 @@ public sealed class PauseMenu : VadPopup
     private void LeaveNotes()
     {
         _notes.Active = true;
-        _notes.StartTask(RunOff());
-    }
-
-    private IEnumerator FadeOff(View content)
-    {
-        yield return Tween.Fade(content, 0, Look.TimeMove);
-        content.Active = isShowing;
-    }
-
-    private IEnumerator RunOff()
-    {
-        foreach (var choice in _choices) Tween.Move(choice, new(-Size.Width / 2, 0), Look.TimeMove);
-        yield return Wait.Seconds(Look.TimeMove);
-        _notes.Active = isShowing;
+        foreach (var choice in _choices) Tween.Move(choice, new(-Size.Width / 2, 0), Look.TimeMove).Then(() => _notes.Active = isShowing);
     }
 
     private void Restart()
@@ -279,8 +268,7 @@ public sealed class PauseMenu : VadPopup
     {
         if (!CanPause) return;
         VadFirebase.LogEvent("game_show_options");
-        var setup = Setup();
-        _options.Configure(setup.IsByHeart, setup.IsMastery, setup.HasMetronome, VadPlayerPrefs.HasBallEnabled(), VadPlayerPrefs.HasTimingLineEnabled(), setup.IsMusicMuted, setup.Instrument.IsOnScreen);
+        _options.Setup = Setup();
         _options.ShowAnimated();
     }
 

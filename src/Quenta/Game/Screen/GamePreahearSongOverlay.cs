@@ -2,7 +2,6 @@ using System.Collections;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Game;
 
@@ -29,8 +28,8 @@ public sealed class GamePreahearSongOverlay : View
     private readonly SpeedButton _speed = new();
     private readonly StartButton _go = new(" ") { Height = Look.SizeControl, Width = Look.SizeGo, FocusRadius = Look.RadiusControl };
     private readonly Column _middle;
-    private FrameTask? _bounce;
     private FrameTask? _advice;
+    private bool _isOutOfTune;
     private int _currentSeconds = -1;
     private int _maxSeconds;
 
@@ -85,9 +84,6 @@ public sealed class GamePreahearSongOverlay : View
         }
     }
 
-    /// <summary>The piece is heard, and Go offers to play it.</summary>
-    public bool toggleActive { get; private set; }
-
     /// <summary>Stands in place of the time until that is set, where there is no piece that could be over.</summary>
     public void SetHint(string hint) => (_time.Text, _currentSeconds, _maxSeconds) = (hint, -1, -1);
 
@@ -104,7 +100,7 @@ public sealed class GamePreahearSongOverlay : View
     {
         _advice?.Stop();
         _voice.Forget();
-        _outOfTune.Active = false;
+        _outOfTune.Active = _isOutOfTune = false;
         Mode = GameMode.Normal;
         SetTime(0, 0);
     }
@@ -112,23 +108,14 @@ public sealed class GamePreahearSongOverlay : View
     /// <summary>Names the piece; <paramref name="tgActive"/> says whether it is heard now.</summary>
     public void ShowWithTitle(string title, bool tgActive)
     {
-        _title.Text = title;
-        toggleActive = tgActive;
+        _title.Text = RichText.Escape(title);
         if (!tgActive) _voice.Stop();
         OfferGo(tgActive);
-    }
-
-    /// <summary>Changes from listening to playing a riff and back; gives <see cref="toggleActive"/>.</summary>
-    public bool ToggleInteractice(bool forceActive)
-    {
-        ShowWithTitle(_title.Text, forceActive || !toggleActive);
-        return toggleActive;
     }
 
     /// <summary>The piece is passed: Go becomes "NEXT".</summary>
     public void SetActionButtonNext()
     {
-        toggleActive = true;
         OfferGo(isOffered: true);
         _go.Tone = Look.Success;
         _go.Text = Localized.String("ACTION_NEXT", "NEXT");
@@ -149,15 +136,14 @@ public sealed class GamePreahearSongOverlay : View
     /// <summary>Asks to be pressed, the more so with <paramref name="showHighlight"/>.</summary>
     public void BounceGoButton(bool showHighlight)
     {
-        if (!_go.IsActive) return;
-        _bounce?.Stop();
-        _go.Scale = System.Numerics.Vector2.One;
-        _bounce = _go.StartTask(_go.Bounce(showHighlight ? 1.3f : 1.08f));
+        _go.Bounce(showHighlight ? 1.3f : 1.08f);
     }
 
     /// <summary>Offers the tuner while the instrument sounds out of tune.</summary>
     public void WarnOfTuning(bool shouldTune)
     {
+        if (_isOutOfTune == shouldTune) return;
+        _isOutOfTune = shouldTune;
         if (shouldTune) _outOfTune.ShowAnimated();
         else _outOfTune.HideAnimated();
     }
@@ -207,7 +193,7 @@ public sealed class GamePreahearSongOverlay : View
     {
         if (!_listen.IsActive) return;
         Advise(_listen.Text);
-        _listen.StartTask(_listen.Bounce(1.15f));
+        _listen.Bounce(1.15f);
     }
 
     public bool VoiceIsPlaying() => _voice.IsSpeaking;

@@ -50,7 +50,7 @@ public sealed class Keyboard : SpriteView
         }
     } = new(60, 84);
 
-    /// <summary>The keys that the piece needs; the others lie in the night.</summary>
+    /// <summary>The keys that are played now; the others lie in the night.</summary>
     public IReadOnlySet<int> Lit
     {
         get;
@@ -62,6 +62,18 @@ public sealed class Keyboard : SpriteView
             ForgetArt();
         }
     } = new HashSet<int>();
+
+    /// <summary>The keys that the computer's letters have to play, if they are others.</summary>
+    public IReadOnlySet<int>? Lettered
+    {
+        get;
+        set
+        {
+            field = value;
+            _computerKeys = null;
+            ForgetArt();
+        }
+    }
 
     /// <summary>How the signs on black keys are written. To be set before <see cref="Lit"/>.</summary>
     public Spelling Spelling { get; set; } = Spelling.AllSharps;
@@ -186,7 +198,7 @@ public sealed class Keyboard : SpriteView
         base.LayoutChildren();
     }
 
-    private ComputerKeys ComputerKeys => _computerKeys ??= new ComputerKeys(Keys, Lit);
+    private ComputerKeys ComputerKeys => _computerKeys ??= new ComputerKeys(Keys, Lettered ?? Lit);
 
     private KeyboardArt Art => _art ??= new KeyboardArt(Keys, Size, Lit, Spelling, PixelScale);
 

@@ -83,16 +83,17 @@ public sealed class PianoSheet : InstrumentArea
 
     private StaffPlan Plan => new(_reach.Lowest, _reach.Highest, Top - Bottom, Math.Min(IsOnScreen ? LargestSpaceOnScreen : LargestSpace, SheetArt.LargestSpace(PlaceOfLine) / Unit), State.Chords.All.IsEmpty ? 0 : ChordRoom / Unit, _reach.HasBass);
 
-    public override void Prepare(IEnumerable<NoteObject> notes)
+    public override void Prepare(IReadOnlyList<NoteObject> notes, IReadOnlyList<NoteObject> piece)
     {
-        var all = notes.ToList();
+        var all = piece.Union(notes).ToList();
         if (all.Count == 0) return;
         int lowest = all.Min(note => note.pitchNumber), highest = all.Max(note => note.pitchNumber);
         _reach = ((int)all.Min(note => note.position.Y), (int)all.Max(note => note.position.Y), lowest < LowestOfTreble);
         _keys.Keys = !IsOnScreen ? KeyRange.Real(lowest, highest)
             : KeyRange.OnScreen(lowest, highest, all.TrueForAll(note => note.handNumber != 1), all.TrueForAll(note => note.handNumber != 2));
         _keys.Spelling = State.Spelling;
-        _keys.Lit = all.Select(note => note.pitchNumber).ToHashSet();
+        _keys.Lettered = all.Select(note => note.pitchNumber).ToHashSet();
+        _keys.Lit = notes.Select(note => note.pitchNumber).ToHashSet();
         ForgetNotes();
         InvalidateLayout();
     }
@@ -115,7 +116,7 @@ public sealed class PianoSheet : InstrumentArea
         var due = float.PositiveInfinity;
         foreach (var note in State.Notes.InSight)
         {
-            if (State.Setup.IsInstantPause && note.state == NoteView.NoteState.Normal && !State.Run.isShowingPrehear && note.startPosition < State.Line.Position + PlayLine.Width)
+            if (State.Setup.IsInstantPause && note.state == NoteView.NoteState.Normal && !State.RunState.isShowingPrehear && note.startPosition < State.Line.Position + PlayLine.Width)
                 due = Math.Min(due, note.startPosition);
             var since = FrameTime.Now - Math.Min(note.FlashedAt, IsOnScreen ? double.PositiveInfinity : note.ShowsHitAt);
             var isWaitedFor = note.startPosition < due + .01f && due < float.PositiveInfinity && note.state == NoteView.NoteState.Normal;
@@ -176,7 +177,7 @@ public sealed class PianoSheet : InstrumentArea
     {
         get
         {
-            var delay = State.Setup.DetectionDelay * State.Line.Speed * 100 / State.Run.actualGameSpeedPercentage;
+            var delay = State.Setup.DetectionDelay * State.Line.Speed * 100 / State.RunState.actualGameSpeedPercentage;
             return MathF.Round((SightWidth / 2 + State.Line.Offset + PlayLine.Width / 2 + delay) * Unit);
         }
     }
@@ -255,7 +256,7 @@ public sealed class PianoSheet : InstrumentArea
 
     private void DrawPlayLine(in WorldPen pen, SheetArt art)
     {
-        var alpha = State.HasPlayLine ? State.PlayLineAlpha : 0;
+        var alpha = State.Setup.HasTimingLine ? State.PlayLineAlpha : 0;
         var mood = State.IsPassed ? 1 : 0;
         art.Strips[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
         art.Beams[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);

@@ -4,9 +4,9 @@ namespace Quenta.Highway;
 internal static class HandPosition
 {
     /// <summary>With these notes in the middle, where that can be.</summary>
-    public static int For(ReadOnlySpan<NoteView> notes)
+    public static int For(IEnumerable<NoteObject> notes)
     {
-        var (lowest, highest) = ReachOf(notes);
+        var (lowest, highest) = ReachOf(notes.Select(static note => new NoteView(note)).ToArray());
         if (highest <= NeckArt.Columns) return 0;
         var spare = NeckArt.Columns - (highest - lowest + 1);
         return highest - NeckArt.Columns + spare / 2;

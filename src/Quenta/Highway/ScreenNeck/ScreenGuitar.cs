@@ -54,7 +54,7 @@ public sealed class ScreenGuitar : InstrumentArea
 
     public override float YOfNote(Note note) => 0;
 
-    public override void Prepare(IEnumerable<NoteObject> notes) => _neck.MoveHand(HandPosition.For(State.Notes.All), instant: true);
+    public override void Prepare(IReadOnlyList<NoteObject> notes, IReadOnlyList<NoteObject> piece) => _neck.MoveHand(HandPosition.For(piece), instant: true);
 
     protected override void OnStep()
     {

@@ -16,27 +16,41 @@ internal sealed record FilmScore(IReadOnlyList<FilmStroke> Strokes)
 
     /// <summary>Between notes that have no time of their own.</summary>
     private const double Pause = 1.4;
-    private const int OpenStrings = 3;
+
+    /// <summary>A single note is over too soon to be watched once.</summary>
+    private const int TimesOfOne = 3;
 
     public float Length => (float)(Strokes[^1].At + LeadOut);
 
     /// <summary>Null when there is nothing to play.</summary>
-    public static FilmScore? Of(LearnSlide? next)
+    public static FilmScore? Of(IReadOnlyList<LearnSlide> next)
     {
         var strokes = next switch
         {
-            LearnSlideGame game => InTime(APIClientSingleton.Instance.GetAnnotationById(game.annotationId).Inline),
-            LearnSlideInteractive notes => OneByOne(StepReader.Read(notes.guitarConfig, LearnType.Default, isVirtualGuitar: false).Steps.Select(step => step.Notes)),
-            LearnSlideTuner tuner => OneByOne(Enumerable.Repeat(OpenString(tuner.stringNumber - 1), OpenStrings)),
+            [LearnSlideGame game, ..] => InTime(APIClientSingleton.Instance.GetAnnotationById(game.annotationId).Inline),
+            [LearnSlideInteractive, ..] => OneByOne(RowOf(next.OfType<LearnSlideInteractive>())),
+            [LearnSlideTuner tuner, ..] => OneByOne([[InteractiveNote.At(Math.Clamp(tuner.stringNumber - 1, 0, NeckPlan.Strings - 1), 0)]]),
             _ => [],
         };
         return strokes.Count == 0 ? null : new FilmScore(strokes);
     }
 
-    private static IReadOnlyList<InteractiveNote> OpenString(int line) => [InteractiveNote.At(Math.Clamp(line, 0, NeckPlan.Strings - 1), 0)];
+    /// <summary>What these pages ask for, one after another; none is begun that can't be ended in time.</summary>
+    private static List<IReadOnlyList<InteractiveNote>> RowOf(IEnumerable<LearnSlideInteractive> pages)
+    {
+        var row = new List<IReadOnlyList<InteractiveNote>>();
+        foreach (var page in pages)
+        {
+            var steps = StepReader.Read(page.guitarConfig, LearnType.Default, isVirtualGuitar: false).Steps;
+            if (row.Count > 0 && LeadIn + (row.Count + steps.Count) * Pause > Longest) break;
+            row.AddRange(steps.Select(step => step.Notes));
+        }
+        return row;
+    }
 
-    private static List<FilmStroke> OneByOne(IEnumerable<IReadOnlyList<InteractiveNote>> steps) =>
-        [.. steps.Select((notes, i) => new FilmStroke(LeadIn + i * Pause, Pause - .1, [.. notes.Select(note => new FilmNote(note))])).TakeWhile(stroke => stroke.At < Longest)];
+    private static List<FilmStroke> OneByOne(IReadOnlyList<IReadOnlyList<InteractiveNote>> steps) =>
+        [.. (steps is [var only] ? Enumerable.Repeat(only, TimesOfOne) : steps)
+            .Select((notes, i) => new FilmStroke(LeadIn + i * Pause, Pause - .1, [.. notes.Select(note => new FilmNote(note))])).TakeWhile(stroke => stroke.At < Longest)];
 
     private static List<FilmStroke> InTime(MusicSheet sheet)
     {
@@ -51,15 +65,19 @@ internal sealed record FilmScore(IReadOnlyList<FilmStroke> Strokes)
 /// <summary>Notes that are struck together.</summary>
 /// <param name="At">Second of the film.</param>
 /// <param name="Length">For which a key is held.</param>
-internal sealed record FilmStroke(double At, double Length, IReadOnlyList<FilmNote> Notes);
+internal sealed record FilmStroke(double At, double Length, IReadOnlyList<FilmNote> Notes)
+{
+    /// <summary>Harder than the others.</summary>
+    public bool IsAccented => Notes.Any(note => note.IsAccented);
+}
 
 /// <param name="Note">On the piano its string and fret mean nothing.</param>
 /// <param name="Stroke">Of the plectrum.</param>
 /// <param name="Hand">1 is the right one, 2 the left one, on the piano.</param>
 /// <param name="Mute">0 sounds, 1 is damped with the palm, 2 is a dead stroke.</param>
-internal sealed record FilmNote(InteractiveNote Note, StrokeDirection Stroke = StrokeDirection.None, int Hand = 1, int Mute = 0)
+internal sealed record FilmNote(InteractiveNote Note, StrokeDirection Stroke = StrokeDirection.None, int Hand = 1, int Mute = 0, bool IsAccented = false)
 {
     public static FilmNote Of(NoteObject note) => new(
         new InteractiveNote(note.stringNumber, note.fretNumber, note.pitchNumber, note.finger) { rhFinger = note.rightHand is Highway.RightHand.Up or Highway.RightHand.Down ? RightHand.None : (RightHand)(int)note.rightHand },
-        note.rightHand switch { Highway.RightHand.Up => StrokeDirection.Up, Highway.RightHand.Down => StrokeDirection.Down, _ => StrokeDirection.None }, note.handNumber, Math.Abs(note.mute));
+        note.rightHand switch { Highway.RightHand.Up => StrokeDirection.Up, Highway.RightHand.Down => StrokeDirection.Down, _ => StrokeDirection.None }, note.handNumber, Math.Abs(note.mute), note.accent == 1);
 }

@@ -14,13 +14,17 @@ internal static class FilmSound
     private const double Fade = .06;
     private const double PalmRing = .16;
 
+    /// <summary>Share of an accent's loudness that the notes between accents have.</summary>
+    private const float Unaccented = .45f;
+
     public static AudioClip Mix(FilmScore score, bool isPiano)
     {
         var mix = new float[(int)(score.Length * Rate)];
+        var hasAccents = score.Strokes.Any(stroke => stroke.IsAccented);
         var samples = score.Strokes.SelectMany(stroke => stroke.Notes).Select(note => PathOf(note, isPiano)).Distinct().ToDictionary(path => path, Sounds.Read);
         for (var i = 0; i < score.Strokes.Count; i++)
             foreach (var note in score.Strokes[i].Notes)
-                Add(mix, samples[PathOf(note, isPiano)], score.Strokes[i].At, EndOf(score, i, note, isPiano), 0);
+                Add(mix, samples[PathOf(note, isPiano)], score.Strokes[i].At, EndOf(score, i, note, isPiano), 0, hasAccents && !score.Strokes[i].IsAccented ? Unaccented : 1);
         return Finish(mix);
     }
 
@@ -55,7 +59,7 @@ internal static class FilmSound
         return score.Strokes.Skip(index + 1).Where(next => next.Notes.Any(other => other.Note.stringNumber == note.Note.stringNumber)).Select(next => next.At).FirstOrDefault(score.Length);
     }
 
-    private static void Add(float[] mix, AudioClip? clip, double at, double end, double cents)
+    private static void Add(float[] mix, AudioClip? clip, double at, double end, double cents, float loudness = 1)
     {
         if (clip is null) return;
         var samples = clip.Samples;
@@ -68,7 +72,7 @@ internal static class FilmSound
             var frame = (int)place;
             if ((frame + 2) * clip.Channels > samples.Length) return;
             var (now, next) = (samples[frame * clip.Channels], samples[(frame + 1) * clip.Channels]);
-            mix[start + i] += (float)Math.Min(1, (length - i) / fade) * (now + (next - now) * (float)(place - frame));
+            mix[start + i] += loudness * (float)Math.Min(1, (length - i) / fade) * (now + (next - now) * (float)(place - frame));
         }
     }
 }

@@ -10,6 +10,9 @@ internal sealed class NeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
     private const double Lead = .4;
     private const float Closest = 1.35f;
 
+    /// <summary>From further away the neck would be small and its end in sight. It moves along with the hand instead.</summary>
+    private const float Farthest = .7f;
+
     /// <summary>The neck passes by, by so many pixels in all.</summary>
     private const float Drift = 20;
     private const float HandRoom = 178;
@@ -38,8 +41,9 @@ internal sealed class NeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
         // As near as the notes allow: all their frets and strings have to be in sight.
         var plan = new NeckPlan(0, HandRoom);
         float left = lowest <= 1 ? -96 : plan.WireOf(lowest - 2), right = plan.WireOf(highest) + 90, foot = plan.LineOf(notes.Max(note => note.stringNumber)) + 50;
-        var zoom = Math.Min(Closest, Math.Min(Wide / (right - left), High / foot));
-        _neck = new LearnGuitarArea(plan with { Nut = -left }, hasNumbers: false) { PickX = Wide / zoom - (score.Strokes.Any(stroke => stroke.Notes[0].Note.rhFinger != RightHand.None) ? FingersRoom : PlectrumRoom) };
+        float zoom = Math.Min(Closest, High / foot), whole = Wide / (right - left);
+        if (whole > Farthest) zoom = Math.Min(zoom, whole);
+        _neck = new LearnGuitarArea(plan with { Nut = -left }, hasNumbers: false) { Edge = Wide / zoom - Drift, PickX = Wide / zoom - (score.Strokes.Any(stroke => stroke.Notes[0].Note.rhFinger != RightHand.None) ? FingersRoom : PlectrumRoom) };
         return _camera = new View { Width = Stage.DesignSize.Width, Height = Stage.DesignSize.Height, Origin = default, Scale = new(zoom), Overflow = Wide, Children = [_neck] };
     }
 
@@ -54,7 +58,7 @@ internal sealed class NeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
     {
         var notes = stroke.Notes.Select(note => note.Note).ToList();
         var step = new PlayStep(notes, HandPosition: StepReader.HandPositionOf(notes));
-        var picture = NeckPictures.Of([], step, null, new LearnGuitarConfig(), hasHand: true);
+        var picture = NeckPictures.Of([], step, null, new LearnGuitarConfig(), hasHand: true) with { IsAccented = stroke.IsAccented };
         return stroke.Notes[0].Stroke == StrokeDirection.None ? picture : picture with { Stroke = stroke.Notes[0].Stroke };
     }
 }

@@ -2,7 +2,6 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Lessons;
 
@@ -63,6 +62,6 @@ public sealed class LearnBottomPanel : View
     /// <summary>There is nothing more to hear: the way on draws the eye.</summary>
     public void BounceNextButton()
     {
-        if (_next.IsActive) _next.StartTask(_next.Bounce(1.08f));
+        if (_next.IsActive) _next.Bounce(1.08f);
     }
 }

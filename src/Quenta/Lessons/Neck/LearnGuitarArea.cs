@@ -14,8 +14,6 @@ public sealed class LearnGuitarArea : LessonNeck
     /// <summary>A finger lifts so much on its way.</summary>
     private const float Lift = 12;
 
-    /// <summary>The frets that matter end here, or before the plectrum.</summary>
-    private const float Edge = 1240;
     private const float RoomOfPlectrum = 26;
 
     private readonly NeckCharge _charge = new();
@@ -49,6 +47,9 @@ public sealed class LearnGuitarArea : LessonNeck
     /// <summary>In a film: seconds since the strings were struck, less than 0 before it.</summary>
     public float? Since { get => _stroke.Since; set => _stroke.Since = value; }
 
+    /// <summary>The frets that matter end here, or before the plectrum.</summary>
+    public float Edge { private get; init; } = 1240;
+
     /// <summary>Where on the strings the right hand plays.</summary>
     public float PickX { init => _stroke.PickX = value; }
 
@@ -68,8 +69,7 @@ public sealed class LearnGuitarArea : LessonNeck
     public override void SetCharge(float share, bool isInstant = false)
     {
         var from = _charge.Value;
-        if (isInstant) _charge.Value = share;
-        else Tween.Run(Look.TimeMove, t => _charge.Value = from + (share - from) * t, Ease.SmoothStep, this);
+        Tween.Run(isInstant ? 0 : Look.TimeMove, t => _charge.Value = from + (share - from) * t, Ease.SmoothStep, _charge, nameof(_charge.Value));
     }
 
     private void SlideTo(NeckPlan plan, bool isInstant)

@@ -20,12 +20,17 @@ internal sealed class NeckMarks : NeckLayer
 
     private static readonly SKMaskFilter Wide = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 12);
 
+    // The sign of an accent: half its width, and how far below a mark it stands.
+    private const float AccentWidth = 22;
+    private const float AccentLine = 7;
+    private const float BelowMark = 64;
+
     /// <summary>Share of a disc's width that its text may take.</summary>
     private const float TextRoom = .8f;
 
     private readonly TextPen _open = new(Look.TypeHeading);
     private readonly TextPen[] _pens = [new(Look.TypeFret), new(Look.TypeHeading), new(Look.TypeStrong)];
-    private readonly SKPaint _paint = new() { IsAntialias = true };
+    private readonly SKPaint _paint = new() { IsAntialias = true, StrokeCap = SKStrokeCap.Round };
 
     /// <summary>Of what is to be played; none for the fret's own colour.</summary>
     public SKColor? Tone { get; set; }
@@ -38,7 +43,12 @@ internal sealed class NeckMarks : NeckLayer
     protected override void Paint(SKCanvas canvas)
     {
         foreach (var line in Picture.Mute) DrawMute(canvas, line);
-        foreach (var mark in Picture.Marks) Draw(canvas, mark, Plan.PlaceOf(mark.String, mark.Fret));
+        foreach (var mark in Picture.Marks)
+        {
+            var at = Plan.PlaceOf(mark.String, mark.Fret);
+            Draw(canvas, mark, at);
+            if (Picture.IsAccented) DrawAccent(canvas, at.X, at.Y + BelowMark);
+        }
     }
 
     private void Draw(SKCanvas canvas, NeckMark mark, SKPoint at)
@@ -91,6 +101,17 @@ internal sealed class NeckMarks : NeckLayer
 
         void Lit(float radius, SKColor color) =>
             Surface.Tail(color).Paint(canvas, new SKRect(at.X - radius, at.Y - radius, at.X + radius, at.Y + radius));
+    }
+
+    /// <summary>The sign that stands at a note in a score.</summary>
+    private void DrawAccent(SKCanvas canvas, float x, float y)
+    {
+        _paint.Color = Look.Gold;
+        _paint.Style = SKPaintStyle.Stroke;
+        _paint.StrokeWidth = AccentLine;
+        canvas.DrawLine(x - AccentWidth, y - AccentWidth / 2, x + AccentWidth, y, _paint);
+        canvas.DrawLine(x - AccentWidth, y + AccentWidth / 2, x + AccentWidth, y, _paint);
+        _paint.Style = SKPaintStyle.Fill;
     }
 
     /// <summary>Leave this string out.</summary>

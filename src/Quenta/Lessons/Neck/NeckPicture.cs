@@ -47,6 +47,9 @@ public sealed record NeckPicture
     /// <summary>The plectrum's way over the strings, down from the lowest to the highest.</summary>
     public StrokeDirection Stroke { get; init; }
 
+    /// <summary>The strings are struck harder than before.</summary>
+    public bool IsAccented { get; init; }
+
     /// <summary>Words say where the plectrum goes, for who learns it.</summary>
     public bool IsStrokeNamed { get; init; }
 

@@ -127,7 +127,7 @@ internal sealed class NeckStroke : NeckLayer
         if (since is < 0 or > TimeToRest) return;
         var fret = Picture.Marks.Where(mark => mark.String == line).Select(mark => mark.Fret).DefaultIfEmpty(0).Max();
         float from = fret == 0 ? Plan.WireOf(0) : Plan.PlaceOf(line, fret).X + 36, y = Plan.LineOf(line);
-        var swing = Swing * (1 - since / TimeToRest);
+        var swing = Swing * (Picture.IsAccented ? 2 : 1) * (1 - since / TimeToRest);
         using var wave = new SKPathBuilder();
         wave.MoveTo(from, y);
         for (var x = from + 16; x < Right; x += 16) wave.LineTo(x, y - Height(x));

@@ -49,8 +49,7 @@ internal sealed class TouchNeck : LessonNeck
     public override void SetCharge(float share, bool isInstant = false)
     {
         var from = _charge;
-        if (isInstant) _charge = share;
-        else Tween.Run(Look.TimeMove, t => _charge = from + (share - from) * t, Ease.SmoothStep, this);
+        Tween.Run(isInstant ? 0 : Look.TimeMove, t => _charge = from + (share - from) * t, Ease.SmoothStep, this, nameof(_charge));
     }
 
     protected override void OnDestroy() => _paint.Dispose();

@@ -4,7 +4,6 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Lessons;
 
@@ -31,7 +30,6 @@ public sealed class LearnInteractivePage : LearnPage
     private PlayStep? _heard;
     private FrameTask? _playing;
     private FrameTask? _fading;
-    private FrameTask? _insisting;
 
     /// <param name="slide">What to play.</param>
     /// <param name="learnType">The lesson's or trainer's.</param>
@@ -151,11 +149,7 @@ public sealed class LearnInteractivePage : LearnPage
     }
 
     /// <summary>The player was heard, but it is something else that he is asked for.</summary>
-    private void Insist()
-    {
-        _insisting?.Stop();
-        _insisting = StartTask((_row is null ? _title : (View)_row).Bounce(1.15f));
-    }
+    private void Insist() => (_row is null ? _title : (View)_row).Bounce(1.15f);
 
     private IEnumerator ForgetHeard()
     {
@@ -177,6 +171,7 @@ public sealed class LearnInteractivePage : LearnPage
     /// <summary>Shows in the row what is due.</summary>
     private void TellNames(StepWalk walk)
     {
+        if (walk.IsDone) return;
         // After the first round notes come at random.
         if (walk is NotesMemoryWalk { IsFirstRound: false } memory) _row?.Tell(NameOf(memory.Current), NameOf(memory.Steps[memory.Next]));
         // On the screen a chord has several steps, of which the first is named.

@@ -13,7 +13,7 @@ public sealed class LearnVideoPage : LearnPage
 
     /// <param name="slide">Names the film.</param>
     /// <param name="next">What the player is to do after it.</param>
-    public LearnVideoPage(LearnSlideVideo slide, LearnSlide? next) : base(slide)
+    public LearnVideoPage(LearnSlideVideo slide, IReadOnlyList<LearnSlide> next) : base(slide)
     {
         _slide = slide;
         _loading = Films.Load(slide, next);

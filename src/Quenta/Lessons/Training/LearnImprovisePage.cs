@@ -51,6 +51,9 @@ public sealed class LearnImprovisePage : LearnPage
 
     public override bool IsCheered => false;
 
+    /// <summary>A melody is played note by note, and each is to be seen.</summary>
+    public override bool HearsSingleNotes => !_isRhythm;
+
     /// <summary>The player was heard. Nothing that he plays here is wrong.</summary>
     public bool HasMusic { get; private set; }
 
@@ -130,10 +133,11 @@ public sealed class LearnImprovisePage : LearnPage
         _neck.Show(picture);
     }
 
-    /// <summary>What was struck lights up, also beside the notes that are suggested.</summary>
+    /// <summary>What was struck lights up; in a melody also beside the notes that are suggested.</summary>
     private IEnumerable<NeckMark> WithHeard(IReadOnlyList<NeckMark> marks)
     {
         foreach (var mark in marks) yield return _heard.Contains(Technical.OpenStrings[mark.String] + mark.Fret) ? mark with { Look = MarkLook.Heard } : mark;
+        if (_isRhythm) yield break;
         int from = marks.Min(mark => mark.Fret), to = marks.Max(mark => mark.Fret);
         foreach (var pitch in _heard.Where(pitch => !marks.Any(mark => Technical.OpenStrings[mark.String] + mark.Fret == pitch)))
             if (Array.FindIndex(Technical.OpenStrings, open => pitch - open >= from && pitch - open <= to) is var line and >= 0)

@@ -23,7 +23,9 @@ public sealed class TrainerRun : ITrainer
     private readonly int _key;
     private readonly bool _isMinorKey;
     private LearnSlide? _last;
-    private int _exerciseBegan;
+
+    /// <summary>Since when the player makes up music in this exercise; before that the notes are learned.</summary>
+    private int? _musicBegan;
     private int _playsBefore;
 
     /// <param name="learn">Which trainer, and what it is to train.</param>
@@ -50,6 +52,9 @@ public sealed class TrainerRun : ITrainer
 
     public int Seconds => _clock.Seconds;
 
+    /// <summary>Notes will be judged in time; nobody's improvisation is.</summary>
+    public bool HasGame => _trainer.HasGame && _mode != GameMode.Improvise;
+
     /// <summary>The exercise that is trained now.</summary>
     public ExerciseChoice Exercise => _choice;
 
@@ -62,7 +67,7 @@ public sealed class TrainerRun : ITrainer
             slides.AddRange(TrainerIntroduction.Take(_trainer, _mode));
         if (!_choice.Next()) return [];
         _sign.Level = _choice.Level;
-        _exerciseBegan = Seconds;
+        _musicBegan = null;
         _playsBefore = Results.PlayCount;
         var shift = Shift();
         if (_trainer is { IsProgression: true, HasChords: true } && _mode != GameMode.Improvise) slides.AddRange(ChordShapes.Take(_choice.Id, shift.Frets));
@@ -77,6 +82,7 @@ public sealed class TrainerRun : ITrainer
     {
         if (page is LearnInteractivePage { Walk: { } walk }) Results.Follow(walk);
         if (page is not LearnStaticInfoPage) _clock.Start();
+        if (page is LearnImprovisePage) _musicBegan ??= Seconds;
     }
 
     public void PageFinished(LearnPage page)
@@ -91,7 +97,7 @@ public sealed class TrainerRun : ITrainer
     /// <summary>The player leaves. Music that he has made up counts all the same, and what he has begun to play is listed.</summary>
     public void Close()
     {
-        if (_mode == GameMode.Improvise && _last is not null) Finish(isPassed: true);
+        if (_musicBegan is not null && _last is not null) Finish(isPassed: true);
         else if (_last is not null && Results.PlayCount > _playsBefore && _trainer.ScoreIdOf(_choice.Id) is { } id) Results.Failed(_choice, id);
         _last = null;
     }
@@ -106,7 +112,7 @@ public sealed class TrainerRun : ITrainer
         if (id is not null)
         {
             if (!isPassed) Results.Failed(_choice, id);
-            else if (_mode == GameMode.Improvise) Results.Improvised(_choice, id, Seconds - _exerciseBegan);
+            else if (_mode == GameMode.Improvise) Results.Improvised(_choice, id, Seconds - (_musicBegan ?? Seconds));
             else if (_trainer.IsRiff) Results.PlayedRiff(_choice, id, 100, masteryLevel);
             else if (_trainer.Way == TrainerWay.Tempo) Results.Played(_choice, id, tempo);
             else Results.Found(_choice, id);

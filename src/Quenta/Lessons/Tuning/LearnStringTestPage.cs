@@ -3,7 +3,6 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Lessons;
 
@@ -61,7 +60,7 @@ public sealed class LearnStringTestPage : StringPage
         _title.Say("");
         _advice.Text = Localized.String("STRING_OUT_OF_TUNE", "Your string is out of tune. Let’s tune it.");
         Speak("voices/guitar_lesson_all_open_tune_out_of_tune.mp3");
-        _advice.StartTask(_advice.Bounce(1.2f));
+        _advice.Bounce(1.2f);
         Next = NextButtonState.Next;
     }
 }

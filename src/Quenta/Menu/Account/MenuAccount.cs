@@ -21,7 +21,7 @@ public sealed class MenuAccount : View
     private readonly GraveQuestion _delete;
     private readonly MessagePopup _message = new();
     private LoginController? _form;
-    private bool _isAnimating;
+    private Tween? _moving;
 
     public MenuAccount(SceneController menu)
     {
@@ -67,6 +67,8 @@ public sealed class MenuAccount : View
 
     public void AskToDeleteAccount() => _delete.Ask();
 
+    private bool IsMoving => _moving is { IsDone: false };
+
     private static void LogOut()
     {
         VadPlayerPrefs.DeleteAll();
@@ -86,44 +88,39 @@ public sealed class MenuAccount : View
     private void OnLoggedIn()
     {
         SetLoggedInStatus();
-        StartTask(HideLoginController(_form!));
+        HideLoginController(_form!);
     }
 
     private void OnLoginBackButtonPressed()
     {
-        if (!_isAnimating) StartTask(HideLoginController(_form!));
+        if (!IsMoving) HideLoginController(_form!);
     }
 
     private void Open(Action<LoginController> show)
     {
-        if (_isAnimating) return;
+        if (IsMoving) return;
         // Few ever see it, so it is made only for them.
         _form ??= Insert(0, new LoginController { onLoggedIn = OnLoggedIn, onBackButtonPressed = OnLoginBackButtonPressed });
-        StartTask(ShowLoginController(_form, show));
+        ShowLoginController(_form, show);
     }
 
-    private IEnumerator ShowLoginController(LoginController form, Action<LoginController> show)
+    private void ShowLoginController(LoginController form, Action<LoginController> show)
     {
-        _isAnimating = true;
         show(form);
         form.Offset = new Vector2(Size.Width, 0);
         if (Pushed is not null) Tween.Move(Pushed, new Vector2(-Size.Width / 3, 0), TimeToPush);
-        yield return Tween.Move(form, default, TimeToPush);
-        if (Pushed is not null) Pushed.Visible = false;
-        _isAnimating = false;
+        _moving = Tween.Move(form, default, TimeToPush).Then(() =>
+        {
+            if (Pushed is not null) Pushed.Visible = false;
+        });
     }
 
-    private IEnumerator HideLoginController(LoginController form)
+    private void HideLoginController(LoginController form)
     {
-        _isAnimating = true;
-        if (Pushed is not null)
-        {
-            Pushed.Visible = true;
-            Tween.Move(Pushed, default, TimeToPush);
-        }
-        yield return Tween.Move(form, new Vector2(Size.Width, 0), TimeToPush);
-        form.Hide();
-        _isAnimating = false;
+        _moving = Tween.Move(form, new Vector2(Size.Width, 0), TimeToPush).Then(form.Hide);
+        if (Pushed is null) return;
+        Pushed.Visible = true;
+        Tween.Move(Pushed, default, TimeToPush);
     }
 
     private IEnumerator DeleteAccount()

@@ -4,7 +4,6 @@ using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 using SkiaSharp;
 
 namespace Quenta.Menu;
@@ -105,6 +104,6 @@ public sealed class ChallengeCard : Tile
     public void Celebrate()
     {
         _mark.Active = true;
-        StartTask(_mark.Bounce(Bounce));
+        _mark.Bounce(Bounce);
     }
 }

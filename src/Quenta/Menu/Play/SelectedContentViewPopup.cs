@@ -3,7 +3,6 @@ using System.Numerics;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 using SkiaSharp;
 
 namespace Quenta.Menu;
@@ -107,7 +106,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         }
         if (offer.Level > 0 || offer.Trainer is null) ShowLevel(offer.Level);
         Preview();
-        if (isShowing && !isAnimating) StartTask(ContentView!.BounceUp(Bounce, TimeToBounce));
+        if (isShowing && !isAnimating) ContentView!.BounceUp(Bounce, TimeToBounce);
         Follow();
     }
 
@@ -146,7 +145,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
 
     private void Preview()
     {
-        if (_offer is not null) _preview.Play(_offer.Heard, _offer.Choice, looped: () => StartTask(_start.BounceUp(BounceOfStart, TimeToBounce)));
+        if (_offer is not null) _preview.Play(_offer.Heard, _offer.Choice, looped: () => _start.BounceUp(BounceOfStart, TimeToBounce));
     }
 
     private void ShowLevel(int level)

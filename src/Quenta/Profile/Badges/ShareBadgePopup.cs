@@ -116,7 +116,7 @@ public sealed class ShareBadgePopup : VadPopup
             var far = home ? t : 1 - t;
             _picture.Offset = away * far;
             _picture.Scale = new Vector2(1 + (small - 1) * far);
-        }, Ease.InOutCubic, _picture);
+        }, Ease.InOutCubic, _picture, nameof(Fly));
         if (home) return;
         _picture.Offset = away;
         _picture.Scale = new Vector2(small);

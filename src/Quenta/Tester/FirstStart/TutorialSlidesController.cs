@@ -3,7 +3,6 @@ using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Tutorial;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Tester;
 
@@ -62,8 +61,7 @@ internal sealed class TutorialSlidesController : TutorialPage
         yield return Wait.Seconds(TimeToShowButton);
         // Who has found the way needs no button.
         if (_dots.selectedIndex > 0) yield break;
-        _next.Active = true;
-        yield return _next.FadeAlpha(0, 1, TimeToFade);
+        Tween.FadeIn(_next, TimeToFade, Ease.SmoothStep);
     }
 
     private void ShowPage() => _dots.SetActivePage((int)MathF.Round(_slides.Position / SlideWidth));

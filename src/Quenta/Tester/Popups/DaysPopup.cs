@@ -3,7 +3,6 @@ using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Profile;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Tester;
 
@@ -46,7 +45,7 @@ internal sealed class DaysPopup : VadPopup
     {
         base.ShowAnimated();
         _star.Scale = Vector2.Zero;
-        _star.StartTask(_star.Bounce(Bounce));
+        _star.Bounce(Bounce);
     }
 
     /// <summary>A flame when its goal was reached, else how far the player came.</summary>

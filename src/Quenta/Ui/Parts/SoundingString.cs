@@ -33,7 +33,7 @@ public sealed class SoundingString : View
         {
             From = left + (from - left) * t;
             To = right + (to - right) * t;
-        }, Ease.InOutCubic, this);
+        }, Ease.InOutCubic, this, nameof(MoveTo));
     }
 
     protected override void Draw(SKCanvas canvas)

@@ -21,7 +21,6 @@ public sealed class StringField : View
     private readonly IconView _noteIcon = new(Icon.WarningCircle, Look.SizeIconSmall);
     private readonly Label _noteText = new("", Look.TypeLabel) { Grow = 1 };
     private readonly View _filled = new() { Anchor = Anchor.BottomLeft, Height = Look.SizeString, Pivot = new(0, .5f), Background = new Surface(Look.Success) { Radius = Look.RadiusRound }, Active = false };
-    private Tween? _swinging;
 
     public StringField(string name)
     {
@@ -140,20 +139,15 @@ public sealed class StringField : View
         Margin = Margin with { Bottom = _note.Active ? NoteHeight : 0 };
     }
 
-    private void SwingTo(float height)
+    private Tween SwingTo(float height)
     {
-        _swinging?.Stop();
         var from = _string.Swing;
-        _swinging = Tween.Run(Look.TimeMove, t => _string.Swing = from + (height - from) * t, Ease.SmoothStep, this);
+        return Tween.Run(Look.TimeMove, t => _string.Swing = from + (height - from) * t, Ease.SmoothStep, _string, nameof(_string.Swing));
     }
 
     private System.Collections.IEnumerator Shake()
     {
-        foreach (var height in Shakes)
-        {
-            SwingTo(height);
-            yield return _swinging;
-        }
+        foreach (var height in Shakes) yield return SwingTo(height);
         SwingTo(Field.HasFocus ? Swing : 0);
     }
 

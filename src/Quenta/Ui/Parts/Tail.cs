@@ -32,7 +32,7 @@ public class Tail : View
     public Tween MoveTo(float value, float seconds = Look.TimeMove)
     {
         var from = Value;
-        return Tween.Run(seconds, t => Value = from + (value - from) * t, Ease.SmoothStep, this);
+        return Tween.Run(seconds, t => Value = from + (value - from) * t, Ease.SmoothStep, this, nameof(Value));
     }
 
     protected override void Draw(SKCanvas canvas)

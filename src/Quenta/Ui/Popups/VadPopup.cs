@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Quenta.Foundation;
 using Quenta.Platform;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Ui;
 
@@ -26,7 +25,12 @@ public enum VadPopupAnimationMode
 /// </summary>
 public class VadPopup : View
 {
+    private const float TimeToShow = .3f;
+    private const float SmallestSize = .2f;
+    private const float LargestSize = 1.2f;
+
     private readonly View _touchBlocker = new() { Name = "Touch blocker", Anchor = Anchor.Fill, TakesPointer = true, Active = false };
+    private Tween? _motion;
     private bool _isLeaving;
 
     /// <summary>Escape was pressed before the popup was there.</summary>
@@ -49,7 +53,7 @@ public class VadPopup : View
         Backdrop = new View { Name = "Night", Anchor = Anchor.Fill, Overflow = 0, TakesPointer = true, Background = Surface.Scrim };
     }
 
-    public bool isAnimating { get; private set; }
+    public bool isAnimating => _motion is { IsDone: false };
 
     public bool isShowing { get; private set; }
 
@@ -87,11 +91,10 @@ public class VadPopup : View
     public virtual void Show()
     {
         isShowing = true;
-        if (animationMode == VadPopupAnimationMode.Alpha) ContentView!.Alpha = 1;
         if (showEventName != "") VadFirebase.LogEvent(showEventName);
         Activate();
-        ContentView!.Scale = Vector2.One;
-        ContentView.Offset = Vector2.Zero;
+        if (Backdrop is not null) Backdrop.Alpha = 1;
+        (ContentView!.Scale, ContentView.Offset, ContentView.Alpha) = (Vector2.One, Vector2.Zero, 1);
     }
 
     public virtual void OnCloseButtonPressed() => HideAnimated();
@@ -100,7 +103,6 @@ public class VadPopup : View
     public virtual IEnumerator ShowAnimatedCoroutine()
     {
         if (isAnimating || !HasContent("ShowAnimated")) yield break;
-        Activate();
         yield return Block(AnimateShow());
     }
 
@@ -113,15 +115,13 @@ public class VadPopup : View
     public virtual void ShowAnimated()
     {
         isShowing = true;
-        if (isAnimating || !HasContent("ShowAnimated")) return;
-        Activate();
-        StartTask(AnimateShow());
+        if (!isAnimating && HasContent("ShowAnimated")) AnimateShow();
     }
 
     public virtual void HideAnimated()
     {
         if (isAnimating) VadLogger.Log("VadPopup is already animating");
-        else if (HasContent("HideAnimated")) StartTask(AnimateHide());
+        else if (HasContent("HideAnimated")) AnimateHide();
     }
 
     public void HideIfNotAnimating()
@@ -131,13 +131,11 @@ public class VadPopup : View
 
     public void Hide()
     {
-        isShowing = _isLeaving = false;
-        if (animationMode == VadPopupAnimationMode.Alpha) ContentView!.Alpha = 0;
+        isShowing = TrapsFocus = false;
+        StopMotions();
         if (hideEventName != "") VadFirebase.LogEvent(hideEventName);
         ContentView!.Active = false;
-        TrapsFocus = false;
         if (Backdrop is not null) Backdrop.Active = false;
-        isAnimating = false;
         onHidden?.Invoke();
     }
 
@@ -149,26 +147,20 @@ public class VadPopup : View
         return true;
     }
 
-    /// <summary>The page was gone for a while, and a motion with it: the popup is where that would have led.</summary>
-    protected override void OnActivate()
-    {
-        if (_isLeaving) Hide();
-        if (!isShowing || isAnimating) return;
-        (ContentView!.Scale, ContentView.Offset, ContentView.Alpha) = (Vector2.One, Vector2.Zero, 1);
-        if (Backdrop is not null) Backdrop.Alpha = 1;
-    }
-
     private void Activate()
     {
+        StopMotions();
         Active = true;
-        _isLeaving = _isCloseWanted = false;
         TrapsFocus = Backdrop is not null;
-        if (Backdrop is not null)
-        {
-            Backdrop.Active = true;
-            Backdrop.Alpha = 1;
-        }
+        if (Backdrop is not null) Backdrop.Active = true;
         ContentView!.Active = true;
+    }
+
+    private void StopMotions()
+    {
+        _isLeaving = _isCloseWanted = false;
+        if (Backdrop is not null) Tween.StopAll(Backdrop);
+        Tween.StopAll(ContentView!);
     }
 
     private bool HasContent(string request)
@@ -178,116 +170,90 @@ public class VadPopup : View
         return false;
     }
 
-    // The blocker lies over everything, so it must go even when the motion is cut short.
-    private IEnumerator Block(IEnumerator motion)
+    // The blocker lies over everything.
+    private Tween Block(Tween motion)
     {
         _touchBlocker.Active = Backdrop is not { TakesPointer: false };
-        try
-        {
-            yield return motion;
-        }
-        finally
-        {
-            _touchBlocker.Active = false;
-        }
+        return motion.Then(() => _touchBlocker.Active = false);
     }
 
-    private IEnumerator AnimateShow()
+    private Tween AnimateShow()
     {
         var content = ContentView!;
-        isShowing = isAnimating = true;
-        try
+        isShowing = true;
+        Activate();
+        if (Backdrop is not null)
         {
-            content.Scale = Vector2.One;
-            Backdrop?.StartTask(Backdrop.FadeAlpha(0, 1, .3f));
-            switch (animationMode)
-            {
-                case VadPopupAnimationMode.Default:
-                    content.Scale = new Vector2(.2f);
-                    yield return AsPicture(content, Bounce(content, .2f, 1, .15f));
-                    break;
-                case VadPopupAnimationMode.Alpha:
-                    content.Offset = content.Offset with { X = 0 };
-                    yield return AsPicture(content, content.FadeAlpha(0, 1, .3f));
-                    break;
-                default:
-                    Stage!.Arrange();
-                    content.Offset = WayOut(animationMode switch
-                    {
-                        VadPopupAnimationMode.LeftToRight or VadPopupAnimationMode.Right => -Vector2.UnitX,
-                        VadPopupAnimationMode.UpToDown => -Vector2.UnitY,
-                        VadPopupAnimationMode.DownToUp => Vector2.UnitY,
-                        _ => Vector2.UnitX,
-                    });
-                    yield return Tween.Move(content, Vector2.Zero, .3f);
-                    break;
-            }
+            Backdrop.Alpha = 0;
+            Tween.Fade(Backdrop, 1, TimeToShow, Ease.SmoothStep);
         }
-        finally
+        content.Scale = new Vector2(animationMode == VadPopupAnimationMode.Default ? SmallestSize : 1);
+        content.Alpha = animationMode == VadPopupAnimationMode.Alpha ? 0 : 1;
+        if (animationMode > VadPopupAnimationMode.Default) content.Offset = Vector2.Zero;
+        _motion = animationMode switch
         {
-            isAnimating = false;
-        }
-        if (_isCloseWanted) OnCloseButtonPressed();
+            VadPopupAnimationMode.Default => AsPicture(content, Tween.Zoom(content, (LargestSize, .2f), (1, .15f))),
+            VadPopupAnimationMode.Alpha => AsPicture(content, Tween.Fade(content, 1, TimeToShow, Ease.SmoothStep)),
+            _ => SlideIn(content),
+        };
+        return _motion.Then(() =>
+        {
+            if (_isCloseWanted) OnCloseButtonPressed();
+        });
     }
 
-    private IEnumerator AnimateHide()
+    private Tween AnimateHide()
     {
         var content = ContentView!;
-        isAnimating = _isLeaving = true;
-        try
+        content.Active = _isLeaving = true;
+        if (Backdrop is not null) Tween.Fade(Backdrop, 0, hideDuration, Ease.SmoothStep);
+        _motion = animationMode switch
         {
-            content.Active = true;
-            content.Offset = Vector2.Zero;
-            if (Backdrop is { IsActive: true }) Backdrop.StartTask(Backdrop.FadeAlpha(Backdrop.Alpha, 0, hideDuration));
-            switch (animationMode)
-            {
-                case VadPopupAnimationMode.Default:
-                    yield return AsPicture(content, Bounce(content, .15f, 0, hideDuration));
-                    break;
-                case VadPopupAnimationMode.Alpha:
-                    yield return AsPicture(content, content.FadeAlpha(1, 0, hideDuration));
-                    break;
-                default:
-                    content.Scale = Vector2.One;
-                    Stage!.Arrange();
-                    yield return Tween.Move(content, WayOut(animationMode switch
-                    {
-                        VadPopupAnimationMode.LeftToRight or VadPopupAnimationMode.Left => -Vector2.UnitX,
-                        VadPopupAnimationMode.UpToDown => -Vector2.UnitY,
-                        VadPopupAnimationMode.DownToUp => Vector2.UnitY,
-                        _ => Vector2.UnitX,
-                    }), hideDuration);
-                    break;
-            }
-            Hide();
-        }
-        finally
+            VadPopupAnimationMode.Default => AsPicture(content, Tween.Zoom(content, (LargestSize, .15f), (0, hideDuration))),
+            VadPopupAnimationMode.Alpha => AsPicture(content, Tween.Fade(content, 0, hideDuration, Ease.SmoothStep)),
+            _ => SlideOut(content),
+        };
+        return _motion.Then(() =>
         {
-            isAnimating = false;
-        }
+            if (_isLeaving) Hide();
+        });
     }
 
-    /// <summary>Scales the content, a little too far at first.</summary>
-    private IEnumerator Bounce(View content, float bounceSeconds, float scale, float seconds)
+    private Tween SlideIn(View content)
     {
-        yield return ObjectAnimator.ScaleTo(content, 1.2f, bounceSeconds);
-        yield return ObjectAnimator.ScaleTo(content, scale, seconds);
+        Stage!.Arrange();
+        content.Offset = WayOut(animationMode switch
+        {
+            VadPopupAnimationMode.LeftToRight or VadPopupAnimationMode.Right => -Vector2.UnitX,
+            VadPopupAnimationMode.UpToDown => -Vector2.UnitY,
+            VadPopupAnimationMode.DownToUp => Vector2.UnitY,
+            _ => Vector2.UnitX,
+        });
+        return Tween.Move(content, Vector2.Zero, TimeToShow);
+    }
+
+    private Tween SlideOut(View content)
+    {
+        Stage!.Arrange();
+        return Tween.Move(content, WayOut(animationMode switch
+        {
+            VadPopupAnimationMode.LeftToRight or VadPopupAnimationMode.Left => -Vector2.UnitX,
+            VadPopupAnimationMode.UpToDown => -Vector2.UnitY,
+            VadPopupAnimationMode.DownToUp => Vector2.UnitY,
+            _ => Vector2.UnitX,
+        }), hideDuration);
     }
 
     /// <summary>Painted anew in every size or opacity, the content would be too slow.</summary>
-    private static IEnumerator AsPicture(View content, IEnumerator motion)
+    private static Tween AsPicture(View content, Tween motion)
     {
         var wasCached = content.Cached;
         content.Cached = true;
-        try
-        {
-            yield return motion;
-        }
-        finally
+        return motion.Then(() =>
         {
             content.Cached = wasCached;
             content.Repaint();
-        }
+        });
     }
 
     /// <summary>How far the content has to move until none of it can be seen.</summary>

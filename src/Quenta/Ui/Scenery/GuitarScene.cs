@@ -60,7 +60,7 @@ public sealed class GuitarScene : View
     public Tween MoveTo(GuitarPose pose, float seconds)
     {
         var from = Pose;
-        return Tween.Run(seconds, t => Pose = GuitarPose.Between(from, pose, t), Ease.InOutCubic, this);
+        return Tween.Run(seconds, t => Pose = GuitarPose.Between(from, pose, t), Ease.InOutCubic, this, nameof(Pose));
     }
 
     protected override void OnActivate()

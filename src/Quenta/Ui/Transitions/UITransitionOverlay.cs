@@ -1,6 +1,5 @@
 using System.Collections;
 using Quenta.Platform;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Ui;
 
@@ -18,6 +17,9 @@ public sealed class UITransitionOverlay : View
 
     private readonly View _cover;
     private readonly View _sign = new Sign(Look.SizeSign) { Anchor = Anchor.Middle, Active = false };
+
+    /// <summary>Off as soon as it begins to go.</summary>
+    private bool _isWanted;
 
     public UITransitionOverlay() : this(new Night())
     {
@@ -37,42 +39,46 @@ public sealed class UITransitionOverlay : View
     /// <summary>The page below hears no keys while it is covered. This may use them.</summary>
     public Func<KeyPress, bool>? KeyPassedOn { get; init; }
 
-    private bool Covers { get => _cover.Active; set => _cover.Active = TrapsFocus = value; }
-
-    public bool IsShowing() => Covers && _cover.Alpha > Noticeable;
+    public bool IsShowing() => _cover.Active && _cover.Alpha > Noticeable;
 
     /// <summary>From now on the sign stands on the cover: it takes a while until something else is seen.</summary>
     public static void ShowDefaultArt() => _hasSign = true;
 
     public void Show()
     {
-        Covers = true;
-        _cover.Alpha = _sign.Alpha = 1;
+        _isWanted = TrapsFocus = _cover.Active = true;
         _sign.Active = _hasSign;
+        Tween.StopAll(_cover);
+        Tween.StopAll(_sign);
+        _cover.Alpha = _sign.Alpha = 1;
     }
 
     public void Hide()
     {
         if (_sign.Active) _hasSign = false;
-        Covers = _sign.Active = false;
+        _isWanted = TrapsFocus = _cover.Active = _sign.Active = false;
+        Tween.StopAll(_cover);
+        Tween.StopAll(_sign);
     }
 
     /// <summary>Fades the cover in; ends at once when it is there already.</summary>
     public IEnumerator AnimateShow(float duration)
     {
-        if (IsShowing()) yield break;
-        Show();
-        StartTask(_sign.FadeAlpha(0, 1, duration));
-        yield return _cover.FadeAlpha(0, 1, duration);
+        if (_isWanted && IsShowing()) yield break;
+        _isWanted = TrapsFocus = true;
+        if (_hasSign) Tween.FadeIn(_sign, duration, Ease.SmoothStep);
+        yield return Tween.FadeIn(_cover, duration, Ease.SmoothStep);
     }
 
-    /// <summary>Fades the cover out, from fully there whatever it was before.</summary>
+    /// <summary>Fades the cover out.</summary>
     public IEnumerator AnimateHide(float duration)
     {
-        Covers = true;
-        StartTask(_sign.FadeAlpha(1, 0, duration));
-        yield return _cover.FadeAlpha(1, 0, duration);
-        Hide();
+        _isWanted = false;
+        Tween.Fade(_sign, 0, duration, Ease.SmoothStep);
+        yield return Tween.Fade(_cover, 0, duration, Ease.SmoothStep).Then(() =>
+        {
+            if (!_isWanted) Hide();
+        });
     }
 
     public IEnumerator WaitForCompletion()
@@ -80,5 +86,5 @@ public sealed class UITransitionOverlay : View
         yield return Wait.Until(() => !IsShowing());
     }
 
-    protected override bool OnKey(KeyPress key) => Covers && KeyPassedOn?.Invoke(key) == true;
+    protected override bool OnKey(KeyPress key) => _cover.Active && KeyPassedOn?.Invoke(key) == true;
 }

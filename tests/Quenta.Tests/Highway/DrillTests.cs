@@ -1,0 +1,38 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Highway;
+using Quenta.Tests.Content;
+using static Quenta.Tests.Highway.TestSheet;
+
+namespace Quenta.Tests.Highway;
+
+public sealed class DrillTests : IDisposable
+{
+    private readonly Sounding _sounding = new();
+
+    public void Dispose() => _sounding.Dispose();
+
+    /// <summary>The piece reaches from the ninth fret to the third, and its drill has the third alone.</summary>
+    [Theory]
+    [InlineData(Instrument.Guitar)]
+    [InlineData(Instrument.Piano)]
+    public void Keys_and_frets_stay_where_they_are_in_the_whole_piece(Instrument instrument)
+    {
+        const string id = "song.1.annotation.0";
+        var notes = _sounding.Stage.Stage.Scenes.Add(new NotesController());
+        var whole = Of(Bar(At(0, Note(0, 9)), At(Quarter, Note(1, 3))));
+        whole.Id = id;
+        var drill = Of(Bar(At(0, Note(1, 3))));
+        drill.Id = id + ".drill.0";
+        Items.Catalogue([new() { Id = id, Inline = whole }]);
+        Assert.Equal(InSight(whole), InSight(drill));
+        // An exercise belongs to no piece.
+        Assert.NotEqual(InSight(whole), InSight(drill, isExercise: true));
+
+        object InSight(MusicSheet sheet, bool isExercise = false)
+        {
+            notes.LayoutGuitar(sheet, new RunSetup { Instrument = new PlayerInstrument(instrument, IsOnScreen: true), Mode = PlayMode.Drill, IsExercise = isExercise });
+            return notes.Find<Keyboard>() is { } keys ? keys.Keys : notes.Find<ScreenNeck>()!.Hand;
+        }
+    }
+}
