@@ -4,16 +4,13 @@ namespace Quenta.Platform.Tests;
 
 public class ScrollTests
 {
-    private sealed class Cell : View, IRefreshable
+    private sealed class Cell : View
     {
         public static int Made;
 
         public int Shows;
-        public int Refreshed;
 
         public Cell() => Made++;
-
-        public void RefreshCellView() => Refreshed++;
     }
 
     private sealed class Rows(int count) : IVirtualListDelegate
@@ -58,8 +55,18 @@ public class ScrollTests
         list.JumpTo(5_001, .5f, .5f);
         Assert.Equal(30 + 2_500 * 120 + 50 + 30 - 250, list.Position);
         headless.Step();
-        list.RefreshCells();
-        Assert.Equal(1, ((Cell)list.CellAt(5_001)!).Refreshed);
+
+        // What is new finds the list where it stands, and what is in focus there.
+        var (place, cells, made) = (list.Position, list.Cells.ToArray(), Cell.Made);
+        ((Rows)list.Delegate!).Count++;
+        list.Refresh();
+        headless.Step();
+        Assert.Equal((place, made), (list.Position, Cell.Made));
+        Assert.Equal(cells, list.Cells);
+        Assert.Equal(10_001, list.NumberOfCells);
+        ((Rows)list.Delegate).Count--;
+        list.Refresh();
+        headless.Step();
         Assert.Null(list.CellAt(0));
 
         var glide = list.JumpTo(9_999, 1, 1, .5f);

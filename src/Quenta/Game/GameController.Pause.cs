@@ -106,6 +106,9 @@ public sealed partial class GameController : IPauseMenuDelegate
         }
     }
 
+    /// <summary>The player has something else to read, or to choose.</summary>
+    private bool HasCard => _pauseMenu.HasOptions || _timingTest.isShowing || Notices.isShowingTransitionNotifications || IsCovered();
+
     private bool IsCovered()
     {
         var above = Stage!.Lasting.Children;

@@ -26,9 +26,9 @@ public sealed partial class GameController : SceneController
         [
             Screen = new GameScreen(),
             // Between two runs the last one stays in sight, out of focus.
-            Veil = new UITransitionOverlay(new OutOfFocus()) { KeyPassedOn = AskForPause },
+            Veil = new UITransitionOverlay(new OutOfFocus()) { KeyPassedOn = key => PressGo(key) || AskForPause(key) },
             _pauseMenu = new PauseMenu { Setup = () => _performance!.Setup, Delegate = this, OptionsChanged = setup => _performance!.Setup = setup, DelayChanged = TakeDelays, Display = Screen.Bar, Second = () => Screen.Visible ? Screen.Second : null },
-            new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true }, IsBelow = () => Screen.Visible && !_isPaused },
+            new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true } && !HasCard, IsLower = () => !Screen.Visible || Screen.Bar.HasWords },
             Cover = new UITransitionOverlay { KeyPassedOn = AskForPause },
             _timingTest = new TimingTest(),
             Notices = new EndOfRun(),
@@ -121,6 +121,14 @@ public sealed partial class GameController : SceneController
         yield return VadSceneManager.Instance.LoadMenuSceneIfNeeded();
         VadSceneManager.Instance.SetMenuSceneActive();
         VadSceneManager.Instance.SetGameSceneInactive();
+    }
+
+    /// <summary>Go is seen already, but still lies under the veil.</summary>
+    private bool PressGo(KeyPress key)
+    {
+        if (key is not { Key: Key.Enter, IsRepeat: false }) return false;
+        Go();
+        return true;
     }
 
     private void Go()

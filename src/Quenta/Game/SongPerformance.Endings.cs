@@ -12,8 +12,8 @@ internal sealed partial class SongPerformance
     private bool _isLeaving;
     private bool _triesAgain;
 
-    /// <summary>At which the last drill was mastered: the next one goes on with it.</summary>
-    private int _reachedTempo;
+    /// <summary>The last drill was mastered at the full tempo: the next one goes on with it, whatever was tried out afterwards.</summary>
+    private bool _isUpToTempo;
 
     private void RunEnded(RunEnd end)
     {
@@ -38,7 +38,7 @@ internal sealed partial class SongPerformance
     /// <summary>After a drill comes the next one, and after the last one the song itself.</summary>
     private IEnumerator GoOn(SongProgressInfo? progress)
     {
-        _reachedTempo = Setup.IsRiff ? _run!.Tempo.Percentage : 0;
+        _isUpToTempo = Setup.IsRiff;
         SongProgressInfo? next = null;
         var goesOn = !_isLeaving && DrillChain.SelectNext(out next);
         yield return ShowNotices(progress, next);

@@ -17,6 +17,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
 
     private Run? _run;
     private RunRecorder? _recorder;
+    private bool _wantsGo;
 
     public RunSetup Setup
     {
@@ -63,7 +64,12 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         if (isPaused) game.Track.Pause();
     }
 
-    public void Go() => _run?.Go();
+    /// <summary>Pressed before the run has begun, it counts as soon as that has.</summary>
+    public void Go()
+    {
+        _wantsGo = _run is { Phase: RunPhase.Ready };
+        _run?.Go();
+    }
 
     public void ChooseTempo(int percentage) => _run!.ChooseTempo(percentage);
 
@@ -108,7 +114,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         game.EndPause();
         var setup = ChosenRun.SetUp() with { IsInstantPause = waits };
         setup = setup with { HidesFingers = FingerHints.AreHidden(setup) };
-        if (setup.IsRiff && _reachedTempo > 0) setup = setup with { StartTempo = _reachedTempo };
+        if (setup.IsRiff && _isUpToTempo) setup = setup with { StartTempo = setup.TargetTempo };
         game.Track.Load(setup.Song, setup.Piece);
         _run = new Run(Notes, setup) { Ended = RunEnded, IsMeant = _triesAgain };
         game.Screen.Show(_run);
@@ -125,6 +131,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         yield return game.MeasureLatencyIfNeeded(Setup);
         yield return Wait.Until(() => Notes.Prehear.IsReady);
         _run!.Begin();
+        if (_wantsGo) Go();
         game.Screen.Bar.SetPlayInstructionAudio(Instructions.For(Setup));
         yield return (game.Veil.IsShowing() ? game.Veil : game.Cover).AnimateHide(.4f);
     }

@@ -65,6 +65,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         if (!State.Setup.IsInstantPause) _night.DrawCharge(pen, top, State);
         DrawBeats(pen, top, foot);
         for (var i = 0; i < _strings.Length; i++) _strings[i].Draw(pen, 0, pen.Y(Bottom + YOfLine(i)));
+        _overlay.DrawAside(pen, top, foot, State);
         _night.DrawFail(pen, foot, State);
         DrawPlayLine(pen, top, foot);
         _overlay.DrawOnsets(pen, top, State);

@@ -20,6 +20,9 @@ public sealed class HighwayState
 
     public PlayLine Line { get; } = new();
 
+    /// <summary>The stretch that is practised; the rest of the piece lies in the dark.</summary>
+    public PracticeRange Range { get; } = new();
+
     public Lane<NoteView> Notes { get; } = new();
 
     public Lane<BeatIndicatorObject> Beats { get; } = new();

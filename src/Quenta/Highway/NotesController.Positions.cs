@@ -69,6 +69,9 @@ public sealed partial class NotesController
         Prehear.JumpTo(time, countsAloud);
     }
 
+    /// <summary>The player begins here: what the line has passed isn't missed.</summary>
+    public void JoinIn() => _judge.Start = State.Line.VisibleCenter;
+
     /// <summary>Plays the piece from its start, for an ear that listens.</summary>
     public void PlayNotePrehear(string annotationId) => Prehear.Start(this, annotationId, isListening: true);
 

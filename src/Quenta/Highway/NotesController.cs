@@ -45,7 +45,7 @@ public sealed partial class NotesController : View
     /// <summary>Plays the piece itself.</summary>
     public Prehear Prehear { get; }
 
-    public PracticeRange Range { get; } = new();
+    public PracticeRange Range => State.Range;
 
     /// <summary>The instrument on which the notes run.</summary>
     public InstrumentArea Area { get; private set; }
@@ -92,9 +92,11 @@ public sealed partial class NotesController : View
         var isDrill = song.Id.Contains(".drill");
         var playTrack = !isDrill && APIClient.IsRhythmTwin(song.Id) ? PieceTracks.Rhythm : 0;
         var melodyId = isDrill ? song.Id : APIClient.MelodyId(song.Id);
+        var whole = isDrill && !setup.IsExercise ? PieceTracks.WholeOf(song) : song;
+        State.Spelling = whole.GetSpelling(layout.SubFrets);
         var options = new SheetOptions
         {
-            Speed = gameSpeed, Lines = Area, SubFrets = layout.SubFrets, Repeats = layout.Repeats, Track = playTrack,
+            Speed = gameSpeed, Spelling = State.Spelling, Lines = Area, SubFrets = layout.SubFrets, Repeats = layout.Repeats, Track = playTrack,
             Training = layout.Training, TrainingLevel = layout.TrainingLevel, Pattern = layout.Pattern, Setup = setup,
         };
 
@@ -102,8 +104,6 @@ public sealed partial class NotesController : View
         _judge.DontAnimateMisses = Prehear.cancelPlayTrack = Prehear.cancelOtherTrack = false;
         _ball = 0;
         State.Line.Offset = LineOffset;
-        var whole = isDrill && !setup.IsExercise ? PieceTracks.WholeOf(song) : song;
-        State.Spelling = whole.GetSpelling();
         _info = NotesParser.InfoFromSong(song, options);
         State.Notes.Fill(_info.noteObjects.Select(note => new NoteView(note)));
         State.Beats.Fill(_info.beatIndicatorObjects);

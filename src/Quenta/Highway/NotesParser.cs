@@ -224,7 +224,7 @@ public sealed class NotesParser
     /// <summary>Adds the chord's name and moves the pedal.</summary>
     private void LayHarmony(Harmony harmony, Note root, float x)
     {
-        var name = harmony.FormattedChordName(root.Pitch.NameFromSubFrets(_options.SubFrets));
+        var name = _options.Spelling.ChordOf(harmony.FormattedChordName(root.Pitch.NameFromSubFrets(_options.SubFrets)));
         if (name != "") _chords.Add(new ChordObject(name, x));
         if (harmony.PedalUp || harmony.PedalDown)
         {

@@ -26,6 +26,16 @@ internal sealed class Overlay : IDisposable
 
     private float _spotY;
 
+    /// <summary>Darkens what lies outside of the stretch that is practised.</summary>
+    public void DrawAside(in WorldPen pen, float top, float foot, HighwayState state)
+    {
+        if (state.Range.isFullRange) return;
+        _fill.Color = Look.SurfaceFar;
+        var (from, to) = (pen.X(state.Range.Place.From), pen.X(state.Range.Place.To));
+        if (from > 0) pen.Canvas.DrawRect(0, top, Math.Min(from, pen.Size.Width), foot - top, _fill);
+        if (to < pen.Size.Width) pen.Canvas.DrawRect(Math.Max(0, to), top, pen.Size.Width, foot - top, _fill);
+    }
+
     /// <summary>While notes are hidden, a thread of light shows where they will begin.</summary>
     public void DrawOnsets(in WorldPen pen, float top, HighwayState state)
     {

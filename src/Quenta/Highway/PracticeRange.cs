@@ -6,6 +6,8 @@ public sealed class PracticeRange
     /// <summary>Times are rounded, so what lies so little before a beat belongs to it.</summary>
     private const float Rounding = .001f;
 
+    private static readonly (float, float) Everywhere = (float.NegativeInfinity, float.PositiveInfinity);
+
     private float[] _beatTimes = [];
     private NoteObject[] _notes = [];
     private float _speed = 1;
@@ -14,6 +16,9 @@ public sealed class PracticeRange
 
     /// <summary>All of the piece is practised.</summary>
     public bool isFullRange { get; private set; } = true;
+
+    /// <summary>Where on the highway the stretch begins and ends; all of it counts while the whole piece does.</summary>
+    public (float From, float To) Place { get; private set; } = Everywhere;
 
     /// <summary>Share of a pass's notes in the range, 0 to 1.</summary>
     public float rangePercentage { get; private set; } = 1;
@@ -27,6 +32,7 @@ public sealed class PracticeRange
         _passSeconds = info.oneIterLength;
         _passNotes = info.sequenceNoteCount;
         isFullRange = true;
+        Place = Everywhere;
         rangePercentage = 1;
     }
 
@@ -54,6 +60,7 @@ public sealed class PracticeRange
             if (note.isPlayable && note.noteIndex.seq == 0) inRange++;
         }
         isFullRange = inRange == _passNotes;
+        Place = isFullRange ? Everywhere : (first, end);
         rangePercentage = _passNotes == 0 ? 1 : (float)inRange / _passNotes;
     }
 }

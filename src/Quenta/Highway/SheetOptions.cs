@@ -11,6 +11,9 @@ public sealed record SheetOptions
     /// <summary>Without lines all notes lie at height 0.</summary>
     public INoteLines? Lines { get; init; }
 
+    /// <summary>How the notes are written, after which their chords are named.</summary>
+    public Spelling Spelling { get; init; } = Spelling.AllSharps;
+
     /// <summary>0 melody, 1 rhythm chords, 2 drums.</summary>
     public int Track { get; init; }
 

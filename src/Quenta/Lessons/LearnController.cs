@@ -221,10 +221,16 @@ public sealed class LearnController : View
         if (page.IsCheered) _sounds.PlayOneShot(_success, CheerVolume);
         LogFinished(page, isSkipped: false);
         // Kept at once: who leaves now goes on from here the next time. A game that ran out wasn't passed.
-        if (page is not LearnGamePage { Result.IsCompleted: false } && LessonWay.DrillOf(page.learnSlide) is { Length: > 0 } drill)
-            VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = drill, practice = 100 }, AnnotationScoreType.None);
+        if (page is not LearnGamePage { Result.IsCompleted: false } && LessonWay.DrillOf(page.learnSlide) is { Length: > 0 } drill) Keep(drill);
         _trainer?.PageFinished(page);
         StartTask(GoOnFrom(page, pages));
+    }
+
+    /// <summary>With the drill that it was chosen by the lesson itself is done, which the activity tells.</summary>
+    private void Keep(string drill)
+    {
+        var isLesson = _trainer is null && drill == GameInfo.selectedDrillId;
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = drill, practice = 100 }, isLesson ? AnnotationScoreType.Lesson : AnnotationScoreType.None);
     }
 
     /// <summary>The player sees for a moment that he has done it. What he does meanwhile comes first.</summary>

@@ -5,7 +5,7 @@ using Quenta.Ui;
 namespace Quenta.Menu;
 
 /// <summary>How today's goal and the week's stand: the outer ring is today, the inner one the week.</summary>
-public sealed class GoalRings : Row
+public sealed class GoalRings : Row, IShowsPlayerData
 {
     private const float OuterSize = 60;
     private const float InnerSize = 42;
@@ -42,6 +42,8 @@ public sealed class GoalRings : Row
         _streak.Text = Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", days);
         _xp.Text = Localized.Grouped(xpOfWeek) + " XP";
     }
+
+    void IShowsPlayerData.Refresh() => UpdateDailyGoalProgressBar();
 
     protected override bool IsStill => true;
 

@@ -1,11 +1,12 @@
+using Quenta.Foundation;
 using Quenta.Ui;
 
 namespace Quenta.Menu;
 
 /// <summary>The page below one of the menu's tabs. The menu places it, and switches it on and off.</summary>
-public interface IMenuView
+public interface IMenuView : IShowsPlayerData
 {
-    /// <summary>The page comes into sight: the player has opened its tab, or is back in the menu. It shows the latest progress.</summary>
+    /// <summary>The page comes into sight: the player has opened its tab, or is back in the menu.</summary>
     void Show();
 
     /// <summary>The open tab was pressed again.</summary>

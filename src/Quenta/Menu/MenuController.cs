@@ -15,7 +15,7 @@ namespace Quenta.Menu;
 /// The menu. It is made once, and arrives anew whenever the player comes back to it: from the game, from the tuner, or after the
 /// program has started.
 /// </summary>
-public sealed class MenuController : SceneController
+public sealed class MenuController : SceneController, IShowsPlayerData
 {
     private const float TimeCovered = .1f;
     private const float TimeToUncover = .4f;
@@ -68,7 +68,7 @@ public sealed class MenuController : SceneController
             MenuTab.Of(NavigationInfo.View.SongsList, "menu_show_songs", new SongsController(_popup, preview)),
             MenuTab.Of(NavigationInfo.View.HerosJourney, "menu_show_level_up", _course),
         ];
-        _account = new MenuAccount(this) { Changed = ShowAccount, Updated = ShowNews };
+        _account = new MenuAccount(this);
         _settings = new SettingsController(_account) { Restart = () => LoadStartup(NavigationInfo.View.HerosJourney), Reread = ComeBackToSettings };
         var settingsButton = new IconButton(Icon.GearSix) { Name = "Settings", Clicked = ShowSettingsController, Corner = _accountWarning };
         var activityButton = new Button { Name = "Activity", FocusRadius = Look.RadiusCard, Children = [_goals, _activityBadge], Clicked = ShowActivity };
@@ -166,24 +166,11 @@ public sealed class MenuController : SceneController
         if (!_cover.IsShowing()) _prompts.RefuseOldVersion();
     }
 
-    private void ShowAccount()
+    /// <summary>The pages do so themselves.</summary>
+    void IShowsPlayerData.Refresh()
     {
         _accountWarning.Active = MenuAccount.NeedsLook;
         RefreshBadge();
-        _activity?.RefreshFriendList();
-        if (_settings.isShowingSettings) _settings.RefreshData();
-    }
-
-    /// <summary>Another machine's progress has come.</summary>
-    private void ShowNews()
-    {
-        if (!Enabled) return;
-        RefreshBadge();
-        _activity?.RefreshFriendList();
-        _goals.UpdateDailyGoalProgressBar();
-        if (!BackendClient.songsUpdated) return;
-        SongsListInfo.Refresh();
-        TabOf(NavigationInfo.displayView)?.Show();
     }
 
     public void ShowActivity()
@@ -214,7 +201,8 @@ public sealed class MenuController : SceneController
     protected override void OnFocus(bool focused)
     {
         if (!focused || VadSceneManager.Instance.RestartAfterHours(_arrived)) return;
-        _goals.UpdateDailyGoalProgressBar();
+        // A new day may have begun, and the server take its time.
+        PlayerData.Changed();
         _account.SetLoggedInStatus();
     }
 

@@ -4,6 +4,14 @@ namespace Quenta.Tests.Content;
 
 public class SpellingTests
 {
+    [Theory]
+    [InlineData(-1, "A#m7", "Bbm7")]
+    [InlineData(-4, "G#", "Ab")]
+    [InlineData(2, "F#m", "F#m")]
+    [InlineData(-4, "Gm", "Gm")]
+    [InlineData(0, "", "")]
+    public void Chords_are_named_as_their_notes_are_written(int fifths, string chord, string written) => Assert.Equal(written, new Spelling(fifths).ChordOf(chord));
+
     /// <summary>A pianist finds the note by its letter, which is its place on the staff.</summary>
     [Theory]
     [InlineData("C major", "60 62 64 65 67 69 71 40", "C4 D4 E4 F4 G4 A4 B4 E2")]

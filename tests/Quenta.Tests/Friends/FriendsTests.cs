@@ -108,7 +108,7 @@ public sealed class FriendsTests : OnlineProgram
         void Hear(string bo, string cy)
         {
             BE.ResetUserInfos([new UserInfo { id = GameInfo.loginInfo!.accountId, userName = "ann", following = ["bo", "cy"] }, Friend("bo", bo, 30), Friend("cy", cy, 70)]);
-            _activity.RefreshFriendList();
+            PlayerData.Changed();
             Headless.Run(.5);
         }
 

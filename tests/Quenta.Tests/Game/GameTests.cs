@@ -228,7 +228,7 @@ public sealed class GameTests : IDisposable
         Assert.Equal(0, GameInfo.gameOverInfo!.miss);
     }
 
-    /// <summary>The player plays the melody, and hears the chords in time with it. Who practises is left alone.</summary>
+    /// <summary>The player plays the melody, and hears the chords in time with it. Who practices is left alone.</summary>
     [Theory]
     [InlineData(PlayMode.Play, false, true)]
     [InlineData(PlayMode.Play, true, false)]
@@ -262,7 +262,7 @@ public sealed class GameTests : IDisposable
         Assert.Equal(isOffered, _evening.Stage.Stage.Find<TimingTest>()!.isShowing);
     }
 
-    /// <summary>A drill that comes round and round says what it wants, and so does a song that wasn't practised well enough.</summary>
+    /// <summary>A drill that comes round and round says what it wants, and so does a song that wasn't practiced well enough.</summary>
     [Theory]
     [InlineData(PlayMode.Drill, "Right notes raise the wave in the sky")]
     [InlineData(PlayMode.Practice, "notes were right. Get")]
@@ -316,8 +316,9 @@ public sealed class GameTests : IDisposable
         _evening.Choose(Song, PlayMode.Practice);
         _evening.Stage.Run(1);
         var timeline = _evening.Stage.Stage.Find<Quenta.Game.GameTimeline>()!;
-        timeline.FromMoved!(.25f);
-        timeline.ToMoved!(.5f);
+        Drag(0, .25f);
+        Drag(1, .5f);
+        Assert.Equal((.25f, .5f), (timeline.From, timeline.To));
         var returns = 0;
         var last = 0.0;
         for (var i = 0; i < 60 * 30; i++)
@@ -329,6 +330,18 @@ public sealed class GameTests : IDisposable
             Assert.InRange(last, 4.9, 10.5);
         }
         Assert.InRange(returns, 3, 4);
+
+        // The ends lie beside the notes, which are a little narrower than the timeline.
+        void Drag(float from, float to)
+        {
+            var input = _evening.Stage.Stage.Input;
+            input.Down(PlaceOf(from, from > 0 ? 4 : -4));
+            input.Move(PlaceOf(to, 0));
+            input.Up(PlaceOf(to, 0));
+            _evening.Stage.Step();
+        }
+
+        System.Numerics.Vector2 PlaceOf(float share, float aside) => timeline.ToStage(new(12 + share * (timeline.Size.Width - 24) + aside, timeline.Size.Height - 4));
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class RunTests : IDisposable
         Assert.Equal((RunPhase.Playing, second), (run.Phase, Math.Round(_notes.GetPrehearSongTime())));
     }
 
-    /// <summary>A player who practises and hits too little is told so, also when he hits nothing; but not when he has left.</summary>
+    /// <summary>A player who practices and hits too little is told so, also when he hits nothing; but not when he has left.</summary>
     [Theory]
     [InlineData(true, 1, true)]
     [InlineData(true, 0, true)]
@@ -81,6 +81,25 @@ public sealed class RunTests : IDisposable
         if (tries) _notes.HandleVirtualGuitar(0);
         Play(run, 0, note => note.noteNumber <= hits);
         Assert.Equal(isAdvised, _advice.Contains(RunAdvice.HitMore));
+    }
+
+    [Fact]
+    public void Go_in_a_stretch_forgives_the_note_that_has_just_passed()
+    {
+        var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
+        run.Practise(.5f, isEnd: true);
+        while (_notes.State.Line.VisibleCenter < .1f) Step();
+        run.Go();
+        for (var i = 0; i < 30; i++) Step();
+        Assert.Equal((RunPhase.Playing, NoteView.NoteState.Normal), (run.Phase, _notes.State.Notes.All[0].state));
+        for (var i = 0; i < 30; i++) Step();
+        Assert.Equal(NoteView.NoteState.Miss, _notes.State.Notes.All[1].state);
+
+        void Step()
+        {
+            _sounding.Stage.Step();
+            run.Step();
+        }
     }
 
     private Run Begin(RunSetup setup)

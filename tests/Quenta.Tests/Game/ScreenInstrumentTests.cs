@@ -113,6 +113,9 @@ public sealed class ScreenInstrumentTests
         var before = evening.Sounds.Count;
         evening.Stage.Stage.Input.Down(new(400, 342));
         Assert.Equal(before + 1, evening.Sounds.Count);
+        // Seven frets are in sight; the others are, too, where the hand is moved.
+        for (var i = 0; i < 12; i++) evening.Press(Key.Right);
+        Assert.Equal(ScreenNeck.MostHand, evening.Stage.Stage.Find<ScreenNeck>()!.Hand);
 
         evening.Press(Key.Escape);
         evening.Stage.Run(1);

@@ -1,4 +1,5 @@
 using Quenta.Foundation;
+using Quenta.Game;
 using Quenta.Highway;
 using Quenta.Platform;
 
@@ -42,11 +43,14 @@ public sealed class WholeRunTests : IDisposable
         Assert.Equal(100, tempos[^1]);
         Assert.All(tempos.Zip(tempos.Skip(1)), step => Assert.InRange(step.Second - step.First, 2, 10));
 
+        _evening.Stage.Stage.Find<GameController>()!.PauseMenuDidChangeGameSpeed(60);
         _evening.Press(Key.Enter);
         Assert.Equal(100, VadPlayerPrefs.GetPracticeScore(Song + ".drill.0"));
-        // The next drill goes on with it.
+        // The next drill goes on with what was mastered, and with Go as soon as it is there.
         Assert.True(_evening.Stage.RunUntil(() => _evening.Notes.Setup.Piece.Id == Song + ".drill.1"));
         Assert.Equal(100, _evening.Tempo);
+        _evening.Press(Key.Enter);
+        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 2));
     }
 
     [Fact]

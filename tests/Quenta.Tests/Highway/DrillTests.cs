@@ -12,6 +12,22 @@ public sealed class DrillTests : IDisposable
 
     public void Dispose() => _sounding.Dispose();
 
+    [Fact]
+    public void A_chord_has_the_name_that_it_has_in_the_whole_piece()
+    {
+        const string id = "song.1.annotation.0";
+        // A scale of F major, and a drill of its fourth note.
+        var whole = Of(Bar([.. ((int[])[1, 3, 5, 6, 8, 10, 12]).Select((fret, i) => At(i * Quarter, Note(0, fret)))]));
+        var chord = At(0, Note(0, 6));
+        chord.Harmony = new Harmony { Chord = "A#" };
+        var drill = Of(Bar(chord));
+        drill.Id = id + ".drill.0";
+        Items.Catalogue([new() { Id = id, Inline = whole }]);
+        var notes = _sounding.Stage.Stage.Scenes.Add(new NotesController());
+        notes.LayoutGuitar(drill, new RunSetup());
+        Assert.Equal("Bb", notes.State.Chords.All[0].text);
+    }
+
     /// <summary>The piece reaches from the ninth fret to the third, and its drill has the third alone.</summary>
     [Theory]
     [InlineData(Instrument.Guitar)]

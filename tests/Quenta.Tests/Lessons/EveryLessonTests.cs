@@ -31,6 +31,7 @@ public class EveryLessonTests
                 break;
             }
             if (!lesson.IsCompleted()) failures.Add(lesson.id + " is not done");
+            if (!VadPlayerPrefs.GetDailyProgressList().SelectMany(day => day.values).Any(step => step.contentId == GameInfo.selectedDrillId)) failures.Add(lesson.id + " is missing in the activity");
         }
         Assert.True(failures.Count == 0, string.Join("\n", failures));
         Assert.Equal(errors, ErrorLog.Count);

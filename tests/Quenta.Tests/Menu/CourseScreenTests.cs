@@ -56,7 +56,7 @@ public sealed class CourseScreenTests : IDisposable
         Assert.NotNull(_headless.Stage.FindWords("1 / 8"));
 
         // News from another machine disturb nobody.
-        _headless.Stage.Find<HerosJourneyController>()!.Show();
+        PlayerData.Changed();
         _headless.Run(2);
         Assert.Equal((1, true), (Successes, IsOffered));
 

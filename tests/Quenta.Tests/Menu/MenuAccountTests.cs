@@ -68,7 +68,7 @@ public sealed class MenuAccountTests : OnlineProgram
         _account.SetLoggedInStatus();
         Assert.True(Headless.RunUntil(() => MenuAccount.NeedsLook));
         var page = _menu.canvas.Add(new AccountSettingsController(_account));
-        page.ReloadData();
+        page.Refresh();
         Headless.Run(.1);
         Assert.True(Says("Log in again"));
         Assert.Contains(new GameOverController().All().OfType<Label>(), static label => label.Text == "Log in again");
@@ -92,7 +92,7 @@ public sealed class MenuAccountTests : OnlineProgram
     {
         _account.SetLoggedInStatus();
         Headless.Run(1);
-        _menu.canvas.Insert(0, new AccountSettingsController(_account)).ReloadData();
+        _menu.canvas.Insert(0, new AccountSettingsController(_account)).Refresh();
         Headless.Run(.1);
         for (var i = 0; i < 30; i++)
         {

@@ -37,7 +37,7 @@ public static class Game
         row.SetSpeedActive(false);
     });
 
-    /// <summary>A song being practised, with all that surrounds it.</summary>
+    /// <summary>A song being practiced, with all that surrounds it.</summary>
     public static View Practice()
     {
         var tune = new PlayedTune("song.86.annotation.0");

@@ -87,6 +87,9 @@ public sealed class PauseMenu : VadPopup
     /// <summary>The player has set another delay.</summary>
     public Action? DelayChanged { get; set; }
 
+    /// <summary>The options lie over the menu.</summary>
+    public bool HasOptions => _options.isShowing;
+
     /// <summary>What gives way to the menu, while the rest of the page stays in sight out of focus.</summary>
     public View Display { get; init; } = new();
 

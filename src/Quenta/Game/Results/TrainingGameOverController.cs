@@ -100,7 +100,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
         _all.IsChecked = _rows.Rows.Count > 0 && _rows.Ticked == _rows.Rows.Count;
         _again.Visible = _rows.Ticked > 0;
         _again.Text = $"{Localized.String("TRAINING_AGAIN", "Train again")} ({_rows.Ticked})";
-        _list.RefreshCells();
+        _list.Refresh();
     }
 
     private IEnumerator FadeInScene()

@@ -26,7 +26,7 @@ internal sealed partial class Run
     /// <param name="isPlaying">The player has joined in on the screen, and goes on from there.</param>
     private void Go(bool isPlaying)
     {
-        if (Phase is RunPhase.Ready or RunPhase.Over || Turns) return;
+        if (Phase is RunPhase.Ready or RunPhase.Over || Offer == RunOffer.None || Turns) return;
         IsMeant = true;
         _lastSign = VadGameTime.TimeWithoutPause();
         _loops = 0;
@@ -95,7 +95,11 @@ internal sealed partial class Run
         Empty();
         Offer = listens ? RunOffer.Go : RunOffer.ListenAgain;
         // An ear and a chosen stretch go on from where they are too.
-        if (isPlaying || Setup.IsByEar || !Stretch.IsWhole) TakeTurn(listens);
+        if (isPlaying || Setup.IsByEar || !Stretch.IsWhole)
+        {
+            _notes.JoinIn();
+            TakeTurn(listens);
+        }
         else
             _turn = _notes.StartTask(Behind(() =>
             {

@@ -198,6 +198,9 @@ public sealed class GamePreahearSongOverlay : View
 
     public bool VoiceIsPlaying() => _voice.IsSpeaking;
 
+    /// <summary>Below the title stands an advice, or what the voice says.</summary>
+    public bool HasWords => _voice.Line.Active;
+
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key != Key.Space) return false;

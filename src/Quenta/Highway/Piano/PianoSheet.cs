@@ -132,6 +132,7 @@ public sealed class PianoSheet : InstrumentArea
         DrawFail(pen, art);
         DrawCharge(pen, art);
         DrawBeats(pen, art);
+        _overlay.DrawAside(pen, SheetArt.Crest * pen.Scale, pen.Y(Bottom), State);
         DrawPlayLine(pen, art);
         _overlay.DrawSmallChords(pen, pen.Y(Top) + ChordDown * pen.Scale, State);
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
@@ -23,6 +24,7 @@ public sealed class ScreenGuitar : InstrumentArea
     private static readonly string[] Frets = [.. Enumerable.Range(0, NeckArt.LastFret + 1).Select(fret => fret.ToString(CultureInfo.InvariantCulture))];
 
     private readonly ScreenNeck _neck;
+    private readonly View _hand;
     private readonly NoteArt _art = new();
     private readonly SKPaint _thread = new();
     private NightStage _night = new(Look.Success);
@@ -39,6 +41,17 @@ public sealed class ScreenGuitar : InstrumentArea
             {
                 Anchor = new Anchor(0, 1 - NeckShare, 1, 1), Tint = DrawBelowStrings, Struck = (line, fret) => Touched?.Invoke(Technical.OpenStrings[line] + fret),
             },
+            _hand = new Row
+            {
+                Anchor = new Anchor(0, 1 - NeckShare, NeckArt.Columns / (NeckArt.Columns + 1f), 1 - NeckShare), Pivot = new(0, 1), Y = -Look.SpaceNear, Margin = new Edges(Look.SpaceEdge, 0),
+                Active = false,
+                Children =
+                [
+                    new IconButton(Icon.CaretLeft) { Name = "Lower frets", Rest = 0, Shortcut = Key.Left, Clicked = () => _neck!.MoveHand(_neck.Hand - 1) },
+                    new View { Grow = 1 },
+                    new IconButton(Icon.CaretRight) { Name = "Higher frets", Rest = 0, Shortcut = Key.Right, Clicked = () => _neck!.MoveHand(_neck.Hand + 1) },
+                ],
+            },
         ];
     }
 
@@ -54,7 +67,19 @@ public sealed class ScreenGuitar : InstrumentArea
 
     public override float YOfNote(Note note) => 0;
 
-    public override void Prepare(IReadOnlyList<NoteObject> notes, IReadOnlyList<NoteObject> piece) => _neck.MoveHand(HandPosition.For(piece), instant: true);
+    public override void Prepare(IReadOnlyList<NoteObject> notes, IReadOnlyList<NoteObject> piece)
+    {
+        _neck.MoveHand(HandPosition.For(piece), instant: true);
+        // Without a piece, the player chooses his frets himself.
+        _hand.Active = notes.Count == 0;
+    }
+
+    protected override bool OnWheel(Vector2 distance)
+    {
+        if (!_hand.Active) return false;
+        _neck.MoveHand(_neck.Hand + Math.Sign(distance.X + distance.Y));
+        return true;
+    }
 
     protected override void OnStep()
     {

@@ -12,7 +12,7 @@ namespace Quenta.Menu;
 /// The player's account as the menu has it: kept up to date, changed in a form that pushes the menu aside, and left. There
 /// is none while no server is set, see <see cref="BackendClient.IsAvailable"/>.
 /// </summary>
-public sealed class MenuAccount : View
+public sealed class MenuAccount : View, IShowsPlayerData
 {
     private const float TimeToPush = .35f;
 
@@ -27,7 +27,7 @@ public sealed class MenuAccount : View
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
-        _synchronisation = new Synchronisation(menu) { LoginChanged = () => Changed?.Invoke(), Ended = End };
+        _synchronisation = new Synchronisation(menu);
         _logOut = new GraveQuestion(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
         _delete = new GraveQuestion(
             Localized.String("DELETE_ACCOUNT_QUESTION", "Delete your account?"),
@@ -38,12 +38,6 @@ public sealed class MenuAccount : View
 
     /// <summary>Lies below the form, and is pushed aside by it.</summary>
     public View? Pushed { get; set; }
-
-    /// <summary>Another player is logged in or none, or his name, his address or whether it is proven has changed.</summary>
-    public Action? Changed { get; set; }
-
-    /// <summary>Progress, friends and their activity are as new as can be.</summary>
-    public Action? Updated { get; set; }
 
     /// <summary>The player could log in, or has an address to prove.</summary>
     public static bool NeedsLook => BackendClient.IsAvailable && !(GameInfo.isLoggedIn && GameInfo.loginInfo is { verified: true });
@@ -61,7 +55,7 @@ public sealed class MenuAccount : View
     public void AskToLogOut()
     {
         SetLoggedInStatus();
-        DescribeLogOut();
+        Refresh();
         _logOut.Ask();
     }
 
@@ -75,15 +69,10 @@ public sealed class MenuAccount : View
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 
-    private void DescribeLogOut() => _logOut.Text = VadPlayerPrefs.HasUnsentProgress()
+    /// <summary>Says what the player would lose by logging out.</summary>
+    public void Refresh() => _logOut.Text = VadPlayerPrefs.HasUnsentProgress()
         ? Localized.String("LOG_OUT_UNSENT", "Some of what you've played isn't in your account yet and would be lost.")
         : Localized.String("LOG_OUT_SENT", "Everything you've played is in your account, and will be back when you log in.");
-
-    private void End()
-    {
-        DescribeLogOut();
-        Updated?.Invoke();
-    }
 
     private void OnLoggedIn()
     {

@@ -95,6 +95,15 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         else Hide();
     }
 
+    /// <summary>More was done elsewhere: shows it where the list stands.</summary>
+    public void Refresh(Course course)
+    {
+        if (!isShowing || Array.Find(course.Stops, stop => (stop.Level, stop.Section) == (_stop?.Level, _stop?.Section)) is not { } stop) return;
+        (_course, _stop) = (course, stop);
+        ShowStop();
+        _list.Refresh();
+    }
+
     public override void OnCloseButtonPressed()
     {
         _leading?.Stop();
@@ -154,10 +163,12 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         (_course, _stop, _open, _closing, _fresh, _isOffering) = (course, stop, open, -1, fresh, false);
         _growing?.Stop();
         _growth = 1;
-        _ground.Children = [new StopScenery(stop.Level), new AboutStop(stop)];
+        ShowStop();
         _list.Reload();
         _list.Position = RestOf(open);
     }
+
+    private void ShowStop() => _ground.Children = [new StopScenery(_stop!.Level), new AboutStop(_stop)];
 
     /// <summary>The open card rests below another one.</summary>
     private static float RestOf(int place) => Math.Max(0, (place - 1) * Step);

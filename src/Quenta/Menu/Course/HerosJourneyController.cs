@@ -33,8 +33,7 @@ public sealed class HerosJourneyController : View, IMenuView
     {
         var latest = VadPlayerPrefs.GetCurrentHeroesJourneyChallenge();
         var before = _levels?.Position ?? float.NegativeInfinity;
-        _course = new Course(APIClientSingleton.Instance.HJList(), latest);
-        Build(_course.NextStop, _course.Stops.GroupBy(stop => stop.Level).Select(level => level.ToArray()).ToArray());
+        Build(LatestCourse());
         _levels!.Position = before;
         if (_course.NextStop is { } next && Math.Abs(before - PositionOf(next.Level)) > Stage!.Width / 2) _levels.Position = PositionOf(next.Level);
 
@@ -42,6 +41,19 @@ public sealed class HerosJourneyController : View, IMenuView
         var isBack = NavigationInfo.LetsGo && !NavigationInfo.LetsGoAutoStart && !_flow.IsLeaving;
         if (isBack && _course.StopOf(latest) is { } stop) _challenges.Return(_course, stop, latest);
         else _challenges.Refresh(_course, GameInfo.currentHerosJourneyChallengeId);
+    }
+
+    public void Refresh()
+    {
+        var course = LatestCourse();
+        if (!course.LooksLike(_course))
+        {
+            var (position, focused) = (_levels!.Position, Array.FindIndex(_stops, static stop => stop.HasFocus));
+            Build(course);
+            _levels.Position = position;
+            if (focused >= 0) Stage!.Focus(_stops[focused], Stage.ShowsFocus);
+        }
+        _challenges.Refresh(course);
     }
 
     public void ScrollToTop() => _levels?.ScrollTo(0, TimeToTop);
@@ -70,9 +82,13 @@ public sealed class HerosJourneyController : View, IMenuView
         return true;
     }
 
-    /// <param name="levels">The stops of each level.</param>
-    private void Build(CourseStop? next, CourseStop[][] levels)
+    private static Course LatestCourse() => new(APIClientSingleton.Instance.HJList(), VadPlayerPrefs.GetCurrentHeroesJourneyChallenge());
+
+    private void Build(Course course)
     {
+        _course = course;
+        var next = course.NextStop;
+        var levels = course.Stops.GroupBy(stop => stop.Level).Select(level => level.ToArray()).ToArray();
         CourseLandscape landscape;
         CourseOverview overview;
         LevelUpPentagonCell[] hills = [.. levels.Select(stops => new LevelUpPentagonCell(levels.Length, stops, next, stop => _challenges.Open(_course, stop)))];

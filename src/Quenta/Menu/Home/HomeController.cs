@@ -40,7 +40,9 @@ public sealed class HomeController : View, IMenuView, IContentOpener
 
     private IEnumerable<TrainerTile> Tiles => _tiles.SelectMany(row => row);
 
-    public void Show()
+    public void Show() => Refresh();
+
+    public void Refresh()
     {
         foreach (var tile in Tiles) tile.Refresh();
     }

@@ -6,7 +6,7 @@ using Quenta.Ui;
 namespace Quenta.Menu;
 
 /// <summary>What the player chooses before a piece starts: a mode, and drills, practice or play. Says how far he has come in that mode.</summary>
-public sealed class PlayChoices : Column
+public sealed class PlayChoices : Column, IShowsPlayerData
 {
     private static readonly GameMode[] Modes = [GameMode.Normal, GameMode.Mastery, GameMode.Memory, GameMode.Speed, GameMode.SuperSpeed, GameMode.Insanity];
 
@@ -84,6 +84,8 @@ public sealed class PlayChoices : Column
         Mode = offer.Mode;
         Way = PlayMode.Drill;
     }
+
+    void IShowsPlayerData.Refresh() => ShowProgress();
 
     private (PlayMode, WayButton) Button(PlayMode way, string name, Icon icon) =>
         (way, new WayButton(name, icon, VadColorUtility.GetPlayModeColor(way)) { Clicked = () => Way = way });

@@ -6,7 +6,7 @@ using Quenta.Ui;
 namespace Quenta.Menu;
 
 /// <summary>What the player chooses before a trainer starts: the way in which it trains.</summary>
-public sealed class TrainerChoices : Column
+public sealed class TrainerChoices : Column, IShowsPlayerData
 {
     private readonly Row _modes = new() { Gap = Look.SpaceNear, Align = Align.Stretch };
     private readonly Label _about = new("", Look.TypeBody) { Color = Look.TextSoft };
@@ -38,6 +38,13 @@ public sealed class TrainerChoices : Column
         _modes.Children = [.. _choices.Select(choice => new ModeButton(choice.NameIn(trainer), choice.IconIn(trainer)) { Level = choice.Level, Clicked = () => Choose(choice) })];
         _modes.Active = _choices.Length > 1;
         Choose(_choices[0]);
+    }
+
+    void IShowsPlayerData.Refresh()
+    {
+        _choices = [.. _choices.Select(choice => TrainerMode.Of(_trainer, choice.Mode))];
+        for (var i = 0; i < _choices.Length; i++) ((ModeButton)_modes.Children[i]).Level = _choices[i].Level;
+        if (Array.Find(_choices, choice => choice.Mode == Mode) is { } chosen) LevelChanged?.Invoke(chosen.Level);
     }
 
     private void Choose(TrainerMode chosen)

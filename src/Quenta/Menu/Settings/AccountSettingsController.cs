@@ -6,10 +6,11 @@ using Quenta.Ui;
 namespace Quenta.Menu;
 
 /// <summary>The player's account: who he is, and the ways out.</summary>
-public sealed class AccountSettingsController : View
+public sealed class AccountSettingsController : View, IShowsPlayerData
 {
     private readonly Column _rows = new() { Anchor = Anchor.Top, Y = Look.SizeBar + Look.SpaceGroup, Width = Look.SizePopup, Gap = Look.SpaceNear, Align = Align.Stretch };
     private readonly MenuAccount? _account;
+    private object? _shown;
 
     /// <param name="account">None shows the rows alone.</param>
     public AccountSettingsController(MenuAccount? account)
@@ -20,10 +21,17 @@ public sealed class AccountSettingsController : View
         Add(_rows);
     }
 
-    public void ReloadData() => _rows.Children =
-        GameInfo.isLoggedIn && GameInfo.loginInfo is { } login ? Rows(login)
-        : LoginController.HasLostLogin ? RowsOfLostLogin(GameInfo.loginInfo!)
-        : [LoginRow($"{Localized.String("LANDING_PAGE_LOGIN", "Login")} / {Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account")}")];
+    public void Refresh()
+    {
+        var login = GameInfo.loginInfo;
+        var shown = (GameInfo.isLoggedIn, LoginController.HasLostLogin, login?.email, login?.userName, login?.verified);
+        // New rows would take the keyboard from the one that it stands on.
+        if (shown.Equals(_shown)) return;
+        _shown = shown;
+        _rows.Children = GameInfo.isLoggedIn && login is not null ? Rows(login)
+            : LoginController.HasLostLogin ? RowsOfLostLogin(login!)
+            : [LoginRow($"{Localized.String("LANDING_PAGE_LOGIN", "Login")} / {Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account")}")];
+    }
 
     private SettingRow LoginRow(string name) => new(Icon.UserPlus, name, Icon.CaretRight) { Clicked = () => _account?.OnLoginButtonPressed() };
 

@@ -83,7 +83,8 @@ public sealed class SettingsController : View
         // It may have been left while the other page came.
         _moving?.Stop();
         ShowPage(isAttributions: false);
-        RefreshData();
+        _general.Refresh();
+        _account.Refresh();
         // Whoever has to log in again follows the mark on the way here.
         Open(LoginController.HasLostLogin ? 1 : 0);
     }
@@ -93,12 +94,6 @@ public sealed class SettingsController : View
         if (!isShowingSettings) return;
         isShowingSettings = TrapsFocus = false;
         Tween.FadeOut(this, TimeToFade, Ease.SmoothStep);
-    }
-
-    public void RefreshData()
-    {
-        _general.Refresh();
-        _account.ReloadData();
     }
 
     protected override bool OnKey(KeyPress key)

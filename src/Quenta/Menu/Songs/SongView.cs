@@ -77,6 +77,13 @@ public sealed class SongView : Tile
 
     public void Configure(SongViewInfo info)
     {
+        // Its own piece with new progress finds it as it is, perhaps open.
+        if (info != songViewInfo)
+        {
+            highlighted = darkened = false;
+            _darkening?.Stop();
+            _darkness = 0;
+        }
         songViewInfo = info;
         var annotation = info.annotation;
         var (title, artist) = SongTitle.Of(annotation.Inline.DisplayName);
@@ -93,9 +100,6 @@ public sealed class SongView : Tile
         _rhythmProgress.Active = tracks.Length > 1;
         _rhythmProgress.Value = tracks[^1].Progress.GetTrackProgress();
         _achievements.Achieved = [.. SongProgress.AchievementsOf(tracks[0].Score)];
-        highlighted = darkened = false;
-        _darkening?.Stop();
-        _darkness = 0;
     }
 
     public void ShowPreview(float seconds, float length) => _clock.Show(seconds, length);

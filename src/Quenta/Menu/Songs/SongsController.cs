@@ -23,6 +23,7 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
     private SongViewInfo? _latest;
     private Tween? _revealing;
     private bool _isRevealing;
+    private bool _isRefreshing;
 
     public SongsController(SelectedContentViewPopup popup, ContentPreview preview)
     {
@@ -53,6 +54,7 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
     {
         var songs = Songs();
         if (_songs != songs) PopulateList(songs);
+        else Refresh();
         if (SongsListInfo.lastSelectedAnnotation is not { } played) return;
         SongsListInfo.lastSelectedAnnotation = null;
         ScrollToAnnotationIfPossible(played);
@@ -60,6 +62,13 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         if (_latest?.annotation.Id != played.Id) _latest = _rows.SelectMany(row => row.songInfos).FirstOrDefault(song => song.annotation.Id == played.Id);
         Stage!.Arrange();
         Stage.Focus(FirstStop, Stage.ShowsFocus);
+    }
+
+    public void Refresh()
+    {
+        _isRefreshing = true;
+        _list.Refresh();
+        _isRefreshing = false;
     }
 
     public void ScrollToTop() => _list.ScrollTo(0, TimeToTop);
@@ -103,10 +112,10 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
             return title;
         }
         // Who scrolls on has done with the open song.
-        if (_highlighted is not null && !_isRevealing && !_list.IsResizing && _revealing is null or { IsDone: true }) Stage!.Post(_popup.CloseButtonPressed);
+        if (_highlighted is not null && !_isRefreshing && !_isRevealing && !_list.IsResizing && _revealing is null or { IsDone: true }) Stage!.Post(_popup.CloseButtonPressed);
         var cell = list.Take<SongViewsCell>();
         cell.Configure(row.songInfos, _columns);
-        foreach (var tile in cell.songViews) tile.darkened = _highlighted is not null;
+        foreach (var tile in cell.songViews) tile.darkened = _highlighted is not null && tile != _highlighted;
         cell.onSelectedSongView = Open;
         return cell;
     }
