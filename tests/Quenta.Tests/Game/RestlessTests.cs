@@ -57,7 +57,7 @@ public sealed class RestlessTests
         var errors = ErrorLog.Count;
         for (var deed = 0; deed < Deeds && !IsOut(); deed++)
         {
-            // Every other one can't wait either.
+            // Every other player is also impatient.
             if (seed % 2 == 1 && random.Next(2) == 0) Impatience.Act(random, stage);
             else Do(random, stage);
             play(random.NextDouble() * 6);

@@ -171,7 +171,7 @@ internal sealed class Pupil : IDisposable
     private void PlayInTime(NotesController notes)
     {
         var line = notes.State.Line.Center;
-        // The piece has begun again.
+        // The piece has restarted.
         if (line < _line - 1) _struck = line;
         _line = line;
         var late = _off * notes.gameSpeed * notes.RunState.actualGameSpeedPercentage / 100;

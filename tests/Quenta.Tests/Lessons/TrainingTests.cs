@@ -61,11 +61,11 @@ public class TrainingTests
         Assert.Equal((1, neck.Hand + 3), struck);
     }
 
-    /// <summary>A player who hits nine strokes in ten, on steps from the easiest to the hardest.</summary>
+    /// <summary>The player hits nine strokes out of ten, on steps from the easiest to the hardest.</summary>
     [Theory]
     [InlineData("chords_training_speed", 125)]
     [InlineData("chords_training_super_speed", 150)]
-    public void Chords_at_speed_are_won_at_speed_by_an_ordinary_player(string kind, int tempo)
+    public void Average_players_pass_speed_exercises_at_the_raised_tempo(string kind, int tempo)
     {
         for (var step = 0; ; step += 7)
         {
@@ -84,7 +84,7 @@ public class TrainingTests
     [Theory]
     [InlineData(LearnType.ScalesTraining)]
     [InlineData(LearnType.MelodyRiff)]
-    public void An_exercise_that_takes_too_long_ends_with_a_word_and_keeps_what_was_reached(LearnType type)
+    public void An_exercise_that_takes_too_long_ends_with_a_message_and_keeps_its_progress(LearnType type)
     {
         using var pupil = new Pupil { HitRate = .4 };
         pupil.Open(TrainerItem.Of(type));
@@ -100,7 +100,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Improvising_earns_as_long_as_the_player_is_heard()
+    public void Improvising_counts_toward_the_daily_goal_only_while_the_player_plays()
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenMelodyImproviseSlides(true);
@@ -110,7 +110,7 @@ public class TrainingTests
             pupil.Play(57);
             pupil.Stage.Run(60);
         }
-        // He has put the guitar away.
+        // The player has put the guitar away.
         pupil.Stage.Run(600);
         pupil.Leave();
         Assert.True(pupil.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.GameOverTraining) is not null, 20));
@@ -118,7 +118,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void News_comes_between_two_exercises()
+    public void Notifications_appear_between_exercises()
     {
         using var pupil = new Pupil();
         pupil.Open(TrainerItem.Of(LearnType.MelodyRiff));
@@ -130,7 +130,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Time_to_find_the_notes_by_ear_runs_in_sight()
+    public void Playing_by_ear_shows_the_remaining_time()
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenRiffPlayByEarSlides(true);
