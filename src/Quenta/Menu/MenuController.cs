@@ -107,6 +107,14 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         if (!_hasConfiguredContent) APIClientSingleton.Instance.configureContent();
         _hasConfiguredContent = true;
 
+        // Each day begins with the tuner. Everything else, even the celebration of a completed step, comes after it.
+        if (!NavigationInfo.LetsGoAutoStart && HasStrings && !VadPlayerPrefs.HasSeenTunerToday())
+        {
+            VadPlayerPrefs.SetHasSeenTunerToday(true);
+            ShowTuner();
+            return;
+        }
+
         Samples.ForgetUnused();
         // A player who has only looked at a trainer's results finds its card still open.
         if (!_popup.HasTrainer || GameInfo.choice != new Choice()) _popup.Reset();
@@ -123,18 +131,15 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
 
         // Forget the choices of the last game.
+        var isOnCourse = NavigationInfo.LetsGo;
         GameInfo.Choose(new Choice());
-        var goesOn = NavigationInfo.LetsGoAutoStart;
-        NavigationInfo.LetsGoAutoStart = false;
-        goesOn = goesOn && _course.PlayNextLetsGoLesson();
-        if (!goesOn && HasStrings && !VadPlayerPrefs.HasSeenTunerToday())
+        if (NavigationInfo.LetsGoAutoStart)
         {
-            VadPlayerPrefs.SetHasSeenTunerToday(true);
-            ShowTuner();
-            return;
+            NavigationInfo.LetsGoAutoStart = false;
+            _course.PlayNextLetsGoLesson();
         }
         GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgress().XP;
-        StartTask(HideTransitionOverlay());
+        StartTask(HideTransitionOverlay(isOnCourse));
     }
 
     public override void WillBecomeInactive() => VadFirebase.UpdateVersionLoaded -= HearOfVersion;
@@ -235,7 +240,7 @@ public sealed class MenuController : SceneController, IShowsPlayerData
     {
         ScreenSleepManager.Instance.SetSleepTimeoutToNever();
         yield return TunerVisit.Begin(_cover, isShown => canvas.Active = isShown);
-        if (NavigationInfo.LetsGo) VadFirebase.LogEvent("tuner_start_lets_go");
+        if (NavigationInfo.LetsGoAutoStart) VadFirebase.LogEvent("tuner_start_lets_go");
         // If a new day has begun in the meantime, don't open the tuner again.
         VadPlayerPrefs.SetHasSeenTunerToday(true);
         DidBecomeActive();
@@ -248,7 +253,8 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 
-    private IEnumerator HideTransitionOverlay()
+    /// <param name="isOnCourse">The player goes on with the course, so questions and news wait for another arrival.</param>
+    private IEnumerator HideTransitionOverlay(bool isOnCourse)
     {
         // Stay covered while the next challenge starts. If it can't start, the player stays here.
         yield return Wait.Until(() => !_entrance.IsLeaving);
@@ -257,6 +263,7 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         if (VadSceneManager.GetScene(VadScene.Startup) is null) yield return Wait.Seconds(TimeCovered);
         else yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         yield return _cover.AnimateHide(TimeToUncover);
-        _prompts.StartTask(_prompts.Show());
+        if (isOnCourse) _prompts.RefuseOldVersion();
+        else _prompts.StartTask(_prompts.Show());
     }
 }
