@@ -11,6 +11,9 @@ public sealed class TrainingTableCellInfo
 
     public int bpmTarget;
 
+    /// <summary>How close the player came to passing the exercise, in percent.</summary>
+    public int reached;
+
     /// <summary>How much the tempo has risen in this run.</summary>
     public int addedBPM;
 

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Quenta.Lessons;
 
 /// <summary>The game around a lesson: it has the microphone, the highway and the pause menu.</summary>
@@ -13,6 +15,9 @@ public interface ILearnControllerDelegate
     void LearnControllerDidHidePage(LearnPage page);
 
     void LearnControllerDidPressPause();
+
+    /// <summary>The screen is covered between two exercises of a trainer: the game shows what the player has earned.</summary>
+    IEnumerator LearnControllerDidCover();
 
     /// <summary>The player has completed the last page, or the trainer has no more exercises.</summary>
     void LearnControllerDidFinish();

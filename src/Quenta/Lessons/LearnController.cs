@@ -49,6 +49,9 @@ public sealed class LearnController : View
 
     public ILearnControllerDelegate? Delegate { get; set; }
 
+    /// <summary>When the player last struck a note on a page.</summary>
+    public double HeardAt { get; private set; } = double.NegativeInfinity;
+
     /// <summary>A page is open, and not about to change.</summary>
     public bool IsAtRest => _page is not null && !_isChanging;
 
@@ -75,7 +78,9 @@ public sealed class LearnController : View
     /// <summary>Receives what the microphone or the on-screen instrument detects.</summary>
     public void HandleDetectionOutput(DetectionOutput detectionOutput)
     {
-        if (IsAtRest && !_isPaused && !_page!.voiceIsPlaying && !_page.isCompleted) _page.HandleDetectionOutput(detectionOutput);
+        if (!IsAtRest || _isPaused || _page!.voiceIsPlaying || _page.isCompleted) return;
+        if (detectionOutput.noteStrikes.AsSpan().Contains(true)) HeardAt = VadGameTime.TimeWithoutPause();
+        _page.HandleDetectionOutput(detectionOutput);
     }
 
     public void Pause()
@@ -135,8 +140,8 @@ public sealed class LearnController : View
         var way = _way!;
         var old = _page;
         var next = LearnPages.For(way, _learn.learnType);
-        // Only games need the cover, because the highway is being set up behind it.
-        var isCovered = IsGame(old) || IsGame(next);
+        // Only games need the cover between pages, because the highway is being set up behind it.
+        var isCovered = IsGame(old) || IsGame(next) || _cover.IsShowing();
         if (isCovered) yield return _cover.AnimateShow(CoverTime);
         if (old is not null) yield return Hide(old, isInstant || isCovered);
         _bottom.MoveTo(way.Index);
@@ -245,8 +250,20 @@ public sealed class LearnController : View
         var isThere = pages == LearnPage.ToTheEnd ? _way!.GoToLast() : _way!.GoOn(pages);
         if (isThere && _trainer is null) VadPlayerPrefs.SetPagesSeen(LessonKey, _way.Index);
         if (isThere) StartTask(ShowPage(_way.Slide.instantTransition));
-        else if (_trainer?.NextSlides() is { Count: > 0 } slides) Open(slides);
+        else if (_trainer?.NextSlides() is { Count: > 0 } slides) StartTask(OpenNext(slides));
         else End();
+    }
+
+    /// <summary>Opens the next exercise behind a cover, over which the game can show its notices.</summary>
+    private IEnumerator OpenNext(IReadOnlyList<LearnSlide> slides)
+    {
+        _isChanging = true;
+        _bottom.Offer(NextButtonState.Disabled, canGoBack: false);
+        yield return _cover.AnimateShow(CoverTime);
+        yield return Hide(_page!, isInstant: true);
+        _page = null;
+        yield return Delegate?.LearnControllerDidCover();
+        if (!_hasEnded) Open(slides);
     }
 
     private void End()

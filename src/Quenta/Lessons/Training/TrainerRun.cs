@@ -28,6 +28,9 @@ public sealed class TrainerRun : ITrainer
     private int? _musicBegan;
     private int _playsBefore;
 
+    /// <summary>The result of a game that the player left early.</summary>
+    private GameResult? _left;
+
     /// <param name="learn">The trainer, and what to train.</param>
     public TrainerRun(Learn learn, GameMode mode, Random random)
     {
@@ -89,34 +92,46 @@ public sealed class TrainerRun : ITrainer
             Results.Found(_choice, ((LearnSlideInteractive)page.learnSlide).guitarConfig.notesAnnotationId);
         var game = (page as LearnGamePage)?.Result;
         Results.Count(game?.PlayCount ?? 0);
-        if (page.learnSlide == _last) Finish(game is not { IsCompleted: false }, game?.Tempo ?? 100, game?.MasteryLevel ?? 0);
+        if (page.learnSlide == _last) Finish(game is not { IsCompleted: false }, game);
+    }
+
+    /// <summary>The player leaves in the middle of a game.</summary>
+    public void LeaveGame(GameResult soFar)
+    {
+        Results.Count(soFar.PlayCount);
+        _left = soFar;
     }
 
     /// <summary>The player leaves. An improvisation still counts, and an exercise that was begun is listed.</summary>
     public void Close()
     {
         if (_musicBegan is not null && _last is not null) Finish(isPassed: true);
-        else if (_last is not null && Results.PlayCount > _playsBefore && _trainer.ScoreIdOf(_choice.Id) is { } id) Results.Failed(_choice, id);
+        else if (_last is not null && Results.PlayCount > _playsBefore && _trainer.ScoreIdOf(_choice.Id) is { } id) KeepGame(id, _left);
         _last = null;
     }
 
     /// <summary>Ends the exercise: saves the result, and adapts the difficulty.</summary>
-    /// <param name="tempo">In percent of the written tempo.</param>
-    /// <param name="masteryLevel">1 when mastered, 2 when perfected.</param>
-    public void Finish(bool isPassed, int tempo = 100, int masteryLevel = 0)
+    /// <param name="game">The result of its final game, if it had one.</param>
+    public void Finish(bool isPassed, GameResult? game = null)
     {
         var id = _trainer.ScoreIdOf(_choice.Id);
         if (id is not null)
         {
-            if (!isPassed) Results.Failed(_choice, id);
-            else if (_mode == GameMode.Improvise) Results.Improvised(_choice, id, Seconds - (_musicBegan ?? Seconds));
-            else if (_trainer.IsRiff) Results.PlayedRiff(_choice, id, 100, masteryLevel);
-            else if (_trainer.Way == TrainerWay.Tempo) Results.Played(_choice, id, tempo);
-            else Results.Found(_choice, id);
+            if (isPassed && _mode == GameMode.Improvise) Results.Improvised(_choice, id, Seconds - (_musicBegan ?? Seconds));
+            else if (isPassed && !_trainer.HasGame) Results.Found(_choice, id);
+            else KeepGame(id, isPassed ? game ?? GameResult.Passed : game);
         }
         _last = null;
         _choice.Finish(isPassed);
         if (_choice.HasRisen) Results.PassedLevel(_choice.Level);
+    }
+
+    /// <summary>A game that wasn't passed counts as far as the player came.</summary>
+    private void KeepGame(string id, GameResult? game)
+    {
+        if (game is not { Reached: > 0 }) Results.Failed(_choice, id);
+        else if (_trainer.IsRiff) Results.PlayedRiff(_choice, id, game);
+        else Results.Played(_choice, id, game);
     }
 
     private int DrawKey()

@@ -29,25 +29,23 @@ public sealed class TrainingResults(TrainerItem trainer, GameMode mode)
 
     /// <summary>The player has found notes on the neck, by name or by ear.</summary>
     public void Found(ExerciseChoice exercise, string drill) =>
-        Keep(exercise, drill, Passed, TempoToReach, new AnnotationScore { id = drill, bpm = Passed, tBpm = TempoToReach });
+        Keep(exercise, drill, Passed, TempoToReach, new AnnotationScore { id = drill, bpm = Passed, tBpm = TempoToReach }, GameResult.Passed);
 
     /// <summary>The player has played chords or a scale in time.</summary>
-    /// <param name="tempo">In percent of the written tempo.</param>
-    public void Played(ExerciseChoice exercise, string drill, int tempo)
+    public void Played(ExerciseChoice exercise, string drill, GameResult game)
     {
         var target = LearnControllerData.targetBpmMap.GetValueOrDefault(drill, UsualTempo);
-        var reached = target * tempo / 100;
-        var score = ScoreOf(drill, Passed);
+        var reached = target * game.Tempo / 100;
+        var score = ScoreOf(drill, game.Reached);
         (score.bpm, score.tBpm) = (reached, target);
-        Keep(exercise, drill, reached, target, score);
+        Keep(exercise, drill, reached, target, score, game);
     }
 
     /// <summary>The player has played a riff or a progression with the band.</summary>
-    /// <param name="score">The percentage of notes hit.</param>
-    public void PlayedRiff(ExerciseChoice exercise, string riff, int score, int masteryLevel)
+    public void PlayedRiff(ExerciseChoice exercise, string riff, GameResult game)
     {
-        Keep(exercise, riff, score, Passed, ScoreOf(riff, score), masteryLevel);
-        if (trainer.IsProgression) KeepLevel(exercise.Level);
+        Keep(exercise, riff, game.Reached, Passed, ScoreOf(riff, game.Reached), game);
+        if (trainer.IsProgression && game.IsCompleted) KeepLevel(exercise.Level);
     }
 
     /// <summary>Lists a failed exercise, too, so that the player can train it again.</summary>
@@ -87,15 +85,16 @@ public sealed class TrainingResults(TrainerItem trainer, GameMode mode)
         spd = mode is GameMode.Speed or GameMode.SuperSpeed ? score : 0, ssd = mode == GameMode.SuperSpeed ? score : 0,
     };
 
-    private void Keep(ExerciseChoice exercise, string id, int reached, int target, AnnotationScore score, int masteryLevel = 0)
+    private void Keep(ExerciseChoice exercise, string id, int reached, int target, AnnotationScore score, GameResult game)
     {
         var before = VadPlayerPrefs.GetAnnotationScoreNew(id, false);
         var row = RowOf(exercise, id);
         row.addedBPM = reached - (trainer.IsRiff ? before.play : before.bpm);
         row.bpm = Math.Max(row.bpm, reached);
         row.bpmTarget = target;
-        row.masteryLevel = Math.Max(row.masteryLevel, masteryLevel);
-        row.completed |= reached >= target;
+        row.reached = Math.Max(row.reached, game.Reached);
+        row.masteryLevel = Math.Max(row.masteryLevel, game.MasteryLevel);
+        row.completed |= game.IsCompleted;
         row.memorized |= score.mem >= Passed;
         row.playedByEar |= score.ear >= Passed;
         VadPlayerPrefs.PatchAnnotationScore(score, trainer.Activity(mode));
