@@ -99,6 +99,9 @@ public class ProgressTests
         // Programs of the first versions tell only how much it is in all.
         await Send(ann, 85, "[]");
         Assert.Equal((85, 6), await Read());
+        // No player has so many machines, and a record of them would weigh megabytes.
+        await Send(ann, 99, $"[{string.Join(',', Enumerable.Range(0, 1000).Select(i => $$"""{"machine":"{{i}}","xp":1,"tm":1}"""))}]");
+        Assert.Equal((85, 6), await Read());
 
         async Task Send(string token, int xp, string parts) => Assert.Equal(200,
             (await server.Ask("/dailyStats.setDailyStats", token, $$"""{"dailyStats":[{"dt":{{Monday}},"xp":{{xp}},"tm":1.5,"parts":{{parts}}}]}""")).Status);
