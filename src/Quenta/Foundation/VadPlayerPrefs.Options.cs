@@ -27,6 +27,9 @@ public static partial class VadPlayerPrefs
     public static Instrument GetCurrentInstrument() =>
         Device.Settings.GetString(InstrumentKey) == nameof(Instrument.Piano) ? Instrument.Piano : Instrument.Guitar;
 
+    /// <summary>The player has chosen one. Until then it is a guitar.</summary>
+    public static bool HasInstrument() => Device.Settings.Has(InstrumentKey);
+
     /// <summary>The other kind remembers whether it was played on the screen.</summary>
     public static void SetCurrentInstrument(Instrument instrument)
     {

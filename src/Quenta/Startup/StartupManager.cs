@@ -62,6 +62,8 @@ public sealed class StartupManager : Scene
         if (isColdStart) VadPlayerPrefs.KeepInterruptedRun();
         // Who has played here is no stranger, whatever was shown to him.
         if (VadPlayerPrefs.HasResults()) VadPlayerPrefs.SetHasShownTutorial(true);
+        // A player who was asked in the menu may have closed the program instead.
+        if (VadPlayerPrefs.HasShownTutorial() && !VadPlayerPrefs.HasInstrument() && !VadPlayerPrefs.HasSeenGameModePopup()) TutorialInfo.LeaveInstrumentToMenu();
         NotificationsManager.Instance.shouldAutoScheduleIdleNotifications = VadPlayerPrefs.HasShownTutorial();
         RememberFirstVersion();
         yield return splash.Fill();

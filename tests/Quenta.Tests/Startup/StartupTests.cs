@@ -84,6 +84,17 @@ public sealed class StartupTests : IDisposable
     }
 
     [Fact]
+    public void Who_closed_the_program_when_asked_for_his_instrument_is_asked_again()
+    {
+        TutorialInfo.FinishedShowingTutorial();
+        TutorialInfo.LeaveInstrumentToMenu();
+        _installation.Restart();
+        Start();
+        Run(() => Scenes.Find("Startup") is null);
+        Assert.True(GameInfo.showSelectInstrument);
+    }
+
+    [Fact]
     public void A_damaged_catalogue_can_be_read_again_once_it_is_mended()
     {
         Device.Assets = new Damaged(_assets);
