@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using System.Text.Json.Nodes;
+using Microsoft.Extensions.DependencyInjection;
+using Quenta.Server.Data;
 using Quenta.Tests;
 
 namespace Quenta.Server.Tests;
@@ -136,6 +138,9 @@ public class ProgressTests
         Assert.Equal(413, (await server.Ask("/annotationScores.setScores", unproven, Scores(2000))).Status);
         await server.Follow(server.LatestLink);
         Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, Scores(2000))).Status);
+        // Earlier servers took more of an account that isn't proven. It goes on with what it has.
+        await server.Services.GetRequiredService<Database>().Do(work => work.Run($"UPDATE accounts SET verified = 0"));
+        Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, """{"annotationScores":[{"annotationId":"1","play":50}]}""")).Status);
 
         static string Scores(int count) => $$"""{"annotationScores":[{{string.Join(',', Enumerable.Range(0, count).Select(i => $$"""{"annotationId":"{{i}}"}"""))}}]}""";
     }

@@ -124,7 +124,7 @@ public sealed class ProgressBook(Database database)
         var room = await work.First(
             $"SELECT verified, (SELECT COUNT(*) FROM progress WHERE account = id) FROM accounts WHERE id = {caller.Account}",
             row => (row.Flag(0) ? MostRecords : MostUnproven) - row.Number(1));
-        var (hasChanged, knowsLess) = (false, false);
+        var (hasChanged, knowsLess, isFull) = (false, false, false);
         foreach (var (day, record) in records)
         {
             var before = await work.First(
@@ -133,7 +133,12 @@ public sealed class ProgressBook(Database database)
             var body = JsonSerializer.Serialize(merged, Briefly);
             // More than the program has told: other machines have played at the same moment.
             knowsLess |= merged is DayStats all && record is DayStats sent && (all.xp > sent.xp || all.tm > sent.tm + 1);
-            if (body == before || (before is null && --room < 0)) continue;
+            if (body == before) continue;
+            if (before is null && --room < 0)
+            {
+                isFull = true;
+                continue;
+            }
             hasChanged = true;
             await work.Run(
                 $"""
@@ -148,6 +153,6 @@ public sealed class ProgressBook(Database database)
         }
         // By that the program reads the account the next time.
         if (knowsLess) await work.Run($"UPDATE tokens SET synced = synced + 1 WHERE hash = {caller.TokenHash}");
-        return room >= 0;
+        return !isFull;
     }
 }
