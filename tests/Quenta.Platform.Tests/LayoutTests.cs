@@ -37,7 +37,7 @@ public class LayoutTests
         Assert.Equal(80, after.Bounds.Left);
         Assert.Equal(20, below.Bounds.Top);
 
-        // The layout of what has not changed is not done again, however often its neighbours move.
+        // The layout of what has not changed is not done again, however often its neighbors move.
         var measured = text.Measured;
         below.Height = 10;
         headless.Step();

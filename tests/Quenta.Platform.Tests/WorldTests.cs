@@ -27,7 +27,7 @@ public class WorldTests
         {
             using var picture = headless.Render();
             var row = Enumerable.Range(0, 1920).Select(column => picture.GetPixel(column, 540)).ToList();
-            // A blurred edge would be of a third colour.
+            // A blurred edge would be of a third color.
             Assert.Equal([SKColors.Black, SKColors.White], row.Distinct());
             Assert.Equal(12, row.Count(color => color == SKColors.White));
         }

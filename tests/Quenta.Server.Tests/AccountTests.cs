@@ -145,7 +145,7 @@ public class AccountTests
         Assert.True(await attempts.Begin("login", "ann@example.org", "ann's"));
         for (var i = 0; i < 100; i++) Assert.Equal(i < 90, await attempts.Begin("login", $"{i}@example.org", "a stranger's"));
         await attempts.Forgive("login", "ann@example.org", "ann's");
-        // Nothing is left of what doesn't count, or a stranger could make the table as long as he likes.
+        // A row that counts nothing would let a stranger fill the table.
         Assert.Equal(0, await server.Services.GetRequiredService<Database>().Read(work => work.First($"SELECT COUNT(*) FROM attempts WHERE count = 0", row => row.Number(0))));
     }
 

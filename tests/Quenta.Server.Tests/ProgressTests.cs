@@ -101,7 +101,7 @@ public class ProgressTests
         // Programs of the first versions tell only how much it is in all.
         await Send(ann, 85, "[]");
         Assert.Equal((85, 6), await Read());
-        // No player has so many machines, and a record of them would weigh megabytes.
+        // No player has a thousand machines, and such a record could weigh megabytes.
         await Send(ann, 99, $"[{string.Join(',', Enumerable.Range(0, 1000).Select(i => $$"""{"machine":"{{i}}","xp":1,"tm":1}"""))}]");
         Assert.Equal((85, 6), await Read());
 
@@ -138,7 +138,7 @@ public class ProgressTests
         Assert.Equal(413, (await server.Ask("/annotationScores.setScores", unproven, Scores(2000))).Status);
         await server.Follow(server.LatestLink);
         Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, Scores(2000))).Status);
-        // Earlier servers took more of an account that isn't proven. It goes on with what it has.
+        // Earlier servers stored more for an unproven account. Its records can still become better.
         await server.Services.GetRequiredService<Database>().Do(work => work.Run($"UPDATE accounts SET verified = 0"));
         Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, """{"annotationScores":[{"annotationId":"1","play":50}]}""")).Status);
 

@@ -4,7 +4,7 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>Progress as the very first version kept it: XP under a key of each day, and two tables of percentages.</summary>
+/// <summary>Progress in the format of the very first version: one key with XP per day, and two tables of percentages.</summary>
 internal static class VadPlayerPrefsOld
 {
     private const int SecondsPerXP = 15;

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Quenta.Ui;
 
 /// <summary>
-/// Every colour, size and duration of the interface, named by its use. Screens name these and write no number or
-/// colour of their own. Lengths are design pixels, times are seconds.
+/// Every color, size and duration of the interface, named by its use. Screens name these and write no number or
+/// color of their own. Lengths are design pixels, times are seconds.
 /// </summary>
 public static class Look
 {
@@ -18,7 +18,7 @@ public static class Look
     public static readonly SKColor GroundHillMid = new(0xFF23276B);
     public static readonly SKColor GroundHillNear = new(0xFF1B1E56);
 
-    // Surfaces climb towards the light; each falls from its first colour to its foot
+    // Surfaces climb toward the light; each falls from its first color to its foot
     public static readonly SKColor SurfaceCard = new(0xFF23276A);
     public static readonly SKColor SurfaceCardFoot = new(0xFF1B1E54);
     public static readonly SKColor SurfaceLit = new(0xFF343A92);
@@ -60,7 +60,7 @@ public static class Look
     // Meaning
     public static readonly SKColor Action = new(0xFF2462CD);
     public static readonly SKColor Success = new(0xFF39E49E);
-    /// <summary>For colour tags in texts.</summary>
+    /// <summary>For color tags in texts.</summary>
     public const string SuccessText = "#39E49E";
     public static readonly SKColor Danger = new(0xFFFF5555);
     public static readonly SKColor Gold = new(0xFFFFC84A);
@@ -245,7 +245,7 @@ public static class Look
     public const float RadiusPopup = 32;
     public const float RadiusRound = 999;
 
-    // Shadows have a colour, a way down and a blur
+    // Shadows have a color, a way down and a blur
     public static readonly Shadow Shadow = new(Clear(0x040518, .45f), 32, 14);
 
     /// <summary>Opacity of what is not picked or can't be used.</summary>
@@ -262,7 +262,7 @@ public static class Look
         new(0xFFEE7407), new(0xFFED3814), new(0xFFEC0021), SKColors.White, new(0xFFAAAAAA), new(0xFFAA7F2E),
     ];
 
-    /// <summary>Colour of a player's level or a difficulty, which share it; grey where there is no such level.</summary>
+    /// <summary>Color of a player's level or a difficulty, which share it; gray where there is no such level.</summary>
     public static SKColor Level(int level) => level >= 0 && level < Levels.Length ? Levels[level] : new SKColor(0xFFAAAAAA);
 
     /// <summary>Text on a fill: ink on bright ones, white on the others.</summary>
@@ -274,12 +274,12 @@ public static class Look
         static float Linear(byte channel) => MathF.Pow(channel / 255f, 2.2f);
     }
 
-    /// <summary>A glow has the colour of what shines.</summary>
+    /// <summary>A glow has the color of what shines.</summary>
     public static Shadow GlowNear(SKColor tone) => new(tone.WithAlpha(153), 12);
 
     public static Shadow GlowWide(SKColor tone) => new(tone.WithAlpha(143), 36);
 
-    /// <summary>So much of the first colour, the rest of the second.</summary>
+    /// <summary>So much of the first color, the rest of the second.</summary>
     public static SKColor Blend(SKColor first, SKColor second, float share)
     {
         return new SKColor(Mix(first.Red, second.Red), Mix(first.Green, second.Green), Mix(first.Blue, second.Blue), Mix(first.Alpha, second.Alpha));

@@ -9,7 +9,7 @@ public static class VadStringFormatter
     public static string Percent(float value) =>
         Localized.Format("PERCENT", "{0}%", value.ToString("G7", CultureInfo.InvariantCulture).Replace(".", Localized.String("DECIMAL_SIGN", ".")));
 
-    /// <summary>"1:05" for 65 seconds; the minutes can have a colour of their own.</summary>
+    /// <summary>"1:05" for 65 seconds; the minutes can have a color of their own.</summary>
     public static string TimeToMinutesAndSeconds(int time, string? minuteColor = null)
     {
         var minutes = $"{time / 60}:";

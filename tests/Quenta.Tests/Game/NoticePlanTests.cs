@@ -4,7 +4,7 @@ namespace Quenta.Tests.Game;
 
 public sealed class NoticePlanTests
 {
-    // XP before and after a run, the record before it: which milestone is shown, and what the bar fills towards
+    // XP before and after a run, the record before it: which milestone is shown, and what the bar fills toward
     [Theory]
     [InlineData(240, 260, 300, 250, 250)]
     [InlineData(45, 55, 300, null, 50)]

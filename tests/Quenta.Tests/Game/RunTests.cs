@@ -69,7 +69,7 @@ public sealed class RunTests : IDisposable
         Assert.Equal((RunPhase.Playing, second), (run.Phase, Math.Round(_notes.GetPrehearSongTime())));
     }
 
-    /// <summary>A player who practises and hits too little is told so, also when he hits nothing; but not when he has left.</summary>
+    /// <summary>A player who practices and hits too little is told so, also when he hits nothing; but not when he has left.</summary>
     [Theory]
     [InlineData(true, 1, true)]
     [InlineData(true, 0, true)]

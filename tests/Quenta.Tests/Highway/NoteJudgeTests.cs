@@ -246,7 +246,7 @@ public sealed class NoteJudgeTests : IDisposable
         }
         Assert.Equal([true, false], _game.Warnings);
 
-        // On a piano that is the neighbouring key.
+        // On a piano that is the neighboring key.
         _state.RunState.Setup = new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano) };
         Lay((.7f, 64));
         for (var i = 0; i < 30; i++) Hear([65]);

@@ -1,3 +1,4 @@
+using System.Collections;
 using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
@@ -146,6 +147,11 @@ public sealed class LearnControllerTests : IDisposable
 
         public void LearnControllerDidPressPause()
         {
+        }
+
+        public IEnumerator LearnControllerDidCover()
+        {
+            yield break;
         }
 
         public void LearnControllerDidFinish()

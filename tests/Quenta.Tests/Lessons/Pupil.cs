@@ -20,7 +20,11 @@ internal sealed class Pupil : IDisposable
     private readonly Installation _installation = new();
     private readonly HashSet<LearnSlide> _known = [];
     private readonly ScreenFingers _fingers = new();
+    private readonly Random _luck = new(1);
     private double _nextNote;
+    private float _struck;
+    private float _line;
+    private float _off;
 
     public Pupil(Instrument instrument = Instrument.Guitar, bool isVirtual = false)
     {
@@ -40,6 +44,9 @@ internal sealed class Pupil : IDisposable
 
     /// <summary>At first he plays something wrong, and now and then he goes back once.</summary>
     public bool IsCareless { get; set; }
+
+    /// <summary>The share of chords and notes that he hits on the highway, 30 ms early or late. None: he hits all, as soon as they can be hit.</summary>
+    public double? HitRate { get; set; }
 
     /// <summary>The training that is open.</summary>
     public TrainerRun? Trainer => Lesson?.Trainer as TrainerRun;
@@ -146,6 +153,11 @@ internal sealed class Pupil : IDisposable
     private void PlayGame(NotesController notes)
     {
         if (!notes.HasActiveHits() || FrameTime.Now < _nextNote) return;
+        if (HitRate is not null)
+        {
+            PlayInTime(notes);
+            return;
+        }
         var due = notes.GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange: true);
         if (due.Count == 0) return;
         _nextNote = FrameTime.Now + .1;
@@ -154,9 +166,27 @@ internal sealed class Pupil : IDisposable
             _fingers.Press(Stage.Stage, due.Select(note => note.noteObject).ToList());
             return;
         }
+        Strike(notes, due.Select(note => note.noteObject));
+    }
+
+    private void PlayInTime(NotesController notes)
+    {
+        var line = notes.State.Line.Center;
+        // The piece has begun again.
+        if (line < _line - 1) _struck = line;
+        _line = line;
+        var late = _off * notes.gameSpeed * notes.RunState.actualGameSpeedPercentage / 100;
+        var due = notes.State.Notes.InSight.ToArray().Select(note => note.noteObject).Where(note => note.isPlayable && note.startPosition > _struck && note.startPosition + late <= line).ToList();
+        if (due.Count == 0) return;
+        _struck = due[0].startPosition;
+        _off = _luck.Next(2) == 0 ? -.03f : .03f;
+        if (_luck.NextDouble() < HitRate) Strike(notes, due.Where(note => note.startPosition == _struck));
+    }
+
+    private static void Strike(NotesController notes, IEnumerable<NoteObject> struck)
+    {
         var heard = DetectionOutput.Silence();
-        foreach (var note in due)
-            heard.noteStrikes[note.noteObject.pitchNumber - DetectionOutput.LowestPitch] = heard.noteRingings[note.noteObject.pitchNumber - DetectionOutput.LowestPitch] = true;
+        foreach (var note in struck) heard.noteStrikes[note.pitchNumber - DetectionOutput.LowestPitch] = heard.noteRingings[note.pitchNumber - DetectionOutput.LowestPitch] = true;
         notes.HandleDetectionOutput(heard);
     }
 

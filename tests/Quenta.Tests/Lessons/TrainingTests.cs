@@ -61,17 +61,84 @@ public class TrainingTests
         Assert.Equal((1, neck.Hand + 3), struck);
     }
 
+    /// <summary>A player who hits nine strokes in ten, on steps from the easiest to the hardest.</summary>
     [Theory]
-    [InlineData("chords_training_speed")]
-    [InlineData("chords_training_super_speed")]
-    public void Chords_at_speed_can_be_passed(string kind)
+    [InlineData("chords_training_speed", 125)]
+    [InlineData("chords_training_super_speed", 150)]
+    public void Chords_at_speed_are_won_at_speed_by_an_ordinary_player(string kind, int tempo)
+    {
+        for (var step = 0; ; step += 7)
+        {
+            using var pupil = new Pupil { HitRate = .9 };
+            var steps = APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.challengeType == kind).ToList();
+            if (step >= steps.Count) break;
+            pupil.Open(TrainerItem.Of(LearnType.ChordsTraining), steps[step]);
+            var notes = pupil.Stage.Stage.Find<NotesController>()!;
+            Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage && notes.HasActiveHits(), 200));
+            Assert.True(pupil.LearnUntil(() => pupil.Page is not LearnGamePage, TrainerGame.LongestAttempt), steps[step].id);
+            Assert.Equal(tempo, notes.RunState.actualGameSpeedPercentage);
+            Assert.Equal(100, VadPlayerPrefs.GetAnnotationScoreNew(notes.Setup.Piece.Id, false).spd);
+        }
+    }
+
+    [Theory]
+    [InlineData(LearnType.ScalesTraining)]
+    [InlineData(LearnType.MelodyRiff)]
+    public void An_exercise_that_takes_too_long_ends_with_a_word_and_keeps_what_was_reached(LearnType type)
+    {
+        using var pupil = new Pupil { HitRate = .4 };
+        pupil.Open(TrainerItem.Of(type));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage, 300));
+        var id = pupil.Stage.Stage.Find<NotesController>()!.Setup.Piece.Id;
+        Assert.True(pupil.LearnUntil(() => pupil.Stage.Stage.FindWords("Time's up") is not null, 600));
+        pupil.Leave();
+        Assert.True(pupil.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.GameOverTraining) is not null, 20));
+        var results = new TrainingRows(GameInfo.trainingGameOverInfo);
+        Assert.False(results.IsDone(results.Rows[0]));
+        Assert.EndsWith("%", results.WayOf(results.Rows[0]));
+        Assert.InRange(VadPlayerPrefs.GetPlayScore(id), 1, 99);
+    }
+
+    [Fact]
+    public void Improvising_earns_as_long_as_the_player_is_heard()
     {
         using var pupil = new Pupil();
-        var challenge = APIClientSingleton.Instance.HJList().Challenges.First(challenge => challenge.challengeType == kind);
-        pupil.Open(TrainerItem.Of(LearnType.ChordsTraining), challenge);
-        Assert.False(challenge.IsCompleted());
-        Assert.True(pupil.LearnUntil(() => pupil.Lesson is null, 600));
-        Assert.True(challenge.IsCompleted());
+        VadPlayerPrefs.SetHasSeenMelodyImproviseSlides(true);
+        pupil.Open(TrainerItem.Of(LearnType.ArpeggioIntervals), mode: GameMode.Improvise);
+        for (var minute = 0; minute < 10; minute++)
+        {
+            pupil.Play(57);
+            pupil.Stage.Run(60);
+        }
+        // He has put the guitar away.
+        pupil.Stage.Run(600);
+        pupil.Leave();
+        Assert.True(pupil.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.GameOverTraining) is not null, 20));
+        Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 160, 230);
+    }
+
+    [Fact]
+    public void News_comes_between_two_exercises()
+    {
+        using var pupil = new Pupil();
+        pupil.Open(TrainerItem.Of(LearnType.MelodyRiff));
+        var first = pupil.Trainer!.Exercise.Id;
+        GameInfo.totalPlayTimeForStats = VadPlayerPrefs.dailyGoalXP * VadPlayerPrefs.GetUserTimePerXP();
+        Assert.True(pupil.LearnUntil(() => pupil.Stage.Stage.Find<EndOfRun>()!.isShowingTransitionNotifications, 300));
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords("Daily goal completed!") is not null, 2));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage && pupil.Trainer.Exercise.Id != first, 20));
+    }
+
+    [Fact]
+    public void Time_to_find_the_notes_by_ear_runs_in_sight()
+    {
+        using var pupil = new Pupil();
+        VadPlayerPrefs.SetHasSeenRiffPlayByEarSlides(true);
+        pupil.Open(TrainerItem.Of(LearnType.MelodyRiffByEar), mode: GameMode.PlayByEar);
+        pupil.Stage.Run(50);
+        Assert.NotNull(pupil.Stage.Stage.FindWords("50"));
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords("Time's up. Here are the notes: try them out.") is not null, 55));
+        Assert.Null(pupil.Stage.Stage.FindWords("0"));
     }
 
     [Fact]

@@ -84,7 +84,7 @@ public sealed class StartupTests : IDisposable
     }
 
     [Fact]
-    public void Who_closed_the_program_when_asked_for_his_instrument_is_asked_again()
+    public void A_player_who_closes_the_program_instead_of_choosing_an_instrument_is_asked_again()
     {
         TutorialInfo.FinishedShowingTutorial();
         TutorialInfo.LeaveInstrumentToMenu();

@@ -19,7 +19,7 @@ public static class Server
     private static readonly TimeSpan Duration = TimeSpan.FromSeconds(10);
     private static readonly string Today = $$"""{"Year":{{DateTime.Now.Year}},"Month":{{DateTime.Now.Month}},"Day":{{DateTime.Now.Day}},"DayOfWeek":{{(int)DateTime.Now.DayOfWeek}}}""";
 
-    /// <summary>How many whole synchronisations after a song one server and two carry, and how long each takes.</summary>
+    /// <summary>How many whole synchronizations after a song one server and two carry, and how long each takes.</summary>
     public static void Synchronise()
     {
         var folder = Directory.CreateTempSubdirectory("quenta-school-").FullName;

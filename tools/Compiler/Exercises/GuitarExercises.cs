@@ -24,7 +24,7 @@ public sealed class GuitarExercises(ChordBook book)
 
     private static IReadOnlyList<Note> Place(IEnumerable<int> pitches, Place place) => Fingering.Of([.. pitches.Select(pitch => new Step(0, Score.Quarter, pitch))], place);
 
-    // Neighbouring frets of one string in ever new orders. The first drills go straight up and down, and all come home.
+    // Neighboring frets of one string in ever new orders. The first drills go straight up and down, and all come home.
     private static Score[] Frets(Order order)
     {
         string[] plain = ["0123", "3210", "0102", "3231", "0121", "2321", "1012", "1232"];

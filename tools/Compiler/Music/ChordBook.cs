@@ -46,7 +46,7 @@ public sealed class ChordBook
 
     /// <summary>
     /// The part of a shape that one finger a fret can touch: up to four strings side by side, three of them pressed down, no fret twice.
-    /// The highest strings are taken first, since they carry the chord's colour.
+    /// The highest strings are taken first, since they carry the chord's color.
     /// </summary>
     public static IReadOnlyList<Stop> Touchable(IReadOnlyList<Stop> shape, Chord chord)
     {

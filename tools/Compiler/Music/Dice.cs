@@ -1,6 +1,6 @@
 namespace Quenta.Compiler;
 
-/// <summary>Chance that falls the same way on every machine, for ever: the same sources give the same music.</summary>
+/// <summary>Chance that falls the same way on every machine, forever: the same sources give the same music.</summary>
 public sealed class Dice(int seed)
 {
     private ulong _state = (ulong)seed * 0x9E3779B97F4A7C15 + 0x1234567;

@@ -84,7 +84,7 @@ public static class PianoFingering
         return Math.Abs(keys - (to - from)) * 0.7;
     }
 
-    // Two keys held together: neighbouring fingers lie on neighbouring keys, and the thumb spreads most easily.
+    // Two keys held together: neighboring fingers lie on neighboring keys, and the thumb spreads most easily.
     private static double Span(Held low, Held high, int from, int to)
     {
         var keys = high.Key - low.Key;

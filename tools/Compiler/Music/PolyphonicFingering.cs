@@ -124,7 +124,7 @@ public static class PolyphonicFingering
         return effort;
     }
 
-    // Frets get narrower towards the body.
+    // Frets get narrower toward the body.
     private static double Stretch(Press press, int position) => (press.Fret - position - press.Finger + 1, press.Finger) switch
     {
         (0, _) => 0,

@@ -75,7 +75,7 @@ public sealed class PianoSongs
         static bool IsTooWide(List<Step> hand) => hand.Count > 0 && hand[^1].Pitch - hand[0].Pitch > 16;
     }
 
-    /// <summary>Fingers of the right hand: neighbouring keys for neighbouring fingers, and the thumb passes under when the hand runs out.</summary>
+    /// <summary>Fingers of the right hand: neighboring keys for neighboring fingers, and the thumb passes under when the hand runs out.</summary>
     private static int[] Fingers(IReadOnlyList<Step> steps) =>
         [.. CheapestWay.Through([.. steps.Select(step => Enumerable.Range(1, 5).Select(finger => (Key: PianoFingering.Key(step.Pitch), Finger: finger, IsBlack: Tone.Name(step.Pitch).Length > 1)).ToArray())],
             key => key is { IsBlack: true, Finger: 1 or 5 } ? 0.6 : 0,

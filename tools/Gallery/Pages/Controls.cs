@@ -17,7 +17,7 @@ public static class Controls
         ],
     };
 
-    /// <summary>The behaviour alone, in the plainest clothes: the program's own buttons and sliders look better.</summary>
+    /// <summary>The behavior alone, in the plainest clothes: the program's own buttons and sliders look better.</summary>
     public static View Plain()
     {
         var heard = new Label("Nothing yet", new TextStyle(17)) { Color = Look.TextSoft };

@@ -37,7 +37,7 @@ public static class Game
         row.SetSpeedActive(false);
     });
 
-    /// <summary>A song being practised, with all that surrounds it.</summary>
+    /// <summary>A song being practiced, with all that surrounds it.</summary>
     public static View Practice()
     {
         var tune = new PlayedTune("song.86.annotation.0");
@@ -116,6 +116,20 @@ public static class Game
         var notice = new PlayFailedTransition();
         return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, notice], Opened = view => view.StartTask(notice.Show(.43f, isInMenu: true)) };
     }
+
+    /// <summary>Between two exercises of a trainer.</summary>
+    public static View TimeIsUp()
+    {
+        var notice = new TimeUpTransition();
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [new Night(), notice], Opened = view => view.StartTask(notice.Show(.81f)) };
+    }
+
+    public static View ByEar() => Run(Highway.Moment(), row =>
+    {
+        row.Mode = GameMode.PlayByEar;
+        row.SetCountdown(14);
+        row.ShowWithTitle("Melody Riffs By Ear Trainer", tgActive: false);
+    });
 
     public static View Results() => Result(19250);
 

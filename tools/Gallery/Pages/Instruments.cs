@@ -54,7 +54,7 @@ public static class Instruments
     public static View ScreenPianoPlayed() => Sheet(new PlayerInstrument(Instrument.Piano, IsOnScreen: true), 16.15, 1.5625f, 4, .55f,
         "14 74 2,16 74 .5,16.5 76 .5,17 74 .5,17.5 72 .5,18 71 1,19 67 1,20 74 .5,20.5 76 .5,21 74 .5,21.5 72 .5,22 71 1,23 67 1,24 67 1,25 62 1", "");
 
-    /// <summary>Neighbours in chords, sharps, and notes far from the staves.</summary>
+    /// <summary>Neighbors in chords, sharps, and notes far from the staves.</summary>
     public static View PianoChords() => Sheet(new PlayerInstrument(Instrument.Piano), 0, 2, 4, 0,
         "1 60 1,1 62 1,1 64 1,2 65 1,2 67 1,2 71 1,3 66 1,3 67 1,4 84 1,5 88 1,6 72 1,6 73 1", "1 43 1,1 45 1,2 47 1,2 53 1,2 55 1,3 36 1,4 50 1,4 52 1,4 53 1,6 60 1,6 62 1");
 

@@ -107,7 +107,7 @@ public static class Lessons
         const int columns = 8;
         const float wide = 1280f / columns, high = wide * 9 / 16 + 12;
 
-        // A view shrinks towards its middle.
+        // A view shrinks toward its middle.
         const float left = (wide - 1280) / 2, top = left * 9 / 16;
         return new Scene
         {

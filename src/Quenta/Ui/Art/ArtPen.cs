@@ -27,7 +27,7 @@ public sealed class ArtPen : IDisposable
 
     public Ink Flat(Tone tone, double alpha = 1) => new(tone.WithAlpha(alpha), null);
 
-    /// <summary>Falls from one colour to another between two heights.</summary>
+    /// <summary>Falls from one color to another between two heights.</summary>
     public Ink Down(double top, double bottom, Tone from, Tone to, double fromAlpha = 1, double toAlpha = 1) =>
         Keep(SKShader.CreateLinearGradient(new SKPoint(0, (float)top), new SKPoint(0, (float)bottom),
             [from.WithAlpha(fromAlpha), to.WithAlpha(toAlpha)], SKShaderTileMode.Clamp));
@@ -129,5 +129,5 @@ public sealed class ArtPen : IDisposable
     }
 }
 
-/// <summary>What an <see cref="ArtPen"/> paints with: a colour, or one that changes on its way.</summary>
+/// <summary>What an <see cref="ArtPen"/> paints with: a color, or one that changes on its way.</summary>
 public readonly record struct Ink(SKColor Color, SKShader? Shader);

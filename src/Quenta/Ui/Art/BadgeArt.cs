@@ -107,7 +107,7 @@ public static class BadgeArt
         PaintEdge(canvas, tones.Light);
     }
 
-    /// <summary>The colour in which a badge shines.</summary>
+    /// <summary>The color in which a badge shines.</summary>
     public static SKColor ColorOf(BadgeKind kind, int number) => StyleOf(kind, number).Color;
 
     private static Style StyleOf(BadgeKind kind, int number) => kind switch

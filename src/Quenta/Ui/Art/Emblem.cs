@@ -16,7 +16,7 @@ public enum Trainer
     Ear,
 }
 
-/// <summary>The pictures of the eight trainers, in the colour of the level that the player has reached there.</summary>
+/// <summary>The pictures of the eight trainers, in the color of the level that the player has reached there.</summary>
 public static class Emblem
 {
     private static readonly Action<ArtPen, Tones>[] Pictures =

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Quenta.Ui;
 
 /// <summary>
-/// A guitar in millimetres: the middle of its sound hole is 0, 0, the neck points up, and the moon lies in the hole. Its layers
+/// A guitar in millimeters: the middle of its sound hole is 0, 0, the neck points up, and the moon lies in the hole. Its layers
 /// are painted one after another, so that what moves can be painted alone.
 /// </summary>
 public static class GuitarArt

@@ -17,7 +17,7 @@ public enum Motif
 }
 
 /// <summary>
-/// Every song has a small night picture, painted from its name and its level's colour. The same two always give the
+/// Every song has a small night picture, painted from its name and its level's color. The same two always give the
 /// same picture; a wider one shows more of it.
 /// </summary>
 public static class SongArt

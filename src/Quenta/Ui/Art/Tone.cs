@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A colour while a picture is being mixed: channels from 0 to 255, not rounded yet.</summary>
+/// <summary>A color while a picture is being mixed: channels from 0 to 255, not rounded yet.</summary>
 public readonly record struct Tone(double Red, double Green, double Blue)
 {
     public static implicit operator Tone(SKColor color) => new(color.Red, color.Green, color.Blue);
@@ -39,7 +39,7 @@ public readonly record struct Tone(double Red, double Green, double Blue)
     private static byte Round(double value) => (byte)Math.Clamp(Math.Floor(value + .5), 0, 255);
 }
 
-/// <summary>The palette of one picture: the colour's hue for the ground, a hue on the way to night for the air, moonlight for the light.</summary>
+/// <summary>The palette of one picture: the color's hue for the ground, a hue on the way to night for the air, moonlight for the light.</summary>
 public sealed class Tones
 {
     public static readonly Tone Night = Look.GroundDeep;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A card that can be pressed. It lights up under the mouse; picked, it stays lit and has an outline in its colour.</summary>
+/// <summary>A card that can be pressed. It lights up under the mouse; picked, it stays lit and has an outline in its color.</summary>
 public class CardButton : Button
 {
     private Surface _lit = null!;
@@ -15,7 +15,7 @@ public class CardButton : Button
         Tone = Look.Action;
     }
 
-    /// <summary>Colour of its light and its outline.</summary>
+    /// <summary>Color of its light and its outline.</summary>
     public SKColor Tone
     {
         get;

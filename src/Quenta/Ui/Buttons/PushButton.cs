@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A button in its own colour, with a word, an icon or both. A word that is too long for the button shrinks.</summary>
+/// <summary>A button in its own color, with a word, an icon or both. A word that is too long for the button shrinks.</summary>
 public class PushButton : Button
 {
     private const float SmallestText = .7f;
@@ -27,7 +27,7 @@ public class PushButton : Button
         Tone = Look.Action;
     }
 
-    /// <summary>The fill. The text takes the colour that can be read on it.</summary>
+    /// <summary>The fill. The text takes the color that can be read on it.</summary>
     public SKColor Tone
     {
         get;

@@ -17,7 +17,7 @@ public class Head : View
         Tone = Look.Action;
     }
 
-    /// <summary>A level's head in its colour.</summary>
+    /// <summary>A level's head in its color.</summary>
     public static Head Level(int level, float width = Look.SizeHead) => new(level.ToString(), width) { Tone = Look.Level(level), TextColor = Look.On(Look.Level(level)) };
 
     public string Text { get => _text.Text; set => _text.Text = value; }

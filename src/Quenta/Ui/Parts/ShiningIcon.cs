@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A large icon that shines in its colour, paler at its top: what was won.</summary>
+/// <summary>A large icon that shines in its color, paler at its top: what was won.</summary>
 public sealed class ShiningIcon : View
 {
     private const float Sigma = 18;

@@ -10,7 +10,7 @@ namespace Quenta.Ui;
 /// </summary>
 public sealed record Surface(SKColor Top, SKColor Foot) : Background
 {
-    // Shaders and blurs are few, since colours are tokens; they are shared and kept.
+    // Shaders and blurs are few, since colors are tokens; they are shared and kept.
     private static readonly ConcurrentDictionary<(SKColor, SKColor, float), SKShader> Falls = new();
     private static readonly ConcurrentDictionary<float, SKMaskFilter> Blurs = new();
 

@@ -4,7 +4,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>The player's level on a star in the level's colour, for the moment when it is reached.</summary>
+/// <summary>The player's level on a star in the level's color, for the moment when it is reached.</summary>
 public sealed class UserLevelStar : VadPopup
 {
     private readonly AudioSource _source;

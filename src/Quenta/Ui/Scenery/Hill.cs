@@ -44,7 +44,7 @@ public sealed class Hill(Func<float, float> crest, SKColor top, SKColor foot) : 
         canvas.DrawPath(shape, paint);
     }
 
-    /// <summary>One colour that falls to another between two heights. A column used again and again takes a tenth of the time of a gradient.</summary>
+    /// <summary>One color that falls to another between two heights. A column used again and again takes a tenth of the time of a gradient.</summary>
     public static SKShader Fall(float from, float to, SKColor top, SKColor foot)
     {
         var height = Math.Max(1, (int)MathF.Ceiling(to - from));
