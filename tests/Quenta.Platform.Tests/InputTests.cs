@@ -16,7 +16,7 @@ public class InputTests
     }
 
     [Fact]
-    public void Keys_go_to_the_focus_then_to_the_topmost_and_never_below_a_popup()
+    public void Keys_go_to_the_focus_then_to_the_topmost_view_and_never_below_a_popup()
     {
         using var headless = new Headless();
         var log = new List<string>();
@@ -33,6 +33,7 @@ public class InputTests
 
         log.Clear();
         popup.Active = true;
+        headless.Run(.5);
         headless.Press(Key.Enter);
         Assert.Equal(["above", "popup"], log);
 
@@ -45,7 +46,7 @@ public class InputTests
     }
 
     [Fact]
-    public void A_popup_takes_the_keyboard_and_gives_it_back()
+    public void A_popup_takes_the_focus_and_gives_it_back()
     {
         using var headless = new Headless();
         TextField field;
@@ -63,7 +64,7 @@ public class InputTests
     }
 
     [Fact]
-    public void A_press_on_a_view_that_goes_away_presses_nothing()
+    public void A_press_on_a_view_that_disappears_does_nothing()
     {
         using var headless = new Headless();
         var clicks = 0;
@@ -78,7 +79,7 @@ public class InputTests
     }
 
     [Fact]
-    public void What_is_typed_goes_only_where_the_player_sees_it()
+    public void Typed_text_goes_only_where_the_player_sees_it()
     {
         using var headless = new Headless();
         var page = headless.Stage.Scenes.Add(new View());
@@ -92,5 +93,83 @@ public class InputTests
         page.Active = true;
         headless.Stage.Input.Text("c");
         Assert.Equal("b", field.Text);
+    }
+
+    /// <summary>A button that puts another one in its place, like a row that opens a list.</summary>
+    [Theory]
+    [InlineData("mouse")]
+    [InlineData("finger")]
+    [InlineData("Enter")]
+    public void A_double_click_counts_only_for_the_view_under_its_first_click(string by)
+    {
+        using var headless = new Headless();
+        var pressed = "";
+        var input = headless.Stage.Input;
+        Button last = new() { Width = 50, Height = 50, Active = false, Clicked = () => pressed += "b" };
+        Button first = null!;
+        first = new()
+        {
+            Width = 50, Height = 50,
+            Clicked = () =>
+            {
+                pressed += "a";
+                (first.Active, last.Active) = (false, true);
+                headless.Stage.Focus(last);
+            },
+        };
+        headless.Stage.Scenes.Children = [first, last];
+        headless.Run(1);
+        headless.Stage.Focus(first);
+        for (var press = 1; press <= 3; press++)
+        {
+            Press(press);
+            headless.Run(.09);
+        }
+        Assert.Equal("a", pressed);
+        headless.Run(1);
+        Press(by == "mouse" ? 4 : 1);
+        Assert.Equal("ab", pressed);
+
+        void Press(int clicks)
+        {
+            if (by == "Enter")
+            {
+                headless.Press(Key.Enter);
+                return;
+            }
+            var id = by == "mouse" ? StageInput.Mouse : clicks;
+            input.Down(new Vector2(20 + clicks), id, by == "mouse" ? clicks : 1);
+            input.Up(new Vector2(20 + clicks), id);
+        }
+    }
+
+    [Fact]
+    public void An_opening_popup_ignores_clicks_and_the_page_beside_it_does_not()
+    {
+        using var headless = new Headless();
+        var pressed = "";
+        View popup;
+        headless.Stage.Scenes.Children =
+        [
+            new Button { Width = 50, Height = 50, Clicked = () => pressed += "page " },
+            popup = new View { X = 100, Active = false, Children = [new Button { Width = 50, Height = 50, Shortcut = Key.Enter, Clicked = () => pressed += "popup " }] },
+        ];
+        headless.Run(1);
+        popup.Active = popup.TrapsFocus = true;
+        Press();
+        headless.Run(.4);
+        Press();
+        Assert.Equal("page popup page ", pressed);
+
+        void Press()
+        {
+            headless.Step();
+            headless.Press(Key.Enter);
+            foreach (var place in new Vector2[] { new(10), new(110, 10) })
+            {
+                headless.Stage.Input.Down(place);
+                headless.Stage.Input.Up(place);
+            }
+        }
     }
 }

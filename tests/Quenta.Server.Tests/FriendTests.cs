@@ -1,3 +1,5 @@
+using Microsoft.Extensions.DependencyInjection;
+using Quenta.Server.Data;
 using Quenta.Tests;
 
 namespace Quenta.Server.Tests;
@@ -6,7 +8,7 @@ public class FriendTests
 {
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task Players_find_follow_and_block_each_other(string database)
+    public async Task Players_can_find_follow_and_block_each_other(string database)
     {
         await using var server = new LiveServer(database);
         var (annId, ann) = await server.SignUp("ann");
@@ -53,7 +55,7 @@ public class FriendTests
     }
 
     [Fact]
-    public async Task An_invitation_names_who_invites_and_writes_the_name_literally()
+    public async Task An_invitation_shows_the_name_of_the_player_as_plain_text()
     {
         await using var server = new LiveServer();
         var (_, ann) = await server.SignUp("ann");
@@ -66,12 +68,12 @@ public class FriendTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task A_follower_can_send_nobody_a_flood(string database)
+    public async Task A_friend_cannot_flood_others_with_data(string database)
     {
         await using var server = new LiveServer(database);
-        var (ann, annToken) = await server.SignUp("ann");
-        var (_, token) = await server.SignUp("mallory");
-        await server.Ask("/relationships.setRelationship", token, $$"""{"accountId":"0","otherId":"{{ann}}","state":"following","otherState":""}""");
+        var (_, annToken) = await server.SignUp("ann");
+        var (mallory, token) = await server.SignUp("mallory");
+        await server.Ask("/relationships.setRelationship", annToken, $$"""{"accountId":"0","otherId":"{{mallory}}","state":"following","otherState":""}""");
         var steps = Enumerable.Range(0, 1500).Select(i => Step($"{i}", "")).Append(Step("long", new string('x', 1_000_000)));
         await server.Ask("/dailyProgress.setDailyProgress", token,
             $$"""{"dailyProgress":[{"dt":{"Year":2026,"Month":5,"Day":4,"DayOfWeek":1},"values":[{{string.Join(',', steps)}}]}]}""");
@@ -87,7 +89,7 @@ public class FriendTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task Nobody_follows_on_by_asking_while_he_is_blocked(string database)
+    public async Task A_blocked_player_cannot_follow_again_by_asking(string database)
     {
         await using var server = new LiveServer(database);
         var (ann, annToken) = await server.SignUp("ann");
@@ -101,5 +103,31 @@ public class FriendTests
 
         Task Relate(string token, string other, string state) => server.Ask(
             "/relationships.setRelationship", token, $$"""{"accountId":"0","otherId":"{{other}}","state":"{{state}}","otherState":""}""");
+    }
+
+    /// <summary>The teacher has more followers than a program can show, and one student follows more players than anyone knows.</summary>
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task A_school_follows_its_teacher(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (teacher, token) = await server.SignUp("teacher");
+        var (pupil, pupilToken) = await server.SignUp("pupil");
+        await server.Services.GetRequiredService<Database>().Do(async work =>
+        {
+            for (var i = 0; i < 300; i++)
+            {
+                await work.Run($"INSERT INTO accounts (id, email, verified, name, name_key, password, level, created, changes) VALUES ({$"{i}"}, {$"{i}"}, 1, {$"{i}"}, {$"{i}"}, '', '', 0, 0)");
+                await work.Run($"INSERT INTO relations (account, other, state, since) VALUES ({$"{i}"}, {teacher}, 'following', {i})");
+            }
+            return await work.Run($"INSERT INTO relations (account, other, state, since) SELECT {pupil}, id, 'following', 0 FROM accounts WHERE created = 0 LIMIT 200");
+        });
+
+        var (_, answer) = await server.Ask("/relationships.getRelationships", token);
+        Assert.Equal(101, answer!["users"]!.AsArray().Count);
+        Assert.Equal(200, (int)answer["users"]!.AsArray().Single(user => (string?)user!["id"] == teacher)!["moreFollowers"]!);
+        Assert.Equal("299", (string?)(await server.Ask("/notifications.getNotifications", token)).Body!["notifications"]![0]!["actor"]!["id"]);
+        Assert.Equal(404, (await server.Ask("/relationships.setRelationship", pupilToken, $$"""{"otherId":"{{teacher}}","state":"following"}""")).Status);
+        Assert.Equal(200, (await server.Ask("/relationships.setRelationship", pupilToken, $$"""{"otherId":"{{teacher}}","state":"blocked"}""")).Status);
     }
 }

@@ -83,7 +83,7 @@ internal static class GameSurvey
         verdicts = Judge(times.Recording)[..asked];
         tally.Add("left out", verdicts.Zip(notes).Count(each => each.First.Counts && !times.Times.ContainsKey(each.Second)), asked - times.Times.Count);
 
-        // One hand forgets some of what both play together: what the other plays counts.
+        // One hand forgets some of the notes that both play together. The other hand's notes count.
         var together = strokes.Where(stroke => stroke.Any(note => note.handNumber != stroke[0].handNumber)).Where((_, i) => i % 3 == 2).ToArray();
         if (together.Length > 0)
         {
@@ -94,13 +94,13 @@ internal static class GameSurvey
             tally.Add("other's", ofTogether[false].Count(counts => counts), ofTogether[false].Count());
         }
 
-        // The same is due once more, and something else comes.
+        // A chord is due twice in a row, and the second time another one is played.
         var again = strokes.Index().Skip(1).Where(each => Pitches(each.Item).SetEquals(Pitches(strokes[each.Index - 1]))).Select(each => each.Item).Where((_, i) => i % 2 == 0).ToArray();
         if (again.Length > 0)
         {
             var mistaken = strokes.Select(stroke => again.Contains(stroke) ? Moved(stroke, again.IndexOf(stroke) % 2 == 0 ? 7 : -5) : stroke).ToArray();
             var wrong = musician.Play(mistaken, begin, seconds, random);
-            // Chords may share a string.
+            // Both chords may share notes.
             var missing = again.SelectMany(stroke => stroke.Where(note => !Pitches(mistaken[strokes.IndexOf(stroke)]).Contains(note.pitchNumber))).ToArray();
             tally.Add("not again", Judge(wrong.Recording)[..asked].Zip(notes).Count(each => each.First.Counts && missing.Contains(each.Second)), missing.Length);
         }

@@ -9,7 +9,7 @@ namespace Quenta.Listen;
 /// <param name="font">The font.</param>
 /// <param name="program">The instrument's number in General MIDI, from 0.</param>
 /// <param name="isMachine">Plays like the program itself: in time, in tune, with drums and the metronome.</param>
-/// <param name="hasPedal">Keys ring until the measure is over.</param>
+/// <param name="hasPedal">Whether the keys ring until the end of the measure.</param>
 internal sealed class Musician(SoundFont font, int program, bool isMachine = false, bool hasPedal = false)
 {
     private const double Unsteadiness = .02;
@@ -19,7 +19,7 @@ internal sealed class Musician(SoundFont font, int program, bool isMachine = fal
     private const float Peak = .3f;
     private const int LeftHand = 2;
 
-    /// <summary>So much more softly, in steps of MIDI, some play what only accompanies.</summary>
+    /// <summary>How much softer the left hand plays at most, in steps of MIDI velocity.</summary>
     private const int Softer = 30;
 
     /// <summary>Beside the music, as in the program.</summary>

@@ -3,18 +3,21 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform;
 
-/// <summary>The real microphones. What they give is turned into one channel of the wanted rate on its way.</summary>
+/// <summary>The real microphones. Their sound is converted to one channel at the requested rate.</summary>
 public sealed unsafe class Recorder : IMicrophone
 {
     private const double SecondsBetweenChecks = 1;
 
-    /// <summary>How the names of devices begin that record what the machine itself plays.</summary>
+    /// <summary>Devices whose names begin like this record what the machine itself plays.</summary>
     private static readonly string[] Loopbacks = ["Monitor of", "Stereo Mix", "Stereomix", "Loopback"];
 
     private readonly float[] _newest = new float[4096];
     private SampleRing? _ring;
     private SDL_AudioStream* _stream;
-    private string? _device;
+    private string _device = "";
+
+    // The system's default device when the recording began.
+    private string _chosen = "";
     private double _nextCheck;
 
     public Recorder() => AudioSystem.Ending += End;
@@ -28,8 +31,9 @@ public sealed unsafe class Recorder : IMicrophone
             if (_stream is not null && FrameTime.Real >= _nextCheck)
             {
                 _nextCheck = FrameTime.Real + SecondsBetweenChecks;
-                // One that was unplugged would go on giving silence.
-                if (!Plugged().Any(device => _device is null || device.Name == _device)) End();
+                // An unplugged device would go on delivering silence, and one that is no longer the default would be heard in place of the new one.
+                var plugged = Plugged();
+                if (!plugged.Exists(device => device.Name == _device) || plugged[0].Name != _chosen) End();
             }
             return _stream is not null;
         }
@@ -45,10 +49,11 @@ public sealed unsafe class Recorder : IMicrophone
         }
     }
 
-    public bool Start(string? device, int seconds, int rate)
+    public bool Start(string device, int seconds, int rate)
     {
         End();
-        var id = device is null ? SDL_AUDIO_DEVICE_DEFAULT_RECORDING : Plugged().FirstOrDefault(plugged => plugged.Name == device).Id;
+        var plugged = Plugged();
+        var id = plugged.Find(other => other.Name == device).Id;
         if (id == 0) return false;
         var spec = AudioSystem.Floats(1, rate);
         AudioSystem.ChooseBuffer(framesOfPulseAudio: 2048);
@@ -58,7 +63,7 @@ public sealed unsafe class Recorder : IMicrophone
             ErrorLog.Note($"The microphone {device} can't be opened: {SDL_GetError()}");
             return false;
         }
-        _device = device;
+        (_device, _chosen) = (device, plugged[0].Name);
         _ring = new SampleRing(seconds * rate);
         _nextCheck = FrameTime.Real + SecondsBetweenChecks;
         SDL_ResumeAudioStreamDevice(_stream);
@@ -78,8 +83,16 @@ public sealed unsafe class Recorder : IMicrophone
         _ring = null;
     }
 
-    private static IEnumerable<(SDL_AudioDeviceID Id, string Name)> Plugged() =>
-        AudioSystem.Devices(recording: true).Where(static device => !Loopbacks.Any(start => device.Name.StartsWith(start, StringComparison.OrdinalIgnoreCase)));
+    /// <summary>The system's default device comes first.</summary>
+    private static List<(SDL_AudioDeviceID Id, string Name)> Plugged()
+    {
+        var devices = AudioSystem.Devices(recording: true);
+        devices.RemoveAll(static device => Loopbacks.Any(start => device.Name.StartsWith(start, StringComparison.OrdinalIgnoreCase)));
+        var chosen = SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_RECORDING);
+        var place = devices.FindIndex(device => device.Name == chosen);
+        if (place > 0) (devices[0], devices[place]) = (devices[place], devices[0]);
+        return devices;
+    }
 
     private void Collect(SampleRing ring)
     {

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quenta.Account;
 
-/// <summary>The same hills behind all pages of the account. The moon stands elsewhere on each, and travels there.</summary>
+/// <summary>The hills behind all account pages. Each page has its own place for the moon, which moves there.</summary>
 internal sealed class NightOutside : View
 {
     private readonly Moon _moon = new();
@@ -31,12 +31,12 @@ internal sealed class NightOutside : View
         ];
     }
 
-    /// <summary>Where the moon stands, in the numbers of the page.</summary>
+    /// <summary>Position and size of the moon, in page coordinates.</summary>
     public void PlaceMoon(float x, float y, float radius, bool animated)
     {
         var (fromPlace, fromSize) = (_moon.Offset, _moon.Scale);
         var (place, size) = (new Vector2(x - Stage.DesignSize.Width / 2, y - Stage.DesignSize.Height / 2), new Vector2(radius / Moon.Radius));
-        Tween.Run(animated ? Look.TimeScene : 0, t => (_moon.Offset, _moon.Scale) = (Vector2.Lerp(fromPlace, place, t), Vector2.Lerp(fromSize, size, t)), view: _moon);
+        Tween.Run(animated ? Look.TimeScene : 0, t => (_moon.Offset, _moon.Scale) = (Vector2.Lerp(fromPlace, place, t), Vector2.Lerp(fromSize, size, t)), view: _moon, property: nameof(PlaceMoon));
     }
 
     private sealed class Moon : View

@@ -1,15 +1,15 @@
 namespace Quenta.Audio;
 
 /// <summary>
-/// Tells what each hand of a pianist struck when both have notes to play. What has begun to sound is shared out among these notes,
-/// and one that could be an overtone of another has to stand out from that one's other overtones.
+/// Tells whether a pianist's hand struck its notes when both hands have notes to play. The new sound is divided among all these notes.
+/// A note that could be an overtone of another one must also be louder than that note's neighboring overtones.
 /// </summary>
 public sealed class HandMix
 {
     private const int Bands = AudioController.WindowLength / 4;
     private const double Bandwidth = (double)AudioController.sampleRate / AudioController.WindowLength;
 
-    /// <summary>Bands that are shared out, up to 2500 Hz: above, low notes have little to set against high ones.</summary>
+    /// <summary>The bands that are divided among the notes, up to 2500 Hz. Above that, high notes would outweigh low ones.</summary>
     private const int Shared = 320;
 
     private const int HighestPitch = 96;
@@ -17,21 +17,21 @@ public sealed class HandMix
     private const int MostNotes = 16;
     private const int Rounds = 12;
 
-    /// <summary>Of what sounded before the stroke, something flickers.</summary>
+    /// <summary>The part of each band that counts as new even if the band didn't grow.</summary>
     private const float LeastPart = .03f;
 
-    /// <summary>What a hand struck has at least this part of what the other one has.</summary>
+    /// <summary>The least amount of a struck hand's loudest note, as a part of the other hand's loudest one.</summary>
     private const float LeastPartOfOther = .17f;
 
-    /// <summary>The same for an overtone.</summary>
+    /// <summary>The same for a note that could be an overtone.</summary>
     private const float LeastPartOfLower = .03f;
 
-    /// <summary>So far above its neighbours, in powers of ten, stands a note that is more than an overtone.</summary>
+    /// <summary>How far a struck note rises above the neighboring overtones at least, in powers of ten.</summary>
     private const double LeastAbove = .03;
 
     private const int Harmonics = 6;
 
-    /// <summary>How far a harmonic may lie from an overtone of a lower note, as a part of its place.</summary>
+    /// <summary>The largest relative distance at which a note counts as an overtone of a lower one.</summary>
     private const double SamePlace = .02;
 
     private static readonly float[][] Notes = [.. Enumerable.Range(DetectionOutput.LowestPitch, HighestPitch - DetectionOutput.LowestPitch + 1).Select(pitch => Mixture.Tones(pitch, Shared))];
@@ -46,8 +46,8 @@ public sealed class HandMix
     private float[] _last = new float[Bands];
     private readonly float[] _before = new float[Bands];
 
-    /// <param name="spectrum">As the detector tells it, window after window.</param>
-    /// <param name="isStroke">Something is struck in this window: what sounded until now is old.</param>
+    /// <param name="spectrum">The detector's spectrum of each window, in order.</param>
+    /// <param name="isStroke">Whether a stroke begins in this window. Everything before it is old sound.</param>
     public void Hear(ReadOnlySpan<double> spectrum, bool isStroke)
     {
         (_now, _last) = (_last, _now);
@@ -55,13 +55,13 @@ public sealed class HandMix
         if (isStroke) _last.CopyTo(_before, 0);
     }
 
-    /// <summary>Whether the first hand struck since the last stroke began.</summary>
-    /// <param name="hand">Pitches that it has to play.</param>
-    /// <param name="other">Those of the other one.</param>
+    /// <summary>Whether a hand took part in the last stroke.</summary>
+    /// <param name="hand">The pitches that the hand has to play.</param>
+    /// <param name="other">The pitches of the other hand.</param>
     public bool IsStruck(List<int> hand, List<int> other)
     {
         var (own, all) = Share(hand, other);
-        // The mix doesn't reach so high.
+        // These notes are too high to compare.
         if (own == 0) return true;
         float most = 0, mostOfOther = 0;
         for (var i = 0; i < all; i++)
@@ -72,7 +72,7 @@ public sealed class HandMix
         return double.IsPositiveInfinity(above) ? most >= LeastPartOfOther * mostOfOther : above >= LeastAbove && most >= LeastPartOfLower * mostOfOther;
     }
 
-    /// <summary>Finds how much of each note has begun to sound, and says how many of them are the hand's, and how many there are.</summary>
+    /// <summary>Measures how much of the new sound belongs to each note. Returns the number of the hand's notes and of all notes.</summary>
     private (int Own, int All) Share(List<int> hand, List<int> other)
     {
         var all = 0;
@@ -93,7 +93,7 @@ public sealed class HandMix
         }
     }
 
-    /// <summary>How far a note stands out from the overtones of lower ones among which it lies; infinitely where there are none.</summary>
+    /// <summary>How far a note rises above the neighboring overtones of lower notes. Infinite when it is no overtone of any.</summary>
     private double Above(int pitch, List<int> others)
     {
         var least = double.PositiveInfinity;

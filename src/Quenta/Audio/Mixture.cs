@@ -26,7 +26,7 @@ internal sealed class Mixture(int bands)
     public static float[][] Noise(int bands, int width) =>
         [.. Enumerable.Range(0, bands / width + 1).Select(patch => Whole([.. Enumerable.Range(0, bands).Select(i => (float)Math.Exp(-2 * Math.Pow((double)i / width - patch, 2)))]))];
 
-    /// <summary>What a note looks like in the detector's spectrum.</summary>
+    /// <summary>The spectrum of a note, as the detector sees it.</summary>
     public static float[] Tones(int pitch, int bands)
     {
         var part = new double[bands];
@@ -39,10 +39,10 @@ internal sealed class Mixture(int bands)
         return Whole([.. part.Select(value => (float)value)]);
     }
 
-    /// <summary>Sets each band of what has begun to sound against those around it.</summary>
-    /// <param name="news">What has begun, band by band.</param>
-    /// <param name="all">All that sounds.</param>
-    /// <param name="flat">Gets the result.</param>
+    /// <summary>Divides each band of the new sound by the mean of the bands around it.</summary>
+    /// <param name="news">The new sound.</param>
+    /// <param name="all">The whole sound.</param>
+    /// <param name="flat">Receives the result.</param>
     public static void Flatten(ReadOnlySpan<float> news, ReadOnlySpan<float> all, Span<float> flat)
     {
         double begun = 0, sounding = 0;

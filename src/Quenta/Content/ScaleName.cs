@@ -4,8 +4,12 @@ namespace Quenta.Content;
 
 public static class ScaleName
 {
-    /// <summary>What players call a scale that the catalogue knows as "A minor" or "D mixolydian".</summary>
-    public static string Shown(string name) => name.Split(' ', 2) is [var tonic, var kind]
-        ? Localized.Format("SCALE_" + kind.ToUpperInvariant().Replace(' ', '_'), "{0} " + kind, PitchNamesList.Shown(tonic))
-        : name;
+    /// <summary>The name shown to the player of a scale like "A minor" or "D mixolydian".</summary>
+    public static string Shown(string name)
+    {
+        if (name.Split(' ', 2) is not [var tonic, var kind]) return name;
+        var letter = PitchNamesList.Shown(tonic);
+        // Some languages write the keys "C-dur" and "a-moll".
+        return Localized.Format("SCALE_" + kind.ToUpperInvariant().Replace(' ', '_'), "{0} " + kind, letter, letter.ToLowerInvariant());
+    }
 }

@@ -3,45 +3,42 @@ using Quenta.Foundation;
 
 namespace Quenta.CourseMap;
 
-/// <summary>The four course maps. Each is built when it is first asked for, and anew after the player's progress has changed.</summary>
-public sealed class APIClientHJList(APIClient catalogue)
+/// <summary>The four course maps. Each one is built on first use, and again after the player's progress has changed.</summary>
+public static class APIClientHJList
 {
     public const string CTExercises = "exercises";
     public const string CTExercisesSpeed = "exercises_speed";
     public const string CTExercisesSuperSpeed = "exercises_super_speed";
 
-    private HJ? _piano;
-    private HJ? _virtualPiano;
-    private HJ? _guitar;
-    private HJ? _virtualGuitar;
+    /// <summary>The maps by course, with the <see cref="VadPlayerPrefs.CourseProgress"/> that they were built for.</summary>
+    private static readonly Dictionary<string, (HJ Map, object Progress)> Built = [];
 
-    /// <summary>The map of the current instrument.</summary>
-    public HJ Current => GameInfo.currentInstrument == Instrument.Piano
-        ? GameInfo.isVirtualPianoMode ? HJListVirtualPiano() : HJListPiano()
-        : GameInfo.isVirtualGuitarMode ? HJListVG() : HJListRG();
-
-    /// <summary>Virtual piano, piano, virtual guitar and real guitar.</summary>
-    public HJ[] All(bool forceRefresh = false) =>
-        [HJListVirtualPiano(forceRefresh), HJListPiano(forceRefresh), HJListVG(forceRefresh), HJListRG(forceRefresh)];
-
-    public HJ HJListPiano(bool forceRefresh = false) =>
-        Get(ref _piano, ref VadPlayerPrefs.refreshHJLISTPiano, "piano", forceRefresh);
-
-    public HJ HJListVirtualPiano(bool forceRefresh = false) =>
-        Get(ref _virtualPiano, ref VadPlayerPrefs.refreshHJLISTVirtualPiano, "virtual-piano", forceRefresh);
-
-    public HJ HJListVG(bool forceRefresh = false) =>
-        Get(ref _virtualGuitar, ref VadPlayerPrefs.refreshHJLISTVirtualGuitar, "virtual-guitar", forceRefresh);
-
-    public HJ HJListRG(bool forceRefresh = false) =>
-        Get(ref _guitar, ref VadPlayerPrefs.refreshHJLISTGuitar, "real-guitar", forceRefresh);
-
-    private HJ Get(ref HJ? map, ref bool isStale, string course, bool forceRefresh)
+    extension(APIClient catalogue)
     {
-        if (map != null && !isStale && !forceRefresh) return map;
-        map = new CourseBuilder(catalogue).Build(course);
-        // The build itself may be the first to load the player's progress, which marks all maps.
-        isStale = false;
-        return map;
+        /// <summary>The map for the current instrument.</summary>
+        public HJ HJList() => GameInfo.currentInstrument == Instrument.Piano
+            ? GameInfo.isVirtualPianoMode ? catalogue.HJListVirtualPiano() : catalogue.HJListPiano()
+            : GameInfo.isVirtualGuitarMode ? catalogue.HJListVG() : catalogue.HJListRG();
+
+        /// <summary>The maps for virtual piano, piano, virtual guitar and real guitar.</summary>
+        public HJ[] AllHJLists(bool forceRefresh = false) =>
+            [catalogue.HJListVirtualPiano(forceRefresh), catalogue.HJListPiano(forceRefresh), catalogue.HJListVG(forceRefresh), catalogue.HJListRG(forceRefresh)];
+
+        public HJ HJListPiano(bool forceRefresh = false) => catalogue.Get("piano", forceRefresh);
+
+        public HJ HJListVirtualPiano(bool forceRefresh = false) => catalogue.Get("virtual-piano", forceRefresh);
+
+        public HJ HJListVG(bool forceRefresh = false) => catalogue.Get("virtual-guitar", forceRefresh);
+
+        public HJ HJListRG(bool forceRefresh = false) => catalogue.Get("real-guitar", forceRefresh);
+
+        private HJ Get(string course, bool forceRefresh)
+        {
+            if (!forceRefresh && Built.TryGetValue(course, out var built) && built.Progress == VadPlayerPrefs.CourseProgress) return built.Map;
+            var map = new CourseBuilder(catalogue).Build(course);
+            // Read this only now, because building the map may have loaded the player's progress.
+            Built[course] = (map, VadPlayerPrefs.CourseProgress);
+            return map;
+        }
     }
 }

@@ -1,29 +1,17 @@
-using System.Runtime.CompilerServices;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 
 namespace Quenta.CourseMap;
 
-/// <summary>What the catalogue answers about the courses.</summary>
+/// <summary>Queries about the courses, as extensions of the catalogue.</summary>
 public static class CourseQueries
 {
-    private static readonly ConditionalWeakTable<APIClient, APIClientHJList> Maps = [];
-
     extension(APIClient catalogue)
     {
-        public APIClientHJList hjListCLient => Maps.GetValue(catalogue, static catalogue => new APIClientHJList(catalogue));
-
-        /// <summary>The course map of the current instrument.</summary>
-        public HJ HJList() => catalogue.hjListCLient.Current;
-
-        public HJ HJListVG() => catalogue.hjListCLient.HJListVG();
-
-        public HJ HJListRG() => catalogue.hjListCLient.HJListRG();
-
         /// <summary>
-        /// The lesson or exercise of the course that holds a drill, or the one after it in the same challenge. Exercises are
-        /// looked for at the speed asked for.
+        /// The lesson or exercise of the course that contains a drill, or the next one in the same challenge. For exercises, it
+        /// searches the version with the requested speed.
         /// </summary>
         public Annotation? GetAnnotationForPlusDrill(string drillId, bool getNextAnnotationIfLastDrill, bool isSpeedExercise, bool isSuperSpeedExercise)
         {
@@ -46,12 +34,12 @@ public static class CourseQueries
         }
 
         /// <summary>
-        /// Builds all maps, so that every item knows its level. The menu calls it on its first arrival. A development build
-        /// also logs what is wrong with the content.
+        /// Builds all maps, so that every item knows its level. The menu calls this when it first opens. Development builds also
+        /// log faults in the content.
         /// </summary>
         public void configureContent()
         {
-            var maps = catalogue.hjListCLient.All(forceRefresh: true);
+            var maps = catalogue.AllHJLists(forceRefresh: true);
             if (!VadLogger.loggingEnabled) return;
             var faults = ContentCheck.OfCourses(maps);
             if (GameInfo.isVirtualGuitarMode) faults = faults.Concat(ContentCheck.OfVirtualGuitar(catalogue.HJListVG(), catalogue));

@@ -8,14 +8,15 @@ using Quenta.Foundation;
 namespace Quenta.CourseMap;
 
 /// <summary>
-/// Makes the slides of a lesson. Their kinds and fields have the names of the records; a title stands there in pieces, and a row
-/// of switches as the places of those that are on.
+/// Creates the slides of a lesson from JSON, which uses the names of the records. Titles are stored in pieces, and arrays of
+/// switches as the indices of those that are on.
 /// </summary>
 internal static class LessonSlides
 {
     private static readonly JsonSerializerOptions Options = new()
     {
         IncludeFields = true,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
         Converters = { new TitleConverter(), new JsonStringEnumConverter<RightHand>() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { NameKinds, ReadSwitches } },
     };
@@ -31,7 +32,7 @@ internal static class LessonSlides
         }
     }
 
-    /// <summary>Why a slide can't be made, or null.</summary>
+    /// <summary>The reason why a slide can't be created, or null.</summary>
     public static string? FaultOf(JsonObject slide)
     {
         try
@@ -41,12 +42,12 @@ internal static class LessonSlides
         }
         catch (Exception error)
         {
-            // What follows counts lines in a copy of the slide.
+            // The rest of the message counts lines in a copy of the slide.
             return error.Message.Split(" | ")[0];
         }
     }
 
-    /// <summary>Asks for a string, from 1 for the highest, and tunes it when it needs to be.</summary>
+    /// <summary>Asks the player for a string (1 is the highest), and tunes it if necessary.</summary>
     public static IEnumerable<LearnSlide> Tuning(int stringNumber) =>
     [
         new LearnSlideTuner
@@ -68,17 +69,16 @@ internal static class LessonSlides
     public static IEnumerable<LearnSlide> Drills(string annotationId, int count) => Enumerable.Range(0, count).Select(drill => new LearnSlideGame
     {
         annotationId = $"{annotationId}.drill.{drill}",
-        finalGame = drill == count - 1,
-        playAllNotes = true,
         tunerDetectionAlgo = true,
     });
 
-    // A slide with modes appears in these alone, with the fields given there.
+    // A slide with modes appears only in those modes, with the fields given there.
     private static JsonObject? ForMode(JsonObject slide, string mode)
     {
         if (slide["modes"] is not { } modes) return slide;
         if (modes[mode] is not JsonObject additions) return null;
         var joined = (JsonObject)slide.DeepClone();
+        joined.Remove("modes");
         foreach (var (name, value) in additions) joined[name] = value?.DeepClone();
         return joined;
     }

@@ -3,26 +3,42 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>Keeps the screen awake while the player has both hands on the instrument.</summary>
+/// <summary>
+/// Keeps the screen awake while the player's hands are on the instrument. If the player switches to another window, the screen may
+/// sleep unless a piece is playing.
+/// </summary>
 public sealed class ScreenSleepManager : Singleton<ScreenSleepManager>
 {
     private FrameTask? _revert;
     private int _delay;
+    private bool _isWanted;
+    private bool _hasFocus = true;
+
+    /// <summary>A piece is playing, and the player may be listening from another window.</summary>
+    public bool IsPlaying
+    {
+        get;
+        set
+        {
+            field = value;
+            Apply();
+        }
+    }
 
     public void SetSleepTimeoutToNever()
     {
         Cancel();
-        Device.System.KeepAwake = true;
+        Want(true);
     }
 
-    /// <summary>Lets the screen sleep again after some seconds; with the virtual guitar at once.</summary>
+    /// <summary>Lets the screen sleep again after this many seconds, or at once with the virtual guitar.</summary>
     public void SetSleepTimeoutToSystem(int delay)
     {
         Cancel();
-        if (!Device.System.KeepAwake) return;
+        if (!_isWanted) return;
         if (delay <= 0 || GameInfo.isVirtualGuitarMode)
         {
-            Device.System.KeepAwake = false;
+            Want(false);
             return;
         }
         _delay = delay;
@@ -31,8 +47,22 @@ public sealed class ScreenSleepManager : Singleton<ScreenSleepManager>
 
     protected override void OnFocus(bool focused)
     {
+        _hasFocus = focused;
+        Apply();
         if (focused && _delay > 0) SetSleepTimeoutToSystem(_delay);
         else _revert?.Stop();
+    }
+
+    private void Want(bool awake)
+    {
+        _isWanted = awake;
+        Apply();
+    }
+
+    private void Apply()
+    {
+        var isAwake = _isWanted && (_hasFocus || IsPlaying);
+        if (Device.System.KeepAwake != isAwake) Device.System.KeepAwake = isAwake;
     }
 
     private void Cancel()
@@ -45,6 +75,6 @@ public sealed class ScreenSleepManager : Singleton<ScreenSleepManager>
     {
         yield return Wait.Seconds(_delay);
         _delay = 0;
-        Device.System.KeepAwake = false;
+        Want(false);
     }
 }

@@ -2,34 +2,34 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>A run is noted while it is played, so that neither a crash nor an empty battery takes away what it has earned.</summary>
+/// <summary>Records a run while it is played, so that neither a crash nor an empty battery loses its result.</summary>
 public static partial class VadPlayerPrefs
 {
     private const string RunKey = "Run";
 
-    public static void NoteRun(RunSoFar run) => Device.Notes.SetString(RunKey, StoredJson.Write(run));
+    public static void RecordRun(RunSoFar run) => Device.RunRecord.SetString(RunKey, StoredJson.Write(run));
 
-    /// <summary>Has the notes written without waiting for more of them.</summary>
-    public static void StoreNotes() => Task.Run(Device.Notes.Save);
+    /// <summary>Saves the record now, instead of a moment later.</summary>
+    public static void StoreRunRecord() => Task.Run(Device.RunRecord.Save);
 
-    /// <summary>All that the run has earned was handed over to be stored: once it is, the note has done its work.</summary>
+    /// <summary>Call this after the run's result was passed to the store. The record is deleted once the result is on the disk.</summary>
     public static void ForgetRun()
     {
-        var (settings, notes, run) = (Device.Settings, Device.Notes, Device.Notes.GetString(RunKey));
+        var (settings, record, run) = (Device.Settings, Device.RunRecord, Device.RunRecord.GetString(RunKey));
         ProgressStore.WhenStored(() =>
         {
-            // The next run may have begun.
-            if (!settings.CanSave || notes.GetString(RunKey) != run) return;
-            notes.Delete(RunKey);
-            notes.Save();
+            // The next run may have started.
+            if (!settings.CanSave || record.GetString(RunKey) != run) return;
+            record.Delete(RunKey);
+            record.Save();
         });
     }
 
-    /// <summary>Keeps what was noted of a run that never came to its end.</summary>
+    /// <summary>Saves the recorded result of a run that was interrupted.</summary>
     public static void KeepInterruptedRun()
     {
         if (ReadRun() is not { } run) return;
-        // A result is kept before the time that it took: where the time counts already, all is there.
+        // The score is saved before the playing time, so if the time is already there, everything is.
         if (run.day.tm == 0 || SecondsPlayed() - run.before <= GetUserTimePerXP() / 2)
         {
             if (run.score is { } score) PatchAnnotationScore(score, AnnotationScoreType.None);
@@ -37,11 +37,11 @@ public static partial class VadPlayerPrefs
             SaveUserData();
             ProgressStore.Flush();
         }
-        // Kept once, for a later start may be with another instrument, whose progress lies elsewhere.
-        if (Device.Settings.CanSave) Device.Notes.Delete(RunKey);
+        // Delete it now: the next start may use another instrument, whose progress is stored elsewhere.
+        if (Device.Settings.CanSave) Device.RunRecord.Delete(RunKey);
     }
 
-    /// <summary>In all, on the real instrument and on that on the screen.</summary>
+    /// <summary>The total on all instruments.</summary>
     internal static float SecondsPlayed()
     {
         var seconds = 0f;
@@ -54,21 +54,21 @@ public static partial class VadPlayerPrefs
     {
         Record.Add(played);
         var xp = XPOn(played.dt);
-        // The day may be long over, and its streak with it.
+        // That day may be over, and its streak, too.
         var streak = Math.Max(GetCurrentDailyGoalStreak(), xp >= dailyGoalXP ? 1 : 0);
         RealRecord().ProgressOn(played.dt).Add(XPStep(xp, streak));
     }
 
     private static RunSoFar? ReadRun()
     {
-        var text = Device.Notes.GetString(RunKey);
+        var text = Device.RunRecord.GetString(RunKey);
         try
         {
             return text.Length == 0 ? null : StoredJson.Read<RunSoFar>(text);
         }
         catch (Exception error)
         {
-            ErrorLog.Write("The note of the last run is damaged", error);
+            ErrorLog.Write("The record of the last run is damaged", error);
             return null;
         }
     }

@@ -1,9 +1,9 @@
 namespace Quenta.Foundation;
 
-/// <summary>Experience points, and the time that earned them.</summary>
+/// <summary>Experience points, and the playing time that earns them.</summary>
 public static partial class VadPlayerPrefs
 {
-    /// <summary>Seconds of play that make one XP.</summary>
+    /// <summary>Seconds of playing for one XP.</summary>
     public static float GetUserTimePerXP() => 4.5f;
 
     public static void AddToTotalExercisePoints(int sum, float gameTime)
@@ -11,18 +11,17 @@ public static partial class VadPlayerPrefs
         if (sum > 0 && GetTotalExercisePoints(false) == 0) LogFirstXP();
         Record.Data.dailyStats[^1].Play(sum, gameTime);
         SetXPProgress(GetDailyGoalProgressDaysAgo(0), GetCurrentDailyGoalStreak());
-        GetUserDataSummary();
+        UpdateXP();
         SaveUserData();
     }
 
     public static int GetTotalExercisePoints(bool otherMode) => SummaryOf(otherMode).totalXP;
 
-    /// <summary>The summary of both modes; its totals also go into the play state.</summary>
-    public static UserDataSummary GetUserDataSummary()
+    /// <summary>Updates the totals in <see cref="GameInfo"/>.</summary>
+    public static void UpdateXP()
     {
         var summary = GetMergedUserDataSummary();
         GameInfo.SetXP(summary.totalXP, summary.xpToday, summary.maxXPInOneDay);
-        return summary;
     }
 
     public static UserDataSummary GetMergedUserDataSummary() => GetMergedUserData().GetSummary();

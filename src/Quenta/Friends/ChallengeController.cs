@@ -5,14 +5,11 @@ using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Profile;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Friends;
 
-/// <summary>
-/// What was played day by day, by the player himself or by a friend whom he chooses beside the page; and his own profile.
-/// </summary>
-public sealed class ChallengeController : View
+/// <summary>The daily activity of the player, or of a friend chosen from a list at the side; and the player's own profile.</summary>
+public sealed class ChallengeController : View, IShowsPlayerData
 {
     private const float TimeToFade = .3f;
 
@@ -27,11 +24,10 @@ public sealed class ChallengeController : View
     private readonly SocialViewsController _social = new();
     private readonly MessagePopup _message = new();
 
-    /// <summary>Whose days were asked for since the page was opened.</summary>
+    /// <summary>Friends whose days were requested since the page was opened.</summary>
     private readonly HashSet<string> _refreshedUsers = [];
     private UserInfo? _shown;
     private int _tab;
-    private Tween? _sliding;
 
     public ChallengeController()
     {
@@ -45,7 +41,6 @@ public sealed class ChallengeController : View
         _friends.InviteFriend = _social.InviteFriend = () => StartTask(invitation.inviteFriend());
         _friends.NotificationsWanted = _social.ShowNotifications;
         _friends.Closed = RefreshBadge;
-        _social.Closed = () => _friends.RefreshData(forced: false, refreshProgress: true);
         _days.Selected = (day, from) => _day.Show(day, _shown is { isMe: false } friend ? friend.userName : "", from);
         var share = new ShareBadgePopup();
         Children =
@@ -59,7 +54,7 @@ public sealed class ChallengeController : View
                 Left = new Row
                 {
                     Width = 420, Gap = Look.SpaceNear, Align = Align.Center,
-                    Children = [new IconButton(Icon.CaretLeft) { Name = "Back", Margin = new Edges(0, 0, Look.SpaceHair, 0), Shortcut = Key.Escape, Clicked = CloseButtonPressed }, _head, _name],
+                    Children = [new IconButton(Icon.CaretLeft) { Name = "Back", Margin = new Edges(0, 0, Look.SpaceHair, 0), Shortcut = Key.Escape, Clicked = Hide }, _head, _name],
                 },
                 Right = new IconButton(Icon.Users) { Name = "Friends", Corner = _friendsListBadge, Clicked = ShowFriends, Active = BackendClient.IsAvailable },
             },
@@ -73,9 +68,11 @@ public sealed class ChallengeController : View
 
     private bool IsOnProfile => _tab == 1;
 
+    private View Page => IsOnProfile ? _profile : _days;
+
     public Action? LoginWanted { set => _friends.LoginWanted = _social.LoginWanted = value; }
 
-    /// <summary>The page was closed, and what was new may be seen.</summary>
+    /// <summary>The page was closed, and its news may count as seen.</summary>
     public Action? Closed { get; set; }
 
     public void Show()
@@ -85,22 +82,23 @@ public sealed class ChallengeController : View
         _social.Reset();
         _friends.Hide();
         _friends.Reset();
-        // It may have been pressed while this page went.
+        // A day may have been clicked while this page was closing.
         _day.Active = false;
-        Active = TrapsFocus = true;
+        Tween.FadeIn(this, TimeToFade, Ease.SmoothStep);
+        TrapsFocus = true;
+        _shown = null;
         Show(BE.GetMe());
         if (IsOnProfile) _profile.Arrive();
         else _days.Arrive();
         RefreshBadge();
-        StartTask(this.FadeAlpha(0, 1, TimeToFade));
     }
 
-    /// <summary>Progress, friends or names are others now.</summary>
-    public void RefreshFriendList()
+    public void Refresh()
     {
-        if (!Active) return;
+        BE.LoadBackendDataCache();
         _refreshedUsers.Clear();
-        _friends.RefreshData(forced: false, refreshProgress: true);
+        // If the player no longer follows this friend, go back to the player's own days: the list couldn't show whose days these are.
+        Show(BE.GetFollowing().Find(friend => friend.id == _shown?.id) ?? BE.GetMe());
         RefreshBadge();
     }
 
@@ -110,23 +108,20 @@ public sealed class ChallengeController : View
         if (BE.GetFollowing().Count == 0) StartTask(LookForFriends());
     }
 
-    /// <summary>He may have found some on another machine.</summary>
+    /// <summary>The player may have added friends on another machine.</summary>
     private IEnumerator LookForFriends()
     {
         yield return Synchronisation.loadRelationshipsAndNotifications();
-        RefreshFriendList();
+        PlayerData.Changed();
     }
 
     private void RefreshBadge() => _friendsListBadge.Active = BE.HasUnseenContent();
 
-    private void CloseButtonPressed() => StartTask(Hide());
-
-    private IEnumerator Hide()
+    private void Hide()
     {
         TrapsFocus = false;
         Closed?.Invoke();
-        yield return this.FadeAlpha(1, 0, TimeToFade);
-        Active = false;
+        Tween.FadeOut(this, TimeToFade, Ease.SmoothStep);
     }
 
     private void PressTab(int tab)
@@ -135,25 +130,21 @@ public sealed class ChallengeController : View
         else Open(tab);
     }
 
-    /// <summary>The pages slide by one width.</summary>
+    /// <summary>The pages slide sideways by one screen.</summary>
     private void Open(int tab)
     {
+        var goes = Page;
         _bar.Open = _tab = tab;
         ShowName();
-        View comes = IsOnProfile ? _profile : _days, goes = IsOnProfile ? _days : _profile;
         var way = new Vector2(IsOnProfile ? Size.Width : -Size.Width, 0);
-        comes.Active = true;
+        if (!Page.Active) Page.Offset = way;
+        Page.Active = true;
         if (IsOnProfile) _profile.Arrive();
-        _sliding?.Stop();
-        _sliding = Tween.Run(Look.TimeMove, t =>
-        {
-            comes.Offset = way * (1 - t);
-            goes.Offset = way * -t;
-            goes.Active = t < 1;
-        }, view: this);
+        Tween.Move(Page, default, Look.TimeMove);
+        Tween.Move(goes, -way, Look.TimeMove).Then(() => goes.Active = goes == Page);
     }
 
-    /// <summary>The profile is always the player's own. Until he has an account he has no name.</summary>
+    /// <summary>The profile is always the player's own. Without an account there is no name to show.</summary>
     private void ShowName()
     {
         var user = IsOnProfile || _shown is null ? BE.GetMe() : _shown;
@@ -164,11 +155,12 @@ public sealed class ChallengeController : View
 
     private void Show(UserInfo user)
     {
-        var isAnother = _shown?.id != user.id;
+        // After a login the player has a new id, but is still the same.
+        var isAnother = _shown is null || (_shown.id != user.id && !(_shown.isMe && user.isMe));
         _shown = user;
         if (isAnother && !user.isMe && IsOnProfile) Open(0);
         ShowName();
-        _days.Configure(user.isMe ? VadPlayerPrefs.GetDailyProgressList() : user.progress);
+        ShowDays(user.isMe ? VadPlayerPrefs.GetDailyProgressList() : user.progress, isAnother);
         if (!user.isMe && _refreshedUsers.Add(user.id)) StartTask(refreshFriendData(user));
     }
 
@@ -179,7 +171,18 @@ public sealed class ChallengeController : View
         if (request.requestError || request.apiResponse!.dailyProgress.Count == 0 || BE.GetUserById(user.id) is not { } known) yield break;
         known.SetProgress(request.apiResponse.dailyProgress);
         BE.SetUserInfo(known);
-        // Somebody else may be looked at by now.
-        if (_shown?.id == user.id) _days.Configure(known.progress);
+        // The page may show another player by now.
+        if (_shown?.id == user.id) ShowDays(known.progress, isAnother: false);
+    }
+
+    private void ShowDays(IReadOnlyList<DailyProgressList> days, bool isAnother)
+    {
+        if (isAnother)
+        {
+            _days.Configure(days);
+            return;
+        }
+        _days.Refresh(days);
+        _day.Refresh(days);
     }
 }

@@ -11,11 +11,13 @@ namespace Quenta.Game;
 /// <summary>Leads from the start straight into a run of a piece that was named on the command line.</summary>
 public static class DirectPlay
 {
+    private const string PracticeWord = " practice";
     private const string ScoreId = VadPlayerPrefs.PassingPiece + "annotation.0";
 
     /// <param name="piece">
     /// "song.86" is played; "song.86 practice" and "song.86 drill" begin there, and "song.86.annotation.0.drill.1" is that drill.
-    /// A lesson has the name of its script, also when it stands on no course. A score of a notation program has that of its file.
+    /// A lesson has the name of its script, also when it stands on no course. A score of a notation program has that of its file,
+    /// and "waltz.musicxml practice" begins there too.
     /// </param>
     public static IEnumerator Open(string piece) => Find(piece, out var trouble) ?? OpenMenu(trouble);
 
@@ -24,7 +26,8 @@ public static class DirectPlay
     {
         trouble = Localized.Format("PLAY_UNKNOWN", "There is no piece named {0}.", piece);
         if (CourseData.Lessons.TryGetValue(piece, out var lesson)) return Open(lesson);
-        if (File.Exists(piece)) return OpenScore(piece, out trouble);
+        if (File.Exists(piece)) return OpenScore(piece, PlayMode.Play, out trouble);
+        if (piece.EndsWith(PracticeWord, StringComparison.Ordinal) && File.Exists(piece[..^PracticeWord.Length])) return OpenScore(piece[..^PracticeWord.Length], PlayMode.Practice, out trouble);
         var words = piece.Split(' ');
         var id = words[0].Contains(".annotation.") ? words[0] : words[0] + ".annotation.0";
         if (APIClientSingleton.Instance.FindAnnotationById(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(id)) is not { } song) return null;
@@ -34,7 +37,7 @@ public static class DirectPlay
         return Play(song, mode, type, drill);
     }
 
-    private static IEnumerator? OpenScore(string file, out string trouble)
+    private static IEnumerator? OpenScore(string file, PlayMode mode, out string trouble)
     {
         trouble = "";
         var name = Path.GetFileName(file);
@@ -45,14 +48,14 @@ public static class DirectPlay
                 sheet.Id = ScoreId;
                 var score = new Annotation { Id = ScoreId, DisplyName = sheet.DisplayName.Length > 0 ? sheet.DisplayName : Path.GetFileNameWithoutExtension(file), Inline = sheet };
                 APIClientSingleton.Instance.allAnnotationsMap[ScoreId] = score;
-                return Play(score, PlayMode.Play, SongType.Melody);
+                return Play(score, mode, SongType.Melody);
             }
             trouble = Localized.Format("SCORE_EMPTY", "There are no notes to play in {0}.", name);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             ErrorLog.Note($"{file}: {error.Message}");
-            trouble = Localized.Format("SCORE_UNREADABLE", "{0} can't be read. Export it from your notation program once more, as MusicXML.", name);
+            trouble = Localized.Format("SCORE_UNREADABLE", "{0} can't be read. Export it from your notation program again, as MusicXML.", name);
         }
         return null;
     }

@@ -36,13 +36,11 @@ internal sealed class FreePlay(GameController game) : IPerformance
         Notes.resetAllVariablesForReloadScene();
         Notes.Delegate = null;
         Notes.LayoutGuitar(new MusicSheet(), Setup);
-        game.Screen.Timeline.Active = game.Screen.Goal.Active = false;
-        game.Screen.Bar.resetAllVariablesForReloadScene();
+        game.Screen.ShowWithoutRun();
         game.Screen.Bar.FitTo(Setup.Instrument);
         game.Screen.Bar.ShowWithTitle(Setup.Song.DisplyName, tgActive: false);
-        game.Screen.Bar.SetHint(Localized.String("FREE_PLAY_HINT", "Press a fret, or strum at the right. Any letter presses where the mouse is."));
+        game.Screen.Bar.SetHint(Localized.String("FREE_PLAY_HINT", "Press a fret, or strum on the right. Any letter key works like a click."));
         game.Screen.Bar.SetActiceGoButton(false);
-        game.Screen.Bar.SetSpeedActive(false);
         yield return game.Cover.AnimateHide(.4f);
         Pause(false);
     }

@@ -61,25 +61,12 @@ public sealed partial class GameController
         PauseMenuDidPressTunerButton();
     }
 
-    private IEnumerator LoadTuner()
+    private IEnumerator Tune()
     {
         _isTuning = true;
-        yield return Cover.AnimateShow(.3f);
-        var change = Scenes.Add(VadSceneManager.NameForScene(VadScene.Tuner));
-        yield return change;
-        canvas.Visible = false;
-        if (change.Scene is not TunerController tuner) yield break;
-        tuner.backButtonAction = () => StartTask(UnloadTuner(tuner));
-        yield return tuner.FadeInScene(.3f);
-    }
-
-    private IEnumerator UnloadTuner(TunerController tuner)
-    {
+        // The game is only hidden: what waits in it goes on waiting.
+        yield return TunerVisit.Begin(Cover, isShown => canvas.Visible = isShown);
         Screen.Notes.ResolveTuningWarning();
-        Screen.Bar.WarnOfTuning(false);
-        yield return tuner.FadeOutScene(.3f);
-        canvas.Visible = true;
-        yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);
         _ears.StartMicrophone(forced: false);
         _ears.isPaused = _isPaused;
         yield return Cover.AnimateHide(.3f);

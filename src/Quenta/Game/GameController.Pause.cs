@@ -4,8 +4,8 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-// Pause and options.
-public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDelegate
+// The pause.
+public sealed partial class GameController : IPauseMenuDelegate
 {
     private bool _isPaused;
     private DateTime? _awaySince;
@@ -21,7 +21,7 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
 
     public void PauseMenuDidPause()
     {
-        _pauseMenu.SetGameSpeedBarPercentage((int)Screen.Notes.Run.actualGameSpeedPercentage);
+        _pauseMenu.SetGameSpeedBarPercentage((int)Screen.Notes.RunState.actualGameSpeedPercentage);
         _pauseMenu.SetSpeedSliderActive(_performance!.Setup.CanChooseSpeed);
         SetPaused(true);
     }
@@ -43,46 +43,10 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
         if (_isTuning) return;
         VadFirebase.LogEvent("game_show_tuner", "annotation_id", _performance!.Setup.Piece.Id);
         _performance.WillShowTuner();
-        StartTask(LoadTuner());
+        StartTask(Tune());
     }
 
     public void PauseMenuDidChangeGameSpeed(int percentage) => _performance!.ChooseTempo(percentage);
-
-    public void GameOptionsDidToggleHideNotes(bool active)
-    {
-        GameInfo.Choose(GameInfo.choice with { HidesNotes = active });
-        _performance!.Setup = _performance.Setup with { IsByHeart = active };
-    }
-
-    public void GameOptionsDidToggleSurvivalMode(bool active)
-    {
-        GameInfo.Choose(GameInfo.choice with { IsSurvival = active });
-        _performance!.Setup = _performance.Setup with { IsMastery = active };
-    }
-
-    public void GameOptionsDidToggleMetronome(bool active)
-    {
-        GameInfo.Choose(GameInfo.choice with { HasMetronome = active });
-        _performance!.Setup = _performance.Setup with { HasMetronome = active };
-    }
-
-    public void GameOptionsDidToggleBouncingBall(bool active)
-    {
-        VadPlayerPrefs.SetHasBallEnabled(active);
-        Screen.Notes.SetBouncingBallEnabled(active);
-    }
-
-    public void GameOptionsDidToggleTimingLine(bool active)
-    {
-        VadPlayerPrefs.SetHasTimingLineEnabled(active);
-        Screen.Notes.SetPlayLineEnabled(active);
-    }
-
-    public void GameOptionsDidToggleMuteMusic(bool active)
-    {
-        VadPlayerPrefs.SetHasMusicMuted(active);
-        _performance!.Setup = _performance.Setup with { IsMusicMuted = active };
-    }
 
     protected override bool OnKey(KeyPress key) => key.Key == Key.Space && canvas.IsActive && AskForPause(key);
 
@@ -141,6 +105,9 @@ public sealed partial class GameController : IPauseMenuDelegate, IGameOptionsDel
             _pauseMenu.Pause();
         }
     }
+
+    /// <summary>The player has something else to read, or to choose.</summary>
+    private bool HasCard => _pauseMenu.HasOptions || _timingTest.isShowing || Notices.isShowingTransitionNotifications || IsCovered();
 
     private bool IsCovered()
     {

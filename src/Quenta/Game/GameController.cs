@@ -26,9 +26,9 @@ public sealed partial class GameController : SceneController
         [
             Screen = new GameScreen(),
             // Between two runs the last one stays in sight, out of focus.
-            Veil = new UITransitionOverlay(new OutOfFocus()) { KeyPassedOn = AskForPause },
-            _pauseMenu = new PauseMenu { Setup = () => _performance!.Setup, Delegate = this, OptionsDelegate = this, DelayChanged = TakeDelays, Display = Screen.Bar, Second = () => Screen.Visible ? Screen.Second : null },
-            new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true }, IsBelow = () => Screen.Visible && !_isPaused },
+            Veil = new UITransitionOverlay(new OutOfFocus()) { KeyPassedOn = key => PressGo(key) || AskForPause(key) },
+            _pauseMenu = new PauseMenu { Setup = () => _performance!.Setup, Delegate = this, OptionsChanged = setup => _performance!.Setup = setup, DelayChanged = TakeDelays, Display = Screen.Bar, Second = () => Screen.Visible ? Screen.Second : null },
+            new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true } && !HasCard, IsLower = () => !Screen.Visible || Screen.Bar.HasWords },
             Cover = new UITransitionOverlay { KeyPassedOn = AskForPause },
             _timingTest = new TimingTest(),
             Notices = new EndOfRun(),
@@ -56,8 +56,6 @@ public sealed partial class GameController : SceneController
         GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0);
         Notices.DidBecomeActive();
         _pauseMenu.DidBecomeActive();
-        Screen.Notes.SetBouncingBallEnabled(VadPlayerPrefs.HasBallEnabled());
-        Screen.Notes.SetPlayLineEnabled(VadPlayerPrefs.HasTimingLineEnabled());
         _ears.StartMicrophone(forced: false);
         // A lesson may have been left at a page that listened as a tuner.
         ListenWith(null);
@@ -73,6 +71,7 @@ public sealed partial class GameController : SceneController
         base.SwitchOff();
         _performance?.Pause(true);
         AudioController.StopMic();
+        ScreenSleepManager.Instance.IsPlaying = false;
     }
 
     protected override void OnStep()
@@ -82,6 +81,7 @@ public sealed partial class GameController : SceneController
         _ears.HearsSingleNotes = _performance.Setup.HearsSingleNotes;
         // The tuner listens for itself.
         if (!_isTuning) _ears.StepMicrophone();
+        ScreenSleepManager.Instance.IsPlaying = !_isPaused && _performance.IsGoingOn;
         if (_isPaused) return;
         if (_performance.IsGoingOn) GameInfo.totalPlayTimeForStats += FrameTime.Delta;
         _performance.Step();
@@ -104,7 +104,7 @@ public sealed partial class GameController : SceneController
     {
         var learn = GameInfo.learn;
         if (GameInfo.isVirtualGuitarFreeMode) return new FreePlay(this);
-        if (learn is { learnType: > LearnType.Lesson }) return new LessonPerformance(this, learn, new TrainerRun(learn, GameInfo.choice.Mode, Random.Shared));
+        if (learn is { Trainer: not null }) return new LessonPerformance(this, learn, new TrainerRun(learn, GameInfo.choice.Mode, Random.Shared));
         return learn is { slides.Length: > 0 } ? new LessonPerformance(this, learn) : new SongPerformance(this, waits: learn is { isInstantPauseMode: true });
     }
 
@@ -121,6 +121,14 @@ public sealed partial class GameController : SceneController
         yield return VadSceneManager.Instance.LoadMenuSceneIfNeeded();
         VadSceneManager.Instance.SetMenuSceneActive();
         VadSceneManager.Instance.SetGameSceneInactive();
+    }
+
+    /// <summary>Go is seen already, but still lies under the veil.</summary>
+    private bool PressGo(KeyPress key)
+    {
+        if (key is not { Key: Key.Enter, IsRepeat: false }) return false;
+        Go();
+        return true;
     }
 
     private void Go()

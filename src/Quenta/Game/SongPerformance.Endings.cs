@@ -12,13 +12,13 @@ internal sealed partial class SongPerformance
     private bool _isLeaving;
     private bool _triesAgain;
 
-    /// <summary>At which the last drill was mastered: the next one goes on with it.</summary>
-    private int _reachedTempo;
+    /// <summary>The last drill was mastered at the full tempo: the next one goes on with it, whatever was tried out afterwards.</summary>
+    private bool _isUpToTempo;
 
     private void RunEnded(RunEnd end)
     {
         _run!.IsMeant = true;
-        _runNotes!.End();
+        _recorder!.End();
         var progress = RunResult.Keep(_run, isPassed: end == RunEnd.Finished);
         game.StartTask(end switch
         {
@@ -38,7 +38,7 @@ internal sealed partial class SongPerformance
     /// <summary>After a drill comes the next one, and after the last one the song itself.</summary>
     private IEnumerator GoOn(SongProgressInfo? progress)
     {
-        _reachedTempo = Setup.IsRiff ? _run!.Tempo.Percentage : 0;
+        _isUpToTempo = Setup.IsRiff;
         SongProgressInfo? next = null;
         var goesOn = !_isLeaving && DrillChain.SelectNext(out next);
         yield return ShowNotices(progress, next);
@@ -57,6 +57,7 @@ internal sealed partial class SongPerformance
         _triesAgain = _run!.IsMeant = true;
         yield return ending;
         _isLeaving = game.Notices.WantsExit;
+        if (game.Notices.WantsPractice) GameInfo.Choose(GameInfo.choice with { PlayMode = PlayMode.Practice });
         yield return _isLeaving ? LoadMenu() : Begin();
     }
 
@@ -75,7 +76,7 @@ internal sealed partial class SongPerformance
         {
             Setup = Setup,
             // Who has given up on playing by ear knows it.
-            CurrentProgress = Notes.Run.isRetired ? null : progress,
+            CurrentProgress = Notes.RunState.isRetired ? null : progress,
             LostAt = lostAt,
             NextSongProgress = next,
             Duration = _run!.Duration,

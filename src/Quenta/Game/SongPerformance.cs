@@ -16,7 +16,8 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     private const double DelayBeforeStart = .3;
 
     private Run? _run;
-    private RunNotes? _runNotes;
+    private RunRecorder? _recorder;
+    private bool _wantsGo;
 
     public RunSetup Setup
     {
@@ -49,8 +50,10 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     {
         if (_run is null) return;
         _run.Step();
-        if (_run.Phase != RunPhase.Over) _runNotes!.Step();
-        if (Setup.Mode == PlayMode.Play) FollowWithTrack(_run);
+        if (_run.Phase != RunPhase.Over) _recorder!.Step();
+        if (Setup.Mode != PlayMode.Play) return;
+        var isHeard = _run.Phase == RunPhase.Playing && !Setup.IsMusicMuted;
+        Notes.Prehear.mutePrehearNotes = game.Track.Follow(isHeard ? _run.TrackSecond : null, _run.Tempo.Percentage);
     }
 
     public void Hear(DetectionOutput heard) => Notes.HandleDetectionOutput(heard);
@@ -61,7 +64,12 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         if (isPaused) game.Track.Pause();
     }
 
-    public void Go() => _run?.Go();
+    /// <summary>Pressed before the run has begun, it counts as soon as that has.</summary>
+    public void Go()
+    {
+        _wantsGo = _run is { Phase: RunPhase.Ready };
+        _run?.Go();
+    }
 
     public void ChooseTempo(int percentage) => _run!.ChooseTempo(percentage);
 
@@ -100,25 +108,17 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP, _run.Setup);
     }
 
-    /// <summary>A recording takes the place of the highway's own accompaniment. It has one tempo.</summary>
-    private void FollowWithTrack(Run run)
-    {
-        var accompanies = run.Tempo.Percentage == 100 && game.Track.Clip is not null;
-        Notes.Prehear.mutePrehearNotes = accompanies;
-        if (accompanies && run.Phase == RunPhase.Playing && !Setup.IsMusicMuted) game.Track.Follow(run.TrackSecond);
-        else game.Track.Pause();
-    }
-
     /// <summary>Lays the chosen piece out, behind the cover.</summary>
     private void Prepare()
     {
         game.EndPause();
         var setup = ChosenRun.SetUp() with { IsInstantPause = waits };
         setup = setup with { HidesFingers = FingerHints.AreHidden(setup) };
-        if (setup.IsRiff && _reachedTempo > 0) setup = setup with { StartTempo = _reachedTempo };
+        if (setup.IsRiff && _isUpToTempo) setup = setup with { StartTempo = setup.TargetTempo };
         game.Track.Load(setup.Song, setup.Piece);
-        _run = new Run(game.Screen, setup) { Ended = RunEnded, IsMeant = _triesAgain };
-        _runNotes = new RunNotes(_run);
+        _run = new Run(Notes, setup) { Ended = RunEnded, IsMeant = _triesAgain };
+        game.Screen.Show(_run);
+        _recorder = new RunRecorder(_run);
         // Drums keep the time better than clicks.
         _run.Setup = setup with { HasMetronome = GameInfo.choice.HasMetronome ?? !Notes.HasDrums };
         game.Screen.Goal.Refresh();
@@ -131,6 +131,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         yield return game.MeasureLatencyIfNeeded(Setup);
         yield return Wait.Until(() => Notes.Prehear.IsReady);
         _run!.Begin();
+        if (_wantsGo) Go();
         game.Screen.Bar.SetPlayInstructionAudio(Instructions.For(Setup));
         yield return (game.Veil.IsShowing() ? game.Veil : game.Cover).AnimateHide(.4f);
     }

@@ -2,14 +2,14 @@ using Quenta.Audio;
 
 namespace Quenta.Highway;
 
-/// <summary>Decides for each hand of a pianist whether it struck, where both have something to play at the same time.</summary>
+/// <summary>Decides for each hand of a pianist whether it struck, when both have to play at the same time.</summary>
 internal sealed class HandJudge(HighwayState state)
 {
-    // In windows after the stroke: before, the notes can't be told apart, and after that they only ring on.
+    // The windows after a stroke in which a hand can count. Earlier ones hold too little of the new sound, and in later ones it fades.
     private const int First = 2;
     private const int Last = 5;
 
-    /// <summary>What part of what has begun to sound has to belong to the notes of both hands. A voice or a band brings much else.</summary>
+    /// <summary>The least part of the new sound that belongs to the notes of both hands. Voices and other music contain much else.</summary>
     private const double LeastOfNew = .5;
 
     private readonly HandMix _mix = new();
@@ -24,7 +24,7 @@ internal sealed class HandJudge(HighwayState state)
         _mix.Hear(heard.spectrum, isStroke);
     }
 
-    /// <summary>Whether the other hand has to strike together with a note, be it that it did already.</summary>
+    /// <summary>Whether the other hand has notes at the same time, played or not. Remembers the notes of both for <see cref="IsStruck"/>.</summary>
     public bool AreBothDue(NoteView note)
     {
         _own.Clear();
@@ -34,7 +34,7 @@ internal sealed class HandJudge(HighwayState state)
         return _other.Count > 0;
     }
 
-    /// <summary>Whether the hand struck of which <see cref="AreBothDue"/> was just asked.</summary>
+    /// <summary>Whether the hand struck that plays the note last given to <see cref="AreBothDue"/>.</summary>
     public bool IsStruck(in DetectionOutput heard)
     {
         if (_sinceStroke is < First or > Last) return false;

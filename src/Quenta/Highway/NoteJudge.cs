@@ -64,7 +64,11 @@ public sealed class NoteJudge(HighwayState state)
         _tuning.ShouldTune = false;
     }
 
-    public void ResolveTuningWarning() => _tuning.Resolve();
+    public void ResolveTuningWarning()
+    {
+        _tuning.Resolve();
+        Delegate?.NotesControllerTuningWarningStateChanged(false);
+    }
 
     /// <summary>The highway itself let a pitch sound, which the microphone will hear as well.</summary>
     public void RememberPitch(int pitch)
@@ -76,7 +80,7 @@ public sealed class NoteJudge(HighwayState state)
     public NotePlayedTiming GetPlayedTimingForNote(NoteView note)
     {
         // The line waits for the player, who can't be early or late.
-        if (!Setup.RunsOn && !state.Run.isMoving) return NotePlayedTiming.Great;
+        if (!Setup.RunsOn && !state.RunState.isMoving) return NotePlayedTiming.Great;
         var passed = state.Line.Center - note.startPosition;
         return Math.Abs(passed) < GreatReach ? NotePlayedTiming.Great : passed > 0 ? NotePlayedTiming.Late : NotePlayedTiming.Early;
     }
@@ -88,7 +92,7 @@ public sealed class NoteJudge(HighwayState state)
         _strokes.Hear(heard);
         for (var offset = 0; offset < (Setup.RunsOn ? EventsAhead : 1); offset++)
         {
-            _finder.FindClosest(_event, withinLine: Setup.IsRiff || state.Run.isMoving, offset);
+            _finder.FindClosest(_event, withinLine: Setup.IsRiff || state.RunState.isMoving, offset);
             if (_event.Count > 0) JudgeChord(heard);
         }
     }
@@ -179,7 +183,7 @@ public sealed class NoteJudge(HighwayState state)
             if (!hits) continue;
             if (pitch is >= 0 and < 128) _chordTimes[pitch] = FrameTime.Now;
             if (note.state == NoteView.NoteState.Normal) playing++;
-            Hit(note, timing, state.Run.isLateWithInstantPauseMode, IsFirst(note));
+            Hit(note, timing, state.RunState.isLateWithInstantPauseMode, IsFirst(note));
         }
     }
 
@@ -220,6 +224,8 @@ public sealed class NoteJudge(HighwayState state)
 
     private void CheckTuning(in DetectionOutput heard)
     {
+        // On a piano it was the neighbouring key.
+        if (Setup.Instrument.Kind != Instrument.Guitar) return;
         _finder.FindClosest(_event, withinLine: true);
         bool struck = false, neighbour = false;
         foreach (var note in _event)

@@ -35,13 +35,13 @@ internal sealed class StrokeJudge(HighwayState state)
     /// <summary>Seconds that a stroke may lie nearer to what was struck last than to what it counts for: some play early, or late.</summary>
     private const float Preference = .15f;
 
-    /// <summary>Windows after a stroke until nothing is left in them of what sounded before.</summary>
+    /// <summary>The number of windows after a stroke that still contain older sound.</summary>
     private const int UntilNew = 3;
 
     private readonly NoteBands _due = new();
     private readonly HandJudge _hands = new(state);
 
-    // What rang in the last window, and in the one before the last stroke.
+    // The notes that rang in the last window, and in the window before the last stroke.
     private readonly bool[] _rang = new bool[DetectionOutput.NoteCount];
     private readonly bool[] _rangBefore = new bool[DetectionOutput.NoteCount];
     private int _sinceStroke;
@@ -84,7 +84,7 @@ internal sealed class StrokeJudge(HighwayState state)
         if (_hands.AreBothDue(note)) return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && _hands.IsStruck(heard);
         if (chord.Count == 1) return heard.noteAttacks[i] > 0 && Clarity(heard, i) >= LeastClarity && ShareOf(heard.newSound, chord) >= LeastOfNew;
 
-        // Another chord has to drown first what rings of the right one.
+        // The same chord rang already, so a different one can't be told from it yet.
         if (_sinceStroke < UntilNew && Math.Abs(note.startPosition - _struck) < SameStart && MostRing(_rangBefore, chord)) return false;
 
         // A voice or another chord may strike one of the notes, but hardly lets most of them ring.

@@ -4,8 +4,8 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>How today's goal and the week's stand: the outer ring is today, the inner one the week.</summary>
-public sealed class GoalRings : Row
+/// <summary>Progress toward the daily and the weekly goal: the outer ring is today, the inner one this week.</summary>
+public sealed class GoalRings : Row, IShowsPlayerData
 {
     private const float OuterSize = 60;
     private const float InnerSize = 42;
@@ -24,12 +24,12 @@ public sealed class GoalRings : Row
         Align = Align.Center;
         _week.Add(_flame);
         _today.Add(_week);
-        // Without the word, a Monday looks as if all XP were lost.
+        // Without this label, it would look on Mondays as if all XP were lost.
         var week = new Label(Localized.String("PROFILE_THIS_WEEK", "This week"), Look.TypeLabel) { Color = Look.TextFaint };
         Children = [_today, new Column { Children = [_streak, new Row { Gap = Look.SpaceTight, Children = [_xp, week] }] }];
     }
 
-    /// <summary>Shows the latest progress; the rings grow to it.</summary>
+    /// <summary>Shows the latest progress with an animation.</summary>
     public void UpdateDailyGoalProgressBar()
     {
         var now = FrameTime.WallClock;
@@ -43,11 +43,13 @@ public sealed class GoalRings : Row
         _xp.Text = Localized.Grouped(xpOfWeek) + " XP";
     }
 
+    void IShowsPlayerData.Refresh() => UpdateDailyGoalProgressBar();
+
     protected override bool IsStill => true;
 
     protected override void OnStep()
     {
-        // A new day begins on the hour.
+        // A new day always starts at a full hour.
         if (FrameTime.WallClock >= _endOfHour) UpdateDailyGoalProgressBar();
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Quenta.Audio;
 using Quenta.Backend;
 using Quenta.Content;
 using Quenta.CourseMap;
@@ -11,15 +12,16 @@ using Quenta.Ui;
 namespace Quenta.Menu;
 
 /// <summary>
-/// The menu. It is made once, and arrives anew whenever the player comes back to it: from the game, from the tuner, or after the
-/// program has started.
+/// The menu. It is created once and reused whenever the player returns: from the game, from the tuner, or after the program has
+/// started.
 /// </summary>
-public sealed class MenuController : SceneController
+public sealed class MenuController : SceneController, IShowsPlayerData
 {
     private const float TimeCovered = .1f;
     private const float TimeToUncover = .4f;
     private const float TimeToRestart = .25f;
     private const int SecondsAwake = 30;
+    private const int SecondsAwakeAfterTuner = 5;
 
     private readonly UITransitionOverlay _cover = new();
     private readonly GameEntrance _entrance;
@@ -29,7 +31,6 @@ public sealed class MenuController : SceneController
     private readonly GoalRings _goals = new();
     private readonly IconButton _tunerButton = new(Icon.TuningFork) { Name = "Tuner" };
     private readonly IconButton _freePlayButton = new(Icon.Guitar) { Name = "Free play" };
-    private readonly TunerVisit _tuner;
     private readonly SettingsController _settings;
     private readonly MenuAccount _account;
     private readonly NewsDot _activityBadge = new() { Active = false };
@@ -37,12 +38,13 @@ public sealed class MenuController : SceneController
     private readonly TabBar _bar;
     private readonly Prompts _prompts;
 
-    /// <summary>In the order in which they stand.</summary>
+    /// <summary>In the order of the bar.</summary>
     private readonly MenuTab[] _tabs;
 
-    /// <summary>Made when it is first opened.</summary>
+    /// <summary>Created when it is first opened.</summary>
     private ChallengeController? _activity;
     private bool _hasConfiguredContent;
+    private FrameTask? _tuning;
     private DateTime _arrived = FrameTime.WallClock;
 
     public MenuController()
@@ -54,11 +56,10 @@ public sealed class MenuController : SceneController
         Flow = new PlayFlow(_entrance, _drills);
         _popup = new SelectedContentViewPopup(Flow, preview, light);
         _drills.Shown = isShown => _popup.IsAside = isShown;
-        _tuner = new TunerVisit(this, _cover);
         _tunerButton.Clicked = ShowTuner;
         _freePlayButton.Clicked = _entrance.EnterFreely;
         _course = new HerosJourneyController(Flow, _popup);
-        // All that a tab needs is to stand here, with a name in NavigationInfo. One that starts something by itself takes the flow.
+        // To add a tab, add it here and name it in NavigationInfo. If it can start something, pass it the flow.
         _tabs =
         [
             .. GameInfo.currentInstrument == Instrument.Guitar
@@ -67,7 +68,7 @@ public sealed class MenuController : SceneController
             MenuTab.Of(NavigationInfo.View.SongsList, "menu_show_songs", new SongsController(_popup, preview)),
             MenuTab.Of(NavigationInfo.View.HerosJourney, "menu_show_level_up", _course),
         ];
-        _account = new MenuAccount(this) { Changed = ShowAccount, Updated = ShowNews };
+        _account = new MenuAccount(this);
         _settings = new SettingsController(_account) { Restart = () => LoadStartup(NavigationInfo.View.HerosJourney), Reread = ComeBackToSettings };
         var settingsButton = new IconButton(Icon.GearSix) { Name = "Settings", Clicked = ShowSettingsController, Corner = _accountWarning };
         var activityButton = new Button { Name = "Activity", FocusRadius = Look.RadiusCard, Children = [_goals, _activityBadge], Clicked = ShowActivity };
@@ -80,14 +81,14 @@ public sealed class MenuController : SceneController
         {
             Name = "Menu", Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), pages, _bar, .. _tabs.SelectMany(tab => tab.Popups), light, _popup, _drills, preview, _entrance, _settings],
         };
-        _prompts = new Prompts(restart: () => LoadStartup(NavigationInfo.View.HerosJourney), letsGo: () => _course.PlayNextLetsGoLesson());
+        _prompts = new Prompts(restart: () => LoadStartup(NavigationInfo.View.HerosJourney), letsGo: () => _course.PlayNextLetsGoLesson(), train: trainer => Flow.Training(trainer, null, new Choice()));
         canvas.Children = [_account.Pushed, _account, _prompts, _cover];
     }
 
-    /// <summary>Whatever can be started in the menu goes this way.</summary>
+    /// <summary>Starts everything that can be started in the menu.</summary>
     public PlayFlow Flow { get; }
 
-    /// <summary>A real guitar, which must be in tune.</summary>
+    /// <summary>The player uses a real guitar, which must be tuned.</summary>
     private static bool HasStrings => GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualGuitarMode;
 
     public override void DidBecomeActive()
@@ -96,8 +97,8 @@ public sealed class MenuController : SceneController
         _arrived = FrameTime.WallClock;
         VadGameTime.ToggleGameTimePause(false);
         // A new day may have begun.
-        VadPlayerPrefs.GetUserDataSummary();
-        VadPlayerPrefs.GetUserAbGroupRandomNumber(true);
+        VadPlayerPrefs.UpdateXP();
+        VadPlayerPrefs.JoinAbGroup();
         VadFirebase.UpdateVersionLoaded -= HearOfVersion;
         VadFirebase.UpdateVersionLoaded += HearOfVersion;
         VadFirebase.FetchAsync(false);
@@ -106,8 +107,16 @@ public sealed class MenuController : SceneController
         if (!_hasConfiguredContent) APIClientSingleton.Instance.configureContent();
         _hasConfiguredContent = true;
 
+        // Each day begins with the tuner. Everything else, even the celebration of a completed step, comes after it.
+        if (!NavigationInfo.LetsGoAutoStart && HasStrings && !VadPlayerPrefs.HasSeenTunerToday())
+        {
+            VadPlayerPrefs.SetHasSeenTunerToday(true);
+            ShowTuner();
+            return;
+        }
+
         Samples.ForgetUnused();
-        // Who has only looked at a trainer's results finds its card as he left it.
+        // A player who has only looked at a trainer's results finds its card still open.
         if (!_popup.HasTrainer || GameInfo.choice != new Choice()) _popup.Reset();
         _drills.Hide();
         _tunerButton.Active = HasStrings;
@@ -121,26 +130,23 @@ public sealed class MenuController : SceneController
         NavigationInfo.ReturnsToSettings = false;
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
 
-        // What was chosen for the last play no longer counts.
+        // Forget the choices of the last game.
+        var isOnCourse = NavigationInfo.LetsGo;
         GameInfo.Choose(new Choice());
-        var goesOn = NavigationInfo.LetsGoAutoStart;
-        NavigationInfo.LetsGoAutoStart = false;
-        goesOn = goesOn && _course.PlayNextLetsGoLesson();
-        if (!goesOn && HasStrings && !VadPlayerPrefs.HasSeenTunerToday())
+        if (NavigationInfo.LetsGoAutoStart)
         {
-            VadPlayerPrefs.SetHasSeenTunerToday(true);
-            _tuner.ShowTuner();
-            return;
+            NavigationInfo.LetsGoAutoStart = false;
+            _course.PlayNextLetsGoLesson();
         }
         GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgress().XP;
-        StartTask(HideTransitionOverlay());
+        StartTask(HideTransitionOverlay(isOnCourse));
     }
 
     public override void WillBecomeInactive() => VadFirebase.UpdateVersionLoaded -= HearOfVersion;
 
     protected override void OnDestroy() => VadFirebase.UpdateVersionLoaded -= HearOfVersion;
 
-    /// <summary>Starts the program anew on a page of the menu.</summary>
+    /// <summary>Restarts the program, and opens a page of the menu.</summary>
     public void LoadStartup(NavigationInfo.View view)
     {
         NavigationInfo.displayView = view;
@@ -159,30 +165,17 @@ public sealed class MenuController : SceneController
         LoadStartup(NavigationInfo.displayView);
     }
 
-    /// <summary>The answer may come late. While the menu is covered it waits for the arrival.</summary>
+    /// <summary>The answer may come late. While the menu is still covered, <see cref="Prompts.Show"/> checks the version instead.</summary>
     private void HearOfVersion()
     {
         if (!_cover.IsShowing()) _prompts.RefuseOldVersion();
     }
 
-    private void ShowAccount()
+    /// <summary>The pages update themselves.</summary>
+    void IShowsPlayerData.Refresh()
     {
         _accountWarning.Active = MenuAccount.NeedsLook;
         RefreshBadge();
-        _activity?.RefreshFriendList();
-        if (_settings.isShowingSettings) _settings.RefreshData();
-    }
-
-    /// <summary>Another machine's progress has come.</summary>
-    private void ShowNews()
-    {
-        if (!Enabled) return;
-        RefreshBadge();
-        _activity?.RefreshFriendList();
-        _goals.UpdateDailyGoalProgressBar();
-        if (!BackendClient.songsUpdated) return;
-        SongsListInfo.Refresh();
-        TabOf(NavigationInfo.displayView)?.Show();
     }
 
     public void ShowActivity()
@@ -197,18 +190,24 @@ public sealed class MenuController : SceneController
     private void RefreshBadge() => _activityBadge.Active =
         VadPlayerPrefs.HasNewActivity() || (BackendClient.IsAvailable && GameInfo.isLoggedIn && BE.HasUnseenContent());
 
-    public void ShowTuner() => _tuner.ShowTuner();
+    public void ShowTuner()
+    {
+        if (_tuning is { IsDone: false }) return;
+        VadFirebase.LogEvent("menu_show_tuner");
+        _tuning = StartTask(Tune());
+    }
 
     public void ShowSettingsController()
     {
         _popup.CloseButtonPressed();
-        StartTask(_settings.ShowAnimated());
+        _settings.ShowAnimated();
     }
 
     protected override void OnFocus(bool focused)
     {
         if (!focused || VadSceneManager.Instance.RestartAfterHours(_arrived)) return;
-        _goals.UpdateDailyGoalProgressBar();
+        // A new day may have begun. Don't wait for the server to show it.
+        PlayerData.Changed();
         _account.SetLoggedInStatus();
     }
 
@@ -237,21 +236,34 @@ public sealed class MenuController : SceneController
         open.Show();
     }
 
+    private IEnumerator Tune()
+    {
+        ScreenSleepManager.Instance.SetSleepTimeoutToNever();
+        yield return TunerVisit.Begin(_cover, isShown => canvas.Active = isShown);
+        if (NavigationInfo.LetsGoAutoStart) VadFirebase.LogEvent("tuner_start_lets_go");
+        // If a new day has begun in the meantime, don't open the tuner again.
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        DidBecomeActive();
+        ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwakeAfterTuner);
+    }
+
     private IEnumerator Restart()
     {
         yield return _cover.AnimateShow(TimeToRestart);
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 
-    private IEnumerator HideTransitionOverlay()
+    /// <param name="isOnCourse">The player goes on with the course, so questions and news wait for another arrival.</param>
+    private IEnumerator HideTransitionOverlay(bool isOnCourse)
     {
-        // It stays while the next challenge starts. What can't be started leaves the player here.
+        // Stay covered while the next challenge starts. If it can't start, the player stays here.
         yield return Wait.Until(() => !_entrance.IsLeaving);
         if (!Enabled) yield break;
-        // The opening picture goes first, which takes long enough.
+        // If the splash screen is still there, wait until it is gone.
         if (VadSceneManager.GetScene(VadScene.Startup) is null) yield return Wait.Seconds(TimeCovered);
         else yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         yield return _cover.AnimateHide(TimeToUncover);
-        _prompts.StartTask(_prompts.Show());
+        if (isOnCourse) _prompts.RefuseOldVersion();
+        else _prompts.StartTask(_prompts.Show());
     }
 }

@@ -4,96 +4,91 @@ using System.Xml.Linq;
 
 namespace Quenta.MusicXML;
 
-/// <summary>Times count in divisions of a quarter note, from the start of the measure. A note without tablature is on string 0.</summary>
+/// <summary>Times are in fractions of a quarter note, from the start of the measure. A note without tablature is on string 0.</summary>
 public sealed record Note(int time, int duration, int fretNumber, int stringNumber)
 {
-    /// <summary>As it sounds, in MIDI's numbers; 0 where only the place on the neck is written.</summary>
+    /// <summary>The sounding pitch as a MIDI number; 0 if the score has only a position on the neck.</summary>
     public int pitch { get; init; }
 
-    /// <summary>1 for a sharp, -1 for a flat; null where the sign isn't that of the sounding note.</summary>
+    /// <summary>1 for a sharp, -1 for a flat; null if the written note isn't the sounding one.</summary>
     public int? alter { get; init; }
 
-    /// <summary>From 1, the highest, when the player reads several.</summary>
+    /// <summary>Starts at 1, the top staff, if the player reads several.</summary>
     public int staff { get; init; }
 
-    /// <summary>"1" to "5"; empty when the score leaves it to the player.</summary>
+    /// <summary>"1" to "5"; empty if the score doesn't say.</summary>
     public string finger { get; init; } = "";
 
-    /// <summary>It only goes on with the one before it.</summary>
+    /// <summary>Only extends the note before.</summary>
     public bool isTied { get; init; }
 }
 
 public sealed record Chord(int time, string name);
 
-/// <summary>A measure as it is written. What its text doesn't say holds on from the one before.</summary>
+/// <summary>A measure as written. Values that its text doesn't mention come from the measure before.</summary>
 public sealed class Measure
 {
-    public const int MostBeats = 32;
-
+    private const int MostBeats = 32;
     private const int UsualTempo = 120;
 
-    // Far more than any score has: sums of them are still numbers.
-    private const int Most = 1_000_000;
-
-    private static readonly int[] Steps = [0, 2, 4, 5, 7, 9, 11];
-
-    /// <summary>Quarter notes in the notes that a metronome mark counts.</summary>
+    /// <summary>Quarter notes per note value in a metronome mark.</summary>
     private static readonly Dictionary<string, double> BeatUnits = new()
     {
         ["breve"] = 8, ["whole"] = 4, ["half"] = 2, ["quarter"] = 1, ["eighth"] = .5, ["16th"] = .25, ["32nd"] = .125,
     };
 
-    private readonly int _transposition;
+    private readonly bool _isFirstAndUncounted;
     private readonly int _nextTempo;
     private readonly bool _saysTempo;
 
-    /// <param name="above">The same measure of the part above: a tempo is written there for all.</param>
-    public Measure(XElement measure, Measure? before = null, Measure? above = null)
+    /// <param name="reader">Must have read the part up to here.</param>
+    /// <param name="above">The same measure of the part above, because scores write the tempo only once, at the top.</param>
+    public Measure(XElement measure, NoteReader? reader = null, Measure? before = null, Measure? above = null)
     {
-        isPickup = before is null && measure.Attribute("implicit")?.Value == "yes";
+        reader ??= new NoteReader(NoteReader.CommonDivisions(measure));
+        divisions = reader.divisions;
+        _isFirstAndUncounted = before is null && measure.Attribute("implicit")?.Value == "yes";
         var attributes = measure.Elements("attributes").ToList();
         beats = Math.Min(MostBeats, Said(attributes.Elements("time").Elements("beats"), before?.beats ?? 4));
         beatType = Said(attributes.Elements("time").Elements("beat-type"), before?.beatType ?? 4);
         if (beatType is not (1 or 2 or 4 or 8 or 16 or 32)) beatType = 4;
-        divisions = Said(attributes.Elements("divisions"), before?.divisions ?? 1);
         strings = attributes.Elements("staff-details").Select(staff => staff.Elements("staff-tuning").Count()).Append(before?.strings ?? 0).Max();
-        _transposition = attributes.Elements("transpose").FirstOrDefault() is { } transpose
-            ? Number(transpose.Element("chromatic")?.Value) + 12 * Number(transpose.Element("octave-change")?.Value)
-            : before?._transposition ?? 0;
         tempo = _nextTempo = before?._nextTempo ?? UsualTempo;
         if (above is { _saysTempo: true }) (tempo, _nextTempo, _saysTempo) = (above.tempo, above._nextTempo, true);
 
         var barlines = measure.Elements("barline").ToList();
         var repeats = barlines.Elements("repeat").ToLookup(repeat => repeat.Attribute("direction")?.Value);
         startsRepeat = repeats["forward"].Any();
-        if (repeats["backward"].FirstOrDefault() is { } back) timesPlayed = Math.Max(2, Number(back.Attribute("times")?.Value));
+        if (repeats["backward"].FirstOrDefault() is { } back) timesPlayed = Math.Max(2, ScoreText.Number(back.Attribute("times")?.Value));
         var endings = barlines.Elements("ending").ToLookup(ending => ending.Attribute("type")?.Value == "start");
-        ending = endings[true].FirstOrDefault() is { } start ? [.. (start.Attribute("number")?.Value ?? "").Split(',', ' ').Select(Number).Where(pass => pass > 0)]
+        // A repeat that starts in a second ending is a separate passage.
+        ending = startsRepeat && before is { ending.Length: > 0 } ? []
+            : endings[true].FirstOrDefault() is { } start ? [.. (start.Attribute("number")?.Value ?? "").Split(',', ' ').Select(ScoreText.Number).Where(pass => pass > 0)]
             : before is { endsEnding: false } ? before.ending : [];
         endsEnding = endings[false].Any();
 
         var (now, onset) = (0, 0);
         foreach (var element in measure.Elements())
         {
-            var duration = Number(element.Element("duration")?.Value);
+            var duration = reader.Duration(element);
             if (element.Name == "note")
             {
                 // A grace note takes no time.
                 if (duration <= 0) continue;
-                // A note marked as part of a chord begins with the one before it.
-                if (element.Element("chord") is null) (onset, now) = (now, Math.Min(now + duration, Most));
-                if (Read(element, onset, duration) is { } note) notes.Add(note);
+                // A chord's other notes start together with its first one.
+                if (element.Element("chord") is null) (onset, now) = (now, Math.Min(now + duration, NoteReader.Longest));
+                if (reader.Read(element, onset, duration) is { } note) notes.Add(note);
             }
+            else if (element.Name == "attributes") reader.Follow(element);
             else if (element.Name == "backup") onset = now = Math.Max(0, now - duration);
-            else if (element.Name == "forward") onset = now = Math.Min(now + duration, Most);
-            else if (element.Name == "harmony" && element.Element("root") is { } root)
-                chords.Add(new Chord(now, NameOf(root, "root") + KindOf(element.Element("kind")) + (element.Element("bass") is { } bass ? "/" + NameOf(bass, "bass") : "")));
+            else if (element.Name == "forward") onset = now = Math.Min(now + duration, NoteReader.Longest);
+            else if (element.Name == "harmony" && ChordName.Of(element) is { } chord) chords.Add(new Chord(now, chord));
             else if (element.Name == "direction" || element.Name == "sound")
             {
-                // Programs write it beside other directions, or by itself.
+                // The element can be inside a direction, or on its own.
                 var sounds = element.DescendantsAndSelf("sound").Attributes().ToLookup(sign => sign.Name == "tempo");
                 signs.UnionWith(sounds[false].Select(sign => sign.Name.LocalName));
-                var said = sounds[true].Select(sign => Number(sign.Value)).Concat(element.Descendants("metronome").Select(TempoOf)).FirstOrDefault(said => said > 0);
+                var said = sounds[true].Select(sign => ScoreText.Number(sign.Value)).Concat(element.Descendants("metronome").Select(TempoOf)).FirstOrDefault(said => said > 0);
                 if (said > 0)
                 {
                     _nextTempo = Math.Clamp(said, 20, 400);
@@ -105,10 +100,10 @@ public sealed class Measure
         }
     }
 
-    /// <summary>Begins the piece before its first beat.</summary>
-    public bool isPickup { get; }
+    /// <summary>An incomplete first measure before the first full one.</summary>
+    public bool isPickup => _isFirstAndUncounted && length < 4 * divisions * beats / beatType;
 
-    /// <summary>Quarter notes a minute.</summary>
+    /// <summary>Quarter notes per minute.</summary>
     public int tempo { get; }
 
     public int beats { get; }
@@ -117,90 +112,44 @@ public sealed class Measure
 
     public int divisions { get; }
 
-    /// <summary>How long it takes as it is written, which may be less than its beats.</summary>
-    public int length { get; }
+    /// <summary>The written length, which may be more or less than the beats.</summary>
+    public int length { get; private set; }
 
-    /// <summary>Of the instrument whose tablature this is; 0 without one.</summary>
+    /// <summary>Number of strings of the tablature; 0 if there is none.</summary>
     public int strings { get; }
 
     public bool startsRepeat { get; }
 
-    /// <summary>How often the passage that ends here is played; 0 when none does.</summary>
+    /// <summary>How often the passage that ends here is played; 0 if no repeat ends here.</summary>
     public int timesPlayed { get; }
 
-    /// <summary>The passes in which this measure is played; empty when it always is.</summary>
+    /// <summary>The passes in which this measure is played; empty if it is played in all.</summary>
     public int[] ending { get; }
 
-    /// <summary>The next measure doesn't belong to this ending any more.</summary>
+    /// <summary>This measure is the last one of its ending.</summary>
     public bool endsEnding { get; }
 
-    /// <summary>Where the player jumps, and where to: "dacapo", "dalsegno", "segno", "tocoda", "coda", "fine".</summary>
+    /// <summary>Jumps and their targets: "dacapo", "dalsegno", "segno", "tocoda", "coda", "fine".</summary>
     public HashSet<string> signs { get; } = [];
 
     public List<Note> notes { get; } = [];
 
     public List<Chord> chords { get; } = [];
 
-    private Note? Read(XElement note, int onset, int duration)
+    internal void AddLeftHand(Measure left)
     {
-        // Another part plays it; here it is only a hint when to come in.
-        if (note.Element("cue") is not null) return null;
-        // Fingerings stand among the technical marks too.
-        var technical = note.Elements("notations").Elements("technical").ToList();
-        var line = Number(technical.Elements("string").FirstOrDefault()?.Value);
-        var fret = technical.Elements("fret").FirstOrDefault();
-        var pitch = PitchOf(note.Element("pitch"));
-        if (line <= 0 || fret is null) line = 0;
-        if (line == 0 && pitch <= 0) return null;
-        return new Note(onset, duration, line == 0 ? 0 : Math.Clamp(Number(fret!.Value), 0, 36), line)
-        {
-            pitch = pitch, alter = AlterOf(note.Element("pitch")), staff = Number(note.Element("staff")?.Value),
-            finger = FingerOf(technical.Elements("fingering").FirstOrDefault()),
-            isTied = note.Elements("tie").Any(tie => tie.Attribute("type")?.Value == "stop"),
-        };
+        notes.AddRange(left.notes.Select(note => note with { staff = 2 }));
+        length = Math.Max(length, left.length);
     }
 
-    private static string FingerOf(XElement? mark) => mark?.Value.Trim() is [>= '1' and <= '5'] finger ? finger : "";
-
-    private int PitchOf(XElement? pitch) => pitch is null || "CDEFGAB".IndexOf(pitch.Element("step")?.Value is { Length: 1 } name ? name[0] : '?') is not (>= 0 and var step)
-        ? 0
-        : 12 * (Number(pitch.Element("octave")?.Value) + 1) + Steps[step] + Number(pitch.Element("alter")?.Value) + _transposition;
-
-    private int? AlterOf(XElement? pitch) => pitch is not null && _transposition % 12 == 0 && Number(pitch.Element("alter")?.Value) is >= -1 and <= 1 and var alter ? alter : null;
-
-    /// <summary>Quarter notes a minute; 0 where it only compares two notes. Editors write "c. 60" and "60-66" too.</summary>
+    /// <summary>Quarter notes per minute; 0 if the mark only relates two note values. Some scores have "c. 60" or "60-66".</summary>
     private static int TempoOf(XElement mark)
     {
         var quarters = BeatUnits.GetValueOrDefault(mark.Element("beat-unit")?.Value ?? "") * (2 - Math.Pow(.5, mark.Elements("beat-unit-dot").Count()));
-        return (int)Math.Min(Most, quarters * double.Parse("0" + Regex.Match(mark.Element("per-minute")?.Value ?? "", @"[0-9]+(\.[0-9]+)?"), CultureInfo.InvariantCulture));
+        return (int)Math.Min(ScoreText.Most, quarters * double.Parse("0" + Regex.Match(mark.Element("per-minute")?.Value ?? "", @"[0-9]+(\.[0-9]+)?"), CultureInfo.InvariantCulture));
     }
 
-    private static string NameOf(XElement root, string kind) =>
-        root.Element(kind + "-step")?.Value + Number(root.Element(kind + "-alter")?.Value) switch { > 0 => "#", < 0 => "b", _ => "" };
-
-    private static string KindOf(XElement? kind) => kind?.Attribute("text")?.Value ?? kind?.Value switch
-    {
-        "minor" => "m",
-        "dominant" => "7",
-        "minor-seventh" => "m7",
-        "major-seventh" => "maj7",
-        "major-sixth" => "6",
-        "minor-sixth" => "m6",
-        "diminished" => "dim",
-        "diminished-seventh" => "dim7",
-        "half-diminished" => "m7b5",
-        "augmented" => "aug",
-        "suspended-second" => "sus2",
-        "suspended-fourth" => "sus4",
-        "dominant-ninth" => "9",
-        "power" => "5",
-        _ => "",
-    };
-
-    /// <summary>A time signature may be a sum.</summary>
+    /// <summary>A time signature may be a sum, such as 3+2.</summary>
     private static int Said(IEnumerable<XElement> elements, int otherwise) =>
-        elements.FirstOrDefault()?.Value.Split('+').Sum(Number) is > 0 and var number ? number : otherwise;
-
-    private static int Number(string? text) =>
-        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? (int)Math.Clamp(number, -Most, Most) : 0;
+        elements.FirstOrDefault()?.Value.Split('+').Sum(ScoreText.Number) is > 0 and var number ? number : otherwise;
 }

@@ -4,98 +4,123 @@ using Quenta.Platform;
 
 namespace Quenta.MusicXML;
 
-/// <summary>Makes a score playable.</summary>
+/// <summary>Converts a score to a playable sheet.</summary>
 public sealed class ScoreSheet
 {
     private const int MostMeasures = 3000;
     private const int MostNotes = 50_000;
+    private const int MostBeats = 100_000;
     private const int ShortestBeat = 32;
     private const int LowestKey = 21;
     private const int HighestKey = 108;
 
-    /// <summary>Of a quarter note: triplets don't always come out even.</summary>
+    /// <summary>In quarter notes: triplets don't always add up exactly.</summary>
     private const double Rounding = .05;
 
     private readonly Func<IEnumerable<Note>, IEnumerable<(Note Note, Pitch Pitch, Technical Technical)>> _place;
     private readonly List<Content.Measure> _played = [];
 
-    /// <summary>By pitch, the notes that may go on, and the quarter note at which they end.</summary>
+    /// <summary>For each pitch, the note that lasts longest, and the time when it ends, in quarter notes.</summary>
     private readonly Dictionary<int, (Content.Note Note, double End)> _last = [];
 
     private double _now;
     private int _notes;
+    private int _beats;
 
-    private ScoreSheet(Measure[] part, Instrument instrument) => _place = instrument == Instrument.Piano ? OnKeys : new NeckPlaces(part).Place;
+    private ScoreSheet(Part part, Instrument instrument) => _place = instrument == Instrument.Piano ? OnKeys : new NeckPlaces(part).Place;
 
-    /// <summary>The part that suits the instrument best; null when it can play none. Throws an <see cref="InvalidDataException"/> when it is endless.</summary>
+    /// <summary>
+    /// Uses the part that suits the instrument best; null if there is none. Throws an <see cref="InvalidDataException"/> if the
+    /// music is too long.
+    /// </summary>
     public static MusicSheet? Of(Song score, Instrument instrument)
     {
-        var part = score.parts.Where(part => Array.Exists(part, measure => measure.notes.Count > 0))
-            .MaxBy(part => instrument == Instrument.Piano ? Array.Exists(part, measure => measure.notes.Exists(note => note.staff > 1)) : NeckPlaces.HasTablature(part));
+        var part = score.parts.Where(part => Array.Exists(part.measures, measure => measure.notes.Count > 0)).MaxBy(part => Suits(part, instrument));
         if (part is null) return null;
-        if (part.Length > MostMeasures) throw TooLong();
+        if (part.measures.Length > MostMeasures) throw TooLong();
         var writer = new ScoreSheet(part, instrument);
-        foreach (var measure in PlayOrder.Of(part)) writer.Add(measure);
+        foreach (var measure in PlayOrder.Of(part.measures)) writer.Add(measure);
         if (writer._notes == 0) return null;
         var sheet = new MusicSheet { Instrument = instrument == Instrument.Piano ? "real-piano" : "guitar", DisplayName = score.title };
         sheet.SetRehearsals([new Rehearsal { Id = "r1", Measures = writer._played }]);
         return sheet;
     }
 
+    /// <summary>Where voices share a key or a fret, the longest note wins. It counts as tied if one of them is.</summary>
+    internal static IEnumerable<Note> OnePerPlace<T>(IEnumerable<Note> together, Func<Note, T> place) =>
+        together.GroupBy(place).Select(same => same.MaxBy(note => note.duration)! with { isTied = same.Any(note => note.isTied) });
+
+    private static int Suits(Part part, Instrument instrument) => instrument == Instrument.Piano
+        ? (part.isKeyboard ? 2 : 0) + (part.hasTwoStaves ? 1 : 0)
+        : NeckPlaces.HasTablature(part) ? 2 : part.isGuitar ? 1 : 0;
+
     private void Add(Measure measure)
     {
         var number = _played.Count + 1;
         var isPickup = measure.isPickup && number == 1;
         var (beats, beatType) = isPickup ? (measure.beats, measure.beatType) : MeterOf(measure);
-        var length = 4 * measure.divisions * beats / beatType;
-        // A pickup belongs to the end of a measure.
-        var rest = isPickup ? Math.Max(0, length - measure.length) : 0;
+        _beats += beats;
+        if (number > MostMeasures || _beats > MostBeats || _notes > MostNotes) throw TooLong();
+        // A pickup is the end of a measure.
+        var rest = isPickup ? 4 * measure.divisions * beats / beatType - measure.length : 0;
         _played.Add(new Content.Measure
         {
             Id = $"m{number}", Number = number, Beats = beats, BeatType = beatType, Divisions = measure.divisions, Tempo = measure.tempo,
-            Voices = [new Voice { PlayEvents = [.. Events(measure, number, rest, length)] }],
+            Voices = [new Voice { PlayEvents = [.. Events(measure, number, rest)] }],
         });
         _now += 4.0 * beats / beatType;
-        if (_played.Count > MostMeasures || _notes > MostNotes) throw TooLong();
     }
 
-    /// <summary>A measure that is divided by a repeat, or ends the piece before a pickup, has fewer beats than are written.</summary>
+    /// <summary>
+    /// A measure that is split by a repeat, or that completes a pickup at the end of the piece, has fewer beats than written; a
+    /// measure in free time has more. A measure that ends within a beat is extended to the full beat.
+    /// </summary>
     private static (int Beats, int BeatType) MeterOf(Measure measure)
     {
-        if (measure.length > 0)
-            for (var type = measure.beatType; type <= ShortestBeat; type *= 2)
-                if (measure.length * type % (4 * measure.divisions) == 0 && measure.length * type / (4 * measure.divisions) is <= Measure.MostBeats and var beats)
-                    return (beats, type);
-        return (measure.beats, measure.beatType);
+        if (measure.length == 0) return (measure.beats, measure.beatType);
+        for (var type = measure.beatType; type <= ShortestBeat; type *= 2)
+            if ((long)measure.length * type % (4 * measure.divisions) == 0)
+                return ((int)((long)measure.length * type / (4 * measure.divisions)), type);
+        return (Math.Max(1, (int)Math.Ceiling(((double)measure.length / measure.divisions - Rounding) * measure.beatType / 4)), measure.beatType);
     }
 
-    private IEnumerable<PlayEvent> Events(Measure measure, int number, int rest, int length)
+    private IEnumerable<PlayEvent> Events(Measure measure, int number, int rest)
     {
         var chords = new Queue<Chord>(measure.chords);
-        foreach (var together in measure.notes.Where(note => rest + note.time < length).GroupBy(note => note.time).OrderBy(group => group.Key))
+        foreach (var together in measure.notes.GroupBy(note => note.time).OrderBy(group => group.Key))
         {
-            Chord? chord = null;
-            while (chords.TryPeek(out var next) && next.time <= together.Key) chord = chords.Dequeue();
             var start = rest + together.Key;
-            yield return new PlayEvent
-            {
-                Id = $"m{number}.{start}", Offset = start, Harmony = chord is null ? null : new Harmony { Chord = RichText.Escape(chord.name) },
-                Notes = [.. _place(together).Select(placed => Make(placed.Note, placed.Pitch, placed.Technical, $"m{number}.{start}", _now + (double)start / measure.divisions, measure.divisions))],
-            };
+            var made = new PlayEvent { Id = $"m{number}.{start}", Offset = start };
+            foreach (var (note, pitch, technical) in _place(together))
+                if (Make(note, pitch, technical, made.Id, _now + (double)start / measure.divisions, measure.divisions) is { } struck)
+                    made.Notes.Add(struck);
+            if (made.Notes.Count == 0) continue;
+            while (chords.TryPeek(out var next) && next.time <= together.Key) made.Harmony = new Harmony { Chord = RichText.Escape(chords.Dequeue().name) };
+            yield return made;
         }
     }
 
-    private Content.Note Make(Note note, Pitch pitch, Technical technical, string place, double start, int divisions)
+    /// <summary>Null if the note only extends one that is still held.</summary>
+    private Content.Note? Make(Note note, Pitch pitch, Technical technical, string place, double start, int divisions)
     {
+        var end = start + (double)note.duration / divisions;
+        var isHeld = _last.TryGetValue(pitch.PitchNumber, out var last) && last.End > start - Rounding;
+        if (isHeld && note.isTied && last.End > start + Rounding)
+        {
+            if (end <= last.End) return null;
+            last.Note.Duration += (int)Math.Round((end - last.End) * divisions);
+            _last[pitch.PitchNumber] = (last.Note, end);
+            return null;
+        }
         _notes++;
         var made = new Content.Note { Id = $"{place}.{pitch.PitchNumber}", Duration = note.duration, Pitch = pitch, Technical = technical };
-        if (note.isTied && _last.TryGetValue(pitch.PitchNumber, out var last) && Math.Abs(last.End - start) < Rounding) last.Note.Tie = new NoteRef { Id = made.Id };
-        _last[pitch.PitchNumber] = (made, start + (double)note.duration / divisions);
+        if (isHeld && note.isTied) last.Note.Tie = new NoteRef { Id = made.Id };
+        if (!isHeld || end >= last.End) _last[pitch.PitchNumber] = (made, end);
         return made;
     }
 
     private static IEnumerable<(Note, Pitch, Technical)> OnKeys(IEnumerable<Note> together) =>
-        from note in together.DistinctBy(note => note.pitch)
+        from note in OnePerPlace(together, note => note.pitch)
         where note.pitch is >= LowestKey and <= HighestKey
         select (note, new Pitch { PitchNumber = note.pitch, Alter = note.alter }, new Technical { HandNumber = note.staff > 1 ? 2 : 1, Finger = note.finger });
 

@@ -4,60 +4,74 @@ using System.Xml.Linq;
 
 namespace Quenta.MusicXML;
 
-/// <summary>A score as notation programs export it, as far as a player needs it: notes, where they lie on the neck, and chord symbols.</summary>
+/// <summary>
+/// A score exported from a notation program, reduced to what a player needs: notes, their positions on the neck, and chord symbols.
+/// </summary>
 public sealed class Song
 {
-    /// <summary>Bytes. Whole symphonies have fewer.</summary>
+    /// <summary>In bytes. Entire symphonies are smaller.</summary>
     private const int Largest = 30_000_000;
 
-    /// <summary>Elements within elements. Scores have a dozen.</summary>
+    /// <summary>Nesting depth of elements. Scores have about a dozen.</summary>
     private const int Deepest = 100;
 
-    /// <summary>Throws an <see cref="InvalidDataException"/> when the file is no score.</summary>
+    /// <summary>Throws an <see cref="InvalidDataException"/> if the file isn't a score.</summary>
     public Song(string path) : this(Load(path))
     {
     }
 
     public Song(XDocument score)
     {
-        title = score.Descendants("work-title").Concat(score.Descendants("movement-title")).FirstOrDefault()?.Value.Trim() ?? "";
-        Measure[] above = [];
-        parts = [.. Parts(score).Select(part => above = Read(part, above)).Where(part => part.Length > 0)];
-        measures = [.. parts.SelectMany(part => part)];
+        // Some titles have several lines.
+        title = string.Join(' ', (score.Descendants("work-title").Concat(score.Descendants("movement-title")).FirstOrDefault()?.Value ?? "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+        parts = Read(score);
+        measures = [.. parts.SelectMany(part => part.measures)];
         if (measures.Length == 0) throw new InvalidDataException("There are no measures in it.");
     }
 
     public string title { get; }
 
-    /// <summary>The measures of each player.</summary>
-    public Measure[][] parts { get; }
+    public Part[] parts { get; }
 
-    /// <summary>Of all parts, one after the other.</summary>
+    /// <summary>The measures of all parts, one part after the other.</summary>
     public Measure[] measures { get; }
 
-    /// <summary>The measures of each player, whether the file goes player by player or measure by measure.</summary>
-    private static IEnumerable<IEnumerable<XElement>> Parts(XDocument score) => score.Elements("score-partwise").Elements("part").Select(part => part.Elements("measure"))
-        .Concat(score.Elements("score-timewise").Elements("measure").Elements("part").GroupBy(part => part.Attribute("id")?.Value)
-            .Select(part => part.Select(measure => new XElement("measure", measure.Parent!.Attributes(), measure.Elements()))));
-
-    private static Measure[] Read(IEnumerable<XElement> part, Measure[] above)
+    private static Part[] Read(XDocument score)
     {
-        Measure? last = null;
-        return [.. part.Select((measure, index) => last = new Measure(measure, last, above.ElementAtOrDefault(index)))];
+        var list = score.Descendants("score-part").ToLookup(part => part.Attribute("id")?.Value);
+        var divisions = NoteReader.CommonDivisions(score);
+        var parts = new List<Part>();
+        Part? above = null;
+        foreach (var (id, measures) in Parts(score))
+        {
+            var part = new Part(list[id].FirstOrDefault(), [.. measures], new NoteReader(divisions), above);
+            if (above?.GoesOnIn(part) == true) above.AddLeftHand(part);
+            else parts.Add(part);
+            above = part;
+        }
+        return [.. parts.Where(part => part.measures.Length > 0)];
     }
 
-    // It may come from anywhere: nothing else is opened for it, and neither its size nor its depth can exhaust the program.
+    /// <summary>The measures of each part. Files are ordered by part or by measure.</summary>
+    private static IEnumerable<(string? Id, IEnumerable<XElement> Measures)> Parts(XDocument score) =>
+        score.Elements("score-partwise").Elements("part").Select(part => (part.Attribute("id")?.Value, part.Elements("measure")))
+            .Concat(score.Elements("score-timewise").Elements("measure").Elements("part").GroupBy(part => part.Attribute("id")?.Value)
+                .Select(part => (part.Key, part.Select(measure => new XElement("measure", measure.Parent!.Attributes(), measure.Elements())))));
+
+    // The file may come from anywhere, so it can't open other files, and its size and depth are limited.
     private static XDocument Load(string path)
     {
         using var file = File.OpenRead(path);
+        if (!IsArchive(file)) return Load(file);
+        using var archive = new ZipArchive(file);
+        using var score = ScoreIn(archive).Open();
+        return Load(score);
+    }
+
+    private static XDocument Load(Stream file)
+    {
         using var text = new MemoryStream();
-        if (IsArchive(file))
-        {
-            using var archive = new ZipArchive(file);
-            using var score = ScoreIn(archive).Open();
-            Copy(score, text);
-        }
-        else Copy(file, text);
+        Copy(file, text);
         try
         {
             using (var reader = Open(text))
@@ -72,7 +86,7 @@ public sealed class Song
         }
     }
 
-    // Scores name a document type on the web, which isn't needed.
+    // Scores refer to a document type on the web, which isn't needed.
     private static XmlReader Open(Stream text)
     {
         text.Position = 0;
@@ -96,8 +110,16 @@ public sealed class Song
         }
     }
 
-    // A compressed score also holds a folder that tells what is in it.
-    private static ZipArchiveEntry ScoreIn(ZipArchive archive) =>
-        archive.Entries.FirstOrDefault(entry => !entry.FullName.StartsWith("META-INF", StringComparison.Ordinal) && Path.GetExtension(entry.Name) is ".xml" or ".musicxml")
+    // The archive may have other files, such as separate parts or an earlier version.
+    private static ZipArchiveEntry ScoreIn(ZipArchive archive) => Named(archive)
+        ?? archive.Entries.FirstOrDefault(entry => !entry.FullName.StartsWith("META-INF", StringComparison.Ordinal) && Path.GetExtension(entry.Name) is ".xml" or ".musicxml")
         ?? throw new InvalidDataException("There is no score in it.");
+
+    private static ZipArchiveEntry? Named(ZipArchive archive)
+    {
+        if (archive.GetEntry("META-INF/container.xml") is not { } entry) return null;
+        using var container = entry.Open();
+        // The first file is the score; others are the same in other formats, such as a picture.
+        return Load(container).Descendants().FirstOrDefault(file => file.Name.LocalName == "rootfile")?.Attribute("full-path") is { } path ? archive.GetEntry(path.Value) : null;
+    }
 }

@@ -5,8 +5,8 @@ using Quenta.Ui;
 
 namespace Quenta.Profile;
 
-/// <summary>The profile: the history of the player's XP, his streaks and records, and the badges they are worth. A press on one shares it.</summary>
-public sealed class UserController : View
+/// <summary>The profile: the player's XP history, streaks, records and badges. A click on a badge shares it.</summary>
+public sealed class UserController : View, IShowsPlayerData
 {
     private const int Points = 16;
     private const int Columns = 6;
@@ -17,7 +17,7 @@ public sealed class UserController : View
     private readonly DailyGoalGraph _graph = new() { Height = GraphHeight, Margin = new Edges(DailyGoalGraph.Left, 0, Look.SpacePart, 0) };
     private readonly Segments _durations = new(Localized.String("PROFILE_DAYS", "Days"), Localized.String("PROFILE_WEEKS", "Weeks"), Localized.String("PROFILE_MONTHS", "Months"));
     private readonly Label _time = new("", Look.TypeLabel) { Color = Look.TextMuted, Wrap = false };
-    private readonly Label _xp = new("", Look.TypeTitle);
+    private readonly Label _xp = new("", Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f };
     private readonly Fact _total = new(Localized.String("STATS_TOTAL_XP_TITLE", "Total XP"));
     private readonly Fact _record = new(Localized.String("STATS_XP_RECORD_TITLE", "Most XP in one day"));
     private readonly ShelfBadge[] _streaks = [.. Enumerable.Range(0, Columns).Select(_ => new ShelfBadge())];
@@ -27,7 +27,7 @@ public sealed class UserController : View
     private readonly ShareBadgePopup _share;
     private XPHistory? _history;
 
-    /// <param name="share">Lies over the page and what stands above it.</param>
+    /// <param name="share">Lies above the page and its bar.</param>
     public UserController(ShareBadgePopup share)
     {
         _share = share;
@@ -64,7 +64,7 @@ public sealed class UserController : View
         ];
     }
 
-    /// <summary>Reads all anew from the player's progress.</summary>
+    /// <summary>Reads everything again from the player's progress.</summary>
     public void UpdateData()
     {
         var sum = VadPlayerPrefs.GetMergedUserDataSummary();
@@ -79,7 +79,15 @@ public sealed class UserController : View
             view.Configure(achievement, () => _share.Show(Badge.Of(achievement), view.Picture));
     }
 
-    /// <summary>The page comes into sight, with the newest numbers.</summary>
+    /// <summary>The ball stays at the selected entry.</summary>
+    void IShowsPlayerData.Refresh()
+    {
+        var entry = _graph.SelectedEntry;
+        UpdateData();
+        _graph.Select(entry, 0);
+    }
+
+    /// <summary>Shows the page with the latest numbers.</summary>
     public void Arrive()
     {
         UpdateData();

@@ -4,7 +4,7 @@ using Quenta.Server.Letters;
 
 namespace Quenta.Server.Accounts;
 
-/// <summary>What programs ask to log in and to change an account.</summary>
+/// <summary>Requests to log in and to change an account.</summary>
 internal static class AccountRoutes
 {
     public static void MapAccounts(this IEndpointRouteBuilder programs, IEndpointRouteBuilder players)
@@ -13,7 +13,7 @@ internal static class AccountRoutes
         programs.MapPost("/accounts.createAccount", Create);
         programs.MapPost("/accounts.resetPassword", Reset);
         programs.MapGet("/accounts.verifyToken", async (string verify_token, AccountBook book) =>
-            await book.Open(verify_token, null) ? Results.Ok() : Results.NotFound());
+            await book.Open(verify_token, null) is not null ? Results.Ok() : Results.NotFound());
         programs.MapGet("/accounts.getStatus", (Caller caller, AccountBook book) => book.Status(caller)).RequireAuthorization();
         players.MapPost("/accounts.updateEmail", ChangeEmail);
         players.MapGet("/accounts.updateUserName", async (string user_name, Caller caller, AccountBook book) =>
@@ -29,10 +29,14 @@ internal static class AccountRoutes
     {
         if (Credentials(context.Request.Headers.Authorization.ToString()) is not var (email, password)) return Results.BadRequest();
         if (AccountBook.Address(email) is not { } address) return Results.NotFound();
-        if (!await attempts.Begin("login", address, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
-        if (await book.LogIn(address, password) is not { } login) return Results.NotFound();
-        await attempts.Forgive("login", address, Machine(context));
-        return Results.Ok(login);
+        return await Secrets.InTurn(async () =>
+        {
+            // Count the attempt before checking it. Otherwise, many simultaneous ones would all be checked.
+            if (!await attempts.Begin("login", address, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
+            if (await book.LogIn(address, password) is not { } login) return Results.NotFound();
+            await attempts.Forgive("login", address, Machine(context));
+            return Results.Ok(login);
+        });
     }
 
     private static async Task<IResult> Create(NewAccount wanted, string? hl, HttpContext context, AccountBook book, Attempts attempts, Post post, ServerSettings settings)
@@ -42,12 +46,12 @@ internal static class AccountRoutes
         if (await book.Create(email, wanted.userName, wanted.password) is not { } login) return Results.Unauthorized();
         try
         {
-            await SendVerification(login.accountId, email, hl, book, post, settings);
+            await SendVerification(login.accountId, email, hl, context, book, post, settings);
             return Results.Ok(login);
         }
         catch
         {
-            // Otherwise the next try would find an account that can't be proven.
+            // Otherwise, the next attempt would find an account that can't be verified.
             await book.Delete(new Caller(login.accountId, login.accessToken));
             throw;
         }
@@ -57,8 +61,7 @@ internal static class AccountRoutes
     {
         if (AccountBook.Address(wanted.email) is not { } email) return Results.NotFound();
         if (!await attempts.Begin("letter", email, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
-        if (await book.Await(email) is not var (account, login)) return Results.NotFound();
-        var code = await book.Letter(account, email, login.accessToken);
+        if (await book.Await(email, Machine(context)) is not var (login, code)) return Results.NotFound();
         await post.Send(email, Words.In(hl).ResetSubject, $"{Words.In(hl).ResetText}\n{Link(settings, code, hl)}");
         return Results.Ok(login);
     }
@@ -69,13 +72,13 @@ internal static class AccountRoutes
         if (!await attempts.Begin("letter", email, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
         if (await book.ChangeEmail(caller, email) is not { } isFree) return Results.StatusCode(StatusCodes.Status403Forbidden);
         if (!isFree) return Results.Conflict();
-        await SendVerification(caller.Account, email, hl, book, post, settings);
+        await SendVerification(caller.Account, email, hl, context, book, post, settings);
         return Results.Ok();
     }
 
-    private static async Task SendVerification(string account, string email, string? hl, AccountBook book, Post post, ServerSettings settings)
+    private static async Task SendVerification(string account, string email, string? hl, HttpContext context, AccountBook book, Post post, ServerSettings settings)
     {
-        var code = await book.Letter(account, email, token: "");
+        var code = await book.Letter(account, email, Machine(context));
         await post.Send(email, Words.In(hl).VerifySubject, $"{Words.In(hl).VerifyText}\n{Link(settings, code, hl)}");
     }
 
@@ -85,12 +88,12 @@ internal static class AccountRoutes
     private static string Machine(HttpContext context) => context.Connection.RemoteIpAddress switch
     {
         null => "",
-        // Every house has more addresses of this kind than anybody can count. They begin alike.
+        // A household has countless IPv6 addresses, but they all start with the same 8 bytes.
         { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } address => Convert.ToHexString(address.GetAddressBytes().AsSpan(0, 8)),
         var address => address.MapToIPv4().ToString(),
     };
 
-    /// <summary>"BASIC " and the Base64 text of address, colon and password.</summary>
+    /// <summary>Reads "BASIC " and the Base64 form of address, colon and password.</summary>
     private static (string Email, string Password)? Credentials(string header)
     {
         const string Basic = "BASIC ";

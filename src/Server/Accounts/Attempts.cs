@@ -2,43 +2,50 @@ using Quenta.Server.Data;
 
 namespace Quenta.Server.Accounts;
 
-/// <summary>Counts what can be tried only so often, for all servers together.</summary>
-public sealed class Attempts(Database database)
+/// <summary>Limits repeated attempts, across all servers.</summary>
+public sealed class Attempts(Database database, ServerSettings settings)
 {
     private static readonly TimeSpan Window = TimeSpan.FromMinutes(15);
 
-    /// <summary>False when it was tried too often: with this address, from this machine, or with both.</summary>
+    /// <summary>False after too many attempts with this address, from this machine, or with both. A refused attempt doesn't count.</summary>
     public Task<bool> Begin(string what, string email, string machine) => database.Do(async work =>
     {
         var now = Time.Now;
         await work.Run($"DELETE FROM attempts WHERE until < {now}");
-        foreach (var (name, most) in Counted(what, email, machine))
+        var counted = Counted(what, email, machine);
+        for (var i = 0; i < counted.Length; i++)
         {
-            var count = await work.First(
+            var (name, most) = counted[i];
+            var isLeft = await work.First(
                 $"""
                 INSERT INTO attempts (name, count, until) VALUES ({name}, 1, {now + (long)Window.TotalMilliseconds})
-                ON CONFLICT (name) DO UPDATE SET count = attempts.count + 1 RETURNING count
+                ON CONFLICT (name) DO UPDATE SET count = attempts.count + 1 WHERE attempts.count < {most} RETURNING count
                 """,
-                row => row.Number(0));
-            // What is refused counts no further: a machine that has used up its own leaves the owner of the address his.
-            if (count > most) return false;
+                row => row.Number(0)) > 0;
+            if (isLeft) continue;
+            await Forgive(work, counted[..i]);
+            return false;
         }
         return true;
     });
 
-    /// <summary>It was rightly tried: a whole school may log in from one machine.</summary>
-    public Task Forgive(string what, string email, string machine) => database.Do(async work =>
-    {
-        foreach (var (name, _) in Counted(what, email, machine))
-            await work.Run($"UPDATE attempts SET count = count - 1 WHERE name = {name}");
-        return true;
-    });
+    /// <summary>Takes back a successful attempt, because a whole school may log in from one machine.</summary>
+    public Task Forgive(string what, string email, string machine) => database.Do(work => Forgive(work, Counted(what, email, machine)));
 
-    // In this order always, or two transactions could wait for each other.
-    private static (string Name, int Most)[] Counted(string what, string email, string machine) =>
+    private static async Task<bool> Forgive(Work work, (string Name, int Most)[] counted)
+    {
+        foreach (var (name, _) in counted)
+            if (await work.Run($"UPDATE attempts SET count = count - 1 WHERE name = {name} AND count > 1") == 0)
+                await work.Run($"DELETE FROM attempts WHERE name = {name} AND count <= 1");
+        return true;
+    }
+
+    // Always in this order, because otherwise two transactions could wait for each other. The machine comes first, so that
+    // one that is refused can't fill the table with addresses.
+    private (string Name, int Most)[] Counted(string what, string email, string machine) =>
     [
+        ($"{what} {machine}", settings.Attempts),
         ($"{what} {Secrets.Hash(email)} {machine}", 10),
-        ($"{what} {machine}", 100),
         ($"{what} {Secrets.Hash(email)}", 100),
     ];
 }

@@ -2,22 +2,24 @@ using System.Data.Common;
 
 namespace Quenta.Server.Data;
 
-/// <summary>One transaction. Whatever stands in the braces of a statement travels beside it, and never becomes a part of it.</summary>
-public sealed class Work(DbConnection connection, DbTransaction transaction)
+/// <summary>
+/// One transaction. Values in the braces of a statement become parameters, never a part of its text. Each entry of a list becomes one.
+/// </summary>
+public sealed class Work(DbConnection connection, DbTransaction? transaction, CancellationToken stop)
 {
     public async Task<int> Run(FormattableString statement)
     {
         await using var command = Command(statement);
-        return await command.ExecuteNonQueryAsync();
+        return await command.ExecuteNonQueryAsync(stop);
     }
 
     public async Task<List<T>> All<T>(FormattableString statement, Func<Row, T> read)
     {
         await using var command = Command(statement);
-        await using var reader = await command.ExecuteReaderAsync();
+        await using var reader = await command.ExecuteReaderAsync(stop);
         var row = new Row(reader);
         var result = new List<T>();
-        while (await reader.ReadAsync()) result.Add(read(row));
+        while (await reader.ReadAsync(stop)) result.Add(read(row));
         return result;
     }
 
@@ -27,29 +29,30 @@ public sealed class Work(DbConnection connection, DbTransaction transaction)
     {
         var command = connection.CreateCommand();
         command.Transaction = transaction;
-        var names = new object[statement.ArgumentCount];
-        for (var i = 0; i < names.Length; i++)
+        var names = statement.GetArguments().Select(argument => argument is string[] list ? string.Join(", ", list.Select(Add)) : Add(argument));
+        command.CommandText = string.Format(null, statement.Format, [.. names]);
+        return command;
+
+        string Add(object? argument)
         {
             var parameter = command.CreateParameter();
-            parameter.ParameterName = $"@p{i}";
-            parameter.Value = statement.GetArgument(i) switch
+            parameter.ParameterName = $"@p{command.Parameters.Count}";
+            parameter.Value = argument switch
             {
-                // The two databases agree on no other kind of flag.
+                // Numbers are the only kind of flag that both databases support.
                 bool flag => flag ? 1L : 0L,
                 int number => (long)number,
-                // PostgreSQL knows no such letter, and no word has one.
+                // PostgreSQL doesn't accept this character, and no real text contains it.
                 string text => text.Replace("\0", ""),
-                var other => other ?? DBNull.Value,
+                _ => argument ?? DBNull.Value,
             };
             command.Parameters.Add(parameter);
-            names[i] = parameter.ParameterName;
+            return parameter.ParameterName;
         }
-        command.CommandText = string.Format(null, statement.Format, names);
-        return command;
     }
 }
 
-/// <summary>The row that is being read, by the numbers of its columns.</summary>
+/// <summary>The current row. Columns are read by their index.</summary>
 public readonly struct Row(DbDataReader reader)
 {
     public string Text(int column) => reader.GetString(column);

@@ -5,65 +5,61 @@ using Quenta.Server.Progress;
 
 namespace Quenta.Server.Friends;
 
-/// <summary>Who follows whom, and what players see of each other.</summary>
+/// <summary>Stores who follows whom, and decides what players see of each other.</summary>
 public sealed class FriendBook(Database database)
 {
     private const string Following = "following";
     private const string Blocked = "blocked";
     private const string Neither = "default";
 
-    /// <summary>So much of a friend's progress comes unasked.</summary>
+    /// <summary>The number of days of a friend's progress that are sent without a separate request.</summary>
     private const int LatestDays = 7;
 
-    /// <summary>More than anybody plays in that time: who follows a player may send him no flood.</summary>
+    /// <summary>More steps than anybody plays in that time, to protect followers from a flood.</summary>
     private const int MostSteps = 1000;
 
-    /// <summary>The caller, whom he follows and who follows him.</summary>
-    public Task<Social> Relationships(Caller caller) => database.Read(async work =>
-    {
-        var me = caller.Account;
-        var users = await work.All(
-            $"""
-            SELECT id, name, created, level FROM accounts WHERE id = {me}
-            OR id IN (SELECT other FROM relations WHERE account = {me} AND state = {Following})
-            OR id IN (SELECT account FROM relations WHERE other = {me} AND state = {Following})
-            ORDER BY name_key
-            """,
-            User.Read);
-        var rows = new List<Relationship>();
-        foreach (var user in users) rows.AddRange(await Relations(work, user.Id, isMine: user.Id == me));
-        return (await Describe(work, users)) with { relationships = rows };
-    });
+    /// <summary>The number of followers that are listed for a player, the latest first.</summary>
+    private const int MostFollowers = 100;
 
-    /// <summary>One player or none. Who has blocked the caller isn't found.</summary>
-    public Task<Social> Search(Caller caller, string name) => database.Read(async work =>
+    /// <summary>The number of players that one can follow.</summary>
+    private const int MostFriends = 200;
+
+    /// <summary>The caller, the players that the caller follows, and the caller's new followers.</summary>
+    public Task<Social> Relationships(Caller caller, CancellationToken stop) => database.Read(async work =>
     {
-        var users = await work.All(
+        var friends = await work.All(
+            $"SELECT other FROM relations WHERE account = {caller.Account} AND state = {Following} ORDER BY since, other LIMIT {MostFriends}", row => row.Text(0));
+        var followers = await work.All(
+            $"SELECT account FROM relations WHERE other = {caller.Account} AND state = {Following} ORDER BY since DESC, account LIMIT {MostFollowers}", row => row.Text(0));
+        return await Describe(work, caller, [caller.Account, .. friends], followers);
+    }, stop);
+
+    /// <summary>One player or none. Players who have blocked the caller aren't found.</summary>
+    public Task<Social> Search(Caller caller, string name) => database.Read(async work =>
+        await work.First(
             $"""
-            SELECT id, name, created, level FROM accounts WHERE name_key = {AccountBook.Key(name)}
+            SELECT id FROM accounts WHERE name_key = {AccountBook.Key(name)}
             AND id NOT IN (SELECT account FROM relations WHERE other = {caller.Account} AND state = {Blocked})
             """,
-            User.Read);
-        return (await Describe(work, users)) with { relationships = users is [var user] ? await Relations(work, user.Id, isMine: user.Id == caller.Account) : [] };
-    });
+            row => row.Text(0)) is { } found ? await Describe(work, caller, [found], []) : new Social());
 
     public Task<bool> MaySee(Caller caller, string account) => database.Read(work => MaySee(work, caller, account));
 
-    /// <summary>False when there is no such player to be followed or blocked.</summary>
+    /// <summary>False if the player doesn't exist or has blocked the caller, or if the caller already follows too many.</summary>
     public async Task<bool> Relate(Caller caller, string other, string state)
     {
         if (other == caller.Account || state is not (Following or Blocked or Neither)) return false;
         return await database.Do(async work =>
         {
-            // Who is being blocked could else begin to follow at the same moment, and go on.
+            // Lock the account. Otherwise, a blocked player could start to follow at the same moment, and remain a follower.
             await work.Run($"UPDATE accounts SET changes = changes WHERE id = {(state == Blocked ? caller.Account : other)}");
-            if (state == Following && !await MaySee(work, caller, other)) return false;
+            if (state == Following && (!await MaySee(work, caller, other) || await CountFriends(work, caller) >= MostFriends)) return false;
             if (state == Neither)
             {
                 await work.Run($"DELETE FROM relations WHERE account = {caller.Account} AND other = {other}");
                 return true;
             }
-            // Who is blocked no longer follows.
+            // A blocked player no longer follows the caller.
             if (state == Blocked) await work.Run($"DELETE FROM relations WHERE account = {other} AND other = {caller.Account} AND state = {Following}");
             return await work.Run(
                 $"""
@@ -75,9 +71,9 @@ public sealed class FriendBook(Database database)
         });
     }
 
-    /// <summary>Who has begun to follow the caller, the latest first.</summary>
+    /// <summary>The latest followers of the caller, the newest first.</summary>
     public Task<List<Notification>> Notifications(Caller caller) => database.Read(work => work.All(
-        $"SELECT account, since FROM relations WHERE other = {caller.Account} AND state = {Following} ORDER BY since DESC, account",
+        $"SELECT account, since FROM relations WHERE other = {caller.Account} AND state = {Following} ORDER BY since DESC, account LIMIT {MostFollowers}",
         row => new Notification(new Thing(row.Text(0), "user"), new Thing(caller.Account, "follow"), new Thing("", ""), Time.Stamp(row.Number(1)))));
 
     public Task<string> Invite(Caller caller) => database.Do(async work =>
@@ -86,9 +82,12 @@ public sealed class FriendBook(Database database)
         return (await work.First($"SELECT id FROM invites WHERE account = {caller.Account}", row => row.Text(0)))!;
     });
 
-    /// <summary>Null for an invitation that doesn't exist.</summary>
+    /// <summary>Null if the invitation doesn't exist.</summary>
     public Task<string?> NameOfInviter(string invite) => database.Read(work =>
         work.First($"SELECT name FROM accounts, invites WHERE accounts.id = account AND invites.id = {invite}", row => row.Text(0)));
+
+    private static Task<long> CountFriends(Work work, Caller caller) =>
+        work.First($"SELECT COUNT(*) FROM relations WHERE account = {caller.Account} AND state = {Following}", row => row.Number(0));
 
     private static async Task<bool> MaySee(Work work, Caller caller, string account) => await work.First(
         $"""
@@ -97,27 +96,36 @@ public sealed class FriendBook(Database database)
         """,
         row => row.Text(0)) is not null;
 
-    private static async Task<Social> Describe(Work work, List<User> users)
+    /// <param name="caller">The player who receives the data.</param>
+    /// <param name="players">Players whose latest days are included.</param>
+    /// <param name="others">Players without their days, which programs request when needed.</param>
+    private static async Task<Social> Describe(Work work, Caller caller, string[] players, IEnumerable<string> others)
     {
-        var days = new List<UserDays>();
-        foreach (var user in users) days.Add(new UserDays(user.Id, await ProgressBook.Days(work, user.Id, LatestDays, MostSteps)));
+        string[] all = [.. players.Union(others)];
+        var users = await work.All($"SELECT id, name, created, level FROM accounts WHERE id IN ({all}) ORDER BY name_key", User.Read);
+        var days = await ProgressBook.Days(work, players, LatestDays, MostSteps);
+        // Don't reveal whom other players have blocked.
+        var relationships = (await work.All(
+            $"SELECT account, other, state FROM relations WHERE account IN ({all}) AND (state = {Following} OR account = {caller.Account})",
+            row => new Relationship(row.Text(0), row.Text(1), row.Text(2), Neither))).ToDictionary(row => (row.accountId, row.otherId));
+        var followers = (await work.All(
+            $"""
+            SELECT other, account, number FROM
+            (SELECT other, account, COUNT(*) OVER (PARTITION BY other) AS number, ROW_NUMBER() OVER (PARTITION BY other ORDER BY since DESC, account) AS place
+            FROM relations WHERE other IN ({all}) AND state = {Following}) AS followers WHERE place <= {MostFollowers}
+            """,
+            row => new { Player = row.Text(0), Follower = row.Text(1), Number = (int)row.Number(2) })).ToLookup(row => row.Player);
+        foreach (var pair in followers.SelectMany(some => some.Select(row => (row.Player, row.Follower))))
+            relationships[pair] = relationships.GetValueOrDefault(pair, new Relationship(pair.Player, pair.Follower, Neither, Neither)) with { otherState = Following };
         return new Social
         {
-            users = [.. users.Select(user => new SocialUser(user.Id, user.Name, Time.Stamp(user.Created)))],
+            users = [.. users.Select(user => new SocialUser(
+                user.Id, user.Name, Time.Stamp(user.Created), (followers[user.Id].FirstOrDefault()?.Number ?? 0) - followers[user.Id].Count()))],
+            relationships = [.. relationships.Values],
             userLevels = [.. users.Select(user => user.Level with { accountId = user.Id })],
-            userDailyProgress = days,
+            userDailyProgress = [.. players.Select(id => new UserDays(id, [.. days[id]]))],
         };
     }
-
-    // Whom somebody has blocked is nobody else's business.
-    private static Task<List<Relationship>> Relations(Work work, string account, bool isMine) => work.All(
-        $"""
-        SELECT others.id, COALESCE(mine.state, {Neither}), COALESCE(theirs.state, {Neither}) FROM accounts AS others
-        LEFT JOIN relations AS mine ON mine.account = {account} AND mine.other = others.id AND (mine.state = {Following} OR {isMine} = 1)
-        LEFT JOIN relations AS theirs ON theirs.account = others.id AND theirs.other = {account} AND theirs.state = {Following}
-        WHERE mine.state IS NOT NULL OR theirs.state IS NOT NULL ORDER BY others.id
-        """,
-        row => new Relationship(account, row.Text(0), row.Text(1), row.Text(2)));
 
     private sealed record User(string Id, string Name, long Created, UserLevel Level)
     {

@@ -2,12 +2,12 @@ using Quenta.Server.Accounts;
 
 namespace Quenta.Server.Friends;
 
-/// <summary>How programs ask for friends.</summary>
+/// <summary>Requests about friends.</summary>
 internal static class FriendRoutes
 {
     public static void MapFriends(this IEndpointRouteBuilder players)
     {
-        players.MapGet("/relationships.getRelationships", (Caller caller, FriendBook book) => book.Relationships(caller));
+        players.MapGet("/relationships.getRelationships", (Caller caller, FriendBook book, CancellationToken stop) => book.Relationships(caller, stop));
         players.MapPost("/relationships.setRelationship", async (Wanted wanted, Caller caller, FriendBook book) =>
             await book.Relate(caller, wanted.otherId, wanted.state) ? Results.Ok() : Results.NotFound());
         players.MapGet("/notifications.getNotifications", async (Caller caller, FriendBook book) => new { notifications = await book.Notifications(caller) });

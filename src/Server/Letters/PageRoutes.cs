@@ -3,7 +3,7 @@ using Quenta.Server.Friends;
 
 namespace Quenta.Server.Letters;
 
-/// <summary>What a browser opens: the links of letters and invitations.</summary>
+/// <summary>The pages for the links in emails and invitations.</summary>
 internal static class PageRoutes
 {
     public const string Verify = "/verify";
@@ -13,7 +13,7 @@ internal static class PageRoutes
         browsers.MapGet(Verify, async (string code, string? hl, AccountBook book) => await book.Find(code) switch
         {
             null => Pages.Says(Words.In(hl).TooOld, StatusCodes.Status404NotFound),
-            { Token.Length: > 0 } => Pages.Reset(Words.In(hl), code),
+            { Token.Length: > 0 } letter => Pages.Reset(Words.In(hl), code, letter.LetsIn),
             var letter => Pages.Verify(Words.In(hl), letter.Email, code),
         });
         browsers.MapPost(Verify, async (HttpRequest request, string? hl, AccountBook book) =>
@@ -22,9 +22,12 @@ internal static class PageRoutes
             var form = await request.ReadFormAsync();
             var password = form["password"].FirstOrDefault();
             if (password is not null && !AccountBook.IsPassword(password)) return Pages.Says(Words.In(hl).PasswordHint, StatusCodes.Status400BadRequest);
-            return await book.Open(form["code"].ToString(), password)
-                ? Pages.Says(Words.In(hl).Done)
-                : Pages.Says(Words.In(hl).TooOld, StatusCodes.Status404NotFound);
+            return await book.Open(form["code"].ToString(), password) switch
+            {
+                null => Pages.Says(Words.In(hl).TooOld, StatusCodes.Status404NotFound),
+                { Token.Length: > 0, LetsIn: false } => Pages.Says(Words.In(hl).Saved),
+                _ => Pages.Says(Words.In(hl).Done),
+            };
         });
         browsers.MapGet("/create-account", async (string invite, HttpRequest request, FriendBook book) =>
         {

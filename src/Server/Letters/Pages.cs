@@ -3,14 +3,14 @@ using System.Text.Encodings.Web;
 
 namespace Quenta.Server.Letters;
 
-/// <summary>The few pages that a browser sees. Mail programs follow links by themselves, so a link alone changes nothing: its page has a button.</summary>
+/// <summary>The pages for browsers. Mail programs open links on their own, so a link alone changes nothing: its page has a button.</summary>
 internal static class Pages
 {
     public static IResult Verify(Words words, string email, string code) =>
         Page(words.VerifyTitle, $"<p>{Plain(email)}</p>{Form(code, words.VerifyButton)}");
 
-    public static IResult Reset(Words words, string code) => Page(words.ResetTitle, $"<p>{Plain(words.ResetWarning)}</p>" + Form(
-        code, words.ResetButton,
+    public static IResult Reset(Words words, string code, bool letsIn) => Page(words.ResetTitle, $"<p>{Plain(letsIn ? words.ResetWarning : words.ResetSeveral)}</p>" + Form(
+        code, letsIn ? words.ResetButton : words.SaveButton,
         $"<input type=password name=password minlength=8 maxlength=200 required autofocus autocomplete=new-password placeholder=\"{Plain(words.PasswordHint)}\">"));
 
     public static IResult Says(string text, int status = StatusCodes.Status200OK) => Page(text, "", status);

@@ -1,6 +1,6 @@
 namespace Quenta.Server.Letters;
 
-/// <summary>What players read: in letters, and on the pages that their links lead to.</summary>
+/// <summary>The texts of emails, and of the pages that their links open.</summary>
 public sealed record Words
 {
     private static readonly Dictionary<string, Words> Languages = new()
@@ -17,6 +17,9 @@ public sealed record Words
             ResetTitle = "Välj ett nytt lösenord",
             ResetWarning = "Bara om du själv just har begärt det i Quenta: den som gjorde det blir inloggad.",
             ResetButton = "Spara och logga in",
+            ResetSeveral = "Inloggning har begärts flera gånger, så det här brevet släpper inte in någon. Logga sedan in i Quenta med det nya lösenordet.",
+            SaveButton = "Spara",
+            Saved = "Sparat. Logga nu in i Quenta med det nya lösenordet.",
             PasswordHint = "Minst 8 tecken",
             Done = "Klart. Gå tillbaka till Quenta.",
             TooOld = "Länken är för gammal eller redan använd.",
@@ -33,6 +36,9 @@ public sealed record Words
             ResetTitle = "Wähle ein neues Passwort",
             ResetWarning = "Nur wenn du es gerade selbst in Quenta verlangt hast: Wer das war, wird angemeldet.",
             ResetButton = "Speichern und anmelden",
+            ResetSeveral = "Es wurde mehrmals eine Anmeldung verlangt, deshalb lässt dieser Brief niemanden ein. Melde dich danach in Quenta mit dem neuen Passwort an.",
+            SaveButton = "Speichern",
+            Saved = "Gespeichert. Melde dich jetzt in Quenta mit dem neuen Passwort an.",
             PasswordHint = "Mindestens 8 Zeichen",
             Done = "Fertig. Geh zurück zu Quenta.",
             TooOld = "Der Link ist zu alt oder wurde schon benutzt.",
@@ -49,6 +55,9 @@ public sealed record Words
             ResetTitle = "Выберите новый пароль",
             ResetWarning = "Только если вы сами только что попросили об этом в Quenta: войдёт тот, кто это сделал.",
             ResetButton = "Сохранить и войти",
+            ResetSeveral = "Вход запрашивали несколько раз, поэтому это письмо никого не впустит. Потом войдите в Quenta с новым паролем.",
+            SaveButton = "Сохранить",
+            Saved = "Сохранено. Теперь войдите в Quenta с новым паролем.",
             PasswordHint = "Не меньше 8 знаков",
             Done = "Готово. Вернитесь в Quenta.",
             TooOld = "Ссылка устарела или уже использована.",
@@ -75,6 +84,13 @@ public sealed record Words
 
     public string ResetButton { get; init; } = "Save and log in";
 
+    public string ResetSeveral { get; init; } =
+        "A login was asked for more than once, so this letter lets nobody in. Log in to Quenta with the new password afterwards.";
+
+    public string SaveButton { get; init; } = "Save";
+
+    public string Saved { get; init; } = "Saved. Now log in to Quenta with the new password.";
+
     public string PasswordHint { get; init; } = "At least 8 characters";
 
     public string Done { get; init; } = "Done. Go back to Quenta.";
@@ -84,6 +100,6 @@ public sealed record Words
     public string Invitation { get; init; } =
         "{0} plays with Quenta and invites you to join in. Create an account in the program, and add {0} as a friend.";
 
-    /// <summary>English where a language is missing.</summary>
+    /// <summary>English if the language is missing.</summary>
     public static Words In(string? language) => Languages.GetValueOrDefault(language ?? "") ?? Languages["en"];
 }

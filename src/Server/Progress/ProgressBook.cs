@@ -5,7 +5,7 @@ using Quenta.Server.Data;
 
 namespace Quenta.Server.Progress;
 
-/// <summary>What players have reached.</summary>
+/// <summary>Stores the players' progress.</summary>
 public sealed class ProgressBook(Database database)
 {
     private const string Stats = "stats";
@@ -13,22 +13,29 @@ public sealed class ProgressBook(Database database)
     private const string Steps = "step";
     private const int LongestItem = 300;
 
-    /// <summary>As many as somebody has who plays every day for fifteen years.</summary>
+    /// <summary>Matches the step with a day's XP.</summary>
+    private const string XP = "160 %";
+
+    /// <summary>The records of a player who plays every day for fifteen years.</summary>
     private const int MostRecords = 100_000;
 
-    /// <summary>So many are written in one go. Then it is somebody else's turn.</summary>
+    /// <summary>The records of ten evenings. The limit is low until the address is verified, because anybody can create many accounts.</summary>
+    private const int MostUnproven = 1000;
+
+    /// <summary>The number of records written in one transaction, so that others can write in between.</summary>
     private const int RecordsAtOnce = 500;
 
-    // Most numbers of most records are 0.
+    // Omit zeros, because most records are full of them.
     private static readonly JsonSerializerOptions Briefly = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
 
-    public Task<List<DayStats>> DailyStats(string account) => database.Read(work => Read<DayStats>(work, account, Stats));
+    public Task<List<DayStats>> DailyStats(string account) => database.Read(async work =>
+        (await Read<DayStats>(work, account, Stats)).ConvertAll(day => day with { parts = null }));
 
     public Task<List<Score>> AnnotationScores(string account) => database.Read(work => Read<Score>(work, account, Scores));
 
-    /// <summary>False when the player has more than anybody can play. What is too much isn't kept.</summary>
+    /// <summary>False if the player has more records than anybody can play. The excess isn't stored.</summary>
     public Task<bool> Add(Caller caller, IEnumerable<DayStats> days) =>
-        Write(caller, Stats, days.Where(day => day.dt.IsReal && float.IsFinite(day.tm)).Select(day => (day.dt.Number, day)));
+        Write(caller, Stats, days.Where(day => day.IsReal()).Select(day => (day.dt.Number, day)));
 
     /// <inheritdoc cref="Add(Caller, IEnumerable{DayStats})"/>
     public Task<bool> Add(Caller caller, IEnumerable<Score> scores) => Write(caller, Scores, scores.Select(score => (0, score)));
@@ -38,7 +45,7 @@ public sealed class ProgressBook(Database database)
         Write(caller, Steps, days.Where(day => day.dt.IsReal)
             .SelectMany(day => day.values.Where(step => step.typeString.Length <= LongestItem).Select(step => (day.dt.Number, step with { updated = false }))));
 
-    /// <summary>A machine where he has played less, or another instrument, doesn't set the player back.</summary>
+    /// <summary>Only raises the level, because a machine with less progress, or another instrument, must not lower it.</summary>
     public Task SetLevel(Caller caller, UserLevel level) => database.Do(async work =>
     {
         await Lock(work, caller);
@@ -48,28 +55,32 @@ public sealed class ProgressBook(Database database)
         return true;
     });
 
-    /// <summary>The newest day first, and in each day first its XP.</summary>
-    public static async Task<List<DaySteps>> Days(Work work, string account, int most, int mostSteps = int.MaxValue) => [.. (await work.All(
+    /// <summary>The latest days with progress of each account, newest first. Each day starts with its XP.</summary>
+    public static async Task<ILookup<string, DaySteps>> Days(Work work, string[] accounts, int most, int mostSteps) => (await work.All(
         $"""
-        SELECT day, body, changed FROM progress WHERE account = {account} AND kind = {Steps} AND day IN
-        (SELECT DISTINCT day FROM progress WHERE account = {account} AND kind = {Steps} ORDER BY day DESC LIMIT {most})
-        ORDER BY day DESC, changed DESC, item LIMIT {mostSteps}
+        SELECT account, day, body, changed FROM
+        (SELECT account, day, body, changed, item, ROW_NUMBER() OVER (PARTITION BY account ORDER BY day DESC, changed DESC, item) AS place
+        FROM accounts JOIN progress ON account = id AND kind = {Steps} AND day >= COALESCE(
+        (SELECT day FROM progress AS played WHERE played.account = id AND kind = {Steps} GROUP BY day ORDER BY day DESC LIMIT 1 OFFSET {most - 1}), 0)
+        WHERE id IN ({accounts})) AS steps WHERE place <= {mostSteps}
+        ORDER BY account, day DESC, CASE WHEN item LIKE {XP} THEN 0 ELSE 1 END, place
         """,
-        row => new { Day = (int)row.Number(0), Step = Parse<Step>(row.Text(1)), Changed = row.Number(2) }))
-        .GroupBy(row => row.Day)
-        .OrderByDescending(day => day.Key)
-        .Select(day => new DaySteps
+        row => new { Account = row.Text(0), Day = (int)row.Number(1), Step = new StoredStep(row.Text(2)), Changed = row.Number(3) }))
+        .GroupBy(row => (row.Account, row.Day))
+        .ToLookup(day => day.Key.Account, day => new DaySteps
         {
-            dt = DateOf(day.Key),
+            dt = DateOf(day.Key.Day),
             latestTimeStamp = Time.Stamp(day.Max(row => row.Changed)),
-            values = [.. day.Select(row => row.Step).OrderBy(step => step.type != Step.XP)],
-        })];
+            values = [.. day.Select(row => row.Step)],
+        });
 
-    public Task<List<DaySteps>> Days(string account, int most = int.MaxValue) => database.Read(work => Days(work, account, most));
+    public Task<IEnumerable<DaySteps>> Days(string account) =>
+        database.Read(async work => (await Days(work, [account], int.MaxValue, int.MaxValue))[account]);
 
     /// <summary>
-    /// The times by which a program knows whether to read everything anew: it keeps the second one, and reads when the
-    /// first one is another next time. So it must, when other programs have written since it last asked, or when it never did.
+    /// Two times that tell a program whether to read everything again. It stores the second one, and reads everything if the first one of
+    /// the next synchronization differs: because other programs have written since, or because it is its first synchronization. The first
+    /// one is only earlier than the stored time if the database was restored from a backup. The program then sends everything again.
     /// </summary>
     public Task<(string Before, string Now)> Sync(Caller caller) => database.Do(async work =>
     {
@@ -79,13 +90,13 @@ public sealed class ProgressBook(Database database)
             FROM tokens AS mine, accounts WHERE hash = {caller.TokenHash} AND id = account
             """,
             row => (row.Number(0), row.Number(1), row.Number(2)));
-        var now = Math.Max(Time.Now, synced + 1);
+        var now = Math.Max(Time.Now, synced + 2);
         await work.Run($"UPDATE tokens SET synced = {now}, knows = {changes} WHERE hash = {caller.TokenHash}");
         var isNew = synced == 0 && changes == 0;
-        return (isNew ? "" : Time.Stamp(synced == 0 || written > 0 ? now : synced), Time.Stamp(now));
+        return (isNew ? "" : Time.Stamp(synced == 0 || written > 0 ? synced + 1 : synced), Time.Stamp(now));
     });
 
-    /// <summary>Nobody else writes to this account until all is done.</summary>
+    /// <summary>Blocks other writers of this account until the transaction ends.</summary>
     private static Task Lock(Work work, Caller caller) => work.Run($"UPDATE accounts SET changes = changes WHERE id = {caller.Account}");
 
     private static T Parse<T>(string body) => JsonSerializer.Deserialize<T>(body)!;
@@ -109,14 +120,24 @@ public sealed class ProgressBook(Database database)
     private static async Task<bool> Write<T>(Work work, Caller caller, string kind, (int Day, T Record)[] records) where T : IProgress<T>
     {
         await Lock(work, caller);
-        var room = MostRecords - await work.First($"SELECT COUNT(*) FROM progress WHERE account = {caller.Account}", row => row.Number(0));
-        var hasChanged = false;
+        var room = await work.First(
+            $"SELECT verified, (SELECT COUNT(*) FROM progress WHERE account = id) FROM accounts WHERE id = {caller.Account}",
+            row => (row.Flag(0) ? MostRecords : MostUnproven) - row.Number(1));
+        var (hasChanged, knowsLess, isFull) = (false, false, false);
         foreach (var (day, record) in records)
         {
             var before = await work.First(
                 $"SELECT body FROM progress WHERE account = {caller.Account} AND kind = {kind} AND day = {day} AND item = {record.Item}", row => row.Text(0));
-            var body = JsonSerializer.Serialize(before is null ? record : Parse<T>(before).Merge(record), Briefly);
-            if (body == before || (before is null && --room < 0)) continue;
+            var merged = before is null ? record : Parse<T>(before).Merge(record);
+            var body = JsonSerializer.Serialize(merged, Briefly);
+            // The total is higher than the program knows, because other machines have played at the same time.
+            knowsLess |= merged is DayStats all && record is DayStats sent && (all.xp > sent.xp || all.tm > sent.tm + 1);
+            if (body == before) continue;
+            if (before is null && --room < 0)
+            {
+                isFull = true;
+                continue;
+            }
             hasChanged = true;
             await work.Run(
                 $"""
@@ -129,6 +150,8 @@ public sealed class ProgressBook(Database database)
             await work.Run($"UPDATE accounts SET changes = changes + 1 WHERE id = {caller.Account}");
             await work.Run($"UPDATE tokens SET wrote = (SELECT changes FROM accounts WHERE id = {caller.Account}) WHERE hash = {caller.TokenHash}");
         }
-        return room >= 0;
+        // Makes the program read the account at the next synchronization.
+        if (knowsLess) await work.Run($"UPDATE tokens SET synced = synced + 1 WHERE hash = {caller.TokenHash}");
+        return !isFull;
     }
 }

@@ -12,7 +12,7 @@ public sealed class ContentCheckTests : IDisposable
     public void Dispose() => _installation.Dispose();
 
     [Fact]
-    public void Faults_of_a_course_are_named()
+    public void Faults_of_a_course_are_listed()
     {
         var song = Music("song.1.annotation.0", "guitar", "0");
         HJChallenge Make(string id, string type) => new() { id = id, level = 1, challengeType = type, parts = [new() { song = new() { Annotations = [song] } }] };
@@ -31,7 +31,7 @@ public sealed class ContentCheckTests : IDisposable
     }
 
     [Fact]
-    public void What_the_virtual_guitar_cannot_play_is_named()
+    public void Pieces_too_hard_for_the_virtual_guitar_are_listed()
     {
         var client = Catalogue([Music("song.1.annotation.0", "guitar", "1 12", "drill")]);
         var map = new HJ { levels = [new() { theory = [new() { learn = new() { learnType = LearnType.MelodyRiff, challengeIds = ["song.1.annotation.0"] } }] }] };
@@ -39,7 +39,7 @@ public sealed class ContentCheckTests : IDisposable
     }
 
     [Fact]
-    public void What_is_asked_for_and_missing_is_named()
+    public void Missing_items_are_listed()
     {
         var shipped = Content.Items.Shipped;
         var client = APIClientSingleton.Instance;
@@ -51,12 +51,12 @@ public sealed class ContentCheckTests : IDisposable
         client.allAnnotationsMap.Remove(lost);
         var lesson = CourseData.Lessons.Values.First();
         var slides = lesson.Slides;
-        lesson.Slides = [slides[0], new() { ["kind"] = "Dance", ["modes"] = new JsonObject { ["virtual"] = new JsonObject() } }, new() { ["kind"] = "Info", ["guitarConfig"] = new JsonObject { ["activeGuitarStrings"] = new JsonArray(99) } }, []];
+        lesson.Slides = [slides[0], new() { ["kind"] = "Dance", ["modes"] = new JsonObject { ["virtual"] = new JsonObject() } }, new() { ["kind"] = "Info", ["guitarConfig"] = new JsonObject { ["activeGuitarStrings"] = new JsonArray(99) } }, [], new() { ["kind"] = "Video", ["vidoeHref"] = "misspelt.mp4" }];
         var faults = ContentCheck.OfAll(client).ToList();
         lesson.Slides = slides;
         client.SetData(shipped);
         Assert.Contains($"{riff} - drills missing", faults);
         Assert.Contains("missing in the catalogue: " + lost, faults);
-        Assert.Equal(["page 2", "page 3", "page 4"], faults.Where(fault => fault.StartsWith($"lesson {lesson.Script}, ")).Select(fault => fault.Split(", ")[1].Split(':')[0]));
+        Assert.Equal(["page 2", "page 3", "page 4", "page 5"], faults.Where(fault => fault.StartsWith($"lesson {lesson.Script}, ")).Select(fault => fault.Split(", ")[1].Split(':')[0]));
     }
 }

@@ -24,20 +24,20 @@ public sealed class CourseMapTests : IDisposable
     public void Dispose() => _installation.Dispose();
 
     [Fact]
-    public void Maps_hold_every_row_in_its_place()
+    public void Maps_have_every_row_in_its_place()
     {
-        foreach (var (map, course) in _client.hjListCLient.All().Zip(Courses))
+        foreach (var (map, course) in _client.AllHJLists().Zip(Courses))
         {
             var rows = CourseData.Course(course);
             Assert.Equal(rows.Select(row => row.Id).Order(StringComparer.Ordinal), map.Challenges.Select(challenge => challenge.id).Order(StringComparer.Ordinal));
             Assert.All(map.levels.Index(), level => Assert.Equal(level.Index + 1, level.Item.level));
             Assert.All(map.levels, level => Assert.All(level.plus, challenge => Assert.Equal((4, level.level), (challenge.cidx, challenge.level))));
         }
-        Assert.Empty(ContentCheck.OfCourses(_client.hjListCLient.All()));
+        Assert.Empty(ContentCheck.OfCourses(_client.AllHJLists()));
     }
 
     [Fact]
-    public void A_map_is_built_anew_after_a_score()
+    public void A_map_is_rebuilt_after_a_score()
     {
         var map = _client.HJList();
         Assert.Same(map, _client.HJList());
@@ -62,18 +62,18 @@ public sealed class CourseMapTests : IDisposable
     }
 
     [Fact]
-    public void A_title_is_set_as_its_language_is()
+    public void A_title_follows_the_rules_of_its_language()
     {
         LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.French);
         Assert.Equal("Cases\u00A0: Corde 1", TitlePiece.Join([new("LESSON_FRETS"), new(Text: ": "), new("STRING_1")]));
     }
 
     [Fact]
-    public void A_fretboard_slide_lights_strings_and_frets()
+    public void A_fretboard_slide_highlights_strings_and_frets()
     {
         var slides = CourseData.Lessons.Values.SelectMany(lesson => LessonSlides.Read(lesson.Slides, isVirtualGuitar: false)).ToList();
-        var config = slides.OfType<LearnSlideInteractive>().First(slide => slide.guitarConfig.activeFretNumbers.Any(isOn => isOn)).guitarConfig;
-        Assert.Equal((14, 6, 1), (config.activeFretNumbers.Length, config.activeGuitarStrings.Length, config.activeGuitarStrings.Count(isOn => isOn)));
+        var config = slides.OfType<LearnSlideInteractive>().First(slide => slide.guitarConfig.activeFretBackgrounds.Any(isOn => isOn)).guitarConfig;
+        Assert.Equal((14, 6, 1), (config.activeFretBackgrounds.Length, config.activeGuitarStrings.Length, config.activeGuitarStrings.Count(isOn => isOn)));
         Assert.NotEqual(slides.Count, CourseData.Lessons.Values.SelectMany(lesson => LessonSlides.Read(lesson.Slides, isVirtualGuitar: true)).Count());
     }
 
@@ -84,7 +84,7 @@ public sealed class CourseMapTests : IDisposable
         Assert.Equal("Exercises — Frets: String 1", challenge.displayName);
         Assert.Equal(["Tuner", "Tuner", "Game", "Game", "Game"], challenge.learn!.slides!.Select(slide => slide.GetType().Name["LearnSlide".Length..]));
         Assert.Equal("voices/guitar_lesson_all_open_tune_first_string.mp3", challenge.learn.slides![1].voiceHref);
-        Assert.Equal([false, false, true], challenge.learn.slides.OfType<LearnSlideGame>().Select(slide => slide.finalGame));
+        Assert.Equal(["0", "1", "2"], challenge.learn.slides.OfType<LearnSlideGame>().Select(slide => slide.annotationId.Split(".drill.")[1]));
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class CourseMapTests : IDisposable
     }
 
     [Fact]
-    public void What_the_catalogue_lacks_is_left_out()
+    public void Rows_without_music_are_skipped()
     {
         var client = Items.Catalogue(Items.Item("song.562.annotation.0", 1));
         var challenges = client.HJList().Challenges.ToList();

@@ -29,33 +29,34 @@ public sealed class BackingTrackTests : IDisposable
     }
 
     [Fact]
-    public void Of_the_last_song_is_gone_when_the_next_has_none()
+    public void Of_the_last_song_is_removed_when_the_next_has_none()
     {
         Load("song.1.annotation.0", "tune_rhythm.mp3");
         Load("song.2.annotation.0", "");
         Assert.Null(_track.Clip);
     }
 
-    /// <summary>How far it may drift is little: it makes up for that by its pitch, and jumps when it is more.</summary>
+    /// <summary>It corrects a small drift with its pitch, and jumps if the drift is larger.</summary>
     [Theory]
     [InlineData(.005, 1, false)]
     [InlineData(.03, 1.006, false)]
     [InlineData(-.03, .994, false)]
     [InlineData(.07, 1, true)]
-    public void Follows_the_play_line(double behind, float pitch, bool jumps)
+    [InlineData(.07, 1, false, 95)]
+    public void Follows_the_play_line_at_its_own_tempo(double behind, float pitch, bool jumps, int tempo = 100)
     {
         Load("song.1.annotation.0", "tune_rhythm.mp3");
-        _track.Follow(.2);
-        _track.Follow(.2 + behind);
+        _track.Follow(.2, 100);
+        Assert.Equal(tempo == 100, _track.Follow(.2 + behind, tempo));
         Assert.Equal(pitch, _track.Pitch, .0001f);
         Assert.Equal(jumps ? .2 + behind : .2, _track.Time, .0001);
     }
 
     [Fact]
-    public void Keeps_still_before_it_begins()
+    public void Does_not_move_before_it_starts()
     {
         Load("song.1.annotation.0", "tune_rhythm.mp3");
-        _track.Follow(-1);
+        _track.Follow(-1, 100);
         Assert.Equal(0, _track.Time);
     }
 

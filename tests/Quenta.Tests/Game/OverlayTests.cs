@@ -19,21 +19,27 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
-    public void Go_rests_while_the_riff_is_played_and_the_other_button_leads_back()
+    public void Go_is_disabled_while_the_riff_is_played_and_the_other_button_repeats_it()
     {
         _row.ShowWithTitle("Tune", tgActive: true);
         _headless.Step();
         Press(Key.Enter);
-        Assert.False(_row.ToggleInteractice(forceActive: false));
+        _row.ShowWithTitle("Tune", tgActive: false);
         Press(Key.Enter);
         Assert.Equal(1, _pressed);
         Press(Key.L);
-        Assert.True(_row.ToggleInteractice(forceActive: true));
         Assert.Equal(2, _pressed);
     }
 
     [Fact]
-    public void A_voice_that_is_missing_leaves_no_button()
+    public void Tags_in_a_title_are_shown_as_text()
+    {
+        _row.ShowWithTitle("Waltz <b>for Ann</b>", tgActive: false);
+        Assert.NotNull(_headless.Stage.FindWords("Waltz <b>for Ann</b>"));
+    }
+
+    [Fact]
+    public void Without_a_recording_there_is_no_voice_button()
     {
         _row.SetPlayInstructionAudio("common/voices/missing.mp3");
         _headless.Run(1);

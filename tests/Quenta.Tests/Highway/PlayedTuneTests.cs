@@ -12,7 +12,7 @@ public sealed class PlayedTuneTests : IDisposable
     private const double FirstStroke = 1;
     private const int LeftHand = 2;
 
-    /// <summary>A sound takes so long through microphone and driver.</summary>
+    /// <summary>The delay of microphone and driver, in seconds.</summary>
     private const double Microphone = .08;
 
     private readonly Sounding _sounding = new();
@@ -27,8 +27,8 @@ public sealed class PlayedTuneTests : IDisposable
     /// <summary>From the catalogue's file through layout, detector and judging to the score.</summary>
     [Theory]
     [InlineData(2752, Instrument.Guitar)]
-    [InlineData(2627, Instrument.Piano)] // whose left hand forgets
-    public void Hears_every_note_of_a_tune_but_the_ones_left_out(int song, Instrument instrument)
+    [InlineData(2627, Instrument.Piano)] // the left hand forgets some notes
+    public void Hears_every_note_of_a_tune_except_the_missing_ones(int song, Instrument instrument)
     {
         var tune = Items.Shipped.Annotations[$"song.{song}.annotation.0"];
         var game = new GameLog();

@@ -17,7 +17,7 @@ public sealed class FilmTests : IDisposable
     [InlineData(0, -1, 3)]
     [InlineData(1, 2, 1)]
     [InlineData(0, 99, 3)]
-    public void AFilmOfTheAssetsIsPlayedToItsEnd(float start, float end, double seconds)
+    public void A_video_file_plays_to_its_end(float start, float end, double seconds)
     {
         var page = Open(new LearnSlideVideo { videoHref = "test.mp4", startTime = start, endTime = end });
         _pupil.Stage.Run(seconds - .3);
@@ -34,11 +34,11 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public async Task ADrawnFilmPlaysWhatComesNextAtItsTimes()
+    public async Task A_drawn_film_plays_the_next_notes_at_the_right_times()
     {
-        var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), new LearnSlideGame { annotationId = "song.565.annotation.0.drill.0" });
+        var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), [new LearnSlideGame { annotationId = "song.565.annotation.0.drill.0" }]);
 
-        // Three notes a second apart, twice, after a moment to look.
+        // Three notes one second apart, twice, after a moment to look.
         Assert.InRange(film!.Length, 7, 9);
         var sound = film.Sound!.Samples;
         Assert.InRange(sound.Max(Math.Abs), .1f, .99f);
@@ -53,19 +53,44 @@ public sealed class FilmTests : IDisposable
         }
     }
 
-    /// <summary>Open strings lie elsewhere there.</summary>
+    /// <summary>From the first page on: two chords, and both again.</summary>
     [Fact]
-    public async Task WhoPlaysOnTheScreenSeesThatGuitar()
+    public async Task A_film_shows_everything_up_to_the_next_game()
+    {
+        var slides = Pupil.Lessons.First(lesson => lesson.displayName.EndsWith("Chords: C, G")).learn!.slides!;
+        var way = new LessonWay(slides, skillLevel: 0, volume: 1);
+        Assert.Equal(4, way.NextToPlay.Count);
+        using var film = await Quenta.Lessons.Films.Load((LearnSlideVideo)way.Slide, way.NextToPlay);
+        Assert.InRange(film!.Length, 6.5f, 7.5f);
+    }
+
+    [Fact]
+    public async Task An_accent_can_be_heard_and_seen()
+    {
+        using var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), [new LearnSlideGame { annotationId = "song.933.annotation.0.drill.0" }]);
+        var (sound, rate) = (film!.Sound!.Samples, film.Sound.Rate);
+        Assert.True(Loudness(1.2) > 1.5 * Loudness(1.9));
+        film.Show(1.2);
+        Assert.True(film.Picture.Find<LearnGuitarArea>()!.Picture.IsAccented);
+        film.Show(1.9);
+        Assert.False(film.Picture.Find<LearnGuitarArea>()!.Picture.IsAccented);
+
+        double Loudness(double from) => Math.Sqrt(sound.Skip((int)(from * rate)).Take(rate / 4).Sum(sample => (double)sample * sample));
+    }
+
+    /// <summary>Open strings are in another place there.</summary>
+    [Fact]
+    public async Task A_player_with_the_on_screen_guitar_sees_that_guitar()
     {
         GameInfo.instrument = new PlayerInstrument(Instrument.Guitar, IsOnScreen: true);
-        var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), new LearnSlideGame { annotationId = "song.564.annotation.0.drill.0" });
+        var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), [new LearnSlideGame { annotationId = "song.564.annotation.0.drill.0" }]);
         film!.Show(1.5);
         Assert.Equal([0], film.Picture.Find<ScreenNeck>()!.Marks.Select(mark => mark.Fret));
         film.Dispose();
     }
 
     [Fact]
-    public void WithoutItsFilmAPageKeepsItsTitleAndCanBeLeft()
+    public void Without_its_film_a_page_shows_its_title_and_can_be_left()
     {
         Open(new LearnSlideVideo { videoHref = "other.mp4", title = "Watch" });
 

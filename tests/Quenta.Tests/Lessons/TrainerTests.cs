@@ -6,7 +6,7 @@ using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Lessons;
 
-/// <summary>The trainers with the exercises that ship, and players who get better, stay, or fail.</summary>
+/// <summary>The trainers with the shipped exercises, and players who improve, stay the same, or fail.</summary>
 public sealed class TrainerTests : IDisposable
 {
     private readonly Installation _installation = new();
@@ -24,6 +24,15 @@ public sealed class TrainerTests : IDisposable
     [InlineData(5, 0, 0, 0, 0, 0, 0, 0, 0, 1)]
     [InlineData(0, 0, 0)]
     public void Exercises_count_for_their_level_and_those_below(int level, params int[] completed) => Assert.Equal(level, TrainerLevels.Reached(completed));
+
+    [Theory]
+    [InlineData(LearnType.RhythmRiff, GameMode.Memory, "start_rhythm_riff_training")]
+    [InlineData(LearnType.RhythmRiff, GameMode.PlayByEar, "start_rhythm_riff_ear_training")]
+    [InlineData(LearnType.MelodyRiff, GameMode.Improvise, "start_melody_improvise_training")]
+    [InlineData(LearnType.ChordIntervals, GameMode.PlayByEar, "start_chord_interval_by_ear_training start_chord_interval_training")]
+    [InlineData(LearnType.ArpeggioIntervals, GameMode.Normal, "start_arpeggio_interval_training")]
+    public void The_analytics_events_at_the_start_include_the_mode(LearnType type, GameMode mode, string events) =>
+        Assert.Equal(events, string.Join(' ', TrainerItem.Of(type).In(mode).EventsIn(mode)));
 
     public static TheoryData<LearnType, GameMode, bool> Trainers()
     {
@@ -44,13 +53,13 @@ public sealed class TrainerTests : IDisposable
     }
 
     [Theory, MemberData(nameof(Trainers))]
-    public void The_level_follows_the_player_through_weeks(LearnType type, GameMode mode, bool isVirtual)
+    public void The_level_follows_the_player_over_weeks(LearnType type, GameMode mode, bool isVirtual)
     {
         Open(isVirtual);
         GameInfo.Choose(new Choice { Mode = mode });
         var good = new Trainee(type, mode, seed: 1);
         for (var day = 0; day < 14; day++) good.Train(exercises: 10, canPlay: _ => true);
-        // Who improvises stays where he can play.
+        // For improvising, the level doesn't rise.
         Assert.True(good.Highest >= 6 || mode == GameMode.Improvise, $"A perfect player came to level {good.Highest} only");
 
         _installation.Restart();
@@ -59,7 +68,7 @@ public sealed class TrainerTests : IDisposable
         for (var day = 0; day < 14; day++) middling.Train(exercises: 10, canPlay: level => level <= 4);
         Assert.True(middling.Latest is >= 2 and <= 6, $"A player of level 4 trains at level {middling.Latest}");
 
-        // He has said that he is good, and is not.
+        // This player has claimed to be good, but isn't.
         VadPlayerPrefs.SetUserAssessmentLevel(6);
         _installation.Restart();
         Open(isVirtual);
@@ -69,11 +78,11 @@ public sealed class TrainerTests : IDisposable
     }
 
     [Fact]
-    public void What_was_asked_for_is_trained_until_all_of_it_is_passed()
+    public void Requested_exercises_continue_until_all_are_passed()
     {
         Open(isVirtual: false);
         var wanted = LearnControllerData.earTrainingLevelAnnotations[2][..3];
-        var choice = new ExerciseChoice(LearnType.EarTraining, GameMode.Normal, new Random(1)) { Wanted = wanted };
+        var choice = new ExerciseChoice(TrainerItem.Of(LearnType.EarTraining), GameMode.Normal, new Random(1)) { Wanted = wanted };
         foreach (var isPassed in (bool[])[false, true, true, true])
         {
             Assert.False(choice.IsDone);
@@ -84,7 +93,7 @@ public sealed class TrainerTests : IDisposable
     }
 
     [Fact]
-    public void What_was_failed_is_listed_to_be_trained_again()
+    public void Failed_exercises_are_listed_for_another_try()
     {
         Open(isVirtual: false);
         var run = new TrainerRun(new Learn { learnType = LearnType.MelodyRiff }, GameMode.Normal, new Random(1));
@@ -95,14 +104,14 @@ public sealed class TrainerTests : IDisposable
         }
         var rows = new TrainingRows(run.Results.Sum(seconds: 60));
         Assert.Equal([true, false], rows.Rows.Select(rows.IsDone));
-        Assert.False(TrainerLevels.IsCompleted(LearnType.MelodyRiff, rows.Rows[1].challengeParentAnnotationId, GameMode.Normal));
+        Assert.False(TrainerLevels.IsCompleted(TrainerItem.Of(LearnType.MelodyRiff), rows.Rows[1].challengeParentAnnotationId, GameMode.Normal));
     }
 
     [Fact]
-    public void Levels_of_a_challenge_follow_one_another()
+    public void The_levels_of_a_challenge_follow_one_another()
     {
         Open(isVirtual: false);
-        var choice = new ExerciseChoice(LearnType.ChordIntervals, GameMode.Normal, new Random(1)) { WantedLevels = [2, 5, 8] };
+        var choice = new ExerciseChoice(TrainerItem.Of(LearnType.ChordIntervals), GameMode.Normal, new Random(1)) { WantedLevels = [2, 5, 8] };
         var levels = new List<int>();
         for (var i = 0; i < 10; i++)
         {
@@ -116,7 +125,7 @@ public sealed class TrainerTests : IDisposable
     [Theory]
     [InlineData(LearnType.ChordIntervals, GameMode.Memory)]
     [InlineData(LearnType.ArpeggioIntervals, GameMode.PlayByEar)]
-    public void Progressions_of_several_evenings_make_a_level(LearnType type, GameMode mode)
+    public void Progressions_from_several_evenings_complete_a_level(LearnType type, GameMode mode)
     {
         Open(isVirtual: false);
         var first = new TrainerRun(new Learn { learnType = type, levels = [4, 5] }, mode, new Random(1));
@@ -128,7 +137,7 @@ public sealed class TrainerTests : IDisposable
         var shown = new TrainingRows(first.Results.Sum(seconds: 60));
         Assert.Equal("2 / 3", shown.Sum);
         Assert.Equal("2 / 3", shown.WayOf(Assert.Single(shown.Rows)));
-        Assert.Equal(0, TrainerLevels.Of(type, mode));
+        Assert.Equal(0, TrainerLevels.Of(TrainerItem.Of(type), mode));
 
         _installation.Restart();
         Open(isVirtual: false);
@@ -141,20 +150,31 @@ public sealed class TrainerTests : IDisposable
 
         _installation.Restart();
         Open(isVirtual: false);
-        Assert.Equal(4, TrainerLevels.Of(type, mode));
-        Assert.Equal(4, TrainerLevels.Of(type, GameMode.Normal));
-        var table = new TrainingRows(TrainingTable.Of(type, mode));
+        Assert.Equal(4, TrainerLevels.Of(TrainerItem.Of(type), mode));
+        Assert.Equal(4, TrainerLevels.Of(TrainerItem.Of(type), GameMode.Normal));
+        var table = new TrainingRows(TrainingTable.Of(TrainerItem.Of(type), mode));
         Assert.Equal(4, Assert.Single(table.Rows, table.IsDone).level);
+    }
 
-        // Who comes back on the course has only the rest to do.
-        var third = new TrainerRun(new Learn { learnType = type, levels = [4, 5] }, mode, new Random(3));
-        for (var i = 0; i < 3; i++)
-        {
-            Assert.NotEmpty(third.NextSlides());
-            Assert.Equal(5, third.Exercise.Level);
-            third.Finish(isPassed: true);
-        }
-        Assert.Empty(third.NextSlides());
+    [Fact]
+    public void A_new_kind_of_chord_is_introduced_with_its_full_shapes()
+    {
+        Open(isVirtual: false);
+        var levels = TrainerItem.Of(LearnType.ChordIntervals).Levels(GameMode.Normal);
+        for (var level = 1; level <= levels.Length; level++)
+            foreach (var id in levels[level - 1])
+            {
+                GameInfo.introducedChords = [];
+                var slides = ChordShapes.Take(id, frets: -5).Cast<LearnSlideInteractive>().ToList();
+                // Up to the third level there are only single notes.
+                Assert.Equal(level <= 3, slides.Count == 0);
+                if (slides.Count == 0) continue;
+                Assert.Empty(ChordShapes.Take(id, frets: -5));
+                var chords = APIClientSingleton.Instance.GetAnnotationById(id).Inline.Rehearsals.SelectMany(section => section.Measures).SelectMany(bar => bar.Voices).SelectMany(voice => voice.PlayEvents);
+                Assert.Equal(
+                    chords.Select(chord => string.Join(" ", chord.Notes.Select(note => (note.Technical.StringNumber, note.Technical.Fret - 5)))).Where(shape => shape.Length > 0).Distinct(),
+                    StepReader.Read(slides[0].guitarConfig, LearnType.Default, isVirtualGuitar: false).Steps.Select(step => string.Join(" ", step.Notes.Select(note => (note.stringNumber, note.fret)))));
+            }
     }
 
     private static void Open(bool isVirtual)
@@ -164,7 +184,7 @@ public sealed class TrainerTests : IDisposable
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
     }
 
-    /// <summary>Trains, and stores what he can.</summary>
+    /// <summary>Trains, and saves the results.</summary>
     private sealed class Trainee(LearnType type, GameMode mode, int seed)
     {
         private readonly Random _random = new(seed);

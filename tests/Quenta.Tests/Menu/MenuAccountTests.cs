@@ -33,7 +33,7 @@ public sealed class MenuAccountTests : OnlineProgram
     }
 
     [Fact]
-    public async Task Who_logs_out_is_told_whether_anything_would_be_lost()
+    public async Task Logging_out_warns_if_progress_would_be_lost()
     {
         Device.Web = new NoWeb();
         _account.SetLoggedInStatus();
@@ -41,16 +41,16 @@ public sealed class MenuAccountTests : OnlineProgram
         Assert.True(GameInfo.isLoggedIn);
         _account.AskToLogOut();
         Headless.Run(1);
-        Assert.True(Says("Some of what you have played isn't in your account yet, and would be lost."));
+        Assert.True(Says("Some of what you've played isn't in your account yet and would be lost."));
 
         Device.Web = new WithoutSteps();
         _account.SetLoggedInStatus();
         Headless.Run(2);
-        Assert.True(Says("Some of what you have played isn't in your account yet, and would be lost."));
+        Assert.True(Says("Some of what you've played isn't in your account yet and would be lost."));
 
         Device.Web = new HttpWeb();
         _account.SetLoggedInStatus();
-        Assert.True(Headless.RunUntil(() => Says("Everything you have played is in your account, and comes back when you log in.")));
+        Assert.True(Headless.RunUntil(() => Says("Everything you've played is in your account, and will be back when you log in.")));
         Assert.Equal(70, (int)(await Server.Ask("/dailyStats.getDailyStats", _token)).Body!["dailyStats"]![0]!["xp"]!);
         Headless.Click("Log out");
         Headless.Run(.5);
@@ -59,7 +59,7 @@ public sealed class MenuAccountTests : OnlineProgram
     }
 
     [Fact]
-    public async Task Who_is_no_longer_known_to_the_server_keeps_what_he_has_played_and_brings_it_along_when_he_is_back()
+    public async Task A_player_unknown_to_the_server_keeps_all_progress_and_brings_it_back_after_a_login()
     {
         _account.SetLoggedInStatus();
         Assert.True(Headless.RunUntil(() => !VadPlayerPrefs.HasUnsentProgress()));
@@ -68,14 +68,14 @@ public sealed class MenuAccountTests : OnlineProgram
         _account.SetLoggedInStatus();
         Assert.True(Headless.RunUntil(() => MenuAccount.NeedsLook));
         var page = _menu.canvas.Add(new AccountSettingsController(_account));
-        page.ReloadData();
+        page.Refresh();
         Headless.Run(.1);
         Assert.True(Says("Log in again"));
         Assert.Contains(new GameOverController().All().OfType<Label>(), static label => label.Text == "Log in again");
         Assert.Equal(("", 70), (BackendClient.accessToken, VadPlayerPrefs.GetTotalExercisePoints(false)));
         Headless.Click("Log in again");
         Headless.Run(1);
-        // Only the password is left to type.
+        // Only the password is missing.
         Type("secret");
         Assert.Equal([Email, "secret"], _account.Find<LoginController>()!.All().OfType<TextField>().Where(field => field.IsActive).Select(field => field.Text));
 
@@ -86,8 +86,33 @@ public sealed class MenuAccountTests : OnlineProgram
         Assert.Equal(70, (int)(await Server.Ask("/dailyStats.getDailyStats", _token)).Body!["dailyStats"]![0]!["xp"]!);
     }
 
+    /// <summary>Clicks too slow to count as double clicks, mixed with keys.</summary>
     [Fact]
-    public void The_menu_goes_on_while_the_network_takes_its_time()
+    public async Task An_account_can_be_deleted_only_after_a_pause_to_read()
+    {
+        _account.SetLoggedInStatus();
+        Headless.Run(1);
+        _menu.canvas.Insert(0, new AccountSettingsController(_account)).Refresh();
+        Headless.Run(.1);
+        for (var i = 0; i < 30; i++)
+        {
+            Headless.Click("Delete account");
+            Headless.Run(.6);
+            Headless.Press(Key.Tab);
+            if (i % 2 == 0) Headless.Press(Key.Enter);
+            Headless.Run(.3);
+        }
+        Assert.Equal(200, (await Server.Ask("/accounts.getStatus", _token)).Status);
+        Headless.Press(Key.Escape);
+        Headless.Run(1);
+        Headless.Click("Delete account");
+        Headless.Run(1.5);
+        Headless.Click("Delete account");
+        Assert.True(Headless.RunUntil(() => !GameInfo.isLoggedIn));
+    }
+
+    [Fact]
+    public void The_menu_stays_usable_while_the_network_is_slow()
     {
         Device.Web = new Sleeping();
         var start = Stopwatch.GetTimestamp();
@@ -103,7 +128,7 @@ public sealed class MenuAccountTests : OnlineProgram
 
     private sealed class Place : SceneController;
 
-    /// <summary>Holds up whoever asks it.</summary>
+    /// <summary>Blocks every request.</summary>
     private sealed class Sleeping : IWeb
     {
         public Task<WebResponse> Send(WebRequest request)
@@ -113,7 +138,7 @@ public sealed class MenuAccountTests : OnlineProgram
         }
     }
 
-    /// <summary>Fails before the last of the progress has arrived.</summary>
+    /// <summary>Fails before the last part of the progress has arrived.</summary>
     private sealed class WithoutSteps : IWeb
     {
         private readonly HttpWeb _web = new();

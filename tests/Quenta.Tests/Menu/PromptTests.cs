@@ -1,3 +1,5 @@
+using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;
@@ -5,7 +7,7 @@ using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Menu;
 
-/// <summary>What a player is asked or told when he comes to the menu.</summary>
+/// <summary>Questions and messages when the player comes to the menu.</summary>
 public sealed class PromptTests : IDisposable
 {
     private const string Page = "https://quenta.example/new";
@@ -32,7 +34,7 @@ public sealed class PromptTests : IDisposable
     [Theory]
     [InlineData("Piano", Instrument.Piano)]
     [InlineData("Guitar", Instrument.Guitar)]
-    public void Who_logged_in_at_the_first_start_says_once_what_he_plays(string answer, Instrument played)
+    public void A_player_who_logged_in_at_the_first_start_is_asked_once_for_the_instrument(string answer, Instrument played)
     {
         GameInfo.showSelectInstrument = true;
         Arrive();
@@ -46,7 +48,7 @@ public sealed class PromptTests : IDisposable
     }
 
     [Fact]
-    public void Too_old_a_version_leads_no_further()
+    public void An_outdated_version_cannot_be_used()
     {
         Arrive();
         Tell("hard", "2.0");
@@ -60,7 +62,7 @@ public sealed class PromptTests : IDisposable
         _headless.Press(Key.Enter);
         Assert.Equal([Page], Browser);
 
-        // The next start knows it at once.
+        // The next start knows this at once.
         Arrive();
         Assert.True(IsAsked("This version is too old"));
     }
@@ -79,12 +81,46 @@ public sealed class PromptTests : IDisposable
         Arrive();
         _headless.Click("Get it");
         Assert.Equal([Page], Browser);
-        // No browser may have come.
+        // The browser may not have opened.
         _headless.Run(1);
         Assert.True(IsAsked("If no page opens, type this address into your browser:\n" + Page));
         _headless.Stage.SendFocus(false);
         _headless.Run(1);
         Assert.False(IsAsked("A new version is here"));
+    }
+
+    [Fact]
+    public void A_player_with_some_skill_is_offered_one_untried_trainer_a_day()
+    {
+        LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        Scenes.Register(nameof(VadScene.Game), () => new Game());
+        VadPlayerPrefs.SetUserAssessmentLevel(2);
+        Arrive();
+        Assert.False(IsAsked("Try it"));
+        foreach (var part in APIClientSingleton.Instance.HJList().levels[0].plus.SelectMany(challenge => challenge.parts))
+            foreach (var id in part.info.DrillIds().Append(part.song.Annotations[0].Id))
+                VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = id, play = 100, practice = 100 }, AnnotationScoreType.None);
+        VadPlayerPrefs.SetHasSeenGameModePopup(true);
+        VadPlayerPrefs.SetHasSeenLetsGoPopup(true);
+        Assert.Equal(1, VadPlayerPrefs.GetUserStarLevel(false).melody);
+
+        List<LearnType> offered = [];
+        for (var day = 1; day <= 9; day++)
+        {
+            _headless.Clock.SetNow(new DateTime(2024, 4, day, 12, 0, 0));
+            VadPlayerPrefs.SetHasSeenTunerToday(true);
+            Arrive();
+            if (!IsAsked("Try it")) continue;
+            _headless.Click("Try it");
+            _headless.Run(2);
+            offered.Add(GameInfo.learn!.learnType);
+            // The player finds another trainer without help.
+            if (day == 1) _headless.Stage.Find<MenuController>()!.Flow.Training(TrainerItem.Of(LearnType.MelodyRiff), null, new Choice());
+            Arrive();
+            Assert.False(IsAsked("Try it"));
+        }
+        Assert.Equal([LearnType.ChordsTraining, LearnType.EarTraining, LearnType.ScalesTraining, LearnType.NotesMemoryTraining, LearnType.RhythmRiff, LearnType.ArpeggioIntervals, LearnType.ChordIntervals], offered);
     }
 
     private static void Tell(string kind, string version)
@@ -104,5 +140,12 @@ public sealed class PromptTests : IDisposable
         _headless.Step();
         VadSceneManager.Instance.SetMenuSceneActive();
         _headless.Run(2);
+    }
+
+    private sealed class Game : SceneController
+    {
+        public override void DidBecomeActive()
+        {
+        }
     }
 }

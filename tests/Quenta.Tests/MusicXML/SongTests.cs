@@ -41,7 +41,7 @@ public class SongTests
     [InlineData("<beat-unit>half</beat-unit><per-minute>50.5</per-minute>", "", 101)]
     [InlineData("<beat-unit>quarter</beat-unit><per-minute>60</per-minute>", "<sound tempo='72'/>", 72)]
     [InlineData("<beat-unit>quarter</beat-unit><beat-unit>half</beat-unit>", "", 120)]
-    public void A_metronome_mark_gives_the_tempo_for_all_parts(string mark, string sound, int tempo)
+    public void A_metronome_mark_sets_the_tempo_for_all_parts(string mark, string sound, int tempo)
     {
         var song = new Song(XDocument.Parse($"""
             <score-partwise>
@@ -51,6 +51,14 @@ public class SongTests
             """));
         Assert.All(song.measures, measure => Assert.Equal(tempo, measure.tempo));
     }
+
+    [Theory]
+    [InlineData("<kind>minor-11th</kind>", "Ebm11")]
+    [InlineData("<kind text=''>dominant</kind>", "Eb")]
+    [InlineData("<kind text='7' use-symbols='yes'>major-seventh</kind><bass><bass-step>G</bass-step></bass>", "Ebmaj7/G")]
+    [InlineData("<kind text='N.C.'>none</kind>")]
+    public void A_chord_is_named_after_its_kind(string kind, params string[] names) => Assert.Equal(names, new Song(XDocument.Parse(
+        $"<score-partwise><part><measure><harmony><root><root-step>E</root-step><root-alter>-1</root-alter></root>{kind}</harmony></measure></part></score-partwise>")).measures[0].chords.Select(chord => chord.name));
 
     [Fact]
     public void Cue_notes_are_silent_but_take_their_time()
@@ -69,38 +77,40 @@ public class SongTests
               <measure number="1"><part id="P1">{Note(3)}</part><part id="P2">{Note(4)}</part></measure>
             </score-timewise>
             """));
-        Assert.Equal([[1, 3], [2, 4]], song.parts.Select(part => part.Select(measure => measure.notes[0].fretNumber)));
-        Assert.True(song.parts[1][0].isPickup);
+        Assert.Equal([[1, 3], [2, 4]], song.parts.Select(part => part.measures.Select(measure => measure.notes[0].fretNumber)));
+        Assert.True(song.parts[1].measures[0].isPickup);
 
-        static string Note(int fret) => $"<note><duration>4</duration><notations><technical><string>1</string><fret>{fret}</fret></technical></notations></note>";
+        static string Note(int fret) => $"<note><duration>1</duration><notations><technical><string>1</string><fret>{fret}</fret></technical></notations></note>";
     }
 
-    /// <summary>Each measure: when a note begins, its string and fret, and how long it takes. A dash leads to a note that goes on.</summary>
+    /// <summary>For each measure: the start of a note, its string and fret, and its length. A dash ties it to the next note.</summary>
     [Theory]
     [InlineData("tablature.musicxml", 96, "2:2/3/1 | F#m7 0:2/1/3 0:1/0/3- | 0:1/0/1 2:3/0/1")]
     [InlineData("melody.xml", 132, "0:5/3/4 4:3/3/4 4:4/5/4 4:5/7/4 12:1/0/4")]
     // A pickup, a repeat with two endings, a grace note, a triplet, two voices, and a sixth string tuned down to D.
     [InlineData("repeats.mxl", 96, "12:3/2/6 | Am 0:2/1/12 0:5/0/18 12:2/3/6 | 0:1/0/9 0:4/0/18 9:1/2/3 12:1/0/6- | 0:1/0/6 6:2/3/4 10:2/0/4 14:3/0/4"
         + " | Am 0:2/1/12 0:5/0/18 12:2/3/6 | 0:1/0/9 0:4/0/18 9:1/2/3 12:1/0/6 | 0:5/0/18 0:4/0/18")]
-    // All strings half a step lower, and written an octave higher.
+    // All strings tuned down a half step, and written an octave higher.
     [InlineData("tuned-down.xml", 104, "0:5/3/960 0:4/2/960 0:3/0/960 960:2/1/1440 2400:1/0/480 2880:1/3/960"
         + " | 0:1/3/320 320:1/1/320 640:1/0/320 960:2/3/960 1920:6/3/1920- 1920:1/3/1920- | 0:6/3/1920 0:1/3/1920 2880:2/0/960 | 0:5/3/3840 0:4/2/3840 0:3/0/3840 0:2/1/3840 0:1/0/3840")]
     // For a voice that sings an octave higher; the repeat ends in a measure with a grace note.
     [InlineData("voice.xml", 112, "0:4/0/6 6:3/0/9 15:3/2/3 | 0:2/0/6 6:2/1/2 8:2/0/2 10:3/2/2 12:2/0/12- | 0:2/0/6 6:3/2/6 12:3/0/6 | 0:2/3/12 12:4/0/6 | 0:3/0/18 | 0:3/0/18 | "
         + "0:4/0/6 6:3/0/9 15:3/2/3 | 0:2/0/6 6:2/1/2 8:2/0/2 10:3/2/2 12:2/0/12- | 0:2/0/6 6:3/2/6 12:3/0/6 | 0:2/3/12 12:4/0/6 | 0:3/0/18 | 0:3/0/18 | ")]
-    public void A_score_becomes_a_sheet_for_the_guitar(string file, int tempo, string notes)
+    public void A_score_is_converted_to_a_sheet_for_the_guitar(string file, int tempo, string notes)
     {
         var measures = ScoreSheet.Of(new Song(Path.Combine(AppContext.BaseDirectory, "MusicXML/Scores", file)), Instrument.Guitar)!.Rehearsals[0].Measures;
         Assert.All(measures, measure => Assert.Equal(tempo, measure.Tempo));
         Assert.Equal(notes, string.Join(" | ", measures.Select(measure => string.Join(' ', measure.Voices[0].PlayEvents.SelectMany(Describe)))));
     }
 
-    /// <summary>A word is a measure, with its number where it is played.</summary>
+    /// <summary>Each word is a measure, with a number if it is played.</summary>
     [Theory]
     [InlineData("- |: (1):| (2) -", "1 2 3 2 4 5")]
     [InlineData("- :|3 - :|", "1 2 1 2 1 2 3 4 3 4")]
     [InlineData("|: (1,2):| (3) |: :|", "1 2 1 2 1 3 4 5 4 5")]
     [InlineData("|: (1):| - -", "1 2 1 3 4")]
+    [InlineData("- (1):| |:(2) - :| -", "1 2 1 3 4 5 3 4 5 6")]
+    [InlineData("- (1,2):| (3) |:(3):| -", "1 2 1 2 1 3 4 4 5")]
     [InlineData("- segno tocoda dalsegno coda", "1 2 3 4 2 3 5")]
     [InlineData("|: (1):| (2) fine dacapo", "1 2 1 3 4 5 1 3 4")]
     public void Repeats_and_jumps_are_played(string score, string played)
@@ -124,7 +134,7 @@ public class SongTests
     [InlineData("<score-partwise><part><measure><no")]
     [InlineData("<!DOCTYPE x [<!ENTITY secret SYSTEM 'file:///etc/hostname'>]><score-partwise><part><measure>&secret;</measure></part></score-partwise>")]
     [InlineData("<score-partwise><work><work-title>*<a></work-title></work></score-partwise>")]
-    public void A_file_that_is_no_score_is_refused(string text)
+    public void A_file_that_is_not_a_score_is_rejected(string text)
     {
         var file = Path.GetTempFileName();
         // Deep enough to overflow the stack.
@@ -133,8 +143,32 @@ public class SongTests
         File.Delete(file);
     }
 
+    /// <summary>The first file is the score only if the archive doesn't say otherwise.</summary>
+    [Theory]
+    [InlineData("<container><rootfiles><rootfile full-path='scores/song.xml'/><rootfile full-path='song.pdf'/></rootfiles></container>", "Song")]
+    [InlineData("<container/>", "Flute part")]
+    [InlineData(null, "Flute part")]
+    public void A_compressed_score_says_which_file_it_is(string? container, string title)
+    {
+        var file = Path.GetTempFileName();
+        using (var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create))
+        {
+            Write("flute.xml", "<score-partwise><movement-title>Flute part</movement-title><part><measure/></part></score-partwise>");
+            Write("scores/song.xml", "<score-partwise><movement-title>Song</movement-title><part><measure/></part></score-partwise>");
+            if (container is not null) Write("META-INF/container.xml", container);
+
+            void Write(string name, string text)
+            {
+                using var entry = new StreamWriter(archive.CreateEntry(name).Open());
+                entry.Write(text);
+            }
+        }
+        Assert.Equal(title, new Song(file).title);
+        File.Delete(file);
+    }
+
     [Fact]
-    public void A_small_file_that_unpacks_to_a_huge_one_is_refused()
+    public void A_small_file_that_unpacks_to_a_huge_one_is_rejected()
     {
         var file = Path.GetTempFileName();
         using (var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create))
@@ -147,7 +181,8 @@ public class SongTests
     [Theory]
     [InlineData("<barline><repeat direction='backward' times='999999999'/></barline>")]
     [InlineData("<sound segno='x' coda='x' tocoda='x' dalsegno='x'/>")]
-    public void A_score_without_an_end_is_refused(string sign) => Assert.Throws<InvalidDataException>(() => ScoreSheet.Of(
+    [InlineData("<forward><duration>999999999</duration></forward>")]
+    public void An_endless_score_is_rejected(string sign) => Assert.Throws<InvalidDataException>(() => ScoreSheet.Of(
         new Song(XDocument.Parse($"<score-partwise><part><measure><note><pitch><step>C</step><octave>4</octave></pitch><duration>4</duration></note>{sign}</measure></part></score-partwise>")), Instrument.Guitar));
 
     [Fact]
@@ -162,7 +197,10 @@ public class SongTests
             $"<note><pitch><step>{step}</step><octave>{octave}</octave></pitch><duration>4</duration><staff>{staff}</staff><notations><technical><fingering>{finger}</fingering></technical></notations></note>";
     }
 
-    /// <summary>G sharp and A flat are one key, but two places on the staff. What has another sign than it sounds with is left to the key of the piece.</summary>
+    /// <summary>
+    /// G sharp and A flat are the same key, but two positions on the staff. If the written sign isn't the sounding one, the key of
+    /// the piece decides.
+    /// </summary>
     [Theory]
     [InlineData("A", -1, "", 68, -1)]
     [InlineData("G", 1, "", 68, 1)]
@@ -170,7 +208,7 @@ public class SongTests
     [InlineData("B", -2, "", 69, null)]
     [InlineData("G", 1, "<transpose><chromatic>-12</chromatic></transpose>", 56, 1)]
     [InlineData("G", 1, "<transpose><chromatic>-2</chromatic></transpose>", 66, null)]
-    public void A_pianist_reads_the_notes_as_his_score_writes_them(string step, int alter, string transposition, int pitch, int? written)
+    public void A_pianist_reads_the_notes_as_written_in_the_score(string step, int alter, string transposition, int pitch, int? written)
     {
         var sheet = ScoreSheet.Of(new Song(XDocument.Parse($"""
             <score-partwise><part><measure><attributes>{transposition}</attributes>

@@ -31,6 +31,8 @@ public static class Lessons
 
     public static View FilmOfPlucking() => Film("song.566.annotation.0");
 
+    public static View FilmOfAccents() => Film("song.933.annotation.0.drill.0");
+
     public static View FilmOfTuning() => Lesson(new LearnSlideVideo { title = Localized.String("LEARN_OPEN_E_TUNE_VIDEO") }, new LearnSlideTuner { stringNumber = 1 });
 
     public static View FilmOfKeys()
@@ -88,7 +90,7 @@ public static class Lessons
         return Lesson(Chord("E<sub>5</sub>", 2), Chord("A<sub>5</sub>", 5), Chord("E<sub>5</sub>", 6), new LearnSlideGame());
     }
 
-    /// <summary>The titles that need most room, in large letters and in small ones.</summary>
+    /// <summary>The longest titles, in large and in small letters.</summary>
     public static View LongTitles()
     {
         var texts = LocalizationManager.Read(LocalizationManager.Instance.preferredLocalization)!
@@ -105,7 +107,7 @@ public static class Lessons
         const int columns = 8;
         const float wide = 1280f / columns, high = wide * 9 / 16 + 12;
 
-        // A view shrinks towards its middle.
+        // A view shrinks toward its middle.
         const float left = (wide - 1280) / 2, top = left * 9 / 16;
         return new Scene
         {

@@ -72,6 +72,7 @@ public static class Profile
             else VadPlayerPrefs.SetDailyStats([], []);
             var page = view.Add(new ChallengeController());
             page.Show();
+            yield return null;
             ((Button)Above(page.FindWords(Localized.String("PROFILE_TITLE"))!)).Click();
             yield return Wait.Seconds(.5);
             then?.Invoke(page);

@@ -10,7 +10,7 @@ using Quenta.Ui;
 
 namespace Quenta.Gallery.Pages;
 
-/// <summary>The trainers of a player who has trained for some weeks.</summary>
+/// <summary>The trainers, for a player who has used them for some weeks.</summary>
 public static class Trainers
 {
     public static View Home() => Menu();
@@ -18,6 +18,12 @@ public static class Trainers
     public static View Detail() => Menu("Chord progressions", "Hearing");
 
     public static View Chords() => Training(LearnType.ChordsTraining);
+
+    public static View ChordsOnScreen()
+    {
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
+        return Training(LearnType.ChordsTraining);
+    }
 
     public static View Scales() => Training(LearnType.ScalesTraining);
 
@@ -29,10 +35,19 @@ public static class Trainers
 
     public static View ImproviseMelody() => Training(LearnType.MelodyImprovise, pages: 4);
 
+    public static View FullChords() => Training(LearnType.ChordIntervals, levels: 8);
+
+    public static View Offer()
+    {
+        Train();
+        return Popups.Open(new PromoteTrainerPopup(_ => { }), popup => popup.Ask());
+    }
+
     public static View Results()
     {
         Train();
-        var table = TrainingTable.Of(LearnType.ScalesTraining, GameMode.Normal);
+        var table = TrainingTable.Of(TrainerItem.Of(LearnType.ScalesTraining), GameMode.Normal);
+        foreach (var row in table.tableCellInfos[4..6]) row.isChecked = true;
         GameInfo.SetTrainingGameOverInfo(new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = TrainingType.Scales, timeSeconds = 312, playCount = 214 }, [.. table.tableCellInfos.Take(12)]));
         return new TrainingGameOverController();
     }
@@ -69,6 +84,7 @@ public static class Trainers
         Train();
         VadPlayerPrefs.SetHasSeenTunerToday(true);
         VadPlayerPrefs.SetHasSeenGameModePopup(true);
+        VadPlayerPrefs.SetHasSeenLetsGoPopup(true);
         NavigationInfo.displayView = NavigationInfo.View.Menu;
         return new Popups.Opening { Anchor = Anchor.Fill, Opened = view => view.StartTask(Play(view, presses)) };
     }
@@ -86,12 +102,12 @@ public static class Trainers
         }
     }
 
-    private static View Training(LearnType type, int pages = 0)
+    private static View Training(LearnType type, int pages = 0, params int[] levels)
     {
         Train();
         foreach (var seen in (Action<bool>[])[VadPlayerPrefs.SetHasSeenEarSlides, VadPlayerPrefs.SetHasSeenNotesMemorySlides, VadPlayerPrefs.SetHasSeenRhythmImproviseSlides, VadPlayerPrefs.SetHasSeenMelodyImproviseSlides])
             seen(true);
-        var learn = new Learn { learnType = type };
+        var learn = new Learn { learnType = type, levels = levels };
         var lesson = new LearnController();
         return new Popups.Opening
         {
@@ -101,7 +117,7 @@ public static class Trainers
         };
     }
 
-    /// <summary>Who improvises has met the chords already.</summary>
+    /// <summary>A player who improvises already knows the chords, so only the last slide is shown.</summary>
     private sealed class OnlyLast(TrainerRun run, bool isImprovising) : ITrainer
     {
         public View Sign => run.Sign;

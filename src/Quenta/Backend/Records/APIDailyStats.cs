@@ -1,8 +1,9 @@
+using System.Text.Json.Serialization;
 using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-/// <summary>One day's XP and time as the player's account keeps them.</summary>
+/// <summary>The XP and playing time of a day, as stored in the player's account.</summary>
 public sealed class APIDailyStats
 {
     public VadDate dt = new();
@@ -10,5 +11,17 @@ public sealed class APIDailyStats
     public int xp;
     public float tm;
 
+    /// <summary>This machine's share of the day.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public List<APIPart>? parts;
+
     public DailyStats ToDailyStats() => new() { dt = dt, xp = xp, tm = tm, updated = false };
+}
+
+/// <summary>One machine's share of a day.</summary>
+public sealed class APIPart
+{
+    public string machine = "";
+    public int xp;
+    public float tm;
 }

@@ -5,5 +5,4 @@ public sealed class LearnSlideInfo : LearnSlide
 {
     public LearnGuitarConfig guitarConfig = new();
     public string title = "";
-    public string imagePngPath = "";
 }

@@ -1,18 +1,14 @@
 namespace Quenta.Content;
 
-/// <summary>Something to play on the fretboard, judged by ear.</summary>
+/// <summary>Notes to play on the fretboard, judged by ear.</summary>
 public sealed class LearnSlideInteractive : LearnSlide
 {
     public LearnGuitarConfig guitarConfig = new();
 
-    /// <summary>Makes the page behave as in this kind of trainer.</summary>
+    /// <summary>Makes the page behave like one of this trainer.</summary>
     public LearnType overrideLearnType;
 
     public bool detectNotes = true;
     public bool useChordText;
     public string title = "";
-    public int difficulty;
-
-    /// <summary>The skill level that the player reaches with this page, -1 for none.</summary>
-    public int assessmentLevel = -1;
 }

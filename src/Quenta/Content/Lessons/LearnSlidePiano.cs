@@ -1,13 +1,12 @@
 namespace Quenta.Content;
 
-/// <summary>Piano keys to look at or to press.</summary>
+/// <summary>Piano keys to look at or to play.</summary>
 public sealed class LearnSlidePiano : LearnSlide
 {
     public int[] notes = [];
     public bool detectAnyNote;
     public int[] highlightNotes = [];
     public int[] colorHighlightNotes = [];
-    public bool darkenNotes;
     public bool showBlackKeyGuide;
     public bool handActive;
     public string title = "";

@@ -3,7 +3,6 @@ namespace Quenta.Content;
 /// <summary>A picture with a title.</summary>
 public sealed class LearnSlideStaticInfo : LearnSlide
 {
-    public bool isWhiteBg;
     public string title = "";
     public string imagePngPath = "";
 }

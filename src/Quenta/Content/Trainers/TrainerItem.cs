@@ -2,83 +2,123 @@ using Quenta.Foundation;
 
 namespace Quenta.Content;
 
-/// <summary>One of the twelve trainers: what it is called, and what starts it.</summary>
-/// <param name="Type">Says how it trains.</param>
-/// <param name="Id">The piece as which the game knows it.</param>
-/// <param name="Recording">Its preview.</param>
-/// <param name="Event">For the statistics, when it starts.</param>
-public sealed record TrainerItem(LearnType Type, string Id, string Recording, string Event)
+/// <summary>One of the twelve trainers: its name, how it starts, and its rules.</summary>
+public sealed partial record TrainerItem
 {
-    /// <summary>Trainers have no piece of their own; the game still wants a drill.</summary>
-    public const string Drill = "song.615.annotation.0.drill.0";
+    /// <summary>Trainers have no piece, but the game needs a drill.</summary>
+    private const string Drill = "song.615.annotation.0.drill.0";
 
-    private const int MinutesToImprovise = 10;
+    public required LearnType Type { get; init; }
 
-    public static readonly TrainerItem[] All =
-    [
-        new(LearnType.ChordsTraining, "song.chordsTraining.annotation.0", "chords_training.mp3", "start_chords_training"),
-        new(LearnType.ScalesTraining, "song.scalesTraining.annotation.0", "scale_training.mp3", "start_scales_training"),
-        new(LearnType.NotesMemoryTraining, "song.notesMemory.annotation.0", "notes_memory_training.mp3", "start_notes_memory_training"),
-        new(LearnType.EarTraining, "song.earTraining.annotation.0", "ear_training.mp3", "start_ear_training"),
-        new(LearnType.RhythmRiff, "song.rhythmRiff.annotation.0", "rhythm_riff.mp3", "start_rhythm_riff_training"),
-        new(LearnType.MelodyRiff, "song.melodyRiff.annotation.0", "melody_riff.mp3", "start_melody_riff_training"),
-        new(LearnType.RhythmImprovise, "song.621.annotation.0", "rhythm_improvisation.mp3", "start_rhythm_improvise_training"),
-        new(LearnType.MelodyImprovise, "song.622.annotation.0", "melody_improvisation.mp3", "start_melody_improvise_training"),
-        new(LearnType.RhythmRiffByEar, "song.623.annotation.0", "rhythm_play_by_ear.mp3", "start_rhythm_riff_ear_training"),
-        new(LearnType.MelodyRiffByEar, "song.624.annotation.0", "melody_play_by_ear.mp3", "start_melody_riff_ear_training"),
-        new(LearnType.ChordIntervals, "song.625.annotation.0", "chord_progressions.mp3", "start_chord_interval_training"),
-        new(LearnType.ArpeggioIntervals, "song.arpeggioProgressions.annotation.0", "arpeggio_progressions.mp3", "start_arpeggio_interval_training"),
-    ];
+    public required TrainerWay Way { get; init; }
 
-    /// <summary>What it is good for, and below it its name. Several share a key, so only the words here tell them apart.</summary>
-    public string Words => Type switch
+    /// <summary>The id of the trainer's piece in the game.</summary>
+    public required string Id { get; init; }
+
+    /// <summary>File name of the preview.</summary>
+    public required string Recording { get; init; }
+
+    /// <summary>The name of the analytics event for its start.</summary>
+    public required string Event { get; init; }
+
+    /// <summary>The trainer's type in results.</summary>
+    public required TrainingType ResultType { get; init; }
+
+    /// <summary>The modes that the player can choose.</summary>
+    public GameMode[] Modes { get; init; } = [GameMode.Normal];
+
+    /// <summary>The only mode of the trainer, if it has just one.</summary>
+    public GameMode? OnlyMode { get; init; }
+
+    /// <summary>Trains chords, not single notes.</summary>
+    public bool HasChords { get; init; }
+
+    /// <summary>The player finds the notes in the game itself; other trainers show them on the neck first.</summary>
+    public bool StartsInGame { get; init; }
+
+    /// <summary>Its purpose, and its name in a second line.</summary>
+    public required Func<string> Words { get; init; }
+
+    /// <summary>The title of its results; null for the trainer's name.</summary>
+    public Func<string>? ResultsTitle { get; init; }
+
+    /// <summary>The name of the normal mode, if it has its own.</summary>
+    public Func<string>? UsualName { get; init; }
+
+    /// <summary>What the player does in the normal mode.</summary>
+    public required Func<string> UsualAbout { get; init; }
+
+    /// <summary>The ids of the exercises, level by level.</summary>
+    public required Func<GameMode, string[][]> Levels { get; init; }
+
+    /// <summary>An exercise's name in the results: its chords, its scale or its notes. The argument may also be the exercise's last drill.</summary>
+    public required Func<Annotation, GameMode, string> ExerciseName { get; init; }
+
+    /// <summary>The activity that an exercise counts as.</summary>
+    public required Func<GameMode, AnnotationScoreType> Activity { get; init; }
+
+    public string Name => Words().Split('\n')[^1];
+
+    public string About => Words().Split('\n')[0];
+
+    public bool IsProgression => Way == TrainerWay.Progression;
+
+    /// <summary>Its exercises are pieces of music, each with its own result.</summary>
+    public bool IsRiff => Way is TrainerWay.Riff or TrainerWay.Progression;
+
+    /// <summary>Its exercises end in a game on the highway.</summary>
+    public bool HasGame => Way != TrainerWay.Search;
+
+    /// <summary>The ids of stored levels of progressions begin with this.</summary>
+    private string LevelPrefix { get; init; } = "";
+
+    public static TrainerItem Of(LearnType type) => Find(type) ?? throw new ArgumentException($"{type} is no trainer");
+
+    public static TrainerItem Of(TrainingType type) => All.First(trainer => trainer.ResultType == type);
+
+    /// <summary>Null for a lesson.</summary>
+    public static TrainerItem? Find(LearnType type) => Array.Find(All, trainer => trainer.Type == type);
+
+    /// <summary>The trainer to use for this one in a mode: riffs have separate trainers for playing by ear and for improvising.</summary>
+    public TrainerItem In(GameMode mode) => Way == TrainerWay.Riff ? Array.Find(All, trainer => trainer.Way == Way && trainer.HasChords == HasChords && trainer.OnlyMode == mode) ?? this : this;
+
+    /// <param name="id">The exercise, or its last drill.</param>
+    public string NameOf(string id, GameMode mode) => ExerciseName(APIClientSingleton.Instance.allAnnotationsMap[id], mode);
+
+    /// <summary>The id that stores the results of an exercise: that of its last drill, its rhythm twin or the exercise itself.</summary>
+    public string? ScoreIdOf(string exercise) => Way switch
     {
-        LearnType.ChordsTraining => Localized.String("CHORDS_TRAINING_CARD", "Helps you change chords fast\nChords training"),
-        LearnType.ScalesTraining => Localized.String("SCALES_TRAINING_CARD", "Helps you play scales fast\nScales training"),
-        LearnType.NotesMemoryTraining => Localized.String("NOTES_MEMORY_TRAINING_CARD", "Helps you find notes fast\nFretboard memory training"),
-        LearnType.EarTraining => Localized.String("EAR_TRAINING_CARD", "Helps you hear notes fast\nEar training"),
-        LearnType.RhythmRiff => Localized.String("TRAINER_RHYTHM_RIFF", "Repeating rhythms with backing track\nRhythm Riff Trainer"),
-        LearnType.MelodyRiff => Localized.String("TRAINER_MELODY_RIFF", "Repeating melodies with backing track\nMelody Riff Trainer"),
-        LearnType.RhythmImprovise => Localized.String("TRAINER_RHYTHM_IMPROVISE", "Improvise rhythms with backing track\nRhythm Improvisation Trainer"),
-        LearnType.MelodyImprovise => Localized.String("TRAINER_MELODY_IMPROVISE", "Improvise melodies with backing track\nMelody Improvisation Trainer"),
-        LearnType.RhythmRiffByEar => Localized.String("TRAINER_RHYTHM_BY_EAR", "Listen to rhythms and repeat\nRhythm Riffs By Ear Trainer"),
-        LearnType.MelodyRiffByEar => Localized.String("TRAINER_MELODY_BY_EAR", "Listen to melodies and repeat\nMelody Riffs By Ear Trainer"),
-        LearnType.ChordIntervals => Localized.String("PLAY_CHORD_PROGRESSIONS", "Play chords by key\nChord progressions"),
-        _ => Localized.String("PLAY_ARPEGGIO_PROGRESSIONS", "Play arpeggios by key\nArpeggio progressions"),
+        // The chords of a piece are in its rhythm twin.
+        TrainerWay.Riff when HasChords => APIClient.RhythmTwinId(exercise),
+        TrainerWay.Riff or TrainerWay.Progression => exercise,
+        _ => APIClientSingleton.Instance.allAnnotationsMap.GetValueOrDefault(exercise)?.GetDrillIds() is [.., var last] ? last : null,
     };
 
-    public string Name => Words.Split('\n')[^1];
-
-    public string About => Words.Split('\n')[0];
-
-    public static TrainerItem Of(LearnType type) => All.First(item => item.Type == type);
-
-    /// <summary>The trainer that trains this one in a mode: riffs have trainers of their own for hearing and for improvising.</summary>
-    public TrainerItem In(GameMode mode) => (Type, mode) switch
+    /// <summary>The analytics events for a start in this mode. For progressions, the event with the mode comes first.</summary>
+    public IEnumerable<string> EventsIn(GameMode mode)
     {
-        (LearnType.RhythmRiff, GameMode.PlayByEar) => Of(LearnType.RhythmRiffByEar),
-        (LearnType.RhythmRiff, GameMode.Improvise) => Of(LearnType.RhythmImprovise),
-        (LearnType.MelodyRiff, GameMode.PlayByEar) => Of(LearnType.MelodyRiffByEar),
-        (LearnType.MelodyRiff, GameMode.Improvise) => Of(LearnType.MelodyImprovise),
-        _ => this,
-    };
+        var way = mode switch { GameMode.Memory => "memory", GameMode.PlayByEar => "by_ear", GameMode.Improvise => "improvise", _ => "" };
+        return IsProgression && way.Length > 0 ? [Event.Replace("_training", $"_{way}_training"), Event] : [Event];
+    }
 
-    /// <summary>The piece that the game is handed.</summary>
+    /// <summary>The id that stores a completed level of progressions.</summary>
+    public string LevelId(int level) => LevelPrefix + level;
+
+    /// <summary>Makes the choice that starts this trainer in the game.</summary>
+    /// <param name="way">The mode and other options.</param>
+    /// <param name="learn">The exercises; null if the trainer chooses them.</param>
+    public Choice Chosen(Choice way, Learn? learn = null) =>
+        way with { Item = ToAnnotation(), PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, IsOnlyDrills = true, DrillId = Drill, Learn = learn ?? ToLearn() };
+
+    /// <summary>The piece that stands for the trainer in the game.</summary>
     public Annotation ToAnnotation()
     {
-        var piece = new Annotation { Id = Id, DisplyName = Words, TrackHref = Recording, Available = true };
-        piece.Inline.DisplayName = Words;
+        var piece = new Annotation { Id = Id, DisplyName = Words(), TrackHref = Recording, Available = true };
+        piece.Inline.DisplayName = Words();
         return piece;
     }
 
-    /// <param name="challengeIds">The exercises to train; none: the trainer chooses them.</param>
-    /// <param name="levels">The levels of progressions to train, the first to start with.</param>
-    public Learn ToLearn(string[]? challengeIds = null, int[]? levels = null) => new()
-    {
-        learnType = Type,
-        isRiffMode = TrainerLevels.IsRiff(Type),
-        challengeIds = challengeIds ?? [],
-        levels = levels ?? [],
-        timer = Type is LearnType.RhythmImprovise or LearnType.MelodyImprovise ? MinutesToImprovise : 0,
-    };
+    /// <param name="challengeIds">The exercises; null if the trainer chooses them.</param>
+    /// <param name="levels">The levels of progressions, starting with the first.</param>
+    public Learn ToLearn(string[]? challengeIds = null, int[]? levels = null) => new() { learnType = Type, challengeIds = challengeIds ?? [], levels = levels ?? [] };
 }

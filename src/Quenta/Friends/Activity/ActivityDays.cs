@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Friends;
 
-/// <summary>Somebody's days, the newest first: the player's own, or those of a friend.</summary>
+/// <summary>A player's days, the newest first: the player's own, or a friend's.</summary>
 public sealed class ActivityDays : View, IVirtualListDelegate
 {
     private const float TimeToTop = .5f;
@@ -21,17 +21,27 @@ public sealed class ActivityDays : View, IVirtualListDelegate
         _list = Add(new VirtualList { Anchor = Anchor.Fill, Padding = new Edges(0, Look.SpaceGroup, 0, Look.SpaceGroup), Delegate = this });
     }
 
-    /// <summary>A day was pressed, whose row begins so far down the stage.</summary>
+    /// <summary>A day was clicked; the number is the top of its row on the stage.</summary>
     public Action<DailyProgressList, float>? Selected { get; set; }
 
     public void Configure(IEnumerable<DailyProgressList> days)
     {
-        _days = [.. days];
-        _rows = ActivityRow.Of(_days);
+        Take(days);
         _list.Reload();
     }
 
-    /// <summary>The days in sight come to life one after the other.</summary>
+    /// <summary>Updates the days of the same player.</summary>
+    public void Refresh(IEnumerable<DailyProgressList> days)
+    {
+        // New days come first, so keep the distance to the end: then the visible days stay in place.
+        var (isAtTop, toEnd) = (_list.Position == 0, _list.Range - _list.Position);
+        Take(days);
+        _list.Refresh();
+        Stage!.Arrange();
+        if (!isAtTop) _list.Position = _list.Range - toEnd;
+    }
+
+    /// <summary>Animates the visible days one after the other.</summary>
     public void Arrive()
     {
         Stage!.Arrange();
@@ -58,6 +68,12 @@ public sealed class ActivityDays : View, IVirtualListDelegate
         day.Clicked = () => Selected?.Invoke(_days.First(list => list.dt.IsSameDate(row.Date)), day.ToStage(default).Y);
         day.Configure(row);
         return day;
+    }
+
+    private void Take(IEnumerable<DailyProgressList> days)
+    {
+        _days = [.. days];
+        _rows = ActivityRow.Of(_days);
     }
 
     private sealed class MonthCell : View

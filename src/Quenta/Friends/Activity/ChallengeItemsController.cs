@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Friends;
 
-/// <summary>One day of the activity: what it brought, step by step.</summary>
+/// <summary>The progress steps of one day.</summary>
 public sealed class ChallengeItemsController : View, IVirtualListDelegate
 {
     private const float DayTop = 88;
@@ -18,13 +18,14 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
     private readonly DailyProgressCell _day = new() { Anchor = Anchor.TopEdge, Y = DayTop, Height = DailyProgressCell.CellHeight, Usable = false };
     private readonly VirtualList _list;
     private DayStep[] _steps = [];
+    private VadDate _date = new();
 
     public ChallengeItemsController()
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
         Active = false;
-        _top.Back = () => StartTask(Hide());
+        _top.Back = Hide;
         _list = new VirtualList
         {
             Anchor = Anchor.Fill, Margin = new Edges(0, StepsTop, 0, 0), Padding = new Edges(Look.SpaceEdge, 0, Look.SpaceEdge, Look.SpaceGroup),
@@ -33,22 +34,28 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         Children = [new Night(), _list, _day, _top];
     }
 
-    /// <summary>Shows a day; its row travels from where it was pressed to its place on the page.</summary>
-    /// <param name="userName">Whose day it is; empty for the player's own.</param>
-    /// <param name="from">Where the row's upper end is on the stage.</param>
+    /// <summary>Shows a day; its row moves from where it was clicked to its place on the page.</summary>
+    /// <param name="userName">The friend's name; empty for the player's own days.</param>
+    /// <param name="from">The top of the clicked row on the stage.</param>
     public void Show(DailyProgressList day, string userName, float from)
     {
         _top.Title = userName == "" ? day.dt.DayMonthString() : $"{RichText.Escape(userName)} | {day.dt.DayMonthString()}";
-        _day.Configure(ActivityRow.Of(day));
-        _steps = [.. day.values.Where(step => step.type != AnnotationScoreDetailedType.XP_XP).Select(DayStep.Of)];
-        Active = TrapsFocus = true;
+        Take(day);
+        Tween.FadeIn(this, Look.TimeQuick);
+        TrapsFocus = true;
         _list.Reload();
         Stage!.Arrange();
-        Alpha = 0;
-        Tween.Fade(this, 1, Look.TimeQuick);
         _day.Offset = new Vector2(0, FromStage(new Vector2(0, from)).Y - DayTop);
         Tween.Move(_day, Vector2.Zero, Look.TimeMove);
         foreach (var (index, cell) in _list.Cells) StartTask(Come(cell, index * TimeBetween));
+    }
+
+    /// <summary>Updates the day of the same player.</summary>
+    public void Refresh(IEnumerable<DailyProgressList> days)
+    {
+        if (!Active || days.FirstOrDefault(day => day.dt.IsSameDate(_date)) is not { } day) return;
+        Take(day);
+        _list.Refresh();
     }
 
     int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => _steps.Length;
@@ -62,6 +69,13 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         return cell;
     }
 
+    private void Take(DailyProgressList day)
+    {
+        _date = day.dt;
+        _day.Configure(ActivityRow.Of(day));
+        _steps = [.. day.values.Where(step => step.type != AnnotationScoreDetailedType.XP_XP).Select(DayStep.Of)];
+    }
+
     private static IEnumerator Come(View cell, float delay)
     {
         cell.Offset = new Vector2(0, Rise);
@@ -71,10 +85,9 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         yield return Tween.Move(cell, Vector2.Zero, Look.TimeMove);
     }
 
-    private IEnumerator Hide()
+    private void Hide()
     {
         TrapsFocus = false;
-        yield return Tween.Fade(this, 0, Look.TimeQuick);
-        Active = false;
+        Tween.FadeOut(this, Look.TimeQuick);
     }
 }

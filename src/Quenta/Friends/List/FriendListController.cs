@@ -6,10 +6,10 @@ using Quenta.Ui;
 namespace Quenta.Friends;
 
 /// <summary>
-/// The player and whom he follows, beside the page. The first press on somebody shows his days, the second one his page.
-/// Who isn't logged in is led to where he can be.
+/// A list at the side with the player and friends. The first click on a friend shows the daily activity, the second one the
+/// profile. Players who aren't logged in are invited to do so.
 /// </summary>
-public sealed class FriendListController : VadPopup, IVirtualListDelegate
+public sealed class FriendListController : VadPopup, IShowsPlayerData, IVirtualListDelegate
 {
     private const float PanelWidth = 460;
 
@@ -57,7 +57,7 @@ public sealed class FriendListController : VadPopup, IVirtualListDelegate
         };
     }
 
-    /// <summary>Shows somebody's days; the player's own for himself.</summary>
+    /// <summary>Shows the activity of a friend, or of the player.</summary>
     public Action<UserInfo>? DaysWanted { get; set; }
 
     public Action<UserInfo>? ProfileWanted { get; set; }
@@ -70,29 +70,31 @@ public sealed class FriendListController : VadPopup, IVirtualListDelegate
 
     public Action? LoginWanted { get; set; }
 
-    /// <summary>Everything new was seen.</summary>
+    /// <summary>The player has seen all news.</summary>
     public Action? Closed { get; set; }
 
     public void ShowFriendList()
     {
         ShowAnimated();
-        RefreshData(forced: false, refreshProgress: false);
+        Refresh();
         Stage!.Focus(_addFriend);
     }
 
-    /// <summary>Back to the player himself.</summary>
-    public void Reset() => RefreshData(forced: true, refreshProgress: false);
-
-    /// <param name="forced">Back to the player himself.</param>
-    /// <param name="refreshProgress">The days are shown again too.</param>
-    public void RefreshData(bool forced, bool refreshProgress)
+    /// <summary>Selects the player again.</summary>
+    public void Reset()
     {
-        var selected = forced ? null : _users.ElementAtOrDefault(_selected)?.id;
+        _selected = 0;
+        Refresh();
+        _list.Position = 0;
+    }
+
+    public void Refresh()
+    {
+        var selected = _users.ElementAtOrDefault(_selected)?.id;
         _users = GameInfo.isLoggedIn ? [BE.GetMe(), .. BE.GetFollowing()] : [];
-        // Who has played last comes first, so he may stand elsewhere now.
+        // Friends with new progress move to the top, so find the selected one again.
         _selected = Math.Max(0, _users.FindIndex(user => user.id == selected));
-        if (refreshProgress) DaysWanted?.Invoke(_users.ElementAtOrDefault(_selected) ?? BE.GetMe());
-        _list.Reload();
+        _list.Refresh();
         _notificationBadge.Active = !BE.HasSeenLatestNotification();
     }
 

@@ -5,27 +5,34 @@ using Quenta.Ui;
 
 namespace Quenta.Friends;
 
-/// <summary>Who has begun to follow the player. Who isn't logged in reads what he misses.</summary>
-public sealed class NotificationsController : PlayerPage, IVirtualListDelegate
+/// <summary>New followers. Players who aren't logged in see what they are missing.</summary>
+public sealed class NotificationsController : PlayerPage, IShowsPlayerData, IVirtualListDelegate
 {
-    private readonly List<UserInfo> _users;
+    private readonly VirtualList _list;
+    private List<UserInfo> _users = [];
 
     public NotificationsController()
     {
-        _users = BE.GetUsersByIds(BE.GetNotifications()
-            .Where(news => news is { actor.type: "user", action.type: APINotification.ACTION_TYPED_FOLLOWED } && news.action.id == BE.GetMe().id)
-            .Select(news => news.actor!.id));
         Children =
         [
             new Night(),
-            new PlayerRows(this),
+            _list = new PlayerRows(this),
             new TopRow(Localized.String("NOTIFICATIONS_TITLE", "Notifications")) { Back = () => Back?.Invoke() },
         ];
+        Refresh();
     }
 
     public Action<UserInfo>? Selected { get; init; }
 
     public Action? LoginWanted { get; init; }
+
+    public void Refresh()
+    {
+        _users = BE.GetUsersByIds(BE.GetNotifications()
+            .Where(news => news is { actor.type: "user", action.type: APINotification.ACTION_TYPED_FOLLOWED } && news.action.id == BE.GetMe().id)
+            .Select(news => news.actor!.id));
+        _list.Refresh();
+    }
 
     int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => GameInfo.isLoggedIn ? _users.Count : 1;
 

@@ -7,18 +7,18 @@ using SkiaSharp;
 
 namespace Quenta.Friends;
 
-/// <summary>A player's page: his own night, how far he has come, and whether one follows him.</summary>
-public sealed class ProfileView : PlayerPage
+/// <summary>A player's page: a night sky of their own, their levels, and a button to follow them.</summary>
+public sealed class ProfileView : PlayerPage, IShowsPlayerData
 {
     private const float Horizon = 400;
     private const string Waiting = "...";
 
-    private readonly UserInfo _user;
     private readonly Count _followers = new(Localized.String("FOLLOWERS_COUNT", "Followers"));
     private readonly Count _following = new(Localized.String("FOLLOWING_COUNT", "Following"));
     private readonly FollowButton _follow = new();
     private readonly IconButton _block = new(Icon.Prohibit) { Name = "Block", Ground = Ground.Art };
     private readonly SkillNeck _skills;
+    private UserInfo _user;
     private bool _isSendingRequest;
 
     public ProfileView(UserInfo user)
@@ -62,7 +62,7 @@ public sealed class ProfileView : PlayerPage
         Refresh();
     }
 
-    /// <summary>Whom the player follows (true), or who follows him.</summary>
+    /// <summary>Opens the list of players that this player follows (true), or of followers (false).</summary>
     public Action<bool>? ListWanted { get; init; }
 
     public Action? AddFriend { get; init; }
@@ -75,6 +75,7 @@ public sealed class ProfileView : PlayerPage
 
     public override void DidShow()
     {
+        _isSendingRequest = false;
         Refresh();
         _skills.Arrive();
     }
@@ -87,10 +88,11 @@ public sealed class ProfileView : PlayerPage
             new QuietButton(Localized.String("INVITE_FRIEND", "Invite friend"), Icon.PaperPlaneTilt) { Clicked = () => InviteFriend?.Invoke() },
         ];
 
-    private void Refresh()
+    public void Refresh()
     {
-        _isSendingRequest = false;
-        _followers.Number = _user.followers.Count;
+        if (_isSendingRequest) return;
+        _user = BE.Latest(_user);
+        _followers.Number = _user.followers.Count + _user.moreFollowers;
         _following.Number = _user.following.Count;
         _block.Active = !_user.isMe;
         _block.TextColor = IsBlocked ? Look.Danger : Look.TextMain;
@@ -109,7 +111,7 @@ public sealed class ProfileView : PlayerPage
         var request = new SetRelationshipRequest();
         yield return request.setRelationshipState(_user.id, state);
         _isSendingRequest = false;
-        // The next press tries it again.
+        // The player can try again.
         if (request.requestError) yield break;
         _user.followers.Remove(GameInfo.loginInfo!.accountId);
         if (state == APIRelationship.Following) _user.followers.Add(GameInfo.loginInfo.accountId);
@@ -117,10 +119,10 @@ public sealed class ProfileView : PlayerPage
         else BE.UnFollow(_user.id);
         if (state == APIRelationship.Blocked) BE.Block(_user.id);
         else BE.UnBlock(_user.id);
-        Refresh();
+        PlayerData.Changed();
     }
 
-    /// <summary>Painted from the player's name, so it is always the same.</summary>
+    /// <summary>Painted from the player's name, so it always looks the same.</summary>
     private sealed class Sky : View
     {
         private readonly UserInfo _user;
@@ -145,7 +147,7 @@ public sealed class ProfileView : PlayerPage
         }
     }
 
-    /// <summary>A number that opens its list.</summary>
+    /// <summary>A number that opens a list.</summary>
     private sealed class Count : Button
     {
         private readonly Label _number = new("", Look.TypeHeading);
@@ -159,7 +161,7 @@ public sealed class ProfileView : PlayerPage
         public int Number { set => _number.Text = Localized.Grouped(value); }
     }
 
-    /// <summary>Shines until it is pressed.</summary>
+    /// <summary>Glows until it is pressed.</summary>
     private sealed class FollowButton : PushButton
     {
         public void Show(bool isBlocked, bool isFollowing)

@@ -5,24 +5,35 @@ using Quenta.Ui;
 
 namespace Quenta.Friends;
 
-/// <summary>Whom a player follows, or who follows him.</summary>
-public sealed class UserList : PlayerPage, IVirtualListDelegate
+/// <summary>The players that a player follows, or the followers.</summary>
+public sealed class UserList : PlayerPage, IShowsPlayerData, IVirtualListDelegate
 {
-    private readonly List<UserInfo> _users;
+    private readonly bool _isFollowing;
+    private readonly VirtualList _list;
+    private UserInfo _user;
+    private List<UserInfo> _users = [];
 
     public UserList(UserInfo user, bool isFollowing)
     {
-        _users = BE.GetUsersByIds(isFollowing ? user.following : user.followers);
+        (_user, _isFollowing) = (user, isFollowing);
         var kind = isFollowing ? Localized.String("FOLLOWING_COUNT", "Following") : Localized.String("FOLLOWERS_COUNT", "Followers");
         Children =
         [
             new Night(),
-            new PlayerRows(this),
+            _list = new PlayerRows(this),
             new TopRow($"{RichText.Escape(user.userName)}  <color=#9FA3A6>{kind}") { Back = () => Back?.Invoke() },
         ];
+        Refresh();
     }
 
     public Action<UserInfo>? Selected { get; init; }
+
+    public void Refresh()
+    {
+        _user = BE.Latest(_user);
+        _users = BE.GetUsersByIds(_isFollowing ? _user.following : _user.followers);
+        _list.Refresh();
+    }
 
     int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => _users.Count;
 

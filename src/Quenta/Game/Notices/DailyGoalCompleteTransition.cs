@@ -3,7 +3,6 @@ using System.Numerics;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Game;
 
@@ -39,7 +38,7 @@ public sealed class DailyGoalCompleteTransition : PassingNotice
         if (streak < 2) yield break;
 
         _source.PlayOneShot(_sound);
-        number.StartTask(number.Bounce(1.2f));
+        number.Bounce(1.2f);
         yield return card.SecondLine.Bounce(1.2f);
         yield return Wait.Seconds(.5);
     }

@@ -3,7 +3,6 @@ using System.Numerics;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 using SkiaSharp;
 
 namespace Quenta.Game;
@@ -62,7 +61,7 @@ public sealed class DailyGoalProgressTransitionBar : View
         Paint(progress, 0);
         yield return Slide(1, 0);
         yield return Wait.Seconds(.1);
-        yield return ObjectAnimator.Animate(Seconds, t => Paint(progress, Ease.SmoothStep(Math.Min(t, 1))));
+        yield return Tween.Run(Seconds, t => Paint(progress, t), Ease.SmoothStep, this);
         yield return Wait.Seconds(.2);
         if (progress.Added <= 0) yield break;
         _added.Text = "+" + progress.Added;
@@ -122,7 +121,7 @@ public sealed class DailyGoalProgressTransitionBar : View
 
         public void Show(float before, float now)
         {
-            if (_now < 1 && now >= 1 && before < 1) _star.StartTask(_star.Bounce(1.3f));
+            if (_now < 1 && now >= 1 && before < 1) _star.Bounce(1.3f);
             (_before, _now) = (before, now);
         }
 

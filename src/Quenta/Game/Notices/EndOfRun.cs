@@ -13,10 +13,11 @@ public sealed class EndOfRun : View
 {
     private const double BetweenNotices = .35;
     private const double Read = 1.5;
-    private const double ReadAdvice = 3;
+    private const double ReadAdvice = 7;
 
     private readonly SpecialModeTransition _specialMode = new();
     private readonly PlayFailedTransition _failed = new();
+    private readonly TimeUpTransition _timeUp = new();
     private readonly SongProgressTransition _progress = new();
     private readonly DailyGoalCompleteTransition _goal = new();
     private readonly XPRecordTransition _record = new();
@@ -47,12 +48,16 @@ public sealed class EndOfRun : View
         _source = Own(new AudioSource());
         _goal.Reading = _levelStar.Reading = UntilRead;
         _failed.RestartPressed = () => _isRead = true;
+        _failed.PracticePressed = () => _isRead = WantsPractice = true;
         _failed.ExitPressed = () => _isRead = WantsExit = true;
-        Children = [_specialMode, _failed, _progress, _goal, _record, _milestone, _badge, _levelStar, _bar];
+        Children = [_specialMode, _failed, _timeUp, _progress, _goal, _record, _milestone, _badge, _levelStar, _bar];
     }
 
     /// <summary>The player has lost a run, and doesn't want to begin again.</summary>
     public bool WantsExit { get; private set; }
+
+    /// <summary>The player has lost a run, and wants to practise the piece first.</summary>
+    public bool WantsPractice { get; private set; }
 
     public bool isShowingTransitionNotifications { get => TakesPointer; private set => TakesPointer = value; }
 
@@ -64,7 +69,7 @@ public sealed class EndOfRun : View
         _achievements = AchievementsListProvider.GetAchievements();
         _level = VadPlayerPrefs.GetUserStarLevel(false);
         _levelUp = LevelUp.getLevelUpProgress();
-        WantsExit = false;
+        WantsExit = WantsPractice = false;
         SpecialModeTransition.currentText = "";
         _bar.Active = false;
     }
@@ -88,6 +93,7 @@ public sealed class EndOfRun : View
 
             if (report.ShowsSpecialMode) yield return SpecialMode(report.Setup);
             if (report.LostAt is { } place) yield return Failure(place, report.Setup);
+            if (report.TimeIsUpAt is { } reached) yield return TimeIsUp(reached);
             if (report.CurrentProgress is { } current) yield return Progress(current, report, plan);
             if (plan.HasReachedDayGoal) yield return DayGoal(plan);
             if (plan.ShowsRecord) yield return Record(plan);
@@ -124,6 +130,13 @@ public sealed class EndOfRun : View
         yield return _failed.Show(place, isInMenu: !setup.Piece.Id.StartsWith(VadPlayerPrefs.PassingPiece, StringComparison.Ordinal));
         yield return UntilRead(ReadAdvice);
         yield return Leave(_failed);
+    }
+
+    private IEnumerator TimeIsUp(float reached)
+    {
+        yield return _timeUp.Show(reached);
+        yield return UntilRead(Read);
+        yield return Leave(_timeUp);
     }
 
     /// <summary>A piece that is complete is celebrated with a sound alone: its results follow.</summary>

@@ -38,8 +38,7 @@ public abstract class PassingNotice : View
     {
         picture.Scale = new Vector2(PictureFrom);
         yield return Show(card);
-        yield return Tween.Zoom(picture, PictureTo, Look.TimeMove / 2, Ease.SmoothStep);
-        yield return Tween.Zoom(picture, 1, Look.TimeMove / 2, Ease.SmoothStep);
+        yield return picture.BounceUp(PictureTo, Look.TimeMove);
     }
 
     /// <summary>A shining picture with a number on it.</summary>

@@ -13,10 +13,12 @@ public sealed class PlayFailedTransition : PassingNotice
     /// <summary>The player doesn't want to wait.</summary>
     public Action? RestartPressed { get; set; }
 
+    public Action? PracticePressed { get; set; }
+
     public Action? ExitPressed { get; set; }
 
     /// <param name="share">Of the piece.</param>
-    /// <param name="isInMenu">A score of the player's own is not, and can't be chosen there.</param>
+    /// <param name="isInMenu">A score of the player's own isn't there, so that its practice can only be chosen here.</param>
     public IEnumerator Show(float share, bool isInMenu)
     {
         var tone = Look.TimingMiss;
@@ -32,6 +34,7 @@ public sealed class PlayFailedTransition : PassingNotice
             [
                 new Notice(tone, ring, Localized.String("PLAY_FAILED_TITLE", "Too many misses"), advice),
                 new PushButton(Localized.String("PAUSE_RESTART", "Restart"), Icon.Restart) { Clicked = () => RestartPressed?.Invoke() },
+                new QuietButton(Localized.String("ACTION_PRACTICE", "Practice"), Icon.Metronome) { Ground = Ground.Panel, Active = !isInMenu, Clicked = () => PracticePressed?.Invoke() },
                 new QuietButton(Localized.String("PAUSE_EXIT", "Exit")) { Ground = Ground.Panel, Clicked = () => ExitPressed?.Invoke() },
             ],
         });

@@ -3,7 +3,6 @@ using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Game;
 
@@ -69,22 +68,18 @@ public sealed class SongProgressTransition : PassingNotice
         /// <summary>Percentages count up beside the ring, drills take one step.</summary>
         public IEnumerator Fill()
         {
-            if (_info.isPercentage && _info.fromProgress < _info.maxProgress) StartTask(ObjectAnimator.Animate(CountSeconds, t =>
-            {
-                var eased = Ease.SmoothStep(Math.Min(t, 1));
-                _counter.Text = VadStringFormatter.Percent(MathF.Floor((1 - eased) * _info.fromProgress + eased * _info.toProgress));
-            }));
+            if (_info.isPercentage && _info.fromProgress < _info.maxProgress) Tween.Run(CountSeconds, t =>
+                _counter.Text = VadStringFormatter.Percent(MathF.Floor((1 - t) * _info.fromProgress + t * _info.toProgress)), Ease.SmoothStep, _counter);
             if (_info.fromProgress != _info.toProgress) yield return _ring.MoveTo(Share(_info.toProgress), _info.playMode == PlayMode.Drill ? CountSeconds : RingSeconds);
             if (!_info.isPercentage) Count(_info.toProgress);
         }
 
         public IEnumerator Complete()
         {
-            yield return ObjectAnimator.ScaleTo(_counter, 0, .1f);
-            StartTask(this.Bounce(1.2f));
+            yield return Tween.Zoom(_counter, 0, .1f, Ease.SmoothStep);
+            this.Bounce(1.2f);
             _counter.Text = Localized.String("TRANSITION_CHALLENGE_COMPLETED_TITLE", "Completed!");
-            yield return ObjectAnimator.ScaleTo(_counter, 1.2f, .2f);
-            yield return ObjectAnimator.ScaleTo(_counter, 1, .15f);
+            yield return Tween.Zoom(_counter, (1.2f, .2f), (1, .15f));
         }
 
         private float Share(int progress) => Math.Min(1, progress / (float)_info.maxProgress);

@@ -29,9 +29,9 @@ public sealed class PauseMenu : VadPopup
     private readonly PauseChoice _optionsChoice;
     private readonly PauseChoice _latencyTest;
     private readonly PauseSetting _speed = OnString(1, new PauseSetting(
-        Localized.String("PAUSE_SPEED", "Speed"), Localized.String("PAUSE_SPEED_HELP", "Climbs by itself while you play well."), VadStringFormatter.Percent, new StringSlider { Min = 25, Max = 100, Step = 5 }));
+        Localized.String("PAUSE_SPEED", "Speed"), Localized.String("PAUSE_SPEED_HELP", "Goes up while you play well."), VadStringFormatter.Percent, new StringSlider { Min = 25, Max = 100, Step = 5 }));
     private readonly PauseSetting _delaySetting = OnString(4, new PauseSetting(
-        Localized.String("PAUSE_DELAY", "Delay"), Localized.String("PAUSE_DELAY_HELP", "Your hits count as late? Raise it."), delay => $"{delay:0}\u00A0ms", new StringSlider { Max = DelayChoice.Longest, Step = 10 }));
+        Localized.String("PAUSE_DELAY", "Delay"), Localized.String("PAUSE_DELAY_HELP", "Raise it if your hits count as late."), delay => $"{delay:0}\u00A0ms", new StringSlider { Max = DelayChoice.Longest, Step = 10 }));
     private readonly GameOptionsPopup _options = new();
 
     public PauseMenu()
@@ -81,10 +81,14 @@ public sealed class PauseMenu : VadPopup
 
     public IPauseMenuDelegate? Delegate { get; set; }
 
-    public IGameOptionsDelegate? OptionsDelegate { get => _options.Delegate; set => _options.Delegate = value; }
+    /// <summary>The player has switched an option: the run goes on with this.</summary>
+    public Action<RunSetup>? OptionsChanged { get => _options.Changed; set => _options.Changed = value; }
 
     /// <summary>The player has set another delay.</summary>
     public Action? DelayChanged { get; set; }
+
+    /// <summary>The options lie over the menu.</summary>
+    public bool HasOptions => _options.isShowing;
 
     /// <summary>What gives way to the menu, while the rest of the page stays in sight out of focus.</summary>
     public View Display { get; init; } = new();
@@ -137,7 +141,7 @@ public sealed class PauseMenu : VadPopup
     {
         LeaveNotes();
         ContentView!.Active = true;
-        StartTask(FadeOff(ContentView));
+        Tween.FadeOut(ContentView, Look.TimeMove);
     }
 
     /// <summary>Whether the speed can be chosen: in riffs only.</summary>
@@ -239,6 +243,7 @@ public sealed class PauseMenu : VadPopup
     /// <summary>In from the right edge, along the string.</summary>
     private IEnumerator RunIn(PauseChoice choice, float delay)
     {
+        Tween.StopAll(choice);
         choice.Offset = new(Size.Width, 0);
         yield return Wait.Seconds(delay);
         yield return Tween.Move(choice, default, Look.TimeMove);
@@ -247,20 +252,7 @@ public sealed class PauseMenu : VadPopup
     private void LeaveNotes()
     {
         _notes.Active = true;
-        _notes.StartTask(RunOff());
-    }
-
-    private IEnumerator FadeOff(View content)
-    {
-        yield return Tween.Fade(content, 0, Look.TimeMove);
-        content.Active = isShowing;
-    }
-
-    private IEnumerator RunOff()
-    {
-        foreach (var choice in _choices) Tween.Move(choice, new(-Size.Width / 2, 0), Look.TimeMove);
-        yield return Wait.Seconds(Look.TimeMove);
-        _notes.Active = isShowing;
+        foreach (var choice in _choices) Tween.Move(choice, new(-Size.Width / 2, 0), Look.TimeMove).Then(() => _notes.Active = isShowing);
     }
 
     private void Restart()
@@ -279,8 +271,7 @@ public sealed class PauseMenu : VadPopup
     {
         if (!CanPause) return;
         VadFirebase.LogEvent("game_show_options");
-        var setup = Setup();
-        _options.Configure(setup.IsByHeart, setup.IsMastery, setup.HasMetronome, VadPlayerPrefs.HasBallEnabled(), VadPlayerPrefs.HasTimingLineEnabled(), setup.IsMusicMuted, setup.Instrument.IsOnScreen);
+        _options.Setup = Setup();
         _options.ShowAnimated();
     }
 

@@ -25,11 +25,10 @@ internal sealed class AwardStar : View
         _shine = Add(new ShiningIcon(icon, Look.Gold) { Anchor = Anchor.Fill, Scale = Vector2.Zero });
     }
 
-    public IEnumerator LightUp()
+    public void LightUp()
     {
         Tween.Run(Look.TimeMove, t => _ring = t, Ease.SmoothStep, this);
-        yield return Tween.Zoom(_shine, Grown, Look.TimeMove * .6f, Ease.SmoothStep);
-        yield return Tween.Zoom(_shine, 1, Look.TimeMove * .4f, Ease.SmoothStep);
+        Tween.Zoom(_shine, (Grown, Look.TimeMove * .6f), (1, Look.TimeMove * .4f));
     }
 
     protected override void Draw(SKCanvas canvas)

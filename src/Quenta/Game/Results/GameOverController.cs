@@ -6,7 +6,6 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Game;
 
@@ -133,13 +132,13 @@ public sealed class GameOverController : Scene
         for (var i = 0; i < awards.Length; i++)
         {
             _source.PlayOneShot(_starSound);
-            StartTask(_stars[i].LightUp());
+            _stars[i].LightUp();
             yield return Wait.Seconds(BetweenStars);
         }
         _praise.Text = awards[^1].Praise;
         _praise.Alpha = 1;
         StartTask(Speak(awards[^1].Voice));
-        StartTask(_praise.Bounce(1.2f));
+        _praise.Bounce(1.2f);
     }
 
     private IEnumerator Speak(string path)

@@ -1,6 +1,7 @@
 using System.Collections;
 using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -16,7 +17,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     private readonly TrainingRows _rows;
     private readonly UITransitionOverlay _cover = new();
     private readonly CheckBox _all = new();
-    private readonly StartButton _again = new(Localized.String("TRAINING_AGAIN", "Train again"), Icon.Play);
+    private readonly StartButton _again = new("", Icon.Play);
     private readonly VirtualList _list;
     private bool _isLeaving;
 
@@ -41,7 +42,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
                     new Column
                     {
                         Width = PictureWidth, Gap = Look.SpaceGroup, Align = Align.Stretch, Padding = new Edges(0, Look.SizeControl + Look.SpaceGroup, 0, 0),
-                        Children = [new EmblemView { Grow = 1, Width = float.NaN, Height = float.NaN, Trainer = Emblem.Of(_rows.Type), Tone = Look.Level(Level), ClipRadius = Look.RadiusCard }, _again],
+                        Children = [new EmblemView { Grow = 1, Width = float.NaN, Height = float.NaN, Trainer = TrainerLook.Of(_rows.Trainer.Type).Emblem, Tone = Look.Level(Level), ClipRadius = Look.RadiusCard }, _again],
                     },
                     new Column
                     {
@@ -53,7 +54,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
                                 Padding = Look.SpaceSection, Gap = Look.SpaceRow, Align = Align.Center,
                                 Children =
                                 [
-                                    new Column { Grow = 1, Gap = Look.SpaceTight, Children = [new Label(Title, Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f }, new Label(Time, Look.TypeBody) { Color = Look.TextMuted, Active = Time.Length > 0 }] },
+                                    new Column { Grow = 1, Gap = Look.SpaceTight, Children = [new Label(_rows.Trainer.ResultsTitle?.Invoke() ?? _rows.Trainer.Name, Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f }, new Label(Time, Look.TypeBody) { Color = Look.TextMuted, Active = Time.Length > 0 }] },
                                     new Label(_rows.Sum, Look.TypeHeading),
                                     _all,
                                 ],
@@ -72,32 +73,8 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     /// <summary>As far as the player has come among what is listed.</summary>
     private int Level => _rows.Rows.Where(row => row.completed).Select(row => row.level).DefaultIfEmpty(1).Max();
 
-    private string Title => _rows.Type switch
-    {
-        LearnType.ScalesTraining => Localized.String("SCALES_TRAINING_RESULTS", "Scales training results"),
-        LearnType.NotesMemoryTraining => Localized.String("FRETBOARD_MEMORY_TRAINING_RESULTS", "Fretboard memory training results"),
-        LearnType.EarTraining => Localized.String("EAR_TRAINING_RESULTS", "Ear training results"),
-        LearnType.ChordsTraining => Localized.String("CHORDS_TRAINING_RESULTS", "Chords training results"),
-        LearnType.RhythmImprovise => Localized.String("RHYTHM_IMPROVISE_TRAINING_RESULTS", "Rhythm improvise training"),
-        LearnType.MelodyImprovise => Localized.String("MELODY_IMPROVISE_TRAINING_RESULTS", "Melody improvise training"),
-        LearnType.ChordIntervals => Localized.String("CHORD_PROGRESSIONS_TRAINING_RESULTS", "Chord progressions"),
-        LearnType.ArpeggioIntervals => Localized.String("ARPEGGIO_PROGRESSIONS_TRAINING_RESULTS", "Arpeggio progressions"),
-        var type => TrainerItem.Of(type).Name,
-    };
-
     /// <summary>Empty where nothing was trained just now.</summary>
-    private string Time
-    {
-        get
-        {
-            var (seconds, notes) = (_result.resultCellInfo.timeSeconds, _result.resultCellInfo.playCount);
-            if (seconds == 0 || _rows.Rows.Count == 0) return "";
-            var time = VadStringFormatter.TimeToMinutesAndSeconds(seconds);
-            return notes > 0
-                ? string.Format(Localized.String("TRAINING_GO_TIME_SCALES", "Time: <size=125%><b>{0}</b></size>   Notes: <size=125%><b>{1}</b></size>"), time, notes)
-                : string.Format(Localized.String("TRAINING_GO_TIME_IMPROVISE", "Time: <size=125%><b>{0}</b></size>"), time);
-        }
-    }
+    private string Time => _result.resultCellInfo is { timeSeconds: > 0 } run && _rows.Rows.Count > 0 ? TrainingClock.Tell(run.timeSeconds, run.playCount) : "";
 
     protected override void OnStart() => StartTask(FadeInScene());
 
@@ -122,7 +99,8 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     {
         _all.IsChecked = _rows.Rows.Count > 0 && _rows.Ticked == _rows.Rows.Count;
         _again.Visible = _rows.Ticked > 0;
-        _list.RefreshCells();
+        _again.Text = $"{Localized.String("TRAINING_AGAIN", "Train again")} ({_rows.Ticked})";
+        _list.Refresh();
     }
 
     private IEnumerator FadeInScene()
@@ -137,12 +115,8 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
         if (_isLeaving) return;
         _isLeaving = true;
         VadFirebase.LogEvent("start_training", "source", "go");
-        VadFirebase.LogEvent(TrainerItem.Of(_rows.Type).Event, "source", "home");
-        GameInfo.Choose(new Choice
-        {
-            Item = TrainerItem.Of(_rows.Type).ToAnnotation(), PlayMode = PlayMode.Drill, PlayType = PlayType.HerosJourney, IsOnlyDrills = true, DrillId = TrainerItem.Drill,
-            Learn = _rows.Again(), Mode = _result.Mode,
-        });
+        VadFirebase.LogEvent(_rows.Trainer.Event, "source", "home");
+        GameInfo.Choose(_rows.Trainer.Chosen(new Choice { Mode = _result.Mode }, _rows.Again()));
         StartTask(LoadGameScene());
     }
 

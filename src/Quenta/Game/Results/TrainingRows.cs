@@ -13,12 +13,12 @@ public sealed class TrainingRows
     public TrainingRows(TrainingGameOverInfo result)
     {
         _mode = result.Mode;
-        Type = (LearnType)(result.resultCellInfo.trainingType + (int)LearnType.ChordsTraining);
-        _isByLevel = TrainerLevels.IsProgression(Type);
+        Trainer = TrainerItem.Of(result.resultCellInfo.trainingType);
+        _isByLevel = Trainer.IsProgression;
         Rows = [.. _isByLevel ? Levels(result.tableCellInfos) : Exercises(result.tableCellInfos)];
     }
 
-    public LearnType Type { get; }
+    public TrainerItem Trainer { get; }
 
     public IReadOnlyList<TrainingTableCellInfo> Rows { get; }
 
@@ -36,7 +36,9 @@ public sealed class TrainingRows
     /// <summary>How far the player is with what isn't done yet, or how long he has improvised; empty where there is nothing to say.</summary>
     public string WayOf(TrainingTableCellInfo row) =>
         _mode == GameMode.Improvise ? row.improviseSeconds > 0 ? VadStringFormatter.TimeToMinutesAndSeconds(row.improviseSeconds) : ""
-        : _isByLevel && !IsDone(row) ? Share(row.completedCount, TrainerLevels.ProgressionsOfLevel)
+        : IsDone(row) ? ""
+        : _isByLevel ? Share(row.completedCount, TrainerLevels.ProgressionsOfLevel)
+        : row.reached > 0 ? VadStringFormatter.Percent(row.reached)
         : "";
 
     /// <summary>Ticks a row, and all others of the same exercise.</summary>
@@ -58,8 +60,8 @@ public sealed class TrainingRows
     {
         var ticked = Rows.Where(row => row.isChecked).ToList();
         return _isByLevel
-            ? TrainerItem.Of(Type).ToLearn(levels: [.. ticked.Select(row => row.level)])
-            : TrainerItem.Of(Type).ToLearn([.. ticked.Select(row => row.challengeParentAnnotationId).Distinct()]);
+            ? Trainer.ToLearn(levels: [.. ticked.Select(row => row.level)])
+            : Trainer.ToLearn([.. ticked.Select(row => row.challengeParentAnnotationId).Distinct()]);
     }
 
     /// <summary>Of neighbouring results of one exercise the last one counts.</summary>
@@ -72,7 +74,7 @@ public sealed class TrainingRows
     {
         level = level.Key, challengeName = $"{Localized.String("ACHIEVEMENTS_LEVEL", "Level")} {level.Key}",
         trainingType = level.Last().trainingType, challengeParentAnnotationId = level.Last().challengeParentAnnotationId,
-        completedCount = TrainerLevels.PassedOn(Type, level.Key, _mode), improviseSeconds = level.Sum(row => row.improviseSeconds),
-        completed = _mode == GameMode.Improvise ? level.Any(row => row.completed) : TrainerLevels.PassedOn(Type, level.Key, _mode) == TrainerLevels.ProgressionsOfLevel,
+        completedCount = TrainerLevels.PassedOn(Trainer, level.Key, _mode), improviseSeconds = level.Sum(row => row.improviseSeconds),
+        completed = _mode == GameMode.Improvise ? level.Any(row => row.completed) : TrainerLevels.PassedOn(Trainer, level.Key, _mode) == TrainerLevels.ProgressionsOfLevel,
     });
 }

@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Quenta.Game;
 
 /// <summary>One thing that was trained. A press anywhere ticks it.</summary>
-public sealed class TrainingTableCell : LitButton, IRefreshable
+public sealed class TrainingTableCell : LitButton
 {
     public const float CellHeight = 63;
 
@@ -41,10 +41,8 @@ public sealed class TrainingTableCell : LitButton, IRefreshable
         _way.Active = way.Length > 0;
         _done.Active = isDone;
         _name.Color = _done.Active ? Look.TimingGreat : Look.TextMain;
-        RefreshCellView();
+        _tick.IsChecked = info.isChecked;
     }
-
-    public void RefreshCellView() => _tick.IsChecked = _info.isChecked;
 
     protected override void Draw(SKCanvas canvas)
     {

@@ -35,19 +35,19 @@ internal sealed class BackingTrack : IDisposable
         if (Device.Assets.Exists(path)) _file = Sounds.Load(path);
     }
 
-    /// <summary>Once a frame while the song runs at its own tempo: plays what is due at the play line.</summary>
-    /// <param name="second">Second of the recording that is to be heard now; before 0 it has not begun.</param>
-    public void Follow(double second)
+    /// <summary>Once a frame: plays what is due at the play line. True where it takes the place of the highway's own accompaniment.</summary>
+    /// <param name="second">Second of the recording that is to be heard now; before 0 it has not begun, and without one it is silent.</param>
+    /// <param name="tempo">In percent. A recording has one tempo.</param>
+    public bool Follow(double? second, int tempo)
     {
-        if (Clip is not { } clip || second < 0 || second >= clip.Length)
+        if (Clip is not { } clip || tempo != 100)
         {
             Pause();
-            return;
+            return false;
         }
-        if (!_source.IsPlaying) Start(clip, second);
-        var behind = second - _source.Time;
-        if (Math.Abs(behind) > Jump) _source.Time = second;
-        _source.Pitch = Math.Abs(behind) is > Unnoticed and <= Jump ? 1 + (float)behind / CatchUpSeconds : 1;
+        if (second >= 0 && second < clip.Length) Follow(clip, second.Value);
+        else Pause();
+        return true;
     }
 
     public void Pause()
@@ -56,6 +56,14 @@ internal sealed class BackingTrack : IDisposable
     }
 
     public void Dispose() => _source.Dispose();
+
+    private void Follow(AudioClip clip, double second)
+    {
+        if (!_source.IsPlaying) Start(clip, second);
+        var behind = second - _source.Time;
+        if (Math.Abs(behind) > Jump) _source.Time = second;
+        _source.Pitch = Math.Abs(behind) is > Unnoticed and <= Jump ? 1 + (float)behind / CatchUpSeconds : 1;
+    }
 
     private void Start(AudioClip clip, double second)
     {

@@ -21,9 +21,12 @@ internal sealed partial class Run
     private bool Turns => _turn is { IsDone: false };
 
     /// <summary>From listening to playing, in a riff also back; and on to what comes next when the piece is passed.</summary>
-    public void Go()
+    public void Go() => Go(isPlaying: false);
+
+    /// <param name="isPlaying">The player has joined in on the screen, and goes on from there.</param>
+    private void Go(bool isPlaying)
     {
-        if (Phase is RunPhase.Ready or RunPhase.Over || Turns) return;
+        if (Phase is RunPhase.Ready or RunPhase.Over || Offer == RunOffer.None || Turns) return;
         IsMeant = true;
         _lastSign = VadGameTime.TimeWithoutPause();
         _loops = 0;
@@ -33,7 +36,7 @@ internal sealed partial class Run
             End(RunEnd.Finished);
             return;
         }
-        if (IsRiff) TurnRiff();
+        if (IsRiff) TurnRiff(isPlaying);
         else Play();
     }
 
@@ -49,21 +52,20 @@ internal sealed partial class Run
     {
         Tempo.Choose(percentage);
         Empty();
-        ShowTempo(0);
+        FollowTempo();
     }
 
     /// <summary>The player has moved an end of the stretch that he practises: the later one when <paramref name="isEnd"/>.</summary>
-    private void Practise(float share, bool isEnd)
+    public void Practise(float share, bool isEnd)
     {
         var beat = _notes.GetClosestBeatPercentagePosition(Math.Clamp(share, 0, 1));
         if (isEnd) Stretch.SetTo(beat);
         else Stretch.SetFrom(beat);
-        (_screen.Timeline.From, _screen.Timeline.To) = (Stretch.From, Stretch.To);
         JumpTo(Stretch.From);
     }
 
     /// <summary>While the player looks for a place, nothing sounds.</summary>
-    private void Hold(bool holds)
+    public void Hold(bool holds)
     {
         _notes.Prehear.mutePrehearNotes = holds;
         _notes.Prehear.pausePrehear = holds || VadGameTime.gameTimeIsPaused;
@@ -72,20 +74,14 @@ internal sealed partial class Run
     /// <summary>The options have changed what it takes to survive. The next note decides, and not the switch.</summary>
     private void RefreshCharge()
     {
-        if (Setup.Mode != PlayMode.Play || IsRiff || Phase == RunPhase.Over) return;
-        Charge = ChooseCharge();
-        ShowMode();
-        _screen.Charge.SetCounter(Charge.Shown);
+        if (IsPlay && Phase != RunPhase.Over) Charge = ChooseCharge();
     }
 
-    private void ConnectTimeline()
+    private void FollowEar()
     {
-        var timeline = _screen.Timeline;
-        timeline.Grabbed = () => Hold(true);
-        timeline.Released = () => Hold(false);
-        timeline.Moved = JumpTo;
-        timeline.FromMoved = share => Practise(share, isEnd: false);
-        timeline.ToMoved = share => Practise(share, isEnd: true);
+        var hadTime = !State.isRetired;
+        if (_ear.LeadsOn() && Phase == RunPhase.Listening) Go();
+        if (hadTime && State.isRetired) Advised?.Invoke(RunAdvice.TryNotes);
     }
 
     private void Play()
@@ -95,22 +91,24 @@ internal sealed partial class Run
         _notes.ClearNotes();
         MoveTo(_notes.GetFirstActiveNoteXPos() / UnitsPerSecond);
         Phase = RunPhase.Playing;
-        _notes.Run.lastNotePlayTime = FrameTime.Now;
-        ShowMode();
-        _screen.Bar.ToggleInteractice(forceActive: false);
-        _screen.Bar.SetActiceGoButton(false);
+        _notes.RunState.lastNotePlayTime = FrameTime.Now;
+        Offer = RunOffer.None;
     }
 
-    private void TurnRiff()
+    private void TurnRiff(bool isPlaying)
     {
         var listens = Phase == RunPhase.Playing;
         Tempo.BeginAttempt();
         Empty();
-        _screen.Bar.ToggleInteractice(forceActive: listens);
-        // An instrument on the screen, an ear and a chosen stretch go on from where they are.
-        if (Setup.Instrument.IsOnScreen || Setup.IsByEar || !Stretch.IsWhole) TakeTurn(listens);
+        Offer = listens ? RunOffer.Go : RunOffer.ListenAgain;
+        // An ear and a chosen stretch go on from where they are too.
+        if (isPlaying || Setup.IsByEar || !Stretch.IsWhole)
+        {
+            _notes.JoinIn();
+            TakeTurn(listens);
+        }
         else
-            _turn = _screen.StartTask(_screen.Curtain.Behind(() =>
+            _turn = _notes.StartTask(Behind(() =>
             {
                 _notes.SetNewSongPosition(-(listens ? LeadInToListen : LeadInToPlay) / _notes.oneIterLength * Tempo.Percentage / 100, 0, 1, countsAloud: false);
                 _notes.RestartPlayNotePrehear(listens);
@@ -125,8 +123,6 @@ internal sealed partial class Run
         Phase = listens ? RunPhase.Listening : RunPhase.Playing;
         _notes.Prehear.cancelPlayTrack = !listens;
         _notes.Prehear.cancelOtherTrack = !listens && !Setup.Instrument.IsOnScreen;
-        ShowMode();
-        if (listens) _screen.Charge.SetListenMode();
     }
 
     private IEnumerator GoSoon()
@@ -142,7 +138,6 @@ internal sealed partial class Run
         Charge.Empty();
         (_chargeOfLastLoop, _hasMissed) = (0, false);
         Score.Reset();
-        _screen.Charge.SetCounter(Charge.Shown);
     }
 
     private void Jump(float share)
@@ -159,6 +154,12 @@ internal sealed partial class Run
         if (Stretch.IsWhole || Turns || Phase == RunPhase.Over) return;
         var place = _notes.GetPlace().Share;
         var isBehind = place >= Stretch.To || (_notes.IsPastFirstIter() && place < Stretch.From);
-        if (isBehind) _turn = _screen.StartTask(_screen.Curtain.Behind(() => Jump(Stretch.From)));
+        if (isBehind) _turn = _notes.StartTask(Behind(() => Jump(Stretch.From)));
+    }
+
+    private static IEnumerator AtOnce(Action jump)
+    {
+        jump();
+        yield break;
     }
 }

@@ -26,7 +26,7 @@ internal sealed partial class Run
         Judge(noteObject, GameScoreType.Miss);
         _hasMissed = true;
         Charge.Miss(noteObject);
-        if (IsRiff && Setup.Mode != PlayMode.Practice && !Setup.Rules.HasEasyCharge && Tempo.GiveWay(_notes.oneIterLength)) ShowTempo(0);
+        if (IsRiff && Setup.Mode != PlayMode.Practice && !Setup.Rules.HasEasyCharge && Tempo.GiveWay(_notes.oneIterLength)) FollowTempo();
         JudgeCharge();
     }
 
@@ -45,23 +45,23 @@ internal sealed partial class Run
         if (Phase == RunPhase.Playing && Charge is RiffCharge && !isHigher && !State.isRetired)
         {
             var isHidden = Setup.IsByHeart || Setup.IsByEar;
-            if (isHidden && hasMissed) _screen.Bar.AdviseToListen();
-            else if (!isHidden && Tempo.IsStuck) Advise(Localized.String("CHARGE_ADVICE", "Right notes let the wave in the sky rise, misses let it fall. At the top it goes on."));
+            if (isHidden && hasMissed) Advised?.Invoke(RunAdvice.ListenAgain);
+            else if (!isHidden && Tempo.IsStuck) Advised?.Invoke(RunAdvice.FillCharge);
         }
         // An ear may take its time.
         if (Setup.IsByEar || Phase is not (RunPhase.Listening or RunPhase.Passed)) return;
         _loops++;
-        if (_loops > 1) _screen.Bar.BounceGoButton(showHighlight: _loops > 3);
+        if (_loops > 1) Advised?.Invoke(_loops > 3 ? RunAdvice.PressGoNow : RunAdvice.PressGo);
     }
 
-    public void NotesControllerTuningWarningStateChanged(bool shouldTune) => _screen.Bar.WarnOfTuning(shouldTune);
+    public void NotesControllerTuningWarningStateChanged(bool shouldTune) => IsOutOfTune = shouldTune;
 
     public bool ForceActivePlayline() =>
-        _waiting is null || (!_waiting.HasMoved && Phase != RunPhase.Listening && !_screen.Bar.VoiceIsPlaying());
+        _waiting is null || (!_waiting.HasMoved && Phase != RunPhase.Listening && !IsInstructed());
 
     public bool ShouldShowStringFretHelp() =>
         _help is not null && Phase == RunPhase.Playing && Setup.Instrument is { Kind: Instrument.Guitar, IsOnScreen: false }
-        && !_screen.Bar.VoiceIsPlaying() && FrameTime.Now - _notes.Run.lastNotePlayTime > HelpAfter;
+        && !IsInstructed() && FrameTime.Now - _notes.RunState.lastNotePlayTime > HelpAfter;
 
     /// <summary>The highway has played all there is.</summary>
     public void PrehearFinishwd()
@@ -70,68 +70,48 @@ internal sealed partial class Run
         if (Phase == RunPhase.Over) return;
         if (IsRiff && Phase == RunPhase.Passed) End(RunEnd.Finished);
         else if (IsRiff) BeginAgain();
-        else if (Phase == RunPhase.Listening) _screen.StartTask(GoSoon());
+        else if (Phase == RunPhase.Listening) _notes.StartTask(GoSoon());
     }
 
     public void OnVGNotePlayed()
     {
-        if (Phase == RunPhase.Listening && IsRiff) Go();
+        if (Phase == RunPhase.Listening && IsRiff) Go(isPlaying: true);
     }
+
+    /// <summary>Something was played in the last pass, be it right or wrong.</summary>
+    private bool HasTried => VadGameTime.TimeWithoutPause() - _notes.State.StruckAt < _notes.oneIterLength * 100 / Tempo.Percentage;
 
     private void Judge(NoteObject note, GameScoreType type)
     {
-        _notes.Run.lastNotePlayTime = FrameTime.Now;
+        _notes.RunState.lastNotePlayTime = FrameTime.Now;
         Tempo.Play();
         Score.Count(note, type);
     }
 
-    private void Advise(string words)
-    {
-        if (Setup.CanChooseSpeed) words += " " + Localized.String("SPEED_ADVICE", "Too fast? Choose a lower speed.");
-        _screen.Bar.Advise(words);
-    }
-
     private void JudgeCharge()
     {
-        if (Charge is PracticeCharge { TooFew: > 0 and var hits } practice && Stretch.IsWhole)
-            Advise(Localized.Format("PRACTICE_ADVICE", "{0} of {1} notes were right. With {2} it goes on.", hits, _notes.sequenceNoteCount, practice.Needed));
+        if (Charge is PracticeCharge { TooFew: not null } && Stretch.IsWhole && HasTried) Advised?.Invoke(RunAdvice.HitMore);
         if (Charge.IsFull) Master();
-        else if (Charge.IsLost)
-        {
-            _screen.Charge.SetCounter(Charge.Shown);
-            _screen.Charge.SetFailed();
-            End(RunEnd.Failed);
-        }
-        else _screen.Charge.SetCounter(Charge.Shown);
+        else if (Charge.IsLost) End(RunEnd.Failed);
     }
 
     /// <summary>The piece is mastered at this tempo: it goes on faster, or it is passed.</summary>
     private void Master()
     {
-        _screen.Click();
         if (IsRiff && (!Tempo.IsAtTarget || !_notes.Range.isFullRange))
         {
             Charge.Empty();
             Score.Reset();
-            _screen.Charge.SetCounter(200, instant: true);
-            _screen.Charge.SetCounter(0);
-            ShowTempo(Tempo.Climb(_notes.oneIterLength));
+            var gain = Tempo.Climb(_notes.oneIterLength);
+            FollowTempo();
+            Climbed?.Invoke(gain);
             return;
         }
         Phase = RunPhase.Passed;
+        Offer = RunOffer.Next;
         _notes.Prehear.cancelOtherTrack = false;
         _notes.SetNoAnimatedMisses();
-        _screen.Charge.SetCounter(100, instant: true);
-        _screen.Charge.SetSuccess();
-        _screen.Bar.SetActiceGoButton(true);
-        _screen.Bar.SetActionButtonNext();
-        // Nothing is left to advise.
-        _screen.Bar.Advise("");
     }
 
-    private void ShowTempo(int gain)
-    {
-        _notes.Run.actualGameSpeedPercentage = Tempo.Percentage;
-        _screen.Bar.SetSpeed(Tempo.Percentage, gain);
-    }
+    private void FollowTempo() => _notes.RunState.actualGameSpeedPercentage = Tempo.Percentage;
 }

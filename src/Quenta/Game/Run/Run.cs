@@ -1,4 +1,4 @@
-using Quenta.Content;
+using System.Collections;
 using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
@@ -22,6 +22,21 @@ public enum RunPhase
     Over,
 }
 
+/// <summary>What the player is offered by Go.</summary>
+public enum RunOffer
+{
+    None,
+
+    /// <summary>To play what is heard.</summary>
+    Go,
+
+    /// <summary>To hear again what is played.</summary>
+    ListenAgain,
+
+    /// <summary>To go on to what follows.</summary>
+    Next,
+}
+
 /// <summary>How a run ended.</summary>
 public enum RunEnd
 {
@@ -35,7 +50,8 @@ public enum RunEnd
 }
 
 /// <summary>
-/// One run of a piece, laid out on the highway. What is played moves it on, until it has ended; each new run is a new object.
+/// One run of a piece, laid out on the highway, with its rules. What is played moves it on until it has ended; each new run is a
+/// new object. It knows nothing of the screen: <see cref="GameScreen.Show"/> reads it.
 /// </summary>
 internal sealed partial class Run : INotesControllerDelegate
 {
@@ -51,7 +67,6 @@ internal sealed partial class Run : INotesControllerDelegate
 
     private const double LongestAbsence = 120;
 
-    private readonly GameScreen _screen;
     private readonly NotesController _notes;
     private readonly WaitingCamera? _waiting;
     private readonly WaitingHelp? _help;
@@ -63,10 +78,9 @@ internal sealed partial class Run : INotesControllerDelegate
     private double _startedAt = double.NaN;
     private double _listensFrom;
 
-    public Run(GameScreen screen, RunSetup setup)
+    public Run(NotesController notes, RunSetup setup)
     {
-        _screen = screen;
-        _notes = screen.Notes;
+        _notes = notes;
         Tempo = new AdaptiveTempo(setup);
         Score = new PassScore(State);
         _ear = new EarPatience(State);
@@ -75,7 +89,7 @@ internal sealed partial class Run : INotesControllerDelegate
         _notes.resetAllVariablesForReloadScene();
         _notes.Delegate = this;
         _notes.Prehear.pausePrehear = true;
-        _notes.Run.actualGameSpeedPercentage = Tempo.Percentage;
+        _notes.RunState.actualGameSpeedPercentage = Tempo.Percentage;
         _notes.UpdateGameSpeed(UnitsPerSecond);
         _notes.LayoutGuitar(setup.Piece.Inline, setup);
         _duration = Math.Ceiling(_notes.totalDurationSeconds);
@@ -85,7 +99,8 @@ internal sealed partial class Run : INotesControllerDelegate
         if (Setup.IsInstantPause) _help = new WaitingHelp(_notes);
         Stretch = new PracticeStretch(_notes.oneIterLength);
         Charge = ChooseCharge();
-        ShowBeginning();
+        Offer = IsPlay ? RunOffer.None : RunOffer.Go;
+        MoveTo(IsPlay ? PlayStart() : _notes.GetFirstActiveNoteXPos() / UnitsPerSecond);
     }
 
     public RunSetup Setup
@@ -95,16 +110,30 @@ internal sealed partial class Run : INotesControllerDelegate
         {
             var changesCharge = value.IsMastery != Setup.IsMastery;
             State.Setup = value;
-            _screen.Bar.Mode = value.GameMode;
             if (changesCharge) RefreshCharge();
+            Changed?.Invoke();
         }
     }
 
     /// <summary>What the highway knows of the run.</summary>
-    public RunState State => _notes.Run;
+    public RunState State => _notes.RunState;
 
     /// <summary>Once, and nothing is judged after it.</summary>
     public Action<RunEnd>? Ended { get; set; }
+
+    /// <summary>Phase, offer, setup or the kind of charge is another one. All else is read once a frame.</summary>
+    public Action? Changed { get; set; }
+
+    /// <summary>The riff was mastered, and goes on faster by so many percent.</summary>
+    public Action<int>? Climbed { get; set; }
+
+    public Action<RunAdvice>? Advised { get; set; }
+
+    /// <summary>Hides a jump to another place from the player.</summary>
+    public Func<Action, IEnumerator> Behind { get; set; } = AtOnce;
+
+    /// <summary>A voice tells the player what to do: nothing else helps him meanwhile.</summary>
+    public Func<bool> IsInstructed { get; set; } = static () => false;
 
     public RunPhase Phase
     {
@@ -112,8 +141,20 @@ internal sealed partial class Run : INotesControllerDelegate
         private set
         {
             field = value;
-            _notes.Run.isShowingPrehear = value == RunPhase.Listening;
+            _notes.RunState.isShowingPrehear = value == RunPhase.Listening;
             _notes.SetActiveHits(value is RunPhase.Playing or RunPhase.Passed);
+            Changed?.Invoke();
+        }
+    }
+
+    /// <summary>What Go does now.</summary>
+    public RunOffer Offer
+    {
+        get;
+        private set
+        {
+            field = value;
+            Changed?.Invoke();
         }
     }
 
@@ -124,6 +165,9 @@ internal sealed partial class Run : INotesControllerDelegate
     public Charge Charge { get; private set; }
 
     public PracticeStretch Stretch { get; }
+
+    /// <summary>The instrument sounds out of tune.</summary>
+    public bool IsOutOfTune { get; private set; }
 
     /// <summary>The player pressed Go, came to the end, or tries again.</summary>
     public bool IsMeant { get; set; }
@@ -145,6 +189,12 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>The player has listened to all of the piece, and to nothing else since.</summary>
     public bool WasHeard => Phase == RunPhase.Listening && VadGameTime.TimeWithoutPause() - _listensFrom > _notes.oneIterLength * 100 / Tempo.Percentage;
 
+    /// <summary>Seconds left to find the notes by ear; none when the notes are visible.</summary>
+    public int? SecondsToFind => Setup.IsByEar && !State.isRetired && Phase is RunPhase.Listening or RunPhase.Playing ? (int)Math.Ceiling(_ear.Left) : null;
+
+    /// <summary>The player didn't find the notes by ear, and has had time to try them since.</summary>
+    public bool HasTriedNotes => _ear.IsOver;
+
     /// <summary>Second of a recording that is to leave the loudspeaker now.</summary>
     public double TrackSecond => _notes.State.Line.Center / UnitsPerSecond + Setup.OutputToInputDelay;
 
@@ -152,12 +202,15 @@ internal sealed partial class Run : INotesControllerDelegate
 
     private bool IsRiff => Setup.IsRiff;
 
+    /// <summary>Once through, without being heard first.</summary>
+    private bool IsPlay => Setup.Mode == PlayMode.Play && !IsRiff;
+
     /// <summary>The cover lifts: the piece begins.</summary>
     public void Begin()
     {
         _notes.Prehear.pausePrehear = false;
         _startedAt = _listensFrom = VadGameTime.TimeWithoutPause();
-        if (Setup.Mode == PlayMode.Play && !IsRiff)
+        if (IsPlay)
         {
             Phase = RunPhase.Playing;
             _notes.Accompany(PlayStart());
@@ -169,10 +222,9 @@ internal sealed partial class Run : INotesControllerDelegate
     public void Step()
     {
         if (Phase != RunPhase.Ready) Move();
-        _screen.Bar.SetTime(_screen.Second, (int)Math.Ceiling(_notes.oneIterLength));
         if (Phase == RunPhase.Playing) _help?.Step();
         if (Phase is not (RunPhase.Listening or RunPhase.Playing)) return;
-        if (_ear.LeadsOn() && Phase == RunPhase.Listening) Go();
+        FollowEar();
         CheckEnd();
     }
 
@@ -195,41 +247,16 @@ internal sealed partial class Run : INotesControllerDelegate
         var notes = Math.Max(1, _notes.sequenceNoteCount);
         if (Setup.Mode == PlayMode.Practice) return new PracticeCharge(Setup, Score, Tempo, _notes.Range, notes);
         if (Setup.IsLesson && _waiting is not null) return new LessonCharge(notes);
-        if (IsRiff) return new RiffCharge(State, Tempo, _notes.oneIterLength, notes);
+        if (IsRiff) return new RiffCharge(State, Tempo, _notes.oneIterLength, notes) { NotesInStroke = Setup.Layout.Training == TrainingPlay.Chords ? NotesInStroke() : 1 };
         if (Setup.Mode != PlayMode.Play) return new WaitingCharge(State);
         return Setup.IsMastery || Tempo.Percentage > 100 ? new SurvivalCharge(Score.Counts, notes) : new PlayCharge(Score.Counts, notes);
     }
 
-    private void ShowBeginning()
+    private float NotesInStroke()
     {
-        var isPlay = Setup.Mode == PlayMode.Play && !IsRiff;
-        var first = _notes.GetFirstActiveNoteXPos();
-        MoveTo(isPlay ? PlayStart() : first / UnitsPerSecond);
-
-        ShowMode();
-        ConnectTimeline();
-        // While notes wait, the neck takes the room of the timeline.
-        _screen.Timeline.Active = !Setup.IsInstantPause && !Setup.IsLesson;
-        _screen.Goal.Active = _screen.Timeline.Active && _notes.Area.WayPlace is null;
-        _screen.Timeline.CanMove = IsRiff;
-        _screen.Timeline.CanChooseRange = Setup.Mode == PlayMode.Practice && !Setup.Rules.HasEasyCharge;
-        (_screen.Timeline.From, _screen.Timeline.To) = (0, 1);
-        _screen.Bar.resetAllVariablesForReloadScene();
-        _screen.Bar.Mode = Setup.GameMode;
-        _screen.Bar.FitTo(Setup.Instrument);
-        _screen.Bar.ShowWithTitle(SongTitle.Of(Setup.Song.DisplyName).Alone, tgActive: !isPlay);
-        _screen.Bar.SetActiceGoButton(!isPlay);
-        _screen.Bar.SetSpeedActive(Setup.CanChooseSpeed);
-        _screen.Bar.SetSpeed(Tempo.Percentage, 0);
-        if (!isPlay) _screen.Charge.SetListenMode();
+        var notes = _notes.noteObjects.Where(static note => note.isPlayable).ToList();
+        return (float)notes.Count / Math.Max(1, notes.DistinctBy(static note => note.startPosition).Count());
     }
-
-    private void ShowMode() => _screen.Charge.SetMode(Setup.Mode switch
-    {
-        PlayMode.Practice => GameModeView.Mode.Practice,
-        PlayMode.Drill => GameModeView.Mode.Drill,
-        _ => Charge is SurvivalCharge ? GameModeView.Mode.Survival : GameModeView.Mode.Play,
-    });
 
     /// <summary>Song time at which Play begins: a little before the first note, or before the others when they have much to say.</summary>
     private double PlayStart()
@@ -258,10 +285,10 @@ internal sealed partial class Run : INotesControllerDelegate
             if (Setup.Instrument.IsVirtualGuitar) MoveTo(_notes.GetPrehearSongTime());
             return;
         }
-        _notes.Run.isMoving = _waiting!.Step(seconds);
+        _notes.RunState.isMoving = _waiting!.Step(seconds);
         if (Charge is LessonCharge && _waiting.IsAtEnd && Phase == RunPhase.Playing) End(RunEnd.Finished);
         if (Charge is not WaitingCharge charge || !_waiting.HasMoved || Phase != RunPhase.Playing) return;
-        if (_notes.Run.isMoving) charge.Move(seconds, _waiting.IsAtEnd);
+        if (_notes.RunState.isMoving) charge.Move(seconds, _waiting.IsAtEnd);
         else if (_waiting.IsWaiting) charge.Wait(seconds);
         JudgeCharge();
     }
@@ -278,7 +305,7 @@ internal sealed partial class Run : INotesControllerDelegate
         // A short last note must have been judged.
         if ((line + EndReach) / UnitsPerSecond < _duration || line <= _lastNote) return;
         IsMeant = true;
-        if (Setup.Mode == PlayMode.Play && !IsRiff) End(RunEnd.Finished);
+        if (IsPlay) End(RunEnd.Finished);
         else BeginAgain();
     }
 

@@ -17,7 +17,7 @@ internal sealed class WaitingHelp(NotesController notes)
     {
         var state = notes.State;
         state.PlayLineAlpha = Math.Min(BrightestLine, state.PlayLineAlpha + FrameTime.Delta * 4);
-        var isStuck = FrameTime.Now - notes.Run.lastNotePlayTime > Patience && notes.GetNextUnplayedNoteXPosition(mustBeWithinPlayLineRange: true) is not null;
+        var isStuck = FrameTime.Now - notes.RunState.lastNotePlayTime > Patience && notes.GetNextUnplayedNoteXPosition(mustBeWithinPlayLineRange: true) is not null;
         if (isStuck && !notes.Help.IsShowing) Show();
         else if (!isStuck && notes.Help.IsShowing) Hide();
         state.Darkness = Math.Clamp(state.Darkness + FrameTime.Delta * (isStuck ? Fall : -Rise), 0, DarkestNight);
@@ -29,13 +29,13 @@ internal sealed class WaitingHelp(NotesController notes)
         if (due.Count == 0) return;
         foreach (var note in due) note.isBroughtToFront = true;
         notes.Help.ShowAnimated(due);
-        notes.Run.isLateWithInstantPauseMode = true;
+        notes.RunState.isLateWithInstantPauseMode = true;
     }
 
     private void Hide()
     {
         notes.Help.HideAnimated();
-        notes.Run.isLateWithInstantPauseMode = false;
+        notes.RunState.isLateWithInstantPauseMode = false;
         // The strip comes anew with the next note.
         notes.State.PlayLineAlpha = 0;
     }

@@ -2,7 +2,6 @@ using System.Collections;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Game;
 
@@ -15,7 +14,8 @@ public sealed class GamePreahearSongOverlay : View
     private const float VoiceDelay = .2f;
     private const float TimeToRead = 8;
 
-    private const float WidestTitle = 480;
+    /// <summary>Seconds left at which a countdown turns red.</summary>
+    private const int Soon = 20;
 
     /// <summary>From the pause button to where the play line's words end on a sheet, which reaches up to this row.</summary>
     private const float RoomForWords = 160;
@@ -25,17 +25,18 @@ public sealed class GamePreahearSongOverlay : View
     private readonly VoiceButton _voice = new();
     private readonly GameTunerWarning _outOfTune = new();
     private readonly Row _mode = new();
-    private readonly Label _title = new("", Look.TypeHeading) { TextAlign = Align.Center, MaxLines = 1, SmallestZoom = .7f };
+    private readonly Chip _countdown = new("", Icon.Clock) { Active = false };
+    private readonly Label _title = new("", Look.TypeHeading with { LineHeight = 1 }) { TextAlign = Align.Center, MaxLines = 2, Balanced = true, SmallestZoom = .7f };
     private readonly Label _time = new("", Look.TypeLabel) { TextAlign = Align.Center, Color = Look.TextSoft, Wrap = false };
     private readonly QuietButton _listen = new(Localized.String("LISTEN_AGAIN", "Listen again"), Icon.Ear) { Shortcut = Key.L };
     private readonly SpeedButton _speed = new();
     private readonly StartButton _go = new(" ") { Height = Look.SizeControl, Width = Look.SizeGo, FocusRadius = Look.RadiusControl };
     private readonly Column _middle;
-    private readonly Row _right;
-    private FrameTask? _bounce;
     private FrameTask? _advice;
+    private bool _isOutOfTune;
     private int _currentSeconds = -1;
     private int _maxSeconds;
+    private int? _left;
 
     public GamePreahearSongOverlay()
     {
@@ -51,9 +52,16 @@ public sealed class GamePreahearSongOverlay : View
         _go.Clicked = _listen.Clicked = () => GoPressed?.Invoke();
         Children =
         [
-            new Row { Anchor = Anchor.MiddleLeft, Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _words, _voice, _outOfTune, _mode] },
-            _middle = new Column { Anchor = Anchor.Middle, Gap = Look.SpaceHair, Align = Align.Stretch, Children = [_title, _time] },
-            _right = new Row { Anchor = Anchor.MiddleRight, Gap = Look.SpaceNear, Children = [_listen, _speed, _go] },
+            new Row
+            {
+                Anchor = Anchor.Fill, Gap = Look.SpacePart, Align = Align.Center,
+                Children =
+                [
+                    new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _words, _voice, _outOfTune, _mode, _countdown] },
+                    _middle = new Column { Grow = 1, Gap = Look.SpaceHair, Align = Align.Center, Children = [_title, _time] },
+                    new Row { Gap = Look.SpaceNear, Children = [_listen, _speed, _go] },
+                ],
+            },
             _voice.Line,
         ];
         OfferGo(isOffered: true);
@@ -81,9 +89,6 @@ public sealed class GamePreahearSongOverlay : View
         }
     }
 
-    /// <summary>The piece is heard, and Go offers to play it.</summary>
-    public bool toggleActive { get; private set; }
-
     /// <summary>Stands in place of the time until that is set, where there is no piece that could be over.</summary>
     public void SetHint(string hint) => (_time.Text, _currentSeconds, _maxSeconds) = (hint, -1, -1);
 
@@ -100,31 +105,23 @@ public sealed class GamePreahearSongOverlay : View
     {
         _advice?.Stop();
         _voice.Forget();
-        _outOfTune.Active = false;
+        _outOfTune.Active = _isOutOfTune = false;
         Mode = GameMode.Normal;
         SetTime(0, 0);
+        SetCountdown(null);
     }
 
     /// <summary>Names the piece; <paramref name="tgActive"/> says whether it is heard now.</summary>
     public void ShowWithTitle(string title, bool tgActive)
     {
-        _title.Text = title;
-        toggleActive = tgActive;
+        _title.Text = RichText.Escape(title);
         if (!tgActive) _voice.Stop();
         OfferGo(tgActive);
-    }
-
-    /// <summary>Changes from listening to playing a riff and back; gives <see cref="toggleActive"/>.</summary>
-    public bool ToggleInteractice(bool forceActive)
-    {
-        ShowWithTitle(_title.Text, forceActive || !toggleActive);
-        return toggleActive;
     }
 
     /// <summary>The piece is passed: Go becomes "NEXT".</summary>
     public void SetActionButtonNext()
     {
-        toggleActive = true;
         OfferGo(isOffered: true);
         _go.Tone = Look.Success;
         _go.Text = Localized.String("ACTION_NEXT", "NEXT");
@@ -145,15 +142,14 @@ public sealed class GamePreahearSongOverlay : View
     /// <summary>Asks to be pressed, the more so with <paramref name="showHighlight"/>.</summary>
     public void BounceGoButton(bool showHighlight)
     {
-        if (!_go.IsActive) return;
-        _bounce?.Stop();
-        _go.Scale = System.Numerics.Vector2.One;
-        _bounce = _go.StartTask(_go.Bounce(showHighlight ? 1.3f : 1.08f));
+        _go.Bounce(showHighlight ? 1.3f : 1.08f);
     }
 
     /// <summary>Offers the tuner while the instrument sounds out of tune.</summary>
     public void WarnOfTuning(bool shouldTune)
     {
+        if (_isOutOfTune == shouldTune) return;
+        _isOutOfTune = shouldTune;
         if (shouldTune) _outOfTune.ShowAnimated();
         else _outOfTune.HideAnimated();
     }
@@ -174,6 +170,15 @@ public sealed class GamePreahearSongOverlay : View
         if (_currentSeconds == currentSeconds && _maxSeconds == maxSeconds) return;
         (_currentSeconds, _maxSeconds) = (currentSeconds, maxSeconds);
         _time.Text = $"<b><color=white>{VadStringFormatter.TimeToMinutesAndSeconds(currentSeconds)}</color></b> / {VadStringFormatter.TimeToMinutesAndSeconds(maxSeconds)}";
+    }
+
+    /// <summary>Shows the seconds that the player has left, or hides the countdown.</summary>
+    public void SetCountdown(int? seconds)
+    {
+        if (_left == seconds) return;
+        _left = seconds;
+        _countdown.Active = seconds is not null;
+        _countdown.Text = seconds < Soon ? $"<color=red>{seconds}" : $"{seconds}";
     }
 
     /// <summary>The voice that says how to play, or none when the path is empty.</summary>
@@ -203,16 +208,27 @@ public sealed class GamePreahearSongOverlay : View
     {
         if (!_listen.IsActive) return;
         Advise(_listen.Text);
-        _listen.StartTask(_listen.Bounce(1.15f));
+        _listen.Bounce(1.15f);
     }
 
     public bool VoiceIsPlaying() => _voice.IsSpeaking;
+
+    /// <summary>Below the title stands an advice, or what the voice says.</summary>
+    public bool HasWords => _voice.Line.Active;
 
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key != Key.Space) return false;
         _pause.Click();
         return true;
+    }
+
+    /// <summary>The title stands in the middle of the screen; a long one goes as far as the buttons at both sides let it.</summary>
+    protected override void LayoutChildren()
+    {
+        base.LayoutChildren();
+        var free = Math.Max(0, _middle.Size.Width - Math.Max(_title.Size.Width, _time.Size.Width)) / 2;
+        _middle.Offset = new(Math.Clamp(Size.Width / 2 - _middle.Bounds.MidX, -free, free), 0);
     }
 
     /// <summary>Go is the light of the screen while the piece is heard. Pressed, it rests, and the piece can be heard again.</summary>
@@ -227,12 +243,10 @@ public sealed class GamePreahearSongOverlay : View
         Fit();
     }
 
-    /// <summary>The title stands in the middle of the screen, so the buttons at the right leave it as much room at both sides.</summary>
+    /// <summary>Go is as wide as its word asks for.</summary>
     private void Fit()
     {
         _go.Width = float.NaN;
         _go.Width = Math.Max(Look.SizeGo, _go.Measure(Stage.DesignSize.Width).Width);
-        var half = Stage.DesignSize.Width / 2 - Look.SpaceEdge - _right.Measure(Stage.DesignSize.Width).Width - Look.SpacePart;
-        _middle.Width = Math.Min(WidestTitle, 2 * half);
     }
 }

@@ -1,12 +1,19 @@
+using Quenta.Content;
+using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 
 namespace Quenta.Game;
 
-/// <summary>What is seen while a piece is played: the highway, the row above it, and the piece in small below.</summary>
+/// <summary>
+/// What is seen while a piece is played: the highway, the row above it, and the piece in small below. It reads the run that it
+/// shows, and tells it what the player wants.
+/// </summary>
 public sealed class GameScreen : View
 {
     private readonly AudioSource _clicks;
+    private Run? _run;
+    private (RunPhase Phase, Charge Charge, RunOffer Offer, GameMode Mode)? _shown;
 
     public GameScreen()
     {
@@ -19,7 +26,14 @@ public sealed class GameScreen : View
             Curtain = new Curtain(),
             Charge = new GameModeView(Notes.State),
             Goal = new DayGoalLine(),
-            Timeline = new GameTimeline(Notes),
+            Timeline = new GameTimeline(Notes)
+            {
+                Grabbed = () => _run!.Hold(true),
+                Released = () => _run!.Hold(false),
+                Moved = share => _run!.JumpTo(share),
+                FromMoved = share => _run!.Practise(share, isEnd: false),
+                ToMoved = share => _run!.Practise(share, isEnd: true),
+            },
             Bar = new GamePreahearSongOverlay(),
         ];
     }
@@ -39,6 +53,132 @@ public sealed class GameScreen : View
     /// <summary>Second of the pass that is heard or played now.</summary>
     public int Second => (int)(Notes.GetPlace().Share * Notes.oneIterLength);
 
+    /// <summary>Shows a run that has just been laid out on <see cref="Notes"/>.</summary>
+    internal void Show(Run run)
+    {
+        var setup = run.Setup;
+        _run = run;
+        _shown = null;
+        run.Changed = ReadRun;
+        run.Climbed = ShowGain;
+        run.Advised = Advise;
+        run.Behind = Curtain.Behind;
+        run.IsInstructed = Bar.VoiceIsPlaying;
+
+        // While notes wait, the neck takes the room of the timeline.
+        Timeline.Active = !setup.IsInstantPause && !setup.IsLesson;
+        Timeline.CanMove = setup.IsRiff;
+        Timeline.CanChooseRange = setup.Mode == PlayMode.Practice && !setup.Rules.HasEasyCharge;
+        Goal.Active = Timeline.Active && Notes.Area.WayPlace is null;
+        Bar.resetAllVariablesForReloadScene();
+        Bar.FitTo(setup.Instrument);
+        Bar.SetSpeedActive(setup.CanChooseSpeed);
+        ReadRun();
+        ReadFrame(run);
+    }
+
+    /// <summary>There is nothing that could be passed or lost.</summary>
+    internal void ShowWithoutRun()
+    {
+        _run = null;
+        Timeline.Active = Goal.Active = false;
+        Bar.resetAllVariablesForReloadScene();
+        Bar.SetSpeedActive(false);
+    }
+
+    protected override void OnStep()
+    {
+        if (_run is not null) ReadFrame(_run);
+    }
+
+    private void ReadFrame(Run run)
+    {
+        (Timeline.From, Timeline.To) = (run.Stretch.From, run.Stretch.To);
+        Bar.SetTime(Second, (int)Math.Ceiling(Notes.oneIterLength));
+        Bar.SetSpeed(run.Tempo.Percentage, 0);
+        Bar.WarnOfTuning(run.IsOutOfTune);
+        Bar.SetCountdown(run.SecondsToFind);
+        if (run.Phase == RunPhase.Playing) Charge.SetCounter(run.Charge.Shown);
+    }
+
+    private void ReadRun()
+    {
+        var (run, before) = (_run!, _shown);
+        _shown = (run.Phase, run.Charge, run.Offer, run.Setup.GameMode);
+        if (before?.Mode != run.Setup.GameMode) Bar.Mode = run.Setup.GameMode;
+        if (before?.Offer != run.Offer) ShowOffer(run);
+        if (before?.Phase != run.Phase || before?.Charge != run.Charge) ShowPhase(run);
+    }
+
+    private void ShowOffer(Run run)
+    {
+        if (run.Offer != RunOffer.Next) Bar.ShowWithTitle(SongTitle.Of(run.Setup.Song.DisplyName).Alone, tgActive: run.Offer == RunOffer.Go);
+        Bar.SetActiceGoButton(run.Offer != RunOffer.None);
+        if (run.Offer == RunOffer.Next) Bar.SetActionButtonNext();
+    }
+
+    private void ShowPhase(Run run)
+    {
+        switch (run.Phase)
+        {
+            case RunPhase.Passed:
+                Click();
+                Charge.SetCounter(100, instant: true);
+                Charge.SetSuccess();
+                // Nothing is left to advise.
+                Bar.Advise("");
+                break;
+            case RunPhase.Over:
+                Charge.SetCounter(run.Charge.Shown);
+                if (run.Charge.IsLost) Charge.SetFailed();
+                break;
+            default:
+                Charge.SetMode(run.Charge switch
+                {
+                    PlayCharge => GameModeView.Mode.Play,
+                    SurvivalCharge => GameModeView.Mode.Survival,
+                    PracticeCharge => GameModeView.Mode.Practice,
+                    _ => GameModeView.Mode.Drill,
+                });
+                if (run.Phase != RunPhase.Playing && run.Offer == RunOffer.Go) Charge.SetListenMode();
+                break;
+        }
+    }
+
+    private void ShowGain(int gain)
+    {
+        Click();
+        // It overflows, and begins anew.
+        Charge.SetCounter(200, instant: true);
+        Charge.SetCounter(0);
+        Bar.SetSpeed(_run!.Tempo.Percentage, gain);
+    }
+
+    private void Advise(RunAdvice advice)
+    {
+        var run = _run!;
+        switch (advice)
+        {
+            case RunAdvice.PressGo or RunAdvice.PressGoNow:
+                Bar.BounceGoButton(showHighlight: advice == RunAdvice.PressGoNow);
+                break;
+            case RunAdvice.ListenAgain:
+                Bar.AdviseToListen();
+                break;
+            case RunAdvice.TryNotes:
+                Bar.Advise(Localized.String("EAR_TIME_IS_UP", "Time's up. Here are the notes: try them out."));
+                break;
+            case RunAdvice.FillCharge:
+                Say(Localized.String("CHARGE_ADVICE", "Right notes raise the wave in the sky, and misses lower it. When it reaches the top, you move on."));
+                break;
+            case RunAdvice.HitMore when run.Charge is PracticeCharge charge:
+                Say(Localized.Format("PRACTICE_ADVICE", "{0} of {1} notes were right. Get {2} right to move on.", charge.TooFew!, Notes.sequenceNoteCount, charge.Needed));
+                break;
+        }
+
+        void Say(string words) => Bar.Advise(run.Setup.CanChooseSpeed ? words + " " + Localized.String("SPEED_ADVICE", "Too fast? Choose a lower speed.") : words);
+    }
+
     /// <summary>Something was reached. With drums it is a stroke of theirs.</summary>
-    public void Click() => _clicks.PlayOneShot((Notes.isMetronome ? Samples.ClosedHiHat : Samples.Metronome).Clip);
+    private void Click() => _clicks.PlayOneShot((Notes.isMetronome ? Samples.ClosedHiHat : Samples.Metronome).Clip);
 }

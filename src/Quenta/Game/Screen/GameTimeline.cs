@@ -1,3 +1,4 @@
+using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -16,23 +17,31 @@ public sealed class GameTimeline : Control
     private const float Foot = 37;
     private const float PictureInset = 12;
 
-    // A line is thin, but can be grabbed a little above it.
+    // A line is thin, but can be grabbed above it.
     private const float LineHeight = 6;
-    private const float LineGrip = 22;
+    private const float LineGrip = 28;
     private const float BallRadius = 6;
     private const float Overhang = 4;
-    private const float EndWidth = 4;
-    private const float EndReach = 14;
+    // The ends of the practised stretch embrace it, and can be grabbed a little beside them.
+    private const float EndWidth = PictureInset;
+    private const float EndHeightOnLine = 26;
+    private const float EndReach = 16;
 
     private static readonly Surface Plate = new(Look.SurfaceCardFoot) { Radius = Look.RadiusHead };
     private static readonly Surface Shade = new(Look.SurfaceFar) { Radius = Look.RadiusHead };
-    private static readonly Surface End = new(Look.String) { Radius = Look.RadiusRound };
+    private static readonly Surface End = new(Look.String) { Radius = Look.RadiusSmall / 2 };
+    private static readonly Surface EndInHand = new(Look.LightCold) { Radius = Look.RadiusSmall / 2 };
+    private static readonly Surface Groove = new(Look.GroundDeep) { Radius = Look.RadiusRound };
     private static readonly Surface Line = new(Look.LightCold) { Radius = Look.RadiusRound };
 
     private readonly NotesController _notes;
     private readonly TimelineNotes _picture;
+    private readonly Chip _help = new(Localized.String("PRACTICE_STRETCH_HELP", "Drag to practice only a part")) { Pivot = new(.5f, 1), Y = -Look.SpaceTight, Active = false, Background = Surface.Card with { Radius = Look.RadiusSmall } };
     private Action<float>? _moved;
     private float _held;
+
+    /// <summary>Place of the end under the mouse, or in the player's hand.</summary>
+    private float? _endInHand;
 
     public GameTimeline(NotesController notes)
     {
@@ -41,6 +50,7 @@ public sealed class GameTimeline : Control
         Yields = false;
         Focusable = false;
         Add(_picture = new TimelineNotes(notes) { Anchor = Anchor.Fill, Margin = new Edges(PictureInset, 0) });
+        Add(_help);
         IsLine = false;
     }
 
@@ -78,7 +88,11 @@ public sealed class GameTimeline : Control
         }
     }
 
-    private float Inset => IsLine ? 0 : PictureInset;
+    private float Inset => IsLine && !CanChooseRange ? 0 : PictureInset;
+
+    private float LeftEnd => PlaceOf(From) - EndWidth / 2;
+
+    private float RightEnd => PlaceOf(To) + EndWidth / 2;
 
     private float Position => IsPressed && _moved == Moved ? _held : _picture.Position;
 
@@ -87,9 +101,8 @@ public sealed class GameTimeline : Control
         if (!CanMove) return false;
         var x = FromStage(pointer.Position).X;
         _moved = !CanChooseRange ? Moved
-            : Math.Abs(x - PlaceOf(From)) < EndReach ? FromMoved
-            : Math.Abs(x - PlaceOf(To)) < EndReach ? ToMoved
-            : Moved;
+            : EndAt(x) is not { } end ? Moved
+            : end == LeftEnd ? FromMoved : ToMoved;
         base.OnPointerDown(pointer);
         Grabbed?.Invoke();
         Follow(pointer);
@@ -113,6 +126,12 @@ public sealed class GameTimeline : Control
         var place = _notes.Area.WayPlace;
         if (IsLine != place is not null) IsLine = place is not null;
         Y = -(place ?? 0) * Parent!.Size.Height;
+
+        _endInHand = !CanChooseRange ? null
+            : IsPressed ? _moved == FromMoved ? LeftEnd : _moved == ToMoved ? RightEnd : null
+            : IsOver && Stage!.Input.MousePosition is { } mouse ? EndAt(FromStage(mouse).X) : null;
+        _help.Active = _endInHand is not null;
+        if (_endInHand is { } x) _help.X = Math.Clamp(x, _help.Size.Width / 2, Math.Max(_help.Size.Width / 2, Size.Width - _help.Size.Width / 2));
     }
 
     protected override void DrawOver(SKCanvas canvas)
@@ -124,9 +143,7 @@ public sealed class GameTimeline : Control
         }
         if (From > 0) PaintShade(canvas, 0, PlaceOf(From));
         if (To < 1) PaintShade(canvas, PlaceOf(To), Size.Width);
-        if (CanChooseRange)
-            foreach (var end in (ReadOnlySpan<float>)[From, To])
-                End.Paint(canvas, SKRect.Create(PlaceOf(end) - EndWidth / 2, 0, EndWidth, Size.Height));
+        if (CanChooseRange) DrawEnds(canvas, Size.Height);
 
         var now = PlaceOf(Position);
         Line.Paint(canvas, SKRect.Create(now - Look.SizeString / 2, -Overhang, Look.SizeString, Size.Height + 2 * Overhang));
@@ -143,11 +160,21 @@ public sealed class GameTimeline : Control
         paint.Color = Look.SurfaceFar;
         canvas.DrawRect(0, y, PlaceOf(From), LineHeight, paint);
         canvas.DrawRect(PlaceOf(To), y, Size.Width, LineHeight, paint);
-        if (CanChooseRange)
-            foreach (var end in (ReadOnlySpan<float>)[From, To])
-                End.Paint(canvas, SKRect.Create(Math.Clamp(PlaceOf(end) - EndWidth / 2, 0, Size.Width - EndWidth), 0, EndWidth, Size.Height));
+        if (CanChooseRange) DrawEnds(canvas, EndHeightOnLine);
         Ball.PaintShining(canvas, now, y + LineHeight / 2, BallRadius);
     }
+
+    private void DrawEnds(SKCanvas canvas, float height)
+    {
+        const float groove = 2;
+        foreach (var x in (ReadOnlySpan<float>)[LeftEnd, RightEnd])
+        {
+            (_endInHand == x ? EndInHand : End).Paint(canvas, SKRect.Create(x - EndWidth / 2, Size.Height - height, EndWidth, height));
+            Groove.Paint(canvas, SKRect.Create(x - groove / 2, Size.Height - height * .7f, groove, height * .4f));
+        }
+    }
+
+    private float? EndAt(float x) => Math.Abs(x - LeftEnd) < EndReach ? LeftEnd : Math.Abs(x - RightEnd) < EndReach ? RightEnd : null;
 
     private void PaintShade(SKCanvas canvas, float from, float to)
     {

@@ -1,7 +1,5 @@
-using System.Collections;
 using Quenta.Platform;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Game;
 
@@ -9,8 +7,6 @@ namespace Quenta.Game;
 internal sealed class GameTunerWarning : QuietButton
 {
     private const float Seconds = .25f;
-
-    private FrameTask? _fading;
 
     public GameTunerWarning() : base("", Icon.TuningFork)
     {
@@ -21,22 +17,7 @@ internal sealed class GameTunerWarning : QuietButton
         Active = false;
     }
 
-    public void ShowAnimated()
-    {
-        _fading?.Stop();
-        Active = true;
-        _fading = StartTask(this.FadeAlpha(0, 1, Seconds));
-    }
+    public void ShowAnimated() => Tween.FadeIn(this, Seconds, Ease.SmoothStep);
 
-    public void HideAnimated()
-    {
-        _fading?.Stop();
-        if (Active) _fading = StartTask(FadeOut());
-    }
-
-    private IEnumerator FadeOut()
-    {
-        yield return this.FadeAlpha(1, 0, Seconds);
-        Active = false;
-    }
+    public void HideAnimated() => Tween.FadeOut(this, Seconds, Ease.SmoothStep);
 }

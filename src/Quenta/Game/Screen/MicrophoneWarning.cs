@@ -4,25 +4,25 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>Says what to do while the program can't hear the instrument.</summary>
+/// <summary>Says below the title what to do while the program can't hear the instrument.</summary>
 internal sealed class MicrophoneWarning : View
 {
-    private const float Above = Look.SpaceTop + Look.SizeControl + Look.SpaceSection;
-    private const float Below = Look.SpaceTop + Look.SizeControl - 2;
+    private const float Below = Look.SpaceTop + Look.SizeControl + Look.SpaceTight;
 
-    private readonly Chip _words = new("", Icon.Microphone) { Anchor = Anchor.Top, Active = false, Background = Surface.Card with { Radius = Look.RadiusSmall } };
+    private readonly VoiceLine _words = new() { Background = new Surface(Look.GroundDeep) { Radius = Look.RadiusSmall }, Gap = Look.SpaceTight, Align = Align.Center };
 
-    private (MicrophoneState Microphone, bool IsNeeded, bool IsBelow) _state;
+    private (MicrophoneState Microphone, bool IsNeeded, bool IsLower) _state;
 
     public MicrophoneWarning()
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
+        _words.Insert(0, new IconView(Icon.Microphone, Look.SizeIconSmall) { Tone = Look.Gold });
         Children = [_words];
     }
 
-    /// <summary>Above the strings stands what the player is asked for.</summary>
-    public Func<bool> IsBelow { get; init; } = static () => false;
+    /// <summary>Its place is taken by the words of a voice.</summary>
+    public Func<bool> IsLower { get; init; } = static () => false;
 
     /// <summary>The program has just become deaf.</summary>
     public Action? Lost { get; init; }
@@ -32,14 +32,12 @@ internal sealed class MicrophoneWarning : View
 
     protected override void OnStep()
     {
-        var state = (AudioController.Microphone, IsNeeded: IsNeeded(), IsBelow: IsBelow());
+        var state = (AudioController.Microphone, IsNeeded: IsNeeded(), IsLower: IsLower());
         if (state == _state) return;
         var isLost = state.Microphone == MicrophoneState.Missing && _state.Microphone != MicrophoneState.Missing;
         _state = state;
-        var help = state.IsNeeded ? TunerAdvice.ForMicrophone : null;
-        _words.Active = help is not null;
-        if (help is not null) _words.Text = help.ToString()!;
-        (_words.Anchor, _words.Y) = state.IsBelow ? (Anchor.Bottom, -Below) : (Anchor.Top, Above);
+        _words.Text = (state.IsNeeded ? TunerAdvice.ForMicrophone?.ToString() : null) ?? "";
+        _words.Y = state.IsLower ? Below + Look.SpaceGroup : Below;
         if (isLost) Lost?.Invoke();
     }
 }

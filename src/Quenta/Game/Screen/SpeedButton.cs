@@ -10,7 +10,7 @@ internal sealed class SpeedButton : QuietButton
     private const float Seconds = 1.2f;
 
     private readonly Label _gain = new("", Look.TypeStrong) { Anchor = Anchor.Bottom, Pivot = new(.5f, 0), Y = Rise, Color = Look.Success, Wrap = false, Alpha = 0 };
-    private Tween? _rising;
+    private int _percentage = 100;
 
     public SpeedButton() : base(VadStringFormatter.Percent(100))
     {
@@ -22,14 +22,13 @@ internal sealed class SpeedButton : QuietButton
 
     public void Show(int percentage, int gain)
     {
-        Text = VadStringFormatter.Percent(percentage);
+        if (_percentage != percentage) Text = VadStringFormatter.Percent(_percentage = percentage);
         if (gain <= 0) return;
         _gain.Text = "+" + VadStringFormatter.Percent(gain);
-        _rising?.Stop();
-        _rising = Tween.Run(Seconds, t =>
+        Tween.Run(Seconds, t =>
         {
             _gain.Offset = new(0, -Rise * t);
             _gain.Alpha = 1 - t;
-        }, Ease.Linear, _gain);
+        }, Ease.Linear, _gain, nameof(Show));
     }
 }

@@ -1,45 +1,46 @@
 using Quenta.Content;
+using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 using SkiaSharp;
 
 namespace Quenta.Highway;
 
-/// <summary>Notes on staves that run to the play line, above the keys of a piano. On the screen these keys are the instrument.</summary>
+/// <summary>Notes on staves that move to the play line, above a piano keyboard. Without a real piano, the player plays this keyboard.</summary>
 public sealed class PianoSheet : InstrumentArea
 {
-    // In units, as all lengths of the world. Keys to be touched are larger, and those that show what to play too.
+    // In world units, like all lengths here. Keys are larger if the player touches them, or if they show what to play.
     private const float KeysHeight = 1.5f;
     private const float KeysHeightWaiting = 2;
     private const float KeysOnScreen = 1 / 2.4f;
     private const float LargestSpace = .5f;
     private const float LargestSpaceOnScreen = .4f;
 
-    /// <summary>The line on the keys that shows how far the piece has come.</summary>
+    /// <summary>The progress line above the keys.</summary>
     private const float WayHeight = .08f;
 
-    /// <summary>The judgement stands so much lower in this sky than above a neck.</summary>
+    /// <summary>How much lower the judgment is than above a neck.</summary>
     private const float WordDown = 11;
 
-    /// <summary>The names of chords stand so far below the crest, and need so much room there.</summary>
+    /// <summary>The distance of chord names below the crest, and the room that they need.</summary>
     private const float ChordDown = 26;
     private const float ChordRoom = 36;
 
     /// <summary>The lowest pitch that needs no bass staff.</summary>
     private const int LowestOfTreble = 59;
 
-    // The line of a pedal that is held, on the foot of the sheet.
+    // The line for a held pedal, at the foot of the sheet.
     private const float PedalHeight = 10;
     private const float PedalGap = 4;
 
-    // In shares of the sheet's height.
+    // As shares of the sheet's height.
     private const float BarMark = .18f;
     private const float BeatMark = .1f;
 
-    /// <summary>A key that is shown anew in every frame needs no more.</summary>
+    /// <summary>Used for keys that are shown again in every frame.</summary>
     private const double OneFrame = .03;
 
-    /// <summary>What was played in place of the right note fades in so many seconds.</summary>
+    /// <summary>Seconds until a wrong note has faded.</summary>
     private const float PlayedTime = 2;
 
     private readonly Keyboard _keys;
@@ -68,7 +69,7 @@ public sealed class PianoSheet : InstrumentArea
 
     public override float? WayPlace => HeightOfKeys / SightHeight;
 
-    /// <summary>Heights of notes are steps on the staff here: where these lie depends on the window.</summary>
+    /// <summary>Always 0, because a staff has no strings. The heights of its notes are counted in steps.</summary>
     public override float YOfLine(int line) => 0;
 
     public override float YOfNote(Note note) => note.GetClefPosition(State.Spelling);
@@ -77,18 +78,22 @@ public sealed class PianoSheet : InstrumentArea
 
     private float HeightOfKeys => IsOnScreen ? SightHeight * KeysOnScreen : State.Setup.IsInstantPause ? KeysHeightWaiting : KeysHeight;
 
-    private StaffPlan Plan => new(_reach.Lowest, _reach.Highest, Top - Bottom, IsOnScreen ? LargestSpaceOnScreen : LargestSpace, State.Chords.All.IsEmpty ? 0 : ChordRoom / Unit, _reach.HasBass);
+    /// <summary>The "Listen again" button would cover the moon, but leave its white edge in sight.</summary>
+    private bool IsMoonCovered => State.Setup.Mode != PlayMode.Play && !State.IsListening && !State.IsPassed;
 
-    public override void Prepare(IEnumerable<NoteObject> notes)
+    private StaffPlan Plan => new(_reach.Lowest, _reach.Highest, Top - Bottom, Math.Min(IsOnScreen ? LargestSpaceOnScreen : LargestSpace, SheetArt.LargestSpace(PlaceOfLine) / Unit), State.Chords.All.IsEmpty ? 0 : ChordRoom / Unit, _reach.HasBass);
+
+    public override void Prepare(IReadOnlyList<NoteObject> notes, IReadOnlyList<NoteObject> piece)
     {
-        var all = notes.ToList();
+        var all = piece.Union(notes).ToList();
         if (all.Count == 0) return;
         int lowest = all.Min(note => note.pitchNumber), highest = all.Max(note => note.pitchNumber);
         _reach = ((int)all.Min(note => note.position.Y), (int)all.Max(note => note.position.Y), lowest < LowestOfTreble);
         _keys.Keys = !IsOnScreen ? KeyRange.Real(lowest, highest)
             : KeyRange.OnScreen(lowest, highest, all.TrueForAll(note => note.handNumber != 1), all.TrueForAll(note => note.handNumber != 2));
         _keys.Spelling = State.Spelling;
-        _keys.Lit = all.Select(note => note.pitchNumber).ToHashSet();
+        _keys.Lettered = all.Select(note => note.pitchNumber).ToHashSet();
+        _keys.Lit = notes.Select(note => note.pitchNumber).ToHashSet();
         ForgetNotes();
         InvalidateLayout();
     }
@@ -105,13 +110,13 @@ public sealed class PianoSheet : InstrumentArea
         base.LayoutChildren();
     }
 
-    /// <summary>Keys go down with the notes that sound, and with those that are waited for.</summary>
+    /// <summary>Presses the keys of notes that sound, and of those that the highway waits for.</summary>
     protected override void OnStep()
     {
         var due = float.PositiveInfinity;
         foreach (var note in State.Notes.InSight)
         {
-            if (State.Setup.IsInstantPause && note.state == NoteView.NoteState.Normal && !State.Run.isShowingPrehear && note.startPosition < State.Line.Position + PlayLine.Width)
+            if (State.Setup.IsInstantPause && note.state == NoteView.NoteState.Normal && !State.RunState.isShowingPrehear && note.startPosition < State.Line.Position + PlayLine.Width)
                 due = Math.Min(due, note.startPosition);
             var since = FrameTime.Now - Math.Min(note.FlashedAt, IsOnScreen ? double.PositiveInfinity : note.ShowsHitAt);
             var isWaitedFor = note.startPosition < due + .01f && due < float.PositiveInfinity && note.state == NoteView.NoteState.Normal;
@@ -123,9 +128,11 @@ public sealed class PianoSheet : InstrumentArea
     {
         var art = Art(pen);
         art.Backdrop.Draw(pen, 0, 0);
+        if (!IsMoonCovered) art.Moon.Draw(pen, 0, 0);
         DrawFail(pen, art);
         DrawCharge(pen, art);
         DrawBeats(pen, art);
+        _overlay.DrawAside(pen, SheetArt.Crest * pen.Scale, pen.Y(Bottom), State);
         DrawPlayLine(pen, art);
         _overlay.DrawSmallChords(pen, pen.Y(Top) + ChordDown * pen.Scale, State);
 
@@ -166,12 +173,15 @@ public sealed class PianoSheet : InstrumentArea
         _notes = null;
     }
 
-    /// <summary>Design pixels from the left to the play line at the sheet's own tempo. At a slower one it stands a little further left, but the clefs don't move.</summary>
+    /// <summary>
+    /// The x position of the play line in design pixels, at the written tempo. At a slower tempo, the line is a little further left, but the
+    /// clefs stay in place.
+    /// </summary>
     private float PlaceOfLine
     {
         get
         {
-            var delay = State.Setup.DetectionDelay * State.Line.Speed * 100 / State.Run.actualGameSpeedPercentage;
+            var delay = State.Setup.DetectionDelay * State.Line.Speed * 100 / State.RunState.actualGameSpeedPercentage;
             return MathF.Round((SightWidth / 2 + State.Line.Offset + PlayLine.Width / 2 + delay) * Unit);
         }
     }
@@ -180,7 +190,7 @@ public sealed class PianoSheet : InstrumentArea
 
     private float YOf(in WorldPen pen, NoteView note) => YOf(pen, note.noteObject.position.Y);
 
-    /// <summary>The left hand's chords end with the head to which their stem points, as the right hand's do.</summary>
+    /// <summary>Paints the head that a chord's stem points to last, on top of the others.</summary>
     private void DrawHeads(in WorldPen pen)
     {
         var notes = State.Notes.InSight;
@@ -192,7 +202,7 @@ public sealed class PianoSheet : InstrumentArea
                 _notes!.DrawHead(pen, note, YOf(pen, note), YOf(pen, 0));
     }
 
-    /// <summary>A disc on the play line where the player's note would stand.</summary>
+    /// <summary>Shows the player's note as a disc on the play line.</summary>
     private void DrawPlayed(in WorldPen pen)
     {
         var light = 1 - (float)(FrameTime.Now - _playedAt) / PlayedTime;
@@ -201,7 +211,7 @@ public sealed class PianoSheet : InstrumentArea
         pen.Canvas.DrawCircle(pen.X(State.Line.VisibleCenter), YOf(pen, State.Spelling.ClefPositionOf(_played)), Plan.Space / 2 * Unit * pen.Scale, _paint);
     }
 
-    /// <summary>A run that is about to fail is seen in the sky alone.</summary>
+    /// <summary>Limits the warning of a run that is about to fail to the sky.</summary>
     private void DrawFail(in WorldPen pen, SheetArt art)
     {
         pen.Canvas.Save();
@@ -228,7 +238,7 @@ public sealed class PianoSheet : InstrumentArea
         foreach (var onset in State.Onsets.InSight)
         {
             var x = pen.X(onset.startPosition);
-            _paint.Color = art.InDusk(Look.SheetOnset, x / pen.Scale);
+            _paint.Color = SheetArt.InDusk(Look.SheetOnset, x / pen.Size.Width);
             var top = SheetArt.CrestAt(x / pen.Scale) * pen.Scale;
             pen.Canvas.DrawRect(x - pen.Scale, top, 2 * pen.Scale, foot - top, _paint);
         }
@@ -241,7 +251,7 @@ public sealed class PianoSheet : InstrumentArea
         {
             var x = pen.X(beat.startPosition);
             var mark = height * (beat.isFirstBeatInMeasure ? BarMark : BeatMark);
-            _paint.Color = beat == State.CrossedBeat ? Look.Blend(Look.String, Look.SheetLine, State.SinceCrossing) : art.InDusk(Look.SheetLine, x / pen.Scale);
+            _paint.Color = beat == State.CrossedBeat ? Look.Blend(Look.String, Look.SheetLine, State.SinceCrossing) : SheetArt.InDusk(Look.SheetLine, x / pen.Size.Width);
             pen.Canvas.DrawRect(x - 1.5f * pen.Scale, foot - mark, 3 * pen.Scale, mark, _paint);
         }
         _paint.Color = Look.GroundDeep;
@@ -250,13 +260,13 @@ public sealed class PianoSheet : InstrumentArea
 
     private void DrawPlayLine(in WorldPen pen, SheetArt art)
     {
-        var alpha = State.HasPlayLine ? State.PlayLineAlpha : 0;
+        var alpha = State.Setup.HasTimingLine ? State.PlayLineAlpha : 0;
         var mood = State.IsPassed ? 1 : 0;
         art.Strips[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
         art.Beams[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
     }
 
-    /// <summary>Night over everything, and above it the notes that the player is waited for.</summary>
+    /// <summary>Darkens everything except the notes that the highway waits for.</summary>
     private void DrawDueNotes(in WorldPen pen)
     {
         var y = 0f;

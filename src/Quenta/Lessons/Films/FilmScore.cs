@@ -4,39 +4,53 @@ using RightHand = Quenta.Content.RightHand;
 
 namespace Quenta.Lessons;
 
-/// <summary>What is played in a drawn film, and when: the beginning of what the player is to do next.</summary>
+/// <summary>The notes of a drawn film and their times: the beginning of what the player is to play next.</summary>
 internal sealed record FilmScore(IReadOnlyList<FilmStroke> Strokes)
 {
-    /// <summary>Time to look before the first note, and to hear out the last.</summary>
+    /// <summary>Time to look before the first note, and to listen after the last one.</summary>
     private const double LeadIn = 1.2;
     private const double LeadOut = 1.6;
 
-    /// <summary>The player has seen it by then.</summary>
+    /// <summary>No note starts later than this.</summary>
     private const double Longest = 14;
 
-    /// <summary>Between notes that have no time of their own.</summary>
+    /// <summary>The distance between notes that have no rhythm of their own.</summary>
     private const double Pause = 1.4;
-    private const int OpenStrings = 3;
+
+    /// <summary>A single note is repeated, because it would be over too soon.</summary>
+    private const int TimesOfOne = 3;
 
     public float Length => (float)(Strokes[^1].At + LeadOut);
 
-    /// <summary>Null when there is nothing to play.</summary>
-    public static FilmScore? Of(LearnSlide? next)
+    /// <summary>Null if there is nothing to play.</summary>
+    public static FilmScore? Of(IReadOnlyList<LearnSlide> next)
     {
         var strokes = next switch
         {
-            LearnSlideGame game => InTime(APIClientSingleton.Instance.GetAnnotationById(game.annotationId).Inline),
-            LearnSlideInteractive notes => OneByOne(StepReader.Read(notes.guitarConfig, LearnType.Default, isVirtualGuitar: false).Steps.Select(step => step.Notes)),
-            LearnSlideTuner tuner => OneByOne(Enumerable.Repeat(OpenString(tuner.stringNumber - 1), OpenStrings)),
+            [LearnSlideGame game, ..] => InTime(APIClientSingleton.Instance.GetAnnotationById(game.annotationId).Inline),
+            [LearnSlideInteractive, ..] => OneByOne(RowOf(next.OfType<LearnSlideInteractive>())),
+            [LearnSlideTuner tuner, ..] => OneByOne([[InteractiveNote.At(Math.Clamp(tuner.stringNumber - 1, 0, NeckPlan.Strings - 1), 0)]]),
             _ => [],
         };
         return strokes.Count == 0 ? null : new FilmScore(strokes);
     }
 
-    private static IReadOnlyList<InteractiveNote> OpenString(int line) => [InteractiveNote.At(Math.Clamp(line, 0, NeckPlan.Strings - 1), 0)];
+    /// <summary>The notes of these pages in a row. Leaves out pages that would take too long.</summary>
+    private static List<IReadOnlyList<InteractiveNote>> RowOf(IEnumerable<LearnSlideInteractive> pages)
+    {
+        var row = new List<IReadOnlyList<InteractiveNote>>();
+        foreach (var page in pages)
+        {
+            var steps = StepReader.Read(page.guitarConfig, LearnType.Default, isVirtualGuitar: false).Steps;
+            if (row.Count > 0 && LeadIn + (row.Count + steps.Count) * Pause > Longest) break;
+            row.AddRange(steps.Select(step => step.Notes));
+        }
+        return row;
+    }
 
-    private static List<FilmStroke> OneByOne(IEnumerable<IReadOnlyList<InteractiveNote>> steps) =>
-        [.. steps.Select((notes, i) => new FilmStroke(LeadIn + i * Pause, Pause - .1, [.. notes.Select(note => new FilmNote(note))])).TakeWhile(stroke => stroke.At < Longest)];
+    private static List<FilmStroke> OneByOne(IReadOnlyList<IReadOnlyList<InteractiveNote>> steps) =>
+        [.. (steps is [var only] ? Enumerable.Repeat(only, TimesOfOne) : steps)
+            .Select((notes, i) => new FilmStroke(LeadIn + i * Pause, Pause - .1, [.. notes.Select(note => new FilmNote(note))])).TakeWhile(stroke => stroke.At < Longest)];
 
     private static List<FilmStroke> InTime(MusicSheet sheet)
     {
@@ -48,18 +62,22 @@ internal sealed record FilmScore(IReadOnlyList<FilmStroke> Strokes)
     }
 }
 
-/// <summary>Notes that are struck together.</summary>
-/// <param name="At">Second of the film.</param>
-/// <param name="Length">For which a key is held.</param>
-internal sealed record FilmStroke(double At, double Length, IReadOnlyList<FilmNote> Notes);
+/// <summary>Notes that are played together.</summary>
+/// <param name="At">Seconds from the start of the film.</param>
+/// <param name="Length">How long a piano key is held.</param>
+internal sealed record FilmStroke(double At, double Length, IReadOnlyList<FilmNote> Notes)
+{
+    /// <summary>Played harder than the others.</summary>
+    public bool IsAccented => Notes.Any(note => note.IsAccented);
+}
 
-/// <param name="Note">On the piano its string and fret mean nothing.</param>
-/// <param name="Stroke">Of the plectrum.</param>
-/// <param name="Hand">1 is the right one, 2 the left one, on the piano.</param>
-/// <param name="Mute">0 sounds, 1 is damped with the palm, 2 is a dead stroke.</param>
-internal sealed record FilmNote(InteractiveNote Note, StrokeDirection Stroke = StrokeDirection.None, int Hand = 1, int Mute = 0)
+/// <param name="Note">String and fret have no meaning on the piano.</param>
+/// <param name="Stroke">The direction of the pick.</param>
+/// <param name="Hand">For the piano: 1 is the right hand, 2 the left.</param>
+/// <param name="Mute">0 is a normal note, 1 is muted with the palm, 2 is a dead note.</param>
+internal sealed record FilmNote(InteractiveNote Note, StrokeDirection Stroke = StrokeDirection.None, int Hand = 1, int Mute = 0, bool IsAccented = false)
 {
     public static FilmNote Of(NoteObject note) => new(
         new InteractiveNote(note.stringNumber, note.fretNumber, note.pitchNumber, note.finger) { rhFinger = note.rightHand is Highway.RightHand.Up or Highway.RightHand.Down ? RightHand.None : (RightHand)(int)note.rightHand },
-        note.rightHand switch { Highway.RightHand.Up => StrokeDirection.Up, Highway.RightHand.Down => StrokeDirection.Down, _ => StrokeDirection.None }, note.handNumber, Math.Abs(note.mute));
+        note.rightHand switch { Highway.RightHand.Up => StrokeDirection.Up, Highway.RightHand.Down => StrokeDirection.Down, _ => StrokeDirection.None }, note.handNumber, Math.Abs(note.mute), note.accent == 1);
 }

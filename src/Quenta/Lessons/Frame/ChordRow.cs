@@ -1,15 +1,17 @@
 using Quenta.Platform;
 using Quenta.Ui;
+using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>What is played one after the other, chords or notes, in place of a title. The one that is due is large.</summary>
+/// <summary>The chords or notes to play, in place of a title. The current one is large.</summary>
 internal sealed class ChordRow : Row
 {
     private const float Small = 22;
     private const float Large = 56;
+    private const float Next = .6f;
 
-    /// <summary>So many can be read at once; the row follows what is due.</summary>
+    /// <summary>The number of names in sight; the row moves along with the current one.</summary>
     private const int Most = 7;
 
     private readonly IReadOnlyList<string> _names;
@@ -30,13 +32,29 @@ internal sealed class ChordRow : Row
         Show(due);
     }
 
-    /// <summary>The next name grows while the last one shrinks.</summary>
+    /// <summary>Moves to another name, which grows while the last one shrinks.</summary>
     public void MoveTo(int due)
     {
         _move?.Stop();
         var from = _place;
         if (Math.Abs(due - from) > 1) Show(due);
         else _move = Tween.Run(Look.TimeMove, t => Show(from + (due - from) * t), view: this);
+    }
+
+    /// <summary>Shows only the current name and a smaller one for the next.</summary>
+    public void Tell(string due, string next)
+    {
+        _move?.Stop();
+        for (var i = 0; i < _labels.Length; i++) _labels[i].Active = i < 2;
+        Set(_labels[0], due, Large, Look.TextMain);
+        if (_labels.Length > 1) Set(_labels[1], next, Large * Next, Look.TextMuted);
+    }
+
+    private static void Set(Label label, string name, float size, SKColor color)
+    {
+        label.Text = name;
+        label.Style = Look.TypeHeading with { Size = size, LineHeight = 1 };
+        label.Color = color;
     }
 
     private void Show(float place)
@@ -46,9 +64,7 @@ internal sealed class ChordRow : Row
         for (var i = 0; i < _labels.Length; i++)
         {
             var size = Math.Clamp(1 - Math.Abs(first + i - place), 0, 1);
-            _labels[i].Text = _names[first + i];
-            _labels[i].Style = Look.TypeHeading with { Size = Small + (Large - Small) * size, LineHeight = 1 };
-            _labels[i].Color = Look.Blend(Look.TextMain, Look.TextMuted, size);
+            Set(_labels[i], _names[first + i], Small + (Large - Small) * size, Look.Blend(Look.TextMain, Look.TextMuted, size));
         }
     }
 }

@@ -3,16 +3,15 @@ using Quenta.Foundation;
 
 namespace Quenta.Lessons;
 
-/// <summary>When progressions first use another kind of chord, the player meets the chords one by one before he plays them in time.</summary>
-internal sealed class ChordShapes
+/// <summary>Introduces new kinds of chords: before a progression first uses them, the player practices them one by one.</summary>
+internal static class ChordShapes
 {
-    private readonly HashSet<string> _seen = [];
-
-    /// <param name="exercise">The progression that comes.</param>
-    /// <param name="frets">By which it is moved.</param>
-    public IEnumerable<LearnSlide> Take(string exercise, int frets)
+    /// <param name="exercise">The next progression.</param>
+    /// <param name="frets">The number of frets by which it is shifted.</param>
+    public static IEnumerable<LearnSlide> Take(string exercise, int frets)
     {
-        if (TitleOf(exercise) is not { } title || !_seen.Add(title)) return [];
+        if (TitleOf(exercise) is not { } title || GameInfo.introducedChords.Contains(title)) return [];
+        GameInfo.introducedChords = [.. GameInfo.introducedChords, title];
         return [new LearnSlideInteractive { title = title, overrideLearnType = LearnType.Lesson, guitarConfig = new LearnGuitarConfig { highlightPlayPattern = true, notesAnnotationId = exercise, shiftNotes = frets } }];
     }
 

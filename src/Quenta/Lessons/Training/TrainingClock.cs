@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>How long the player has trained, and how many notes he has played. Pauses don't count.</summary>
+/// <summary>The training time without pauses, and the number of notes played.</summary>
 public sealed class TrainingClock : Label
 {
     private readonly Func<int> _notes;
@@ -21,17 +21,23 @@ public sealed class TrainingClock : Label
 
     public int Seconds => (int)Math.Max(0, VadGameTime.TimeWithoutPause() - _start);
 
-    /// <summary>From the first exercise on: neither while the program gets ready, nor while the introduction is read.</summary>
+    /// <summary>Starts the clock with the first exercise, so that loading and the introduction don't count.</summary>
     public void Start() => _start = Math.Min(_start, VadGameTime.TimeWithoutPause());
+
+    /// <summary>The text, with highlighted values. Without notes, it has only the time.</summary>
+    public static string Tell(int seconds, int notes)
+    {
+        var time = $"<color=white>{VadStringFormatter.TimeToMinutesAndSeconds(seconds)}</color>";
+        return notes > 0
+            ? Localized.Format("TRAINING_GO_TIME_SCALES", "Time: <size=125%><b>{0}</b></size>   Notes: <size=125%><b>{1}</b></size>", time, $"<color=white>{notes}</color>")
+            : Localized.Format("TRAINING_GO_TIME_IMPROVISE", "Time: <size=125%><b>{0}</b></size>", time);
+    }
 
     protected override void OnStep()
     {
         var now = (Seconds, _notes());
         if (now == _shown) return;
         _shown = now;
-        var time = VadStringFormatter.TimeToMinutesAndSeconds(now.Seconds);
-        Text = now.Item2 > 0
-            ? string.Format(Localized.String("TRAINING_GO_TIME_SCALES", "Time: <size=125%><b>{0}</b></size>   Notes: <size=125%><b>{1}</b></size>"), time, now.Item2)
-            : string.Format(Localized.String("TRAINING_GO_TIME_IMPROVISE", "Time: <size=125%><b>{0}</b></size>"), time);
+        Text = Tell(now.Seconds, now.Item2);
     }
 }

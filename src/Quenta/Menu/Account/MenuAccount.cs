@@ -9,46 +9,40 @@ using Quenta.Ui;
 namespace Quenta.Menu;
 
 /// <summary>
-/// The player's account as the menu has it: kept up to date, changed in a form that pushes the menu aside, and left. There
-/// is none while no server is set, see <see cref="BackendClient.IsAvailable"/>.
+/// The player's account in the menu: synchronization, the account forms, and logging out. Without a server there is none, see
+/// <see cref="BackendClient.IsAvailable"/>.
 /// </summary>
-public sealed class MenuAccount : View
+public sealed class MenuAccount : View, IShowsPlayerData
 {
     private const float TimeToPush = .35f;
 
     private readonly Synchronisation _synchronisation;
-    private readonly SmallPopup _logOut;
-    private readonly SmallPopup _delete;
+    private readonly GraveQuestion _logOut;
+    private readonly GraveQuestion _delete;
     private readonly MessagePopup _message = new();
     private LoginController? _form;
-    private bool _isAnimating;
+    private Tween? _moving;
 
     public MenuAccount(SceneController menu)
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
-        _synchronisation = new Synchronisation(menu) { LoginChanged = () => Changed?.Invoke(), Ended = End };
-        _logOut = Question(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
-        _delete = Question(
+        _synchronisation = new Synchronisation(menu);
+        _logOut = new GraveQuestion(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
+        _delete = new GraveQuestion(
             Localized.String("DELETE_ACCOUNT_QUESTION", "Delete your account?"),
-            Localized.String("DELETE_ACCOUNT_HELP", "Everything you have played is deleted with it, here and on the server."),
+            Localized.String("DELETE_ACCOUNT_HELP", "Everything you've played will be deleted with it, here and on the server."),
             Localized.String("DELETE_ACCOUNT_BUTTON", "Delete account"), () => StartTask(DeleteAccount()));
         Children = [_logOut, _delete, _message];
     }
 
-    /// <summary>Lies below the form, and is pushed aside by it.</summary>
+    /// <summary>The view below the account form. The form pushes it aside.</summary>
     public View? Pushed { get; set; }
 
-    /// <summary>Another player is logged in or none, or his name, his address or whether it is proven has changed.</summary>
-    public Action? Changed { get; set; }
-
-    /// <summary>Progress, friends and their activity are as new as can be.</summary>
-    public Action? Updated { get; set; }
-
-    /// <summary>The player could log in, or has an address to prove.</summary>
+    /// <summary>The player isn't logged in, or the email address isn't verified.</summary>
     public static bool NeedsLook => BackendClient.IsAvailable && !(GameInfo.isLoggedIn && GameInfo.loginInfo is { verified: true });
 
-    /// <summary>Finds out who is logged in, and brings his account up to date.</summary>
+    /// <summary>Checks the login, and synchronizes the account.</summary>
     public void SetLoggedInStatus() => _synchronisation.Start();
 
     public void OnLoginButtonPressed() => Open(static form => form.Show(showKeyboard: true, isLogin: true));
@@ -57,38 +51,17 @@ public sealed class MenuAccount : View
 
     public void OnChangeEmailPressed() => Open(static form => form.ShowUpdateEmail());
 
-    /// <summary>Asks first, and sends meanwhile what is not in the account yet.</summary>
+    /// <summary>Asks before logging out. Meanwhile, progress that is missing in the account is sent.</summary>
     public void AskToLogOut()
     {
         SetLoggedInStatus();
-        DescribeLogOut();
-        _logOut.ShowAnimated();
+        Refresh();
+        _logOut.Ask();
     }
 
-    public void AskToDeleteAccount() => _delete.ShowAnimated();
+    public void AskToDeleteAccount() => _delete.Ask();
 
-    private static SmallPopup Question(string title, string text, string yes, Action answered)
-    {
-        SmallPopup popup = null!;
-        popup = new SmallPopup
-        {
-            Title = title,
-            Text = text,
-            Controls =
-            [
-                // Quiet, so that Enter alone never does it.
-                new QuietButton(yes) { Ground = Ground.Panel, TextColor = Look.Danger, Clicked = Answer },
-                new PushButton(Localized.String("ERROR_CANCEL", "Cancel")) { Clicked = () => popup.OnCloseButtonPressed() },
-            ],
-        };
-        return popup;
-
-        void Answer()
-        {
-            popup.Hide();
-            answered();
-        }
-    }
+    private bool IsMoving => _moving is { IsDone: false };
 
     private static void LogOut()
     {
@@ -96,57 +69,47 @@ public sealed class MenuAccount : View
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 
-    private void DescribeLogOut() => _logOut.Text = VadPlayerPrefs.HasUnsentProgress()
-        ? Localized.String("LOG_OUT_UNSENT", "Some of what you have played isn't in your account yet, and would be lost.")
-        : Localized.String("LOG_OUT_SENT", "Everything you have played is in your account, and comes back when you log in.");
-
-    private void End()
-    {
-        DescribeLogOut();
-        Updated?.Invoke();
-    }
+    /// <summary>Updates the text that says what the player would lose by logging out.</summary>
+    public void Refresh() => _logOut.Text = VadPlayerPrefs.HasUnsentProgress()
+        ? Localized.String("LOG_OUT_UNSENT", "Some of what you've played isn't in your account yet and would be lost.")
+        : Localized.String("LOG_OUT_SENT", "Everything you've played is in your account, and will be back when you log in.");
 
     private void OnLoggedIn()
     {
         SetLoggedInStatus();
-        StartTask(HideLoginController(_form!));
+        HideLoginController(_form!);
     }
 
     private void OnLoginBackButtonPressed()
     {
-        if (!_isAnimating) StartTask(HideLoginController(_form!));
+        if (!IsMoving) HideLoginController(_form!);
     }
 
     private void Open(Action<LoginController> show)
     {
-        if (_isAnimating) return;
-        // Few ever see it, so it is made only for them.
+        if (IsMoving) return;
+        // Created on first use, because few players ever need it.
         _form ??= Insert(0, new LoginController { onLoggedIn = OnLoggedIn, onBackButtonPressed = OnLoginBackButtonPressed });
-        StartTask(ShowLoginController(_form, show));
+        ShowLoginController(_form, show);
     }
 
-    private IEnumerator ShowLoginController(LoginController form, Action<LoginController> show)
+    private void ShowLoginController(LoginController form, Action<LoginController> show)
     {
-        _isAnimating = true;
         show(form);
         form.Offset = new Vector2(Size.Width, 0);
         if (Pushed is not null) Tween.Move(Pushed, new Vector2(-Size.Width / 3, 0), TimeToPush);
-        yield return Tween.Move(form, default, TimeToPush);
-        if (Pushed is not null) Pushed.Visible = false;
-        _isAnimating = false;
+        _moving = Tween.Move(form, default, TimeToPush).Then(() =>
+        {
+            if (Pushed is not null) Pushed.Visible = false;
+        });
     }
 
-    private IEnumerator HideLoginController(LoginController form)
+    private void HideLoginController(LoginController form)
     {
-        _isAnimating = true;
-        if (Pushed is not null)
-        {
-            Pushed.Visible = true;
-            Tween.Move(Pushed, default, TimeToPush);
-        }
-        yield return Tween.Move(form, new Vector2(Size.Width, 0), TimeToPush);
-        form.Hide();
-        _isAnimating = false;
+        _moving = Tween.Move(form, new Vector2(Size.Width, 0), TimeToPush).Then(form.Hide);
+        if (Pushed is null) return;
+        Pushed.Visible = true;
+        Tween.Move(Pushed, default, TimeToPush);
     }
 
     private IEnumerator DeleteAccount()
@@ -159,7 +122,7 @@ public sealed class MenuAccount : View
             yield break;
         }
         yield return _message.ShowMessage(
-            Localized.String("ERROR_TITLE", "That did not work."), Localized.String("DELETE_ACCOUNT_FAILED", "Your account is still there. Try again later."),
+            Localized.String("ERROR_TITLE", "That didn't work."), Localized.String("DELETE_ACCOUNT_FAILED", "Your account couldn't be deleted. Try again later."),
             messageType: MessagePopup.MessageType.Negative);
     }
 }

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>A trainer's card: its picture, what it is good for, and the level reached in each of its modes.</summary>
+/// <summary>A trainer's card: its picture, its purpose, and the level reached in each mode.</summary>
 public sealed class TrainerTile : Tile
 {
     private const float Between = 12;
@@ -12,7 +12,7 @@ public sealed class TrainerTile : Tile
     private readonly EmblemView _emblem;
     private readonly Row _levels = new() { Gap = Between, Align = Align.Center };
 
-    public TrainerTile(TrainerItem trainer) : this(trainer, new EmblemView { Trainer = Emblem.Of(trainer.Type) })
+    public TrainerTile(TrainerItem trainer) : this(trainer, new EmblemView { Trainer = TrainerLook.Of(trainer.Type).Emblem })
     {
     }
 
@@ -45,10 +45,10 @@ public sealed class TrainerTile : Tile
 
     public TrainerItem Trainer { get; }
 
-    /// <summary>Shows how far the player has come.</summary>
+    /// <summary>Shows the latest progress.</summary>
     public void Refresh()
     {
-        var modes = TrainerMode.Of(Trainer.Type);
+        var modes = TrainerMode.Of(Trainer);
         Tone = _emblem.Tone = Look.Level(Math.Max(1, modes[0].Level));
         _levels.Children =
         [
@@ -57,13 +57,13 @@ public sealed class TrainerTile : Tile
                 Gap = Look.SpaceTight, Align = Align.Center,
                 Children =
                 [
-                    new IconView(mode.IconIn(Trainer.Type), Look.SizeIconTiny) { Tone = Look.TextSoft },
+                    new IconView(mode.IconIn(Trainer), Look.SizeIconTiny) { Tone = Look.TextSoft },
                     mode.Level > 0 ? Head.Level(mode.Level, Look.SizeHeadSmall) : Untried(),
                 ],
             }),
         ];
     }
 
-    /// <summary>The place of a level that is still to be reached.</summary>
+    /// <summary>A placeholder for a level that the player hasn't reached.</summary>
     private static View Untried() => new() { Width = Look.SizeHeadSmall, Height = Look.SizeHeadSmall * 4 / 3, Background = new Surface(Look.GroundDeep) { Edge = Look.Edge, Radius = Look.RadiusSmall } };
 }

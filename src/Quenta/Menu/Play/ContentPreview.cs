@@ -6,7 +6,7 @@ using Quenta.Platform;
 
 namespace Quenta.Menu;
 
-/// <summary>Lets a piece be heard before it is played, over and over: its recording, or its own notes where there is none.</summary>
+/// <summary>Plays a preview of a piece in a loop: its recording, or its notes if it has none.</summary>
 public sealed class ContentPreview : View
 {
     private const double TimeBetween = .4;
@@ -25,20 +25,19 @@ public sealed class ContentPreview : View
 
     public bool IsPlaying => _recording.IsPlaying || _notes.isPlayingMidiPrehear;
 
-    /// <summary>How far it has come, and its length, in seconds.</summary>
+    /// <summary>Position and length in seconds.</summary>
     public (float Seconds, float Length) Time => _recording.IsPlaying
         ? ((float)_recording.Time, _recording.Clip!.Length)
         : (_notes.GetSongTime(), _notes.GetTotalTime());
 
-    /// <summary>Of several requests only the last one is heard.</summary>
-    /// <param name="way">How it would be played: at speed it is heard faster.</param>
-    /// <param name="track">Name of the recording; that of the piece unless another one is wanted.</param>
-    /// <param name="looped">The notes begin once more.</param>
-    public void Play(Annotation annotation, Choice way, string? track = null, Action? looped = null)
+    /// <summary>Starts a preview. Only the latest request is played.</summary>
+    /// <param name="way">The chosen way to play: speed modes also speed up the preview.</param>
+    /// <param name="looped">Called when the notes start again.</param>
+    public void Play(Sample heard, Choice way, Action? looped = null)
     {
         Stop();
         _notes.onLoop = looped;
-        StartTask(Play(annotation, way, $"{PathsInfo.songPrehearPath}/{track ?? annotation.TrackHref}", _latest));
+        StartTask(Play(heard, way, _latest));
     }
 
     public void Stop()
@@ -48,8 +47,9 @@ public sealed class ContentPreview : View
         _recording.Stop();
     }
 
-    private IEnumerator Play(Annotation annotation, Choice way, string path, int request)
+    private IEnumerator Play(Sample heard, Choice way, int request)
     {
+        var path = $"{PathsInfo.songPrehearPath}/{heard.Recording ?? heard.Piece.TrackHref}";
         if (Device.Assets.Exists(path))
         {
             var load = Sounds.Load(path);
@@ -63,12 +63,12 @@ public sealed class ContentPreview : View
                 yield break;
             }
         }
-        // Whoever runs through the songs hears only the one where he stops.
+        // A player who skips quickly through the songs hears only the last one.
         var isInHurry = FrameTime.Now - _askedAt < TimeBetween;
         _askedAt = FrameTime.Now;
         yield return isInHurry ? Wait.Seconds(TimeToStop) : null;
         if (request != _latest) yield break;
         _notes.Setup = ChosenRun.Ways(way);
-        _notes.PlayAnnotation(annotation, loop: true);
+        _notes.PlayAnnotation(heard.Piece, loop: true, heard.Training, heard.Level, heard.FillsDrums, heard.SubFrets);
     }
 }

@@ -5,8 +5,8 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>What the player chooses before a trainer starts: the way in which it trains.</summary>
-public sealed class TrainerChoices : Column
+/// <summary>The choice before a trainer starts: its mode.</summary>
+public sealed class TrainerChoices : Column, IShowsPlayerData
 {
     private readonly Row _modes = new() { Gap = Look.SpaceNear, Align = Align.Stretch };
     private readonly Label _about = new("", Look.TypeBody) { Color = Look.TextSoft };
@@ -20,31 +20,38 @@ public sealed class TrainerChoices : Column
         Children = [_modes, _about];
     }
 
-    /// <summary>Another mode was chosen, in which the player has reached a level.</summary>
+    /// <summary>The player has chosen another mode. Passes the level reached in it.</summary>
     public Action<int>? LevelChanged { get; set; }
 
-    /// <summary>The trainer that trains in the chosen way.</summary>
+    /// <summary>The trainer for the chosen mode.</summary>
     public TrainerItem Trainer => _trainer.In(Mode);
 
     public GameMode Mode { get; private set; }
 
     public bool HasModes => _modes.Active;
 
-    /// <param name="only">The course has chosen; null: the player does.</param>
+    /// <param name="only">The mode that the course asks for; null lets the player choose.</param>
     public void Show(TrainerItem trainer, GameMode? only = null)
     {
         _trainer = trainer;
-        _choices = only is { } mode ? [TrainerMode.Of(trainer.Type, mode)] : TrainerMode.Of(trainer.Type);
-        _modes.Children = [.. _choices.Select(choice => new ModeButton(choice.NameIn(trainer.Type), choice.IconIn(trainer.Type)) { Level = choice.Level, Clicked = () => Choose(choice) })];
+        _choices = only is { } mode ? [TrainerMode.Of(trainer, mode)] : TrainerMode.Of(trainer);
+        _modes.Children = [.. _choices.Select(choice => new ModeButton(choice.NameIn(trainer), choice.IconIn(trainer)) { Level = choice.Level, Clicked = () => Choose(choice) })];
         _modes.Active = _choices.Length > 1;
         Choose(_choices[0]);
+    }
+
+    void IShowsPlayerData.Refresh()
+    {
+        _choices = [.. _choices.Select(choice => TrainerMode.Of(_trainer, choice.Mode))];
+        for (var i = 0; i < _choices.Length; i++) ((ModeButton)_modes.Children[i]).Level = _choices[i].Level;
+        if (Array.Find(_choices, choice => choice.Mode == Mode) is { } chosen) LevelChanged?.Invoke(chosen.Level);
     }
 
     private void Choose(TrainerMode chosen)
     {
         Mode = chosen.Mode;
         for (var i = 0; i < _choices.Length; i++) ((ModeButton)_modes.Children[i]).IsPicked = _choices[i] == chosen;
-        _about.Text = chosen.AboutIn(_trainer.Type);
+        _about.Text = chosen.AboutIn(_trainer);
         LevelChanged?.Invoke(chosen.Level);
     }
 }

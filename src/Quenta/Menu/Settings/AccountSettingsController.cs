@@ -5,13 +5,14 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>The player's account: who he is, and the ways out.</summary>
-public sealed class AccountSettingsController : View
+/// <summary>The player's account: name, address, logging out and deleting it.</summary>
+public sealed class AccountSettingsController : View, IShowsPlayerData
 {
     private readonly Column _rows = new() { Anchor = Anchor.Top, Y = Look.SizeBar + Look.SpaceGroup, Width = Look.SizePopup, Gap = Look.SpaceNear, Align = Align.Stretch };
     private readonly MenuAccount? _account;
+    private object? _shown;
 
-    /// <param name="account">None shows the rows alone.</param>
+    /// <param name="account">Null shows the rows without their functions.</param>
     public AccountSettingsController(MenuAccount? account)
     {
         _account = account;
@@ -20,10 +21,17 @@ public sealed class AccountSettingsController : View
         Add(_rows);
     }
 
-    public void ReloadData() => _rows.Children =
-        GameInfo.isLoggedIn && GameInfo.loginInfo is { } login ? Rows(login)
-        : LoginController.HasLostLogin ? RowsOfLostLogin(GameInfo.loginInfo!)
-        : [LoginRow($"{Localized.String("LANDING_PAGE_LOGIN", "Login")} / {Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account")}")];
+    public void Refresh()
+    {
+        var login = GameInfo.loginInfo;
+        var shown = (GameInfo.isLoggedIn, LoginController.HasLostLogin, login?.email, login?.userName, login?.verified);
+        // New rows would take the focus away from the current one.
+        if (shown.Equals(_shown)) return;
+        _shown = shown;
+        _rows.Children = GameInfo.isLoggedIn && login is not null ? Rows(login)
+            : LoginController.HasLostLogin ? RowsOfLostLogin(login!)
+            : [LoginRow($"{Localized.String("LANDING_PAGE_LOGIN", "Login")} / {Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account")}")];
+    }
 
     private SettingRow LoginRow(string name) => new(Icon.UserPlus, name, Icon.CaretRight) { Clicked = () => _account?.OnLoginButtonPressed() };
 
@@ -34,7 +42,7 @@ public sealed class AccountSettingsController : View
         return
         [
             row,
-            new Label(Localized.String("LOGIN_AGAIN_HELP", "You have been logged out. Everything you have played is still here, and comes into your account when you log in."), Look.TypeBody)
+            new Label(Localized.String("LOGIN_AGAIN_HELP", "You have been logged out. Everything you've played is still here, and will be added to your account when you log in."), Look.TypeBody)
             {
                 Margin = new Edges(Look.SpaceGroup, Look.SpaceNear, Look.SpaceGroup, 0), Color = Look.TextSoft,
             },
@@ -43,7 +51,7 @@ public sealed class AccountSettingsController : View
 
     private View[] Rows(VadPlayerPrefs.UserLoginInfo login) =>
     [
-        // A proven address stays.
+        // A verified address can't be changed.
         new SettingRow(Icon.EnvelopeSimple, RichText.Escape(login.email), login.verified ? null : Icon.CaretRight)
         {
             Value = login.verified ? "" : $"<color=#FFC84A>{Localized.String("UNVERIFIED", "Unverified")}</color>",

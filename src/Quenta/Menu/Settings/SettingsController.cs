@@ -1,15 +1,13 @@
-using System.Collections;
 using System.Numerics;
 using Quenta.Account;
 using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Menu;
 
-/// <summary>The settings, which lie over the menu. What changes the instrument or the language starts the program anew.</summary>
+/// <summary>The settings, on top of the menu. A change of the instrument or the language restarts the program.</summary>
 public sealed class SettingsController : View
 {
     private const float TimeToFade = .3f;
@@ -21,7 +19,7 @@ public sealed class SettingsController : View
     private readonly GeneralSettings _general;
     private readonly AccountSettingsController _account;
     private readonly AttributionsController _attributions;
-    private FrameTask? _moving;
+    private Tween? _moving;
 
     public SettingsController(MenuAccount? account = null)
     {
@@ -62,42 +60,40 @@ public sealed class SettingsController : View
                             ],
                         },
                     },
-                    _general = new GeneralSettings { ShowAttributions = () => Move(Push()) },
+                    _general = new GeneralSettings { ShowAttributions = Push },
                     _account = new AccountSettingsController(account),
                 ],
             },
-            _attributions = new AttributionsController { Back = () => Move(Pop()) },
+            _attributions = new AttributionsController { Back = Pop },
         ];
     }
 
     public bool isShowingSettings { get; private set; }
 
-    /// <summary>Starts the program anew on the course, since what was chosen changes all of it.</summary>
+    /// <summary>Restarts the program and opens the course, because a change of the instrument affects everything.</summary>
     public Action? Restart { set => _general.Restart = value; }
 
-    /// <summary>Starts the program anew in another language, and comes back here.</summary>
+    /// <summary>Restarts the program in another language, and returns to the settings.</summary>
     public Action? Reread { set => _general.Reread = value; }
 
-    public IEnumerator ShowAnimated()
+    public void ShowAnimated()
     {
-        Active = isShowingSettings = TrapsFocus = true;
-        // It may have been left while the other page came.
+        isShowingSettings = TrapsFocus = true;
+        Tween.FadeIn(this, TimeToFade, Ease.SmoothStep);
+        // The settings may have been closed while a page was still moving.
+        _moving?.Stop();
         ShowPage(isAttributions: false);
-        RefreshData();
-        // Whoever has to log in again follows the mark on the way here.
+        _general.Refresh();
+        _account.Refresh();
+        // Players who have to log in again come here because of the warning, so show the account.
         Open(LoginController.HasLostLogin ? 1 : 0);
-        yield return this.FadeAlpha(0, 1, TimeToFade);
     }
 
     public void HideAnimated()
     {
-        if (isShowingSettings) StartTask(Hide());
-    }
-
-    public void RefreshData()
-    {
-        _general.Refresh();
-        _account.ReloadData();
+        if (!isShowingSettings) return;
+        isShowingSettings = TrapsFocus = false;
+        Tween.FadeOut(this, TimeToFade, Ease.SmoothStep);
     }
 
     protected override bool OnKey(KeyPress key)
@@ -116,46 +112,33 @@ public sealed class SettingsController : View
     private void Open(int tab)
     {
         _tabs.Open = tab;
-        _general.Active = tab == 0;
-        _account.Active = tab == 1;
-        var shown = tab == 0 ? (View)_general : _account;
-        shown.StartTask(shown.FadeAlpha(0, 1, TimeToFade));
+        _general.Active = _account.Active = false;
+        Tween.FadeIn(tab == 0 ? _general : _account, TimeToFade, Ease.SmoothStep);
     }
 
-    private IEnumerator Hide()
+    private void Push()
     {
-        isShowingSettings = TrapsFocus = false;
-        yield return this.FadeAlpha(1, 0, TimeToFade);
-        Active = false;
-    }
-
-    private void Move(IEnumerator motion)
-    {
-        if (_moving is null or { IsDone: true }) _moving = StartTask(motion);
-    }
-
-    private IEnumerator Push()
-    {
+        if (_moving is { IsDone: false }) return;
         VadFirebase.LogEvent("settings_show_attributions");
         _attributions.Show();
         _attributions.Offset = new Vector2(Size.Width, 0);
         Tween.Move(_page, new Vector2(-Size.Width / 3, 0), TimeToPush);
-        yield return Tween.Move(_attributions, default, TimeToPush);
-        ShowPage(isAttributions: true);
+        _moving = Tween.Move(_attributions, default, TimeToPush).Then(() => ShowPage(isAttributions: true));
     }
 
-    private IEnumerator Pop()
+    private void Pop()
     {
+        if (_moving is { IsDone: false }) return;
         _page.Active = true;
         Tween.Move(_page, default, TimeToPush);
-        yield return Tween.Move(_attributions, new Vector2(Size.Width, 0), TimeToPush);
-        ShowPage(isAttributions: false);
+        _moving = Tween.Move(_attributions, new Vector2(Size.Width, 0), TimeToPush).Then(() => ShowPage(isAttributions: false));
     }
 
     private void ShowPage(bool isAttributions)
     {
         _attributions.Active = isAttributions;
         _page.Active = !isAttributions;
+        Tween.StopAll(_page);
         if (!isAttributions) _page.Offset = default;
     }
 }

@@ -3,13 +3,10 @@ using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Tutorial;
 using Quenta.Ui;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Tester;
 
-/// <summary>
-/// What the program is about, slide after slide. Who hasn't pulled the first one aside after a while gets a button that does.
-/// </summary>
+/// <summary>An introduction to the program in slides. A player who hasn't moved on after a while gets a button for that.</summary>
 internal sealed class TutorialSlidesController : TutorialPage
 {
     private const float TimeToShowButton = 5;
@@ -21,7 +18,7 @@ internal sealed class TutorialSlidesController : TutorialPage
     private readonly PageControl _dots;
     private readonly PushButton _next;
 
-    /// <param name="end">There are no more slides.</param>
+    /// <param name="end">Called after the last slide.</param>
     public TutorialSlidesController(Action end)
     {
         _end = end;
@@ -60,10 +57,9 @@ internal sealed class TutorialSlidesController : TutorialPage
     private IEnumerator ShowButton()
     {
         yield return Wait.Seconds(TimeToShowButton);
-        // Who has found the way needs no button.
+        // A player who has already moved on doesn't need the button.
         if (_dots.selectedIndex > 0) yield break;
-        _next.Active = true;
-        yield return _next.FadeAlpha(0, 1, TimeToFade);
+        Tween.FadeIn(_next, TimeToFade, Ease.SmoothStep);
     }
 
     private void ShowPage() => _dots.SetActivePage((int)MathF.Round(_slides.Position / SlideWidth));

@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Asks what Let's Go shall begin with.</summary>
+/// <summary>Asks whether Let's Go should start with melody or rhythm.</summary>
 internal sealed class MelodyOrRhythmPopup : SmallPopup
 {
     private readonly Action _letsGo;
@@ -12,7 +12,7 @@ internal sealed class MelodyOrRhythmPopup : SmallPopup
     {
         _letsGo = letsGo;
         HasCross = true;
-        Title = Localized.String("LETS_GO_POPUP_TITLE", "What shall I play?");
+        Title = Localized.String("LETS_GO_POPUP_TITLE", "What should I play?");
         Controls =
         [
             new PushButton(Localized.String("MELODY", "Melody"), Icon.MusicNote) { Clicked = () => Choose("melody") },

@@ -2,14 +2,13 @@ using System.Collections;
 using System.Numerics;
 using Quenta.Foundation;
 using Quenta.Platform;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Ui;
 
-/// <summary>How a popup comes and goes. Left and Right name the side to which it moves on when it is hidden.</summary>
+/// <summary>How a popup appears and disappears. It leaves the way it came; with Left and Right it moves on in that direction instead.</summary>
 public enum VadPopupAnimationMode
 {
-    /// <summary>Grows out of the middle.</summary>
+    /// <summary>Grows from the middle.</summary>
     Default = 0,
     RightToLeft = 1,
     UpToDown = 2,
@@ -21,22 +20,27 @@ public enum VadPopupAnimationMode
 }
 
 /// <summary>
-/// Something that lies over a page: one content view that is shown and hidden, at once or with a motion, while night
-/// falls on the page behind it. A request that comes during a motion is dropped.
+/// A view that lies over a page. Its content can be shown and hidden, with or without an animation, while the page behind it gets
+/// dark. Requests during an animation are ignored.
 /// </summary>
 public class VadPopup : View
 {
+    private const float TimeToShow = .3f;
+    private const float SmallestSize = .2f;
+    private const float LargestSize = 1.2f;
+
     private readonly View _touchBlocker = new() { Name = "Touch blocker", Anchor = Anchor.Fill, TakesPointer = true, Active = false };
+    private Tween? _motion;
     private bool _isLeaving;
 
-    /// <summary>Escape was pressed before the popup was there.</summary>
+    /// <summary>Escape was pressed while the popup was still opening.</summary>
     private bool _isCloseWanted;
 
-    /// <summary>Called at the end of every hide.</summary>
+    /// <summary>Called whenever the popup has closed.</summary>
     public Action? onHidden;
     public string hideEventName = "";
 
-    /// <summary>Event for the statistics; logged by <see cref="Show"/>, not by the motions.</summary>
+    /// <summary>An event for the statistics. <see cref="Show"/> logs it, the animated methods don't.</summary>
     public string showEventName = "";
     public VadPopupAnimationMode animationMode;
     public float hideDuration = .2f;
@@ -49,11 +53,11 @@ public class VadPopup : View
         Backdrop = new View { Name = "Night", Anchor = Anchor.Fill, Overflow = 0, TakesPointer = true, Background = Surface.Scrim };
     }
 
-    public bool isAnimating { get; private set; }
+    public bool isAnimating => _motion is { IsDone: false };
 
     public bool isShowing { get; private set; }
 
-    /// <summary>The box that is shown and moves.</summary>
+    /// <summary>The content to show and animate.</summary>
     public View? ContentView
     {
         get;
@@ -68,7 +72,7 @@ public class VadPopup : View
         }
     }
 
-    /// <summary>Lies behind the content and keeps the page from being touched; none for a popup that leaves the page in use.</summary>
+    /// <summary>Lies behind the content and blocks clicks on the page; null if the page should stay usable.</summary>
     public View? Backdrop
     {
         get;
@@ -87,20 +91,18 @@ public class VadPopup : View
     public virtual void Show()
     {
         isShowing = true;
-        if (animationMode == VadPopupAnimationMode.Alpha) ContentView!.Alpha = 1;
         if (showEventName != "") VadFirebase.LogEvent(showEventName);
         Activate();
-        ContentView!.Scale = Vector2.One;
-        ContentView.Offset = Vector2.Zero;
+        if (Backdrop is not null) (Backdrop.Active, Backdrop.Alpha) = (true, 1);
+        (ContentView!.Scale, ContentView.Offset, ContentView.Alpha) = (Vector2.One, Vector2.Zero, 1);
     }
 
     public virtual void OnCloseButtonPressed() => HideAnimated();
 
-    /// <summary>Shows the popup with its motion; a frame task can wait for the end.</summary>
+    /// <summary>Shows the popup with its animation; a frame task can wait for the end.</summary>
     public virtual IEnumerator ShowAnimatedCoroutine()
     {
         if (isAnimating || !HasContent("ShowAnimated")) yield break;
-        Activate();
         yield return Block(AnimateShow());
     }
 
@@ -113,15 +115,13 @@ public class VadPopup : View
     public virtual void ShowAnimated()
     {
         isShowing = true;
-        if (isAnimating || !HasContent("ShowAnimated")) return;
-        Activate();
-        StartTask(AnimateShow());
+        if (!isAnimating && HasContent("ShowAnimated")) AnimateShow();
     }
 
     public virtual void HideAnimated()
     {
         if (isAnimating) VadLogger.Log("VadPopup is already animating");
-        else if (HasContent("HideAnimated")) StartTask(AnimateHide());
+        else if (HasContent("HideAnimated")) AnimateHide();
     }
 
     public void HideIfNotAnimating()
@@ -131,13 +131,11 @@ public class VadPopup : View
 
     public void Hide()
     {
-        isShowing = _isLeaving = false;
-        if (animationMode == VadPopupAnimationMode.Alpha) ContentView!.Alpha = 0;
+        isShowing = TrapsFocus = false;
+        StopMotions();
         if (hideEventName != "") VadFirebase.LogEvent(hideEventName);
         ContentView!.Active = false;
-        TrapsFocus = false;
         if (Backdrop is not null) Backdrop.Active = false;
-        isAnimating = false;
         onHidden?.Invoke();
     }
 
@@ -149,26 +147,19 @@ public class VadPopup : View
         return true;
     }
 
-    /// <summary>The page was gone for a while, and a motion with it: the popup is where that would have led.</summary>
-    protected override void OnActivate()
-    {
-        if (_isLeaving) Hide();
-        if (!isShowing || isAnimating) return;
-        (ContentView!.Scale, ContentView.Offset, ContentView.Alpha) = (Vector2.One, Vector2.Zero, 1);
-        if (Backdrop is not null) Backdrop.Alpha = 1;
-    }
-
     private void Activate()
     {
+        StopMotions();
         Active = true;
-        _isLeaving = _isCloseWanted = false;
         TrapsFocus = Backdrop is not null;
-        if (Backdrop is not null)
-        {
-            Backdrop.Active = true;
-            Backdrop.Alpha = 1;
-        }
         ContentView!.Active = true;
+    }
+
+    private void StopMotions()
+    {
+        _isLeaving = _isCloseWanted = false;
+        if (Backdrop is not null) Tween.StopAll(Backdrop);
+        Tween.StopAll(ContentView!);
     }
 
     private bool HasContent(string request)
@@ -178,119 +169,93 @@ public class VadPopup : View
         return false;
     }
 
-    // The blocker lies over everything, so it must go even when the motion is cut short.
-    private IEnumerator Block(IEnumerator motion)
+    // The blocker covers everything.
+    private Tween Block(Tween motion)
     {
         _touchBlocker.Active = Backdrop is not { TakesPointer: false };
-        try
-        {
-            yield return motion;
-        }
-        finally
-        {
-            _touchBlocker.Active = false;
-        }
+        return motion.Then(() => _touchBlocker.Active = false);
     }
 
-    private IEnumerator AnimateShow()
+    private Tween AnimateShow()
     {
         var content = ContentView!;
-        isShowing = isAnimating = true;
-        try
+        isShowing = true;
+        Activate();
+        if (Backdrop is not null)
         {
-            content.Scale = Vector2.One;
-            Backdrop?.StartTask(Backdrop.FadeAlpha(0, 1, .3f));
-            switch (animationMode)
-            {
-                case VadPopupAnimationMode.Default:
-                    content.Scale = new Vector2(.2f);
-                    yield return AsPicture(content, Bounce(content, .2f, 1, .15f));
-                    break;
-                case VadPopupAnimationMode.Alpha:
-                    content.Offset = content.Offset with { X = 0 };
-                    yield return AsPicture(content, content.FadeAlpha(0, 1, .3f));
-                    break;
-                default:
-                    Stage!.Arrange();
-                    content.Offset = WayOut(animationMode switch
-                    {
-                        VadPopupAnimationMode.LeftToRight or VadPopupAnimationMode.Right => -Vector2.UnitX,
-                        VadPopupAnimationMode.UpToDown => -Vector2.UnitY,
-                        VadPopupAnimationMode.DownToUp => Vector2.UnitY,
-                        _ => Vector2.UnitX,
-                    });
-                    yield return Tween.Move(content, Vector2.Zero, .3f);
-                    break;
-            }
+            Backdrop.Active = false;
+            Tween.FadeIn(Backdrop, TimeToShow, Ease.SmoothStep);
         }
-        finally
+        content.Scale = new Vector2(animationMode == VadPopupAnimationMode.Default ? SmallestSize : 1);
+        content.Alpha = animationMode == VadPopupAnimationMode.Alpha ? 0 : 1;
+        if (animationMode > VadPopupAnimationMode.Default) content.Offset = Vector2.Zero;
+        _motion = animationMode switch
         {
-            isAnimating = false;
-        }
-        if (_isCloseWanted) OnCloseButtonPressed();
+            VadPopupAnimationMode.Default => AsPicture(content, Tween.Zoom(content, (LargestSize, .2f), (1, .15f))),
+            VadPopupAnimationMode.Alpha => AsPicture(content, Tween.Fade(content, 1, TimeToShow, Ease.SmoothStep)),
+            _ => SlideIn(content),
+        };
+        return _motion.Then(() =>
+        {
+            if (_isCloseWanted) OnCloseButtonPressed();
+        });
     }
 
-    private IEnumerator AnimateHide()
+    private Tween AnimateHide()
     {
         var content = ContentView!;
-        isAnimating = _isLeaving = true;
-        try
+        content.Active = _isLeaving = true;
+        if (Backdrop is not null) Tween.Fade(Backdrop, 0, hideDuration, Ease.SmoothStep);
+        _motion = animationMode switch
         {
-            content.Active = true;
-            content.Offset = Vector2.Zero;
-            if (Backdrop is { IsActive: true }) Backdrop.StartTask(Backdrop.FadeAlpha(Backdrop.Alpha, 0, hideDuration));
-            switch (animationMode)
-            {
-                case VadPopupAnimationMode.Default:
-                    yield return AsPicture(content, Bounce(content, .15f, 0, hideDuration));
-                    break;
-                case VadPopupAnimationMode.Alpha:
-                    yield return AsPicture(content, content.FadeAlpha(1, 0, hideDuration));
-                    break;
-                default:
-                    content.Scale = Vector2.One;
-                    Stage!.Arrange();
-                    yield return Tween.Move(content, WayOut(animationMode switch
-                    {
-                        VadPopupAnimationMode.LeftToRight or VadPopupAnimationMode.Left => -Vector2.UnitX,
-                        VadPopupAnimationMode.UpToDown => -Vector2.UnitY,
-                        VadPopupAnimationMode.DownToUp => Vector2.UnitY,
-                        _ => Vector2.UnitX,
-                    }), hideDuration);
-                    break;
-            }
-            Hide();
-        }
-        finally
+            VadPopupAnimationMode.Default => AsPicture(content, Tween.Zoom(content, (LargestSize, .15f), (0, hideDuration))),
+            VadPopupAnimationMode.Alpha => AsPicture(content, Tween.Fade(content, 0, hideDuration, Ease.SmoothStep)),
+            _ => SlideOut(content),
+        };
+        return _motion.Then(() =>
         {
-            isAnimating = false;
-        }
+            if (_isLeaving) Hide();
+        });
     }
 
-    /// <summary>Scales the content, a little too far at first.</summary>
-    private IEnumerator Bounce(View content, float bounceSeconds, float scale, float seconds)
+    private Tween SlideIn(View content)
     {
-        yield return ObjectAnimator.ScaleTo(content, 1.2f, bounceSeconds);
-        yield return ObjectAnimator.ScaleTo(content, scale, seconds);
+        Stage!.Arrange();
+        content.Offset = WayOut(animationMode switch
+        {
+            VadPopupAnimationMode.LeftToRight or VadPopupAnimationMode.Right => -Vector2.UnitX,
+            VadPopupAnimationMode.UpToDown => -Vector2.UnitY,
+            VadPopupAnimationMode.DownToUp => Vector2.UnitY,
+            _ => Vector2.UnitX,
+        });
+        return Tween.Move(content, Vector2.Zero, TimeToShow);
     }
 
-    /// <summary>Painted anew in every size or opacity, the content would be too slow.</summary>
-    private static IEnumerator AsPicture(View content, IEnumerator motion)
+    private Tween SlideOut(View content)
+    {
+        Stage!.Arrange();
+        return Tween.Move(content, WayOut(animationMode switch
+        {
+            VadPopupAnimationMode.LeftToRight or VadPopupAnimationMode.Left => -Vector2.UnitX,
+            VadPopupAnimationMode.UpToDown => -Vector2.UnitY,
+            VadPopupAnimationMode.DownToUp => Vector2.UnitY,
+            _ => Vector2.UnitX,
+        }), hideDuration);
+    }
+
+    /// <summary>Animates a picture of the content, because painting it again for every size or opacity would be too slow.</summary>
+    private static Tween AsPicture(View content, Tween motion)
     {
         var wasCached = content.Cached;
         content.Cached = true;
-        try
-        {
-            yield return motion;
-        }
-        finally
+        return motion.Then(() =>
         {
             content.Cached = wasCached;
             content.Repaint();
-        }
+        });
     }
 
-    /// <summary>How far the content has to move until none of it can be seen.</summary>
+    /// <summary>How far the content must move to be completely out of sight.</summary>
     private Vector2 WayOut(Vector2 direction)
     {
         var place = ContentView!.Bounds;

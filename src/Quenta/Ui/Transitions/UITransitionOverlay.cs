@@ -1,29 +1,31 @@
 using System.Collections;
 using Quenta.Platform;
-using Quenta.Ui.Animation;
 
 namespace Quenta.Ui;
 
-/// <summary>Covers the whole screen while scenes change, perhaps with the program's sign on the cover.</summary>
+/// <summary>Covers the whole screen while scenes change, optionally with the program's logo.</summary>
 public sealed class UITransitionOverlay : View
 {
-    /// <summary>From this opacity on the cover counts as being there.</summary>
+    /// <summary>The cover counts as showing from this opacity on.</summary>
     private const float Noticeable = .1f;
 
     /// <summary>
-    /// The way leads through several scenes, each with a cover of its own. The sign stands on all of them until one is lifted, or it
-    /// would come and go.
+    /// A change may involve several scenes, each with its own cover. The logo stays on all of them until one is lifted; otherwise
+    /// it would flicker.
     /// </summary>
     private static bool _hasSign;
 
     private readonly View _cover;
     private readonly View _sign = new Sign(Look.SizeSign) { Anchor = Anchor.Middle, Active = false };
 
+    /// <summary>False as soon as it starts to fade out.</summary>
+    private bool _isWanted;
+
     public UITransitionOverlay() : this(new Night())
     {
     }
 
-    /// <param name="cover">Covers the page in place of a plain night.</param>
+    /// <param name="cover">The view that covers the page instead of the plain night.</param>
     public UITransitionOverlay(View cover)
     {
         Anchor = Anchor.Fill;
@@ -34,45 +36,48 @@ public sealed class UITransitionOverlay : View
         Children = [_cover, _sign];
     }
 
-    /// <summary>The page below hears no keys while it is covered. This may use them.</summary>
+    /// <summary>The page below gets no keys while it is covered. This function may handle them.</summary>
     public Func<KeyPress, bool>? KeyPassedOn { get; init; }
 
-    private bool Covers { get => _cover.Active; set => _cover.Active = TrapsFocus = value; }
+    public bool IsShowing() => _cover.Active && _cover.Alpha > Noticeable;
 
-    public bool IsShowing() => Covers && _cover.Alpha > Noticeable;
-
-    /// <summary>From now on the sign stands on the cover: it takes a while until something else is seen.</summary>
+    /// <summary>Shows the logo on the cover from now on, because the change will take a while.</summary>
     public static void ShowDefaultArt() => _hasSign = true;
 
     public void Show()
     {
-        Covers = true;
-        _cover.Alpha = _sign.Alpha = 1;
+        _isWanted = TrapsFocus = _cover.Active = true;
         _sign.Active = _hasSign;
+        Tween.StopAll(_cover);
+        Tween.StopAll(_sign);
+        _cover.Alpha = _sign.Alpha = 1;
     }
 
     public void Hide()
     {
         if (_sign.Active) _hasSign = false;
-        Covers = _sign.Active = false;
+        _isWanted = TrapsFocus = _cover.Active = _sign.Active = false;
+        Tween.StopAll(_cover);
+        Tween.StopAll(_sign);
     }
 
-    /// <summary>Fades the cover in; ends at once when it is there already.</summary>
+    /// <summary>Fades the cover in; returns at once if it is already there.</summary>
     public IEnumerator AnimateShow(float duration)
     {
-        if (IsShowing()) yield break;
-        Show();
-        StartTask(_sign.FadeAlpha(0, 1, duration));
-        yield return _cover.FadeAlpha(0, 1, duration);
+        if (_isWanted && IsShowing()) yield break;
+        _isWanted = TrapsFocus = true;
+        if (_hasSign) Tween.FadeIn(_sign, duration, Ease.SmoothStep);
+        yield return Tween.FadeIn(_cover, duration, Ease.SmoothStep);
     }
 
-    /// <summary>Fades the cover out, from fully there whatever it was before.</summary>
     public IEnumerator AnimateHide(float duration)
     {
-        Covers = true;
-        StartTask(_sign.FadeAlpha(1, 0, duration));
-        yield return _cover.FadeAlpha(1, 0, duration);
-        Hide();
+        _isWanted = false;
+        Tween.Fade(_sign, 0, duration, Ease.SmoothStep);
+        yield return Tween.Fade(_cover, 0, duration, Ease.SmoothStep).Then(() =>
+        {
+            if (!_isWanted) Hide();
+        });
     }
 
     public IEnumerator WaitForCompletion()
@@ -80,5 +85,5 @@ public sealed class UITransitionOverlay : View
         yield return Wait.Until(() => !IsShowing());
     }
 
-    protected override bool OnKey(KeyPress key) => Covers && KeyPassedOn?.Invoke(key) == true;
+    protected override bool OnKey(KeyPress key) => _cover.Active && KeyPassedOn?.Invoke(key) == true;
 }

@@ -2,7 +2,10 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>Practice counts the hits of one pass. At its end there were enough of them, or it starts over.</summary>
+/// <summary>
+/// Practice counts the hits of one pass. At its end there were enough of them, or it starts over. A stretch of the piece has fewer
+/// notes than that: there the hits add up, however often it is played.
+/// </summary>
 internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTempo tempo, PracticeRange range, int notesInPass) : Charge
 {
     private const int ShortPass = 20;
@@ -60,7 +63,7 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
     {
         if (note.noteIndex.seq != _pass || note.startPosition < _end) Empty();
         _pass = note.noteIndex.seq;
-        if (note.lastNoteInSequence) _end = note.startPosition;
+        if (note.lastNoteInSequence && range.isFullRange) _end = note.startPosition;
     }
 
     private void Show() => Percentage = _end is null ? Share : IsEnough ? 100 : 0;

@@ -2,19 +2,19 @@ using Quenta.Foundation;
 
 namespace Quenta.Game;
 
-/// <summary>Notes what a run would bring if the program ended now, whenever that has grown.</summary>
-internal sealed class RunNotes
+/// <summary>Records what a run would bring if the program ended now, whenever that has grown.</summary>
+internal sealed class RunRecorder
 {
     private readonly Run? _run;
     private readonly Func<bool> _earnsXP;
-    private (int XP, int Percent) _noted = (-1, 0);
+    private (int XP, int Percent) _recorded = (-1, 0);
 
-    public RunNotes(Run run) : this(() => run.EarnsXP, run)
+    public RunRecorder(Run run) : this(() => run.EarnsXP, run)
     {
     }
 
-    /// <summary>For a lesson, whose drills are kept as they are done: only its time has to be noted.</summary>
-    public RunNotes(Func<bool> earnsXP, Run? run = null)
+    /// <summary>For a lesson, whose drills are kept as they are done: only its time has to be recorded.</summary>
+    public RunRecorder(Func<bool> earnsXP, Run? run = null)
     {
         (_earnsXP, _run) = (earnsXP, run);
         // The first time takes longest, and nothing moves yet.
@@ -25,17 +25,17 @@ internal sealed class RunNotes
     public void Step()
     {
         var (xp, seconds) = PlayTime.Earned(_earnsXP());
-        if (_noted == (xp, Reached)) return;
-        _noted = (xp, Reached);
+        if (_recorded == (xp, Reached)) return;
+        _recorded = (xp, Reached);
         // Its own time counts only after it, but that of another machine may have arrived meanwhile.
-        VadPlayerPrefs.NoteRun(new RunSoFar { day = new DailyStats { xp = xp, tm = seconds }, before = VadPlayerPrefs.SecondsPlayed(), score = Score() });
+        VadPlayerPrefs.RecordRun(new RunSoFar { day = new DailyStats { xp = xp, tm = seconds }, before = VadPlayerPrefs.SecondsPlayed(), score = Score() });
     }
 
-    /// <summary>The run is over. What it has earned is kept a little later, so it is noted without delay.</summary>
+    /// <summary>The run is over. What it has earned is kept a little later, so it is written without delay.</summary>
     public void End()
     {
         Step();
-        VadPlayerPrefs.StoreNotes();
+        VadPlayerPrefs.StoreRunRecord();
     }
 
     private int Reached => _run?.Reached ?? 0;

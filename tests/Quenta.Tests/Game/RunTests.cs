@@ -1,0 +1,121 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Highway;
+using Quenta.Platform;
+using Quenta.Tests.Highway;
+
+namespace Quenta.Tests.Game;
+
+/// <summary>The rules of a run, on a highway without a screen.</summary>
+public sealed class RunTests : IDisposable
+{
+    private readonly Sounding _sounding = new();
+    private readonly NotesController _notes;
+    private readonly List<RunEnd> _ends = [];
+    private readonly List<RunAdvice> _advice = [];
+
+    public RunTests() => _notes = _sounding.Stage.Stage.Scenes.Add(new NotesController());
+
+    public void Dispose() => _sounding.Dispose();
+
+    /// <summary>What Go does while the piece is played to the player, during the run, and after it is passed; and how the run ends then.</summary>
+    [Theory]
+    [InlineData(PlayMode.Play, false, RunOffer.None, RunOffer.None, null)]
+    [InlineData(PlayMode.Practice, true, RunOffer.Go, RunOffer.ListenAgain, RunOffer.Next)]
+    [InlineData(PlayMode.Drill, true, RunOffer.Go, RunOffer.ListenAgain, RunOffer.Next)]
+    [InlineData(PlayMode.Drill, false, RunOffer.Go, RunOffer.None, null)]
+    public void Go_leads_through_all_parts_of_every_mode(PlayMode mode, bool isRiff, RunOffer first, RunOffer playing, RunOffer? passed)
+    {
+        var run = Begin(new RunSetup { Mode = mode, IsRiff = isRiff });
+        Assert.Equal(first, run.Offer);
+        run.Go();
+        Assert.Equal((RunPhase.Playing, playing), (run.Phase, run.Offer));
+        if (passed is null) return;
+
+        for (var pass = 0; pass < 4 && run.Phase == RunPhase.Playing; pass++) Play(run, pass, static _ => true);
+        Assert.Equal((RunPhase.Passed, passed), (run.Phase, run.Offer));
+        run.Go();
+        Assert.Equal([RunEnd.Finished], _ends);
+    }
+
+    [Theory]
+    [InlineData(0, .5f)]
+    [InlineData(.25f, .75f)]
+    [InlineData(.5f, 1)]
+    public void A_selection_gets_faster_wherever_it_is(float from, float to)
+    {
+        var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
+        run.Go();
+        run.ChooseTempo(60);
+        run.Practise(from, isEnd: false);
+        run.Practise(to, isEnd: true);
+        for (var i = 0; i < 20; i++) Play(run, 0, static _ => true);
+        Assert.Equal((100, RunPhase.Playing), (run.Tempo.Percentage, run.Phase));
+    }
+
+    /// <summary>
+    /// Go leaves time to find the first note, on the on-screen guitar as well as on a real one. A player who joins in continues
+    /// from there.
+    /// </summary>
+    [Theory]
+    [InlineData(false, false, -5)]
+    [InlineData(true, false, -5)]
+    [InlineData(true, true, 1)]
+    public void Go_starts_before_the_first_note(bool isOnScreen, bool joinsIn, double second)
+    {
+        var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true, Instrument = new PlayerInstrument(IsOnScreen: isOnScreen) });
+        _sounding.Stage.Run(3);
+        if (joinsIn) _notes.HandleVirtualGuitar(0);
+        else run.Go();
+        _sounding.Stage.Step();
+        Assert.Equal((RunPhase.Playing, second), (run.Phase, Math.Round(_notes.GetPrehearSongTime())));
+    }
+
+    /// <summary>A player who practices and hits too few notes gets a message, even without any hits; but not a player who has gone away.</summary>
+    [Theory]
+    [InlineData(true, 1, true)]
+    [InlineData(true, 0, true)]
+    [InlineData(false, 0, false)]
+    public void Practice_helps_a_player_who_tries(bool tries, int hits, bool isAdvised)
+    {
+        var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true, Instrument = new PlayerInstrument(IsOnScreen: true) });
+        run.Go();
+        if (tries) _notes.HandleVirtualGuitar(0);
+        Play(run, 0, note => note.noteNumber <= hits);
+        Assert.Equal(isAdvised, _advice.Contains(RunAdvice.HitMore));
+    }
+
+    [Fact]
+    public void Go_in_a_selection_forgives_the_note_that_has_just_passed()
+    {
+        var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
+        run.Practise(.5f, isEnd: true);
+        while (_notes.State.Line.VisibleCenter < .1f) Step();
+        run.Go();
+        for (var i = 0; i < 30; i++) Step();
+        Assert.Equal((RunPhase.Playing, NoteView.NoteState.Normal), (run.Phase, _notes.State.Notes.All[0].state));
+        for (var i = 0; i < 30; i++) Step();
+        Assert.Equal(NoteView.NoteState.Miss, _notes.State.Notes.All[1].state);
+
+        void Step()
+        {
+            _sounding.Stage.Step();
+            run.Step();
+        }
+    }
+
+    private Run Begin(RunSetup setup)
+    {
+        var run = new Run(_notes, setup with { Piece = new Annotation { Id = "song.1.annotation.0", Inline = TestSheet.Small() } }) { Ended = _ends.Add, Advised = _advice.Add };
+        run.Begin();
+        return run;
+    }
+
+    private void Play(Run run, int pass, Predicate<NoteObject> hits)
+    {
+        foreach (var note in _notes.noteObjects.Where(note => note.noteIndex.seq == pass && note.isPlayable))
+            if (hits(note)) run.NotesControllerNoteGotPlayed(note, NotePlayedTiming.Great, isRealHit: true);
+            else run.NotesControllerNoteGotMissed(note);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using Quenta.Foundation;
+using Quenta.MusicXML;
+using Measure = Quenta.Content.Measure;
+using Song = Quenta.MusicXML.Song;
+
+namespace Quenta.Tests.MusicXML;
+
+/// <summary>
+/// Scores of a few notes. Each line is a part: its name, MIDI program and clef, then its measures. "C4/2" is a note of two
+/// divisions, "C4/2@2" is on the second staff, "~C4/2" is tied to the note before it, "C4/2x" is a slash, "C4/2t" is in
+/// tablature, and "back2" goes back by two divisions.
+/// </summary>
+public sealed class SmallScoreTests
+{
+    [Theory]
+    // A piano may be written as two parts with different divisions, and only the MIDI program may identify it as a piano.
+    [InlineData("0:C5/2 0:C3/2L | 0:D5/2 0:D3/2L", "Voice 53 G: A4/2|A4/2", "Piano 0 G: C5/2|D5/2", "Piano 0 F: C3/2|D3/2")]
+    [InlineData("0:C5/6 0:C3/4L 4:D3/2L", "Upper 1 G: C5/1", "Lower 1 F: <divisions 6>C3/4 D3/2")]
+    [InlineData("0:C5/2 0:C3/2L", "Trumpet 57 G: G5/2", "Piano 1 G: C5/2 back2 C3/2@2")]
+    // A choir isn't a piano, whatever plays it.
+    [InlineData("0:C5/2", "Soprano 1 G: C5/2", "Tenor 1 G-1: G3/2", "Bass 1 F: C3/2")]
+    // Two voices share a key.
+    [InlineData("0:C4/4", "Piano 1 G: C4/1 back1 C4/4")]
+    [InlineData("0:C4/4L", "Guitar 25 G: C4/1 back1 C4/4t@2")]
+    [InlineData("0:C4/4 2:E4/2", "Piano 1 G: C4/4 back4 C4/2 ~C4/2 back2 E4/2")]
+    [InlineData("0:C4/6- | 0:C4/1", "Piano 1 G: C4/4 back2 ~C4/4|~C4/1")]
+    [InlineData("0:C4/4- 1:C4/1 | 0:C4/2", "Piano 1 G: C4/4 back3 C4/1|~C4/2")]
+    [InlineData("0:C4/8 8:D4/8 16:E4/8 | 0:F4/8", "Piano 1 G: <divisions 8>C4/8 <divisions 1>D4/1 E4/1|F4/1")]
+    [InlineData("0:C5/4 0:C3/4L", "Piano 1 G: <attributes><transpose number='2'><octave-change>-1</octave-change></transpose></attributes>C5/4 back4 C4/4@2")]
+    [InlineData("0:C4/1 2:D4/1", "Piano 1 G: C4/1 B4/1x D4/1 <attributes><measure-style><slash type='start'/></measure-style></attributes>B4/1")]
+    public void A_pianist_gets_the_notes_of_the_score(string notes, params string[] parts) => Assert.Equal(notes, string.Join(" | ", Lay(Instrument.Piano, parts).Select(Describe)));
+
+    [Theory]
+    [InlineData("0:C4/2", "Voice 53 G: A4/2", "Guitar 0 G-1: C4/2")]
+    [InlineData("0:C4/2", "Voice 53 G: A4/2", "Part 25 G: C4/2")]
+    [InlineData("0:C4/4", "Guitar 25 G: C4/4", "Guitar 25 G: A4/4 back4 C4/1t@2 back1 C4/4t@2")]
+    [InlineData("0:A3/2", "Voice 53 G: A4/2", "Bass guitar 34 F: E2/2")]
+    // Guitar music keeps its octave, even if there is room lower, or if a note is missing.
+    [InlineData("0:E4/1 1:A4/1", "Guitar 25 G: E4/1 A4/1")]
+    [InlineData("0:E4/1 1:A4/1", "Music 0 G-1: E4/1 A4/1")]
+    [InlineData("0:D3/1 1:E4/1 2:E4/1", "Guitar 25 G: D2/1 E4/1 E4/1")]
+    // Other instruments are moved to where most of their notes fit on the first frets.
+    [InlineData("0:E3/1 1:E4/1", "Flute 74 G: E4/1 E5/1")]
+    [InlineData("0:D3/1 1:E4/1 2:E4/1", "Cello 43 F: D2/1 E4/1 E4/1")]
+    public void A_guitarist_gets_notes_that_suit_the_guitar(string notes, params string[] parts) => Assert.Equal(notes, string.Join(" | ", Lay(Instrument.Guitar, parts).Select(Describe)));
+
+    /// <summary>Only a short first measure without a number is a pickup, and it ends at the bar line.</summary>
+    [Theory]
+    [InlineData(4, "3:C4/1", "C4/1", true)]
+    [InlineData(12, "0:C4/4 4:D4/8", "C4/4 D4/8", true)]
+    [InlineData(60, "0:C4/30 30:D4/30", "C4/30 D4/30", false)]
+    [InlineData(6, "0:C4/12 12:D4/3 15:E4/1", "<divisions 3>C4/12 D4/3 E4/1", false)]
+    public void A_measure_has_room_for_all_its_notes(int beats, string notes, string written, bool isImplicit)
+    {
+        var measure = Lay(Instrument.Piano, ["Piano 1 G: " + written], isImplicit)[0];
+        Assert.Equal((beats, 4, notes), (measure.Beats, measure.BeatType, Describe(measure)));
+    }
+
+    private static List<Measure> Lay(Instrument instrument, string[] parts, bool isImplicit = false) => ScoreSheet.Of(new Song(XDocument.Parse($"""
+        <score-partwise>
+          <part-list>{string.Concat(parts.Select((part, id) => Regex.Replace(part, @"^(.+?) (\d+).*", $"<score-part id='{id}'><part-name>$1</part-name><midi-program>$2</midi-program></score-part>")))}</part-list>
+          {string.Concat(parts.Select((part, id) => $"<part id='{id}'><measure implicit='{(isImplicit ? "yes" : "no")}'>{Write(part)}</measure></part>"))}
+        </score-partwise>
+        """)), instrument)!.Rehearsals[0].Measures;
+
+    private static string Write(string part)
+    {
+        var text = Regex.Replace(part, "^.* (.)(-1)?: ", "<attributes><clef><sign>$1</sign><clef-octave-change>$2</clef-octave-change></clef></attributes>").Replace("|", "</measure><measure>");
+        text = Regex.Replace(text, @"<divisions (\d+)>", "<attributes><divisions>$1</divisions></attributes>");
+        text = Regex.Replace(text, @"back(\d+)", "<backup><duration>$1</duration></backup>");
+        text = Regex.Replace(text, @"([A-G])(\d)/(\d+)", "<note><pitch><step>$1</step><octave>$2</octave></pitch><duration>$3</duration></note>");
+        text = text.Replace("~<note>", "<note><tie type='stop'/>").Replace("</note>t", "<notations><technical><string>2</string><fret>1</fret></technical></notations></note>");
+        return Regex.Replace(text, "</note>(?:@(.)|(x))", "<staff>$1</staff><notehead>$2</notehead></note>").Replace(">x<", ">slash<");
+    }
+
+    private static string Describe(Measure measure) => string.Join(' ', measure.Voices[0].PlayEvents.SelectMany(together => together.Notes.Select(note =>
+        $"{together.Offset}:{"C C#D D#E F F#G G#A A#B ".Substring(note.Pitch.PitchNumber % 12 * 2, 2).Trim()}{note.Pitch.PitchNumber / 12 - 1}/{note.Duration}{(note.Technical.HandNumber == 2 ? "L" : "")}{(note.Tie is null ? "" : "-")}")));
+}
