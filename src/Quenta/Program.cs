@@ -11,12 +11,12 @@ using Quenta.Tutorial;
 using Quenta.Ui;
 
 // quenta [--instrument NAME] [--play PIECE] [--listen FILE] [--script FILE] [--tester] [--check]
-//   --instrument  chooses what the player plays from now on: guitar, piano, screen-guitar or screen-piano
+//   --instrument  chooses the player's instrument from now on: guitar, piano, screen-guitar or screen-piano
 //   --play        starts with a piece or a score, such as song.86 or "waltz.musicxml practice"
-//   --listen      plays a sound file to the program in place of the microphone
-//   --script      lets a file play the player: WindowScript says how it is written
-//   --tester      lays the tester's menu over the program's
-//   --check       says what is wrong with the content, and ends
+//   --listen      hears a sound file in place of the microphone
+//   --script      plays back clicks and keys from a script; see WindowScript
+//   --tester      adds the tester's menu
+//   --check       lists the faults in the content, and ends
 if (args.Contains("--check")) return Check();
 var script = Option("--script");
 if (!Device.Open("Quenta")) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is already running."));
@@ -26,7 +26,7 @@ try
     Run();
     ProgressStore.Flush();
     Device.Settings.Save();
-    // Saved once more after it, for he may have made room.
+    // The settings are saved again at exit: by then the player has read this, and may have made room.
     if (!Device.Settings.CanSave && Device.Folder is not null) return Say(1, SavingTrouble.Words);
     return ErrorLog.Count == 0 ? 0 : 1;
 }
@@ -100,7 +100,7 @@ string? Option(string name) => Array.IndexOf(args, name) is var at and >= 0 && a
 
 int Say(int result, string text)
 {
-    // Nobody would close the box for a script.
+    // A script can't close a message box.
     if (script is null) Window.Tell("Quenta", text);
     return result;
 }

@@ -1,8 +1,8 @@
 namespace Quenta.Platform;
 
 /// <summary>
-/// A sound. It is held in whole numbers of 16 bits, which no ear tells from the fractions it is made of and which take half the
-/// memory. A long one lies in a file, and is read while it plays.
+/// A sound, stored as 16-bit samples: they sound the same as floats and take half the memory. A long sound is in a file, and is
+/// read while it plays.
 /// </summary>
 public sealed class AudioClip
 {
@@ -12,7 +12,7 @@ public sealed class AudioClip
     public AudioClip(float[] samples, int channels = 1, int rate = 44100, string name = "") : this(samples.Length / channels, channels, rate, name) =>
         Write(samples.AsSpan(0, Frames * Channels), 0);
 
-    /// <summary>Silence, to be filled.</summary>
+    /// <summary>Silence, to be filled later.</summary>
     internal AudioClip(int frames, int channels, int rate, string name, SampleFile? file = null) =>
         (Frames, Channels, Rate, Name, File) = (frames, channels, rate, name, file);
 
@@ -29,13 +29,13 @@ public sealed class AudioClip
         }
     }
 
-    /// <summary>The samples as they are held. Whoever asks a long sound for them has it whole in memory.</summary>
+    /// <summary>The stored samples. Asking for them loads a long sound into memory completely.</summary>
     internal short[] Held
     {
         get
         {
             if (_held is not null) return _held;
-            // The device reads them where they lie, so they must not move.
+            // The device reads them in place, so they must not move.
             var held = GC.AllocateArray<short>(Frames * Channels, pinned: true);
             File?.Read(held, 0);
             return _held = held;
@@ -53,7 +53,7 @@ public sealed class AudioClip
     /// <summary>Length in seconds.</summary>
     public float Length => Frames / (float)Rate;
 
-    /// <summary>The first seconds alone; the last quarter of them dies away.</summary>
+    /// <summary>Only the first seconds; the last quarter of them fades out.</summary>
     public AudioClip Beginning(double seconds)
     {
         var samples = Samples[..(Math.Min(Frames, (int)(seconds * Rate)) * Channels)];

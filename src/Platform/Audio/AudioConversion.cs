@@ -6,7 +6,7 @@ namespace Quenta.Platform;
 
 public static unsafe class AudioConversion
 {
-    /// <summary>The samples as one channel of another rate, such as a detector wants them.</summary>
+    /// <summary>The samples as one channel at another rate, as note detection needs them.</summary>
     public static float[] ToMono(this AudioClip clip, int rate)
     {
         var from = AudioSystem.Floats(clip.Channels, clip.Rate);

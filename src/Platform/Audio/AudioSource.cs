@@ -1,6 +1,6 @@
 namespace Quenta.Platform;
 
-/// <summary>Plays one clip at a time, and any number of one-shots beside it.</summary>
+/// <summary>Plays one clip at a time, and any number of one-shots along with it.</summary>
 public sealed class AudioSource : IDisposable
 {
     private readonly IAudioVoice _voice = Device.Audio.CreateVoice();
@@ -24,7 +24,7 @@ public sealed class AudioSource : IDisposable
         set => _voice.Volume = value;
     }
 
-    /// <summary>Speed of playing, 0.5 to 2; raises and lowers the tone with it.</summary>
+    /// <summary>Playback speed, 0.5 to 2; it also raises and lowers the pitch.</summary>
     public float Pitch
     {
         get => _voice.Pitch;
@@ -37,15 +37,15 @@ public sealed class AudioSource : IDisposable
         set => _voice.Loop = value;
     }
 
-    /// <summary>True from <see cref="Play"/> to the clip's end, also while a delayed start is pending; false while paused.</summary>
+    /// <summary>True from <see cref="Play"/> to the end of the clip, including the wait before a delayed start; false while paused.</summary>
     public bool IsPlaying => _voice.IsPlaying;
 
-    /// <summary>Plays the clip from its start.</summary>
+    /// <summary>Plays the clip from the start.</summary>
     public void Play() => _voice.Play(0);
 
     public void PlayDelayed(double seconds) => _voice.Play(seconds);
 
-    /// <summary>Plays a clip once over whatever else sounds; it can't be stopped alone.</summary>
+    /// <summary>Plays a clip once, over other sounds; it can't be stopped by itself.</summary>
     public void PlayOneShot(AudioClip? clip, float volume = 1, double delay = 0)
     {
         if (clip is not null) _voice.PlayOneShot(clip, volume, delay);

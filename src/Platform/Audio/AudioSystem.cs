@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform;
 
-/// <summary>The system's sound, shared by loudspeakers and microphones.</summary>
+/// <summary>The system's audio, shared by loudspeakers and microphones.</summary>
 internal static unsafe class AudioSystem
 {
     public const int UsualFrames = 512;
@@ -13,7 +13,7 @@ internal static unsafe class AudioSystem
     private const string Alsa = "alsa";
     private const string Silence = "dummy";
 
-    /// <summary>How the names of the devices begin that ALSA has from the sound server; the others are the hardware behind it.</summary>
+    /// <summary>ALSA devices whose names begin like this go through the sound server; the others are its hardware.</summary>
     private const string OfServer = "ALSA default";
 
     private static bool? _isThere;
@@ -23,19 +23,19 @@ internal static unsafe class AudioSystem
     private static bool _mayTryAlsa;
     private static SafeFileHandle? _settings;
 
-    /// <summary>The sound starts anew: whoever has opened a device has to close it.</summary>
+    /// <summary>Audio is about to restart: close all open devices.</summary>
     public static event Action? Ending;
 
-    /// <summary>False where there is no sound at all.</summary>
+    /// <summary>False if the machine has no audio.</summary>
     public static bool IsThere => _isThere ??= Start();
 
-    /// <summary>The sound server of a Linux machine has gone and taken all devices along, which only come back when they are asked for anew.</summary>
+    /// <summary>The sound server of a Linux machine has stopped, which closed all devices. They return only after a restart.</summary>
     public static bool ShouldRestart =>
         HasServer && !Devices(recording: false).Exists(static device => device.Name == SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK));
 
     private static bool HasServer => _isAlsaForPulse || _driver is Pulse or "pipewire";
 
-    /// <summary>Until the sound server is back, silence is played, so that nothing waits for the end of a sound.</summary>
+    /// <summary>Uses a silent device until the sound server is back, so that nothing waits for the end of a sound.</summary>
     public static void Restart()
     {
         Ending?.Invoke();
@@ -59,19 +59,19 @@ internal static unsafe class AudioSystem
     }
 
     /// <summary>
-    /// Call it before a device is opened: a buffer of about a hundredth of a second lets sounds follow, and be heard, at once.
-    /// With one so small PulseAudio would hand over only a part of what is recorded.
+    /// Call this before opening a device. A buffer of about a hundredth of a second plays and records sounds without a noticeable
+    /// delay. PulseAudio needs a larger one: otherwise it loses part of the recording.
     /// </summary>
     public static void ChooseBuffer(int framesOfPulseAudio, int frames = UsualFrames) =>
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{(SDL_GetCurrentAudioDriver() == Pulse ? framesOfPulseAudio : frames)}");
 
-    /// <summary>The form of all samples here.</summary>
+    /// <summary>The sample format used here.</summary>
     public static SDL_AudioSpec Floats(int channels, int rate) => new() { format = SDL_AUDIO_F32, channels = channels, freq = rate };
 
     private static bool Start()
     {
         if (OperatingSystem.IsLinux()) ShareNoMemory();
-        // Somebody has chosen.
+        // The user has chosen a driver.
         _mayTryAlsa = SDL_GetHint(SDL_HINT_AUDIO_DRIVER) is null;
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
         _driver = SDL_GetCurrentAudioDriver() ?? "";
@@ -81,9 +81,8 @@ internal static unsafe class AudioSystem
     }
 
     /// <summary>
-    /// Asked directly, PulseAudio hands over only half of what is recorded while another program plays or records; and on a busy
-    /// machine a thread that watches for new devices, the least important of all, holds up the sound time and again. By way of ALSA
-    /// the same server has neither fault.
+    /// Used directly, PulseAudio delivers only half of a recording while another program plays or records, and on a busy machine
+    /// its low-priority thread that watches for new devices delays the sound. Through ALSA, the same server has neither problem.
     /// </summary>
     private static void PreferAlsa()
     {
@@ -98,7 +97,7 @@ internal static unsafe class AudioSystem
         if (_isAlsaForPulse) _microphones = new PulseMicrophones();
     }
 
-    /// <summary>When the server goes while it shares memory with a program that records, PulseAudio's library waits for ever.</summary>
+    /// <summary>If the server stops while a recording program shares memory with it, PulseAudio's library hangs.</summary>
     private static void ShareNoMemory()
     {
         const string variable = "PULSE_CLIENTCONFIG";
@@ -108,7 +107,7 @@ internal static unsafe class AudioSystem
         {
             var path = Path.GetTempFileName();
             File.WriteAllText(path, (places.FirstOrDefault(File.Exists) is { } known ? $".include {known}\n" : "") + "enable-shm = no\n");
-            // It stays readable by this number alone, until the program ends.
+            // The deleted file stays readable through this handle until the program ends.
             _settings = File.OpenHandle(path);
             File.Delete(path);
             SDL_setenv_unsafe(variable, $"/proc/self/fd/{_settings.DangerousGetHandle()}", 1);
@@ -119,7 +118,7 @@ internal static unsafe class AudioSystem
         }
     }
 
-    /// <summary>Always says which driver: while its server is away the next best one would take the hardware itself.</summary>
+    /// <summary>Always names the driver: while its server is down, the next one in line would take over the hardware.</summary>
     private static bool Switch(string driver)
     {
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);

@@ -3,8 +3,8 @@ using SDL;
 namespace Quenta.Platform;
 
 /// <summary>
-/// Knows how long ago a device last took samples, which it does in lumps of about a hundredth of a second: silence is
-/// always playing, and what is gone of it tells.
+/// Knows how long ago a device last took samples. A device takes them in blocks of about a hundredth of a second, so silence always
+/// plays here, to see how much of it is gone.
 /// </summary>
 internal sealed class DeviceBeat : IDisposable
 {
@@ -27,23 +27,23 @@ internal sealed class DeviceBeat : IDisposable
     {
         get
         {
-            // Real time runs on while the samples taken stand still: they are closest just after a lump was taken.
+            // Real time runs on between two blocks, so the difference is smallest right after a block was taken.
             var ahead = FrameTime.Real - _silence.Taken;
             _least = Math.Min(_least, ahead);
             return Math.Min(ahead - Math.Min(_least, _leastBefore), LongestLump);
         }
     }
 
-    /// <summary>The samples often come too late for the device.</summary>
+    /// <summary>The device often runs out of samples.</summary>
     public bool HasGaps { get; private set; }
 
-    /// <summary>Call it every frame: it takes many looks to know the beat.</summary>
+    /// <summary>Call this every frame: it takes many measurements to find the device's rhythm.</summary>
     public void Step()
     {
         while (_silence.Ahead < 5) _silence.Repeat();
         if (FrameTime.Real >= _nextSecond)
         {
-            // What was known a second ago is forgotten, for devices have clocks of their own.
+            // Old measurements are dropped, because a device's clock drifts from ours.
             _nextSecond = FrameTime.Real + 1;
             HasGaps = _gaps.Note(FrameTime.Real, _least);
             (_leastBefore, _least) = (_least, double.PositiveInfinity);

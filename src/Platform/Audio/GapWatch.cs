@@ -1,22 +1,22 @@
 namespace Quenta.Platform;
 
 /// <summary>
-/// Notices that a device again and again runs out of samples, because the machine is too busy to bring them in time: after each gap
-/// it is further behind, and stays there.
+/// Notices when a device repeatedly runs out of samples because the machine is too busy. After each gap, the device stays that much
+/// further behind.
 /// </summary>
 internal sealed class GapWatch
 {
     private const double Shortest = .008;
 
-    // While the program opens there may be one or two.
+    // One or two gaps are normal while the program starts.
     private const int Most = 4;
     private const double Memory = 30;
 
     private readonly Queue<double> _gaps = new(Most);
     private double _behind = double.PositiveInfinity;
 
-    /// <summary>True when it happens too often.</summary>
-    /// <param name="now">Seconds of any clock; a call for each is enough.</param>
+    /// <summary>True when there are too many gaps.</summary>
+    /// <param name="now">Seconds, by any clock. One call per second is enough.</param>
     /// <param name="behind">How far the device is behind that clock.</param>
     public bool Note(double now, double behind)
     {

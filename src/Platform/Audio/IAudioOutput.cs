@@ -1,24 +1,24 @@
 namespace Quenta.Platform;
 
-/// <summary>The loudspeakers. Without a device everything runs on silently, and time still passes.</summary>
+/// <summary>The loudspeakers. Without a device everything still runs, silently.</summary>
 public interface IAudioOutput
 {
     IAudioVoice CreateVoice();
 
-    /// <summary>Volume of everything, 0 to 1.</summary>
+    /// <summary>Master volume, 0 to 1.</summary>
     float Volume { get; set; }
 
-    /// <summary>Holds all sounds where they are, as while the window is minimised.</summary>
+    /// <summary>Pauses all sounds, for example while the window is minimized.</summary>
     bool IsPaused { set; }
 
-    /// <summary>What is played, for the microphone to leave out; null where nobody knows.</summary>
+    /// <summary>What is being played, so that it can be removed from the microphone's sound; null if that is unknown.</summary>
     IPlayedSound? Mix { get; }
 
     /// <summary>Called by the window once a frame.</summary>
     void Step();
 }
 
-/// <summary>What <see cref="AudioSource"/> asks of a device.</summary>
+/// <summary>What <see cref="AudioSource"/> needs from a device.</summary>
 public interface IAudioVoice : IDisposable
 {
     AudioClip? Clip { get; set; }

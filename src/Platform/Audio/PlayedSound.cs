@@ -5,19 +5,19 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform;
 
-/// <summary>Listens in on the finished mix, just before the device gets it.</summary>
+/// <summary>Captures the final mix just before the device gets it.</summary>
 internal sealed unsafe class PlayedSound : IPlayedSound, IDisposable
 {
     private const int Rate = 16000;
     private const int Kept = 4 * Rate;
 
-    /// <summary>Both devices come in lumps: a hundredth of a second more than the largest seen keeps the reader from running ahead.</summary>
+    /// <summary>Both devices work in blocks. This reserve, on top of the largest block seen, keeps the reader from running ahead.</summary>
     private const int Reserve = Rate / 100;
 
-    /// <summary>Nobody has read for a while.</summary>
+    /// <summary>A reader this far behind has paused, and skips ahead.</summary>
     private const int Pause = Rate / 5;
 
-    /// <summary>When the reader could have been so much further all the time, samples of the microphone were lost.</summary>
+    /// <summary>If the reader could have been this far ahead all the time, microphone samples were lost.</summary>
     private const int Lost = Rate / 25;
     private const int Reads = 64;
 
@@ -40,8 +40,8 @@ internal sealed unsafe class PlayedSound : IPlayedSound, IDisposable
     public bool Read(Span<float> samples)
     {
         Collect();
-        // No sound is heard before it was played. So the reader has to be as near to the newest as it can: further behind, the
-        // microphone would seem to know what comes.
+        // No sound is heard before it is played, so the reader stays as close to the newest sample as it can. If it fell behind,
+        // the microphone would seem to hear sounds early.
         var behind = _ring.Count - _next - samples.Length;
         _least = Math.Min(_least, behind);
         _reads++;
@@ -55,7 +55,7 @@ internal sealed unsafe class PlayedSound : IPlayedSound, IDisposable
         return followsOn;
     }
 
-    /// <summary>Call it every frame, or what was played piles up.</summary>
+    /// <summary>Call this every frame, or the samples pile up.</summary>
     public void Collect()
     {
         fixed (float* newest = _newest)
@@ -73,12 +73,12 @@ internal sealed unsafe class PlayedSound : IPlayedSound, IDisposable
         SDL_DestroyAudioStream(_mix);
     }
 
-    /// <summary>Runs on the thread of the device, which must not wait: it only hands on, and makes no garbage.</summary>
+    /// <summary>Runs on the audio thread, which must not wait: it only passes the samples on, and makes no garbage.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Hear(IntPtr mix, SDL_AudioSpec* spec, float* samples, int bytes)
     {
         var stream = (SDL_AudioStream*)mix;
-        // The device may have another form than was wished for.
+        // The device may use another format than requested.
         SDL_AudioSpec known;
         SDL_GetAudioStreamFormat(stream, &known, null);
         if (known.freq != spec->freq || known.channels != spec->channels) SDL_SetAudioStreamFormat(stream, spec, null);

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Quenta.Platform;
 
 /// <summary>
-/// Knows from PulseAudio whether there is a microphone. ALSA doesn't tell: when the last one is unplugged, the server lets who records hear
-/// what the loudspeakers play.
+/// Asks PulseAudio whether there is a microphone. ALSA doesn't say: when the last one is unplugged, the server lets programs record
+/// the loudspeakers instead.
 /// </summary>
 internal sealed unsafe partial class PulseMicrophones : IDisposable
 {
@@ -19,7 +19,7 @@ internal sealed unsafe partial class PulseMicrophones : IDisposable
     private readonly IntPtr _context;
     private readonly Answer* _answer;
 
-    /// <param name="server">Its address; the user's own when there is none.</param>
+    /// <param name="server">The server's address; null for the user's own server.</param>
     public PulseMicrophones(string? server = null)
     {
         _answer = (Answer*)NativeMemory.AllocZeroed((nuint)sizeof(Answer));
@@ -32,7 +32,7 @@ internal sealed unsafe partial class PulseMicrophones : IDisposable
         _ = pa_threaded_mainloop_start(_loop);
     }
 
-    /// <summary>True until the server has answered; from then on it tells of each change.</summary>
+    /// <summary>Also true until the server has answered; after that it follows every change.</summary>
     public bool AreThere => Volatile.Read(ref _answer->Found) > 0;
 
     public void Dispose()
@@ -120,11 +120,11 @@ internal sealed unsafe partial class PulseMicrophones : IDisposable
         public int Found;
     }
 
-    /// <summary>The part of pa_source_info that counts, on a machine of 64 bits.</summary>
+    /// <summary>The part of pa_source_info used here, on a 64-bit machine.</summary>
     [StructLayout(LayoutKind.Explicit)]
     private struct Source
     {
-        /// <summary>The loudspeakers whose sound it gives.</summary>
+        /// <summary>The loudspeakers that this source records, if any.</summary>
         [FieldOffset(308)]
         public uint MonitorOf;
     }

@@ -3,12 +3,12 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform;
 
-/// <summary>The real microphones. What they give is turned into one channel of the wanted rate on its way.</summary>
+/// <summary>The real microphones. Their sound is converted to one channel at the requested rate.</summary>
 public sealed unsafe class Recorder : IMicrophone
 {
     private const double SecondsBetweenChecks = 1;
 
-    /// <summary>How the names of devices begin that record what the machine itself plays.</summary>
+    /// <summary>Devices whose names begin like this record what the machine itself plays.</summary>
     private static readonly string[] Loopbacks = ["Monitor of", "Stereo Mix", "Stereomix", "Loopback"];
 
     private readonly float[] _newest = new float[4096];
@@ -16,7 +16,7 @@ public sealed unsafe class Recorder : IMicrophone
     private SDL_AudioStream* _stream;
     private string _device = "";
 
-    // What the system had chosen when the recording began.
+    // The system's default device when the recording began.
     private string _chosen = "";
     private double _nextCheck;
 
@@ -31,7 +31,7 @@ public sealed unsafe class Recorder : IMicrophone
             if (_stream is not null && FrameTime.Real >= _nextCheck)
             {
                 _nextCheck = FrameTime.Real + SecondsBetweenChecks;
-                // One that was unplugged would go on giving silence, and one that is no longer chosen would be heard in place of the other.
+                // An unplugged device would go on delivering silence, and one that is no longer the default would be heard in place of the new one.
                 var plugged = Plugged();
                 if (!plugged.Exists(device => device.Name == _device) || plugged[0].Name != _chosen) End();
             }
@@ -83,7 +83,7 @@ public sealed unsafe class Recorder : IMicrophone
         _ring = null;
     }
 
-    /// <summary>The system's choice comes first.</summary>
+    /// <summary>The system's default device comes first.</summary>
     private static List<(SDL_AudioDeviceID Id, string Name)> Plugged()
     {
         var devices = AudioSystem.Devices(recording: true);

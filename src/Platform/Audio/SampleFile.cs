@@ -4,8 +4,8 @@ using Microsoft.Win32.SafeHandles;
 namespace Quenta.Platform;
 
 /// <summary>
-/// The samples of a long sound, in a file that goes with it: five minutes would take fifty megabytes of memory. Any part can be
-/// read at any time; it is silent where nothing was written yet.
+/// The samples of a long sound, in a temporary file: five minutes would take fifty megabytes of memory. Any part can be read at any
+/// time; parts not written yet are silent.
 /// </summary>
 internal sealed class SampleFile
 {
@@ -15,7 +15,7 @@ internal sealed class SampleFile
     {
         var path = Path.Combine(Folder(), Path.GetRandomFileName());
         _file = File.OpenHandle(path, FileMode.CreateNew, FileAccess.ReadWrite, FileShare.None, FileOptions.DeleteOnClose);
-        // There a file lives on without its name, and nothing is left behind even by a crash.
+        // Systems other than Windows keep a deleted file until it is closed, so not even a crash leaves it behind.
         if (!OperatingSystem.IsWindows()) File.Delete(path);
     }
 
@@ -33,6 +33,6 @@ internal sealed class SampleFile
         }
     }
 
-    // What most systems hold in /tmp is in memory after all.
+    // On most Linux systems /tmp is in memory.
     private static string Folder() => OperatingSystem.IsLinux() && Directory.Exists("/var/tmp") ? "/var/tmp" : Path.GetTempPath();
 }

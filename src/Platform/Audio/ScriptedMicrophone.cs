@@ -1,8 +1,8 @@
 namespace Quenta.Platform;
 
 /// <summary>
-/// Plays samples in place of a microphone, by the frame clock: with it a whole song can be played in a test.
-/// The samples start when the recording does, or at <see cref="Play"/>; after them there is silence.
+/// Plays samples in place of a microphone, by the frame clock, so that tests can play whole songs. The samples start with the
+/// recording, or at <see cref="Play"/>; after them there is silence.
 /// </summary>
 public sealed class ScriptedMicrophone(float[] samples, int rate = 16000) : IMicrophone
 {
@@ -37,7 +37,7 @@ public sealed class ScriptedMicrophone(float[] samples, int rate = 16000) : IMic
         return true;
     }
 
-    /// <summary>Lets other samples be heard from now on.</summary>
+    /// <summary>Replaces the samples from now on.</summary>
     public void Play(float[] next)
     {
         Record();

@@ -1,17 +1,17 @@
 namespace Quenta.Platform;
 
-/// <summary>No loudspeakers: clips run by the frame clock, unheard. Tests read <see cref="Played"/>.</summary>
+/// <summary>No loudspeakers: clips run silently, by the frame clock. Tests read <see cref="Played"/>.</summary>
 public sealed class SilentAudioOutput : IAudioOutput
 {
     public float Volume { get; set; } = 1;
 
-    // Frame time stands still by itself.
+    // Nothing to do: frame time stops by itself.
     public bool IsPaused { get; set; }
 
-    /// <summary>Set to a list to note every start: frame time and clip.</summary>
+    /// <summary>Set a list here to record every start: frame time, clip and volume.</summary>
     public List<(double Time, AudioClip Clip, float Volume)>? Played { get; set; }
 
-    /// <summary>A test lets its loudspeakers be heard with it.</summary>
+    /// <summary>A test can set this so that the microphone hears the loudspeakers.</summary>
     public IPlayedSound? Mix { get; set; }
 
     public IAudioVoice CreateVoice() => new Voice(this);
@@ -105,7 +105,7 @@ public sealed class SilentAudioOutput : IAudioOutput
         private void Settle()
         {
             if (!_running) return;
-            // A delay passes in seconds, the clip itself at its pitch.
+            // A delay passes in real seconds, the clip at its pitch.
             var passed = FrameTime.Now - _since;
             _since = FrameTime.Now;
             var waited = Math.Min(passed, Math.Max(0, -_position));

@@ -8,13 +8,13 @@ internal sealed class SoundFile(SoundReader reader, string name, bool isHeld = t
     private readonly float[] _portion = new float[Portion];
     private int _done;
 
-    /// <summary>As long as the whole sound; silent where it isn't decoded yet.</summary>
+    /// <summary>As long as the whole sound; the part not decoded yet is silent.</summary>
     public AudioClip Clip { get; } = new(reader.Frames, reader.Channels, reader.Rate, name, isHeld ? null : new SampleFile());
 
-    /// <summary>Reads the head of a file, which it closes in the end. Throws when it is no sound.</summary>
+    /// <summary>Reads the header, and closes the file in the end. Throws if it isn't a sound.</summary>
     public static SoundFile Open(Stream stream, string name) => new(SoundReader.Open(stream), name);
 
-    /// <summary>Decodes on; true when all is done.</summary>
+    /// <summary>Decodes the next part; true when everything is done.</summary>
     public bool Decode(double seconds = double.PositiveInfinity)
     {
         var length = Clip.Frames * Clip.Channels;

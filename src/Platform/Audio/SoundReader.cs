@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform;
 
-/// <summary>Reads the samples of a sound file one after the other: OGG, MP3 or WAV, whatever its name says.</summary>
+/// <summary>Reads the samples of a sound file one after the other: OGG, MP3 or WAV, whatever its extension.</summary>
 internal sealed class SoundReader : IDisposable
 {
     private readonly Func<float[], int, int, int> _read;
@@ -23,7 +23,7 @@ internal sealed class SoundReader : IDisposable
 
     public int Frames { get; }
 
-    /// <summary>Reads the head of a file, which it closes in the end. Throws when it is no sound.</summary>
+    /// <summary>Reads the header, and closes the file in the end. Throws if it isn't a sound.</summary>
     public static SoundReader Open(Stream stream)
     {
         try
@@ -40,7 +40,7 @@ internal sealed class SoundReader : IDisposable
         }
     }
 
-    /// <summary>Gives how many samples were read, 0 at the end.</summary>
+    /// <summary>Returns how many samples were read, 0 at the end.</summary>
     public int Read(float[] samples, int at, int count) => _read(samples, at, count);
 
     public void Dispose() => _file.Dispose();

@@ -5,12 +5,12 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform;
 
-/// <summary>One stream of samples to the device, which reads them where they lie and mixes them with all others.</summary>
+/// <summary>One stream of samples to the device, which reads them in place and mixes all streams.</summary>
 internal sealed unsafe class SoundStream : IDisposable
 {
     private const int MomentsInSecond = 4;
 
-    /// <summary>Seconds in which a sound dies away that is cut off: a wave that ends in its middle clicks.</summary>
+    /// <summary>Seconds that a sound takes to fade out when it is cut off: an abrupt end would click.</summary>
     private const double Fade = .03;
 
     private static readonly short[] Silence = GC.AllocateArray<short>(1 << 16, pinned: true);
@@ -29,7 +29,7 @@ internal sealed unsafe class SoundStream : IDisposable
         SDL_BindAudioStream(device, _stream);
     }
 
-    // Also keeps the clip alive while the device may still read it.
+    // Also keeps the clip alive as long as the device may read it.
     ~SoundStream() => Dispose();
 
     public float Gain { set => SDL_SetAudioStreamGain(_stream, value); }
@@ -44,8 +44,8 @@ internal sealed unsafe class SoundStream : IDisposable
     /// <summary>Seconds of the clip that the device has not taken yet.</summary>
     public double Ahead => _clip is null ? 0 : (double)SDL_GetAudioStreamQueued(_stream) / FrameSize(_clip) / _clip.Rate;
 
-    /// <summary>Begins anew with a clip at a position; a negative one means silence before its start.</summary>
-    /// <param name="readsOn">Whoever calls <see cref="ReadOn"/> need not have a long clip whole in memory.</param>
+    /// <summary>Starts a clip at this position; a negative position adds silence before its start.</summary>
+    /// <param name="readsOn">True if the caller will call <see cref="ReadOn"/>. Then a long clip isn't loaded into memory completely.</param>
     public void Begin(AudioClip clip, double from, bool readsOn = false)
     {
         SDL_ClearAudioStream(_stream);
@@ -65,13 +65,13 @@ internal sealed unsafe class SoundStream : IDisposable
         Give(clip.Held, start, clip.Held.Length - start);
     }
 
-    /// <summary>Adds the whole clip once more, without a gap.</summary>
+    /// <summary>Adds the whole clip again, without a gap.</summary>
     public void Repeat()
     {
         if (_clip is not null) Give(_clip.Held, 0, _clip.Held.Length);
     }
 
-    /// <summary>Adds the next moment of a long clip; false when it has come to its end.</summary>
+    /// <summary>Adds the next part of a long clip; false when it has ended.</summary>
     public bool ReadOn(bool loops)
     {
         if (_clip is not { File: { } file } clip || _next < 0) return false;
@@ -94,16 +94,16 @@ internal sealed unsafe class SoundStream : IDisposable
         return true;
     }
 
-    /// <summary>Nothing follows: lets the last samples out, which wait for their successors.</summary>
+    /// <summary>Nothing follows: releases the last samples, which otherwise wait for more.</summary>
     public void Finish() => SDL_FlushAudioStream(_stream);
 
-    /// <summary>Ends the clip where it is; only a last moment of it is still heard.</summary>
+    /// <summary>Ends the clip now, with a short fade-out.</summary>
     public void FadeOut()
     {
         if (_clip is not { Frames: > 0 } clip || IsEmpty) return;
         var length = (int)(Fade * clip.Rate);
         if (_moment.Length < length * clip.Channels) _moment = new short[length * clip.Channels];
-        // The device must not go on while the end is exchanged.
+        // The device must not read while the end is replaced.
         SDL_LockAudioStream(_stream);
         var at = _from + (_given - SDL_GetAudioStreamQueued(_stream)) / FrameSize(clip);
         SDL_ClearAudioStream(_stream);
@@ -119,7 +119,7 @@ internal sealed unsafe class SoundStream : IDisposable
             SDL_FlushAudioStream(_stream);
         }
         SDL_UnlockAudioStream(_stream);
-        // Told once more, it would look for its place in vain.
+        // A second call has no clip to fade.
         _clip = null;
     }
 

@@ -3,13 +3,13 @@ namespace Quenta.Platform;
 /// <summary>Reads sounds from the assets: OGG, MP3 or WAV.</summary>
 public static class Sounds
 {
-    /// <summary>What a clip needs ahead before it may play; decoding is many times faster than playing.</summary>
+    /// <summary>How much of a clip must be decoded before it may play; decoding is many times faster than playing.</summary>
     private const double SecondsAhead = 1;
 
-    /// <summary>A longer one is not held in memory.</summary>
+    /// <summary>A longer sound isn't kept in memory.</summary>
     private const int LongestHeld = 60;
 
-    /// <summary>Decodes a short sound at once. Null, and a line in the log, when it can't be read.</summary>
+    /// <summary>Decodes a short sound at once. Null, with a line in the log, if it can't be read.</summary>
     public static AudioClip? Read(string path)
     {
         try
@@ -23,7 +23,7 @@ public static class Sounds
         }
     }
 
-    /// <summary>Decodes a sound from anywhere. Throws an <see cref="InvalidDataException"/> when it is none.</summary>
+    /// <summary>Decodes a sound from any stream. Throws an <see cref="InvalidDataException"/> if it isn't one.</summary>
     public static AudioClip Decode(Stream stream, string name)
     {
         try
@@ -39,8 +39,8 @@ public static class Sounds
     }
 
     /// <summary>
-    /// Decodes a long sound on another thread. The clip is there as soon as it can play, and is complete soon after.
-    /// Null, and a line in the log, when it can't be read.
+    /// Decodes a long sound on another thread. The clip is returned as soon as it can play, and is complete soon after. Null, with
+    /// a line in the log, if it can't be read.
     /// </summary>
     public static Task<AudioClip?> Load(string path) => Task.Run(() =>
     {

@@ -4,20 +4,20 @@ using static SDL.SDL3;
 namespace Quenta.Platform;
 
 /// <summary>
-/// The real loudspeakers. Every voice is a stream of its own; they are mixed outside of .NET, where no collection of
-/// garbage can be heard.
+/// The real loudspeakers. Every voice has its own stream. The streams are mixed outside .NET, so that garbage collection can't
+/// interrupt the sound.
 /// </summary>
 public sealed unsafe class Speakers : IAudioOutput, IDisposable
 {
     private const double SecondsBetweenChecks = 2;
 
-    /// <summary>The largest buffer: a tenth of a second from a press to its sound.</summary>
+    /// <summary>The largest buffer; it delays a sound by a tenth of a second.</summary>
     private const int MostFrames = 4 * AudioSystem.UsualFrames;
 
     private readonly List<Voice> _voices = [];
     private readonly List<Voice> _looping = [];
 
-    /// <summary>Streams of voices that are gone, and still die away.</summary>
+    /// <summary>Streams of disposed voices that are still fading out.</summary>
     private readonly List<SoundStream> _ending = [];
     private SDL_AudioDeviceID _device;
     private DeviceBeat _beat;
@@ -52,7 +52,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         }
     }
 
-    /// <summary>Null where there are no loudspeakers.</summary>
+    /// <summary>Null if there are no loudspeakers.</summary>
     public static Speakers? Open()
     {
         if (!AudioSystem.IsThere) return null;
@@ -77,7 +77,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         _beat.Step();
         if (_beat.HasGaps && _frames < MostFrames)
         {
-            // Later is better than in pieces.
+            // A delay is better than gaps.
             _frames *= 2;
             ErrorLog.Note($"The machine is too busy for sound without gaps: it comes from a buffer of {_frames} now");
             Reopen();
@@ -94,19 +94,19 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
 
     public void Dispose()
     {
+        foreach (var stream in _ending) stream.Dispose();
+        _ending.Clear();
+        _beat.Dispose();
         _mix.Dispose();
         SDL_CloseAudioDevice(_device);
     }
 
-    /// <summary>Starts the system's sound anew. What was playing goes on.</summary>
+    /// <summary>Restarts the system's audio. What was playing continues.</summary>
     internal void Restart() => Reopen(AudioSystem.Restart);
 
     private void Reopen(Action? meanwhile = null)
     {
         foreach (var voice in _voices) voice.Leave();
-        foreach (var stream in _ending) stream.Dispose();
-        _ending.Clear();
-        _beat.Dispose();
         Dispose();
         meanwhile?.Invoke();
         _device = OpenDevice(_frames);
@@ -126,10 +126,10 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
 
     private sealed class Voice(Speakers speakers) : IAudioVoice
     {
-        /// <summary>How much of a loop lies ready; more than any hold-up of the frames.</summary>
+        /// <summary>How much of a loop is queued; more than the longest delay between two frames.</summary>
         private const double SecondsAhead = 5;
 
-        // The position moves with the clock, which is led gently to where the device is.
+        // The position follows the clock, which is gradually adjusted to the device.
         private const double LargestError = .05;
         private const double Lead = 2;
 
@@ -144,8 +144,8 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         private double _position;
         private double _positionTime;
 
-        // The device takes samples at its next beat. What begins as much earlier as its last one is over always waits the same
-        // time, so that sounds keep their distances. In seconds of the clip.
+        // A device takes samples in blocks, so a new sound waits for the next block. Starting it earlier by the time since the last
+        // block makes this wait the same for all sounds, so that their distances stay right. In seconds of the clip.
         private double SinceBeat => speakers._beat.Passed * _pitch;
 
         public AudioClip? Clip
@@ -216,7 +216,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             }
         }
 
-        // The silence before a delayed start passes at the clip's pitch as well.
+        // The silence before a delayed start also passes at the clip's pitch.
         public void Play(double delay) => Begin(-Left(delay) * _pitch);
 
         public void PlayOneShot(AudioClip clip, float volume, double delay)
@@ -248,7 +248,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             speakers._voices.Remove(this);
         }
 
-        /// <summary>Gives back what belongs to the device, which is about to be closed.</summary>
+        /// <summary>Frees the streams of the device, which is about to be closed.</summary>
         public void Leave()
         {
             Settle();
@@ -258,7 +258,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             _oneShots.Clear();
         }
 
-        /// <summary>There is a device again.</summary>
+        /// <summary>Continues on the new device.</summary>
         public void GoOn()
         {
             if (_running) Begin(_position);
@@ -300,7 +300,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             _stream = null;
         }
 
-        /// <summary>Who asks for a delay counts from the frame's time, and may come late in the frame.</summary>
+        /// <summary>Delays count from the start of the frame, so the time already spent in it is subtracted.</summary>
         private static double Left(double delay) => Math.Max(0, delay - FrameTime.Spent);
 
         private SoundStream FreeStream()

@@ -1,19 +1,19 @@
 namespace Quenta.Platform;
 
-/// <summary>Does something when it is pressed and released, by mouse, finger, Enter or Space.</summary>
+/// <summary>Reacts to a click by mouse or finger, and to Enter or Space.</summary>
 public class Button : Control
 {
     private double _restsUntil = double.NegativeInfinity;
 
     public Action? Clicked { get; set; }
 
-    /// <summary>A key that presses the button from anywhere on its page: Escape for the way back, Enter for the main one.</summary>
+    /// <summary>A key that presses the button from anywhere on its page: Escape for the back button, Enter for the main one.</summary>
     public Key Shortcut { get; set; }
 
-    /// <summary>Seconds after a click in which the next one counts for nothing, so that a double click does no harm.</summary>
+    /// <summary>Seconds after a click in which another one is ignored, so that a double click does no harm.</summary>
     public float Rest { get; set; } = .3f;
 
-    /// <summary>Does what a press does, for keys that stand for the button.</summary>
+    /// <summary>Does the same as a click, for keys that stand for the button.</summary>
     public void Click()
     {
         if (!Usable || !IsActive || FrameTime.Now < _restsUntil) return;

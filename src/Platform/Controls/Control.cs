@@ -3,12 +3,12 @@ using SkiaSharp;
 namespace Quenta.Platform;
 
 /// <summary>
-/// What buttons, switches and sliders share: whether one can use it, and whether it is under the mouse, held down or in
-/// focus. How it looks is up to those who derive from it or put views into it; they read these states.
+/// Common base of buttons, switches and sliders: whether it can be used, and whether it is under the mouse, pressed or in focus.
+/// Derived classes, or the views inside, read these states and decide how it looks.
 /// </summary>
 public abstract class Control : View
 {
-    /// <summary>A finger or a mouse that slips off a little still means the control.</summary>
+    /// <summary>A pointer that slips off this far still counts as on the control.</summary>
     private const float Slack = 12;
     private const float PressedSize = .97f;
     private const float PressSeconds = .09f;
@@ -25,7 +25,7 @@ public abstract class Control : View
         Focusable = true;
     }
 
-    /// <summary>Off: takes no press and no focus.</summary>
+    /// <summary>Off: ignores presses, and can't get the focus.</summary>
     public bool Usable
     {
         get;
@@ -41,24 +41,24 @@ public abstract class Control : View
 
     public bool IsOver { get; private set; }
 
-    /// <summary>How far the light has come up under the mouse, from 0 to 1.</summary>
+    /// <summary>How bright the light under the mouse is, from 0 to 1.</summary>
     public float Light { get; private set; }
 
     public bool IsPressed { get; private set; }
 
-    /// <summary>In focus by the keyboard: the player must see where he is.</summary>
+    /// <summary>True if the focus came by keyboard: the player must see where it is.</summary>
     public bool ShowsFocus => HasFocus && Stage!.ShowsFocus;
 
-    /// <summary>Corner radius of the line that shows the focus.</summary>
+    /// <summary>Corner radius of the focus outline.</summary>
     public float FocusRadius { get; set; } = 18;
 
-    /// <summary>What that line runs round.</summary>
+    /// <summary>What the focus outline surrounds.</summary>
     protected virtual SKRect FocusArea => SKRect.Inflate(SKRect.Create(Size), 4, 4);
 
-    /// <summary>Gives way while it is pressed.</summary>
+    /// <summary>Shrinks a little while it is pressed.</summary>
     public bool Yields { get; set; } = true;
 
-    /// <summary>One of the states has changed, or <see cref="Light"/> a little.</summary>
+    /// <summary>One of the states, or <see cref="Light"/>, has changed.</summary>
     protected virtual void OnStateChanged() => Repaint();
 
     protected internal override bool OnPointerDown(Pointer pointer)
@@ -108,7 +108,7 @@ public abstract class Control : View
         }, Ease.SmoothStep, this);
     }
 
-    /// <summary>Whether a pointer that went down here would still press the control if it were released now.</summary>
+    /// <summary>Whether releasing this pointer now would still count as a press.</summary>
     protected bool IsNear(Pointer pointer)
     {
         var place = FromStage(pointer.Position);

@@ -4,8 +4,7 @@ using SkiaSharp;
 namespace Quenta.Platform;
 
 /// <summary>
-/// A curve through values that stand at equal distances. When they change it bends into the new ones. Derive from it to
-/// paint more than the line.
+/// A curve through equally spaced values. When they change, it bends to the new ones. Derive from it to paint more than the line.
 /// </summary>
 public class LineChart : View
 {
@@ -20,7 +19,7 @@ public class LineChart : View
         set
         {
             field = value;
-            // Each new value starts from where the old curve was.
+            // Each new value starts on the old curve.
             var from = new float[value.Count];
             for (var i = 0; i < from.Length; i++) from[i] = Between(_shown, from.Length > 1 ? i / (from.Length - 1f) : 1);
             Tween.Run(IsActive && _shown.Length > 0 ? BendSeconds : 0, t =>
@@ -32,18 +31,18 @@ public class LineChart : View
         }
     } = [];
 
-    /// <summary>Value at the upper edge; the lower one is 0.</summary>
+    /// <summary>The value at the top edge; the bottom edge is 0.</summary>
     public float Top { get; set; } = 1;
 
     public SKColor Color { get; set; } = SKColors.White;
 
     public float Thickness { get; set; } = 4;
 
-    /// <summary>Where a value stands in the view.</summary>
+    /// <summary>The position of a value in the view.</summary>
     public Vector2 PlaceOf(int index) =>
         new(_shown.Length > 1 ? Size.Width * index / (_shown.Length - 1) : Size.Width, Size.Height * (1 - _shown[index] / Top));
 
-    /// <summary>The curve, or a flatter echo of it. It is level on peaks and in valleys, and never swings over a value.</summary>
+    /// <summary>The curve, or a flatter copy of it. It is level at peaks and valleys, and never overshoots a value.</summary>
     protected SKPath Curve(float share = 1)
     {
         using var path = new SKPathBuilder();

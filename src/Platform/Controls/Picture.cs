@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>Shows a picture that covers the view; what stands over is cut off. ClipRadius gives it round corners.</summary>
+/// <summary>Shows a picture that fills the view; the parts outside are cut off. ClipRadius rounds the corners.</summary>
 public sealed class Picture : View
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);

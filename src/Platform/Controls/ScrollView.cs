@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>Scrolls one view that is longer than its place. For many equal rows, <see cref="VirtualList"/> is quicker.</summary>
+/// <summary>Scrolls one view that is longer than the visible area. For many similar rows, <see cref="VirtualList"/> is faster.</summary>
 public class ScrollView : Scroller
 {
-    /// <summary>As wide as the scroll view (or as high, where that is horizontal), and as long as it wants.</summary>
+    /// <summary>The scrolled view: as wide as the scroll view (or as high, if horizontal), and as long as it needs.</summary>
     public View? Content
     {
         get;

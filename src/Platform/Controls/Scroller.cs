@@ -4,12 +4,12 @@ using SkiaSharp;
 namespace Quenta.Platform;
 
 /// <summary>
-/// Shows a part of something longer than itself, and moves it by wheel, finger or key. What is shown lies in
-/// <see cref="Pane"/>; <see cref="ScrollView"/> and <see cref="VirtualList"/> fill it.
+/// Shows a part of something longer, and scrolls it by wheel, finger or key. The content is in <see cref="Pane"/>; <see
+/// cref="ScrollView"/> and <see cref="VirtualList"/> fill it.
 /// </summary>
 public abstract class Scroller : View
 {
-    /// <summary>Way that a finger goes before it drags rather than presses.</summary>
+    /// <summary>How far a finger must move to drag rather than press.</summary>
     private const float DragStart = 8;
     private const float SlowestGlide = 20;
     private const float GlideBrake = 2.5f;
@@ -21,10 +21,10 @@ public abstract class Scroller : View
     private const float BarInUse = 110;
     private const float ShortestBar = 32;
 
-    /// <summary>So close to the edge the mouse takes the bar.</summary>
+    /// <summary>The mouse can grab the bar from this far away.</summary>
     private const float BarReach = 24;
 
-    /// <summary>Shadows reach so far.</summary>
+    /// <summary>How far shadows reach.</summary>
     protected const float Reach = 48;
 
     private static readonly SKPaint BarPaint = new() { IsAntialias = true };
@@ -46,13 +46,13 @@ public abstract class Scroller : View
         Pane = Add(new View { Name = "Pane", Overflow = 0 });
     }
 
-    /// <summary>What it scrolls is not set here: see <see cref="ScrollView.Content"/> and <see cref="VirtualList.Delegate"/>.</summary>
+    /// <summary>Set the content with <see cref="ScrollView.Content"/> or <see cref="VirtualList.Delegate"/>, not here.</summary>
     public new IReadOnlyList<View> Children => base.Children;
 
-    /// <summary>Moves sideways instead of up and down.</summary>
+    /// <summary>Scrolls sideways instead of up and down.</summary>
     public bool Horizontal { get; init; }
 
-    /// <summary>Pixels between the start of the content and the start of the view.</summary>
+    /// <summary>Pixels from the start of the content to the start of the visible part.</summary>
     public float Position
     {
         get => _position;
@@ -63,25 +63,24 @@ public abstract class Scroller : View
         }
     }
 
-    /// <summary>The highest <see cref="Position"/>; 0 when all of the content can be seen.</summary>
+    /// <summary>The highest <see cref="Position"/>; 0 when the whole content is visible.</summary>
     public float Range { get; private set; }
 
-    /// <summary>Comes to rest at multiples of this only, such as whole pages; 0: anywhere.</summary>
+    /// <summary>Stops only at multiples of this, such as whole pages; 0: anywhere.</summary>
     public float Snap { get; set; }
 
-    /// <summary>Shows how much there is and where one is in it, brighter while it moves or the mouse comes near. The mouse can drag it.</summary>
+    /// <summary>Shows a scroll bar, brighter while it moves or the mouse is near. The mouse can drag it.</summary>
     public bool ShowsBar { get; set; } = true;
 
-    /// <summary>The position has changed.</summary>
     public Action? Scrolled { get; set; }
 
-    /// <summary>Lies where the content lies, and moves with it.</summary>
+    /// <summary>Holds the content, and moves with it.</summary>
     protected View Pane { get; }
 
-    /// <summary>Length of the view.</summary>
+    /// <summary>Length of the visible part.</summary>
     protected float Length => Horizontal ? Size.Width : Size.Height;
 
-    /// <summary>Moves there in time; a frame task can wait for it. A touch or a turn of the wheel ends it.</summary>
+    /// <summary>Scrolls there smoothly; a frame task can wait for it. A touch or the wheel stops it.</summary>
     public Tween ScrollTo(float position, float seconds)
     {
         Halt();
@@ -89,14 +88,14 @@ public abstract class Scroller : View
         return _motion = Tween.Run(seconds, t => Move(from + (Math.Clamp(position, 0, Range) - from) * t), Ease.InOutCubic, this);
     }
 
-    // Shadows and the line round what is in focus may reach out at the sides, where nothing scrolls away.
+    // Shadows and the focus outline may extend past the sides along which nothing scrolls.
     private protected override SKRect ClipArea =>
         Horizontal ? SKRect.Inflate(SKRect.Create(Size), 0, Reach) : SKRect.Inflate(SKRect.Create(Size), Reach, 0);
 
-    /// <summary>Length of the content in a view of this size.</summary>
+    /// <summary>Length of the content when the view has this size.</summary>
     protected abstract float MeasureLength(SKSize size);
 
-    /// <summary>Another part than before can be seen.</summary>
+    /// <summary>Another part of the content is visible now.</summary>
     protected virtual void OnMoved()
     {
     }
@@ -117,7 +116,7 @@ public abstract class Scroller : View
         if (!ShowsBar || Range == 0) return;
         var fading = _barIsBright ? Math.Min(1, (float)((FrameTime.Now - _movedAt) / BarSeconds)) : 1;
         _barIsBright = fading < 1;
-        // What goes on sideways shows that by itself.
+        // A horizontal list needs no bar at rest: cut-off content shows that it scrolls.
         var atRest = Horizontal ? 0 : BarAtRest;
         BarPaint.Color = SKColors.White.WithAlpha((byte)(atRest + (BarInUse - atRest) * (1 - fading * fading)));
         var bar = Horizontal
@@ -135,7 +134,7 @@ public abstract class Scroller : View
         if (Stage!.Input.MousePosition is { } mouse && IsAtBar(mouse)) ShowBar();
         if (_finger is not null)
         {
-            // The speed of the last moments: a finger that rested before it was lifted leaves the content in place.
+            // The average speed of the last moments: if the finger rested before it was lifted, the content stays in place.
             _speed += ((_position - _positionBefore) / delta - _speed) * (1 - MathF.Exp(-delta * 30));
             _positionBefore = _position;
         }
@@ -162,7 +161,7 @@ public abstract class Scroller : View
         Grab(pointer);
         _holdsBar = true;
         var onBar = _grabbedAt - BarStart;
-        // Beside the bar the mouse takes it by its middle.
+        // A click next to the bar grabs it by its middle.
         _grabbedAt = onBar >= 0 && onBar <= BarLength ? onBar : BarLength / 2;
         OnPointerMove(pointer);
         return true;
@@ -171,7 +170,7 @@ public abstract class Scroller : View
     protected internal override bool OnPointerSteal(Pointer pointer)
     {
         if (_finger is not null) return false;
-        // A touch stops what glides, and presses nothing.
+        // A touch stops a gliding list, and presses nothing.
         if (Math.Abs(_speed) <= SlowestGlide && !IsDragged(pointer)) return false;
         Grab(pointer);
         return true;
@@ -197,7 +196,7 @@ public abstract class Scroller : View
 
     protected internal override bool OnWheel(Vector2 distance)
     {
-        // A plain wheel turns downwards only. It moves what goes sideways unless a page around that scrolls.
+        // A plain wheel turns only up and down. It scrolls a horizontal view, unless that lies inside another scroller.
         if (Horizontal && distance.X == 0 && !LiesInScroller) distance.X = distance.Y;
         var from = _target ?? _position;
         var to = Math.Clamp(from + Along(distance), 0, Range);
@@ -291,7 +290,7 @@ public abstract class Scroller : View
 
     private void Move(float position)
     {
-        // The range is not known before the first layout, which comes back here.
+        // Before the first layout the range is unknown; the layout clamps the position again.
         position = Math.Clamp(position, 0, Length > 0 ? Range : float.MaxValue);
         if (position == _position) return;
         _position = position;

@@ -14,30 +14,30 @@ public class Slider : Control
 
     public float Max { get; set; } = 1;
 
-    /// <summary>Whole numbers only.</summary>
+    /// <summary>Allows only whole numbers.</summary>
     public bool Whole { get; set; }
 
-    /// <summary>What an arrow key adds; 0: a twentieth of the way, or 1 when the numbers are whole.</summary>
+    /// <summary>How much an arrow key changes the value; 0: a twentieth of the range, or 1 for whole numbers.</summary>
     public float Step { get; set; }
 
-    /// <summary>Space at both ends that the ball can't enter, such as half its size.</summary>
+    /// <summary>Space at both ends that the middle of the ball can't enter, such as half its size.</summary>
     public float Inset { get; set; }
 
     public float Value { get => Fit(_wanted); set => Set(value); }
 
-    /// <summary>Place on the line, from 0 to 1.</summary>
+    /// <summary>Position on the line, from 0 to 1.</summary>
     public float Share => Max > Min ? (Value - Min) / (Max - Min) : 0;
 
-    /// <summary>It is really another value than before.</summary>
+    /// <summary>The value has actually changed.</summary>
     public Action<float>? Changed { get; set; }
 
-    /// <summary>The player has taken hold of it.</summary>
+    /// <summary>The player has pressed the slider.</summary>
     public Action? Grabbed { get; set; }
 
-    /// <summary>The player has let go, or the pointer was taken away.</summary>
+    /// <summary>The player has let go, or something else took the pointer.</summary>
     public Action? Released { get; set; }
 
-    /// <summary>Moves there, and says so if that changes the value.</summary>
+    /// <summary>Sets the value, and calls <see cref="Changed"/> if it is a new one.</summary>
     public virtual void Set(float value, bool tell = true)
     {
         var before = Value;
@@ -53,7 +53,7 @@ public class Slider : Control
         if (!Usable) return true;
         _valueBefore = Value;
         _isDragged = false;
-        // Who takes hold of the ball doesn't move it yet.
+        // Grabbing the ball doesn't move it yet.
         var ball = Inset + Share * (Size.Width - 2 * Inset);
         _grip = ball - FromStage(pointer.Position).X;
         if (Math.Abs(_grip) > Math.Max(Inset, 12)) _grip = 0;
@@ -74,7 +74,7 @@ public class Slider : Control
     {
         if (!IsPressed) return;
         base.OnPointerUp(pointer);
-        // A list that is scrolled from here takes the pointer, and wants no value changed.
+        // When a list scrolls instead, it takes the pointer, and the value must stay the same.
         if (pointer.IsCancelled && !_isDragged) Set(_valueBefore);
         Released?.Invoke();
     }
@@ -108,6 +108,6 @@ public class Slider : Control
         if (length > 0) Set(Min + (Max - Min) * Math.Clamp((FromStage(pointer.Position).X + _grip - Inset) / length, 0, 1));
     }
 
-    // Fitted when it is read, so that range and value can be given in any order.
+    // Clamped when read, so that range and value can be set in any order.
     private float Fit(float value) => Math.Clamp(Whole ? MathF.Round(value) : value, Min, Math.Max(Min, Max));
 }

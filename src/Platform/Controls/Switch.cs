@@ -11,13 +11,13 @@ public class Switch : Button
 
     public bool IsOn { get => _isOn; set => Set(value); }
 
-    /// <summary>How far the head has slid: 0 off, 1 on.</summary>
+    /// <summary>Position of the knob: 0 off, 1 on.</summary>
     public float Way { get; private set; }
 
-    /// <summary>It is really another state than before.</summary>
+    /// <summary>The state has actually changed.</summary>
     public Action<bool>? Changed { get; set; }
 
-    /// <summary>Slides there, and says so if that changes the state.</summary>
+    /// <summary>Slides to this state, and calls <see cref="Changed"/> if it is a new one.</summary>
     public void Set(bool on, bool tell = true)
     {
         if (_isOn == on) return;

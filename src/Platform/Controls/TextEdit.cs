@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Quenta.Platform;
 
-/// <summary>A line of text that is being edited: its letters, the caret, and what is selected.</summary>
+/// <summary>A line of text being edited: its letters, the caret and the selection.</summary>
 internal sealed class TextEdit
 {
     public string Text { get; private set; } = "";
 
     public int Caret { get; private set; }
 
-    /// <summary>The other end of the selection; where the caret is when nothing is selected.</summary>
+    /// <summary>The other end of the selection; same as the caret when nothing is selected.</summary>
     public int Anchor { get; private set; }
 
     public int Start => Math.Min(Caret, Anchor);
@@ -18,14 +18,14 @@ internal sealed class TextEdit
 
     public string Selected => Text[Start..End];
 
-    /// <summary>Replaces everything, and puts the caret behind it.</summary>
+    /// <summary>Replaces all text, and puts the caret at the end.</summary>
     public void Set(string text)
     {
         SelectAll();
         Insert(text);
     }
 
-    /// <summary>Puts a text in the place of the selection. Line breaks become spaces.</summary>
+    /// <summary>Replaces the selection with this text. Line breaks become spaces.</summary>
     public void Insert(string text)
     {
         text = string.Concat(text.ReplaceLineEndings(" ").Where(letter => !char.IsControl(letter)));
@@ -34,7 +34,7 @@ internal sealed class TextEdit
         Move(start + text.Length);
     }
 
-    /// <summary>Deletes the selection, else the letter or word before or after the caret.</summary>
+    /// <summary>Deletes the selection, or else the letter or word before or after the caret.</summary>
     public void Delete(bool forwards, bool word)
     {
         if (Start == End) Move(Step(forwards, word), select: true);
@@ -47,7 +47,7 @@ internal sealed class TextEdit
         if (!select) Anchor = Caret;
     }
 
-    /// <summary>Moves by a letter or word; from a selection to its end.</summary>
+    /// <summary>Moves the caret by a letter or word, or from a selection to its end.</summary>
     public void Move(bool forwards, bool word, bool select)
     {
         if (!select && !word && Start != End) Move(forwards ? End : Start);
@@ -84,7 +84,7 @@ internal sealed class TextEdit
             }
             return at;
         }
-        // Accents and joined signs count as one letter with what they belong to.
+        // Accents and combined signs count as one letter with their base.
         if (forwards) return at + (at < Text.Length ? StringInfo.GetNextTextElementLength(Text, at) : 0);
         return StringInfo.ParseCombiningCharacters(Text).LastOrDefault(start => start < at);
     }

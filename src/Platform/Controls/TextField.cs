@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>One line that the player types, with caret, selection, clipboard and input methods. What it stands on is up to others.</summary>
+/// <summary>One line of text to type, with caret, selection, clipboard and input methods. It paints no background.</summary>
 public class TextField : Control
 {
     private const double Blink = .53;
@@ -29,7 +29,7 @@ public class TextField : Control
         set => Edit(() => _edit.Set(value ?? ""));
     }
 
-    /// <summary>Shown while nothing is typed.</summary>
+    /// <summary>Shown while the field is empty.</summary>
     public string Placeholder
     {
         get;
@@ -57,7 +57,7 @@ public class TextField : Control
 
     public SKColor SelectionColor { get; set; } = new(0x60, 0x6B, 0xFF, 0x80);
 
-    /// <summary>Shows dots, as for a password, and gives nothing to the clipboard.</summary>
+    /// <summary>Shows dots, as for a password, and never copies the text to the clipboard.</summary>
     public bool IsMasked
     {
         get;
@@ -69,7 +69,6 @@ public class TextField : Control
         }
     }
 
-    /// <summary>The text is another one now.</summary>
     public Action<string>? Changed { get; set; }
 
     /// <summary>Enter was pressed.</summary>
@@ -77,7 +76,7 @@ public class TextField : Control
 
     public override string? Words => IsMasked ? null : Text;
 
-    /// <summary>Lets the player type here.</summary>
+    /// <summary>Puts the focus here, so that the player can type.</summary>
     public void Focus()
     {
         if (Usable) Stage?.Focus(this);
@@ -116,7 +115,7 @@ public class TextField : Control
         canvas.Translate(_scrolled, -top);
     }
 
-    // The caret shows where the player is.
+    // The caret already shows the focus, so there is no outline.
     protected override void DrawOver(SKCanvas canvas)
     {
     }
@@ -173,7 +172,7 @@ public class TextField : Control
             case Key.Enter when Submitted is null:
                 return false;
             case Key.Enter:
-                // Enter that ends a composition is the input method's.
+                // During a composition, Enter belongs to the input method.
                 if (!key.IsRepeat && _composition.Length == 0) Submitted();
                 break;
             case Key.Left or Key.Right:
@@ -200,7 +199,7 @@ public class TextField : Control
                 break;
         }
         Show();
-        // All other keys are letters, which come as text: none of them may be taken for a command of the page.
+        // Every other key types a letter, which arrives as text. The page must not take it for a command.
         return true;
     }
 
@@ -229,7 +228,7 @@ public class TextField : Control
         if (Text != before) Changed?.Invoke(Text);
     }
 
-    /// <summary>The caret is seen at once where it goes.</summary>
+    /// <summary>Restarts the blinking, so that the caret is visible right after it moves.</summary>
     private void Show()
     {
         _blinksFrom = FrameTime.Now;

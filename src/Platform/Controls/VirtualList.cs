@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>Says what a <see cref="VirtualList"/> shows.</summary>
+/// <summary>Provides the cells of a <see cref="VirtualList"/>.</summary>
 public interface IVirtualListDelegate
 {
     int GetNumberOfCells(VirtualList list);
@@ -10,14 +10,14 @@ public interface IVirtualListDelegate
     /// <summary>Height of a cell, or its width in a horizontal list.</summary>
     float GetCellViewSize(VirtualList list, int dataIndex);
 
-    /// <summary>A cell that shows the data: take one with <see cref="VirtualList.Take"/> and fill it.</summary>
+    /// <summary>Returns a cell that shows the data: take one with <see cref="VirtualList.Take"/> and fill it.</summary>
     View GetCellView(VirtualList list, int dataIndex);
 }
 
 /// <summary>
-/// A list of any length that has views only for the cells in sight, and uses them again. The delegate is asked for all
-/// sizes once at a reload, and for a cell when it comes into sight. The Tab key reaches one cell; from there the arrow
-/// keys walk from cell to cell.
+/// A list of any length that creates views only for the visible cells, and reuses them. On a reload it asks the delegate for all
+/// sizes; it asks for a cell when that becomes visible. The Tab key reaches one cell; the arrow keys move from there to other
+/// cells.
 /// </summary>
 public class VirtualList : Scroller
 {
@@ -29,10 +29,10 @@ public class VirtualList : Scroller
     private float[] _starts = [0];
     private bool _isStale;
 
-    /// <summary>The cell that is filled anew.</summary>
+    /// <summary>The cell that is being refilled.</summary>
     private View? _kept;
 
-    /// <summary>Its cells appear with the next frame.</summary>
+    /// <summary>The cells appear in the next frame.</summary>
     public IVirtualListDelegate? Delegate
     {
         get;
@@ -43,10 +43,9 @@ public class VirtualList : Scroller
         }
     }
 
-    /// <summary>Space between two cells.</summary>
     public float Spacing { get; set => Change(ref field, value); }
 
-    /// <summary>Space before the first and after the last cell, and beside them all.</summary>
+    /// <summary>Space before the first cell, after the last one, and at the sides.</summary>
     public Edges Padding { get; set => Change(ref field, value); }
 
     public int NumberOfCells => _starts.Length - 1;
@@ -58,19 +57,17 @@ public class VirtualList : Scroller
         set => Position = value * Range;
     }
 
-    /// <summary>The cells in sight, with the index of their data.</summary>
+    /// <summary>The visible cells, with the index of their data.</summary>
     public IEnumerable<(int DataIndex, View Cell)> Cells => _cells.Select((cell, i) => (_first + i, cell));
 
-    /// <summary>Asks the delegate for everything anew, and goes to a place between 0, the start, and 1, the end.</summary>
+    /// <summary>Asks the delegate for everything again, and scrolls to a position between 0, the start, and 1, the end.</summary>
     public void Reload(float normalizedPosition = 0)
     {
         Load();
         NormalizedPosition = normalizedPosition;
     }
 
-    /// <summary>
-    /// Asks the delegate for everything anew. The list stays where it stands, and so does each cell in sight, which may be in focus.
-    /// </summary>
+    /// <summary>Asks the delegate for everything again, but keeps the scroll position, the visible cells and the focus.</summary>
     public void Refresh()
     {
         MeasureCells();
@@ -85,7 +82,7 @@ public class VirtualList : Scroller
         InvalidateLayout();
     }
 
-    /// <summary>Asks the delegate for the sizes anew and lets the cells in sight stay, for one that grows.</summary>
+    /// <summary>Asks the delegate for the sizes again but keeps the visible cells, for a cell that grows.</summary>
     public void ResizeCells()
     {
         MeasureCells();
@@ -93,7 +90,7 @@ public class VirtualList : Scroller
         InvalidateLayout();
     }
 
-    /// <summary>For the delegate: a cell that is out of sight, or a new one. It is on the stage already, so it may start tasks.</summary>
+    /// <summary>For the delegate: returns an unused cell, or a new one. It is already on the stage, so it may start tasks.</summary>
     public T Take<T>() where T : View, new() => Take(static () => new T());
 
     /// <inheritdoc cref="Take{T}()"/>
@@ -109,13 +106,12 @@ public class VirtualList : Scroller
         return cell;
     }
 
-    /// <summary>The cell that shows the data, while it is in sight.</summary>
+    /// <summary>The cell that shows this data, if it is visible.</summary>
     public View? CellAt(int dataIndex) =>
         dataIndex >= _first && dataIndex < _first + _cells.Count ? _cells[dataIndex - _first] : null;
 
     /// <summary>
-    /// The position that brings a cell into place: a point of the cell (0 its start, .5 its middle, 1 its end) comes to
-    /// a point of the view.
+    /// The scroll position that aligns a point of the cell (0 its start, .5 its middle, 1 its end) with a point of the view.
     /// </summary>
     public float PositionOf(int dataIndex, float inView = 0, float inCell = 0)
     {
@@ -124,7 +120,7 @@ public class VirtualList : Scroller
         return Math.Clamp(StartOf(index) + SizeOf(index) * inCell - Length * inView, 0, Range);
     }
 
-    /// <summary>Goes to a cell, at once or in time; see <see cref="PositionOf"/>.</summary>
+    /// <summary>Scrolls to a cell, at once or smoothly; see <see cref="PositionOf"/>.</summary>
     public void JumpTo(int dataIndex, float inView = 0, float inCell = 0) => Position = PositionOf(dataIndex, inView, inCell);
 
     /// <inheritdoc cref="JumpTo(int, float, float)"/>
@@ -171,7 +167,7 @@ public class VirtualList : Scroller
         while (_first + _cells.Count < end) _cells.Add(Pane.Insert(Pane.Children.Count, Show(_first + _cells.Count)));
     }
 
-    /// <summary>What can be reached in the next cell that has anything; titles have not.</summary>
+    /// <summary>The tab stops of the next cell that has any; titles have none.</summary>
     private List<View> StopsBeyond(int index, int step)
     {
         while ((index += step) >= 0 && index < NumberOfCells)
@@ -236,7 +232,7 @@ public class VirtualList : Scroller
         }
         catch (Exception error)
         {
-            // A gap in the list, and not a program that ends.
+            // A broken cell leaves a gap in the list; it must not end the program.
             ErrorLog.Write($"Cell {index} of {Name} can't be shown", error);
             cell = Take<View>();
         }
@@ -269,7 +265,7 @@ public class VirtualList : Scroller
         Keep(cell);
     }
 
-    /// <summary>Puts a cell aside, to be used again.</summary>
+    /// <summary>Puts a cell aside for reuse.</summary>
     private void Keep(View cell)
     {
         if (cell.IsDestroyed) return;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quenta.Platform;
 
 /// <summary>
-/// Tells presses that the player can't have meant. The later clicks of a double click press only what the first one met, not
-/// what has come in its place; and what opens over a page takes no press before it can be seen. Enter and Space count like clicks.
+/// Recognizes accidental presses. The second click of a double click counts only on the view that got the first one, not on a view
+/// that has appeared in its place. A popup ignores presses until the player can see it. Enter and Space are treated like clicks.
 /// </summary>
 internal sealed class HastyPresses
 {
@@ -12,11 +12,14 @@ internal sealed class HastyPresses
     private const float DoubleTapReach = 40;
     private const double DoubleKeySeconds = .3;
 
-    private View? _met;
+    /// <summary>After this many seconds, each click of a series counts by itself, for example to go back through several pages.</summary>
+    private const double LongestSeries = 1;
+
+    private (View? View, double Time) _met;
     private (Vector2 Place, double Time, int Count) _tap;
     private (Key Key, double Time, View? User) _key;
 
-    /// <summary>Counts the taps of a finger, as the system counts clicks.</summary>
+    /// <summary>Counts taps by finger, as the system counts mouse clicks.</summary>
     public int CountTap(Vector2 place)
     {
         var isAgain = _tap.Count > 0 && FrameTime.Now - _tap.Time < DoubleTapSeconds && Vector2.Distance(place, _tap.Place) < DoubleTapReach;
@@ -24,12 +27,12 @@ internal sealed class HastyPresses
         return _tap.Count;
     }
 
-    /// <param name="hit">Lies under the pointer.</param>
-    /// <param name="top">The popup that lies over the page, if there is one.</param>
+    /// <param name="hit">The view under the pointer.</param>
+    /// <param name="top">The popup over the page, if there is one.</param>
     public bool IsHasty(View? hit, int clicks, View? top)
     {
-        if (clicks == 1) _met = hit;
-        return hit != _met || (top is { IsComing: true } && hit?.IsWithin(top) == true);
+        if (clicks == 1 || (clicks > 2 && FrameTime.Now - _met.Time > LongestSeries)) _met = (hit, FrameTime.Now);
+        return hit != _met.View || (top is { IsComing: true } && hit?.IsWithin(top) == true);
     }
 
     public bool IsHasty(KeyPress key, View? top)
@@ -45,6 +48,6 @@ internal sealed class HastyPresses
         return false;
     }
 
-    /// <summary>A view has used the last key.</summary>
+    /// <summary>This view has handled the last key.</summary>
     public void Use(View view) => _key.User = view;
 }

@@ -9,13 +9,13 @@ public enum Key
     D0, D1, D2, D3, D4, D5, D6, D7, D8, D9,
     F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
 
-    // Only as places: what stands there differs from country to country.
+    // These name positions only: their signs differ from country to country.
     Minus, Equals, LeftBracket, RightBracket, Semicolon, Quote, Comma, Period, Slash,
 }
 
-/// <summary>A key that went down. Command is Ctrl, or the command key on a Mac.</summary>
+/// <summary>A key that was pressed. Command is Ctrl, or the command key on a Mac.</summary>
 public readonly record struct KeyPress(Key Key, bool Shift = false, bool Command = false, bool Alt = false, bool IsRepeat = false)
 {
-    /// <summary>What an American keyboard has at this place, for keys that count by where they lie and not by their letter.</summary>
+    /// <summary>The key that an American keyboard has at this position, for uses where the position matters, not the letter.</summary>
     public Key Place { get => field == Key.Other ? Key : field; init; }
 }

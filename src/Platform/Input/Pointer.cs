@@ -7,7 +7,7 @@ public sealed class Pointer(int id)
 {
     public int Id { get; } = id;
 
-    /// <summary>On the stage, in design pixels from the upper left corner.</summary>
+    /// <summary>Position on the stage, in design pixels from the top left corner.</summary>
     public Vector2 Position { get; internal set; }
 
     public Vector2 Start { get; internal set; }
@@ -17,9 +17,9 @@ public sealed class Pointer(int id)
 
     public bool IsCancelled { get; internal set; }
 
-    /// <summary>Set by the view that drags something with the pointer: its parents can't take it any more.</summary>
+    /// <summary>Set by a view that drags something with the pointer: its parents can't take the pointer anymore.</summary>
     public bool IsHeld { get; set; }
 
-    /// <summary>The view that gets the moves and the release.</summary>
+    /// <summary>The view that receives the moves and the release.</summary>
     public View? Target { get; internal set; }
 }

@@ -2,23 +2,23 @@ using System.Numerics;
 
 namespace Quenta.Platform;
 
-/// <summary>Brings pointers and keys to the views that want them. The window calls it; a test can too.</summary>
+/// <summary>Sends pointer and key events to the views. The window calls it; tests can, too.</summary>
 public sealed class StageInput(Stage stage)
 {
-    /// <summary>The mouse counts as this finger.</summary>
+    /// <summary>The pointer id of the mouse; fingers have other ids.</summary>
     public const int Mouse = -1;
 
     private readonly Dictionary<int, Pointer> _pointers = [];
     private readonly List<View> _hovered = [];
 
-    // Who used the keys that are down.
+    // The view that handled each pressed key.
     private readonly Dictionary<Key, View> _keys = [];
     private readonly HastyPresses _haste = new();
 
     /// <summary>Where the mouse is; null when it is outside the window.</summary>
     public Vector2? MousePosition { get; private set; }
 
-    /// <summary>When the player last pressed anything, by <see cref="FrameTime.Now"/>.</summary>
+    /// <summary>When the player last pressed anything, in <see cref="FrameTime.Now"/>.</summary>
     public double LastPress { get; private set; }
 
     public void Down(Vector2 position, int id = Mouse, int clicks = 1)
@@ -51,7 +51,7 @@ public sealed class StageInput(Stage stage)
         if (id == Mouse) UpdateHover();
     }
 
-    /// <summary>A pointer that was cancelled, or whose view is gone, presses nothing.</summary>
+    /// <summary>A cancelled pointer presses nothing, and neither does one whose view is gone.</summary>
     public void Up(Vector2 position, int id = Mouse, bool cancelled = false)
     {
         if (!_pointers.Remove(id, out var pointer)) return;
@@ -61,7 +61,7 @@ public sealed class StageInput(Stage stage)
         target.OnPointerUp(pointer);
     }
 
-    /// <summary>Ends what is held down, as when the window loses the focus.</summary>
+    /// <summary>Releases everything that is pressed, for example when the window loses the focus.</summary>
     public void CancelAll()
     {
         foreach (var pointer in _pointers.Values.ToArray()) Up(pointer.Position, pointer.Id, cancelled: true);
@@ -84,7 +84,7 @@ public sealed class StageInput(Stage stage)
 
     public void Press(KeyPress key)
     {
-        // What lies below a popup hears nothing of the keyboard.
+        // Views below a popup get no keys.
         var popup = stage.FocusTrap();
         View top = popup ?? stage;
         LastPress = FrameTime.Now;
@@ -106,11 +106,11 @@ public sealed class StageInput(Stage stage)
 
     public void Composition(string text) => stage.Listener?.OnComposition(text);
 
-    /// <summary>Views move under a mouse that stands still, so the stage asks every frame.</summary>
+    /// <summary>Called every frame, because views can move under a mouse that stands still.</summary>
     internal void UpdateHover()
     {
         var hit = MousePosition is { } position ? stage.HitTest(position) : null;
-        // While the mouse holds something, nothing else lights up under it.
+        // While the mouse holds a view, it hovers over nothing else.
         if (_pointers.TryGetValue(Mouse, out var pointer) && pointer.Target is { } target) hit = hit?.IsWithin(target) == true ? target : null;
         if (_hovered.Count > 0 ? _hovered[0] == hit : hit is null) return;
         var before = _hovered.ToArray();
@@ -132,7 +132,7 @@ public sealed class StageInput(Stage stage)
         return true;
     }
 
-    /// <summary>Gives the pointer to a parent of the view that wants it more.</summary>
+    /// <summary>Gives the pointer to a parent that claims it.</summary>
     private static bool Steal(Pointer pointer, View from)
     {
         for (var view = from.Parent; view is not null; view = view.Parent)
@@ -150,7 +150,7 @@ public sealed class StageInput(Stage stage)
         return false;
     }
 
-    /// <summary>Asks all views that were not asked yet, down to and including a popup. True when there is nobody left to ask.</summary>
+    /// <summary>Offers the key to all views that haven't had it yet, down to and including a popup. True when the search is over.</summary>
     private bool AskFromTop(View view, KeyPress key, View? asked, View last)
     {
         if (!view.IsActive || !view.Visible) return false;

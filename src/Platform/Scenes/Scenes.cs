@@ -1,6 +1,6 @@
 namespace Quenta.Platform;
 
-/// <summary>A screen that is loaded and unloaded as a whole.</summary>
+/// <summary>A screen that is loaded and unloaded as a unit.</summary>
 public class Scene : View
 {
     public Scene()
@@ -10,41 +10,41 @@ public class Scene : View
     }
 }
 
-/// <summary>Loads and unloads scenes by name. Loading shows a scene's views as their code has them; it calls nothing else.</summary>
+/// <summary>Loads and unloads scenes by name. Loading a scene only constructs it and shows its views.</summary>
 public static class Scenes
 {
     private static readonly Dictionary<string, Func<Scene>> Makers = [];
     private static readonly List<SceneChange> Changes = [];
 
-    /// <summary>The loaded scenes, from the lowest to the topmost.</summary>
+    /// <summary>The loaded scenes, from bottom to top.</summary>
     public static IEnumerable<Scene> Loaded => Stage.Current.Scenes.Children.OfType<Scene>();
 
-    /// <summary>Says how a scene is made. Register all of them before the first is loaded.</summary>
+    /// <summary>Sets how a scene is created. Register all scenes before loading the first.</summary>
     public static void Register(string name, Func<Scene> make) => Makers[name] = make;
 
     public static bool Knows(string name) => Makers.ContainsKey(name);
 
     public static Scene? Find(string name) => Loaded.FirstOrDefault(scene => scene.Name == name);
 
-    /// <summary>Adds a scene above the others, at the end of this frame.</summary>
+    /// <summary>Adds a scene on top of the others, at the end of this frame.</summary>
     public static SceneChange Add(string name) => Change(name, static change => change.Scene = Load(change.Name));
 
-    /// <summary>Adds a scene below the others, so that it isn't seen before they go.</summary>
+    /// <summary>Adds a scene below the others, so that it stays hidden until they are gone.</summary>
     public static SceneChange AddBelow(string name) => Change(name, static change => change.Scene = Load(change.Name, isBelow: true));
 
-    /// <summary>Destroys all scenes and loads one in their place, at the end of this frame.</summary>
+    /// <summary>Destroys all scenes and loads this one, at the end of this frame.</summary>
     public static SceneChange Replace(string name) => Change(name, static change =>
     {
         foreach (var scene in Loaded.ToArray()) scene.Destroy();
         change.Scene = Load(change.Name);
     });
 
-    /// <summary>Destroys a scene at the end of this frame; nothing happens when it isn't loaded.</summary>
+    /// <summary>Destroys a scene at the end of this frame, if it is loaded.</summary>
     public static SceneChange Remove(string name) => Change(name, static change => Find(change.Name)?.Destroy());
 
     internal static void Settle()
     {
-        // A scene that starts may ask for the next change, which is carried out in the next frame.
+        // A scene that starts may request another change, which happens in the next frame.
         var due = Changes.Count;
         for (var i = 0; i < due; i++) Changes[i].Carry();
         Changes.RemoveRange(0, due);
@@ -72,7 +72,7 @@ public static class Scenes
     }
 }
 
-/// <summary>A change of scenes under way; a frame task can yield it to wait for its end.</summary>
+/// <summary>A pending change of scenes; a frame task can yield it to wait until it is done.</summary>
 public sealed class SceneChange : IWaitable
 {
     private readonly Action<SceneChange> _action;
@@ -85,7 +85,6 @@ public sealed class SceneChange : IWaitable
 
     public string Name { get; }
 
-    /// <summary>The scene that was loaded.</summary>
     public Scene? Scene { get; internal set; }
 
     public bool IsDone { get; private set; }

@@ -8,7 +8,10 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform;
 
-/// <summary>A picture on the clipboard, in the forms that programs ask for. They ask when something is pasted, so all forms are kept until then.</summary>
+/// <summary>
+/// A picture on the clipboard, in the formats that other programs ask for. They ask only when the user pastes, so all formats are
+/// kept until then.
+/// </summary>
 internal sealed unsafe class ClipboardPicture
 {
     private readonly Dictionary<string, byte[]> _forms;
@@ -20,11 +23,11 @@ internal sealed unsafe class ClipboardPicture
         _forms = new Dictionary<string, byte[]>
         {
             ["image/png"] = Lasting(png.ToArray()),
-            // Windows takes no other.
+            // Windows accepts no other format.
             ["image/bmp"] = Lasting(ToBitmapFile(picture)),
             ["text/plain;charset=utf-8"] = text,
             ["text/plain"] = text,
-            // Names from before there were such types
+            // Old names for text, from before MIME types.
             ["UTF8_STRING"] = text,
             ["STRING"] = text,
         };
@@ -37,7 +40,7 @@ internal sealed unsafe class ClipboardPicture
             ErrorLog.Write("The picture can't be copied: " + SDL_GetError());
     }
 
-    /// <summary>A file of 32 bits a pixel, from the last row to the first.</summary>
+    /// <summary>A bitmap file with 32 bits per pixel, from the last row to the first.</summary>
     internal static byte[] ToBitmapFile(SKImage picture)
     {
         const int head = 54;
@@ -54,7 +57,7 @@ internal sealed unsafe class ClipboardPicture
         return file;
     }
 
-    /// <summary>The system reads it where it lies.</summary>
+    /// <summary>A pinned copy: the system reads it in place.</summary>
     private static byte[] Lasting(byte[] bytes)
     {
         var lasting = GC.AllocateUninitializedArray<byte>(bytes.Length, pinned: true);

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform;
 
-/// <summary>A Windows, macOS or Linux desktop. Reminders appear while the program runs; a desktop has no others.</summary>
+/// <summary>A Windows, macOS or Linux desktop. Reminders appear only while the program runs.</summary>
 public sealed partial class DesktopSystem : PlainSystem
 {
     private const double SecondsBetweenLooks = 10;
@@ -29,7 +29,7 @@ public sealed partial class DesktopSystem : PlainSystem
         set => SDL_SetClipboardText(value);
     }
 
-    /// <summary>No microphone counts as none allowed, so that the player is told.</summary>
+    /// <summary>Denied also when there is no microphone, so that the player gets a message.</summary>
     public override PermissionState MicrophonePermission =>
         Device.Microphone.Devices.Count > 0 ? PermissionState.Allowed : PermissionState.Denied;
 

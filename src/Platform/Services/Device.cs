@@ -1,17 +1,20 @@
 namespace Quenta.Platform;
 
 /// <summary>
-/// The services of the machine, each behind a narrow interface. The program's start puts the real ones here;
-/// until then, and in tests, stand-ins serve that keep everything in memory.
+/// The services of the machine, each behind a small interface. The program sets the real ones at its start; until then, and in
+/// tests, there are stand-ins that keep everything in memory.
 /// </summary>
 public static class Device
 {
     public static ISettings Settings { get; set; } = new MemorySettings();
 
-    /// <summary>What the run that is being played would bring, in case the program ends now: a file of its own, which is soon written.</summary>
+    /// <summary>
+    /// The result so far of the run being played, in case the program ends before it is saved. It has its own small file, which is
+    /// quick to write.
+    /// </summary>
     public static ISettings RunRecord { get; set; } = new MemorySettings();
 
-    /// <summary>What players have left here who will be back, while somebody else plays.</summary>
+    /// <summary>Progress of players who may log in again, while another player uses the program.</summary>
     public static ISettings Players { get; set; } = new MemorySettings();
 
     public static ICredentials Credentials { get; set; } = new MemoryCredentials();
@@ -26,18 +29,18 @@ public static class Device
 
     public static ISystem System { get; set; } = new PlainSystem();
 
-    /// <summary>Where the player's data lies; null when nothing can be stored, and in tests.</summary>
+    /// <summary>The folder with the player's data; null if nothing can be stored, and in tests.</summary>
     public static string? Folder { get; private set; }
 
     /// <summary>
-    /// Puts the real services in place. The player's data lies in the user's settings folder, or where the environment
-    /// variable NAME_DATA says. False when another copy of the program is using that data.
+    /// Sets the real services. The player's data is in the user's settings folder, or in the one that the environment variable
+    /// NAME_DATA names. False when another copy of the program is using that data.
     /// </summary>
     public static bool Open(string name)
     {
-        // First, so that whatever hinders the rest can be told in the player's language.
+        // This comes first, so that any error below can be reported in the player's language.
         System = new DesktopSystem();
-        // A new user has no settings folder yet; one that must exist would come back empty.
+        // A new user has no settings folder yet. Without this option, its path would come back empty.
         var settingsFolder = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         var folder = Environment.GetEnvironmentVariable(name.ToUpperInvariant() + "_DATA") is { Length: > 0 } wanted ? wanted : Path.Combine(settingsFolder, name);
         try
@@ -46,7 +49,7 @@ public static class Device
             Settings = settings;
             Folder = folder;
             ErrorLog.Open(Path.Combine(folder, "logs"));
-            // A damaged one costs that run alone.
+            // If this file is damaged, only that run is lost.
             RunRecord = settings.Beside("notes");
             Players = settings.Beside("players");
         }
@@ -62,12 +65,12 @@ public static class Device
         return true;
     }
 
-    /// <summary>Lets the services do what is due; the window calls it once a frame.</summary>
+    /// <summary>Lets the services do their regular work; the window calls it once a frame.</summary>
     internal static void Step()
     {
         Audio.Step();
         System.Step();
-        // Takes in what was recorded, or it would pile up in the system while nobody listens.
+        // Collects the recorded samples, which would pile up in the system otherwise.
         _ = Microphone.Position;
     }
 }

@@ -4,14 +4,13 @@ using System.Runtime.InteropServices;
 namespace Quenta.Platform;
 
 /// <summary>
-/// The log of what went wrong, in every build: on standard error, and in a file for each session. It never throws, and
-/// shows no secret.
+/// The error log, in every build: on standard error, and in one file per session. It never throws, and replaces secrets with stars.
 /// </summary>
 public static class ErrorLog
 {
     private const int SessionsKept = 5;
 
-    /// <summary>More than this of one session helps nobody.</summary>
+    /// <summary>A longer log of one session helps nobody.</summary>
     private const int LargestFile = 1 << 20;
 
     private static readonly Lock Gate = new();
@@ -19,13 +18,13 @@ public static class ErrorLog
     private static readonly HashSet<string> Secrets = [];
     private static StreamWriter? _file;
 
-    /// <summary>How many errors were written so far.</summary>
+    /// <summary>How many errors have been logged.</summary>
     public static int Count { get; private set; }
 
-    /// <summary>The file of this session, once there is one.</summary>
+    /// <summary>The log file of this session; null if there is none.</summary>
     public static string? Path { get; private set; }
 
-    /// <summary>Hears every line besides.</summary>
+    /// <summary>Also receives every line.</summary>
     public static event Action<string>? Written;
 
     public static void Write(string message)
@@ -39,20 +38,20 @@ public static class ErrorLog
 
     public static void Write(string what, Exception why) => Write($"{what}: {why}");
 
-    /// <summary>Writes what may explain an error, but is none.</summary>
+    /// <summary>Logs something that may help to explain an error, but isn't one.</summary>
     public static void Note(string message)
     {
         lock (Gate) Add(message);
     }
 
-    /// <summary>From now on stars stand in its place.</summary>
+    /// <summary>From now on, stars replace this secret in the log.</summary>
     internal static void Hide(string? secret)
     {
         if (string.IsNullOrWhiteSpace(secret)) return;
         lock (Gate) Secrets.Add(secret);
     }
 
-    /// <summary>Begins the file of this session, and lets go of old ones.</summary>
+    /// <summary>Starts this session's log file, and deletes old ones.</summary>
     internal static void Open(string folder)
     {
         lock (Gate)
@@ -76,7 +75,7 @@ public static class ErrorLog
 
     private static void Add(string message)
     {
-        // What fails in every frame is said once.
+        // An error that repeats every frame is logged once.
         if (!Known.Add(message)) return;
         foreach (var secret in Secrets) message = message.Replace(secret, "***");
         Try(() => Console.Error.WriteLine(message));
@@ -84,7 +83,7 @@ public static class ErrorLog
         Written?.Invoke(message);
     }
 
-    // A full disk, or a terminal that has gone, must not take the program with it.
+    // A full disk or a closed terminal must not end the program.
     private static void Try(Action write)
     {
         try
@@ -93,7 +92,7 @@ public static class ErrorLog
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ObjectDisposedException)
         {
-            // There is no other place to say it.
+            // There is nowhere else to report this.
         }
     }
 }

@@ -4,9 +4,8 @@ using System.Text.Json;
 namespace Quenta.Platform;
 
 /// <summary>
-/// Settings in one file. It is written whole to another name and then put in place, so that neither a crash nor a full
-/// disk leaves half of it, and the one before is kept for the day when a disk fails. What changes within a tenth of a
-/// second goes into one writing.
+/// Settings in one file. Saving writes a new file and then replaces the old one, so that neither a crash nor a full disk leaves
+/// half a file. The previous version is kept as a backup. Changes within a tenth of a second are saved together.
 /// </summary>
 public sealed class FileSettings : MemorySettings, IDisposable
 {
@@ -29,14 +28,14 @@ public sealed class FileSettings : MemorySettings, IDisposable
         _file = new FileInfo(file).LinkTarget is null ? file : File.ResolveLinkTarget(file, returnFinalTarget: true)!.FullName;
         _fileBefore = _file + ".before";
         _lock = held;
-        // What was rescued from a damaged file has to be written in its place.
+        // Values rescued from a damaged file must be saved again.
         _hasChanged = !Read();
         Save();
         AppDomain.CurrentDomain.ProcessExit += SaveAtExit;
     }
 
     /// <summary>
-    /// Null when another running copy of the program has them: each would write over what the other one stores.
+    /// Null when another running copy of the program has these settings open: the two would overwrite each other's changes.
     /// </summary>
     public static FileSettings? Open(string folder)
     {
@@ -52,12 +51,12 @@ public sealed class FileSettings : MemorySettings, IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // What is stored can be read even where nothing can be written.
+            // Even if the folder can't be written, the stored settings can be read.
         }
         return new FileSettings(Path.Combine(folder, "settings.json"), held);
     }
 
-    /// <summary>Others in a file beside it, which is written by itself.</summary>
+    /// <summary>Other settings, in a separate file in the same folder.</summary>
     public FileSettings Beside(string name) => new(Path.Combine(Path.GetDirectoryName(_file)!, name + ".json"), null);
 
     public override void Save()
@@ -69,7 +68,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
             var written = _file + ".new";
             try
             {
-                // The file before is about to be written over, and may be wanted yet.
+                // The backup is about to be overwritten, and may still be needed.
                 _older ??= ReadOlder();
                 using (var stream = PrivateFiles.Create(written))
                 {
@@ -90,13 +89,13 @@ public sealed class FileSettings : MemorySettings, IDisposable
         }
     }
 
-    /// <summary>At once, and on the disk too.</summary>
+    /// <summary>Deletes everything at once, on the disk, too.</summary>
     public override void DeleteAll()
     {
         lock (_writing)
         {
             base.DeleteAll();
-            // Or the next player would find what the last one has played.
+            // Otherwise the next player would find the last player's progress.
             _older = [];
             try
             {
@@ -122,7 +121,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
         _lock?.Dispose();
     }
 
-    // Windows, Linux and macOS each have a number of their own for a file in use.
+    // Windows, Linux and macOS each have their own error number for a file in use.
     private static bool IsHeld(IOException error) => (error.HResult & 0xffff) is 32 or 11 or 35;
 
     protected override void Changed()
@@ -141,7 +140,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
 
     private void SaveAtExit(object? sender, EventArgs e) => Save();
 
-    /// <summary>False when what was read has to be written anew.</summary>
+    /// <summary>False when the settings must be saved again.</summary>
     private bool Read()
     {
         if (TakeFile(_file, Set)) return true;
@@ -163,7 +162,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
         return false;
     }
 
-    // Whoever can't read a file may still put it out of the way.
+    // A file that can't be read can perhaps still be renamed.
     private void PutAside(string place)
     {
         try
@@ -172,7 +171,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Then saving fails too, and the player is told.
+            // If not, saving will fail too, and the player will see a message.
         }
     }
 
@@ -183,7 +182,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
         return values;
     }
 
-    /// <summary>False when there is none, or when it is damaged or can't be read.</summary>
+    /// <summary>False when the file is missing, damaged or unreadable.</summary>
     private static bool TakeFile(string file, Action<string, object> take)
     {
         if (!File.Exists(file)) return false;
@@ -200,7 +199,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
         }
     }
 
-    /// <summary>A guard against viruses may hold a file for a moment.</summary>
+    /// <summary>A virus scanner may lock the file for a moment.</summary>
     private static FileStream OpenPatiently(string file)
     {
         for (var tries = 1; ; tries++)
@@ -223,7 +222,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
                 take(entry.Name, value);
     }
 
-    // Every setting has a line of its own, so a damaged one takes no other with it.
+    // Every setting has its own line, so a damaged line affects no other setting.
     private void TakeLine(string line)
     {
         try
@@ -233,7 +232,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
-            // That is the damaged one.
+            // This line is damaged.
         }
     }
 
@@ -242,7 +241,7 @@ public sealed class FileSettings : MemorySettings, IDisposable
         JsonValueKind.String => value.GetString(),
         JsonValueKind.Number when value.TryGetInt32(out var whole) => whole,
         JsonValueKind.Null => null,
-        // A later version may keep other kinds, and finds them again.
+        // A later version may store other kinds of values; keep them for it.
         _ => value.Clone(),
     };
 

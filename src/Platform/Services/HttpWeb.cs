@@ -1,8 +1,8 @@
 namespace Quenta.Platform;
 
 /// <summary>
-/// The real web. Of a request only the server's name is logged: all else may hold secrets. Those go to the server that was
-/// asked, and never in the clear: over plain http another machine gets neither headers nor a body.
+/// The real web. The log names only the server of a request, because everything else may contain secrets. Headers and bodies are
+/// sent only to the server that was asked, and only over https, except on this machine.
 /// </summary>
 public sealed class HttpWeb : IWeb
 {
@@ -63,7 +63,7 @@ public sealed class HttpWeb : IWeb
         return await Client.SendAsync(message, timeout).ConfigureAwait(false);
     }
 
-    /// <summary>Only what is read may be read elsewhere; what was to change something has its answer.</summary>
+    /// <summary>Only GET requests follow a redirection. For all others, the redirection is the answer.</summary>
     private static Uri? Redirection(WebRequest request, Uri address, HttpResponseMessage answer) =>
         request is { Method: "GET", Body: null } && (int)answer.StatusCode is 301 or 302 or 303 or 307 or 308 && answer.Headers.Location is { } place
         && new Uri(address, place) is var next && WebAddress.IsSafe(next.AbsoluteUri) ? next : null;

@@ -1,14 +1,14 @@
 namespace Quenta.Platform;
 
-/// <summary>The read-only files that come with the program. Paths are relative, with forward slashes.</summary>
+/// <summary>The read-only files that ship with the program. Paths are relative, with forward slashes.</summary>
 public interface IAssets
 {
     bool Exists(string path);
 
-    /// <summary>Throws <see cref="FileNotFoundException"/> when there is no such file.</summary>
+    /// <summary>Throws <see cref="FileNotFoundException"/> if the file is missing.</summary>
     Stream Open(string path);
 
-    /// <summary>Names of the files in a folder, ordered by name; none when there is no such folder.</summary>
+    /// <summary>The names of the files in a folder, sorted; empty if there is no such folder.</summary>
     IEnumerable<string> List(string folder);
 }
 
@@ -26,7 +26,7 @@ public sealed class FolderAssets(string root) : IAssets
             ? Directory.EnumerateFiles(full).Select(Path.GetFileName).OfType<string>().Order(StringComparer.Ordinal)
             : [];
 
-    // A path that leaves the folder, as one from outside the program may, counts as missing.
+    // A path that leads out of the folder counts as missing: it may come from outside the program.
     private string? Locate(string path)
     {
         var full = Path.GetFullPath(Path.Combine(_root, path.TrimStart('/')));

@@ -3,22 +3,22 @@ using System.Collections.Concurrent;
 namespace Quenta.Platform;
 
 /// <summary>
-/// Small values by name, kept between runs. Writing changes memory at once and the disk soon after. Callable from any
-/// thread: the player's progress is packed and written behind the main one.
+/// Small named values that are kept between runs. A change is in memory at once and on the disk soon after. All members can be
+/// called from any thread: the player's progress is packed and written in the background.
 /// </summary>
 public interface ISettings
 {
-    /// <summary>False while what is written does not reach the disk.</summary>
+    /// <summary>False while changes can't be written to the disk.</summary>
     bool CanSave { get; }
 
-    /// <summary>All that is stored: texts, whole numbers and others.</summary>
+    /// <summary>All stored values: strings, integers and others.</summary>
     IEnumerable<KeyValuePair<string, object>> Values { get; }
 
     bool Has(string key);
 
     string GetString(string key, string fallback = "");
 
-    /// <summary>The text as it was stored one writing earlier, for when the newest is damaged; empty when there is none.</summary>
+    /// <summary>The previously saved value, in case the newest is damaged; empty when there is none.</summary>
     string GetOlderString(string key);
 
     int GetInt(string key, int fallback = 0);
@@ -27,14 +27,14 @@ public interface ISettings
 
     void SetInt(string key, int value);
 
-    /// <summary>Takes over one of the <see cref="Values"/> of other settings.</summary>
+    /// <summary>Copies one of the <see cref="Values"/> of other settings.</summary>
     void Set(string key, object value);
 
     void Delete(string key);
 
     void DeleteAll();
 
-    /// <summary>Writes what has changed to the disk now.</summary>
+    /// <summary>Writes pending changes to the disk now.</summary>
     void Save();
 }
 

@@ -12,23 +12,23 @@ public enum PermissionState
 /// <summary>A reminder that the system shows at a local date and time.</summary>
 public sealed record Reminder(int Id, string Title, string Text, DateTime At);
 
-/// <summary>What else the machine offers: its facts, the browser, the clipboard, reminders.</summary>
+/// <summary>Other services of the machine: its model and language, the browser, the clipboard, reminders.</summary>
 public interface ISystem
 {
     string Model { get; }
 
-    /// <summary>Language and region of the user interface, such as "de-DE"; empty when unknown.</summary>
+    /// <summary>Language and region of the user interface, such as "de-DE"; empty if unknown.</summary>
     string Language { get; }
 
-    /// <summary>Keeps the screen from sleeping while true.</summary>
+    /// <summary>While true, the screen doesn't sleep.</summary>
     bool KeepAwake { get; set; }
 
     string Clipboard { get; set; }
 
-    /// <summary>Puts a picture on the clipboard, and words for programs that take no pictures.</summary>
+    /// <summary>Copies a picture to the clipboard, and text for programs that accept no pictures.</summary>
     void Copy(SKImage picture, string words);
 
-    /// <summary>Lets the player choose where a file is saved: a path, or null when he does not want to. Fails where nobody can ask him.</summary>
+    /// <summary>Asks the player where to save a file. Returns the path, or null if the player cancels. Fails if there is no way to ask.</summary>
     Task<string?> AskWhereToSave(string name);
 
     PermissionState MicrophonePermission { get; }
@@ -41,20 +41,20 @@ public interface ISystem
 
     void CancelReminder(int id);
 
-    /// <summary>Opens an absolute http or https address in the browser; anything else is refused and gives false.</summary>
+    /// <summary>Opens an absolute http or https address in the browser; returns false for anything else.</summary>
     bool OpenAddress(string address);
 
-    /// <summary>Begins a mail in the player's own program.</summary>
+    /// <summary>Starts an email in the player's own mail program.</summary>
     void WriteMail(string subject, string text);
 
-    /// <summary>What is written on the player's own keyboard where an American one has this key.</summary>
+    /// <summary>The label on the player's keyboard of the key that is at this place on an American one.</summary>
     string LabelOf(Key place);
 
     /// <summary>Called by the window once a frame.</summary>
     void Step();
 }
 
-/// <summary>A machine that offers nothing; what was asked of it can be read back.</summary>
+/// <summary>A machine without services, for tests. It records what it was asked to do.</summary>
 public class PlainSystem : ISystem
 {
     private readonly Dictionary<int, Reminder> _reminders = [];
@@ -67,10 +67,10 @@ public class PlainSystem : ISystem
 
     public virtual string Clipboard { get; set; } = "";
 
-    /// <summary>What was copied last.</summary>
+    /// <summary>The picture that was copied last.</summary>
     public SKImage? CopiedPicture { get; private set; }
 
-    /// <summary>What the player answers when he is asked where to save.</summary>
+    /// <summary>The player's answer when asked where to save.</summary>
     public string? PlaceToSave { get; set; }
 
     public virtual PermissionState MicrophonePermission => PermissionState.Allowed;
@@ -79,7 +79,7 @@ public class PlainSystem : ISystem
 
     public IReadOnlyCollection<Reminder> Reminders => _reminders.Values;
 
-    /// <summary>Addresses that were opened, oldest first.</summary>
+    /// <summary>The addresses that were opened, oldest first.</summary>
     public List<string> Opened { get; } = [];
 
     public void Remind(Reminder reminder) => _reminders[reminder.Id] = reminder;
@@ -117,7 +117,7 @@ public class PlainSystem : ISystem
 
 public static class WebAddress
 {
-    /// <summary>Whether an address may go to the browser: the system's opener would also run files and programs.</summary>
+    /// <summary>Whether an address may be opened in the browser: the system would also run files and programs.</summary>
     public static bool IsSafe(string? address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme is "http" or "https") && uri.Host.Length > 0;
 }

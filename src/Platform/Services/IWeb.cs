@@ -9,7 +9,7 @@ public sealed record WebRequest(string Address, string Method = "GET")
     public TimeSpan Timeout { get; init; } = TimeSpan.FromSeconds(30);
 }
 
-/// <summary>An answer from the web; status 0 means that none came.</summary>
+/// <summary>An answer from the web; status 0 means that there was none.</summary>
 public sealed record WebResponse(int Status, byte[] Body)
 {
     public static readonly WebResponse None = new(0, []);
@@ -19,7 +19,7 @@ public sealed record WebResponse(int Status, byte[] Body)
     public string Text => global::System.Text.Encoding.UTF8.GetString(Body);
 }
 
-/// <summary>Requests to web servers. Every failure is an answer with status 0; nothing is thrown.</summary>
+/// <summary>Requests to web servers. Errors come back as an answer with status 0; nothing throws.</summary>
 public interface IWeb
 {
     Task<WebResponse> Send(WebRequest request);

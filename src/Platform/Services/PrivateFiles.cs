@@ -5,7 +5,7 @@ internal static class PrivateFiles
 {
     private const UnixFileMode ForOwner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>A folder that is there already keeps its rights.</summary>
+    /// <summary>An existing folder keeps its permissions.</summary>
     public static void CreateFolder(string path)
     {
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(path);

@@ -5,10 +5,10 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform;
 
-/// <summary>The system's own dialog that asks where a file is to be saved.</summary>
+/// <summary>The system's dialog that asks where to save a file.</summary>
 internal static unsafe class SaveDialog
 {
-    /// <summary>Begins in the player's folder of pictures.</summary>
+    /// <summary>Starts in the player's pictures folder.</summary>
     public static Task<string?> Ask(string name)
     {
         var answer = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -17,7 +17,7 @@ internal static unsafe class SaveDialog
         return answer.Task;
     }
 
-    /// <summary>Comes on any thread.</summary>
+    /// <summary>May be called on any thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Answer(nint self, byte** files, int filter)
     {

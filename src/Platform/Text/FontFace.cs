@@ -4,7 +4,7 @@ using SkiaSharp.HarfBuzz;
 
 namespace Quenta.Platform;
 
-/// <summary>One file of a font, read when it is first used. Lengths are in shares of the type size.</summary>
+/// <summary>One font file, read when it is first used. Lengths are fractions of the type size.</summary>
 internal sealed class FontFace
 {
     private readonly Lazy<SKTypeface> _typeface;
@@ -36,13 +36,13 @@ internal sealed class FontFace
 
     public bool Has(int letter) => _font.Value.ContainsGlyph(letter);
 
-    /// <summary>Turns letters into glyphs; positions are in shares of <see cref="Unit"/>.</summary>
+    /// <summary>Turns letters into glyphs; positions are fractions of <see cref="Unit"/>.</summary>
     public void Shape(HarfBuzzSharp.Buffer buffer, Feature[] features) => _shaper.Value.Shape(buffer, features);
 
-    /// <summary>The whole number that stands for the type size in shaped positions.</summary>
+    /// <summary>The integer that stands for the type size in shaped positions.</summary>
     public const int Unit = 1 << 16;
 
-    /// <summary>The font for painting, with what it lacks of weight and slant made up for.</summary>
+    /// <summary>The font for painting. If it has no such weight or slant, these are simulated.</summary>
     public SKFont Open(float size, int weight, bool italic) => new(Typeface, size)
     {
         Subpixel = true,
@@ -54,7 +54,7 @@ internal sealed class FontFace
 
     private Font OpenShaper()
     {
-        // A machine without any font has a default one with nothing in it.
+        // A machine without any fonts has an empty default font.
         using var blob = Typeface.OpenStream(out var index)?.ToHarfBuzzBlob() ?? Blob.Empty;
         using var face = new Face(blob, index) { Index = index, UnitsPerEm = Typeface.UnitsPerEm };
         var font = new Font(face);

@@ -4,9 +4,9 @@ using SkiaSharp;
 namespace Quenta.Platform;
 
 /// <summary>
-/// The fonts that come with the program. <c>fonts/</c> holds the families, as Family_600Name.ttf; the first by name is
-/// the program's own. <c>fonts/fallback/</c> holds fonts for letters that a family lacks, named after their language,
-/// as ja_700.otf. Where these lack them too, the system's fonts serve.
+/// The fonts that ship with the program. <c>fonts/</c> has the families, named like Family_600Name.ttf; the first by name is the
+/// default. <c>fonts/fallback/</c> has fonts for letters that a family lacks, named after their language, like ja_700.otf. For
+/// letters missing there, too, the system's fonts are used.
 /// </summary>
 public static class Fonts
 {
@@ -19,10 +19,10 @@ public static class Fonts
 
     private static Shelf? _shelf;
 
-    /// <summary>Code of the language whose letters are preferred where several write the same one differently.</summary>
+    /// <summary>Code of the preferred language, for letters that look different in several languages.</summary>
     public static string Language { get; set; } = "";
 
-    /// <summary>The face of a family that is nearest to a weight; of the program's own family when there is no such one.</summary>
+    /// <summary>The face in this family that is closest to a weight; in the default family if there is no such one.</summary>
     internal static FontFace Find(string family, int weight) =>
         Current().Found.GetOrAdd((family, weight), static key =>
         {
@@ -31,7 +31,7 @@ public static class Fonts
             return all.Where(face => face.Family == name).MinBy(face => Math.Abs(face.Weight - key.Item2))!;
         });
 
-    /// <summary>The face that has a letter: the wanted one where it can.</summary>
+    /// <summary>A face that has this letter, preferably the wanted one.</summary>
     internal static FontFace FindFor(int letter, FontFace wanted)
     {
         if (wanted.Has(letter)) return wanted;

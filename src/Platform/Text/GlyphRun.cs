@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>A glyph, the letter that it belongs to, its way from the pen and the width that it takes.</summary>
+/// <summary>A glyph, the index of its letter, its offset from the pen and its width.</summary>
 internal readonly record struct Glyph(ushort Id, int Letter, SKPoint Offset, float Width);
 
-/// <summary>The letters from start to end, in one font and one look, as glyphs in the order in which they stand on the line.</summary>
+/// <summary>The letters from start to end in one font and style, as glyphs in the order in which they appear on the line.</summary>
 internal sealed record GlyphRun(int Start, int End, TextSpan Span, FontFace Face, Glyph[] Glyphs)
 {
     [ThreadStatic]
@@ -17,7 +17,7 @@ internal sealed record GlyphRun(int Start, int End, TextSpan Span, FontFace Face
 
     public float Width => Glyphs.Sum(glyph => glyph.Width);
 
-    /// <summary>Writes the letters from start to end on a line, and gives the place where the next ones stand.</summary>
+    /// <summary>Adds the letters from start to end to a line, and returns the position of the next ones.</summary>
     public float AddTo(SKTextBlobBuilder letters, int start, int end, float x, float baseline)
     {
         var ids = _ids ??= [];

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>Text, with the tags of <see cref="RichText"/>. What comes from outside goes through <see cref="RichText.Escape"/>.</summary>
+/// <summary>Text, with the tags of <see cref="RichText"/>. Pass text from outside through <see cref="RichText.Escape"/>.</summary>
 public class Label : View
 {
     private const float ZoomStep = .04f;
@@ -39,25 +39,25 @@ public class Label : View
         }
     } = SKColors.White;
 
-    /// <summary>Where the lines stand in a view that is wider than they are.</summary>
+    /// <summary>Horizontal position of the lines in a wider view.</summary>
     public Align TextAlign { get; set => Change(ref field, value); }
 
-    /// <summary>Where the lines stand in a view that is higher than they are.</summary>
+    /// <summary>Vertical position of the lines in a higher view.</summary>
     public Align VerticalAlign { get; set => Change(ref field, value); }
 
-    /// <summary>Off: lines end only where the text says so, even if they reach out of the view.</summary>
+    /// <summary>Off: lines break only where the text has a line break, even if they extend past the view.</summary>
     public bool Wrap { get; set => Change(ref field, value); } = true;
 
-    /// <summary>What needs more lines, or a longer last one, ends in dots. 0: as many as it takes.</summary>
+    /// <summary>Longer text ends in an ellipsis. 0: no limit.</summary>
     public int MaxLines { get; set => Change(ref field, value); }
 
-    /// <summary>Makes lines equally long rather than the last one short.</summary>
+    /// <summary>Makes all lines about equally long, instead of leaving the last one short.</summary>
     public bool Balanced { get; set => Change(ref field, value); }
 
-    /// <summary>Shrinks the text down to this share of its size before it is cut, reaches out of the view or has a word torn apart.</summary>
+    /// <summary>The text may shrink to this fraction of its size before it is cut off, extends past the view or breaks within a word.</summary>
     public float SmallestZoom { get; set => Change(ref field, value); } = 1;
 
-    /// <summary>Where the lines lie in the view, and their share of the wanted size, and whether they end in dots or tear a word apart.</summary>
+    /// <summary>The area of the lines in the view, their scale, whether text is cut off, and whether a line breaks within a word.</summary>
     public (SKRect Lines, float Zoom, bool AreCut, bool TearWord) Fitted
     {
         get

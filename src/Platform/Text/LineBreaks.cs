@@ -1,16 +1,19 @@
 namespace Quenta.Platform;
 
-/// <summary>Where a line may end.</summary>
+/// <summary>Where a line may break.</summary>
 internal static class LineBreaks
 {
     private const string NeverFirst = "、。，．・：；？！゛゜ヽヾゝゞ々ー’”）〕］｝〉》」』】ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ,.:;?!)]}%…";
     private const string NeverLast = "‘“（〔［｛〈《「『【([{";
     private const string PunctuationLast = "、。，．！？）〕］｝〉》」』】";
 
-    // Japanese writes no spaces. With these syllables, mostly particles, a part of its sentences ends where another kind of letter follows.
+    // Japanese has no spaces. Phrases often end with these syllables, mostly particles, when another kind of letter follows.
     private const string JapanesePartLast = "はがをにへとでもやのてねよかなだたるうくすつぬむぶぐずら";
 
-    /// <summary>Whether a line may end before a letter: behind spaces and hyphens, between Chinese letters, and between parts of a Japanese sentence.</summary>
+    /// <summary>
+    /// Whether a line may break before this letter: after spaces and hyphens, between Chinese characters, and between Japanese
+    /// phrases.
+    /// </summary>
     public static bool IsAllowed(string text, int at)
     {
         char before = text[at - 1], after = text[at];
@@ -25,7 +28,7 @@ internal static class LineBreaks
 
     private static bool IsHiragana(char letter) => letter is >= '\u3041' and <= '\u309F';
 
-    // Korean puts spaces between words, so it needs none of this.
+    // Korean has spaces between words, so it isn't included.
     private static bool IsIdeographic(char letter) => letter is (>= '\u2E80' and <= '\u9FFF') or (>= '\uF900' and <= '\uFAFF') or (>= '\uFF00' and <= '\uFFEF')
         or (>= '\uD840' and <= '\uD87F');
 }

@@ -6,18 +6,18 @@ using SkiaSharp;
 namespace Quenta.Platform;
 
 /// <summary>
-/// Text with tags: color, size, b, i, font-weight, mspace, voffset, mark, sub, sup, align, br. A tag that is never
-/// closed holds to the end, a closing one without an opening one does nothing, and anything else in angle brackets is text.
+/// Text with tags: color, size, b, i, font-weight, mspace, voffset, mark, sub, sup, align, br. A tag that is never closed applies
+/// to the end of the text. A closing tag without an opening one does nothing, and anything else in angle brackets is plain text.
 /// </summary>
 public static partial class RichText
 {
-    /// <summary>Design pixels of a plain number in a tag, which counts interface units: a screen is 375 of them high.</summary>
+    /// <summary>Design pixels per interface unit. Plain numbers in tags are in these units: a screen is 375 of them high.</summary>
     public const float Unit = 1.92f;
 
-    // Invisible, and keeps a bracket from opening a tag.
+    // An invisible character that keeps a bracket from opening a tag.
     private const char Guard = '\u2060';
 
-    /// <summary>Makes text from outside (names, titles, input) appear as it is written.</summary>
+    /// <summary>Makes text from outside (names, titles, input) appear exactly as written.</summary>
     public static string Escape(string? text) => text?.Replace("<", "<" + Guard) ?? "";
 
     /// <summary>The text without its tags.</summary>
@@ -77,7 +77,7 @@ public static partial class RichText
         _ => span,
     };
 
-    // "24" are interface units; "80%" and "0.5em" are shares of a size.
+    // "24" is in interface units; "80%" and "0.5em" are relative to the type size.
     private static float? ParseLength(string text, float size)
     {
         var (digits, scale) = text.EndsWith('%') ? (text[..^1], size / 100)
@@ -88,13 +88,13 @@ public static partial class RichText
 
     private static SKColor? ParseColor(string text)
     {
-        // Colours are written RRGGBBAA here, and AARRGGBB there.
+        // Tags use RRGGBBAA, but the parser expects AARRGGBB.
         if (text.Length == 9 && text[0] == '#') text = "#" + text[7..] + text[1..7];
         return text.ToLowerInvariant() switch
         {
             "white" => SKColors.White,
             "black" => SKColors.Black,
-            // Pure red can hardly be read on a dark ground.
+            // Pure red is hard to read on a dark background.
             "red" => new SKColor(0xFFFF5555),
             "green" => SKColors.Green,
             "blue" => SKColors.Blue,
@@ -110,7 +110,7 @@ public static partial class RichText
     private static partial Regex Tag();
 }
 
-/// <summary>Letters that look the same, from one place in a text up to the next span.</summary>
+/// <summary>The style of the letters from this position up to the next span.</summary>
 internal readonly record struct TextSpan(int Start, TextStyle Style)
 {
     public float Size { get; init; } = Style.Size;
@@ -119,18 +119,18 @@ internal readonly record struct TextSpan(int Start, TextStyle Style)
 
     public bool Italic { get; init; } = Style.Italic;
 
-    /// <summary>None: the colour of the whole text.</summary>
+    /// <summary>None: the color of the whole text.</summary>
     public SKColor? Color { get; init; }
 
-    /// <summary>Colour behind the letters.</summary>
+    /// <summary>Background color.</summary>
     public SKColor Mark { get; init; }
 
-    /// <summary>Height above the line.</summary>
+    /// <summary>Height above the baseline.</summary>
     public float Raise { get; init; }
 
-    /// <summary>Width that every letter takes; 0 for its own.</summary>
+    /// <summary>Fixed width for every letter; 0 for its own width.</summary>
     public float Cell { get; init; }
 
-    /// <summary>Where a line stands that begins here; none: where the whole text stands.</summary>
+    /// <summary>Alignment of lines that begin here; none: that of the whole text.</summary>
     public Align? Align { get; init; }
 }

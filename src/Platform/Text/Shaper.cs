@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>Finds the glyphs for a text, in as many fonts as it takes.</summary>
+/// <summary>Finds the glyphs for a text, using several fonts if necessary.</summary>
 internal static class Shaper
 {
-    /// <summary>Stands for a letter that is not painted, such as a tab.</summary>
+    /// <summary>Marks a letter that isn't painted, such as a tab.</summary>
     public const ushort Nothing = ushort.MaxValue;
 
     private static readonly Feature Tabular = Feature.Parse("tnum");
@@ -17,7 +17,7 @@ internal static class Shaper
     [ThreadStatic]
     private static HarfBuzzSharp.Buffer? _buffer;
 
-    /// <summary>Appends the glyphs of the letters from start to end, which look as the span says.</summary>
+    /// <summary>Appends the glyphs of the letters from start to end, in the span's style.</summary>
     public static void Shape(string text, int start, int end, TextSpan span, List<GlyphRun> runs)
     {
         var wanted = Fonts.Find(span.Style.Font, span.Weight);
@@ -27,8 +27,8 @@ internal static class Shaper
         for (var at = start; at < end;)
         {
             var letter = Rune.TryGetRuneAt(text, at, out var rune) ? rune : Rune.ReplacementChar;
-            // Accents and joiners stay with the letter before them, and spaces too unless its font has none. Narrow ones and
-            // the like are made of the usual one.
+            // Accents and joiners use the font of the letter before them; so do spaces, if that font has a space. Narrow and other
+            // special spaces are derived from the normal space.
             var isSpace = Rune.IsWhiteSpace(letter) || Rune.IsControl(letter);
             var joins = face is not null && (IsJoined(letter) || (isSpace && face.Has(' ')));
             var next = joins ? face! : Fonts.FindFor(isSpace ? ' ' : letter.Value, wanted);
@@ -80,6 +80,6 @@ internal static class Shaper
     private static bool IsJoined(Rune letter) => letter.Value is 0x200D or (>= 0xFE00 and <= 0xFE0F)
         || Rune.GetUnicodeCategory(letter) is System.Globalization.UnicodeCategory.NonSpacingMark or System.Globalization.UnicodeCategory.EnclosingMark;
 
-    // Hebrew, Arabic and their neighbours.
+    // Hebrew, Arabic and similar scripts.
     private static bool IsLeftwards(int letter) => letter is (>= 0x590 and <= 0x8FF) or (>= 0xFB1D and <= 0xFDFF) or (>= 0xFE70 and <= 0xFEFF);
 }

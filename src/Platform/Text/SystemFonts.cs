@@ -7,23 +7,23 @@ using SkiaSharp;
 namespace Quenta.Platform;
 
 /// <summary>
-/// The machine's own fonts, for letters that none of the program's has, as a name in Hindi. To ask for one takes a while,
-/// so it is done once for a whole script, on another thread, and the texts are written anew when the font is there.
+/// The machine's own fonts, for letters that none of the program's fonts has, such as a name in Hindi. Finding one takes a while,
+/// so it happens once per script, on another thread; then the texts are painted again.
 /// </summary>
 internal static class SystemFonts
 {
     private static readonly ConcurrentDictionary<(string, int), FontFace> Found = new();
 
-    /// <summary>True once there is an answer.</summary>
+    /// <summary>True once the search is over.</summary>
     private static readonly ConcurrentDictionary<(Script, int, int), bool> Asked = new();
 
-    /// <summary>The face that has a letter; null while it isn't known, and for good when there is none.</summary>
+    /// <summary>A face that has this letter; null while the search runs, and if there is none.</summary>
     public static FontFace? FindFor(int letter, int weight)
     {
         foreach (var ((_, wanted), face) in Found)
             if (wanted == weight && face.Has(letter)) return face;
         var script = UnicodeFunctions.Default.GetScript(letter);
-        // What belongs to no script, and what the script's own font lacks, is asked for by itself.
+        // Letters without a script, and letters that the script's font lacks, are searched one by one.
         var belongs = script != Script.Common && script != Script.Inherited && script != Script.Unknown;
         var question = belongs ? (script, 0, weight) : (script, letter, weight);
         if (Asked.TryGetValue(question, out var isAnswered) && isAnswered) question = (script, letter, weight);
@@ -37,7 +37,7 @@ internal static class SystemFonts
         yield return search;
         Asked[question] = true;
         if (search.Result is not { } face) yield break;
-        // Letters of one face are written in one go.
+        // Text in one face is painted in one step.
         Found.TryAdd((face.FamilyName, question.Weight), new FontFace(face.FamilyName, face.FontWeight, () => face));
         Stage.Current.RenewTexts();
     }
@@ -52,7 +52,7 @@ internal static class SystemFonts
         return font.ContainsGlyph(letter) ? face : null;
     }
 
-    // The drawing library that asks the font service itself doesn't start on a machine without one.
+    // On a machine without fontconfig, the variant of the drawing library that uses it wouldn't even load. So this runs its command instead.
     private static SKTypeface? Ask(string pattern)
     {
         try

@@ -2,15 +2,15 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>A text as lines of glyphs. The glyphs are found once; another width only breaks the lines anew.</summary>
+/// <summary>A text as lines of glyphs. Glyphs are looked up once; a new width only changes the line breaks.</summary>
 internal sealed class TextLayout
 {
     private const float Tolerance = .01f;
 
-    /// <summary>Letters from start to end, and the dots that stand for what was cut off.</summary>
+    /// <summary>The letters from start to end, and an ellipsis if the rest is cut off.</summary>
     private readonly record struct Line(int Start, int End, float Width, float Baseline = 0, GlyphRun? Dots = null);
 
-    /// <summary>Letters of one colour, ready to be painted; none: the colour of the whole text.</summary>
+    /// <summary>Letters of one color, ready to be painted; no color: that of the whole text.</summary>
     private readonly record struct Ink(SKTextBlob Letters, SKColor? Color);
 
     [ThreadStatic]
@@ -37,7 +37,7 @@ internal sealed class TextLayout
                 _widths[glyph.Letter] += glyph.Width;
     }
 
-    /// <summary>Room that the lines take.</summary>
+    /// <summary>The space that the lines need.</summary>
     public SKSize Size { get; private set; }
 
     public int LineCount => _lines.Count;
@@ -46,7 +46,7 @@ internal sealed class TextLayout
 
     public bool TearsWord => _lines.Exists(line => line.Dots is null && line.End < _text.Length && _text[line.End] != '\n' && !LineBreaks.IsAllowed(_text, line.End));
 
-    /// <summary>Breaks the text into lines. Where they are limited, what doesn't fit ends in dots.</summary>
+    /// <summary>Breaks the text into lines. If there are too many, the last one ends in an ellipsis.</summary>
     public void Break(float width, int maxLines, bool wrap)
     {
         if (_brokenFor == (width, maxLines, wrap)) return;
@@ -71,7 +71,7 @@ internal sealed class TextLayout
         Size = new SKSize(widest, top);
     }
 
-    /// <summary>Makes the lines as equal in length as they can be without one more.</summary>
+    /// <summary>Makes the lines as equal in length as possible without adding one.</summary>
     public void Balance()
     {
         var count = _lines.Count;
@@ -87,7 +87,7 @@ internal sealed class TextLayout
         Break(enough, 0, true);
     }
 
-    /// <summary>In a narrower line it would be torn apart.</summary>
+    /// <summary>Width of the longest word, which must fit on one line.</summary>
     public float LongestWord()
     {
         float longest = 0, x = 0;
@@ -100,7 +100,7 @@ internal sealed class TextLayout
         return longest;
     }
 
-    /// <summary>Paints the lines side by side with their box's edges or middle.</summary>
+    /// <summary>Paints the lines, aligned in this width.</summary>
     public void Draw(SKCanvas canvas, float width, Align align, SKColor color)
     {
         if (_inkedFor != (width, align)) Write(width, align);
@@ -117,7 +117,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Way from the start of the text to a letter, when it stands on one line.</summary>
+    /// <summary>Distance from the start of the text to a letter, for text on one line.</summary>
     public float PlaceOf(int letter)
     {
         float x = 0;
@@ -125,7 +125,7 @@ internal sealed class TextLayout
         return x;
     }
 
-    /// <summary>The gap between letters that is nearest to a place, when the text stands on one line.</summary>
+    /// <summary>The gap between letters that is closest to this position, for text on one line.</summary>
     public int LetterAt(float place)
     {
         float x = 0;
@@ -146,7 +146,7 @@ internal sealed class TextLayout
             if (_text[at] == '\n') return new Line(start, at++, shown);
             if (at > start && LineBreaks.IsAllowed(_text, at)) (chance, shownAtChance) = (at, shown);
             x += _widths[at];
-            // Spaces may hang over the end of a line.
+            // Spaces may extend past the end of a line.
             if (char.IsWhiteSpace(_text[at])) continue;
             if (x > width + Tolerance && at > start)
             {
@@ -173,7 +173,7 @@ internal sealed class TextLayout
 
     private GlyphRun RunAt(int letter) => _runs.Find(run => letter < run.End) ?? _runs[^1];
 
-    /// <summary>How far a line reaches above and below its letters' feet.</summary>
+    /// <summary>How far a line extends above and below its baseline.</summary>
     private (float Above, float Below) Reach(in Line line)
     {
         float above = 0, below = 0;
@@ -181,9 +181,9 @@ internal sealed class TextLayout
         foreach (var run in _runs)
         {
             if (run.End <= line.Start && run != _runs[^1] || run.Start >= end && run != _runs[0]) continue;
-            // As high as the wanted font, whatever others lend it letters.
+            // The height comes from the wanted font, even if other fonts provide some letters.
             var face = Fonts.Find(run.Span.Style.Font, run.Span.Weight);
-            // Whole pixels, so that letters stand as sharp on one line as on the next.
+            // Whole pixels, so that letters look equally sharp on all lines.
             float ascent = MathF.Floor(face.Ascent * run.Span.Size + .5f), descent = MathF.Floor(face.Descent * run.Span.Size + .5f);
             var height = run.Span.Style.LineHeight * run.Span.Size;
             var feet = ascent + MathF.Floor((height - ascent - descent) / 2);

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Quenta.Platform;
 
 /// <summary>
-/// Writes short texts straight on a canvas, such as the numbers on notes. It keeps the letters that it wrote: a text
-/// that comes again, thousands of times a second, leaves no garbage. No tags, no lines.
+/// Writes short texts directly on a canvas, such as the numbers on notes. It keeps the glyphs, so that a text that repeats
+/// thousands of times a second makes no garbage. It supports neither tags nor line breaks.
 /// </summary>
 public sealed class TextPen(TextStyle style)
 {
@@ -15,12 +15,12 @@ public sealed class TextPen(TextStyle style)
 
     public TextStyle Style { get; } = style;
 
-    /// <summary>Height of a capital letter or a number: half of it lies between their middle and their feet.</summary>
+    /// <summary>Height of a capital letter or a digit.</summary>
     public float CapHeight { get; } = Fonts.Find(style.Font, style.Weight).CapHeight * style.Size;
 
     public float Width(string text) => Find(text).Width;
 
-    /// <summary>Writes with the letters' feet at y. Align says which end of the text, or its middle, stands at x.</summary>
+    /// <summary>Writes with the baseline at y. Align says whether x is the start, the middle or the end of the text.</summary>
     public void Write(SKCanvas canvas, string text, float x, float y, SKColor color, Align align = Align.Start)
     {
         var (letters, width) = Find(text);
@@ -29,11 +29,11 @@ public sealed class TextPen(TextStyle style)
         canvas.DrawText(letters, x - width * align.ShareBefore(), y, _paint);
     }
 
-    /// <summary>Writes round a middle.</summary>
+    /// <summary>Writes with the middle of the text at this point.</summary>
     public void WriteCentred(SKCanvas canvas, string text, float x, float y, SKColor color) =>
         Write(canvas, text, x, y + CapHeight / 2, color, Align.Center);
 
-    /// <summary>How far the middle of what is seen lies to the right of the text's middle, as with a 1 at its start.</summary>
+    /// <summary>How far the visible middle is to the right of the text's middle, for example with a 1 at the start.</summary>
     public float Lean(string text)
     {
         var runs = new List<GlyphRun>();
@@ -54,7 +54,7 @@ public sealed class TextPen(TextStyle style)
     private (SKTextBlob? Letters, float Width) Find(string text)
     {
         if (_written.TryGetValue(text, out var known)) return known;
-        // Texts without end, such as a running clock, must not be kept for ever.
+        // The number of texts is limited, because a running clock, for example, never stops making new ones.
         if (_written.Count == Most) _written.Clear();
         var runs = new List<GlyphRun>();
         Shaper.Shape(text, 0, text.Length, new TextSpan(0, Style), runs);

@@ -1,9 +1,9 @@
 namespace Quenta.Platform;
 
-/// <summary>The one source of time. The program runs on the machine's clock, a test on a <see cref="ManualClock"/>.</summary>
+/// <summary>The only source of time. The program uses the machine's clock, tests use a <see cref="ManualClock"/>.</summary>
 public abstract class Clock
 {
-    /// <summary>Real seconds since the program started; runs on while the window is minimised.</summary>
+    /// <summary>Real seconds since the program started, including time when the window is minimized.</summary>
     public abstract double Seconds { get; }
 
     /// <summary>Local date and time of day.</summary>
@@ -19,7 +19,7 @@ public sealed class SystemClock : Clock
     public override DateTime Now => DateTime.Now;
 }
 
-/// <summary>A clock that stands still until it is moved on.</summary>
+/// <summary>A clock that moves only when told.</summary>
 public sealed class ManualClock(DateTime? start = null) : Clock
 {
     private readonly DateTime _start = start ?? new DateTime(2026, 3, 2, 12, 0, 0);

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Quenta.Platform;
 
-/// <summary>Something that a frame task can wait for by yielding it.</summary>
+/// <summary>Anything that a frame task can yield to wait for it.</summary>
 public interface IWaitable
 {
     bool IsDone { get; }
 }
 
-/// <summary>A routine that runs frame by frame. Yielding it from another routine waits for its end.</summary>
+/// <summary>A routine that runs frame by frame. Another routine can yield it to wait for its end.</summary>
 public sealed class FrameTask : IWaitable
 {
     private readonly Stack<IEnumerator> _routines = new();
@@ -29,24 +29,24 @@ public sealed class FrameTask : IWaitable
 
     public bool IsDone { get; private set; }
 
-    /// <summary>It ended before its time, by an exception.</summary>
+    /// <summary>An exception ended it.</summary>
     public bool HasFailed { get; private set; }
 
-    /// <summary>What other threads have to finish before it goes on.</summary>
+    /// <summary>Work on other threads that this task is waiting for.</summary>
     internal Task? Awaited => IsDone ? null : _waitingFor as Task;
 
-    /// <summary>Ends the routine where it waits; what it had begun to change stays as it is.</summary>
+    /// <summary>Ends the routine at its current wait; changes it has already made stay.</summary>
     public void Stop()
     {
         if (IsDone) return;
         IsDone = true;
-        // One that stops itself runs on to its next wait.
+        // A routine that stops itself still runs to its next wait.
         if (!_isRunning) CleanUp();
     }
 
     internal void Step()
     {
-        // One that was started earlier in this frame has had its step.
+        // A task started earlier in this frame has already had its step.
         if (_steppedIn == FrameTime.Count) return;
         _steppedIn = FrameTime.Count;
         _isRunning = true;
@@ -63,7 +63,7 @@ public sealed class FrameTask : IWaitable
         if (IsDone) CleanUp();
     }
 
-    /// <summary>Runs to the next wait, or to the end of a routine; false when that takes a frame.</summary>
+    /// <summary>Runs to the next wait, or to the end of a routine; false if it must continue in the next frame.</summary>
     private bool GoOn()
     {
         Stage.Current?.Stir();
@@ -82,7 +82,7 @@ public sealed class FrameTask : IWaitable
         return true;
     }
 
-    // Has the finally blocks run of all routines that did not come to their end.
+    // Disposes of the unfinished routines, so that their finally blocks run.
     private void CleanUp()
     {
         while (_routines.TryPop(out var routine))
@@ -104,7 +104,7 @@ public sealed class FrameTask : IWaitable
         IsDone = HasFailed = true;
     }
 
-    /// <summary>Throws what the task has thrown: the routine can't go on without what it waited for.</summary>
+    /// <summary>Throws the exception of a failed task: the routine can't continue without its result.</summary>
     private static bool IsOver(Task task)
     {
         if (task.IsCompleted) task.GetAwaiter().GetResult();
@@ -125,7 +125,7 @@ public sealed class FrameTask : IWaitable
     }
 }
 
-/// <summary>Waits for a frame task: yield one, or null for the next frame, or another routine, task or tween.</summary>
+/// <summary>A wait that a frame task can yield. It can also yield null for the next frame, another routine, a task or a tween.</summary>
 public sealed class Wait : IWaitable
 {
     private readonly Func<bool>? _until;

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Quenta.Platform;
 
-/// <summary>All routines that run now.</summary>
+/// <summary>All running routines.</summary>
 public static class FrameTasks
 {
     private static readonly List<FrameTask> Running = [];
 
-    /// <summary>Starts a routine; without an owner it runs to its end across all changes of scene.</summary>
+    /// <summary>Starts a routine. Without an owner it runs to its end, even across changes of scenes.</summary>
     public static FrameTask Start(IEnumerator routine, View? owner = null)
     {
         var task = new FrameTask(routine, owner);
@@ -24,12 +24,12 @@ public static class FrameTasks
 
     internal static void Step()
     {
-        // Tasks started during this walk have taken their first step already.
+        // Tasks started during this loop have already taken their first step.
         for (int i = 0, count = Running.Count; i < count; i++) Running[i].Step();
         Running.RemoveAll(static task => task.IsDone);
     }
 
-    /// <summary>Gives other threads time to finish what routines wait for.</summary>
+    /// <summary>Gives other threads time to finish work that routines are waiting for.</summary>
     internal static void AwaitThreads(int milliseconds)
     {
         for (var i = 0; i < Running.Count; i++)

@@ -1,21 +1,21 @@
 namespace Quenta.Platform;
 
-/// <summary>What time it is. Within one frame <see cref="Now"/> and <see cref="Delta"/> do not change.</summary>
+/// <summary>The current time. <see cref="Now"/> and <see cref="Delta"/> stay the same within one frame.</summary>
 public static class FrameTime
 {
-    /// <summary>A longer gap between two frames counts as this much.</summary>
+    /// <summary>A longer gap between two frames counts as this many seconds.</summary>
     public const float LongestStep = 1f / 3f;
 
     private static double _began;
 
     public static Clock Clock { get; set; } = new SystemClock();
 
-    /// <summary>Seconds that the frames have taken so far; stands still while the window is minimised.</summary>
+    /// <summary>Seconds of all frames so far; stops while the window is minimized.</summary>
     public static double Now
     {
         get
         {
-            // What is painted by the clock looks different in the next frame.
+            // A view that reads the clock while it is painted will look different in the next frame.
             if (IsPainting) Stage.Current.Stir();
             return field;
         }
@@ -29,7 +29,7 @@ public static class FrameTime
 
     public static long Count { get; private set; }
 
-    /// <summary>Real seconds that this frame has taken until now; 0 before the first one.</summary>
+    /// <summary>Real seconds since this frame began; 0 before the first one.</summary>
     internal static double Spent => Count == 0 ? 0 : Real - _began;
 
     /// <summary>Real seconds since the program started.</summary>

@@ -3,13 +3,13 @@ using System.Runtime.InteropServices;
 
 namespace Quenta.Platform;
 
-/// <summary>A clock that goes on while the machine sleeps, and that nobody can set.</summary>
+/// <summary>A clock that keeps running while the machine sleeps, and that no one can set.</summary>
 internal static partial class LastingClock
 {
     private const int LinuxBootTime = 7;
     private const int MacMonotonic = 6;
 
-    /// <summary>The machine's own frame counter does so on Windows only.</summary>
+    /// <summary>Stopwatch counts the time asleep only on Windows.</summary>
     public static double Seconds
     {
         get

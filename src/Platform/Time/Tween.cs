@@ -12,11 +12,15 @@ public static class Ease
 }
 
 /// <summary>
-/// Changes something smoothly over time, beginning where it stands. A property has one motion at a time: the newest. A frame
-/// task can yield a tween to wait for its end, but the task may be stopped before: what has to follow belongs into <see cref="Then"/>.
+/// Changes something smoothly over time, starting from its current state. Each property has one tween at a time, the newest. A
+/// frame task can yield a tween to wait for its end. But that task may be stopped first, so put anything that must happen afterward
+/// into <see cref="Then"/>.
 /// </summary>
 public sealed class Tween : IWaitable
 {
+    /// <summary>Too faint to see, but already blocks clicks on the views below.</summary>
+    private const float Hint = .001f;
+
     private static readonly List<Tween> Running = [];
 
     private readonly View? _view;
@@ -38,8 +42,8 @@ public sealed class Tween : IWaitable
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Calls <paramref name="apply"/> with the eased way from 0 to exactly 1. A time of 0 lands in the next step.</summary>
-    /// <param name="property">What of the view changes. An older motion of it stops.</param>
+    /// <summary>Calls <paramref name="apply"/> with the eased progress, from 0 to exactly 1. With a time of 0 it finishes in the next step.</summary>
+    /// <param name="property">The property of the view that changes. This stops an older tween of it.</param>
     public static Tween Run(float seconds, Action<float> apply, Func<float, float>? ease = null, View? view = null, string? property = null)
     {
         if (view is not null && property is not null) StopAll(view, property);
@@ -62,7 +66,7 @@ public sealed class Tween : IWaitable
         return Run(seconds, t => view.Scale = Vector2.Lerp(from, new Vector2(to), t), ease, view, nameof(View.Scale));
     }
 
-    /// <summary>Goes through several sizes in one motion.</summary>
+    /// <summary>Goes through several sizes in one animation.</summary>
     public static Tween Zoom(View view, params (float To, float Seconds)[] sizes)
     {
         StopAll(view, nameof(View.Scale));
@@ -83,20 +87,20 @@ public sealed class Tween : IWaitable
         return Run(seconds, t => view.Alpha = from + (to - from) * t, ease, view, nameof(View.Alpha));
     }
 
-    /// <summary>Brings a view that is switched off, or back one that is on its way out.</summary>
+    /// <summary>Shows a view that is inactive or fading out.</summary>
     public static Tween FadeIn(View view, float seconds, Func<float, float>? ease = null)
     {
-        if (!view.Active) view.Alpha = 0;
+        if (!view.Active) view.Alpha = Hint;
         var tween = Fade(view, 1, seconds, ease);
         view.Active = true;
         return tween;
     }
 
-    /// <summary>Takes a view away, and switches it off: unseen, it would still take clicks.</summary>
+    /// <summary>Fades a view out, and deactivates it, because an invisible view would still get clicks.</summary>
     public static Tween FadeOut(View view, float seconds, Func<float, float>? ease = null) =>
         Fade(view, 0, seconds, ease).Then(() => view.Active &= view.Alpha > 0);
 
-    /// <summary>Happens once, as soon as the motion is over: at its end, when it is stopped, or when a newer one takes its place.</summary>
+    /// <summary>Runs once, as soon as the tween is over: at its end, when it is stopped, or when a newer one replaces it.</summary>
     public Tween Then(Action next)
     {
         if (IsDone) next();
@@ -104,7 +108,7 @@ public sealed class Tween : IWaitable
         return this;
     }
 
-    /// <summary>Leaves everything where it is.</summary>
+    /// <summary>Stops where it is.</summary>
     public void Stop()
     {
         if (IsDone) return;
@@ -112,7 +116,7 @@ public sealed class Tween : IWaitable
         if (_next is not null) Stage.Guard(_next);
     }
 
-    /// <summary>Ends all motions of a view's properties. For who places it without one.</summary>
+    /// <summary>Stops all tweens of a view. Call this before setting its properties directly.</summary>
     public static void StopAll(View view) => StopAll(view, null);
 
     internal static void StepAll()

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quenta.Platform;
 
 /// <summary>
-/// The part of its parent that a view holds on to, in shares of the parent's size. Where both edges of an axis are
-/// the same the view has a size of its own there; where they differ it stretches between them.
+/// The part of its parent that a view is attached to, in fractions of the parent's size. If both edges of an axis are equal, the
+/// view has its own size along that axis; otherwise it stretches between them.
 /// </summary>
 public readonly record struct Anchor(float MinX, float MinY, float MaxX, float MaxY)
 {
@@ -21,7 +21,7 @@ public readonly record struct Anchor(float MinX, float MinY, float MaxX, float M
     /// <summary>The whole parent.</summary>
     public static readonly Anchor Fill = new(0, 0, 1, 1);
 
-    /// <summary>As wide as the parent, along its upper edge.</summary>
+    /// <summary>As wide as the parent, along its top edge.</summary>
     public static readonly Anchor TopEdge = new(0, 0, 1, 0);
     public static readonly Anchor MiddleRow = new(0, .5f, 1, .5f);
     public static readonly Anchor BottomEdge = new(0, 1, 1, 1);
@@ -33,7 +33,7 @@ public readonly record struct Anchor(float MinX, float MinY, float MaxX, float M
 
     internal bool StretchesY => MinY != MaxY;
 
-    /// <summary>A view anchored to a corner is held by that corner, one anchored to the middle by its middle.</summary>
+    /// <summary>A view anchored to a corner is positioned by that corner, a view anchored to the middle by its middle.</summary>
     internal Vector2 NaturalPivot => new((MinX + MaxX) / 2, (MinY + MaxY) / 2);
 }
 

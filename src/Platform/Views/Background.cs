@@ -3,18 +3,18 @@ using SkiaSharp;
 namespace Quenta.Platform;
 
 /// <summary>
-/// What a view stands on: a card, a panel, a key. Shared by all views that look the same. Shadows and gradients are what
-/// costs most of a frame, so what is seen again is painted from a picture: see <see cref="KeptBackgrounds"/>.
+/// What a view is painted on: a card, a panel, a key. Views that look the same share one. Shadows and gradients are the most
+/// expensive part of a frame, so <see cref="KeptBackgrounds"/> keeps pictures of backgrounds that are used again.
 /// </summary>
 public abstract record Background
 {
-    /// <summary>How far shadows and glows reach beyond the area.</summary>
+    /// <summary>How far shadows and glows extend beyond the area.</summary>
     public virtual float Reach => 0;
 
-    /// <summary>Width at both ends that can't be stretched, such as the corner radius. Between them every column looks the same.</summary>
+    /// <summary>Width at both ends that can't be stretched, such as the corner radius. All columns between them look the same.</summary>
     public virtual float Ends => float.PositiveInfinity;
 
-    /// <summary>Dear enough to be kept as a picture. A plain colour isn't.</summary>
+    /// <summary>Expensive enough to keep as a picture. A plain color isn't.</summary>
     public virtual bool IsCostly => true;
 
     public void Paint(SKCanvas canvas, SKSize size) => Paint(canvas, SKRect.Create(size));
@@ -25,6 +25,6 @@ public abstract record Background
         if (!IsCostly || !KeptBackgrounds.Paint(this, canvas, area, alpha)) Draw(canvas, area, alpha);
     }
 
-    /// <summary>Paints it with shapes and colours.</summary>
+    /// <summary>Paints the actual shapes and colors.</summary>
     protected internal abstract void Draw(SKCanvas canvas, SKRect area, float alpha);
 }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>What a view looked like when it was painted last, as screen pixels.</summary>
+/// <summary>A picture of a view as it was last painted, in screen pixels.</summary>
 internal sealed class CachedPicture(Action<SKCanvas> paint) : IDisposable
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
@@ -12,7 +12,7 @@ internal sealed class CachedPicture(Action<SKCanvas> paint) : IDisposable
     private float _scale;
     private SKMatrix _before;
 
-    /// <summary>Has it painted anew when it is next wanted.</summary>
+    /// <summary>Makes the next use paint it again.</summary>
     public void Drop()
     {
         _image?.Dispose();
@@ -25,7 +25,7 @@ internal sealed class CachedPicture(Action<SKCanvas> paint) : IDisposable
     {
         var matrix = canvas.TotalMatrix;
         var scale = MathF.Sqrt(matrix.ScaleX * matrix.ScaleX + matrix.SkewY * matrix.SkewY);
-        // What grows or shrinks is stretched on its way, and painted sharp again at rest.
+        // While a view grows or shrinks, its picture is stretched; at rest it is painted again, sharp.
         var isResting = matrix.ScaleX == _before.ScaleX && matrix.SkewY == _before.SkewY;
         if (_image is null || scale > 1.5f * _scale || (isResting && Math.Abs(scale - _scale) > .002f * scale)) Take(reach, scale);
 
@@ -36,7 +36,7 @@ internal sealed class CachedPicture(Action<SKCanvas> paint) : IDisposable
         Opacity.Color = SKColors.Black.WithAlpha((byte)MathF.Round(alpha * 255));
         if (scale == _scale && matrix.SkewX == 0 && matrix.SkewY == 0 && matrix.ScaleX > 0 && !drifts)
         {
-            // Whole screen pixels keep it sharp. What moves slowly would tremble.
+            // Whole screen pixels keep it sharp. A slowly moving view would jitter that way, so it isn't rounded.
             canvas.SetMatrix(SKMatrix.CreateTranslation(MathF.Round(left), MathF.Round(top)));
             canvas.DrawImage(_image, 0, 0, SKSamplingOptions.Default, Opacity);
             canvas.SetMatrix(matrix);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>A stage without a window, on a clock that moves only when told: for tests and for pictures of views.</summary>
+/// <summary>A stage without a window, with a clock that moves only when told, for tests and for pictures of views.</summary>
 public sealed class Headless : IDisposable
 {
     private const int LongestWait = 100;
@@ -26,13 +26,13 @@ public sealed class Headless : IDisposable
 
     public Stage Stage { get; }
 
-    /// <summary>Lets time pass, frame by frame.</summary>
+    /// <summary>Runs frames for this many seconds.</summary>
     public void Run(double seconds, double frame = 1 / 60.0)
     {
         for (var count = (int)Math.Ceiling(seconds / frame - 1e-6); count > 0; count--) Step(frame);
     }
 
-    /// <summary>Lets frames pass until something is so; false when it was not within the time.</summary>
+    /// <summary>Runs frames until the condition is true; false if that takes too long.</summary>
     public bool RunUntil(Func<bool> condition, double longest = 10, double frame = 1 / 60.0)
     {
         for (var count = (int)Math.Ceiling(longest / frame); count > 0 && !condition(); count--) Step(frame);
@@ -41,13 +41,13 @@ public sealed class Headless : IDisposable
 
     public void Step(double seconds = 1 / 60.0)
     {
-        // Its clock would run away from a busy machine that still reads a file.
+        // Otherwise this clock would run ahead of a busy machine that is still reading a file.
         FrameTasks.AwaitThreads(LongestWait);
         Clock.Advance(seconds);
         Stage.Frame(seconds);
     }
 
-    /// <summary>Clicks in the middle of a view of that name, or one that says these words.</summary>
+    /// <summary>Clicks in the middle of a view with this name or text.</summary>
     public void Click(string words)
     {
         var view = Stage.FindWords(words) ?? throw new ArgumentException($"There is no \"{words}\" to click on");

@@ -3,12 +3,12 @@ using SkiaSharp;
 namespace Quenta.Platform;
 
 /// <summary>
-/// Pictures of backgrounds in screen pixels, one for each height: the middle is stretched to any width. What is seen
-/// for the first time is painted plainly, so that colours and sizes on their way leave no pictures behind.
+/// Pictures of backgrounds in screen pixels. One picture serves all widths, because its middle is stretched. A background is
+/// painted directly the first time, so that animated colors and sizes leave no pictures behind.
 /// </summary>
 internal static class KeptBackgrounds
 {
-    /// <summary>Sizes that were seen once; and bytes of pictures, which is all that a large window needs.</summary>
+    /// <summary>Limits for the number of backgrounds, and for the bytes of all pictures. A large window needs no more.</summary>
     private const int Most = 500;
     private const long Largest = 48 << 20;
 
@@ -22,7 +22,7 @@ internal static class KeptBackgrounds
     [ThreadStatic]
     private static long _bytes;
 
-    /// <summary>False when there is no picture that fits.</summary>
+    /// <summary>False if there is no picture that fits.</summary>
     public static bool Paint(Background background, SKCanvas canvas, SKRect area, float alpha)
     {
         var matrix = canvas.TotalMatrix;
@@ -33,7 +33,7 @@ internal static class KeptBackgrounds
         if (width <= 0 || height <= 0) return false;
         var reach = (int)MathF.Ceiling(background.Reach * scale);
         var ends = background.Ends * scale + reach;
-        // One column between the ends is enough for all widths that have room for them.
+        // If there is room between the ends, one column there is enough for all widths.
         var stretches = 2 * ends + 1 < width;
         var kept = stretches ? 2 * (int)MathF.Ceiling(ends) + 1 : width;
 
@@ -76,7 +76,7 @@ internal static class KeptBackgrounds
         return surface.Snapshot();
     }
 
-    /// <summary>What was seen only once goes first: sizes on their way are many.</summary>
+    /// <summary>Backgrounds seen only once go first: animated sizes leave many of these.</summary>
     private static void MakeRoom(Dictionary<Key, SKImage?> pictures)
     {
         foreach (var (key, picture) in pictures)

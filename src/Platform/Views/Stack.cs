@@ -12,7 +12,7 @@ public enum Align
 
 internal static class Aligned
 {
-    /// <summary>Share of the free space that lies before what is aligned.</summary>
+    /// <summary>The fraction of the free space that comes before the aligned view.</summary>
     public static float ShareBefore(this Align align) => align switch { Align.Center => .5f, Align.End => 1, _ => 0 };
 }
 
@@ -24,30 +24,29 @@ public enum Justify
     Between,
 }
 
-/// <summary>Children side by side.</summary>
+/// <summary>Places its children side by side.</summary>
 public class Row : Stack
 {
     protected sealed override bool IsRow => true;
 }
 
-/// <summary>Children one below the other.</summary>
+/// <summary>Places its children one below the other.</summary>
 public class Column : Stack
 {
     protected sealed override bool IsRow => false;
 }
 
-/// <summary>Lines its children up; their anchors and positions are not used, their margins and <see cref="View.Grow"/> are.</summary>
+/// <summary>Places its children in a line. It uses their margins and <see cref="View.Grow"/>, but not their anchors and positions.</summary>
 public abstract class Stack : View
 {
-    /// <summary>Space between two children.</summary>
     public float Gap { get; set => Change(ref field, value); }
 
     public Edges Padding { get; set => Change(ref field, value); }
 
-    /// <summary>Across the line: where children stand that are smaller than it.</summary>
+    /// <summary>Where children go that are smaller than the line, across its direction.</summary>
     public Align Align { get; set => Change(ref field, value); }
 
-    /// <summary>Along the line: where children stand when space is left and none grows.</summary>
+    /// <summary>Where children go along the line if there is space left and none of them grows.</summary>
     public Justify Justify { get; set => Change(ref field, value); }
 
     protected abstract bool IsRow { get; }
@@ -99,7 +98,7 @@ public abstract class Stack : View
         }
     }
 
-    /// <summary>Finds every child's length along the line, and gives what is left of it: first come those that don't grow.</summary>
+    /// <summary>Sets every child's length along the line, those that don't grow first. Returns the space left, and the number of children.</summary>
     private (float Left, int Count) Share(float width, float height)
     {
         float left = IsRow ? width : height, grow = 0;

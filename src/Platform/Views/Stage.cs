@@ -4,17 +4,17 @@ using SkiaSharp;
 namespace Quenta.Platform;
 
 /// <summary>
-/// The root of all views, and the frame: <see cref="Frame"/> moves everything on, <see cref="Render"/> paints it.
-/// A window does both in turn; a test does it without one.
+/// The root of all views, and the frame loop: <see cref="Frame"/> updates everything, <see cref="Render"/> paints it. A window
+/// calls both in turn; tests do so without one.
 /// </summary>
 public sealed class Stage : View
 {
-    /// <summary>The smallest stage; a wider window shows more to the sides, a higher one more above and below.</summary>
+    /// <summary>The smallest stage. A wider window shows more at the sides, a higher one more above and below.</summary>
     public static readonly SKSize DesignSize = new(1280, 720);
 
     private const double FixedStep = 1 / 50.0;
 
-    /// <summary>What has moved is painted sharp again a frame later.</summary>
+    /// <summary>A view that has moved is painted sharp one frame later.</summary>
     private const int FramesToSettle = 3;
 
     private readonly ConcurrentQueue<Action> _posted = new();
@@ -40,35 +40,35 @@ public sealed class Stage : View
         Resize(DesignSize.Width, DesignSize.Height);
     }
 
-    /// <summary>The stage that was made last: the window's, or a test's.</summary>
+    /// <summary>The newest stage: the window's, or a test's.</summary>
     public static Stage Current { get; private set; } = null!;
 
     public StageInput Input { get; }
 
-    /// <summary>Scenes live here, under <see cref="Platform.Scenes"/>.</summary>
+    /// <summary>The parent of all scenes; see <see cref="Platform.Scenes"/>.</summary>
     public View Scenes { get; }
 
-    /// <summary>Views here outlive all scenes and lie above them.</summary>
+    /// <summary>Views here lie above all scenes, and stay when scenes change.</summary>
     public View Lasting { get; }
 
     public View? Focused { get; private set; }
 
-    /// <summary>Who hears the keyboard first: the view in focus, unless it is hidden or a popup lies over it.</summary>
+    /// <summary>The view that gets keys first: the one in focus, unless it is hidden or below a popup.</summary>
     internal View? Listener => Focused is { IsShown: true } focused && focused.IsWithin(FocusTrap() ?? this) ? focused : null;
 
-    /// <summary>True after the focus was moved with the keyboard, so that controls show it.</summary>
+    /// <summary>True after the keyboard has moved the focus: then controls show an outline.</summary>
     public bool ShowsFocus { get; private set; }
 
-    /// <summary>Nothing can look other than it was painted last.</summary>
+    /// <summary>Painting again would give the same picture.</summary>
     public bool IsAtRest => _framesToPaint <= 0;
 
-    /// <summary>Runs at the start of each frame, when its time is known: the window brings the player's input.</summary>
+    /// <summary>Runs at the start of each frame, once its time is known: the window passes in the player's input here.</summary>
     internal Action? Beginning { get; set; }
 
-    /// <summary>Screen pixels a design pixel.</summary>
+    /// <summary>Screen pixels per design pixel.</summary>
     public float PixelScale { get; private set; } = 1;
 
-    /// <summary>The program wants to end: the window closes after this frame.</summary>
+    /// <summary>The program has asked to end: the window closes after this frame.</summary>
     public bool HasQuit { get; private set; }
 
     public void Quit() => HasQuit = true;
@@ -76,7 +76,7 @@ public sealed class Stage : View
     /// <summary>Runs an action on the main thread at the start of the next frame; callable from any thread.</summary>
     public void Post(Action action) => _posted.Enqueue(action);
 
-    /// <summary>Fits the stage to a window of so many screen pixels.</summary>
+    /// <summary>Fits the stage to a window of this many screen pixels.</summary>
     public void Resize(float width, float height)
     {
         PixelScale = Math.Max(.01f, Math.Min(width / DesignSize.Width, height / DesignSize.Height));
@@ -84,7 +84,7 @@ public sealed class Stage : View
         Height = height / PixelScale;
     }
 
-    /// <summary>One frame that took so many seconds. The order of its parts is relied upon.</summary>
+    /// <summary>Runs one frame of this many seconds. Other code depends on the order of its parts.</summary>
     public void Frame(double seconds)
     {
         FrameTime.Advance(seconds);
@@ -106,7 +106,10 @@ public sealed class Stage : View
         Arrange();
     }
 
-    /// <summary>Has the next frames painted. Whatever could change a picture calls it: a repaint, a step, a task, a tween, the player.</summary>
+    /// <summary>
+    /// Requests that the next frames are painted. Everything that may change the picture calls this: a repaint, a step, a task, a
+    /// tween, the player's input.
+    /// </summary>
     internal void Stir() => _framesToPaint = FramesToSettle;
 
     public void Render(SKCanvas canvas)
@@ -123,21 +126,21 @@ public sealed class Stage : View
         FrameTime.IsPainting = wasPainting;
     }
 
-    /// <summary>Tells the views that the window got or lost the keyboard focus.</summary>
+    /// <summary>Tells the views that the window has gained or lost the keyboard focus.</summary>
     public void SendFocus(bool focused)
     {
         if (!focused) Input.CancelAll();
         _focusListeners.Run(view => view.OnFocus(focused));
     }
 
-    /// <summary>Tells the views that the window was minimised or came back.</summary>
+    /// <summary>Tells the views that the window was minimized or restored.</summary>
     public void SendPause(bool paused) => _pauseListeners.Run(view => view.OnPause(paused));
 
     public void Focus(View? view, bool byKeyboard = false)
     {
         ShowsFocus = byKeyboard;
         if (Focused == view) return;
-        // What is in a popup gives the focus back when it goes.
+        // When the popup closes, the view that had the focus before gets it back.
         if (view is not null && FocusTrap() is { } popup && view.IsWithin(popup) && Focused?.IsWithin(popup) != true) _focusedBelow = Focused;
         var before = Focused;
         Focused = view;
@@ -148,7 +151,7 @@ public sealed class Stage : View
         for (var parent = view?.Parent; parent is not null; parent = parent.Parent) parent.OnReveal(view!);
     }
 
-    /// <summary>Moves the focus to the next view that can take it, in the order of painting.</summary>
+    /// <summary>Moves the focus to the next view that can take it, in painting order.</summary>
     public void FocusNext(bool backwards = false)
     {
         var stops = (FocusTrap() ?? this).TabStops();
@@ -158,7 +161,7 @@ public sealed class Stage : View
         Focus(stops[next], byKeyboard: true);
     }
 
-    /// <summary>The view in focus goes away: what had the focus before its popup came gets it back.</summary>
+    /// <summary>The view in focus is going away: the view that had the focus before the popup gets it back.</summary>
     internal void LoseFocus()
     {
         var below = _focusedBelow;
@@ -166,7 +169,7 @@ public sealed class Stage : View
         Focus(below is { IsShown: true } ? below : null, ShowsFocus);
     }
 
-    /// <summary>The topmost view that keeps the keyboard to itself, if there is one.</summary>
+    /// <summary>The topmost view that keeps all keys to itself, if there is one.</summary>
     internal View? FocusTrap()
     {
         return Search(this);
@@ -214,10 +217,10 @@ public sealed class Stage : View
         }
     }
 
-    /// <summary>Lays out what has changed, for those who need sizes before the frame ends.</summary>
+    /// <summary>Updates the layout now, for code that needs sizes before the frame ends.</summary>
     public void Arrange()
     {
-        // Lists fill themselves once they know their size, which wants a second round.
+        // Lists create their cells once they know their size, which takes a second round.
         for (var round = 0; round < 3 && (round == 0 || NeedsLayout); round++) Place(SKRect.Create(Width, Height));
     }
 }

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Quenta.Platform;
 
-/// <summary>The views that override one of the On... operations, so that a frame asks only those.</summary>
+/// <summary>The views that override one of the On... methods, so that a frame calls only those.</summary>
 internal sealed class StepList(string operation)
 {
     private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
@@ -22,7 +22,7 @@ internal sealed class StepList(string operation)
         if (!Overrides(view.GetType())) return;
         var index = _views.IndexOf(view);
         if (index < 0) return;
-        // The list may be walked right now: leave a gap, close it before the next walk.
+        // This may happen while the list is being iterated: leave a gap, and remove it before the next iteration.
         _views[index] = null;
         _hasGaps = true;
     }
@@ -47,7 +47,7 @@ internal sealed class StepList(string operation)
     private bool Overrides(Type type)
     {
         if (_overrides.TryGetValue(type, out var known)) return known;
-        // By its parameters too: a view may have an operation of its own under that name.
+        // Compare the parameters, too: a view may have another method with this name.
         var method = type.GetMethod(operation, Members, _parameters);
         return _overrides[type] = method!.DeclaringType != typeof(View);
     }

@@ -3,20 +3,20 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-// What a view is told of pointers and keys.
+// Pointer and key events of a view.
 public partial class View
 {
     private const double TimeToCome = .3;
 
     private double _trapsSince;
 
-    /// <summary>Off: pointers pass through to what lies behind; children still get theirs.</summary>
+    /// <summary>Off: clicks pass through to the views behind; children still get theirs.</summary>
     public bool TakesPointer { get; set; }
 
-    /// <summary>Reachable with the Tab key.</summary>
+    /// <summary>The Tab key can reach it.</summary>
     public bool Focusable { get; set; }
 
-    /// <summary>The keyboard is for this view and its children alone, as long as it is seen: what lies below a popup hears nothing.</summary>
+    /// <summary>While it is visible, only this view and its children get keys: those below a popup get none.</summary>
     public bool TrapsFocus
     {
         get;
@@ -27,51 +27,56 @@ public partial class View
         }
     }
 
-    /// <summary>It has only just opened over the page: a press is meant for what lay there before.</summary>
+    /// <summary>It has just opened over the page, so a press was probably meant for the view below.</summary>
     internal bool IsComing => TrapsFocus && FrameTime.Now - _trapsSince < TimeToCome;
 
     public bool HasFocus => Stage?.Focused == this;
 
-    /// <summary>A pointer went down here. True keeps its moves and its release for this view; false passes it on to the parent.</summary>
+    /// <summary>A pointer went down here. Return true to get its moves and its release, false to pass it on to the parent.</summary>
     protected internal virtual bool OnPointerDown(Pointer pointer) => TakesPointer;
 
     protected internal virtual void OnPointerMove(Pointer pointer)
     {
     }
 
-    /// <summary>The pointer was released, also outside the view; <see cref="Pointer.IsCancelled"/> when something else took it.</summary>
+    /// <summary>The pointer was released, perhaps outside the view. <see cref="Pointer.IsCancelled"/> is true if another view took it.</summary>
     protected internal virtual void OnPointerUp(Pointer pointer)
     {
     }
 
-    /// <summary>A pointer goes down on a child, or one that a child has moved. True takes it from the child, as a list does when it is dragged.</summary>
+    /// <summary>
+    /// A pointer went down on a child, or moved while a child has it. Return true to take it from the child, as a list does when it
+    /// is dragged.
+    /// </summary>
     protected internal virtual bool OnPointerSteal(Pointer pointer) => false;
 
-    /// <summary>The mouse came over the view or left it.</summary>
+    /// <summary>The mouse has entered or left the view.</summary>
     protected internal virtual void OnHover(bool over)
     {
     }
 
-    /// <summary>The wheel turned, in pixels, towards the right and the end of the page. True when it was used; false passes it on to the parent.</summary>
+    /// <summary>
+    /// The wheel turned, in pixels; positive is right and down. Return true if the view used it, false to pass it on to the parent.
+    /// </summary>
     protected internal virtual bool OnWheel(Vector2 distance) => false;
 
     /// <summary>
-    /// A key went down: first the view in focus and its parents are asked, then all others from the topmost down.
-    /// True when it was used.
+    /// A key was pressed. The view in focus and its parents are asked first, then all others from the topmost down. Return true if
+    /// the view used it.
     /// </summary>
     protected internal virtual bool OnKey(KeyPress key) => false;
 
-    /// <summary>A key went up that this view has used, or counts as such because the window lost the focus.</summary>
+    /// <summary>A key that this view has used was released, or the window has lost the focus.</summary>
     protected internal virtual void OnKeyUp(KeyPress key)
     {
     }
 
-    /// <summary>Text was typed while this view had the focus.</summary>
+    /// <summary>Text was typed while this view has the focus.</summary>
     protected internal virtual void OnText(string text)
     {
     }
 
-    /// <summary>Text that an input method is still composing; empty when it has ended.</summary>
+    /// <summary>Text that an input method is still composing; empty at the end of the composition.</summary>
     protected internal virtual void OnComposition(string text)
     {
     }
@@ -80,15 +85,15 @@ public partial class View
     {
     }
 
-    /// <summary>A view somewhere inside this one got the focus by keyboard: bring it into sight.</summary>
+    /// <summary>A view inside this one got the focus by keyboard: scroll it into sight.</summary>
     protected internal virtual void OnReveal(View inner)
     {
     }
 
-    /// <summary>Where the view takes typed text; null when it takes none.</summary>
+    /// <summary>The area where the view takes typed text; null if it takes none.</summary>
     protected internal virtual SKRect? TextInputArea => null;
 
-    /// <summary>What the Tab key reaches at and below this view, in the order of painting.</summary>
+    /// <summary>The views that the Tab key reaches in this view, in painting order.</summary>
     internal List<View> TabStops()
     {
         var stops = new List<View>();
@@ -103,17 +108,17 @@ public partial class View
         }
     }
 
-    /// <summary>Where the Tab key looks for stops.</summary>
+    /// <summary>The children to search for tab stops.</summary>
     private protected virtual IReadOnlyList<View> TabChildren => _children;
 
-    /// <summary>A point of the stage in this view's coordinates.</summary>
+    /// <summary>Converts a point from stage coordinates to this view's coordinates.</summary>
     public Vector2 FromStage(Vector2 point)
     {
         var mapped = StageMatrix().Invert().MapPoint(point.X, point.Y);
         return new Vector2(mapped.X, mapped.Y);
     }
 
-    /// <summary>A point of this view in the stage's coordinates.</summary>
+    /// <summary>Converts a point from this view's coordinates to stage coordinates.</summary>
     public Vector2 ToStage(Vector2 point)
     {
         var mapped = StageMatrix().MapPoint(point.X, point.Y);
@@ -125,7 +130,7 @@ public partial class View
     public bool Contains(Vector2 local) =>
         local.X >= 0 && local.Y >= 0 && local.X < Size.Width && local.Y < Size.Height;
 
-    /// <summary>Whether the view lies inside another, or is it.</summary>
+    /// <summary>Whether this view is the other one, or inside it.</summary>
     public bool IsWithin(View other)
     {
         for (var view = this; view is not null; view = view.Parent)
@@ -134,7 +139,7 @@ public partial class View
         return false;
     }
 
-    /// <summary>The topmost view at a point of the parent that takes pointers.</summary>
+    /// <summary>The topmost view that takes pointers at this point of the parent.</summary>
     internal View? HitTest(Vector2 point)
     {
         if (!_active || !Visible || Alpha <= 0) return null;

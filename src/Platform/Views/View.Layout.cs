@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-// Where a view stands. Layout runs before painting, and only where something changed.
+// Size and position. Layout runs before painting, and only for what has changed.
 public partial class View
 {
     private Anchor _anchor = Anchor.TopLeft;
@@ -17,19 +17,19 @@ public partial class View
 
     public Anchor Anchor { get => _anchor; set => SetLayout(ref _anchor, value); }
 
-    /// <summary>The point of the view that is placed at the anchor, in shares of its size. By default the one that matches the anchor.</summary>
+    /// <summary>The point of the view that is placed at the anchor, in fractions of its size. By default it matches the anchor.</summary>
     public Vector2 Pivot { get => _pivot ?? _anchor.NaturalPivot; set => SetLayout(ref _pivot, value); }
 
     /// <summary>Distance of the pivot from the anchor, to the right.</summary>
     public float X { get => _x; set => SetLayout(ref _x, value); }
 
-    /// <summary>Distance of the pivot from the anchor, downwards.</summary>
+    /// <summary>Distance of the pivot from the anchor, down.</summary>
     public float Y { get => _y; set => SetLayout(ref _y, value); }
 
-    /// <summary>Not a number (the default): as wide as the content. Without effect where the anchor stretches.</summary>
+    /// <summary>NaN (the default): as wide as the content. No effect if the anchor stretches.</summary>
     public float Width { get => _width; set => SetLayout(ref _width, value); }
 
-    /// <summary>Not a number (the default): as high as the content. Without effect where the anchor stretches.</summary>
+    /// <summary>NaN (the default): as high as the content. No effect if the anchor stretches.</summary>
     public float Height { get => _height; set => SetLayout(ref _height, value); }
 
     public float MaxWidth { get => _maxWidth; set => SetLayout(ref _maxWidth, value); }
@@ -37,21 +37,21 @@ public partial class View
     /// <summary>Space kept free around the view.</summary>
     public Edges Margin { get => _margin; set => SetLayout(ref _margin, value); }
 
-    /// <summary>Share of the space left over in a row or column that this view takes.</summary>
+    /// <summary>This view's share of the free space in a row or column.</summary>
     public float Grow { get => _grow; set => SetLayout(ref _grow, value); }
 
-    /// <summary>Place and size in the parent, after layout.</summary>
+    /// <summary>Position and size in the parent, after layout.</summary>
     public SKRect Bounds { get; private set; }
 
     public SKSize Size => Bounds.Size;
 
-    /// <summary>Noted by a <see cref="Stack"/> while it lays out.</summary>
+    /// <summary>Set by <see cref="Stack"/> during layout.</summary>
     internal float LineLength { get; set; }
 
-    /// <summary>The children, for loops that leave no garbage.</summary>
+    /// <summary>The children, for loops that make no garbage.</summary>
     private protected List<View> Items => _children;
 
-    /// <summary>Has the layout of this view's content done again before the next painting.</summary>
+    /// <summary>Updates the layout of this view's content before the next painting.</summary>
     public void InvalidateLayout()
     {
         Stage?.Stir();
@@ -63,7 +63,7 @@ public partial class View
         }
     }
 
-    /// <summary>Size that the view wants, its own width and height counted, when it is offered so much width.</summary>
+    /// <summary>The size that the view wants if it is offered this width. Its own width and height are included.</summary>
     public SKSize Measure(float offered)
     {
         var hasWidth = !float.IsNaN(_width);
@@ -73,7 +73,7 @@ public partial class View
         return new SKSize(hasWidth ? _width : content.Width, hasHeight ? _height : content.Height);
     }
 
-    /// <summary>Size of the content when at most so wide. By default the children that don't stretch are enclosed.</summary>
+    /// <summary>The size of the content within this width. By default it encloses the children that don't stretch.</summary>
     protected virtual SKSize MeasureContent(float maxWidth)
     {
         var size = SKSize.Empty;
@@ -87,7 +87,7 @@ public partial class View
         return size;
     }
 
-    /// <summary>Places the children, by default each by its anchor. The own size is known.</summary>
+    /// <summary>Places the children, by default each one by its anchor. This view's size is already set.</summary>
     protected virtual void LayoutChildren()
     {
         foreach (var child in _children)
@@ -95,7 +95,7 @@ public partial class View
                 child.Place(child.BoundsByAnchor(Size));
     }
 
-    /// <summary>Sets a child's place and lays it out; for <see cref="LayoutChildren"/> of the parent.</summary>
+    /// <summary>Sets a child's bounds and lays it out; for <see cref="LayoutChildren"/> of the parent.</summary>
     protected internal void Place(SKRect bounds)
     {
         if (bounds.Size != Bounds.Size)
@@ -120,7 +120,7 @@ public partial class View
 
     private SKSize ContentAt(float offered)
     {
-        // What took less than it was offered takes the same wherever it is offered no less than that.
+        // Content that didn't fill the offered width keeps its size for every width that isn't smaller.
         if (offered <= _measuredFor && offered >= _content.Width) return _content;
         _content = MeasureContent(offered);
         _content.Width = Math.Min(_content.Width, offered);
@@ -140,7 +140,7 @@ public partial class View
         return SKRect.Create(_anchor.MinX * parent.Width + _x + x, _anchor.MinY * parent.Height + _y + y, width, height);
     }
 
-    // Where a view stands is its parent's business; its content is laid out again if its size changes.
+    // The parent places this view again. The layout inside changes only if the size does.
     private void SetLayout<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Quenta.Platform;
 
-// What a view is told of its life and of time. Override what is needed; the stage calls only what is overridden.
+// Lifetime and time events of a view. Override only what you need; the stage calls only overridden methods.
 public partial class View
 {
     private bool _created;
@@ -10,17 +10,17 @@ public partial class View
 
     internal bool HasStarted { get; set; }
 
-    /// <summary>Runs a routine frame by frame, up to its first wait at once. It ends with the view, or when the view is deactivated.</summary>
+    /// <summary>Runs a routine frame by frame, starting at once. It ends when the view is destroyed or deactivated.</summary>
     public FrameTask StartTask(IEnumerator routine) => FrameTasks.Start(routine, this);
 
-    /// <summary>Disposes of something together with this view, such as an <see cref="AudioSource"/>.</summary>
+    /// <summary>Disposes of an object together with this view, such as an <see cref="AudioSource"/>.</summary>
     public T Own<T>(T thing) where T : IDisposable
     {
         (_owned ??= []).Add(thing);
         return thing;
     }
 
-    /// <summary>Calls one of the operations below. A view that fails in it takes no other one with it.</summary>
+    /// <summary>Calls one of the methods below. If it throws, other views aren't affected.</summary>
     internal void Tell(string operation, Action<View> call)
     {
         try
@@ -33,12 +33,12 @@ public partial class View
         }
     }
 
-    /// <summary>Once, when the view first is active on a stage.</summary>
+    /// <summary>Called once, when the view is active on a stage for the first time.</summary>
     protected internal virtual void OnCreate()
     {
     }
 
-    /// <summary>Once, before the first step.</summary>
+    /// <summary>Called once, before the first step.</summary>
     protected internal virtual void OnStart()
     {
     }
@@ -56,32 +56,32 @@ public partial class View
     }
 
     /// <summary>
-    /// True when the steps below show nothing without saying so, by a <see cref="Repaint"/>, a move or a new layout: then a
-    /// page at rest isn't painted over and over. While a view is active that steps without this, every frame is painted.
+    /// Return true if the steps below change the picture only by a <see cref="Repaint"/>, a move or a new layout. Otherwise every
+    /// frame is painted while this view is active and has steps.
     /// </summary>
     protected internal virtual bool IsStill => false;
 
-    /// <summary>Every frame; <see cref="FrameTime.Delta"/> says how long it was.</summary>
+    /// <summary>Called every frame; <see cref="FrameTime.Delta"/> is its length.</summary>
     protected internal virtual void OnStep()
     {
     }
 
-    /// <summary>Fifty times a second, whatever the frames do.</summary>
+    /// <summary>Called fifty times a second, whatever the frame rate.</summary>
     protected internal virtual void OnFixedStep()
     {
     }
 
-    /// <summary>Every frame, after all steps, tasks and tweens.</summary>
+    /// <summary>Called every frame, after all steps, tasks and tweens.</summary>
     protected internal virtual void OnLateStep()
     {
     }
 
-    /// <summary>The window got or lost the keyboard focus.</summary>
+    /// <summary>The window has gained or lost the keyboard focus.</summary>
     protected internal virtual void OnFocus(bool focused)
     {
     }
 
-    /// <summary>The window was minimised (or the machine fell asleep), or came back.</summary>
+    /// <summary>The window was minimized (or the machine went to sleep), or restored.</summary>
     protected internal virtual void OnPause(bool paused)
     {
     }

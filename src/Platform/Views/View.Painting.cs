@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-// How a view is painted. Nothing here disturbs the layout, so all of it can be animated.
+// Painting. Nothing here affects the layout, so all of it can be animated.
 public partial class View
 {
     private static readonly SKPaint LayerPaint = new();
@@ -12,27 +12,27 @@ public partial class View
     private SKRoundRect? _clip;
     private bool _hasFailed;
 
-    /// <summary>Shifts the view, in pixels, after layout.</summary>
+    /// <summary>Moves the view after layout, in pixels.</summary>
     public Vector2 Offset { get; set => Transform(ref field, value); }
 
     public Vector2 Scale { get; set => Transform(ref field, value); } = Vector2.One;
 
-    /// <summary>A scale of its own for what gives way while it is pressed, so that it disturbs no animation of <see cref="Scale"/>.</summary>
+    /// <summary>Shrinks the view while it is pressed. This is separate, so that it doesn't disturb an animation of <see cref="Scale"/>.</summary>
     private protected float Squeeze { get; set => Transform(ref field, value); } = 1;
 
     /// <summary>Clockwise, in degrees.</summary>
     public float Rotation { get; set => Transform(ref field, value); }
 
-    /// <summary>The point that scaling and turning leave in place, in shares of the size.</summary>
+    /// <summary>The center of scaling and rotation, in fractions of the size.</summary>
     public Vector2 Origin { get; set => Transform(ref field, value); } = new(.5f, .5f);
 
-    /// <summary>Opacity of the view as one picture with its children.</summary>
+    /// <summary>Opacity of the view together with its children.</summary>
     public float Alpha { get; set => Transform(ref field, value); } = 1;
 
-    /// <summary>Off: not painted and no input, children included, while all else goes on.</summary>
+    /// <summary>Off: neither painted nor clickable, children included, but everything else goes on.</summary>
     public bool Visible { get; set => Transform(ref field, value); } = true;
 
-    /// <summary>Painted below everything else of the view, and not clipped by it.</summary>
+    /// <summary>Painted below everything else in the view, and not clipped.</summary>
     public Background? Background
     {
         get;
@@ -44,29 +44,32 @@ public partial class View
         }
     }
 
-    /// <summary>Paints nothing outside the view, children included.</summary>
+    /// <summary>Cuts off everything outside the view, children included.</summary>
     public bool Clip { get; set; }
 
-    /// <summary>Corner radius of <see cref="Clip"/>.</summary>
+    /// <summary>Corner radius for <see cref="Clip"/>.</summary>
     public float ClipRadius { get; set; }
 
-    /// <summary>How far shadows and children reach beyond the bounds. What lies further out is cut off where the view is half clear or cached, or out of sight.</summary>
+    /// <summary>
+    /// How far shadows and children extend beyond the bounds. Parts further out may be missing when the view is transparent, cached
+    /// or at the edge of the screen.
+    /// </summary>
     public float Overflow { get; set; } = 48;
 
     /// <summary>
-    /// Paints once and keeps the picture, for shadows, blurs and other costly things. Whatever changes in a view or
-    /// its children has it painted anew; only what <see cref="Draw"/> reads of its own wants a <see cref="Repaint"/>.
+    /// Paints the view once and keeps the picture, for shadows, blurs and other slow things. Any change to the view or its children
+    /// paints it again. Only values that <see cref="Draw"/> reads on its own need a <see cref="Repaint"/>.
     /// </summary>
     public bool Cached { get; set; }
 
-    /// <summary>Has this view and what keeps a picture of it painted anew.</summary>
+    /// <summary>Paints this view again, including all kept pictures that show it.</summary>
     public void Repaint()
     {
         Stage?.Stir();
         for (var view = this; view is not null; view = view.Parent) view._picture?.Drop();
     }
 
-    /// <summary>A font was found that has letters which none had before.</summary>
+    /// <summary>A new font was found, with letters that were missing before.</summary>
     internal void RenewTexts()
     {
         RenewText();
@@ -77,14 +80,14 @@ public partial class View
     {
     }
 
-    /// <summary>Lets go of all pictures that are kept here: they are painted anew when they are next seen.</summary>
+    /// <summary>Deletes all kept pictures in this view; they are painted again when needed.</summary>
     public void ForgetPictures()
     {
         _picture?.Drop();
         foreach (var child in _children) child.ForgetPictures();
     }
 
-    /// <summary>Sets something that <see cref="Draw"/> reads, and has the view painted anew when it differs.</summary>
+    /// <summary>Sets a value that <see cref="Draw"/> reads, and repaints the view if it has changed.</summary>
     protected void SetPainted<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
@@ -92,7 +95,7 @@ public partial class View
         Repaint();
     }
 
-    /// <summary>Paints the view itself, below its children; 0, 0 is its upper left corner.</summary>
+    /// <summary>Paints the view itself, below its children; 0, 0 is its top left corner.</summary>
     protected virtual void Draw(SKCanvas canvas)
     {
     }
@@ -109,7 +112,7 @@ public partial class View
         int saved;
         if (IsStraight)
         {
-            // Most views go this way, and those out of sight cost no more than this.
+            // A shortcut for most views: those out of sight cost nothing more.
             float x = Bounds.Left + Offset.X, y = Bounds.Top + Offset.Y;
             if (canvas.QuickReject(new SKRect(reach.Left + x, reach.Top + y, reach.Right + x, reach.Bottom + y))) return;
             saved = canvas.Save();
@@ -177,7 +180,7 @@ public partial class View
         DrawOver(canvas);
     }
 
-    // The view itself stays as it was painted, but not what keeps a picture with it inside.
+    // This view's own picture stays valid, but not those of its parents.
     private void Transform<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

@@ -1,8 +1,8 @@
 namespace Quenta.Platform;
 
 /// <summary>
-/// Anything on the screen: a rectangle with children, painted by <see cref="Draw"/>, told of time and input by the
-/// On... operations. Compose screens with object initialisers. Lengths are design pixels: the stage is 720 high.
+/// Anything on the screen: a rectangle with children, painted by <see cref="Draw"/>, with On... methods for time and input. Compose
+/// screens with object initializers. Lengths are in design pixels: the stage is 720 high.
 /// </summary>
 public partial class View
 {
@@ -16,12 +16,12 @@ public partial class View
         set => _name = value;
     }
 
-    /// <summary>What the view says to who reads it, such as a text's words: scripts find it by them, as by its name.</summary>
+    /// <summary>The text that the view shows, if any. Scripts find a view by it, or by its name.</summary>
     public virtual string? Words => null;
 
     public View? Parent { get; private set; }
 
-    /// <summary>Painted in this order, so the last lies on top. Setting it replaces and destroys the old ones.</summary>
+    /// <summary>The children in painting order, so the last one is on top. Setting this destroys the old children.</summary>
     public IReadOnlyList<View> Children
     {
         get => _children;
@@ -34,10 +34,10 @@ public partial class View
 
     public Stage? Stage { get; private set; }
 
-    /// <summary>True for good once the view was destroyed. Holders treat it as gone: see <see cref="ViewExtensions.Alive"/>.</summary>
+    /// <summary>True after the view was destroyed. For fields that may point to a destroyed view, see <see cref="ViewExtensions.Alive"/>.</summary>
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Off: not painted, no input, no steps, and its tasks end. Children follow.</summary>
+    /// <summary>Off: not painted, no input, no steps, and its tasks end. This includes its children.</summary>
     public bool Active
     {
         get => _active;
@@ -50,10 +50,10 @@ public partial class View
         }
     }
 
-    /// <summary>Active together with all its parents, on a stage.</summary>
+    /// <summary>Active, with all its parents, on a stage.</summary>
     public bool IsActive { get; private set; }
 
-    /// <summary>Active, and neither the view nor a parent is made invisible: the player can see it and use it.</summary>
+    /// <summary>Active, and neither the view nor a parent is invisible: the player can see and use it.</summary>
     public bool IsShown
     {
         get
@@ -65,7 +65,7 @@ public partial class View
         }
     }
 
-    /// <summary>Off: no steps and no focus messages, but it is painted and its tasks run. Children don't follow.</summary>
+    /// <summary>Off: no steps and no focus events, but it is painted and its tasks run. Children aren't affected.</summary>
     public bool Enabled { get; set; } = true;
 
     public T Add<T>(T child) where T : View => Insert(_children.Count, child);
@@ -86,7 +86,7 @@ public partial class View
         return child;
     }
 
-    /// <summary>Takes the view out of its parent; it can be added elsewhere.</summary>
+    /// <summary>Removes the view from its parent; it can be added elsewhere.</summary>
     public void Remove()
     {
         if (Parent is not { } parent) return;
@@ -97,7 +97,7 @@ public partial class View
         parent.InvalidateLayout();
     }
 
-    /// <summary>Removes the view for good, with its children and tasks.</summary>
+    /// <summary>Destroys the view, with its children and tasks.</summary>
     public void Destroy()
     {
         if (IsDestroyed) return;
@@ -105,7 +105,7 @@ public partial class View
         DestroyTree();
     }
 
-    /// <summary>The topmost view that can be seen and has this name or says these words: how scripts and tests find a button.</summary>
+    /// <summary>The topmost visible view with this name or text. Scripts and tests use it to find a button.</summary>
     public View? FindWords(string words)
     {
         if (!IsActive || !Visible || Alpha <= 0) return null;
@@ -164,7 +164,7 @@ public partial class View
         if (IsDestroyed) return;
         IsDestroyed = true;
         FrameTasks.EndAll(this);
-        // A copy: a child may take a sibling along.
+        // A copy, because destroying a child may remove its siblings.
         foreach (var child in _children.ToArray()) child.DestroyTree();
         if (_created) Tell(nameof(OnDestroy), static view => view.OnDestroy());
         _owned?.ForEach(static thing => thing.Dispose());
@@ -175,6 +175,6 @@ public partial class View
 
 public static class ViewExtensions
 {
-    /// <summary>The view, or null when it was destroyed: for fields that outlive what they point to.</summary>
+    /// <summary>The view, or null if it was destroyed. For fields that may point to a destroyed view.</summary>
     public static T? Alive<T>(this T? view) where T : View => view is { IsDestroyed: false } ? view : null;
 }

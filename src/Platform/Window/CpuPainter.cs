@@ -4,13 +4,13 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform;
 
-/// <summary>Paints with the processor, straight into the window's own pixels where their format allows.</summary>
+/// <summary>Paints with the processor, directly into the window's pixels if their format is supported.</summary>
 internal sealed unsafe class CpuPainter(SDL_Window* window) : WindowPainter(window)
 {
-    // What the canvas was made for. After a resize the window has new pixels, perhaps in the place of the old ones.
+    // The pixels that the canvas was made for. After a resize the window has new ones, perhaps at the same address.
     private (IntPtr Pixels, int Width, int Height, int Pitch) _place;
 
-    // Where the canvas lies when the window's own format is none of ours.
+    // Holds the canvas if the window's own format isn't supported.
     private SDL_Surface* _own;
     private SKSurface? _surface;
 

@@ -2,12 +2,12 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform;
 
-/// <summary>Keeps the frames to 60 a second at the most, whatever the screen does.</summary>
+/// <summary>Limits the frame rate to 60 a second, whatever the screen does.</summary>
 internal sealed class FramePace
 {
     private const double Frame = 1 / 60.0;
 
-    // Where the screen sets the pace, waiting the whole frame long would now and then miss its beat.
+    // If the screen sets the pace, waiting for a full frame would sometimes miss its refresh.
     private const double Slack = .001;
 
     private const double Sleep = 10;
@@ -22,7 +22,7 @@ internal sealed class FramePace
         _lastLook = LastingClock.Seconds;
     }
 
-    /// <summary>Begins a frame; gives the seconds since the one before.</summary>
+    /// <summary>Starts a frame; returns the seconds since the last one.</summary>
     public double Next()
     {
         var now = FrameTime.Real;
@@ -31,7 +31,7 @@ internal sealed class FramePace
         return passed;
     }
 
-    /// <summary>Whether time went on without us since the last call, as when the machine sleeps.</summary>
+    /// <summary>Whether there was a long gap since the last call, because the machine was asleep.</summary>
     public bool HasSlept()
     {
         var passed = LastingClock.Seconds - _lastLook;
@@ -43,7 +43,7 @@ internal sealed class FramePace
     public void Wait(float refreshRate)
     {
         var now = FrameTime.Real;
-        // Without a screen that beats, the frames keep to a beat of their own: one that comes late doesn't delay the next.
+        // If the screen doesn't set the pace, frames follow a fixed schedule: a late frame doesn't delay the next one.
         _due = WindowPainter.KeepsPace(refreshRate) ? _last + Frame - Slack : Math.Max(_due + Frame, now);
         if (_due > now) SDL_DelayNS((ulong)((_due - now) * 1e9));
     }

@@ -12,7 +12,7 @@ internal sealed unsafe class GpuPainter : WindowPainter
     private const uint Rgba8 = 0x8058;
     private const uint RendererName = 0x1F01;
 
-    // Drivers that only imitate a graphics card.
+    // Drivers that only emulate a graphics card.
     private static readonly string[] Imitations = ["llvmpipe", "softpipe", "swrast", "software", "swiftshader", "gdi generic", "basic render"];
 
     private readonly SDL_GLContextState* _context;
@@ -25,7 +25,7 @@ internal sealed unsafe class GpuPainter : WindowPainter
         _context = context;
         _graphics = graphics;
         RefreshRate = ScreenRate();
-        // On a screen that doesn't beat in sixties, waiting for it would make the frames uneven.
+        // If the screen's rate isn't a multiple of 60, waiting for it would make the frames uneven.
         if (!KeepsPace(RefreshRate) || !SDL_GL_SetSwapInterval(1))
         {
             SDL_GL_SetSwapInterval(0);
@@ -33,7 +33,7 @@ internal sealed unsafe class GpuPainter : WindowPainter
         }
     }
 
-    /// <summary>Null where there is no graphics card, or one that is only imitated.</summary>
+    /// <summary>Null if there is no graphics card, or only an emulated one.</summary>
     public static GpuPainter? TryOpen(string title, SKSize size, bool alsoImitated)
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, Stencil);
@@ -94,7 +94,7 @@ internal sealed unsafe class GpuPainter : WindowPainter
 
     private static GRContext? CreateGraphics()
     {
-        // Skia finds the functions itself under X11, Windows and macOS, and only there.
+        // Skia can find the functions by itself only under X11, Windows and macOS.
         using var functions = GRGlInterface.Create() ?? GRGlInterface.CreateOpenGl(name => SDL_GL_GetProcAddress(name));
         return functions is null ? null : GRContext.CreateGl(functions);
     }

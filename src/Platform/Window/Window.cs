@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform;
 
-/// <summary>A window that runs a stage: it brings the player's input in and paints the frames, until it is closed.</summary>
+/// <summary>A window that runs a stage: it passes in the player's input and paints the frames, until it is closed.</summary>
 public sealed unsafe class Window : IDisposable
 {
     private const int SmallestWidth = 640, SmallestHeight = 360;
@@ -20,14 +20,14 @@ public sealed unsafe class Window : IDisposable
     private bool _isMinimised;
     private bool _isInFrame;
 
-    /// <summary>Opens the window. Throws an <see cref="InvalidOperationException"/> where there is no screen.</summary>
+    /// <summary>Opens the window. Throws an <see cref="InvalidOperationException"/> if there is no screen.</summary>
     public Window(string title)
     {
-        // A finger is told as a finger alone, not as a mouse as well, and a pen as a mouse alone.
+        // Report a finger only as a finger, not as a mouse as well, and a pen only as a mouse.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
-        // Text that an input method composes is shown by the view that takes it.
+        // The view in focus shows the text that an input method composes.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetAppMetadata(title, null, null);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -40,14 +40,14 @@ public sealed unsafe class Window : IDisposable
         _input = new WindowInput(_painter.Window, Stage);
         Stage.Beginning = ReadEvents;
         Fit();
-        // Where resizing holds up the program, the window still wants to be painted meanwhile.
+        // On some systems resizing blocks the program, but the window must be painted meanwhile.
         _self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(_self));
     }
 
     public Stage Stage { get; }
 
-    /// <summary>Shows a view, as it looks now, as the program's icon.</summary>
+    /// <summary>Uses a picture of this view as the program's icon.</summary>
     public void SetIcon(View view)
     {
         const int size = 128;
@@ -64,11 +64,11 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Runs the stage until the window is closed.</summary>
     public void Run()
     {
-        // When the session ends, or somebody stops the program from a terminal, there is as much to keep as when the player closes the window.
+        // When the session ends, or someone stops the program in a terminal, it saves just as much as when the player closes the window.
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, CloseInstead);
         using var stopped = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseInstead);
         _pace.Start();
-        // The first frame takes the longest, and the window would stand there empty meanwhile.
+        // The first frame takes the longest. Without this the window would be empty at first.
         Frame();
         SDL_ShowWindow(_painter.Window);
         while (!_isClosed && !Stage.HasQuit)
@@ -80,11 +80,11 @@ public sealed unsafe class Window : IDisposable
                 Device.Step();
                 continue;
             }
-            // While the window is being resized, this may return only after it.
+            // While the window is being resized, this may return only afterward.
             SDL_PumpEvents();
             if (_pace.HasSlept()) Sleep();
             Frame();
-            // What the player does ends the rest at once.
+            // Input from the player ends this wait at once.
             if (Stage.IsAtRest) SDL_WaitEventTimeout(null, MillisecondsOfRest);
             else _pace.Wait(_painter.RefreshRate);
         }
@@ -94,13 +94,13 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Ends <see cref="Run"/> after this frame.</summary>
     public void Close() => _isClosed = true;
 
-    /// <summary>Lets a script play the player; see <see cref="WindowScript"/>.</summary>
+    /// <summary>Runs a script of clicks and keys; see <see cref="WindowScript"/>.</summary>
     public void Follow(string scriptFile) => FrameTasks.Start(new WindowScript(this, _painter.Window).Run(scriptFile));
 
-    /// <summary>What the window shows now.</summary>
+    /// <summary>A picture of the window as it is now.</summary>
     public SKImage Picture() => _painter.Picture();
 
-    /// <summary>Says something in a box of the system, for when the program can't.</summary>
+    /// <summary>Shows a message box of the system, for times when the program's own window can't be used.</summary>
     public static void Tell(string title, string text)
     {
         Console.Error.WriteLine(text);
@@ -146,7 +146,7 @@ public sealed unsafe class Window : IDisposable
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                     Stage.SendFocus(false);
                     break;
-                // Some systems hide a whole program, and leave its window as large as it was.
+                // Some systems hide the whole program, but don't minimize its window.
                 case SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                     Pause(true);
@@ -182,7 +182,7 @@ public sealed unsafe class Window : IDisposable
         Stage.SendPause(paused);
     }
 
-    // The views learn of it when the machine is awake again.
+    // The views are told after the machine has woken up.
     private void Sleep()
     {
         Stage.SendPause(true);

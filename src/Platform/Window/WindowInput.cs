@@ -5,13 +5,13 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform;
 
-/// <summary>Turns what the window hears of mouse, fingers and keyboard into the stage's input.</summary>
+/// <summary>Turns the window's mouse, finger and keyboard events into input for the stage.</summary>
 internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
 {
     /// <summary>Design pixels that one notch of the wheel scrolls.</summary>
     private const float Notch = 80;
 
-    /// <summary>Nobody presses again so soon, in nanoseconds.</summary>
+    /// <summary>No one can click again this fast, in nanoseconds.</summary>
     private const ulong ShortestPause = 15_000_000;
 
     private static readonly Dictionary<SDL_Scancode, Key> Places =
@@ -30,7 +30,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 input.Move(Place(e.motion.x, e.motion.y));
                 break;
-            // Some window managers send a very short click a second time.
+            // Some window managers send a very short click twice.
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT && e.button.timestamp < _releasedAt + ShortestPause:
                 _isEcho = true;
                 break;
@@ -78,7 +78,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
         }
     }
 
-    /// <summary>Lets the system type text, and show its candidates, where the view in focus wants it.</summary>
+    /// <summary>Turns on text input, and places the input method's window, if the view in focus takes text.</summary>
     public void Follow()
     {
         var area = stage.Listener is { TextInputArea: { } local } view ? OnStage(view, local) : (SKRect?)null;
@@ -107,7 +107,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
 
     private Vector2 Place(float x, float y) => new Vector2(x, y) * (SDL_GetWindowPixelDensity(_window) / stage.PixelScale);
 
-    // Fingers come in shares of the window.
+    // Finger positions are fractions of the window's size.
     private Vector2 Place(in SDL_TouchFingerEvent finger) => new(finger.x * stage.Width, finger.y * stage.Height);
 
     private static int Finger(in SDL_TouchFingerEvent finger) => (int)finger.fingerID & int.MaxValue;
@@ -120,7 +120,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
         {
             Place = Places.GetValueOrDefault(e.scancode),
         };
-        // Keyboards of a Mac have no Home and no End: the command key with an arrow stands for them.
+        // Mac keyboards have no Home and End keys; the command key with an arrow replaces them.
         return press switch
         {
             { Key: Key.Left or Key.Up, Command: true } when isMac => press with { Key = Key.Home, Command = false },
@@ -129,7 +129,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
         };
     }
 
-    /// <summary>The key at a place where letters, digits and signs differ from country to country; unknown for the others.</summary>
+    /// <summary>The key at a position whose sign differs from country to country; unknown for other keys.</summary>
     internal static SDL_Scancode ScancodeOf(Key place) => place switch
     {
         >= Key.A and <= Key.Z => SDL_Scancode.SDL_SCANCODE_A + (place - Key.A),

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform;
 
-/// <summary>Opens the window where, and as large as, the player has left it.</summary>
+/// <summary>Opens the window with the position and size that it had last time.</summary>
 internal static unsafe class WindowPlace
 {
     private const string Key = "WindowPlace";
@@ -12,7 +12,7 @@ internal static unsafe class WindowPlace
     public static void Restore(SDL_Window* window)
     {
         if (Read() is not [var x, var y, var width, var height, var isMaximised]) return;
-        // A screen may be gone, or smaller by now.
+        // The screen may be gone by now, or smaller.
         var place = new SDL_Rect { x = x, y = y, w = width, h = height };
         SDL_Rect free;
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &free)) return;
@@ -31,7 +31,7 @@ internal static unsafe class WindowPlace
         int x, y, width, height;
         SDL_GetWindowPosition(window, &x, &y);
         SDL_GetWindowSize(window, &width, &height);
-        // Made smaller again, it is as large as it was before.
+        // A maximized window keeps its earlier size for when it is restored.
         if (isMaximised && Read() is [var oldX, var oldY, var oldWidth, var oldHeight, _]) (x, y, width, height) = (oldX, oldY, oldWidth, oldHeight);
         Device.Settings.SetString(Key, FormattableString.Invariant($"{x} {y} {width} {height} {(isMaximised ? 1 : 0)}"));
     }

@@ -9,25 +9,25 @@ using static SDL.SDL3;
 namespace Quenta.Platform;
 
 /// <summary>
-/// Plays the player from a text file, a step a line, and closes the window after the last. A step passes when it can be
-/// done and nothing was written to the error log meanwhile; after a failed one the script ends.
+/// Runs the steps in a text file, one per line, as if a player did them, and closes the window after the last. A step passes
+/// if it can be done and logs no error; the script ends at the first step that fails.
 /// <code>
-/// see WORDS          waits until a view of that name, or one that says these words, is there and within reach
-/// click WORDS        clicks in the middle of such a view, once it stands still
-/// click X Y          clicks at a place, in design pixels
+/// see WORDS          waits until there is a clickable view with this name or text
+/// click WORDS        clicks in the middle of such a view, once it stops moving
+/// click X Y          clicks at a point, in design pixels
 /// drag X Y X Y       drags with the mouse, in a quarter of a second
-/// wheel X Y LINES    turns the wheel at a place, downwards
+/// wheel X Y LINES    turns the wheel down at a point
 /// key NAME           presses a key, such as Escape or Ctrl+A
 /// type TEXT          types into the view in focus
 /// wait SECONDS
 /// size WIDTH HEIGHT  resizes the window
-/// picture FILE       keeps a picture of the window; fails when there is nothing on it
+/// picture FILE       saves a picture of the window; fails if the picture is blank
 /// </code>
-/// Empty lines and those that begin with # are passed over.
+/// Empty lines and lines that begin with # are ignored.
 /// </summary>
 internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
 {
-    // A busy machine takes long to open the program.
+    // Starting the program takes long on a busy machine.
     private const double LongestWait = 60;
     private const int StepsOfDrag = 15;
     private const int FramesOfRest = 4;
@@ -64,11 +64,11 @@ internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
                     trouble = error.Message;
                     break;
                 }
-                // Waited for here, so that its failure is seen here.
+                // Run inner routines here, so that their errors are caught here.
                 if (routines.Peek().Current is IEnumerator inner) routines.Push(inner);
                 else yield return routines.Peek().Current;
             }
-            // What the step set off fails in the next frame.
+            // Errors caused by this step may appear in the next frame.
             yield return null;
             yield return null;
             if (ErrorLog.Count > errors) trouble ??= "an error was logged";
@@ -140,7 +140,7 @@ internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
         }
     }
 
-    /// <summary>A view that still moves would be missed.</summary>
+    /// <summary>A click on a moving view would miss.</summary>
     private IEnumerator AwaitRest(string words)
     {
         var end = FrameTime.Real + LongestWait;
@@ -240,7 +240,7 @@ internal sealed unsafe class WindowScript(Window window, SDL_Window* native)
         pixels.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 
-    /// <summary>What lies under a popup or a cover isn't within reach yet: a step would come to nothing.</summary>
+    /// <summary>Views under a popup or a cover aren't clickable yet, so they don't count.</summary>
     private View? Find(string words) =>
         window.Stage.FindWords(words) is { } view && (window.Stage.FocusTrap() is not { } trap || (view.IsWithin(trap) && !trap.IsComing)) ? view : null;
 

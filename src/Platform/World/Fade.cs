@@ -3,12 +3,12 @@ using SkiaSharp;
 namespace Quenta.Platform;
 
 /// <summary>
-/// A large area that falls from one colour to another. Reckoning a gradient for each of its pixels would take longer
-/// than all else in a frame, so a narrow strip is painted once for each length and laid side by side.
+/// A large area that fades from one color to another. Computing the gradient for every pixel would take longer than the rest of the
+/// frame, so a narrow strip is painted once per length and repeated.
 /// </summary>
 public sealed class Fade(SKColor from, SKColor to, bool isDown) : IDisposable
 {
-    // Lengths in between look the same.
+    // Lengths are rounded to this; nobody sees the difference.
     private const int Step = 4;
 
     private const int Breadth = 64;
@@ -39,7 +39,7 @@ public sealed class Fade(SKColor from, SKColor to, bool isDown) : IDisposable
     {
         using var surface = SKSurface.Create(new SKImageInfo(isDown ? Breadth : length, isDown ? length : Breadth));
         using var gradient = SKShader.CreateLinearGradient(default, isDown ? new SKPoint(0, length) : new SKPoint(length, 0), [from, to], SKShaderTileMode.Clamp);
-        // So little light comes in few steps, which would be seen as stripes.
+        // A dark gradient has few shades, which would be visible as stripes.
         using var paint = new SKPaint { IsDither = true, Shader = gradient };
         surface.Canvas.DrawPaint(paint);
         return surface.Snapshot();

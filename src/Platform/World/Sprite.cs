@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>A picture that is painted once for each size of the window, and then only copied.</summary>
-/// <param name="area">What is painted, in design pixels round the point where the picture is placed.</param>
+/// <summary>A picture that is painted once per window size, and then only copied.</summary>
+/// <param name="area">What is painted, in design pixels around the point where the picture is placed.</param>
 public sealed class Sprite(SKRect area, Action<SKCanvas> paint) : IDisposable
 {
     private static readonly SKSamplingOptions Plain = new(SKFilterMode.Nearest);
@@ -12,14 +12,14 @@ public sealed class Sprite(SKRect area, Action<SKCanvas> paint) : IDisposable
     [ThreadStatic]
     private static SKPaint? _faded;
 
-    /// <summary>Covers its whole area; then it is copied several times faster.</summary>
+    /// <summary>Set this if the picture covers its whole area: copying is several times faster.</summary>
     public bool IsOpaque { get; init; }
 
     private SKImage? _image;
     private SKPointI _corner;
     private float _scale;
 
-    /// <summary>Paints the picture now, so that its first use doesn't hold up a frame.</summary>
+    /// <summary>Paints the picture now, so that its first use doesn't delay a frame.</summary>
     public void Prepare(float scale)
     {
         if (_image is not null && _scale == scale) return;
@@ -34,7 +34,7 @@ public sealed class Sprite(SKRect area, Action<SKCanvas> paint) : IDisposable
         _image = surface.Snapshot();
     }
 
-    /// <summary>Copies the picture to a place on the screen, turned clockwise by so many degrees, and flattened to a share of its height.</summary>
+    /// <summary>Copies the picture to a point on the screen, rotated clockwise by degrees, with its height scaled.</summary>
     public void Draw(in WorldPen pen, float x, float y, float alpha = 1, float turn = 0, float height = 1)
     {
         if (alpha <= 0) return;

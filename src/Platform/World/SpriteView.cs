@@ -2,15 +2,15 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>A view that is painted anew in every frame, mostly by copying <see cref="Sprite"/>s to whole pixels of the screen.</summary>
+/// <summary>A view that is painted again in every frame, mostly by copying <see cref="Sprite"/>s to whole screen pixels.</summary>
 public abstract class SpriteView : View
 {
-    /// <summary>Size of a design pixel here.</summary>
+    /// <summary>Scale of design pixels in this view.</summary>
     protected virtual float Zoom => 1;
 
     private protected virtual float Camera => 0;
 
-    /// <summary>Pixels of the screen for a design pixel of what is painted here; for <see cref="Sprite.Prepare"/>.</summary>
+    /// <summary>Screen pixels per design pixel in this view; for <see cref="Sprite.Prepare"/>.</summary>
     protected float PixelScale => (Stage?.PixelScale ?? 1) * Zoom;
 
     protected abstract void Draw(in WorldPen pen);
@@ -20,7 +20,7 @@ public abstract class SpriteView : View
         var pixels = Stage?.PixelScale ?? 1;
         var matrix = canvas.TotalMatrix;
         canvas.Save();
-        // Pictures are copied only where a pixel of theirs is one of the screen.
+        // Pictures can be copied only if their pixels match those of the screen.
         if (Math.Abs(matrix.ScaleX - pixels) < .001f && matrix.SkewX == 0)
             canvas.SetMatrix(SKMatrix.CreateTranslation(MathF.Round(matrix.TransX), MathF.Round(matrix.TransY)));
         else

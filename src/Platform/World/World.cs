@@ -1,8 +1,8 @@
 namespace Quenta.Platform;
 
 /// <summary>
-/// A flat world before a camera that moves sideways. y points up, 0 is the middle of the view. In every window between
-/// 4:3 and 2:1 it is 18 units wide, so the same things are in sight.
+/// A flat world seen by a camera that moves sideways. y points up, and 0 is the middle of the view. In every window between 4:3 and
+/// 2:1 it is 18 units wide, so that the same things are visible.
 /// </summary>
 public abstract class World : SpriteView
 {
@@ -10,7 +10,7 @@ public abstract class World : SpriteView
     private const float LeastHeight = 9;
     private const float MostHeight = 13.5f;
 
-    /// <summary>Design pixels in a unit, where the view is as large as the smallest stage.</summary>
+    /// <summary>Design pixels per unit, when the view has the size of the smallest stage.</summary>
     public static readonly float Unit = Stage.DesignSize.Width / Breadth;
 
     protected World()
@@ -19,13 +19,13 @@ public abstract class World : SpriteView
         Overflow = 0;
     }
 
-    /// <summary>What the middle of the view looks at.</summary>
+    /// <summary>The x coordinate at the middle of the view.</summary>
     public float CameraX { get; set; }
 
-    /// <summary>Height of what is in sight, in units.</summary>
+    /// <summary>Height of the visible part, in units.</summary>
     public float SightHeight => Size.IsEmpty ? LeastHeight : Math.Clamp(Breadth * Size.Height / Size.Width, LeastHeight, MostHeight);
 
-    /// <summary>Width of what is in sight, in units.</summary>
+    /// <summary>Width of the visible part, in units.</summary>
     public float SightWidth => Size.IsEmpty ? Breadth : SightHeight * Size.Width / Size.Height;
 
     /// <inheritdoc/>

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Platform;
 
-/// <summary>Paints a <see cref="World"/> in pixels of the screen. Whatever stands in the world moves by whole ones, all together.</summary>
+/// <summary>Paints a <see cref="World"/> in screen pixels. Everything in the world moves together, by whole pixels.</summary>
 public readonly struct WorldPen
 {
     private readonly float _unit;
@@ -19,15 +19,15 @@ public readonly struct WorldPen
 
     public SKCanvas Canvas { get; }
 
-    /// <summary>Of the view, in pixels.</summary>
+    /// <summary>Size of the view, in pixels.</summary>
     public SKSize Size { get; }
 
-    /// <summary>Pixels a design pixel.</summary>
+    /// <summary>Pixels per design pixel.</summary>
     public float Scale { get; }
 
-    /// <summary>A place of the world on the screen.</summary>
+    /// <summary>The screen position of an x coordinate of the world.</summary>
     public float X(float x) => MathF.Round(x * _unit) + _shift;
 
-    /// <summary>A height of the world on the screen.</summary>
+    /// <summary>The screen position of a y coordinate of the world.</summary>
     public float Y(float y) => MathF.Round(Size.Height / 2 - y * _unit);
 }

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Account;
 
-/// <summary>A page with a title, what the player types, and the button that sends it.</summary>
+/// <summary>A page with a title, input fields, and a button that submits them.</summary>
 internal abstract class AccountPage : Column
 {
     private readonly LoadingView _ball = new(Look.SizeChip) { Anchor = Anchor.Middle };
@@ -23,13 +23,13 @@ internal abstract class AccountPage : Column
         Send.Add(_ball);
     }
 
-    /// <summary>The player wants it to be sent.</summary>
+    /// <summary>The player has submitted the page.</summary>
     public Action? Sent { get; set; }
 
-    /// <summary>Where the moon stands, and how large it is.</summary>
+    /// <summary>Position and size of the moon.</summary>
     public SKPoint3 Moon { get; protected init; } = new(1060, 210, 58);
 
-    /// <summary>Until the server answers, a ball runs in place of the button's word.</summary>
+    /// <summary>While waiting for the server, an animation replaces the button's text.</summary>
     public bool IsWaiting
     {
         get;
@@ -45,19 +45,18 @@ internal abstract class AccountPage : Column
 
     protected StartButton Send { get; }
 
-    /// <summary>Where the player begins to type.</summary>
+    /// <summary>The field that gets the focus first.</summary>
     protected abstract StringField First { get; }
 
     public virtual void Focus() => First.Focus();
 
-    /// <summary>Empties all fields.</summary>
     public virtual void Clear() => First.Text = "";
 
-    /// <summary>Shows what is wrong below the field that it is about; nothing when all is well.</summary>
+    /// <summary>Shows an error below its field; null means that there is none.</summary>
     protected void Mark(StringField field, string? wrong)
     {
         field.Wrong = wrong;
-        // While something is wrong, only that shines.
+        // While there is an error, the button doesn't glow.
         Send.Shines = wrong is null;
         if (wrong is not null) field.Focus();
     }

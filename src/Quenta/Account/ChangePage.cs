@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Account;
 
-/// <summary>One thing about the account that can be changed: the player's name, or his address.</summary>
+/// <summary>A form to change the player's name or email address.</summary>
 internal sealed class ChangePage : AccountPage
 {
     private readonly StringField _field;

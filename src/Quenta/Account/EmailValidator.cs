@@ -4,6 +4,6 @@ namespace Quenta.Account;
 
 public static class EmailValidator
 {
-    /// <summary>Whether the whole text is one address, and nothing more.</summary>
+    /// <summary>Whether the text is exactly one address.</summary>
     public static bool IsValidEmail(string email) => MailAddress.TryCreate(email, out var address) && address.Address == email;
 }

@@ -9,8 +9,8 @@ using SkiaSharp;
 namespace Quenta.Account;
 
 /// <summary>
-/// The way into the account, over any page: logging in, a new account, a forgotten password, another name or address. Who
-/// shows it closes it too: when the player is logged in, and when he wants to go back.
+/// The account forms: login, new account, forgotten password, change of name or address. They can open over any page. The owner
+/// must close them after a login and when the player goes back.
 /// </summary>
 public sealed class LoginController : View
 {
@@ -59,22 +59,22 @@ public sealed class LoginController : View
         Hide();
     }
 
-    /// <summary>He was logged in here, and has to do so again.</summary>
+    /// <summary>The player was logged in here, and has to log in again.</summary>
     public static bool HasLostLogin => BackendClient.IsAvailable && !GameInfo.isLoggedIn && GameInfo.loginInfo is { accountId.Length: > 0 };
 
-    /// <summary>Somebody is logged in now, or what he changed is changed.</summary>
+    /// <summary>The player has logged in, or has changed the account.</summary>
     public Action? onLoggedIn { get; set; }
 
     public Action? onBackButtonPressed { get; set; }
 
-    /// <summary>Whoever is logged in has a new account.</summary>
+    /// <summary>The login is for a new account.</summary>
     public bool createdAccount => _requests.createdAccount;
 
     private bool IsMoving => _moving is { IsDone: false };
 
     private IEnumerable<View> Pages => [_login, _signUp, _name, _email, _verify];
 
-    /// <summary>Opens the form to log in, or the one for a new account. Who was logged in before finds his address there.</summary>
+    /// <summary>Opens the form to log in or to create an account. For a login, it fills in the last address.</summary>
     public void Show(bool showKeyboard, bool isLogin)
     {
         var page = isLogin ? _login : _signUp;
@@ -97,14 +97,14 @@ public sealed class LoginController : View
         _email.Focus();
     }
 
-    /// <summary>What is asked of the server goes on: a letter may still be opened.</summary>
+    /// <summary>Running requests continue, because the player may still open the email.</summary>
     public void Hide()
     {
         Visible = TrapsFocus = false;
         foreach (var page in Pages) (page as AccountPage)?.Clear();
     }
 
-    // Whoever comes back to the program may have opened his letter.
+    // A player who returns to the program may have opened the email.
     protected override void OnFocus(bool focused)
     {
         if (focused) _requests.statusWaitForSeconds = 0;
@@ -132,7 +132,7 @@ public sealed class LoginController : View
     {
         if (IsMoving) return;
         page.Clear();
-        // Nobody has to type his address twice.
+        // Keep the address, so that the player doesn't have to type it again.
         page.Email = ((PasswordPage)_current).Email;
         ShowContainer(page, page.Moon);
     }
@@ -144,7 +144,7 @@ public sealed class LoginController : View
         ShowContainer(_verify, MoonOfLetter);
     }
 
-    /// <summary>The next page comes in from the right; this one is gone at once.</summary>
+    /// <summary>The next page slides in from the right; the current one disappears at once.</summary>
     private void ShowContainer(View next, SKPoint3 moon)
     {
         if (_current is AccountPage sent) sent.IsWaiting = false;
@@ -158,7 +158,7 @@ public sealed class LoginController : View
 
     private void PlaceMoon(SKPoint3 moon, bool animated) => _night.PlaceMoon(moon.X, moon.Y, moon.Z, animated);
 
-    /// <summary>Sends what is on the page, unless it is under way already.</summary>
+    /// <summary>Submits the page, unless a request is already running.</summary>
     private void Run(IEnumerator request)
     {
         if (IsMoving || _current is not AccountPage { IsWaiting: false } page) return;
@@ -183,7 +183,7 @@ public sealed class LoginController : View
         yield return _requests.sendCreateAccountRequestAndWaitForWerify(_signUp.Email, _signUp.Password);
         if (_requests is { isExiting: true, result.errorType: RequestErrorType.None }) yield break;
         yield return _verify.Cheer(_requests.result);
-        // The first XP of a new player are no record.
+        // A new player's first XP doesn't count as a record.
         if (_requests.result?.errorType == RequestErrorType.None) GameInfo.SetXP(GameInfo.totalXP, GameInfo.currentXP, record: 100_000);
         Finish();
     }
@@ -214,7 +214,7 @@ public sealed class LoginController : View
 
     private void Finish()
     {
-        // Without a result the player didn't want to wait for it.
+        // Without a result, the player has stopped waiting for it.
         if (_requests.result is not { } result) return;
         if (result.loginResponse is not { } login)
         {
@@ -235,10 +235,10 @@ public sealed class LoginController : View
         onLoggedIn?.Invoke();
     }
 
-    /// <summary>Says what is wrong where it can be mended, or else in a message.</summary>
+    /// <summary>Shows the error at its field, or else in a message.</summary>
     private void HandleError(RequestErrorType error)
     {
-        // He has gone on without it.
+        // The player has already left the form.
         if (!Visible) return;
         var text = error switch
         {

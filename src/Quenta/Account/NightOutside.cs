@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quenta.Account;
 
-/// <summary>The same hills behind all pages of the account. The moon stands elsewhere on each, and travels there.</summary>
+/// <summary>The hills behind all account pages. Each page has its own place for the moon, which moves there.</summary>
 internal sealed class NightOutside : View
 {
     private readonly Moon _moon = new();
@@ -31,7 +31,7 @@ internal sealed class NightOutside : View
         ];
     }
 
-    /// <summary>Where the moon stands, in the numbers of the page.</summary>
+    /// <summary>Position and size of the moon, in page coordinates.</summary>
     public void PlaceMoon(float x, float y, float radius, bool animated)
     {
         var (fromPlace, fromSize) = (_moon.Offset, _moon.Scale);

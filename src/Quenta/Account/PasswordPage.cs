@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quenta.Account;
 
-/// <summary>Address and password: to log in, or to make an account.</summary>
+/// <summary>Address and password, to log in or to create an account.</summary>
 internal sealed class PasswordPage : AccountPage
 {
     public const int ShortestPassword = 8;
@@ -15,7 +15,7 @@ internal sealed class PasswordPage : AccountPage
     private readonly StringField _password = new(Localized.String("LOGIN_PASSWORD", "Password")) { SpansScreen = true, IsPassword = true };
     private readonly TextLink _login = new(Localized.String("LANDING_PAGE_LOGIN", "Login"));
 
-    /// <param name="isNew">A new account is made.</param>
+    /// <param name="isNew">True to create an account.</param>
     public PasswordPage(bool isNew) : base(
         isNew ? Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account") : Localized.String("LANDING_PAGE_LOGIN", "Login"),
         isNew ? Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account") : Localized.String("LANDING_PAGE_LOGIN", "Login"))
@@ -52,17 +52,17 @@ internal sealed class PasswordPage : AccountPage
 
     public string Password => _password.Text;
 
-    /// <summary>The player wants to log in after all, or to make an account.</summary>
+    /// <summary>The player switches between login and new account.</summary>
     public Action? Switched { get; init; }
 
-    /// <summary>A letter is to go to the address.</summary>
+    /// <summary>The player asks for an email to log in without the password.</summary>
     public Action? Forgotten { get; init; }
 
     protected override StringField First => _email;
 
     private bool IsValid => EmailValidator.IsValidEmail(Email) && Password.Length >= ShortestPassword;
 
-    /// <summary>An address that stands there already needn't be typed.</summary>
+    /// <summary>If the address is filled in, the focus starts in the password.</summary>
     public override void Focus() => (Email.Length > 0 ? _password : _email).Focus();
 
     public override void Clear()
@@ -77,7 +77,7 @@ internal sealed class PasswordPage : AccountPage
         Mark(_email, email);
         Mark(_password, password);
         Send.Shines = email is null && password is null;
-        // Whoever has an account already can go on there.
+        // If the account already exists, offer to log in.
         if (_isNew) _email.Aside = email is null ? null : _login;
     }
 

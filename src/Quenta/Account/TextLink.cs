@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Account;
 
-/// <summary>A word that leads somewhere else.</summary>
+/// <summary>A clickable text that leads to another form.</summary>
 internal sealed class TextLink : Button
 {
     public TextLink(string text)

@@ -7,7 +7,7 @@ using Quenta.Ui;
 
 namespace Quenta.Account;
 
-/// <summary>A letter is on its way. The ring closes until the program looks again whether it was opened.</summary>
+/// <summary>Waits until the player has opened an email. The ring fills up until the program checks again.</summary>
 internal sealed class VerifyPage : View
 {
     private const float RingSize = 220;
@@ -47,7 +47,7 @@ internal sealed class VerifyPage : View
 
     public string Email { set => _email.Text = RichText.Escape(value); }
 
-    /// <summary>The letter was opened: ring and sign turn green for a moment.</summary>
+    /// <summary>Ring and icon turn green for a moment, because the player has opened the email.</summary>
     public IEnumerator Cheer(LoginResult? result)
     {
         if (!IsActive || result?.errorType != RequestErrorType.None) yield break;
@@ -62,7 +62,7 @@ internal sealed class VerifyPage : View
     protected override void OnStep()
     {
         if (_isOpened) return;
-        // The requests count in whole seconds.
+        // The requests count whole seconds; this adds the fractions.
         if (_requests.statusWaitForSeconds != _secondsLeft) (_secondsLeft, _since) = (_requests.statusWaitForSeconds, 0);
         _since = Math.Min(1, _since + FrameTime.Delta);
         _ring.Value = Math.Clamp((AccountRequests.SecondsBetweenLooks - 1 - _secondsLeft + _since) / AccountRequests.SecondsBetweenLooks, 0, 1);

@@ -5,8 +5,8 @@ using Quenta.Platform;
 namespace Quenta.Backend;
 
 /// <summary>
-/// The player's friends and their activity as last heard of, so that they can be shown at once and without a network. It
-/// is read when it is first needed, and stored after every change.
+/// The latest known data of the player's friends and their activity, so that it shows at once and without a network. It is read on
+/// first use and saved after every change.
 /// </summary>
 public static class BE
 {
@@ -15,7 +15,7 @@ public static class BE
 
     private static string _cachedFor = "";
 
-    /// <summary>None until it is needed, and none of it for another player.</summary>
+    /// <summary>Null until it is needed, and after another player has logged in.</summary>
     public static BackendDataCache? backendDataCache
     {
         get => _cachedFor == BackendClient.accessToken ? field : null;
@@ -34,13 +34,13 @@ public static class BE
     public static void LoadBackendDataCacheIfNull()
     {
         if (backendDataCache is not null) return;
-        // Damaged text is worth no more than none: the server tells everything again.
+        // If the text is damaged, start empty: the server sends everything again.
         backendDataCache = WireJson.Read<BackendDataCache>(Device.Settings.GetString(Key, "{}")) ?? new BackendDataCache();
         if (backendDataCache.myUserInfo.id.Length == 0) backendDataCache.myUserInfo = NewMe();
         backendDataCache.Index();
     }
 
-    /// <summary>Reads it, and finds out how far the player himself has come.</summary>
+    /// <summary>Reads the data, and updates the player's own level.</summary>
     public static void LoadBackendDataCache() => Cache.myUserInfo.userLevel = VadPlayerPrefs.GetUserStarLevel(false);
 
     public static void SaveBackendDataCache()
@@ -61,13 +61,13 @@ public static class BE
 
     public static UserInfo? GetUserById(string id) => Cache.userInfoMap.GetValueOrDefault(id);
 
-    /// <summary>A player as he is known now: what the server tells comes as a new record.</summary>
+    /// <summary>The latest data of a player: the server's answers create new records.</summary>
     public static UserInfo Latest(UserInfo user) => user.isMe ? GetMe() : GetUserById(user.id) ?? user;
 
-    /// <summary>Those of them that are known, in the same order.</summary>
+    /// <summary>The known players with these ids, in the same order.</summary>
     public static List<UserInfo> GetUsersByIds(IEnumerable<string> ids) => [.. ids.Select(GetUserById).OfType<UserInfo>()];
 
-    /// <summary>Whom the player follows, the latest active first.</summary>
+    /// <summary>The players that this player follows, the latest active first.</summary>
     public static List<UserInfo> GetFollowing() => GetUsersByIds(GetMe().following);
 
     public static void SetUserInfo(UserInfo user)
@@ -79,7 +79,7 @@ public static class BE
         SaveBackendDataCache();
     }
 
-    /// <summary>Takes over what the server says of the player and all his friends; others are forgotten.</summary>
+    /// <summary>Stores the server's data on the player and all friends; other players are removed.</summary>
     public static void ResetUserInfos(List<UserInfo> users)
     {
         Cache.myUserInfo = users.Find(user => user.isMe) ?? Cache.myUserInfo;
@@ -107,7 +107,7 @@ public static class BE
 
     public static List<APINotification> GetNotifications() => Cache.notifications;
 
-    /// <summary>The first notifications ever are nothing new.</summary>
+    /// <summary>The very first notifications don't count as new.</summary>
     public static void SetNotifications(List<APINotification> notifications)
     {
         var areFirst = Cache.notifications.Count == 0;
@@ -116,7 +116,7 @@ public static class BE
         else SaveBackendDataCache();
     }
 
-    /// <summary>Who isn't logged in has one notification, which says that he could.</summary>
+    /// <summary>Players who aren't logged in see one notification, which invites them to log in.</summary>
     public static bool HasSeenLatestNotification() => GetNotifications() is [var latest, ..]
         ? latest.createdTime == Cache.seenNotificationTimeStamp
         : GameInfo.isLoggedIn || Cache.seenNotificationTimeStamp.Length > 0;
@@ -127,7 +127,7 @@ public static class BE
         SaveBackendDataCache();
     }
 
-    /// <summary>Nothing is new of a player whose progress was never looked at.</summary>
+    /// <summary>For a player whose progress was never opened, nothing counts as new.</summary>
     public static bool HasSeenLatestUserProgress(string id) =>
         GetUserById(id) is not { isMe: false } user || SeenOf(id) is not { } seen || seen.timestamp == user.activityTime;
 
@@ -140,7 +140,7 @@ public static class BE
         SaveBackendDataCache();
     }
 
-    /// <summary>Somebody began to follow the player, or the friend who was active last has done something new.</summary>
+    /// <summary>There is a new follower, or the most recently active friend has made new progress.</summary>
     public static bool HasUnseenContent() =>
         !HasSeenLatestNotification() || (GetFollowing() is [var latest, ..] && !HasSeenLatestUserProgress(latest.id));
 
@@ -156,7 +156,7 @@ public static class BE
         SaveBackendDataCache();
     }
 
-    // Times are compared as texts; who isn't known stands last.
+    // Times are compared as strings; unknown players come last.
     private static void SortFollowing()
     {
         var me = GetMe();

@@ -3,10 +3,10 @@ using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-/// <summary>The synchronisation of the player's account, step by step.</summary>
+/// <summary>The steps of a synchronization with the player's account.</summary>
 public static partial class BackendClient
 {
-    /// <summary>Asks whether the login still counts, and what the account is called now.</summary>
+    /// <summary>Asks whether the login is still valid, and for the account's current name and address.</summary>
     public static IEnumerator UpdateLoginInfo()
     {
         accessTokenRevoked = false;
@@ -15,7 +15,7 @@ public static partial class BackendClient
         var asking = Send<LoginResponse>(
             $"/accounts.getStatus?{Query}&{VariantQuery}&{VersionQuery}&{VariantQuery}&instrument={(int)GameInfo.currentInstrument}", "TOKEN " + token);
         yield return asking;
-        // The player may have logged out meanwhile.
+        // The player may have logged out in the meantime.
         if (token.Length == 0 || accessToken != token) yield break;
         var (status, answer) = asking.Result;
         accessTokenRevoked = status == 401;
@@ -24,7 +24,7 @@ public static partial class BackendClient
         VadPlayerPrefs.SaveUserLoginInfo(answer.ToLoginInfo());
     }
 
-    /// <summary>Asks whether the account has changed elsewhere, and brings both sides up to date.</summary>
+    /// <summary>Asks whether the account has changed on another machine, and updates both sides.</summary>
     public static IEnumerator ValidateAccessTokenAndRefreshDataIfNeeded(string token)
     {
         requestError = false;
@@ -46,16 +46,16 @@ public static partial class BackendClient
         }
         var known = VadPlayerPrefs.GetUserPrevActivity();
         var needsReloadFromServer = known != answer.prevActivity;
-        // The server was set back to an older state of itself, and lacks what came since.
+        // The server was restored from an older backup, so send everything again.
         if (string.CompareOrdinal(answer.prevActivity, known) < 0) VadPlayerPrefs.MarkAllUpdated();
         yield return reloadData(needsReloadFromServer);
         if (requestError) yield break;
-        // What was read must be on the disk before the mark that it was.
+        // The data must reach the disk before the flag that it was read.
         yield return Task.Run(ProgressStore.Flush);
         if (accessToken == token) VadPlayerPrefs.SetUserPrevActivity(answer.account.activityTime);
     }
 
-    /// <summary>Takes over what is new on the server if asked to, and sends what is new here. Ends where something fails.</summary>
+    /// <summary>Reads new data from the server if asked to, and sends new data from here. Stops at the first error.</summary>
     public static IEnumerator reloadData(bool needsReloadFromServer)
     {
         var stats = new DailyStatsRequest();

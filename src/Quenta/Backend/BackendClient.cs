@@ -5,8 +5,7 @@ using Quenta.Platform;
 namespace Quenta.Backend;
 
 /// <summary>
-/// The way to the server that keeps players' accounts. Without the settings that tell where it is, nobody is logged in
-/// and nothing is ever waited for.
+/// Requests to the server with the players' accounts. If no server is set, nobody is logged in, and nothing waits for an answer.
 /// </summary>
 public static partial class BackendClient
 {
@@ -15,34 +14,34 @@ public static partial class BackendClient
 
     private static readonly string Site = Origin("QUENTA_DOMAIN_URL");
 
-    /// <summary>Goes with every request; empty while nobody is logged in.</summary>
+    /// <summary>Sent with every request; empty while nobody is logged in.</summary>
     public static string accessToken => GameInfo.loginInfo?.accessToken ?? "";
 
-    /// <summary>The server no longer knows this login.</summary>
+    /// <summary>The server no longer accepts this login.</summary>
     public static bool accessTokenRevoked { get; private set; }
 
-    /// <summary>Something of the running synchronisation has failed, so it has to begin anew next time.</summary>
+    /// <summary>A part of the current synchronization has failed, so the next one starts from the beginning.</summary>
     public static bool requestError { get; private set; }
 
-    /// <summary>Without a slash at its end; empty when there is no server.</summary>
+    /// <summary>Without a slash at the end; empty if there is no server.</summary>
     public static string API_URL { get; internal set; } = Origin("QUENTA_API_URL");
 
     public static string API_KEY { get; internal set; } = PathsInfo.Setting("QUENTA_API_KEY");
 
-    /// <summary>The web site to which invitations lead: that of the server unless another one is set.</summary>
+    /// <summary>The website that invitations link to; by default, the server's address.</summary>
     public static string DOMAIN_URL => Site.Length > 0 ? Site : API_URL;
 
     public static bool IsAvailable => API_URL.Length > 0;
 
-    /// <summary>What the query of every request for a player's own data begins with. The token itself travels in the header.</summary>
+    /// <summary>The query of every request for a player's own data begins like this. The token itself is in the header.</summary>
     internal static string PlayerQuery => "access_token=&" + Query;
 
     internal static string Query => $"api_key={Escape(API_KEY)}&source=app";
 
-    /// <summary>Which variant of the program asks.</summary>
+    /// <summary>Describes the variant of the program.</summary>
     internal static string VariantQuery => $"platform={Platform}&ab_group={VadPlayerPrefs.GetUserAbGroupRandomNumber(true)}";
 
-    /// <summary>The same in the order in which a new account has it.</summary>
+    /// <summary>The same, in the order used for a new account.</summary>
     internal static string VariantQueryAfterLanguage => $"ab_group={VadPlayerPrefs.GetUserAbGroupRandomNumber(true)}&platform={Platform}";
 
     internal static string VersionQuery => $"app_version={Escape(DeviceInfo.appVersion)}";
@@ -55,9 +54,7 @@ public static partial class BackendClient
 
     internal static string Escape(string value) => Uri.EscapeDataString(value);
 
-    /// <summary>
-    /// Sends a request, a POST when it has a body. All of it is done behind the main thread, reading the answer too.
-    /// </summary>
+    /// <summary>Sends a request, as a POST if it has a body. Everything, including parsing the answer, runs off the main thread.</summary>
     internal static Task<Answer<T>> Send<T>(string path, string authorization = "", Func<string>? json = null, double longestWait = LongestWait)
         where T : class
     {
@@ -69,13 +66,13 @@ public static partial class BackendClient
             if (authorization.Length > 0) request.Headers["Authorization"] = authorization;
             var answer = await web.Send(request with { Timeout = TimeSpan.FromSeconds(longestWait) }).ConfigureAwait(false);
             var content = answer.Status == 200 ? WireJson.Read<T>(answer.Text) : null;
-            // Never the whole address, which holds keys and names. Who only sends something hears no more than that it came.
+            // Never log the whole address: it contains keys and names. Requests that only send data get an empty answer.
             if (content is null && answer is not { Status: 200, Body.Length: 0 }) ErrorLog.Note($"The server didn't do {path.Split('?')[0]}: status {answer.Status}, {answer.Body.Length} bytes");
             return new Answer<T>(answer.Status, content);
         });
     }
 
-    // A token must not travel in the clear, except to a server on this machine.
+    // A token must never be sent unencrypted, except to a server on this machine.
     private static string Origin(string setting)
     {
         var text = PathsInfo.Setting(setting);
@@ -87,5 +84,5 @@ public static partial class BackendClient
     }
 }
 
-/// <summary>What came back: status 0 is nothing at all, and no content is none that the program understands.</summary>
+/// <summary>The server's answer. Status 0 means that there was none; null content means that the program can't read it.</summary>
 internal readonly record struct Answer<T>(int Status, T? Content) where T : class;

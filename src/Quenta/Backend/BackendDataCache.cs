@@ -2,29 +2,29 @@ using System.Text.Json.Serialization;
 
 namespace Quenta.Backend;
 
-/// <summary>What is known of the player's friends and their activity. Field names are the stored format.</summary>
+/// <summary>The known data of the player's friends and their activity. The field names are part of the stored format.</summary>
 public sealed class BackendDataCache
 {
     public UserInfo myUserInfo = new();
 
-    /// <summary>Every player met so far, as stored. While the program runs, <see cref="userInfoMap"/> has them.</summary>
+    /// <summary>All known players, in the stored format. While the program runs, use <see cref="userInfoMap"/>.</summary>
     public List<UserInfo> userInfos = [];
 
     public bool hasLoadedRelationships;
 
-    /// <summary>When the newest notification came that the player has seen.</summary>
+    /// <summary>The time of the newest notification that the player has seen.</summary>
     public string seenNotificationTimeStamp = "";
 
     /// <summary>The newest first.</summary>
     public List<APINotification> notifications = [];
 
-    /// <summary>Up to when the player has seen what others did.</summary>
+    /// <summary>The time of the newest progress that the player has seen, by friend.</summary>
     public List<UserTimeStamp> seenUserTimestamps = [];
 
     [JsonIgnore]
     public Dictionary<string, UserInfo> userInfoMap = [];
 
-    /// <summary>Makes the look-ups fit what was loaded.</summary>
+    /// <summary>Updates the lookup table after loading.</summary>
     public void Index()
     {
         userInfoMap.Clear();

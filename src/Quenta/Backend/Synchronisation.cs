@@ -5,10 +5,10 @@ using Quenta.Platform;
 namespace Quenta.Backend;
 
 /// <summary>
-/// Brings the player's account up to date whenever it is asked to, one time after the other. Nobody has to wait for it:
-/// what it needs is stored here, and <see cref="PlayerData.Changed"/> tells what it brings.
+/// Synchronizes the player's account on request, one run at a time. Nothing has to wait for it: all data is stored on this machine,
+/// and <see cref="PlayerData.Changed"/> announces what is new.
 /// </summary>
-/// <param name="owner">The synchronisation ends with this view, and goes on while it is switched off.</param>
+/// <param name="owner">The synchronization ends when this view is destroyed, but not when it is switched off.</param>
 public sealed class Synchronisation(View owner)
 {
     private FrameTask? _running;
@@ -20,7 +20,7 @@ public sealed class Synchronisation(View owner)
         if (_running is null or { IsDone: true }) _running = owner.StartTask(Run());
     }
 
-    /// <summary>Who is followed, who follows, and who has begun to.</summary>
+    /// <summary>Loads friends, followers and notifications.</summary>
     public static IEnumerator loadRelationshipsAndNotifications()
     {
         if (!GameInfo.isLoggedIn) yield break;
@@ -42,7 +42,7 @@ public sealed class Synchronisation(View owner)
         while (_isDue)
         {
             _isDue = false;
-            // The system may want to ask the player before it gives out what it protects.
+            // On another thread, because the system may ask the player for permission first.
             if (BackendClient.IsAvailable && VadPlayerPrefs.HasLogin()) yield return Task.Run(VadPlayerPrefs.ReadToken);
             VadPlayerPrefs.LoadUserLoginInfo();
             var login = GameInfo.loginInfo!;
@@ -61,11 +61,11 @@ public sealed class Synchronisation(View owner)
             PlayerData.Changed();
             yield break;
         }
-        // He may have logged out, or in as another one.
+        // The player may have logged out, or another one logged in.
         if (BackendClient.accessToken != token) yield break;
         yield return BackendClient.ValidateAccessTokenAndRefreshDataIfNeeded(token);
         if (GameInfo.loginInfo?.verified != wasVerified) PlayerData.Changed();
-        // Whoever follows nobody hears of friends when he looks for them.
+        // If the player follows nobody, this can wait until the friends list opens.
         if (!BE.HasLoadedRelationships() || BE.GetFollowing().Count > 0) yield return loadRelationshipsAndNotifications();
         if (BackendClient.accessToken == token) PlayerData.Changed();
     }

@@ -7,8 +7,7 @@ using Quenta.Foundation;
 namespace Quenta.Backend;
 
 /// <summary>
-/// Records as they travel: every field under its own name. What comes from the server may lack fields or have none in
-/// their place, and then has the values of a new record.
+/// Converts records to and from the server's JSON, using their field names. Missing or null fields keep their default values.
 /// </summary>
 internal static partial class WireJson
 {
@@ -22,7 +21,7 @@ internal static partial class WireJson
 
     public static string Write<T>(T record) => JsonSerializer.Serialize(record, TypeInfo<T>());
 
-    /// <summary>Null for anything but the text of such a record.</summary>
+    /// <summary>Null if the text can't be read as such a record.</summary>
     public static T? Read<T>(string text) where T : class
     {
         try

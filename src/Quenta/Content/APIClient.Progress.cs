@@ -4,7 +4,9 @@ namespace Quenta.Content;
 
 public sealed partial class APIClient
 {
-    /// <summary>Writes the player's progress into an item; with the filter, items that the virtual guitar cannot play become unavailable.</summary>
+    /// <summary>
+    /// Adds the player's progress to an item. With the filter, items that can't be played on the virtual guitar become unavailable.
+    /// </summary>
     public void AddUserDataToAnnoation(Annotation annotation, bool filterPlayModeSongs)
     {
         var info = GetAnnotationInfo(annotation.Id);
@@ -17,7 +19,7 @@ public sealed partial class APIClient
         annotation.Drills = info.DrillIds();
         annotation.UserPlayScore = Math.Max(score.play, score.practice);
 
-        // Whoever has done all drills is almost half way.
+        // All drills together count for almost half of the score.
         var best = Math.Max(annotation.UserPlayScore, completedDrills < info.drills.Length ? 0 : 40);
         annotation.UserBestOverallScore = info.onlyDrills ? completedDrills * 100 / info.drills.Length : best;
 
@@ -33,7 +35,7 @@ public sealed partial class APIClient
         return song;
     }
 
-    // Who can play the whole piece has no need of its drills.
+    // A player who can play the whole piece doesn't need its drills.
     private static int CompletedDrills(AnnotationInfo info, AnnotationScore score) =>
         score.practice >= 100 || score.play >= 100 ? info.drills.Length : info.drills.Count(drill => drill.isCompleted);
 }

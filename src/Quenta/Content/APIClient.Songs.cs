@@ -10,8 +10,8 @@ public sealed partial class APIClient
     public ListSongsResponse listSongsResponse { get; private set; } = new();
 
     /// <summary>
-    /// The song that lists an item, with this item alone; null when none does. It is the same object on every request, with
-    /// the progress of the latest.
+    /// The song that contains an item, with only this item; null if there is none. Every request returns the same object, with the
+    /// latest progress.
     /// </summary>
     public Song? GetSongByAnnotationId(string annotationId)
     {
@@ -23,7 +23,7 @@ public sealed partial class APIClient
         return AddUserDataToSong(song, filterPlayModeSongs: true);
     }
 
-    /// <summary>The songs with what the current instrument can play of them.</summary>
+    /// <summary>The songs that the current instrument can play.</summary>
     public ListSongsResponse ListSongs()
     {
         var instrument = GameInfo.currentInstrument switch

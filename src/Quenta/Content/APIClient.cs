@@ -3,9 +3,9 @@ using Quenta.Foundation;
 namespace Quenta.Content;
 
 /// <summary>
-/// The catalogue: everything that can be played, with the player's progress. What it hands out are copies that share the
-/// scores. Ids say what an item is: "song.7.annotation.0" is the melody of song 7, ".1" at the end its rhythm twin, ".2" its
-/// drum track; ".drill.0" and up behind an item's id are its drills.
+/// The catalogue: everything that can be played, with the player's progress. It returns copies, which share the scores. An id says
+/// what an item is: "song.7.annotation.0" is the melody of song 7, the ending ".1" is its rhythm twin, ".2" its drum track.
+/// ".drill.0" and up after an item's id are its drills.
 /// </summary>
 public sealed partial class APIClient
 {
@@ -13,19 +13,19 @@ public sealed partial class APIClient
 
     public Catalogue? Catalogue { get; private set; }
 
-    /// <summary>Set while the catalogue is filled. When it is cleared, the next start reads the catalogue again.</summary>
+    /// <summary>True while the catalogue is loaded. Set it to false to read the catalogue again at the next start.</summary>
     public bool isReady;
 
-    /// <summary>Every item by id, as the catalogue itself holds it.</summary>
+    /// <summary>The catalogue's own items, by id.</summary>
     public Dictionary<string, Annotation> allAnnotationsMap = [];
 
     /// <summary>The melodies and rhythm twins of the songs.</summary>
     public Dictionary<string, Annotation> allSongAnnotationsMap = [];
 
-    /// <summary>Ids of challenges and items whose progress is measured by their drills alone.</summary>
+    /// <summary>Ids of challenges and other items whose progress is measured only by their drills.</summary>
     public readonly HashSet<string> drillsOnlyAnnotationIdMap = [];
 
-    /// <summary>What cannot be played on the virtual guitar: ids of items, not of drills.</summary>
+    /// <summary>Ids of items that can't be played on the virtual guitar, without their drills.</summary>
     public HashSet<string> notSuitableAnnotationsForVirtualGuitar => Catalogue?.Unsuitable ?? [];
 
     public void SetData(Catalogue catalogue)
@@ -39,8 +39,8 @@ public sealed partial class APIClient
     }
 
     /// <summary>
-    /// A copy with the player's progress, or without it when <paramref name="raw"/>. An <paramref name="original"/> is the
-    /// catalogue's own record. For an unknown id song 85 stands in.
+    /// A copy with the player's progress; without it if <paramref name="raw"/> is set. With <paramref name="original"/>, the
+    /// catalogue's own record. For an unknown id it returns song 85.
     /// </summary>
     public Annotation GetAnnotationById(string annotationId, bool raw = false, bool original = false)
     {
@@ -49,7 +49,7 @@ public sealed partial class APIClient
         return Placeholder(annotationId);
     }
 
-    /// <summary>As <see cref="GetAnnotationById"/>, but null for an unknown id.</summary>
+    /// <summary>Like <see cref="GetAnnotationById"/>, but null for an unknown id.</summary>
     public Annotation? FindAnnotationById(string annotationId, bool raw = false, bool original = false)
     {
         if (!allAnnotationsMap.TryGetValue(annotationId, out var annotation)) return null;
@@ -65,7 +65,7 @@ public sealed partial class APIClient
         return annotation;
     }
 
-    /// <summary>An item with its drills; without any for an unknown id.</summary>
+    /// <summary>An item with its drills; an unknown id has none.</summary>
     public AnnotationInfo GetAnnotationInfo(string annotationId)
     {
         var info = new AnnotationInfo { annotationId = annotationId };
@@ -82,7 +82,7 @@ public sealed partial class APIClient
     public string[] GetAnnotationDrillIds(Annotation annotation) =>
         annotation.GetDrillIds() is [not "", ..] drills ? drills : [];
 
-    /// <summary>The item that a drill belongs to; an item's own id stays as it is.</summary>
+    /// <summary>The item that a drill belongs to. The id of an item itself is returned unchanged.</summary>
     public static string GetParentAnnotaionIdFromDrillAnnotationId(string annotationId)
     {
         var end = annotationId.IndexOf(".drill.", StringComparison.Ordinal);
@@ -106,17 +106,17 @@ public sealed partial class APIClient
 
     public bool hasDrumTrack(string annotationId) => HasTrack(annotationId, getDrumTrackId(annotationId));
 
-    /// <summary>The id under which an item's rhythm track would be found.</summary>
+    /// <summary>The id that an item's rhythm track would have.</summary>
     public static string getRhythmTrackId(string annotationId) => TrackId(annotationId, 1);
 
-    /// <summary>The id under which an item's drum track would be found.</summary>
+    /// <summary>The id that an item's drum track would have.</summary>
     public static string getDrumTrackId(string annotationId) => TrackId(annotationId, 2);
 
-    /// <summary>The level of an item or of the item that a drill belongs to; 0 when it is unknown.</summary>
+    /// <summary>The level of an item, or of the item that a drill belongs to; 0 if unknown.</summary>
     public int getLevelByAnnotationId(string annotationId) =>
         allAnnotationsMap.GetValueOrDefault(GetParentAnnotaionIdFromDrillAnnotationId(annotationId))?.Difficulty ?? 0;
 
-    /// <summary>The title of an item or of the item that a drill belongs to; empty when it is unknown.</summary>
+    /// <summary>The title of an item, or of the item that a drill belongs to; empty if unknown.</summary>
     public string getAnnotationName(string annotationId)
     {
         if (annotationId.Contains("song.564.annotation.0"))
@@ -131,7 +131,7 @@ public sealed partial class APIClient
         return name.Contains('_') ? SongNameFormat.FromMusescoreName(name) : SongNameFormat.FromMusescoreProgressionName(name);
     }
 
-    /// <summary>Whether an item cannot be played now, as the guitar is the virtual one.</summary>
+    /// <summary>True if the player uses the virtual guitar, and can't play this item on it.</summary>
     public bool ContainsUnsupportedAnnotation(AnnotationInfo info) =>
         GameInfo.isVirtualGuitarMode && info.DrillIds().Prepend(info.annotationId)
             .Select(GetParentAnnotaionIdFromDrillAnnotationId).Any(notSuitableAnnotationsForVirtualGuitar.Contains);

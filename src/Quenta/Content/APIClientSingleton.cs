@@ -2,6 +2,6 @@ namespace Quenta.Content;
 
 public static class APIClientSingleton
 {
-    /// <summary>The one catalogue. It is filled when the program starts, and outlives restarts.</summary>
+    /// <summary>The only catalogue. It is loaded when the program starts, and stays loaded when the program restarts itself.</summary>
     public static APIClient Instance { get; } = new();
 }

@@ -9,8 +9,8 @@ public sealed partial class Annotation
     public (int Lowest, int Highest) GetMinAndMaxString() => Inline.GetMinAndMaxString();
 
     /// <summary>
-    /// Names a note by its pitch or by its distance from the first one, and marks the octaves between them. Pitches
-    /// beyond all instruments have a plain name.
+    /// Names a note by its pitch or by its interval from the first note, and marks the octaves between them. Pitches beyond the
+    /// range of all instruments get a plain name.
     /// </summary>
     public static string getNoteName(int pitch, int firstPitch, bool intervalsAsNoteNames, bool showOctave)
     {

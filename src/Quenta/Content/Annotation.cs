@@ -8,10 +8,10 @@ public sealed partial class Annotation
     public string Id = "";
     public bool isMinorKey;
 
-    /// <summary>Level from 1 to 12, 0 when it has none.</summary>
+    /// <summary>Level from 1 to 12; 0 if it has none.</summary>
     public int Difficulty;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public int Duration;
 
     public ANN? Ann;
@@ -26,7 +26,7 @@ public sealed partial class Annotation
     /// <summary>The score.</summary>
     public MusicSheet Inline = new();
 
-    // What follows is the player's progress. The catalogue fills it into the copies it hands out.
+    // The player's progress, which the catalogue adds to the copies it returns.
 
     public bool Available = true;
     public bool HasRhythmChords;
@@ -36,7 +36,10 @@ public sealed partial class Annotation
     public string[] Drills = [];
     public string[] RhythmDrills = [];
 
-    /// <summary>A copy without the player's progress, but for <see cref="UserBestOverallScore"/>. It shares the score unless <paramref name="deep"/>.</summary>
+    /// <summary>
+    /// A copy without the player's progress, except <see cref="UserBestOverallScore"/>. It shares the score unless <paramref
+    /// name="deep"/> is set.
+    /// </summary>
     public Annotation Clone(bool deep = false) => new()
     {
         Id = Id,
@@ -51,21 +54,24 @@ public sealed partial class Annotation
         UserBestOverallScore = UserBestOverallScore,
     };
 
-    /// <summary>The rhythm twin with the player's progress. Without one a stand-in comes back, so ask <see cref="HasRhythmChords"/> first.</summary>
+    /// <summary>
+    /// The rhythm twin with the player's progress. If there is none, this returns a placeholder, so check <see
+    /// cref="HasRhythmChords"/> first.
+    /// </summary>
     public Annotation GetRhythmAnnotationIfAvailable()
     {
         var twin = APIClient.getRhythmTrackId(Id);
         return APIClientSingleton.Instance.FindAnnotationById(twin) ?? APIClientSingleton.Instance.Placeholder(twin);
     }
 
-    /// <summary>The ids in <see cref="Ann"/>, in order; one empty id when its text is empty.</summary>
+    /// <summary>The ids in <see cref="Ann"/>, in order; a single empty id if its text is empty.</summary>
     public string[] GetDrillIds() => _drillIds ??= Ann?.Href.Split(',') ?? [];
 }
 
 /// <summary>The drills of an item.</summary>
 public sealed class ANN
 {
-    /// <summary>Their ids in order, with commas between. A single id without "drill" in it is no drill.</summary>
+    /// <summary>The drills' ids in order, separated by commas. A single id without "drill" in it isn't a drill.</summary>
     public string Href = "";
 
     public ANN Clone() => new() { Href = Href };
@@ -77,7 +83,7 @@ public sealed class LocaleText
     public string Text = "";
 }
 
-/// <summary>What the annotations file holds.</summary>
+/// <summary>The content of the annotations file.</summary>
 public sealed class AnnotationList
 {
     public List<Annotation> Values = [];

@@ -2,12 +2,12 @@ using Quenta.Foundation;
 
 namespace Quenta.Content;
 
-/// <summary>An item with its drills, as far as the player has come with them.</summary>
+/// <summary>An item with its drills, and the player's progress on them.</summary>
 public sealed class AnnotationInfo
 {
     public string annotationId = "";
 
-    /// <summary>Progress is measured by the drills alone.</summary>
+    /// <summary>Progress is measured only by the drills.</summary>
     public bool onlyDrills;
 
     public bool hasRhythmChords;
@@ -16,10 +16,10 @@ public sealed class AnnotationInfo
 
     public string[] DrillIds() => drills.Select(drill => drill.annotationId).ToArray();
 
-    /// <summary>-1 when it is not among them.</summary>
+    /// <summary>-1 if the drill isn't in the list.</summary>
     public int IndexOfDrill(string drillId) => Array.FindIndex(drills, drill => drill.annotationId == drillId);
 
-    // How far the player has come is the place of the last drill done, from 1: those before it may have been left out.
+    // Progress is the position, from 1, of the last completed drill: earlier ones may have been skipped.
 
     public int CompletedDrills() => LastPlace(drill => drill.isCompleted);
 
@@ -27,14 +27,14 @@ public sealed class AnnotationInfo
 
     public int CompletedSuperSpeedDrills() => LastPlace(drill => drill.isCompletedSuperSpeed);
 
-    /// <summary>As <see cref="CompletedDrills"/>, for the way of playing that is chosen now.</summary>
+    /// <summary>Like <see cref="CompletedDrills"/>, but for the current game mode.</summary>
     public int CompletedDrillsForCurrentGameMode() => LastPlace(drill =>
         GameInfo.isMemory ? drill.isCompletedMemory
         : NavigationInfo.LetsGoSuperSpeed ? drill.isCompletedSuperSpeed
         : NavigationInfo.LetsGoSpeed ? drill.isCompletedSpeed
         : drill.isCompleted);
 
-    /// <summary>Whether the last drill is done; true without drills.</summary>
+    /// <summary>Whether the last drill is completed; true if there are no drills.</summary>
     public bool CompletedFinalDrill(bool useOtherModeUserData = false, bool speed = false, bool superSpeed = false)
     {
         if (drills.Length == 0) return true;

@@ -1,6 +1,6 @@
 namespace Quenta.Content;
 
-/// <summary>A stretch of a score, from the first triple of section, measure and event to the second.</summary>
+/// <summary>A part of a score, from section R1, measure M1 and event P1 to R2, M2 and P2.</summary>
 public sealed class AnnotationRange
 {
     public string AnnotationId = "";

@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Content;
 
-/// <summary>What the two catalogue files hold, and the <see cref="TrainerExercises"/> derived from them.</summary>
+/// <summary>The content of the two catalogue files, with the <see cref="TrainerExercises"/> derived from them.</summary>
 public sealed class Catalogue
 {
     private readonly Lazy<HashSet<string>> _unsuitable;
@@ -25,15 +25,15 @@ public sealed class Catalogue
 
     public ListSongsResponse Songs { get; }
 
-    /// <summary>What cannot be played on the virtual guitar: ids of items, not of drills. The first request looks at all the music.</summary>
+    /// <summary>Ids of items that can't be played on the virtual guitar, without their drills. The first request checks all the music.</summary>
     public HashSet<string> Unsuitable => _unsuitable.Value;
 
-    /// <summary>How many derived items could not be made.</summary>
+    /// <summary>How many derived items couldn't be created.</summary>
     public int hasFailedLoadCount { get; internal set; }
 
     /// <summary>
-    /// Reads both files, and tells how far it has come, up to 1. It throws when a file is missing or damaged. Any thread can
-    /// do it, but not the main one: it takes a while.
+    /// Reads both files, and reports its progress, from 0 to 1. Throws if a file is missing or damaged. Don't call it on the main
+    /// thread: it takes a while.
     /// </summary>
     public static Catalogue Read(Action<float>? progress = null)
     {
@@ -49,7 +49,7 @@ public sealed class Catalogue
         return catalogue;
     }
 
-    /// <summary>Needs less memory from then on. It takes a moment, on any thread.</summary>
+    /// <summary>Reduces the memory that the catalogue needs. It takes a moment, on any thread.</summary>
     public void Pack()
     {
         foreach (var text in _texts) text.Pack();
@@ -66,7 +66,7 @@ public sealed class Catalogue
     {
         foreach (var annotation in Songs.Songs.SelectMany(song => song.Annotations))
         {
-            // The list says what there is to play; most scores stand in the other file alone.
+            // The song list says what there is to play; most scores are only in the other file.
             if (annotation.Inline.rehrs.IsEmpty && Annotations.TryGetValue(annotation.Id, out var item)) annotation.Inline = item.Inline;
             SongAnnotations[annotation.Id] = annotation;
             var twinId = APIClient.RhythmTwinId(annotation.Id);
@@ -76,7 +76,7 @@ public sealed class Catalogue
 
     private HashSet<string> FindUnsuitable()
     {
-        // One drill that cannot be played spoils its item, and a song its rhythm twin.
+        // One unplayable drill makes its item unsuitable, and an unplayable song its rhythm twin.
         var items = Annotations.Values.AsParallel().Where(annotation => !VirtualGuitar.checkIsSuitableForVg(annotation))
             .Select(annotation => APIClient.GetParentAnnotaionIdFromDrillAnnotationId(annotation.Id));
         var songs = Songs.Songs.SelectMany(song => song.Annotations).AsParallel().Where(annotation => !VirtualGuitar.checkIsSuitableForVg(annotation))

@@ -10,7 +10,8 @@ using System.Text.Json.Serialization.Metadata;
 namespace Quenta.Content;
 
 /// <summary>
-/// The form of the two catalogue files: gzip of JSON. They hold an <see cref="AnnotationList"/> and a <see cref="ListSongsResponse"/>.
+/// The format of the two catalogue files: gzipped JSON. They contain an <see cref="AnnotationList"/> and a <see
+/// cref="ListSongsResponse"/>.
 /// </summary>
 public static partial class CatalogueFile
 {
@@ -29,7 +30,7 @@ public static partial class CatalogueFile
 
     public static T Read<T>(Stream file) => Read<T>(file, out _);
 
-    /// <param name="kept">The text of all scores, which lies there until someone opens them.</param>
+    /// <param name="kept">The text of all scores, which aren't parsed until someone opens them.</param>
     internal static T Read<T>(Stream file, out FileText kept)
     {
         var text = Unpack(file);
@@ -53,7 +54,7 @@ public static partial class CatalogueFile
     {
         var packed = new MemoryStream();
         file.CopyTo(packed);
-        // A gzip stream ends with the length of what it holds.
+        // A gzip stream ends with the length of its content.
         var length = BinaryPrimitives.ReadInt32LittleEndian(packed.GetBuffer().AsSpan(0, (int)packed.Length)[^4..]);
         packed.Position = 0;
         using var unpacking = new GZipStream(packed, CompressionMode.Decompress);

@@ -2,12 +2,12 @@ using Quenta.Foundation;
 
 namespace Quenta.Content;
 
-/// <summary>One drill of an item, and in which ways it is done.</summary>
+/// <summary>One drill of an item, and the modes in which it is completed.</summary>
 public sealed class DrillInfo
 {
     public string annotationId = "";
 
-    /// <summary>In any way of playing.</summary>
+    /// <summary>In any mode.</summary>
     public bool isCompleted;
 
     public bool isCompletedMastery;
@@ -15,7 +15,7 @@ public sealed class DrillInfo
     public bool isCompletedSpeed;
     public bool isCompletedSuperSpeed;
 
-    /// <summary>By heart and at super speed.</summary>
+    /// <summary>From memory and at super speed.</summary>
     public bool isCompletedInsanity;
 
     public string title = "";

@@ -3,8 +3,8 @@ using System.IO.Compression;
 namespace Quenta.Content;
 
 /// <summary>
-/// The text of a catalogue file. Most of it is never asked for, so once all is read it is packed again, in blocks that are
-/// opened one by one: a twentieth of the memory.
+/// The text of a catalogue file. Most of it is never needed. So after loading it is compressed in blocks that can be read one by
+/// one, which takes a twentieth of the memory.
 /// </summary>
 internal sealed class FileText(ReadOnlyMemory<byte> text)
 {
@@ -12,7 +12,7 @@ internal sealed class FileText(ReadOnlyMemory<byte> text)
 
     private volatile Form _form = new(text, []);
 
-    /// <summary>Scores are mostly read one after the other.</summary>
+    /// <summary>The last block read: scores are mostly read in order.</summary>
     private volatile Block? _latest;
 
     public ReadOnlyMemory<byte> Slice(int start, int length)
@@ -32,7 +32,7 @@ internal sealed class FileText(ReadOnlyMemory<byte> text)
         return slice;
     }
 
-    /// <summary>Callable from any thread, and while others read.</summary>
+    /// <summary>Can be called from any thread, even while others read.</summary>
     public void Pack()
     {
         var whole = _form.Whole;

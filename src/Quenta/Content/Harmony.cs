@@ -1,6 +1,6 @@
 namespace Quenta.Content;
 
-/// <summary>What stands above an event: chord symbol, pedal, mute and accent.</summary>
+/// <summary>The marks above an event: chord symbol, pedal, mute and accent.</summary>
 public sealed class Harmony
 {
     private string? _name;
@@ -10,16 +10,16 @@ public sealed class Harmony
     public bool PedalUp;
     public string Name = "";
 
-    /// <summary>A symbol such as "Am7". "[P]" stands for the name of the lowest note, "_" and "." enclose a raised part.</summary>
+    /// <summary>A symbol such as "Am7". "[P]" stands for the name of the lowest note; "_" and "." enclose superscript.</summary>
     public string Chord = "";
 
     public string ChordArea = "";
     public MuteType Mute;
 
-    /// <summary>1 when accented.</summary>
+    /// <summary>1 if accented.</summary>
     public int Accent;
 
-    /// <summary>The chord symbol as rich text with its ending raised, for the given name of the root.</summary>
+    /// <summary>The chord symbol as rich text, with its ending in superscript and this name for the root.</summary>
     public string FormattedChordName(string rootPitch)
     {
         if (_name is null || _nameRoot != rootPitch)
@@ -32,7 +32,7 @@ public sealed class Harmony
         return PitchNamesList.Shown(_name);
     }
 
-    /// <summary>The number of a chord of two notes, "E5" or "C3", stands as it does in titles and sentences.</summary>
+    /// <summary>The number of a two-note chord, "E5" or "C3", isn't superscript, just as in titles and sentences.</summary>
     private static bool IsPair(string chord) => chord is [.. var root, '3' or '5'] && root is "[P]" or [>= 'A' and <= 'G'] or [>= 'A' and <= 'G', '#' or 'b'];
 
     private static string MarkEnding(string chord)
@@ -70,10 +70,10 @@ public enum MuteType
 {
     None,
 
-    /// <summary>Damped with the palm, cut short.</summary>
+    /// <summary>Muted with the palm, and short.</summary>
     Palm,
 
-    /// <summary>A dead stroke without a pitch.</summary>
+    /// <summary>A muted stroke without a pitch.</summary>
     Lift,
 
     Play,

@@ -1,8 +1,8 @@
 namespace Quenta.Content;
 
 /// <summary>
-/// The exercises of each trainer by level; the first list is level 1, which is empty. A raw table holds all of them, its
-/// twin those that the current guitar can play.
+/// The exercises of each trainer by level; the first list is level 1, which is empty. A raw table has all exercises, the other
+/// table only those that the current guitar can play.
 /// </summary>
 public static class LearnControllerData
 {
@@ -34,10 +34,10 @@ public static class LearnControllerData
         _ => throw new ArgumentException("No course has the table " + name),
     };
 
-    /// <summary>The tempo to reach, by the id of an exercise or a drill.</summary>
+    /// <summary>The target tempo by the id of an exercise or a drill.</summary>
     public static readonly Dictionary<string, int> targetBpmMap = [];
 
-    /// <summary>Prepares the exercises and tables for the current guitar. It runs at every start, once the catalogue is there.</summary>
+    /// <summary>Prepares the exercises and tables for the current guitar. It runs at every start, after the catalogue is loaded.</summary>
     public static void trimTrainingAnnotationsForGuitarMode(Catalogue catalogue) =>
         new TrainerSetup(catalogue).Run();
 }

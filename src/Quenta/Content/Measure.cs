@@ -5,7 +5,7 @@ public sealed class Rehearsal
 {
     public string Id = "";
 
-    /// <summary>Shown to the player; may be empty.</summary>
+    /// <summary>The title that the player sees; may be empty.</summary>
     public string Name = "";
 
     public List<Measure> Measures = [];
@@ -15,16 +15,16 @@ public sealed class Measure
 {
     public string Id = "";
 
-    /// <summary>A measure with a negative number is not played.</summary>
+    /// <summary>A measure with a negative number isn't played.</summary>
     public int Number;
 
     public int Beats;
     public int BeatType;
 
-    /// <summary>Quarter notes a minute. A measure without a tempo is not played.</summary>
+    /// <summary>Quarter notes per minute. A measure without a tempo isn't played.</summary>
     public int Tempo;
 
-    /// <summary>Ticks in a quarter note.</summary>
+    /// <summary>Ticks per quarter note.</summary>
     public int Divisions;
 
     /// <summary>Only the first voice is played.</summary>
@@ -40,7 +40,7 @@ public sealed class Voice
     public List<PlayEvent> PlayEvents = [];
 }
 
-/// <summary>The notes that begin together, and the chord symbol above them.</summary>
+/// <summary>Notes that start together, with the chord symbol above them.</summary>
 public sealed class PlayEvent
 {
     public string Id = "";
@@ -50,7 +50,7 @@ public sealed class PlayEvent
     /// <summary>Ticks from the start of the measure.</summary>
     public int Offset;
 
-    /// <summary>The lowest note; one named C when there is none.</summary>
+    /// <summary>The lowest note; a C if there are no notes.</summary>
     public Note GetRootNote() => Notes.MinBy(note => note.Pitch.PitchNumber) ?? new Note();
 }
 

@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Content;
 
-/// <summary>Notes each id that something asks for and the catalogue lacks, once.</summary>
+/// <summary>Logs every id that was requested but isn't in the catalogue, once.</summary>
 internal static class MissingItems
 {
     private static readonly HashSet<string> Noted = [];

@@ -1,6 +1,6 @@
 namespace Quenta.Content;
 
-/// <summary>Questions to a score. None of them changes it.</summary>
+/// <summary>Questions about a score. None of them changes it.</summary>
 public sealed partial class MusicSheet
 {
     private IEnumerable<PlayEvent> PlayEvents =>
@@ -24,10 +24,10 @@ public sealed partial class MusicSheet
         };
     }
 
-    /// <param name="subFrets">All notes are played so many semitones lower.</param>
+    /// <param name="subFrets">Number of semitones by which all notes are played lower.</param>
     public Spelling GetSpelling(int subFrets = 0) => Spelling.Of(Notes.Select(note => note.Pitch.PitchNumber - subFrets).Where(pitch => pitch >= 0));
 
-    /// <summary>The name of every chord in the order of play, repetitions and all.</summary>
+    /// <summary>The names of all chords in the order of play, with repetitions.</summary>
     public string[] GetChordProgression()
     {
         var spelling = GetSpelling();
@@ -36,10 +36,10 @@ public sealed partial class MusicSheet
             .ToArray();
     }
 
-    /// <summary>(100, 0) for a score without notes.</summary>
+    /// <summary>(100, 0) if the score has no notes.</summary>
     public (int Lowest, int Highest) GetMinAndMaxFret() => (Lowest(Notes, note => note.Technical.Fret, 100), Highest(Notes, note => note.Technical.Fret));
 
-    /// <summary>(100, 0) for a score without notes.</summary>
+    /// <summary>(100, 0) if the score has no notes.</summary>
     public (int Lowest, int Highest) GetMinAndMaxString() => (Lowest(Notes, note => note.Technical.StringNumber, 100), Highest(Notes, note => note.Technical.StringNumber));
 
     private static int Lowest(IEnumerable<Note> notes, Func<Note, int> value, int most) => notes.Select(value).Append(most).Min();

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Quenta.Content;
 
-/// <summary>The score of one item. Copies of the item share it.</summary>
+/// <summary>The score of an item. Copies of the item share it.</summary>
 public sealed partial class MusicSheet
 {
     private List<Rehearsal>? _rehearsals;
@@ -10,7 +10,7 @@ public sealed partial class MusicSheet
 
     public string Id = "";
 
-    /// <summary>Holds one or more of "guitar", "real-piano" and "virtual-piano".</summary>
+    /// <summary>Contains one or more of "guitar", "real-piano" and "virtual-piano".</summary>
     public string Instrument = "";
 
     public Duration Duration = new();
@@ -18,7 +18,7 @@ public sealed partial class MusicSheet
     /// <summary>"finger", "plectrum" or empty.</summary>
     public string Playstyle = "";
 
-    /// <summary>The sections as text. The text is dropped once they have been read, and made anew when someone asks for it.</summary>
+    /// <summary>The sections as text. The text is dropped once they have been parsed, and created again on request.</summary>
     public SheetText rehrs
     {
         get => _text.IsEmpty && _rehearsals != null ? new SheetText(_rehearsals) : _text;
@@ -28,7 +28,7 @@ public sealed partial class MusicSheet
     public string DisplayName = "";
     public List<LocaleText> LocaleDisplayNames = [];
 
-    /// <summary>The sections of the score, read on the first request.</summary>
+    /// <summary>The sections of the score, parsed on the first request.</summary>
     [JsonIgnore]
     public List<Rehearsal> Rehearsals
     {
@@ -48,7 +48,7 @@ public sealed partial class MusicSheet
         _text = default;
     }
 
-    /// <summary>A copy that shares the sections and has no names.</summary>
+    /// <summary>A copy that shares the sections but has no names.</summary>
     public MusicSheet Clone() => new()
     {
         Id = Id,
@@ -67,7 +67,7 @@ public sealed class Duration
     public Duration Clone() => new() { Seconds = Seconds };
 }
 
-/// <summary>The sections of a score, as <see cref="MusicSheet.rehrs"/> holds them.</summary>
+/// <summary>The sections of a score, in the format of <see cref="MusicSheet.rehrs"/>.</summary>
 public sealed class RR
 {
     public List<Rehearsal> Rehearsals = [];

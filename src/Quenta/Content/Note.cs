@@ -10,20 +10,20 @@ public sealed class Note
     public Pitch Pitch = new();
     public Technical Technical = new();
 
-    /// <summary>Ticks.</summary>
+    /// <summary>In ticks.</summary>
     public int Duration;
 
     public NoteDurationType DurationType;
     public int DurationDots;
     public int VoiceNumber;
 
-    /// <summary>The following note that only continues this one.</summary>
+    /// <summary>The next note, if it only extends this one.</summary>
     public NoteRef? Tie;
 
     public NoteRef? Glissando;
     public NoteRef? Slur;
 
-    /// <summary>Steps on the staff above the middle C.</summary>
+    /// <summary>Steps on the staff above middle C.</summary>
     public int GetClefPosition(Spelling spelling) => Spelling.ClefPositionOf(Pitch.PitchNumber, Pitch.Alter ?? spelling.AlterOf(Pitch.PitchNumber));
 
     public Note CopyPitchAndTechnical() => new() { Id = Id, Pitch = Pitch.Copy(), Technical = Technical.Copy() };
@@ -31,17 +31,17 @@ public sealed class Note
 
 public sealed class Pitch
 {
-    /// <summary>As in MIDI: 60 is the middle C.</summary>
+    /// <summary>MIDI number: 60 is middle C.</summary>
     public int PitchNumber;
 
-    /// <summary>1 for a sharp, -1 for a flat, where the score itself says how the note is written.</summary>
+    /// <summary>1 for a sharp, -1 for a flat, if the score itself says how to write the note.</summary>
     [JsonIgnore]
     public int? Alter;
 
     [JsonIgnore]
     public string Name => NameFromSubFrets(0);
 
-    /// <summary>The name of the pitch so many semitones below.</summary>
+    /// <summary>The name of the pitch this many semitones lower.</summary>
     public string NameFromSubFrets(int subFrets) => PitchNamesList.NameOf(PitchNumber - subFrets);
 
     public Pitch Copy() => new() { PitchNumber = PitchNumber, Alter = Alter };
@@ -56,7 +56,7 @@ public sealed class NoteRef
 /// <summary>How a note is played.</summary>
 public sealed class Technical
 {
-    /// <summary>Pitches of a guitar's open strings, by <see cref="StringNumber"/>.</summary>
+    /// <summary>Pitches of the guitar's open strings, by <see cref="StringNumber"/>.</summary>
     public static readonly int[] OpenStrings = [64, 59, 55, 50, 45, 40];
 
     public int Id;
@@ -66,10 +66,10 @@ public sealed class Technical
 
     public int Fret;
 
-    /// <summary>"1" to "4", on the piano to "5".</summary>
+    /// <summary>"1" to "4", for the piano to "5".</summary>
     public string Finger = "";
 
-    /// <summary>1 to 127, 0 for the usual loudness.</summary>
+    /// <summary>1 to 127; 0 for the default loudness.</summary>
     public int Velocity;
 
     /// <summary>"p", "i", "m" or "a".</summary>

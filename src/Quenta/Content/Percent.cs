@@ -2,7 +2,7 @@ namespace Quenta.Content;
 
 internal static class Percent
 {
-    /// <summary>Whether any of them has reached 100.</summary>
+    /// <summary>Whether one of the values has reached 100.</summary>
     public static bool IsFull(params ReadOnlySpan<int> values)
     {
         foreach (var value in values)

@@ -1,19 +1,19 @@
 namespace Quenta.Content;
 
-/// <summary>A chord as the ids of progressions spell it: a Roman numeral such as "+IV", "-bVII" or "ii7".</summary>
+/// <summary>A chord in the id of a progression: a Roman numeral such as "+IV", "-bVII" or "ii7".</summary>
 internal sealed record ProgressionChord(int Step, ChordType Type)
 {
     private static readonly (string Numeral, int Step)[] Degrees =
         [("vii", 11), ("vi", 9), ("iv", 5), ("v", 7), ("iii", 4), ("ii", 2)];
 
-    // From single roots to chords of four notes.
+    // Ordered from single roots to four-note chords.
     private static readonly string[] Families =
     [
         "progression_root3", "progression_diat_root4", "progression_diat_power", "progression_all_power", "progression_diat_third",
         "progression_all_third", "progression_diat_triad", "progression_all_triad", "progression_sevenths", "progression_sevenths_2",
     ];
 
-    /// <summary>The symbol; "[P]" stands for the root's name.</summary>
+    /// <summary>The chord symbol; "[P]" stands for the name of the root.</summary>
     public string Name => "[P]" + Type switch
     {
         ChordType.MinorThird or ChordType.Minor => "m",
@@ -23,7 +23,7 @@ internal sealed record ProgressionChord(int Step, ChordType Type)
         _ => "",
     };
 
-    /// <summary>The family decides how full the chords of a progression are; an arpeggio always has whole ones.</summary>
+    /// <summary>The family sets how many notes the chords of a progression have; an arpeggio always has full chords.</summary>
     public static ProgressionChord Parse(string token, string family, bool isArpeggio)
     {
         var numeral = token.ToLowerInvariant();

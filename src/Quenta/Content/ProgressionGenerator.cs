@@ -1,19 +1,19 @@
 namespace Quenta.Content;
 
 /// <summary>
-/// Makes the exercises of the chord and the arpeggio progressions. Their ids say all: "song." + family + "," + "M" or
-/// "m" for the key + "," + chords + ".annotation.0". All are in E, which lies at fret 12 of the low string.
+/// Generates the exercises for chord and arpeggio progressions from their ids: "song." + family + "," + "M" or "m" for the key +
+/// "," + chords + ".annotation.0". All are in E, at fret 12 of the low string.
 /// </summary>
 public static class ProgressionGenerator
 {
     private const int Divisions = 480;
     private const int Home = 12;
 
-    // By level, from 1.
+    // By level, starting at 1.
     private static readonly int[] ChordTempos = [40, 47, 56, 66, 79, 93, 111, 132, 156, 185, 200];
     private static readonly int[] ArpeggioTempos = [40, 54, 73, 49, 67, 90, 61, 82, 111, 75, 85];
 
-    /// <summary>Half a bar for each chord, three or four chords.</summary>
+    /// <summary>Three or four chords of half a bar each.</summary>
     public static Annotation makeChordProgressionAnnotationFromId(string id, int level)
     {
         var (_, chords) = Parse(id, isArpeggio: false);
@@ -29,11 +29,11 @@ public static class ProgressionGenerator
         return MakeExercise(id, [MakeMeasure(tempo, events[..2]), MakeMeasure(tempo, events[2..Math.Min(4, events.Count)])]);
     }
 
-    /// <summary>Four notes for each chord: root, third, fifth, and the seventh or the third again.</summary>
+    /// <summary>Four notes per chord: root, third, fifth, and the seventh or the third again.</summary>
     public static Annotation makeArpeggioProgressionAnnotationFromId(string id, int level)
     {
         var (isMajor, chords) = Parse(id, isArpeggio: true);
-        // Half notes at first, and twice as fast every three levels.
+        // Half notes at first, twice as fast after every three levels.
         var length = 2 * Divisions >> (level - 1) / 3;
         var measures = new List<Measure>();
         var events = chords.SelectMany((chord, index) => Arpeggio(chord, isMajor, length, index));
@@ -53,7 +53,7 @@ public static class ProgressionGenerator
         return (items[1] != "m", items[2..].Select(token => ProgressionChord.Parse(token, items[0], isArpeggio)).ToList());
     }
 
-    // Chords near the lowest one have their root on the low E string, higher ones on the A string.
+    // Chords close to the lowest one have their root on the low E string, higher ones on the A string.
     private static List<Note> Grip(ProgressionChord chord, int root, int lowest, int index)
     {
         var onLowString = root - lowest <= 4;
@@ -116,7 +116,7 @@ public static class ProgressionGenerator
         }
     }
 
-    // In a minor key the hand stays on a string one fret longer.
+    // In a minor key, the hand stays on a string for one more fret.
     private static (int String, int Fret) RootOfArpeggio(int step, bool isMajorKey)
     {
         if (step is < 0 or > 44) throw new ArgumentOutOfRangeException(nameof(step), step, "An arpeggio starts on E or above it");

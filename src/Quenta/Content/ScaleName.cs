@@ -4,7 +4,7 @@ namespace Quenta.Content;
 
 public static class ScaleName
 {
-    /// <summary>What players call a scale that the catalogue knows as "A minor" or "D mixolydian".</summary>
+    /// <summary>The name shown to the player of a scale like "A minor" or "D mixolydian".</summary>
     public static string Shown(string name)
     {
         if (name.Split(' ', 2) is not [var tonic, var kind]) return name;

@@ -4,12 +4,12 @@ using System.Text.Json.Serialization;
 namespace Quenta.Content;
 
 /// <summary>
-/// The sections of a score as the catalogue files hold them: JSON text inside a JSON string. Most scores of the
-/// catalogue are never opened, so the text stays where it lies in the file until someone asks for its sections.
+/// The sections of a score as the catalogue files store them: JSON text inside a JSON string. Most scores are never opened, so the
+/// text stays in the file's text until someone needs it.
 /// </summary>
 public readonly struct SheetText
 {
-    // The string with its quotes and escapes.
+    // The string, including quotes and escapes.
     private readonly FileText? _file;
     private readonly int _start;
     private readonly int _length;
@@ -29,7 +29,7 @@ public readonly struct SheetText
 
     internal List<Rehearsal> Read() => IsEmpty ? [] : CatalogueFile.FromJson<RR>(ToJson()).Rehearsals;
 
-    /// <summary>The text itself; empty when there is none.</summary>
+    /// <summary>The unescaped text; empty if there is none.</summary>
     internal ReadOnlySpan<byte> ToJson()
     {
         if (IsEmpty) return [];
@@ -39,7 +39,7 @@ public readonly struct SheetText
         return text.AsSpan(0, reader.CopyString(text));
     }
 
-    /// <summary>Reads texts as slices of the file they come from.</summary>
+    /// <summary>Reads texts as slices of their file.</summary>
     internal sealed class Converter(FileText? file) : JsonConverter<SheetText>
     {
         public override SheetText Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

@@ -1,6 +1,6 @@
 namespace Quenta.Content;
 
-/// <summary>A section of the song list, such as a level. What one calls songs are its <see cref="Annotations"/>.</summary>
+/// <summary>A section of the song list, such as a level. The actual songs are its <see cref="Annotations"/>.</summary>
 public sealed class Song
 {
     public string Id = "";
@@ -15,7 +15,7 @@ public sealed class Song
     };
 }
 
-/// <summary>What the song file holds, and the answer to every request for a list of songs.</summary>
+/// <summary>The content of the song file, and the answer to every request for the song list.</summary>
 public sealed class ListSongsResponse
 {
     public List<Song> Songs = [];

@@ -5,7 +5,7 @@ namespace Quenta.Content;
 /// <summary>Titles for items that are named after the file of their score.</summary>
 public static class SongNameFormat
 {
-    /// <summary>"its_a_song_melody.mscx" is "It's A Song".</summary>
+    /// <summary>Turns "its_a_song_melody.mscx" into "It's A Song".</summary>
     public static string FromMusescoreName(string? name)
     {
         if (name is null) return "";
@@ -14,7 +14,7 @@ public static class SongNameFormat
             .Replace("Ii", "II").Replace("Its", "It's").Replace("Youre", "You're");
     }
 
-    /// <summary>"song.family,M,I,IV,V" is "M I,IV,V"; names of another form stay as they are.</summary>
+    /// <summary>Turns "song.family,M,I,IV,V" into "M I,IV,V"; other names stay unchanged.</summary>
     public static string FromMusescoreProgressionName(string name)
     {
         var pieces = name.Split('.');

@@ -2,15 +2,15 @@ using Quenta.Foundation;
 
 namespace Quenta.Content;
 
-/// <summary>The name of a piece, and who wrote it or what it is for.</summary>
+/// <summary>The name of a piece, and its composer or purpose.</summary>
 public readonly record struct SongTitle(string Title, string About)
 {
-    /// <summary>For places that show the title alone: a bare number needs a word for what it counts, as in "Exercises 3.1".</summary>
+    /// <summary>For use without <see cref="About"/>: a title that is only a number also says what it counts, as in "Exercises 3.1".</summary>
     public string Alone => Title.Any(char.IsLetter) || About == "" ? Title : $"{About} {Title}";
 
     /// <summary>
-    /// Takes a name of the catalogue apart: "A. Writer — Tune", or two lines of which the second is the title. Every other
-    /// name is a title as it stands.
+    /// Splits a name from the catalogue: "A. Writer — Tune", or two lines of which the second is the title. Any other name is the
+    /// title.
     /// </summary>
     public static SongTitle Of(string displayName)
     {
@@ -19,9 +19,9 @@ public readonly record struct SongTitle(string Title, string About)
         return pieces is [var about, var title] ? new SongTitle(Piece(title.Trim()), Writer(about.Trim().Replace(":", ""))) : new SongTitle(displayName, "");
     }
 
-    // Titles stay in their own language, but for what we add.
+    // Titles stay in their own language, except for the part that we add.
     private static string Piece(string title) => title.Replace("(first part", "(" + Localized.String("SONG_FIRST_PART", "first part"));
 
-    /// <summary>The only one who isn't a name.</summary>
+    /// <summary>"Traditional" is the only composer that needs a translation.</summary>
     private static string Writer(string name) => name == "Traditional" ? Localized.String("SONG_TRADITIONAL", name) : name;
 }

@@ -1,28 +1,28 @@
 namespace Quenta.Content;
 
-/// <summary>By which of its two names a black key is written: the key of the piece decides.</summary>
-/// <param name="Fifths">The sharps of the key; its flats below 0.</param>
+/// <summary>Decides whether black keys are written as sharps or flats, by the key of the piece.</summary>
+/// <param name="Fifths">The number of sharps in the key; negative for flats.</param>
 public readonly record struct Spelling(int Fifths)
 {
-    /// <summary>As notes are named where no piece has a say.</summary>
+    /// <summary>For note names outside a piece.</summary>
     public static readonly Spelling AllSharps = new(Most);
 
     private const int Most = 5;
 
-    /// <summary>In minor, and in passing, a piece needs so many sharps more than its key has.</summary>
+    /// <summary>Minor keys and passing notes need up to this many more sharps than the key has.</summary>
     private const int FurtherSharps = 4;
 
     private static readonly int[] Naturals = [0, 2, 4, 5, 7, 9, 11];
 
-    /// <summary>From C, by semitones: black keys in the order in which keys have them as sharps, from 1.</summary>
+    /// <summary>By semitones from C: the position of each black key in the order of sharps, from 1.</summary>
     private static readonly int[] Sharps = [0, 2, 0, 4, 0, 0, 1, 0, 3, 0, 5, 0];
 
-    /// <summary>Of the key whose scale has most of these notes.</summary>
+    /// <summary>Finds the key whose scale has the most of these notes.</summary>
     public static Spelling Of(IEnumerable<int> pitches)
     {
         var counts = new int[12];
         foreach (var pitch in pitches) counts[pitch % 12]++;
-        // A fifth has seven semitones.
+        // A fifth is seven semitones.
         return new Spelling(Enumerable.Range(-Most, 2 * Most + 1).OrderBy(Math.Abs).MaxBy(fifths => Naturals.Sum(step => counts[(step + 7 * (fifths + 12)) % 12])));
     }
 
@@ -33,7 +33,7 @@ public readonly record struct Spelling(int Fifths)
         var sharp => sharp <= Fifths + FurtherSharps ? 1 : -1,
     };
 
-    /// <summary>A chord as its notes are written: the program knows it by a sharp, but in F major "A#m" is a "Bbm".</summary>
+    /// <summary>Renames a chord to match its notes: the program always uses sharps, but in F major "A#m" is "Bbm".</summary>
     public string ChordOf(string name)
     {
         if (name is not [>= 'A' and <= 'G' and var letter, '#', .. var ending]) return name;
@@ -41,11 +41,11 @@ public readonly record struct Spelling(int Fifths)
         return AlterOf(natural + 1) < 0 ? $"{(letter == 'G' ? 'A' : (char)(letter + 1))}b{ending}" : name;
     }
 
-    /// <summary>Steps on the staff above the middle C.</summary>
+    /// <summary>Steps on the staff above middle C.</summary>
     public int ClefPositionOf(int pitch) => ClefPositionOf(pitch, AlterOf(pitch));
 
     public static int ClefPositionOf(int pitch, int alter) => Array.IndexOf(Naturals, (pitch - alter) % 12) + 7 * ((pitch - alter) / 12) - 35;
 
-    /// <summary>How many semitones a note lies above the natural one at its place.</summary>
+    /// <summary>How many semitones a pitch is above the natural note at this staff position.</summary>
     public static int AlterAt(int clefPosition, int pitch) => pitch - Naturals[(clefPosition + 35) % 7] - 12 * ((clefPosition + 35) / 7);
 }

@@ -3,17 +3,17 @@ using Quenta.Platform;
 namespace Quenta.Content;
 
 /// <summary>
-/// What the trainers play besides the catalogue's files: broken-chord copies of the chord exercises, their drum backings,
-/// and the exercises of the progression trainers.
+/// Exercises for the trainers that aren't in the catalogue's files: broken-chord versions of the chord exercises, their drum
+/// tracks, and chord and arpeggio progressions.
 /// </summary>
 internal sealed class TrainerExercises(Catalogue catalogue)
 {
-    // The loops that play along with the progressions.
+    // The drum loops for the progressions.
     private static readonly string[] DrumIds = Enumerable.Range(1430, 47).Select(number => $"song.{number}.annotation.0").ToArray();
 
     private const string ChordDrumsId = "song.2813.annotation.0";
 
-    /// <summary>Makes them all and puts them into the catalogue.</summary>
+    /// <summary>Creates all of them, and adds them to the catalogue.</summary>
     public void Add()
     {
         AddBrokenChords();
@@ -56,7 +56,7 @@ internal sealed class TrainerExercises(Catalogue catalogue)
             }
     }
 
-    // Only the last drill of a chord exercise is played with drums.
+    // Only the last drill of a chord exercise has drums.
     private void AddChordDrums()
     {
         foreach (var id in LearnControllerData.chordTrainingLevelAnnotationsRaw.SelectMany(ids => ids))
@@ -86,7 +86,7 @@ internal sealed class TrainerExercises(Catalogue catalogue)
         }
         catch (Exception error)
         {
-            // One missing loop can fail thousands of them: the first says enough.
+            // One missing loop can break thousands of exercises, so only the first error is logged.
             if (catalogue.hasFailedLoadCount++ == 0) ErrorLog.Write($"{id} lacks what it is made from, and others may too", error);
         }
     }

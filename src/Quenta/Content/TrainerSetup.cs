@@ -3,8 +3,8 @@ using Quenta.Foundation;
 namespace Quenta.Content;
 
 /// <summary>
-/// Gives the trainers' exercises the names, levels and tempos of their place in the tables, and leaves out of the tables
-/// what the current guitar cannot play.
+/// Gives the trainers' exercises the names, levels and tempos that belong to their place in the tables, and removes exercises that
+/// the current guitar can't play from the tables.
 /// </summary>
 internal sealed class TrainerSetup(Catalogue catalogue)
 {

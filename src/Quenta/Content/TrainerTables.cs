@@ -4,10 +4,10 @@ using Quenta.Platform;
 
 namespace Quenta.Content;
 
-/// <summary>The exercises of the trainers, as their file in the assets holds them.</summary>
+/// <summary>The exercises of the trainers, read from their file in the assets.</summary>
 internal static partial class TrainerTables
 {
-    /// <summary>By table name: the ids of each level's exercises.</summary>
+    /// <summary>Each table's exercise ids, by level.</summary>
     public static Dictionary<string, string[][]> All => field ??= Read();
 
     private static Dictionary<string, string[][]> Read()

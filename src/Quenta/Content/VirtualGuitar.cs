@@ -4,17 +4,17 @@ using Quenta.Foundation;
 namespace Quenta.Content;
 
 /// <summary>
-/// Tells what can be played on the virtual guitar. Whoever chooses it waits until every drill of the catalogue is judged,
-/// so this reads the text of the scores without making records of it.
+/// Decides what can be played on the virtual guitar. When the player chooses it, every drill in the catalogue must be checked at
+/// once, so this scans the text of the scores without parsing them into objects.
 /// </summary>
 internal static class VirtualGuitar
 {
-    // How deep the objects lie in the text: sections, measures, voices and events each add a list and an object.
+    // Nesting depth in the text: sections, measures, voices and events each add a list and an object.
     private const int SectionDepth = 2;
     private const int EventDepth = 8;
     private const int NoteDepth = 10;
 
-    /// <summary>Looks at the music of drills, and of items that have drills; everything else is suitable.</summary>
+    /// <summary>Checks only drills, and items that have drills; everything else is suitable.</summary>
     public static bool checkIsSuitableForVg(Annotation annotation) =>
         annotation.Id.Contains("backing") || annotation.Ann is null && !annotation.Id.Contains("drill") || CanPlay(annotation.Inline.rehrs.ToJson());
 
@@ -53,7 +53,8 @@ internal static class VirtualGuitar
         return highest - lowest < GameInfo.vgFretCount;
     }
 
-    // Four strings at most, three of them pressed, each on a fret and by a finger of its own. Open strings share a "fret" too.
+    // At most four strings, three of them fretted, each on its own fret and with its own finger. Open strings all count as fret 0,
+    // so only one of them fits.
     private static bool CanGrip(List<(int Fret, string Finger)> notes)
     {
         if (notes.Count < 2) return true;
@@ -67,6 +68,6 @@ internal static class VirtualGuitar
 
     private static string Text(ref Utf8JsonReader reader) => reader.Read() && reader.TokenType == JsonTokenType.String ? reader.GetString()! : "";
 
-    // The id within a tie, its only field.
+    // The id inside a tie, which is its only field.
     private static string Target(ref Utf8JsonReader reader) => reader.Read() && reader.Read() ? Text(ref reader) : "";
 }

@@ -3,24 +3,24 @@ using Quenta.Foundation;
 
 namespace Quenta.CourseMap;
 
-/// <summary>The four course maps. Each is built when it is first asked for, and anew after the player's progress has changed.</summary>
+/// <summary>The four course maps. Each one is built on first use, and again after the player's progress has changed.</summary>
 public static class APIClientHJList
 {
     public const string CTExercises = "exercises";
     public const string CTExercisesSpeed = "exercises_speed";
     public const string CTExercisesSuperSpeed = "exercises_super_speed";
 
-    /// <summary>By course, with the <see cref="VadPlayerPrefs.CourseProgress"/> that the map shows.</summary>
+    /// <summary>The maps by course, with the <see cref="VadPlayerPrefs.CourseProgress"/> that they were built for.</summary>
     private static readonly Dictionary<string, (HJ Map, object Progress)> Built = [];
 
     extension(APIClient catalogue)
     {
-        /// <summary>The map of the current instrument.</summary>
+        /// <summary>The map for the current instrument.</summary>
         public HJ HJList() => GameInfo.currentInstrument == Instrument.Piano
             ? GameInfo.isVirtualPianoMode ? catalogue.HJListVirtualPiano() : catalogue.HJListPiano()
             : GameInfo.isVirtualGuitarMode ? catalogue.HJListVG() : catalogue.HJListRG();
 
-        /// <summary>Virtual piano, piano, virtual guitar and real guitar.</summary>
+        /// <summary>The maps for virtual piano, piano, virtual guitar and real guitar.</summary>
         public HJ[] AllHJLists(bool forceRefresh = false) =>
             [catalogue.HJListVirtualPiano(forceRefresh), catalogue.HJListPiano(forceRefresh), catalogue.HJListVG(forceRefresh), catalogue.HJListRG(forceRefresh)];
 
@@ -36,7 +36,7 @@ public static class APIClientHJList
         {
             if (!forceRefresh && Built.TryGetValue(course, out var built) && built.Progress == VadPlayerPrefs.CourseProgress) return built.Map;
             var map = new CourseBuilder(catalogue).Build(course);
-            // Only now: the build itself may be the first to load the player's progress.
+            // Read this only now, because building the map may have loaded the player's progress.
             Built[course] = (map, VadPlayerPrefs.CourseProgress);
             return map;
         }

@@ -2,13 +2,13 @@ using Quenta.Content;
 
 namespace Quenta.CourseMap;
 
-/// <summary>Looks for faults in the content, and says each in a line.</summary>
+/// <summary>Finds faults in the content, and describes each in one line.</summary>
 public static class ContentCheck
 {
-    /// <summary>Takes the four maps in their order: virtual piano, piano, virtual guitar, real guitar.</summary>
+    /// <summary>Expects the four maps in this order: virtual piano, piano, virtual guitar, real guitar.</summary>
     public static IEnumerable<string> OfCourses(HJ[] maps) => maps.SelectMany(Ids).Concat(VirtualPiano(maps[0])).Concat(maps.SelectMany(Repetitions));
 
-    /// <summary>All that can be said of the catalogue and the courses on it. It takes a few seconds.</summary>
+    /// <summary>All faults in the catalogue and the courses. This takes a few seconds.</summary>
     public static IEnumerable<string> OfAll(APIClient client)
     {
         var maps = client.AllHJLists();
@@ -22,7 +22,7 @@ public static class ContentCheck
         where fault is not null
         select $"lesson {lesson.Script}, page {slide.Index + 1}: {fault}";
 
-    /// <summary>What drills, trainers and lessons ask for, and the catalogue lacks.</summary>
+    /// <summary>Ids that drills, trainers or lessons use but that the catalogue lacks.</summary>
     private static IEnumerable<string> Missing(HJ[] maps, APIClient client)
     {
         var drills = client.allAnnotationsMap.Values.SelectMany(client.GetAnnotationDrillIds);
@@ -42,7 +42,7 @@ public static class ContentCheck
          where (part.songDisplayType.ToString().StartsWith("Rhythm", StringComparison.Ordinal) ? piece.RhythmDrills : piece.Drills).Length == 0
          select $"drills missing: {piece.Id} as {part.songDisplayType}").Distinct();
 
-    // Who trains a riff hears the chords of its rhythm twin. The first level has none.
+    // A riff trainer plays the chords of the riff's rhythm twin. The first level has none.
     private static IEnumerable<string> OfRiffs(APIClient client)
     {
         foreach (var id in LearnControllerData.rhythmRiffAnnotationsRaw.Skip(1).SelectMany(ids => ids).Distinct())
@@ -65,7 +65,7 @@ public static class ContentCheck
         foreach (var challenge in map.Challenges)
         {
             if (seen.Contains(challenge.id)) yield return "duplicate challenge id: " + challenge.id;
-            // The forms of a song get harder: mastery, speed, super speed, memory.
+            // The versions of a song must get harder: mastery, speed, super speed, memory.
             if (map.instrument == "piano" && (Follows("SuperSpeed", "Memory") || Follows("Speed", "SuperSpeed")) || Follows("Mastery", "Speed"))
                 yield return "Wrong order content challenge id: " + challenge.id;
             if (challenge.id == "") yield return "empty challenge Id in level " + challenge.level;
@@ -77,7 +77,7 @@ public static class ContentCheck
         }
     }
 
-    /// <summary>Looks at all the music in the catalogue, which takes a while the first time.</summary>
+    /// <summary>Checks all the music in the catalogue, which takes a while the first time.</summary>
     public static IEnumerable<string> OfVirtualGuitar(HJ map, APIClient catalogue)
     {
         var played = map.Challenges.SelectMany(challenge => challenge.parts).Select(part => part.song.Annotations[0].Id);
@@ -97,7 +97,7 @@ public static class ContentCheck
         where !annotation.Inline.Instrument.Contains("virtual")
         select "BAD VP CONTENT: " + annotation.Id;
 
-    // The last list of a level repeats what was learnt.
+    // The last list of a level repeats earlier exercises on purpose.
     private static IEnumerable<string> Repetitions(HJ map, int index)
     {
         var seen = new HashSet<string>();

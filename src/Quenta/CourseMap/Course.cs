@@ -2,10 +2,10 @@ using Quenta.Content;
 
 namespace Quenta.CourseMap;
 
-/// <summary>A course as the player finds it now: its stops, how far he has come, and what comes next.</summary>
+/// <summary>A course with the player's progress: its stops, and the next challenge.</summary>
 public sealed class Course
 {
-    /// <param name="latest">Id of the challenge that was played last. Where it isn't known, what was done tells.</param>
+    /// <param name="latest">Id of the challenge that was played last. If it is unknown, the results decide.</param>
     public Course(HJ map, string latest)
     {
         Stops = [.. map.levels.SelectMany(StopsOf)];
@@ -14,22 +14,22 @@ public sealed class Course
 
     public CourseStop[] Stops { get; }
 
-    /// <summary>None when the player has reached the end.</summary>
+    /// <summary>Null at the end of the course.</summary>
     public HJChallenge? Next { get; }
 
-    /// <summary>The stop that holds what comes next.</summary>
+    /// <summary>The stop with the next challenge.</summary>
     public CourseStop? NextStop => Next is null ? null : StopOf(Next.id);
 
-    /// <summary>The map looks the same: as much is done at every stop, and the same comes next.</summary>
+    /// <summary>Whether both maps look the same: equal progress at every stop, and the same next challenge.</summary>
     public bool LooksLike(Course other) =>
         Next?.id == other.Next?.id && Stops.Select(stop => stop.Completed).SequenceEqual(other.Stops.Select(stop => stop.Completed));
 
     public CourseStop? StopOf(string challengeId) => Array.Find(Stops, stop => stop.Holds(challengeId));
 
-    /// <summary>None after the last one.</summary>
+    /// <summary>Null after the last stop.</summary>
     public CourseStop? After(CourseStop stop) => Stops.ElementAtOrDefault(Array.IndexOf(Stops, stop) + 1);
 
-    /// <summary>The first lessons stand before the melodies of their level; where there are none yet, before what ends it.</summary>
+    /// <summary>The first lessons come before the melodies of their level. A level without melodies has them before its final challenges.</summary>
     private static IEnumerable<CourseStop> StopsOf(HJLevel level)
     {
         HJChallenge[][] sections = level.melody.Length > 0
@@ -39,7 +39,7 @@ public sealed class Course
             .Select(section => new CourseStop(level.level, (LevelSection)section.Index, section.Item));
     }
 
-    /// <summary>The first challenge that isn't done, from the latest on: what the player has left out before stays left out.</summary>
+    /// <summary>The first open challenge, starting from the latest one: those that the player skipped earlier stay skipped.</summary>
     private HJChallenge? NextAfter(string latest)
     {
         var isReached = StopOf(latest) is null;

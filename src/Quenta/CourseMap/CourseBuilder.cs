@@ -4,14 +4,14 @@ using Quenta.Foundation;
 namespace Quenta.CourseMap;
 
 /// <summary>
-/// Turns the rows of a course into its map. Exercises and lessons play the catalogue's own records, which take their
-/// title, track and level from here. A row whose music is missing is left out.
+/// Builds a course map from its rows. Exercises and lessons use the catalogue's own records, and this sets their title, track and
+/// level. Rows without music are skipped.
 /// </summary>
 internal sealed class CourseBuilder(APIClient catalogue)
 {
     private static readonly string[] Categories = ["tutorial", "melody", "rhythm", "theory", "plus"];
 
-    /// <summary>Most songs come back in several ways to play, with the same progress.</summary>
+    /// <summary>Songs by id: most of them appear in several modes, with the same progress.</summary>
     private readonly Dictionary<string, (Song Song, AnnotationInfo Info)?> _songs = [];
 
     public HJ Build(string course)
@@ -77,7 +77,7 @@ internal sealed class CourseBuilder(APIClient catalogue)
         var title = lesson is null ? Localized.String("EXERCISES", "Exercises") + " — " + SongTitle(row) : TitlePiece.Join(lesson.Prefix) + SongTitle(row);
         item.TrackHref = lesson?.Track ?? (isExercise ? row.Chords ? "exercises_chords.mp3" : "exercises.mp3" : "exercises_pause.mp3");
         item.DisplyName = item.Inline.DisplayName = title;
-        // The faster forms of an exercise stand on higher levels, but it stays as hard as it is.
+        // Faster versions of an exercise are on higher levels, but its own difficulty stays the same.
         if (row.Type is "lesson" or APIClientHJList.CTExercises) item.Difficulty = row.Level;
         catalogue.AddUserDataToAnnoation(item, filterPlayModeSongs: isExercise);
         return new HJChallengePart

@@ -6,14 +6,14 @@ using Quenta.Platform;
 
 namespace Quenta.CourseMap;
 
-/// <summary>The courses and lessons as their files in the assets hold them.</summary>
+/// <summary>The courses and lessons, as stored in their files.</summary>
 internal static partial class CourseData
 {
     private const string Folder = "Courses/";
 
     private static readonly ConcurrentDictionary<string, CourseRow[]> Courses = [];
 
-    /// <summary>By script name.</summary>
+    /// <summary>Lessons by script name.</summary>
     public static Dictionary<string, LessonScript> Lessons => field ??= Read(CourseJson.Default.LessonScriptArray, "lessons").ToDictionary(lesson => lesson.Script);
 
     /// <summary>The rows of a course, in course order.</summary>

@@ -4,14 +4,14 @@ using Quenta.Platform;
 
 namespace Quenta.CourseMap;
 
-/// <summary>What the catalogue answers about the courses.</summary>
+/// <summary>Queries about the courses, as extensions of the catalogue.</summary>
 public static class CourseQueries
 {
     extension(APIClient catalogue)
     {
         /// <summary>
-        /// The lesson or exercise of the course that holds a drill, or the one after it in the same challenge. Exercises are
-        /// looked for at the speed asked for.
+        /// The lesson or exercise of the course that contains a drill, or the next one in the same challenge. For exercises, it
+        /// searches the version with the requested speed.
         /// </summary>
         public Annotation? GetAnnotationForPlusDrill(string drillId, bool getNextAnnotationIfLastDrill, bool isSpeedExercise, bool isSuperSpeedExercise)
         {
@@ -34,8 +34,8 @@ public static class CourseQueries
         }
 
         /// <summary>
-        /// Builds all maps, so that every item knows its level. The menu calls it on its first arrival. A development build
-        /// also logs what is wrong with the content.
+        /// Builds all maps, so that every item knows its level. The menu calls this when it first opens. Development builds also
+        /// log faults in the content.
         /// </summary>
         public void configureContent()
         {

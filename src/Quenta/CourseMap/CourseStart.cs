@@ -3,16 +3,16 @@ using Quenta.Foundation;
 
 namespace Quenta.CourseMap;
 
-/// <summary>Where the course begins for somebody who can play already.</summary>
+/// <summary>Where the course starts for a player with experience.</summary>
 public static class CourseStart
 {
-    /// <summary>The levels before it teach where notes lie, and which finger takes them.</summary>
+    /// <summary>Earlier levels teach the positions and fingering of notes.</summary>
     public const int LevelOfSongs = 4;
 
-    /// <summary>From here on scales and the usual chords are known.</summary>
+    /// <summary>From this level on, players know scales and common chords.</summary>
     public const int LevelOfBands = 6;
 
-    /// <param name="isSong">It begins with the first song, not with the lessons and exercises before it.</param>
+    /// <param name="isSong">Start with the first song, instead of the lessons and exercises before it.</param>
     public static void GoToLevel(int level, bool isSong = false)
     {
         var levels = APIClientSingleton.Instance.HJList().levels;

@@ -2,7 +2,7 @@ using Quenta.Content;
 
 namespace Quenta.CourseMap;
 
-/// <summary>A stop on the course: a section of a level, with its challenges and what the player has done of them.</summary>
+/// <summary>A stop on the course: a section of a level, with its challenges and the player's progress on them.</summary>
 public sealed class CourseStop
 {
     private readonly bool[] _isDone;
@@ -11,7 +11,7 @@ public sealed class CourseStop
     {
         (Level, Section, Challenges) = (level, section, challenges);
         _isDone = [.. challenges.Select(challenge => challenge.IsCompleted())];
-        // Whoever can do the last exercise of the first level has no need of those before it.
+        // A player who can do the last exercise of the first level doesn't need the earlier ones.
         Completed = level == 1 && _isDone[^1] ? Total : _isDone.Count(done => done);
     }
 
@@ -19,7 +19,7 @@ public sealed class CourseStop
 
     public LevelSection Section { get; }
 
-    /// <summary>At least one.</summary>
+    /// <summary>Never empty.</summary>
     public HJChallenge[] Challenges { get; }
 
     public int Completed { get; }
@@ -28,13 +28,13 @@ public sealed class CourseStop
 
     public bool IsComplete => Completed == Total;
 
-    /// <param name="place">From 0.</param>
+    /// <param name="place">Index, starting at 0.</param>
     public bool IsDone(int place) => _isDone[place];
 
-    /// <summary>The first challenge from a place on that isn't done; -1 when there is none.</summary>
+    /// <summary>Index of the first open challenge from this place on; -1 if there is none.</summary>
     public int OpenFrom(int place) => Array.IndexOf(_isDone, false, place);
 
-    /// <summary>-1 when it waits elsewhere.</summary>
+    /// <summary>-1 if the challenge is at another stop.</summary>
     public int PlaceOf(string challengeId) => Array.FindIndex(Challenges, challenge => challenge.id == challengeId);
 
     public bool Holds(string challengeId) => PlaceOf(challengeId) >= 0;

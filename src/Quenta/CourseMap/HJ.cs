@@ -3,7 +3,7 @@ namespace Quenta.CourseMap;
 /// <summary>A course map: levels of challenges.</summary>
 public sealed class HJ
 {
-    /// <summary>"piano" on the map of the real piano, else empty.</summary>
+    /// <summary>"piano" for the map of the real piano, otherwise empty.</summary>
     public string instrument = "";
 
     public HJLevel[] levels = [];
@@ -15,7 +15,7 @@ public sealed class HJ
 /// <summary>One level of a course map.</summary>
 public sealed class HJLevel
 {
-    /// <summary>From 1.</summary>
+    /// <summary>Starts at 1.</summary>
     public int level;
 
     public HJChallenge[] tutorial = [];
@@ -24,6 +24,6 @@ public sealed class HJLevel
     public HJChallenge[] theory = [];
     public HJChallenge[] plus = [];
 
-    /// <summary>The five lists in the order of <see cref="HJChallenge.cidx"/>.</summary>
+    /// <summary>The five lists, in the order of <see cref="HJChallenge.cidx"/>.</summary>
     public HJChallenge[][] Categories => [tutorial, melody, rhythm, theory, plus];
 }

@@ -3,28 +3,28 @@ using Quenta.Foundation;
 
 namespace Quenta.CourseMap;
 
-/// <summary>One step of a course: a song, an exercise, a lesson or a trainer.</summary>
+/// <summary>A step of a course: a song, an exercise, a lesson or a trainer.</summary>
 public sealed class HJChallenge
 {
-    /// <summary>The player's progress is stored under it.</summary>
+    /// <summary>The id under which the player's progress is stored.</summary>
     public string id = "";
 
     public int level;
 
-    /// <summary>A word such as "lesson" or "melody_song"; its ending may name the way to play.</summary>
+    /// <summary>A type such as "lesson" or "melody_song"; its ending may name the mode.</summary>
     public string challengeType = "";
 
     public string displayName = "";
 
-    /// <summary>The place of its list in the level: 0 tutorial to 4 plus.</summary>
+    /// <summary>Index of its list in the level, from 0 for tutorial to 4 for plus.</summary>
     public int cidx;
 
-    /// <summary>What is played; empty for a trainer.</summary>
+    /// <summary>The pieces to play; empty for a trainer.</summary>
     public HJChallengePart[] parts = [];
 
     public Learn? learn;
 
-    /// <summary>The way to play that the course asks for.</summary>
+    /// <summary>The mode that the course requires.</summary>
     public GameMode Mode => parts is [{ challengeType: ChallengeType.Song } part, ..] ? ModeOf(part.songDisplayType) : challengeType switch
     {
         "fretboard_interval_training" => GameMode.Intervals,
@@ -35,7 +35,7 @@ public sealed class HJChallenge
         _ => GameMode.Normal,
     };
 
-    /// <summary>Whether the stored scores say that this challenge is done, those of the other play mode if asked.</summary>
+    /// <summary>Whether this challenge is completed, by the current scores or by those of the other play mode.</summary>
     public bool IsCompleted(bool useOtherUserModeData = false)
     {
         if (parts is not [var part, ..])
@@ -51,7 +51,7 @@ public sealed class HJChallenge
             : VadPlayerPrefs.GetAnnotationScoreNew(part.song.Annotations[0].Id, useOtherUserModeData).play >= 100;
     }
 
-    /// <summary>The place of a trainer's last exercise that is done, from 1, and how many exercises it has.</summary>
+    /// <summary>The position, from 1, of the trainer's last completed exercise, and the number of exercises.</summary>
     public (int Completed, int Total) getCompletedCountFromLearn(bool useOtherUserData = false)
     {
         if (learn?.Trainer is not { } trainer) return (0, 0);
@@ -59,8 +59,8 @@ public sealed class HJChallenge
         return (Array.FindLastIndex(items, item => IsExerciseCompleted(trainer, item, useOtherUserData)) + 1, items.Length);
     }
 
-    /// <summary>What a trainer trains on this step: the exercises that are left, or all of them again once they are done.</summary>
-    /// <param name="trainer">The one for this step's mode.</param>
+    /// <summary>The exercises for this step: those not completed yet, or all of them if there are none left.</summary>
+    /// <param name="trainer">The trainer for this step's mode.</param>
     public Learn ToTrain(TrainerItem trainer)
     {
         return trainer.ToLearn(Left(learn!.challengeIds, id => id), Left(learn.levels, trainer.LevelId));

@@ -3,12 +3,12 @@ using Quenta.Foundation;
 
 namespace Quenta.CourseMap;
 
-/// <summary>What a challenge plays, and how.</summary>
+/// <summary>A piece in a challenge, and how to play it.</summary>
 public sealed class HJChallengePart
 {
     public ChallengeType challengeType;
 
-    /// <summary>The item to play comes first in it.</summary>
+    /// <summary>The piece to play is its first item.</summary>
     public Song song = new();
 
     public AnnotationInfo info = new();

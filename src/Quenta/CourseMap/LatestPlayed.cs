@@ -4,12 +4,12 @@ using Quenta.Foundation;
 namespace Quenta.CourseMap;
 
 /// <summary>
-/// Where somebody is on the course whose place was never kept on this machine, as after a login: his account brings what
-/// he has played day by day.
+/// Finds the player's place on the course when this machine doesn't know it, for example after a login. It uses the daily progress
+/// from the account.
 /// </summary>
 internal sealed class LatestPlayed
 {
-    /// <summary>So many tell where he is, for one may be an old lesson, or one far ahead.</summary>
+    /// <summary>Looks at this many pieces, because a single one may be an old lesson, or far ahead.</summary>
     private const int Most = 5;
 
     private readonly (HJChallenge Challenge, bool IsDone)[] _way;
@@ -21,7 +21,7 @@ internal sealed class LatestPlayed
         _places = Enumerable.Range(0, _way.Length).Where(IsPartOfCourse).ToLookup(place => _way[place].Challenge.parts[0].song.Annotations[0].Id);
     }
 
-    /// <summary>The challenge in the middle of those that he has played last; empty when there is none.</summary>
+    /// <summary>The middle one of the challenges played last; empty if there are none.</summary>
     public static string On(CourseStop[] stops)
     {
         var course = new LatestPlayed(stops);
@@ -33,10 +33,10 @@ internal sealed class LatestPlayed
         return latest.Length == 0 ? "" : course._way[latest[latest.Length / 2]].Challenge.id;
     }
 
-    /// <summary>The same piece comes back in other ways to play, of which the last one done counts. -1 when it isn't on the course.</summary>
+    /// <summary>Pieces appear several times, in different modes: the last completed one counts. -1 if the piece isn't on the course.</summary>
     private int PlaceOf(string piece) => _places[piece].LastOrDefault(place => _way[place].IsDone, _places[piece].FirstOrDefault(-1));
 
-    /// <summary>A song with nothing done beside it was found in the list of songs.</summary>
+    /// <summary>A song without a completed neighbor was probably played from the song list.</summary>
     private bool IsPartOfCourse(int place) => _way[place].Challenge.parts is [var part, ..]
         && (part.challengeType != ChallengeType.Song || _way.ElementAtOrDefault(place - 1).IsDone || _way.ElementAtOrDefault(place + 1).IsDone);
 }

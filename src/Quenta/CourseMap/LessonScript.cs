@@ -4,7 +4,7 @@ using Quenta.Foundation;
 
 namespace Quenta.CourseMap;
 
-/// <summary>A lesson as its file holds it.</summary>
+/// <summary>A lesson, as stored in its file.</summary>
 internal sealed record LessonScript
 {
     public required string Script { get; init; }
@@ -14,14 +14,14 @@ internal sealed record LessonScript
 
     public required string Track { get; init; }
 
-    /// <summary>Comes before the title that the course gives.</summary>
+    /// <summary>Put before the title from the course.</summary>
     public TitlePiece[] Prefix { get; set; } = [];
 
     public bool IsInstantPauseMode { get; set; }
 
     public JsonObject[] Slides { get; set; } = [];
 
-    /// <summary>The lesson for the current guitar, under the name that the player sees.</summary>
+    /// <summary>The lesson for the current guitar, with the name that the player sees.</summary>
     public Learn ToLearn(string name) => new()
     {
         displayName = name,

@@ -8,8 +8,8 @@ using Quenta.Foundation;
 namespace Quenta.CourseMap;
 
 /// <summary>
-/// Makes the slides of a lesson. Their kinds and fields have the names of the records; a title stands there in pieces, and a row
-/// of switches as the places of those that are on.
+/// Creates the slides of a lesson from JSON, which uses the names of the records. Titles are stored in pieces, and arrays of
+/// switches as the indices of those that are on.
 /// </summary>
 internal static class LessonSlides
 {
@@ -32,7 +32,7 @@ internal static class LessonSlides
         }
     }
 
-    /// <summary>Why a slide can't be made, or null.</summary>
+    /// <summary>The reason why a slide can't be created, or null.</summary>
     public static string? FaultOf(JsonObject slide)
     {
         try
@@ -42,12 +42,12 @@ internal static class LessonSlides
         }
         catch (Exception error)
         {
-            // What follows counts lines in a copy of the slide.
+            // The rest of the message counts lines in a copy of the slide.
             return error.Message.Split(" | ")[0];
         }
     }
 
-    /// <summary>Asks for a string, from 1 for the highest, and tunes it when it needs to be.</summary>
+    /// <summary>Asks the player for a string (1 is the highest), and tunes it if necessary.</summary>
     public static IEnumerable<LearnSlide> Tuning(int stringNumber) =>
     [
         new LearnSlideTuner
@@ -72,7 +72,7 @@ internal static class LessonSlides
         tunerDetectionAlgo = true,
     });
 
-    // A slide with modes appears in these alone, with the fields given there.
+    // A slide with modes appears only in those modes, with the fields given there.
     private static JsonObject? ForMode(JsonObject slide, string mode)
     {
         if (slide["modes"] is not { } modes) return slide;

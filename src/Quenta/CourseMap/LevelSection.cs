@@ -2,7 +2,7 @@ using Quenta.Foundation;
 
 namespace Quenta.CourseMap;
 
-/// <summary>What a level consists of, in the order in which the course leads through it.</summary>
+/// <summary>The sections of a level, in course order.</summary>
 public enum LevelSection
 {
     Melody,
@@ -13,7 +13,7 @@ public enum LevelSection
 
 public static class LevelSections
 {
-    /// <summary>Empty on the piano, where all pieces of a level stand together.</summary>
+    /// <summary>Empty on the piano, where each level has only one section.</summary>
     public static string NameOf(LevelSection section) => section switch
     {
         LevelSection.Melody when GameInfo.currentInstrument == Instrument.Piano => "",
@@ -23,10 +23,10 @@ public static class LevelSections
         _ => Localized.String("TRANSITION_LEVEL_UP_TITLE", "Level Up!"),
     };
 
-    /// <summary>The name of whoever has come so far, such as "Beginner".</summary>
+    /// <summary>The name for players on this level, such as "Beginner".</summary>
     public static string NameOf(int level) => Localized.String("PIANO_SKILLDESCRIPTION_" + (level - 1));
 
-    /// <summary>What is learned there; empty where nothing is written, as for the instruments on the screen.</summary>
+    /// <summary>What the section teaches; empty if there is no text, as for on-screen instruments.</summary>
     public static string ContentsOf(int level, LevelSection section)
     {
         if (GameInfo.isVirtualInstrument || section == LevelSection.LevelUp) return "";

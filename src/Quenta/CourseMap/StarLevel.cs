@@ -3,14 +3,14 @@ using Quenta.Foundation;
 
 namespace Quenta.CourseMap;
 
-/// <summary>The level a player has reached on a course map.</summary>
+/// <summary>The player's level on a course map.</summary>
 public static class StarLevel
 {
     extension(VadPlayerPrefs)
     {
         /// <summary>
-        /// The level by the course: the highest one whose plus challenges are all done, on the better map of the guitar or on
-        /// the current map alone.
+        /// The highest level with all its plus challenges completed. For the guitar it uses the better of the real and the virtual
+        /// map, unless only the current one is wanted.
         /// </summary>
         public static UserLevel GetUserStarLevel(bool onlyCurrentGameMode)
         {
@@ -24,7 +24,7 @@ public static class StarLevel
         }
     }
 
-    /// <summary>Judges a map by the scores of the current play mode, or by those of the other one.</summary>
+    /// <summary>The level on a map, by the scores of the current play mode or of the other one.</summary>
     internal static UserLevel On(HJ map, bool byOtherMode)
     {
         var reached = map.levels.Where(IsComplete).Select(level => level.level).DefaultIfEmpty().Max();
@@ -35,7 +35,7 @@ public static class StarLevel
             tutorialCompleted = map.levels.SelectMany(level => level.tutorial).All(challenge => challenge.IsCompleted(byOtherMode)),
         };
 
-        // Of the first level the last challenge is enough, when it was done in the current play mode.
+        // For the first level, the last challenge is enough if it was completed in the current play mode.
         bool IsComplete(HJLevel level) =>
             (level.plus.Length > 0 && level.plus.All(challenge => challenge.IsCompleted(byOtherMode)))
             || (level == map.levels[0] && level.plus is [.., var last] && last.IsCompleted());

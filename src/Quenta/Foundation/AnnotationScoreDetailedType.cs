@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>The kind of a progress step: an activity and the way of playing. Kept by number.</summary>
+/// <summary>The kind of a progress step: activity and game mode. Stored as a number.</summary>
 public enum AnnotationScoreDetailedType
 {
     SongDrill_Normal = 10,

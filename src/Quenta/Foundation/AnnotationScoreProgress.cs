@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>One step forward on a day: how far a piece, a trainer, the XP or a level came.</summary>
+/// <summary>A progress step made on one day: in a piece, a trainer, the XP or a level.</summary>
 public sealed class AnnotationScoreProgress
 {
     public string contentId = "";

@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>The activity in which a score was reached.</summary>
+/// <summary>The activity in which a score was earned.</summary>
 public enum AnnotationScoreType
 {
     None = 0,

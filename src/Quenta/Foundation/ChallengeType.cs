@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>What a part of a course challenge holds.</summary>
+/// <summary>The content of a part of a course challenge.</summary>
 public enum ChallengeType
 {
     Drills = 0,

@@ -7,10 +7,10 @@ public sealed class DailyProgressList
     public string latestTimeStamp = "";
     public List<AnnotationScoreProgress> values = [];
 
-    /// <summary>A list of its own that holds the same entries.</summary>
+    /// <summary>A new list with the same entries.</summary>
     public DailyProgressList Copy() => new() { dt = dt, values = [.. values] };
 
-    /// <summary>Joins two lists of the same day: steps of the same kind on the same content become one.</summary>
+    /// <summary>Joins two lists of the same day. Steps of the same kind on the same content become one.</summary>
     public DailyProgressList Merge(DailyProgressList other)
     {
         var joined = Copy();
@@ -24,8 +24,8 @@ public sealed class DailyProgressList
     }
 
     /// <summary>
-    /// Takes a step that was just made, joined with an earlier one of its kind. The day's XP come first, then the steps
-    /// from the newest to the oldest.
+    /// Adds a new step, joined with an earlier one of its kind. The day's XP comes first, then the steps from the newest to the
+    /// oldest.
     /// </summary>
     internal void Add(AnnotationScoreProgress step)
     {
@@ -43,7 +43,7 @@ public sealed class DailyProgressList
         values.Insert(isXP ? 0 : 1, joined);
     }
 
-    /// <summary>False when the day has no XP.</summary>
+    /// <summary>False if the day has no XP.</summary>
     internal bool MoveXPFirst()
     {
         if (values.Find(step => step.type == AnnotationScoreDetailedType.XP_XP) is not { } entry) return false;

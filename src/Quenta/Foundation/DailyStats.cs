@@ -2,10 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Quenta.Foundation;
 
-/// <summary>How much was played on one day.</summary>
+/// <summary>XP and playing time of one day.</summary>
 public sealed class DailyStats
 {
-    /// <summary>Seconds that adding up may cost.</summary>
+    /// <summary>Seconds that may be lost to rounding when times are added.</summary>
     private const float Rounding = 1;
 
     public VadDate dt = VadDate.Now();
@@ -17,28 +17,28 @@ public sealed class DailyStats
     /// <summary>Changed since it was last sent to the player's account.</summary>
     public bool updated = true;
 
-    /// <summary>So much of it was played here since it was last sent.</summary>
+    /// <summary>XP earned on this machine since it was last sent.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public int newXP;
 
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public float newTime;
 
-    /// <summary>So much was played here and sent, and whether it has arrived isn't known yet.</summary>
+    /// <summary>XP earned on this machine and sent, but not confirmed by the server yet.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public int sentXP;
 
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public float sentTime;
 
-    /// <summary>So much of it was played here in all. The server adds up what each machine says.</summary>
+    /// <summary>All XP earned on this machine. The server adds up the values of all machines.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public int ownXP;
 
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public float ownTime;
 
-    /// <summary>By this name the server knows it again. There is none until it is first sent.</summary>
+    /// <summary>Identifies this machine's values on the server. It is created when they are first sent.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public string? machine;
 
@@ -60,7 +60,7 @@ public sealed class DailyStats
         machine = machine ?? other.machine,
     };
 
-    /// <summary>More was played, on this machine.</summary>
+    /// <summary>Adds a result from this machine.</summary>
     internal void Play(int points, float seconds)
     {
         (xp, newXP, ownXP) = (xp + points, newXP + points, ownXP + points);
@@ -75,7 +75,7 @@ public sealed class DailyStats
         (sentTime, newTime) = (sentTime + newTime, 0);
     }
 
-    /// <summary>The account has it as it was sent. Who has played on since then has more to send.</summary>
+    /// <summary>The server has confirmed what was sent. Anything played since then is still unsent.</summary>
     internal void Arrive()
     {
         (sentXP, sentTime) = (0, 0);
@@ -83,13 +83,13 @@ public sealed class DailyStats
     }
 
     /// <summary>
-    /// Adds what was played elsewhere: by so much the account has grown beyond what this machine has told it or heard from
-    /// it. An account that has less has lost something, and gets it back.
+    /// Adds what was played on other machines: the amount by which the account exceeds what this machine has sent to it or received
+    /// from it. If the account has less, it has lost data, which will be sent again.
     /// </summary>
     internal DailyStats Join(DailyStats account)
     {
         var day = Copy();
-        // What got no answer may have arrived all the same. It has not while the account lacks it.
+        // Unconfirmed values may have arrived anyway. They haven't if the account has less than it should.
         if (account.xp < xp - newXP || account.tm < tm - newTime - Rounding) (day.newXP, day.newTime) = (newXP + sentXP, newTime + sentTime);
         (day.sentXP, day.sentTime) = (0, 0);
         day.xp += Math.Max(0, account.xp - (day.xp - day.newXP));

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Foundation;
 
-/// <summary>Shows the newest lines of the log over the program, in development builds.</summary>
+/// <summary>Shows the newest log lines on top of the program, in development builds.</summary>
 public sealed class DebugManager : Singleton<DebugManager>
 {
     private const int Lines = 14;
@@ -54,7 +54,7 @@ public sealed class DebugManager : Singleton<DebugManager>
 
     private void Show(bool on) => Visible = showsDebugConsole = on;
 
-    // Lines come from any thread.
+    // Lines can come from any thread.
     private void Keep(string text)
     {
         lock (_lines)

@@ -1,8 +1,8 @@
 namespace Quenta.Foundation;
 
 /// <summary>
-/// Keeps the events of use in a file of the player's own, one a line; nobody sends it anywhere. When it has grown long,
-/// the older half of what is kept goes.
+/// Logs usage events in a local file, one per line; they are never sent anywhere. When the file gets long, it replaces the older
+/// one, whose events are lost.
 /// </summary>
 public sealed class EventFile(string path) : IAnalyticsClient
 {
@@ -15,10 +15,10 @@ public sealed class EventFile(string path) : IAnalyticsClient
     public void SetUserProperty(string name, string value) =>
         Append(EventJson.Write("user_property", [new VadParameter(name, value)]));
 
-    /// <summary>Returns when all lines are written.</summary>
+    /// <summary>Returns when all lines have been written.</summary>
     public void Flush() => _writing.Wait();
 
-    // One line after the other, and never on the thread that paints.
+    // One line at a time, and never on the main thread.
     private void Append(string line) => _writing = _writing.ContinueWith(
         _ =>
         {

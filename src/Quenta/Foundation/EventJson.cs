@@ -7,7 +7,7 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>An event as one line of JSON.</summary>
+/// <summary>An event as a line of JSON.</summary>
 internal static class EventJson
 {
     private static readonly JsonWriterOptions Options = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };

@@ -4,7 +4,7 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>Texts packed to fit among the settings: UTF-8, gzip, Base64. What cannot be packed or unpacked gives "".</summary>
+/// <summary>Compresses texts to store them in the settings: UTF-8, gzip, Base64. On errors the result is "".</summary>
 public static class GZipHelper
 {
     public static string CompressString(string? text)
@@ -13,7 +13,7 @@ public static class GZipHelper
         try
         {
             var packed = new MemoryStream();
-            // Closing the stream writes its end, without which nothing can be unpacked again.
+            // Closing the stream writes its last bytes, which are needed to unpack it.
             using (var gzip = new GZipStream(packed, CompressionLevel.Optimal)) gzip.Write(Encoding.UTF8.GetBytes(text));
             return Convert.ToBase64String(packed.ToArray());
         }
@@ -33,7 +33,7 @@ public static class GZipHelper
             using var gzip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
             var text = new MemoryStream();
             gzip.CopyTo(text);
-            // The packed bytes end with the length of the text; the stream itself takes a lost end for the end.
+            // Compressed data ends with the length of the text. Check it, because the stream doesn't notice a missing end.
             if (BitConverter.ToUInt32(packed, packed.Length - 4) != (uint)text.Length) throw new InvalidDataException("The end is missing.");
             return Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
         }

@@ -1,26 +1,26 @@
 namespace Quenta.Foundation;
 
-/// <summary>How long a sound takes out of the program and back into it, in seconds.</summary>
+/// <summary>How long a sound takes from the program through loudspeaker and microphone back to the program, in seconds.</summary>
 public static partial class GameInfo
 {
     /// <summary>From playing a sample until it leaves the loudspeaker.</summary>
     public const float outputDelay = 0.025f;
 
-    /// <summary>From a sound until its detection.</summary>
+    /// <summary>From a sound until the program detects it.</summary>
     public static float inputDelay { get; private set; } = 0.175f;
 
-    /// <summary>The measured way around: out and in.</summary>
+    /// <summary>The measured total of output and input.</summary>
     public static float totaDelay { get; private set; } = 0.2f;
 
-    /// <summary>The delay known for this device, in seconds despite the name; not above 0 when there is none.</summary>
+    /// <summary>The known delay of this device model, in seconds despite the name; 0 or less if there is none.</summary>
     public static float localDetectionDelayMS { get; private set; } = -1;
 
     public static bool needDetectionMeasurement { get; private set; }
 
-    /// <summary>Learns the delay known for this device, in seconds.</summary>
+    /// <summary>Sets the known delay of this device model, in seconds.</summary>
     public static void SetLocalDetectionDelay(float seconds) => localDetectionDelayMS = seconds;
 
-    /// <summary>Takes over a measured way around, in seconds.</summary>
+    /// <summary>Sets the measured total delay, in seconds.</summary>
     public static void SetDelayNumbers(float newTotalDelay)
     {
         totaDelay = newTotalDelay;
@@ -28,8 +28,8 @@ public static partial class GameInfo
     }
 
     /// <summary>
-    /// Takes the delay as measured here, else the one known for this device. Gives it in milliseconds, or -1 when it has
-    /// to be measured first.
+    /// Uses the delay measured on this machine, or else the one known for its model. Returns it in milliseconds, or -1 if it has to
+    /// be measured first.
     /// </summary>
     public static int LoadInputDelay(string source)
     {
@@ -47,6 +47,6 @@ public static partial class GameInfo
         return (int)(localDetectionDelayMS * 1000f);
     }
 
-    /// <summary>The whole way around.</summary>
+    /// <summary>The total of output and input.</summary>
     public static float GetTotalDelayTime() => inputDelay + outputDelay;
 }

@@ -5,28 +5,28 @@ public static partial class GameInfo
 {
     public const int vgFretCount = 8;
 
-    /// <summary>What the player plays on. <see cref="VadPlayerPrefs.SetInstrument"/> also keeps it.</summary>
+    /// <summary>The player's instrument. Use <see cref="VadPlayerPrefs.SetInstrument"/> to save it, too.</summary>
     public static PlayerInstrument instrument { get; set; } = new();
 
     public static Instrument currentInstrument => instrument.Kind;
 
-    /// <summary>The guitar on the screen replaces the real one.</summary>
+    /// <summary>The player uses the on-screen guitar.</summary>
     public static bool isVirtualGuitarMode => instrument.IsVirtualGuitar;
 
-    /// <summary>The keyboard on the screen replaces the real piano.</summary>
+    /// <summary>The player uses the on-screen piano.</summary>
     public static bool isVirtualPianoMode => instrument is { Kind: Instrument.Piano, IsOnScreen: true };
 
     public static bool isVirtualInstrument => instrument.IsOnScreen;
 
-    /// <summary>From the moment the game is left until it is entered again.</summary>
+    /// <summary>True from the moment the player leaves the game until the next game.</summary>
     public static bool isLoadingMenuScene => VadSceneManager.GetScene(VadScene.Game) is { Enabled: false };
 
-    /// <summary>The recording in the player's language: "voices/intro.mp3" is "voices/intro_de.mp3" in German.</summary>
+    /// <summary>The recording in the player's language: "voices/intro.mp3" becomes "voices/intro_de.mp3" in German.</summary>
     public static string GetVoicePathForlanguage(string path) => VoiceEnabled()
         ? path.Replace(".mp3", $"_{LocalizationManager.Instance.LocaleIdentifierForPreferredLanguage()}.mp3")
         : path;
 
-    /// <summary>Whether lessons are spoken in the player's language.</summary>
+    /// <summary>Whether there are spoken lessons in the player's language.</summary>
     public static bool VoiceEnabled()
     {
         if (isVirtualInstrument) return false;

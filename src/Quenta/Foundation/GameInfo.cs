@@ -2,13 +2,13 @@ using Quenta.Content;
 
 namespace Quenta.Foundation;
 
-/// <summary>What is played and how. One scene writes it, the next one reads it; nothing of it is stored.</summary>
+/// <summary>What to play, and how. One scene writes it, the next one reads it; it isn't saved.</summary>
 public static partial class GameInfo
 {
-    /// <summary>What was chosen last. Most of what stands below is a part of it.</summary>
+    /// <summary>The latest choice. Most of the properties below are part of it.</summary>
     public static Choice choice { get; private set; } = new();
 
-    /// <summary>The content played: the chosen drill, else the chosen song.</summary>
+    /// <summary>The content to play: the chosen drill, or else the chosen song.</summary>
     public static Annotation? activeAnnotation => choice.Piece;
 
     /// <summary>The melody of the chosen song, which has the track and the picture.</summary>
@@ -29,16 +29,16 @@ public static partial class GameInfo
     public static bool isVirtualGuitarFreeMode => choice.IsFreePlay;
     public static string currentHerosJourneyChallengeId => choice.ChallengeId;
 
-    /// <summary>The result of the last song played.</summary>
+    /// <summary>The result of the last song.</summary>
     public static GameOverInfo? gameOverInfo { get; private set; }
 
     /// <summary>The result of the last training.</summary>
     public static TrainingGameOverInfo trainingGameOverInfo { get; private set; } = new();
 
-    /// <summary>Kinds of chords that progressions have introduced since the program started.</summary>
+    /// <summary>The kinds of chords that progressions have introduced since the program started.</summary>
     public static string[] introducedChords { get; set; } = [];
 
-    /// <summary>Takes the place of all that was chosen before.</summary>
+    /// <summary>Replaces the previous choice.</summary>
     public static void Choose(Choice next)
     {
         if (next.Item is not { } item)
@@ -52,7 +52,7 @@ public static partial class GameInfo
         choice = next with { Song = song, Piece = catalogue.GetAnnotationById(string.IsNullOrEmpty(next.DrillId) ? item.Id : next.DrillId) };
     }
 
-    /// <summary>Chooses another piece, or one of its drills. It is played in the same way as the last.</summary>
+    /// <summary>Chooses another piece or drill, with the mode and options of the last one.</summary>
     public static void SetSelectedAnnotation(
         Annotation annotation, PlayMode mode, PlayType type, SongType sType, bool onlyDrills, string? drillId, Learn? learnObj) =>
         Choose(choice with { Item = annotation, PlayMode = mode, PlayType = type, SongType = sType, IsOnlyDrills = onlyDrills, DrillId = drillId, Learn = learnObj });
@@ -61,7 +61,7 @@ public static partial class GameInfo
 
     public static void SetTrainingGameOverInfo(TrainingGameOverInfo info) => trainingGameOverInfo = info;
 
-    /// <summary>File name of the chosen song's picture, which is that of its track; empty without one.</summary>
+    /// <summary>File name of the chosen song's picture, which is named like its track; empty if there is none.</summary>
     public static string CurrentSongArtUrl() =>
         Path.GetFileNameWithoutExtension(songAnnotation?.TrackHref) is { Length: > 0 } track ? track + ".jpg" : "";
 }

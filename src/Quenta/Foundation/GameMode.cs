@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>A way to master a piece or a trainer, chosen before it starts.</summary>
+/// <summary>A way to play a piece or a trainer, chosen before the start.</summary>
 public enum GameMode
 {
     Normal,
@@ -11,10 +11,10 @@ public enum GameMode
     PlayByEar,
     Improvise,
 
-    /// <summary>By heart and at super speed.</summary>
+    /// <summary>From memory and at super speed.</summary>
     Insanity,
 
-    /// <summary>The fretboard trainer asks for intervals in place of notes.</summary>
+    /// <summary>The fretboard trainer asks for intervals instead of notes.</summary>
     Intervals,
 }
 

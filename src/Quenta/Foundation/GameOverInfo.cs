@@ -2,7 +2,7 @@ using Quenta.Content;
 
 namespace Quenta.Foundation;
 
-/// <summary>The result of a song played.</summary>
+/// <summary>The result of a song.</summary>
 public sealed record GameOverInfo(
     Annotation annotation,
     SongType songType,
@@ -13,6 +13,6 @@ public sealed record GameOverInfo(
     int miss,
     int previousTotalScore)
 {
-    /// <summary>In which it was played.</summary>
+    /// <summary>The mode in which the song was played.</summary>
     public GameMode Mode { get; init; }
 }

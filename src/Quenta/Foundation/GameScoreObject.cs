@@ -1,18 +1,18 @@
 namespace Quenta.Foundation;
 
-/// <summary>Counts how the notes of a run were played; a perfect run scores 20000.</summary>
+/// <summary>Counts how well the notes of a run were played; a perfect run scores 20000.</summary>
 public sealed class GameScoreObject
 {
-    /// <summary>From this score on a piece counts as mastered.</summary>
+    /// <summary>A piece counts as mastered from this score on.</summary>
     public const int MasteredScoreLimit = 19000;
 
-    /// <summary>From this score on a piece counts as perfected.</summary>
+    /// <summary>A piece counts as perfected from this score on.</summary>
     public const int PerfectedScoreLimit = 19500;
 
     private const int GreatPoints = 20;
     private const int HitPoints = 15;
 
-    /// <summary>Shorter runs are filled up to so many notes with Greats.</summary>
+    /// <summary>Runs with fewer notes are filled up with Greats.</summary>
     private const int FewestNotes = 10;
 
     public int early;
@@ -20,7 +20,7 @@ public sealed class GameScoreObject
     public int late;
     public int miss;
 
-    /// <summary>All that was counted, <see cref="GameScoreType.None"/> too.</summary>
+    /// <summary>All notes counted, including <see cref="GameScoreType.None"/>.</summary>
     public int total;
 
     public void IncrementCount(GameScoreType type)
@@ -37,7 +37,7 @@ public sealed class GameScoreObject
 
     public void Reset() => early = great = late = miss = total = 0;
 
-    /// <summary>Below full speed there is no score.</summary>
+    /// <summary>Returns 0 below full speed.</summary>
     public int GetTotalScore(int speedPercentage)
     {
         if (total == 0 || speedPercentage < 100) return 0;
@@ -45,7 +45,7 @@ public sealed class GameScoreObject
         return Score(great + fill, total + fill);
     }
 
-    /// <summary>The score if all notes still to come are played Great.</summary>
+    /// <summary>The score if all remaining notes are Great.</summary>
     public int MaxAchievableScore(int totalNotes) => totalNotes == 0 ? 0 : Score(great + totalNotes - total, totalNotes);
 
     private int Score(int greats, int notes) => (greats * GreatPoints + (late + early) * HitPoints) * 1000 / notes;

@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>What a note counts as in the score.</summary>
+/// <summary>How the score counts a note.</summary>
 public enum GameScoreType
 {
     Early = 0,

@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>Where events of use go. What it throws, the caller bears.</summary>
+/// <summary>Receives usage events. The caller handles its exceptions.</summary>
 public interface IAnalyticsClient
 {
     void LogEvent(string name, IReadOnlyList<VadParameter> parameters);

@@ -1,7 +1,7 @@
 namespace Quenta.Foundation;
 
 /// <summary>
-/// The languages: each one's name in its own words, and its code, by which its file of texts is named and the choice is stored.
+/// The languages: each one's own name, and its code, which is used for the choice in the settings and as the name of its text file.
 /// </summary>
 public static class Languages
 {
@@ -23,11 +23,11 @@ public static class Languages
 
     public static string Code(PreferredLocalization language) => Codes.ElementAtOrDefault((int)language) ?? "en";
 
-    /// <summary>English when the code is unknown.</summary>
+    /// <summary>English if the code is unknown.</summary>
     public static PreferredLocalization FromCode(string code) =>
         (PreferredLocalization)Math.Max(0, Array.IndexOf(Codes, code.ToLowerInvariant()));
 
-    /// <summary>From a language of the system, such as "de-AT" or "zh-Hant-TW".</summary>
+    /// <summary>Finds the language for a system language such as "de-AT" or "zh-Hant-TW".</summary>
     public static PreferredLocalization FromSystem(string name)
     {
         var parts = name.ToLowerInvariant().Split('-', '_', '.');

@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>The texts of the player's language, and behind them the English ones.</summary>
+/// <summary>The texts in the player's language, with the English ones as a fallback.</summary>
 public sealed class LocalizationManager
 {
     private static LocalizationManager? _instance;
@@ -21,10 +21,10 @@ public sealed class LocalizationManager
 
     public PreferredLocalization preferredLocalization { get; private set; }
 
-    /// <summary>Without texts a language is shown in English.</summary>
+    /// <summary>A language without texts is shown in English.</summary>
     public static bool HasTexts(PreferredLocalization language) => Device.Assets.Exists(PathOf(language));
 
-    /// <summary>The code by which files in the player's language are named.</summary>
+    /// <summary>The language code in the names of files.</summary>
     public string LocaleIdentifierForPreferredLanguage() => Languages.Code(preferredLocalization);
 
     /// <summary>An empty text counts as missing.</summary>
@@ -35,14 +35,14 @@ public sealed class LocalizationManager
         return _englishTexts.TryGetValue(key, out text) && text.Length > 0 ? text : fallback ?? "";
     }
 
-    /// <summary>Screens show the new language after a restart.</summary>
+    /// <summary>Screens use the new language only after a restart.</summary>
     public void SetPreferredLocalization(PreferredLocalization language)
     {
         Load(language);
         VadPlayerPrefs.SetPreferredLocalization(Languages.Code(language));
     }
 
-    /// <summary>Back to the language of the system.</summary>
+    /// <summary>Goes back to the system's language.</summary>
     public void ResetPreferredLocalization()
     {
         VadPlayerPrefs.SetPreferredLocalization("");
@@ -54,7 +54,7 @@ public sealed class LocalizationManager
     private bool Load(PreferredLocalization language)
     {
         var texts = Read(language);
-        // A language without texts is shown in English, and then everything else has to be English too.
+        // If a language has no texts, everything else must be English, too.
         preferredLocalization = texts is null ? PreferredLocalization.English : language;
         Fonts.Language = Languages.Code(preferredLocalization);
         _englishTexts = language == PreferredLocalization.English ? texts ?? [] : Read(PreferredLocalization.English) ?? [];

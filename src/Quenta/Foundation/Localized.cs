@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Quenta.Foundation;
 
-/// <summary>Texts for the player, each by its key and with the English text that serves when no table has it.</summary>
+/// <summary>Texts for the player. Each has a key, and an English text to use if the key isn't found.</summary>
 public static class Localized
 {
     public static string String(string? key, string? fallback = null) =>
         LocalizationManager.Instance.GetLocalizedString(key, fallback);
 
-    /// <summary>A text with "{0}", "{1}" and so on in the places of some values; one that it doesn't name is left out.</summary>
+    /// <summary>A text in which values replace "{0}", "{1}" and so on. Values that the text doesn't mention are ignored.</summary>
     public static string Format(string key, string fallback, params ReadOnlySpan<object> values)
     {
         var text = String(key, fallback);
@@ -16,16 +16,16 @@ public static class Localized
         return text;
     }
 
-    /// <summary>"1 240", with a thin space for every thousand, as readers of all languages know it.</summary>
+    /// <summary>"1 240", with a thin space between the thousands, which readers of all languages understand.</summary>
     public static string Grouped(int number) => number.ToString("N0", CultureInfo.InvariantCulture).Replace(',', '\u2009');
 
-    /// <summary>The name of a month, January being 1.</summary>
+    /// <summary>The name of a month; January is 1.</summary>
     public static string MonthName(int month) =>
         String("MONTHS", "January,February,March,April,May,June,July,August,September,October,November,December").Split(',').ElementAtOrDefault(month - 1) ?? "";
 
     /// <summary>
-    /// A text with a number and the form of the word that fits it. The text holds "{0}" for the number, and its forms
-    /// as in "{0} [hour,hours]".
+    /// A text with a number and the matching form of a word. The text has "{0}" for the number, and the forms in brackets, as in
+    /// "{0} [hour,hours]".
     /// </summary>
     public static string StringForCount(string key, string placeholder, int count)
     {

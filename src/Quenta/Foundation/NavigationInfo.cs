@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>Where the menu goes on the next arrival, and whether the player follows the course by Let's Go.</summary>
+/// <summary>Which page the menu opens next, and whether the player follows the course with Let's Go.</summary>
 public static class NavigationInfo
 {
     public enum View
@@ -13,7 +13,7 @@ public static class NavigationInfo
         ChordsList = 5,
     }
 
-    /// <summary>What the player calls it: on its tab, and on the way back to it.</summary>
+    /// <summary>The page's name for the player, used on its tab and on the way back to it.</summary>
     public static string NameOf(View view) => view switch
     {
         View.RecommendedSongs or View.SongsList => Localized.String("GAME_OVER_SONGS", "Songs"),
@@ -24,19 +24,19 @@ public static class NavigationInfo
 
     public static View displayView;
 
-    /// <summary>The settings lie over that view on the next arrival, where the player has left them.</summary>
+    /// <summary>Opens the settings over that page, because the player left them open.</summary>
     public static bool ReturnsToSettings;
 
-    /// <summary>Carries the start of the next challenge across a restart.</summary>
+    /// <summary>Like <see cref="LetsGoAutoStart"/>, but also survives a restart.</summary>
     public static bool ForceLetsGoAutoStart;
 
-    /// <summary>Start the next challenge on arrival.</summary>
+    /// <summary>Starts the next challenge when the menu opens.</summary>
     public static bool LetsGoAutoStart;
 
-    /// <summary>The player follows the course, or is about to.</summary>
+    /// <summary>The player is following the course, or is about to.</summary>
     public static bool LetsGo => LetsGoAutoStart || GameInfo.choice.LetsGo;
 
-    /// <summary>The play was started from the course map.</summary>
+    /// <summary>The player started from the course map.</summary>
     public static bool LessonPath => GameInfo.choice.IsOfCourse;
 
     public static bool LetsGoSpeed => GameInfo.choice.Mode == GameMode.Speed;

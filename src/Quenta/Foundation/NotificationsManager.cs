@@ -2,12 +2,12 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>Reminds the player to play, on some days after the last time.</summary>
+/// <summary>Reminds the player to play, on certain days after the last visit.</summary>
 public sealed class NotificationsManager : Singleton<NotificationsManager>
 {
     private const int TutorialNotificationId = 121212;
 
-    /// <summary>The reminder some days from now has this id plus those days.</summary>
+    /// <summary>The id of a reminder is this plus the number of days until it appears.</summary>
     private const int IdleNotificationId = 131313;
 
     private static readonly TimeSpan UsualTime = new(17, 15, 0);
@@ -15,7 +15,7 @@ public sealed class NotificationsManager : Singleton<NotificationsManager>
 
     public bool hasNotificationsPermission => Device.System.ReminderPermission == PermissionState.Allowed;
 
-    /// <summary>Setting it reminds from today on; it never stays set.</summary>
+    /// <summary>Set it to true to schedule the reminders, starting today; it always reads false.</summary>
     public bool shouldAutoScheduleIdleNotifications
     {
         get => false;
@@ -28,8 +28,8 @@ public sealed class NotificationsManager : Singleton<NotificationsManager>
     public void Initialize() => CancelTodaysReminders();
 
     /// <summary>
-    /// Puts new reminders in the place of all others. After a day with a reached goal the next one comes an hour before
-    /// the time at which it was reached, and speaks of the streak.
+    /// Replaces all reminders. After a day on which the player reached the goal, the next one comes an hour before that time of
+    /// day, and mentions the streak.
     /// </summary>
     public void ScheduleIdleNotifications()
     {
@@ -53,7 +53,7 @@ public sealed class NotificationsManager : Singleton<NotificationsManager>
         }
     }
 
-    /// <summary>Reminds once tomorrow.</summary>
+    /// <summary>Schedules one reminder for tomorrow.</summary>
     public void ScheduleTutorialNotification()
     {
         if (VadPlayerPrefs.HasScheduledTutorialNotification()) return;
@@ -79,7 +79,7 @@ public sealed class NotificationsManager : Singleton<NotificationsManager>
         if (focused) CancelTodaysReminders();
     }
 
-    // Whoever is here needs no reminder today.
+    // The player is here, so today needs no reminder.
     private static void CancelTodaysReminders()
     {
         foreach (var reminder in Device.System.Reminders.Where(reminder => reminder.At.Date == FrameTime.WallClock.Date).ToArray())

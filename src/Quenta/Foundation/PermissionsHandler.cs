@@ -3,14 +3,14 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>Whether the program may listen.</summary>
+/// <summary>Whether the program may use the microphone.</summary>
 public static class PermissionsHandler
 {
-    /// <summary>True also while nobody was asked: the system asks when the microphone is opened.</summary>
+    /// <summary>Also true if the player hasn't been asked: the system asks when the microphone is opened.</summary>
     public static bool HasPermission(VadPermission.Type type) => type == VadPermission.Type.Microphone
         && Device.System.MicrophonePermission is not (PermissionState.Denied or PermissionState.DeniedForGood);
 
-    /// <summary>A desktop has no question to wait for.</summary>
+    /// <summary>Does nothing, because a desktop asks by itself.</summary>
     public static IEnumerator RequestPermission(VadPermission.Type type)
     {
         yield break;

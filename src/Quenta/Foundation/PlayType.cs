@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>Where a play comes from: a song of its own, the course map, a lesson, exercises, or one of the trainers.</summary>
+/// <summary>Where the player started from: a song, the course map, a lesson, exercises, or one of the trainers.</summary>
 public enum PlayType
 {
     Normal = 0,

@@ -2,17 +2,17 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>A view that shows progress, friends or who is logged in.</summary>
+/// <summary>A view that shows progress, friends or the login.</summary>
 public interface IShowsPlayerData
 {
-    /// <summary>Shows what holds now, at the place where the view stands. Called often, and also when nothing has changed.</summary>
+    /// <summary>Shows the current data without changing the scroll position or the page. Called often, even if nothing has changed.</summary>
     void Refresh();
 }
 
-/// <summary>What is known of the player, his progress, his friends and his account, as far as others have to hear of it.</summary>
+/// <summary>Tells open pages when the player's progress, friends or account have changed.</summary>
 public static class PlayerData
 {
-    /// <summary>Has every open page show it anew. Pages that aren't open read it when they open.</summary>
+    /// <summary>Updates every open page. Other pages read the data when they open.</summary>
     public static void Changed() => Tell(Stage.Current);
 
     private static void Tell(View view)
@@ -29,7 +29,7 @@ public static class PlayerData
                 ErrorLog.Write($"{view.Name} can't show the player's new data", error);
             }
         }
-        // A page may make its content anew.
+        // By index, because a page may replace its children here.
         for (var i = 0; i < view.Children.Count; i++) Tell(view.Children[i]);
     }
 }

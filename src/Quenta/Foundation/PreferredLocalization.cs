@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>The languages of the program. Names and numbers are sent in statistics as they stand.</summary>
+/// <summary>The program's languages. Statistics use these names and numbers, so don't change them.</summary>
 public enum PreferredLocalization
 {
     English = 0,

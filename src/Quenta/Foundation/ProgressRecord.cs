@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>One instrument's progress while the program runs: the record, with its scores by content id.</summary>
+/// <summary>One instrument's progress in memory: the stored record, with its scores by content id.</summary>
 internal sealed class ProgressRecord
 {
     public ProgressRecord(UserData data)
@@ -15,12 +15,12 @@ internal sealed class ProgressRecord
         StartTodaysProgress();
     }
 
-    /// <summary>Its list of scores is not kept up: <see cref="Scores"/> has them.</summary>
+    /// <summary>Its list of scores isn't kept up to date; use <see cref="Scores"/>.</summary>
     public UserData Data { get; }
 
     public Dictionary<string, AnnotationScore> Scores { get; }
 
-    /// <summary>Makes sure that the last day of the record is today, also when the clock was set back.</summary>
+    /// <summary>Makes sure that today is the last day of the record, even if the clock was set back.</summary>
     public void StartToday()
     {
         var days = Data.dailyStats;
@@ -41,7 +41,7 @@ internal sealed class ProgressRecord
         return today;
     }
 
-    /// <summary>The steps of a day that may be over.</summary>
+    /// <summary>The steps of a day, which may be over.</summary>
     public DailyProgressList ProgressOn(VadDate date)
     {
         StartTodaysProgress();
@@ -62,14 +62,14 @@ internal sealed class ProgressRecord
         else waiting[at] = score;
     }
 
-    /// <summary>Takes scores that were merged with others. Those that wait to be sent wait on as they are now.</summary>
+    /// <summary>Replaces scores with merged ones. Unsent scores stay marked, with their new values.</summary>
     public void TakeOver(IEnumerable<AnnotationScore> merged)
     {
         foreach (var score in merged) Scores[score.id] = score;
         Data.updatedAnnotationScores = Data.updatedAnnotationScores.ConvertAll(score => Scores.GetValueOrDefault(score.id, score));
     }
 
-    /// <summary>Takes in older progress. Days that the record has already stay as they are.</summary>
+    /// <summary>Adds older progress. Days that the record already has stay unchanged.</summary>
     public void Join(IEnumerable<DailyStats> days, IEnumerable<AnnotationScore> scores)
     {
         Data.dailyStats.InsertRange(0, days.Where(day => !Data.dailyStats.Exists(mine => mine.dt == day.dt && mine.xp > 0)));
@@ -77,7 +77,10 @@ internal sealed class ProgressRecord
         Store(scores);
     }
 
-    /// <summary>Adds what the same player has reached before, and once only: the program may end before it is put away.</summary>
+    /// <summary>
+    /// Adds the same player's earlier progress, but only once, because the program may end before that progress is deleted from its
+    /// old place.
+    /// </summary>
     public void Add(ProgressRecord earlier, string player)
     {
         if (Data.playerAside == player) return;
@@ -89,7 +92,7 @@ internal sealed class ProgressRecord
         Store(earlier.Scores.Values);
     }
 
-    /// <summary>Adds to a day, which may be over.</summary>
+    /// <summary>Adds a result to its day, which may be over.</summary>
     public void Add(DailyStats played)
     {
         var day = new DailyStats { dt = played.dt };
@@ -100,7 +103,7 @@ internal sealed class ProgressRecord
 
     public void MarkAllUpdated() => Data.updatedAnnotationScores = [.. Scores.Values];
 
-    /// <summary>A copy that shares nothing with the record, so that it can be written while the program goes on.</summary>
+    /// <summary>A deep copy, which another thread can save while the program continues.</summary>
     public UserData Copy() => new()
     {
         playerAside = Data.playerAside,
@@ -126,7 +129,7 @@ internal sealed class ProgressRecord
     {
         if (Data.detectionTimes.Count > 0)
         {
-            // They were measured without the way out of the loudspeaker.
+            // These delays were measured without the output delay of the loudspeaker.
             Data.detectTimes = Data.detectionTimes.ConvertAll(delay => delay + 25);
             Data.detectionTimes = [];
         }

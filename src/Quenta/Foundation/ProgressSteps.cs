@@ -3,10 +3,10 @@ using static Quenta.Foundation.AnnotationScoreDetailedType;
 
 namespace Quenta.Foundation;
 
-/// <summary>Which steps forward a new result is, compared with the best one before.</summary>
+/// <summary>Finds the progress steps between the previous best result and a new one.</summary>
 internal static class ProgressSteps
 {
-    /// <summary>Improvised seconds that count as 100 percent.</summary>
+    /// <summary>Seconds of improvising that count as 100 percent.</summary>
     private const int ImproviseTarget = 120;
 
     public static IEnumerable<AnnotationScoreProgress> Between(AnnotationScore old, AnnotationScore now, AnnotationScoreType activity) =>
@@ -31,7 +31,7 @@ internal static class ProgressSteps
             _ => [],
         };
 
-    /// <summary>A way of practising counts until the same way of playing has caught up with it.</summary>
+    /// <summary>A result in practice counts until the result in play, in the same mode, has caught up with it.</summary>
     private static IEnumerable<AnnotationScoreProgress> Practice(AnnotationScore old, AnnotationScore now, AnnotationScoreDetailedType normal)
     {
         if (Rose(old.insp, now.insp, now.ins)) yield return Step(now, normal + 5, old.insp, now.insp);
@@ -70,7 +70,7 @@ internal static class ProgressSteps
         static int Percentage(AnnotationScore score) => score.tBpm <= 0 ? 0 : score.bpm * 100 / score.tBpm;
     }
 
-    /// <summary>Trainers that count right answers do so in the field for the tempo.</summary>
+    /// <summary>Trainers that count correct answers store their number in the field for the tempo.</summary>
     private static AnnotationScoreProgress Points(AnnotationScore old, AnnotationScore now, AnnotationScoreDetailedType type)
     {
         var step = Series(Step(now, type, old.bpm, now.bpm), old.bpm, now.bpm, now.tBpm);
@@ -127,7 +127,7 @@ internal static class ProgressSteps
         return step;
     }
 
-    /// <summary>A step with a drill is one with the piece it belongs to.</summary>
+    /// <summary>A step in a drill counts for its piece.</summary>
     private static AnnotationScoreProgress OfDrill(AnnotationScoreProgress step, AnnotationScore now)
     {
         step.contentId = APIClient.GetParentAnnotaionIdFromDrillAnnotationId(now.id);

@@ -3,9 +3,9 @@ using Quenta.Platform;
 namespace Quenta.Foundation;
 
 /// <summary>
-/// The two progress records among the settings. Each lies there twice, so that one bad byte costs nothing, and what
-/// cannot be read is set aside instead of written over. Packing takes longer than a frame, so it is done on another
-/// thread: a change is stored a moment after it was made, and in any case before the program ends.
+/// Stores the two progress records in the settings. Each one is stored twice, so that one damaged byte does no harm; records that
+/// can't be read are set aside instead of overwritten. Packing takes longer than a frame, so it runs on another thread: a change is
+/// stored a moment later, and always before the program ends.
 /// </summary>
 internal static class ProgressStore
 {
@@ -28,7 +28,7 @@ internal static class ProgressStore
 
     public static ProgressRecord ReadVirtual() => Read(VirtualKey, "UserDataVirtualGuitar");
 
-    /// <summary>Leaves both records for a player who will be back.</summary>
+    /// <summary>Sets both records aside for a player who may return.</summary>
     public static void PutAside(string player, UserData real, UserData virtualGuitar)
     {
         WriteTwice(Device.Players, RealKey + player, real);
@@ -36,7 +36,7 @@ internal static class ProgressStore
         Device.Players.Save();
     }
 
-    /// <summary>What was left for a player. Null when there is nothing, or nothing that can be read.</summary>
+    /// <summary>The records that were set aside for a player; null if there are none, or they can't be read.</summary>
     public static (ProgressRecord Real, ProgressRecord Virtual)? ReadAside(string player)
     {
         return Read(RealKey + player) is { } real && Read(VirtualKey + player) is { } virtualGuitar ? (real, virtualGuitar) : null;
@@ -54,7 +54,7 @@ internal static class ProgressStore
         Device.Players.Save();
     }
 
-    /// <summary>Takes over both records, which nobody may change any more.</summary>
+    /// <summary>Saves both records. The caller must not change them afterward.</summary>
     public static void Write(UserData real, UserData virtualGuitar)
     {
         lock (Gate)
@@ -64,7 +64,7 @@ internal static class ProgressStore
         }
     }
 
-    /// <summary>Does something, on another thread, when all that was handed over so far has been written.</summary>
+    /// <summary>Runs an action on another thread, once everything passed in so far has been written.</summary>
     public static void WhenStored(Action action)
     {
         lock (Gate)
@@ -74,7 +74,7 @@ internal static class ProgressStore
         }
     }
 
-    /// <summary>Returns when everything handed over is on the disk.</summary>
+    /// <summary>Returns when everything passed in is on the disk.</summary>
     public static void Flush()
     {
         while (true)
@@ -86,7 +86,7 @@ internal static class ProgressStore
         }
     }
 
-    /// <summary>Forgets what was not written yet, for the player's data is about to be deleted.</summary>
+    /// <summary>Discards unwritten records, because the player's data is about to be deleted.</summary>
     public static void Drop()
     {
         lock (Gate) _waiting = null;
@@ -133,7 +133,7 @@ internal static class ProgressStore
     private static bool WriteTwice(ISettings settings, string key, UserData data)
     {
         var text = GZipHelper.CompressString(StoredJson.Write(data));
-        // An older record is better than none.
+        // Keep the older record rather than write an empty one.
         if (text.Length == 0) return false;
         settings.SetString(key, text);
         settings.SetString(key + SecondCopy, text);
@@ -154,12 +154,12 @@ internal static class ProgressStore
         string[] texts = [.. copies.Select(copy => Device.Settings.GetString(copy))];
         var first = Unpack(texts[0]);
         if (first is not null && texts[0] == texts[1]) return first;
-        // Something is damaged: of all that is whole the newest counts, whichever place it was found in.
+        // Something is damaged: use the newest intact copy, wherever it is.
         ProgressRecord?[] found = [first, Unpack(texts[1]), .. copies.Select(copy => Unpack(Device.Settings.GetOlderString(copy)))];
         if (found.OfType<ProgressRecord>().MaxBy(Age) is { } newest) return newest;
         if (copies.Count(SetAside) > 0) return new ProgressRecord(new UserData());
 
-        // The first installations kept their records unpacked.
+        // The first versions stored their records uncompressed.
         if (Parse(Device.Settings.GetString(plainKey)) is { } old) return old;
         SetAside(plainKey);
         return new ProgressRecord(new UserData());
@@ -167,7 +167,7 @@ internal static class ProgressStore
 
     private static ProgressRecord? Unpack(string text) => Parse(GZipHelper.DecompressString(text));
 
-    /// <summary>What was played only ever grows.</summary>
+    /// <summary>Progress only grows, so its total tells which record is newer.</summary>
     private static double Age(ProgressRecord record) =>
         record.Data.dailyStats.Sum(day => (double)day.xp + day.tm) + record.Scores.Values.Sum(score => (double)score.score + score.practice + score.play);
 

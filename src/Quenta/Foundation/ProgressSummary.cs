@@ -2,13 +2,13 @@ using Quenta.Content;
 
 namespace Quenta.Foundation;
 
-/// <summary>Adds up a progress record: totals, days and weeks with a reached goal, and streaks of them.</summary>
+/// <summary>Sums up a progress record: totals, days and weeks with a reached goal, and their streaks.</summary>
 internal sealed class ProgressSummary
 {
-    /// <summary>A day with this much keeps a streak alive, though it does not reach the goal.</summary>
+    /// <summary>A day with this much XP continues a streak even if it misses the goal.</summary>
     private const int StreakKeeperXP = 30;
 
-    // Before this day so much was the goal itself.
+    // Before this day, that was the goal itself.
     private static readonly VadDate GoalChanged = new(2023, 3, 8);
 
     private readonly UserDataSummary _sum = new();
@@ -23,7 +23,7 @@ internal sealed class ProgressSummary
     public static UserDataSummary Of(UserData data)
     {
         var summary = new ProgressSummary();
-        // A day after today was played on a clock that has been set back since.
+        // Days in the future come from a clock that was set back later; ignore them.
         foreach (var day in data.dailyStats.Where(day => !summary._today.IsBefore(day.dt))) summary.Add(day);
         summary.CountWeeks();
         foreach (var score in data.annotationScores) summary.Add(score);
@@ -76,7 +76,7 @@ internal sealed class ProgressSummary
             _sum.maxWeeklyGoalStreak = Math.Max(_sum.maxWeeklyGoalStreak, streak);
         }
 
-        // The current week does not end a streak while it can still be won.
+        // The current week doesn't end a streak, because the player can still reach its goal.
         var current = _xpByWeek[0] >= goal ? 1 : 0;
         for (var week = 1; _xpByWeek.TryGetValue(week, out var xp) && xp >= goal; week++) current++;
         _sum.currentWeeklyGoalStreak = current;

@@ -4,8 +4,8 @@ using Quenta.Platform;
 namespace Quenta.Foundation;
 
 /// <summary>
-/// The remote values as last heard of: a file of the player's, which is brought up to date from the program's web site where there
-/// is one. So a version that is too old stays so without the web.
+/// The latest known remote values, in a local file. If the program has a website, they are updated from there. The file keeps an
+/// outdated version blocked even when it is offline.
 /// </summary>
 internal sealed class RemoteFile(string path)
 {
@@ -13,10 +13,10 @@ internal sealed class RemoteFile(string path)
 
     public IReadOnlyDictionary<string, string>? Read() => File.Exists(path) ? Parse(File.ReadAllText(path)) : null;
 
-    /// <summary>Asks the site; true when its answer is a new one.</summary>
+    /// <summary>Requests the values from the website; true if they have changed.</summary>
     public async Task<bool> Refresh()
     {
-        // Whoever could change it on its way could send players anywhere for their next version.
+        // Only over https: otherwise an attacker could change where players get their next version.
         if (!Uri.TryCreate(PathsInfo.WebSite + Name, UriKind.Absolute, out var address) || (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback)) return false;
         var answer = await Device.Web.Send(new WebRequest(address.AbsoluteUri)).ConfigureAwait(false);
         if (!answer.Succeeded) return false;

@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>How long machines of each model take from a sound played to its detection.</summary>
+/// <summary>How long each device model takes from playing a sound to detecting it.</summary>
 internal sealed class DetectionInfo
 {
     public List<DetectionDelay> DetectionDelays = [];
@@ -8,9 +8,9 @@ internal sealed class DetectionInfo
 
 internal sealed class DetectionDelay
 {
-    /// <summary>Name of the model.</summary>
+    /// <summary>The device model.</summary>
     public string dmdl = "";
 
-    /// <summary>Milliseconds, as text.</summary>
+    /// <summary>Milliseconds, as a string.</summary>
     public string qt50 = "";
 }

@@ -1,12 +1,12 @@
 namespace Quenta.Foundation;
 
-/// <summary>What a run would bring if it ended now. Field names are the stored format.</summary>
+/// <summary>The result of a run if it ended now. The field names are part of the stored format.</summary>
 public sealed class RunSoFar
 {
-    /// <summary>Its XP and its time.</summary>
+    /// <summary>The XP and playing time of the run.</summary>
     public DailyStats day = new();
 
-    /// <summary>Seconds played in all before it.</summary>
+    /// <summary>Total seconds played before this run.</summary>
     public float before;
 
     public AnnotationScore? score;

@@ -3,8 +3,8 @@ using Quenta.Platform;
 namespace Quenta.Foundation;
 
 /// <summary>
-/// A scene that is loaded once and then switched on and off, as the menu and the game are. It starts switched off.
-/// All its views belong into <see cref="canvas"/>; frame tasks that must outlast a switch belong to the scene itself.
+/// A scene that is loaded once and then switched on and off, such as the menu and the game. It starts switched off. Put all its
+/// views into <see cref="canvas"/>; the scene itself must own frame tasks that continue while it is off.
 /// </summary>
 public abstract class SceneController : Scene
 {
@@ -21,7 +21,7 @@ public abstract class SceneController : Scene
     {
     }
 
-    /// <summary>The menu only: it is about to be switched off, while the game is on already.</summary>
+    /// <summary>Only for the menu: it is about to be switched off, and the game is already on.</summary>
     public virtual void WillBecomeInactive()
     {
     }

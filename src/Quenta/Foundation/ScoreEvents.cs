@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>What the statistics hear of a new result.</summary>
+/// <summary>Logs the analytics events for a new result.</summary>
 internal static class ScoreEvents
 {
     public static void Log(AnnotationScore old, AnnotationScore now)

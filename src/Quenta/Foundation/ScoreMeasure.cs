@@ -1,19 +1,19 @@
 namespace Quenta.Foundation;
 
-/// <summary>What becomes of a measure when there is a new result.</summary>
+/// <summary>How a new result changes a value.</summary>
 internal enum Counting
 {
     Highest,
     Sum,
 
-    /// <summary>For what is no result, but what others are measured by.</summary>
+    /// <summary>For values that aren't results, such as a target.</summary>
     Latest,
 }
 
-/// <summary>One number of a score. Whatever merges, compares, sends or receives scores does so by the list of them.</summary>
+/// <summary>One value of a score. All code that merges, compares, sends or receives scores goes through the list of these.</summary>
 internal sealed record ScoreMeasure(string Name, ScoreMeasure.Field Of, Counting Counts = Counting.Highest)
 {
-    /// <summary>In the order in which they travel.</summary>
+    /// <summary>In the order in which they are sent.</summary>
     public static readonly ScoreMeasure[] All =
     [
         new("score", score => ref score.score),
@@ -36,10 +36,10 @@ internal sealed record ScoreMeasure(string Name, ScoreMeasure.Field Of, Counting
         new("imp", score => ref score.imp, Counting.Sum),
     ];
 
-    /// <summary>Where a score has it, to be read or written.</summary>
+    /// <summary>The field of a score, to read or write.</summary>
     public delegate ref int Field(ScoreMeasures score);
 
-    /// <summary>A new result joins the older ones.</summary>
+    /// <summary>Combines a new result with older ones.</summary>
     public int Merge(int now, int older) => Counts switch
     {
         Counting.Sum => now + older,
@@ -47,6 +47,6 @@ internal sealed record ScoreMeasure(string Name, ScoreMeasure.Field Of, Counting
         _ => Math.Max(now, older),
     };
 
-    /// <summary>Two states of one score become one: the same improvisation is in both, so its seconds don't add up again.</summary>
+    /// <summary>Combines two versions of the same score. Both contain the same improvised seconds, so these aren't added up.</summary>
     public int MergeStates(int mine, int other) => Counts == Counting.Latest ? other : Math.Max(mine, other);
 }

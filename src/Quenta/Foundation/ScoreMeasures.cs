@@ -1,8 +1,8 @@
 namespace Quenta.Foundation;
 
 /// <summary>
-/// All that is measured of a piece, wherever it is kept. Percentages run from 0 to 100; a name that ends in "p" is the same
-/// measure in practice. Each field has its line in <see cref="ScoreMeasure.All"/>.
+/// All values of a score, wherever it is stored. Percentages are from 0 to 100; a name that ends in "p" is the same value in
+/// practice. Each field needs a line in <see cref="ScoreMeasure.All"/>.
 /// </summary>
 public abstract class ScoreMeasures
 {
@@ -12,12 +12,12 @@ public abstract class ScoreMeasures
     public int practice;
     public int play;
 
-    /// <summary>The best tempo reached in a trainer, and below it the tempo to reach.</summary>
+    /// <summary>The best tempo reached in a trainer; the next field is the target tempo.</summary>
     public int bpm;
 
     public int tBpm;
 
-    /// <summary>Highest exercise level.</summary>
+    /// <summary>The highest exercise level.</summary>
     public int elvl;
 
     /// <summary>From memory.</summary>
@@ -25,7 +25,7 @@ public abstract class ScoreMeasures
 
     public int memp;
 
-    /// <summary>Mastery: at 100 every note was in time.</summary>
+    /// <summary>Mastery; 100 means that every note was in time.</summary>
     public int mst;
 
     public int mstp;
@@ -39,18 +39,18 @@ public abstract class ScoreMeasures
     public int spdp;
     public int ssdp;
 
-    /// <summary>By ear.</summary>
+    /// <summary>Played by ear.</summary>
     public int ear;
 
-    /// <summary>By heart and at super speed.</summary>
+    /// <summary>From memory and at super speed.</summary>
     public int ins;
 
     public int insp;
 
-    /// <summary>Seconds improvised.</summary>
+    /// <summary>Seconds of improvising.</summary>
     public int imp;
 
-    /// <summary>Whether any result is better than in another score.</summary>
+    /// <summary>Whether any value is better than in another score.</summary>
     internal bool Exceeds(ScoreMeasures other)
     {
         foreach (var measure in ScoreMeasure.All)

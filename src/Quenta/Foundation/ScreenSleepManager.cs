@@ -4,8 +4,8 @@ using Quenta.Platform;
 namespace Quenta.Foundation;
 
 /// <summary>
-/// Keeps the screen awake while the player has both hands on the instrument. While he is in another window it may sleep, unless a
-/// piece is played; when he is back, it stays awake as before.
+/// Keeps the screen awake while the player's hands are on the instrument. If the player switches to another window, the screen may
+/// sleep unless a piece is playing.
 /// </summary>
 public sealed class ScreenSleepManager : Singleton<ScreenSleepManager>
 {
@@ -14,7 +14,7 @@ public sealed class ScreenSleepManager : Singleton<ScreenSleepManager>
     private bool _isWanted;
     private bool _hasFocus = true;
 
-    /// <summary>Something is played or heard right now, which the player may follow from another window.</summary>
+    /// <summary>A piece is playing, and the player may be listening from another window.</summary>
     public bool IsPlaying
     {
         get;
@@ -31,7 +31,7 @@ public sealed class ScreenSleepManager : Singleton<ScreenSleepManager>
         Want(true);
     }
 
-    /// <summary>Lets the screen sleep again after some seconds; with the virtual guitar at once.</summary>
+    /// <summary>Lets the screen sleep again after this many seconds, or at once with the virtual guitar.</summary>
     public void SetSleepTimeoutToSystem(int delay)
     {
         Cancel();

@@ -3,8 +3,8 @@ using Quenta.Platform;
 namespace Quenta.Foundation;
 
 /// <summary>
-/// A service that is there once, is made when it is first asked for, and outlives all scenes: it may run frame tasks
-/// and hear of steps, focus and pauses. Never put one into a scene, with which it would go for good.
+/// A service with a single instance. It is created on first use and stays when scenes change. It can run frame tasks, and gets
+/// steps, focus and pause events. Never add one to a scene, because it would be destroyed with it.
 /// </summary>
 public abstract class Singleton<T> : View where T : Singleton<T>, new()
 {
@@ -12,14 +12,14 @@ public abstract class Singleton<T> : View where T : Singleton<T>, new()
     private static Stage? _stage;
     private static T? _instance;
 
-    /// <summary>Null only when the program is closing and the service is gone already.</summary>
+    /// <summary>Null only while the program is closing.</summary>
     public static T Instance
     {
         get
         {
             lock (Gate)
             {
-                // A stage is made once for a run of the program, and once for a test.
+                // The program has one stage, and so does each test.
                 if (_instance is null || _stage != Stage.Current)
                 {
                     _stage = Stage.Current;
@@ -46,5 +46,5 @@ public abstract class Singleton<T> : View where T : Singleton<T>, new()
     }
 }
 
-/// <summary>Runs frame tasks that must go on when the view that wants them goes.</summary>
+/// <summary>Runs frame tasks that must continue after the view that started them is gone.</summary>
 public sealed class CoroutineSingleton : Singleton<CoroutineSingleton>;

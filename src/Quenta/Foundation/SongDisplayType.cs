@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>The way in which a part of a course challenge is played. The names are part of challenge ids.</summary>
+/// <summary>How to play a part of a course challenge. The names are part of challenge ids.</summary>
 public enum SongDisplayType
 {
     Default = 0,

@@ -1,14 +1,14 @@
 namespace Quenta.Foundation;
 
-/// <summary>Some pieces are played by rules of their own, mostly first lessons.</summary>
+/// <summary>Special rules for some pieces, mostly first lessons.</summary>
 public sealed record SongRules
 {
     public static readonly SongRules None = new();
 
-    /// <summary>The charge fills sooner, and is hard to lose.</summary>
+    /// <summary>The charge fills faster, and is hard to lose.</summary>
     public bool HasEasyCharge { get; init; }
 
-    /// <summary>The piece is played at its full tempo from the start.</summary>
+    /// <summary>The piece starts at its full tempo.</summary>
     public bool HasFullTempo { get; init; }
 
     public bool HasFastCharge { get; init; }
@@ -16,7 +16,7 @@ public sealed record SongRules
     /// <summary>The player can't choose the tempo.</summary>
     public bool HasFixedSpeed { get; init; }
 
-    /// <summary>The notes wait for the player although they have a rhythm.</summary>
+    /// <summary>The notes wait for the player, although the piece has a rhythm.</summary>
     public bool Waits { get; init; }
 
     public static SongRules Of(string annotationId)
@@ -41,7 +41,7 @@ public sealed record SongRules
         or (>= 2128 and <= 2132) or 2540 or 2542 or 2544 or 2636 or (>= 2757 and <= 2762) or (>= 2770 and <= 2773)
         or 2794 or 2795;
 
-    /// <summary>The number in ids such as "song.534.annotation.0.drill.2"; -1 in others.</summary>
+    /// <summary>The number in an id such as "song.534.annotation.0.drill.2"; -1 for other ids.</summary>
     private static int SongNumber(string id) =>
         id.Split('.') is ["song", var number, ..] && int.TryParse(number, out var song) ? song : -1;
 }

@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>Which arrangement of a song is played.</summary>
+/// <summary>The arrangement of a song to play.</summary>
 public enum SongType
 {
     Melody = 0,

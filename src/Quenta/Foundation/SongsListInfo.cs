@@ -2,14 +2,14 @@ using Quenta.Content;
 
 namespace Quenta.Foundation;
 
-/// <summary>The menu's song list as it was last left.</summary>
+/// <summary>The state of the menu's song list.</summary>
 public static class SongsListInfo
 {
     public static Song[] songs { get; private set; } = [];
 
-    /// <summary>What was played of it, until the list has shown it again.</summary>
+    /// <summary>The song that was played last, until the list has scrolled to it.</summary>
     public static Annotation? lastSelectedAnnotation;
 
-    /// <summary>Lists the songs with the player's latest progress.</summary>
+    /// <summary>Loads the songs with the player's latest progress.</summary>
     public static void Refresh() => songs = [.. APIClientSingleton.Instance.ListSongs().Songs];
 }

@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>Memory that is no longer needed.</summary>
+/// <summary>Returns unused memory to the system.</summary>
 public static class SpareMemory
 {
     private const int MillisecondsBetween = 30_000;
@@ -8,8 +8,8 @@ public static class SpareMemory
     private static long _collectedAt = -MillisecondsBetween;
 
     /// <summary>
-    /// Gives it back to the system now, so that nothing has to be collected in the middle of a song. It takes a moment, under
-    /// the cover between two scenes. Who has just begun a song has left little behind.
+    /// Collects garbage now, so that it doesn't happen in the middle of a song. This takes a moment, and runs behind the cover
+    /// between two scenes. Soon after the last time it does nothing, because there is little to collect.
     /// </summary>
     public static void GiveBack()
     {

@@ -7,7 +7,7 @@ using System.Text.RegularExpressions;
 
 namespace Quenta.Foundation;
 
-/// <summary>Records as JSON, under the names of their fields.</summary>
+/// <summary>Converts records to and from JSON, using their field names.</summary>
 internal static partial class StoredJson
 {
     private const int MostOddValues = 1000;
@@ -15,7 +15,7 @@ internal static partial class StoredJson
     private static readonly JsonSerializerOptions Options = new()
     {
         IncludeFields = true,
-        // The default encoder would turn every letter outside English into six characters.
+        // The default encoder would turn every non-English letter into six characters.
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         TypeInfoResolver = Records.Default.WithAddedModifier(KeepWhatNullWouldReplace),
     };
@@ -23,8 +23,8 @@ internal static partial class StoredJson
     public static string Write<T>(T record) => JsonSerializer.Serialize(record, TypeInfo<T>());
 
     /// <summary>
-    /// Fields that the text lacks keep the values of a new record, and so do those that hold something of another kind, as a
-    /// later version may write it.
+    /// Fields missing in the text keep their default values. So do fields with a value of the wrong type, which a later version may
+    /// have written.
     /// </summary>
     public static T? Read<T>(string text)
     {
@@ -43,7 +43,7 @@ internal static partial class StoredJson
         }
     }
 
-    /// <summary>Takes away what stands at a path such as "$.dailyStats[3].xp".</summary>
+    /// <summary>Removes the value at a path such as "$.dailyStats[3].xp".</summary>
     private static bool LeaveOut(JsonNode? node, string path)
     {
         var steps = Step().Matches(path);

@@ -5,7 +5,7 @@ public sealed class TrainingGameOverInfo(TrainingResultCellInfo resultCellInfo, 
 {
     public bool showLetsGo = true;
 
-    /// <summary>In which it was trained.</summary>
+    /// <summary>The mode of the run.</summary>
     public GameMode Mode { get; init; }
 
     public readonly TrainingResultCellInfo resultCellInfo = resultCellInfo;

@@ -1,17 +1,20 @@
 namespace Quenta.Foundation;
 
-/// <summary>One item of a trainer run, or one level of a trainer.</summary>
+/// <summary>One exercise of a trainer run, or one level of a trainer.</summary>
 public sealed class TrainingTableCellInfo
 {
     public int level;
     public int bpm;
 
-    /// <summary>Of a level of progressions: how many of those that make it are passed.</summary>
+    /// <summary>For a level of progressions: how many of the required ones the player has completed.</summary>
     public int completedCount;
 
     public int bpmTarget;
 
-    /// <summary>The tempo gained in this run.</summary>
+    /// <summary>How close the player came to passing the exercise, in percent.</summary>
+    public int reached;
+
+    /// <summary>How much the tempo has risen in this run.</summary>
     public int addedBPM;
 
     public string challengeName = "";

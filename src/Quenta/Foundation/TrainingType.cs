@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>The trainer a result belongs to.</summary>
+/// <summary>The trainer that a result belongs to.</summary>
 public enum TrainingType
 {
     Chords = 0,

@@ -1,20 +1,20 @@
 namespace Quenta.Foundation;
 
-/// <summary>The first run of the program, which leads from the landing page through the tuner to the course.</summary>
+/// <summary>The first run of the program, from the landing page through the tuner to the course.</summary>
 public static class TutorialInfo
 {
-    /// <summary>True while the first run goes on.</summary>
+    /// <summary>True during the first run.</summary>
     public static bool isShowingTutorial { get; private set; }
 
-    /// <summary>It was shown once, now or earlier.</summary>
+    /// <summary>The first run was completed, now or earlier.</summary>
     public static bool hasShownTutorial => VadPlayerPrefs.HasShownTutorial();
 
     public static void StartedShowingTutorial() => isShowingTutorial = true;
 
-    /// <summary>It begins anew, as after a change of the language.</summary>
+    /// <summary>Starts it again, for example after a change of language.</summary>
     public static void ResetTutorial() => isShowingTutorial = false;
 
-    /// <summary>What it asks and explains doesn't come again, and today there is no way round by the tuner.</summary>
+    /// <summary>Marks the first run's questions and explanations as seen, and today's visit to the tuner as done.</summary>
     public static void FinishedShowingTutorial()
     {
         ResetTutorial();
@@ -25,7 +25,7 @@ public static class TutorialInfo
         NotificationsManager.Instance.shouldAutoScheduleIdleNotifications = true;
     }
 
-    /// <summary>A player who has gone past that question is asked in the menu what he plays, and whether on the screen.</summary>
+    /// <summary>Lets the menu ask for the instrument and whether it is on the screen, because the player has skipped that question.</summary>
     public static void LeaveInstrumentToMenu()
     {
         VadPlayerPrefs.SetHasSeenGameModePopup(false);

@@ -12,7 +12,7 @@ public sealed class UserDataSummary
     public int daysSinceStart;
     public int totalDailyGoals;
 
-    /// <summary>Days with at least 250 XP; likewise the next three.</summary>
+    /// <summary>Days with at least 250 XP; the next three fields count days in the same way.</summary>
     public int total250XP;
 
     public int total500XP;

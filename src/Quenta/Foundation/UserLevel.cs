@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>A player's level on the course, as it is kept and shown to friends.</summary>
+/// <summary>A player's level on the course, as it is stored and shown to friends.</summary>
 public sealed class UserLevel
 {
     public string accountId = "0";

@@ -3,8 +3,8 @@ using Quenta.Platform;
 namespace Quenta.Foundation;
 
 /// <summary>
-/// A day as the player lives it: it changes at five in the morning, so that playing past midnight still counts for
-/// the evening. Days are equal and ordered by year, month and day; the weekday (Sunday 0) is only carried along.
+/// A day for the player. It starts at five in the morning, so that playing past midnight counts for the evening before. Days are
+/// compared by year, month and day; the weekday (Sunday is 0) isn't compared.
 /// </summary>
 public sealed record VadDate(int Year = 1, int Month = 1, int Day = 1, int DayOfWeek = 0)
 {
@@ -13,13 +13,13 @@ public sealed record VadDate(int Year = 1, int Month = 1, int Day = 1, int DayOf
     private const string MonthDays = "January {0},February {0},March {0},April {0},May {0},June {0},"
         + "July {0},August {0},September {0},October {0},November {0},December {0}";
 
-    // What a damaged or a foreign record gives as a date may be no date at all.
+    // Damaged data, or data from another machine, may contain an invalid date.
     private DateTime Midnight =>
         Year is >= 1 and <= 9999 && Month is >= 1 and <= 12 && Day >= 1 && Day <= DateTime.DaysInMonth(Year, Month)
             ? new DateTime(Year, Month, Day)
             : DateTime.MinValue;
 
-    /// <summary>False for what was left out or cannot be on a calendar, as a foreign record may have it.</summary>
+    /// <summary>False for a missing or invalid date.</summary>
     internal bool IsReal => Midnight > DateTime.MinValue;
 
     public static VadDate Now() => FromDateTime(FrameTime.WallClock);
@@ -30,7 +30,7 @@ public sealed record VadDate(int Year = 1, int Month = 1, int Day = 1, int DayOf
 
     public static VadDate FromDateTime(DateTime time) => FromCalendar(Shifted(time));
 
-    /// <summary>Days from the first of the month that lies some months back until today.</summary>
+    /// <summary>Days from the start of the month this many months ago until today.</summary>
     public static int DaysFromDtartOfMonthsAgo(int months)
     {
         var today = Shifted(FrameTime.WallClock).Date;
@@ -43,7 +43,7 @@ public sealed record VadDate(int Year = 1, int Month = 1, int Day = 1, int DayOf
 
     public bool IsSameMonth(VadDate other) => Month == other.Month && Year == other.Year;
 
-    /// <summary>The day as one number that reads year, month, day: 20240307.</summary>
+    /// <summary>The day as a number with year, month and day, such as 20240307.</summary>
     public int DateNumber() => Year * 10000 + Month * 100 + Day;
 
     public VadDate SubDays(int days)
@@ -52,13 +52,13 @@ public sealed record VadDate(int Year = 1, int Month = 1, int Day = 1, int DayOf
         return FromCalendar(days > (midnight - DateTime.MinValue).Days ? DateTime.MinValue : midnight.AddDays(-days));
     }
 
-    /// <summary>Whole days from this day to a later one; negative when that one is earlier.</summary>
+    /// <summary>Full days from this day to a later one; negative if that one is earlier.</summary>
     public int DaysUntil(VadDate later) => (later.Midnight - Midnight).Days;
 
-    /// <summary>The form in which a day is part of settings keys: 2024-3-7.</summary>
+    /// <summary>The day as it appears in settings keys: 2024-3-7.</summary>
     public string DateString() => FormattableString.Invariant($"{Year}-{Month}-{Day}");
 
-    /// <summary>The day for the player to read: "Today", "Yesterday" or "March 7".</summary>
+    /// <summary>The day as shown to the player: "Today", "Yesterday" or "March 7".</summary>
     public string DayMonthString()
     {
         if (IsSameDate(Now())) return Localized.String("TODAY", "Today");

@@ -3,31 +3,34 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>Values that are set from outside: updates, and the delays of known machines.</summary>
+/// <summary>Values set on the website: required updates, and the delays of known device models.</summary>
 public static partial class VadFirebase
 {
-    /// <summary>Added to delays that were measured without the way out of the loudspeaker.</summary>
+    /// <summary>Added to delays that were measured without the output delay of the loudspeaker.</summary>
     private const float OutputDelay = 0.025f;
 
-    /// <summary>Told after the values were read.</summary>
+    /// <summary>Raised after the values were read.</summary>
     public static event Action? UpdateVersionLoaded;
 
-    /// <summary>Gives the values by name, or null when there are none to have now.</summary>
+    /// <summary>Returns the values by name; null if there are none yet.</summary>
     public static Func<IReadOnlyDictionary<string, string>?>? RemoteValues { get; set; }
 
-    /// <summary>Looks for newer ones, on another thread; true when there are any.</summary>
+    /// <summary>Looks for newer values on another thread; true if there are any.</summary>
     private static Func<Task<bool>>? RefreshValues { get; set; }
 
-    /// <summary>Older programs than this have to be replaced.</summary>
+    /// <summary>Versions older than this no longer work.</summary>
     public static Version? forceUpdateAppVersion { get; private set; }
 
-    /// <summary>Older programs than this should be replaced.</summary>
+    /// <summary>The program recommends an update to versions older than this.</summary>
     public static Version? updateAppVersion { get; private set; }
 
-    /// <summary>Where to get the new program; empty without one.</summary>
+    /// <summary>Where to get the new version; empty if there is none.</summary>
     public static string updateAppUrl { get; private set; } = "";
 
-    /// <summary>Reads the values again, and once more when there are newer ones. Without force only once the start is over.</summary>
+    /// <summary>
+    /// Reads the values, and reads them again if there are newer ones. Without force, it does nothing until the program has
+    /// started.
+    /// </summary>
     public static void FetchAsync(bool force)
     {
         if (!force && !isReady) return;
@@ -58,7 +61,7 @@ public static partial class VadFirebase
         }
     }
 
-    // A version without a third number is lower than the same with one.
+    // A version without a third number is lower than the same one with it.
     private static bool IsOlderThan(Version? version) =>
         version is not null && updateAppUrl.Length > 0 && Version.Parse(DeviceInfo.appVersion) < version;
 
@@ -76,7 +79,7 @@ public static partial class VadFirebase
         if (!GameInfo.isVirtualInstrument) VadPlayerPrefs.JoinAbGroup();
     }
 
-    /// <summary>Seconds for this machine's model.</summary>
+    /// <summary>The known delay of this device model, in seconds.</summary>
     private static float? DelayIn(string text) =>
         Record<DetectionInfo>(text).DetectionDelays.Find(delay => delay.dmdl == DeviceInfo.deviceModel) is { } known
             ? int.Parse(known.qt50, CultureInfo.InvariantCulture) / 1000f

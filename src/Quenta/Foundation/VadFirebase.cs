@@ -1,17 +1,17 @@
 namespace Quenta.Foundation;
 
-/// <summary>The one door for statistics of use and for values that are set from outside.</summary>
+/// <summary>Usage statistics, and values set on the website.</summary>
 public static partial class VadFirebase
 {
-    /// <summary>Hears the events; without one they are dropped. Set it before <see cref="Initialize"/>.</summary>
+    /// <summary>Receives the events; without it they are dropped. Set it before calling <see cref="Initialize"/>.</summary>
     public static IAnalyticsClient? Analytics { get; set; }
 
-    /// <summary>Events are taken from now on.</summary>
+    /// <summary>From now on, events are logged.</summary>
     public static bool isReady { get; private set; }
 
     /// <summary>
-    /// Notes events in "events.jsonl" of a folder, and takes the remote values from "remote.json" there, an object of
-    /// texts that the web site or the player provides.
+    /// Logs events in "events.jsonl" in this folder, and reads the remote values from "remote.json" there, a JSON object with
+    /// string values.
     /// </summary>
     public static void UseFiles(string folder)
     {
@@ -40,7 +40,7 @@ public static partial class VadFirebase
     public static void LogEvent(string name, string parameter, string value, string parameter2, string value2) =>
         LogEvent(name, new VadParameter(parameter, value), new VadParameter(parameter2, value2));
 
-    /// <summary>Every event also tells how the player plays. One that the client refuses waits for the next request.</summary>
+    /// <summary>Adds the player's instrument and mode to every event. An event that fails is kept for the next request.</summary>
     public static void LogEvent(string name, params VadParameter[] parameters)
     {
         if (!isReady) return;

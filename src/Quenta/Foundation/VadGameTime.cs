@@ -3,19 +3,18 @@ using Quenta.Platform;
 namespace Quenta.Foundation;
 
 /// <summary>
-/// The clock of everything that is played, in seconds. It stands still while it is paused and while the program is
-/// suspended, and never goes back.
+/// The clock of the game, in seconds. It stops during a pause and while the program is suspended, and never runs backward.
 /// </summary>
 public static class VadGameTime
 {
-    // Real time that jumps on while hardly a frame passed was spent suspended.
+    // If real time jumps ahead of frame time, the program was suspended.
     private const double LongestJump = 2;
     private const double FramesOfSuspension = 0.4;
 
-    /// <summary>Real time at the last pause.</summary>
+    /// <summary>Real time of the last pause.</summary>
     public static double lastPauseTime { get; private set; }
 
-    /// <summary>Real time that did not count.</summary>
+    /// <summary>Total real time that didn't count.</summary>
     public static double pausedTime { get; private set; }
 
     private static double _lastTimeWithoutPause;

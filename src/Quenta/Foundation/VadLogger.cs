@@ -3,12 +3,11 @@ using Quenta.Platform;
 namespace Quenta.Foundation;
 
 /// <summary>
-/// What a developer wants to read while the program runs; silent in release builds. Errors that a player should be
-/// able to report go to <see cref="ErrorLog"/>.
+/// Messages for developers; silent in release builds. Log errors that players should be able to report with <see cref="ErrorLog"/>.
 /// </summary>
 public static class VadLogger
 {
-    /// <summary>A development build, unless somebody says otherwise.</summary>
+    /// <summary>True in development builds, unless a test changes it.</summary>
     internal static bool IsDevelopment =
 #if DEBUG
         true;
@@ -19,7 +18,7 @@ public static class VadLogger
     public static bool loggingEnabled = IsDevelopment;
     public static bool enableTimestamp;
 
-    /// <summary>Hears every line that is logged.</summary>
+    /// <summary>Receives every logged line.</summary>
     public static event Action<string>? Logged;
 
     public static void Log(string message, View? context = null) => Write(Console.Out, "", message, context);

@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>One named value of an event: a text, a whole number or a fraction.</summary>
+/// <summary>A named value of an event: a string, an integer or a fraction.</summary>
 public readonly record struct VadParameter
 {
     public VadParameter(string name, string value) => (Name, Value) = (name, value);

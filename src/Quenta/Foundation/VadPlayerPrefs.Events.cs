@@ -1,11 +1,11 @@
 namespace Quenta.Foundation;
 
-/// <summary>Events that wait to be sent with the next request. They live as long as the program runs.</summary>
+/// <summary>Events to send with the next request. They are kept only while the program runs.</summary>
 public static partial class VadPlayerPrefs
 {
     private static List<string>? _events;
 
-    /// <summary>Takes an event as JSON.</summary>
+    /// <summary>Adds an event in JSON format.</summary>
     public static void AddUserEvent(string eventJson) => GetUserEvents().Add(eventJson);
 
     /// <summary>The list itself.</summary>

@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>Which variant of the program the player gets, and the number by which statistics know the installation.</summary>
+/// <summary>The variant of the program for this player, and the installation's number in the statistics.</summary>
 public static partial class VadPlayerPrefs
 {
     private const int FirstNumber = 10040;
@@ -11,7 +11,7 @@ public static partial class VadPlayerPrefs
     /// <summary>Draws the installation's number, unless it has one.</summary>
     public static void JoinAbGroup() => GetUserAbGroupRandomNumber(true);
 
-    /// <summary>Drawn once for an installation: 10040 to 10043.</summary>
+    /// <summary>A random number from 10040 to 10043, drawn once per installation.</summary>
     public static int GetUserAbGroupRandomNumber(bool specialVirtualInstrument)
     {
         if (specialVirtualInstrument && GameInfo.isVirtualInstrument) return NumberForVirtualInstruments;
@@ -28,11 +28,11 @@ public static partial class VadPlayerPrefs
         VadFirebase.LogEvent("select_ab_group", "ab_group_random_number", $"{number}");
     }
 
-    /// <summary>Whether the end of a run leaves out some of its pages: for half of the players.</summary>
+    /// <summary>Whether the end of a run skips some of its pages, which happens for half of the players.</summary>
     public static bool ABTestLessGameTransitions() =>
         VadLogger.IsDevelopment || GetUserAbGroupRandomNumber(false) - FirstNumber is 2 or 3;
 
-    /// <summary>A name for the installation that says nothing of the player.</summary>
+    /// <summary>An anonymous id of the installation.</summary>
     public static string GetUserPseudoId()
     {
         var id = Device.Settings.GetString("user_pseudo_id");

@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>How long sounds take around through loudspeaker and microphone, as measured on this machine.</summary>
+/// <summary>How long sounds take through loudspeaker and microphone, as measured on this machine.</summary>
 public static partial class VadPlayerPrefs
 {
     private const int ShortestDelay = 50;
@@ -9,7 +9,7 @@ public static partial class VadPlayerPrefs
 
     private static bool _logFirstInputMeasurement;
 
-    /// <summary>Takes a measured delay in milliseconds; the first 81 count.</summary>
+    /// <summary>Adds a measured delay in milliseconds; only the first 81 count.</summary>
     public static void AddDetectionTime(int millis)
     {
         var delays = Record.Data.detectTimes;
@@ -25,7 +25,7 @@ public static partial class VadPlayerPrefs
         SaveUserData();
     }
 
-    /// <summary>The median in milliseconds; -1 when nothing was measured. The source is for the statistics.</summary>
+    /// <summary>The median in milliseconds; -1 if nothing was measured. The source is for the statistics.</summary>
     public static int GetInputDelay(string source)
     {
         var delays = Record.Data.detectTimes.Order().ToArray();

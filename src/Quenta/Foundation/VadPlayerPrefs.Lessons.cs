@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>How far the player is in lessons and trainers.</summary>
+/// <summary>The player's progress in lessons and trainers.</summary>
 public static partial class VadPlayerPrefs
 {
     public static bool HasSeenNotesMemorySlides() => Flag("HasSeenNotesMemorySlides");
@@ -26,7 +26,7 @@ public static partial class VadPlayerPrefs
     public static bool HasSeenRiffPlayByEarSlides() => Flag("HasSeenRiffPlayByEarSlidesKey");
     public static void SetHasSeenRiffPlayByEarSlides(bool value) => SetFlag("HasSeenRiffPlayByEarSlidesKey", value);
 
-    /// <summary>0 on a virtual instrument, whose players see every lesson slide.</summary>
+    /// <summary>Always 0 on a virtual instrument, where players see every slide of a lesson.</summary>
     public static int GetUserSkillLevel() =>
         GameInfo.isVirtualInstrument ? 0 : Device.Settings.GetInt("userSkillLevel");
     public static void SetUserSkillLevel(int value) => Device.Settings.SetInt("userSkillLevel", value);
@@ -34,14 +34,14 @@ public static partial class VadPlayerPrefs
     public static int GetUserAssessmentLevel() =>
         GameInfo.isVirtualGuitarMode ? 0 : Device.Settings.GetInt("UserAssessmentLevelKey");
 
-    /// <summary>The level only ever rises.</summary>
+    /// <summary>Never lowers the level.</summary>
     public static void SetUserAssessmentLevel(int newLevel)
     {
         if (newLevel > Device.Settings.GetInt("UserAssessmentLevelKey")) Device.Settings.SetInt("UserAssessmentLevelKey", newLevel);
     }
 
-    /// <summary>How many pages of a lesson were seen when it was left in the middle; only the latest lesson is remembered.</summary>
-    /// <param name="lesson">Changes with its pages, which differ from instrument to instrument.</param>
+    /// <summary>How many pages the player has seen of an unfinished lesson; only the latest lesson is remembered.</summary>
+    /// <param name="lesson">Identifies the lesson and its pages, which differ between instruments.</param>
     public static int GetPagesSeen(string lesson) => Device.Settings.GetString("LessonLeft") == lesson ? Device.Settings.GetInt("LessonLeftPages") : 0;
     public static void SetPagesSeen(string lesson, int pages)
     {
@@ -49,7 +49,7 @@ public static partial class VadPlayerPrefs
         Device.Settings.SetInt("LessonLeftPages", pages);
     }
 
-    /// <summary>The challenge that comes next on the current course map.</summary>
+    /// <summary>The next challenge on the current course map.</summary>
     public static string GetCurrentHeroesJourneyChallenge() =>
         Device.Settings.GetString(GetCurrentHeosJourneyChallengeKey());
     public static void SetCurrentHeroesJourneyChallenge(string challengeId) =>

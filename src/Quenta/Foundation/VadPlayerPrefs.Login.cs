@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>Who is logged in. The access token stays in the system's protected storage, or in memory without one.</summary>
+/// <summary>Who is logged in. The access token is only in the system's protected storage; without that, in memory.</summary>
 public static partial class VadPlayerPrefs
 {
     private const string LoginKey = "UserLoginInfo";
@@ -13,24 +13,24 @@ public static partial class VadPlayerPrefs
     {
         GameInfo.loginInfo = info;
         Device.Credentials[TokenName] = info.accessToken.Length > 0 ? info.accessToken : null;
-        // Every synchronisation saves it, and building the courses anew takes a while.
+        // Every synchronization calls this, and rebuilding the course maps takes a while.
         var text = StoredJson.Write(info.WithoutToken());
         if (Device.Settings.GetString(LoginKey) == text) return;
         Device.Settings.SetString(LoginKey, text);
         RefreshCourseMaps();
     }
 
-    /// <summary>The server no longer knows the login. All that was played stays, and whose it is.</summary>
+    /// <summary>The server no longer accepts the login. Keeps progress and owner.</summary>
     public static void LoseLogin()
     {
         GameInfo.isLoggedIn = false;
         if (GameInfo.loginInfo is { } login) SaveUserLoginInfo(login.WithoutToken());
     }
 
-    /// <summary>Somebody has logged in here, and not out.</summary>
+    /// <summary>A player has logged in here and hasn't logged out.</summary>
     internal static bool HasLogin() => Device.Settings.Has(LoginKey);
 
-    /// <summary>Callable from any thread; the first time it may take as long as the system wants to ask the player.</summary>
+    /// <summary>Can be called from any thread. The first call may take long, because the system may ask the player for permission.</summary>
     internal static string ReadToken() => Device.Credentials[TokenName] ?? "";
 
     public static void LoadUserLoginInfo()
@@ -42,7 +42,7 @@ public static partial class VadPlayerPrefs
         }
         else
         {
-            // Earlier installations kept the token among the settings.
+            // Earlier versions stored the token in the settings.
             Device.Credentials[TokenName] = info.accessToken;
             Device.Settings.SetString(LoginKey, StoredJson.Write(info.WithoutToken()));
         }

@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>Marks of what was shared, measured and sent.</summary>
+/// <summary>Flags for things that were shared, measured or sent.</summary>
 public static partial class VadPlayerPrefs
 {
     public static bool HasSharedBadgeToday() => Flag(Today("HasSharedBadgeTodayKey-"));
@@ -26,7 +26,7 @@ public static partial class VadPlayerPrefs
     public static bool ShowsDebugConsole() => Bit("ShowDebugConsole");
     public static void SetShowDebugConsole(bool value) => SetBit("ShowDebugConsole", value);
 
-    /// <summary>Counts one shared badge a day.</summary>
+    /// <summary>Counts one shared badge per day.</summary>
     public static void SetHasSharedBadge()
     {
         if (HasSharedBadgeToday()) return;
@@ -34,7 +34,7 @@ public static partial class VadPlayerPrefs
         AddSharedCount();
     }
 
-    /// <summary>On how many days a badge was shared.</summary>
+    /// <summary>The number of days on which the player shared a badge.</summary>
     public static int GetSharedCount() => Device.Settings.GetInt("SharedCount");
     public static void AddSharedCount() => Device.Settings.SetInt("SharedCount", GetSharedCount() + 1);
 }

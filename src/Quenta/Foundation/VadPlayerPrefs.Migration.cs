@@ -4,13 +4,13 @@ public static partial class VadPlayerPrefs
 {
     private const int OldestDay = 600;
 
-    /// <summary>Takes over what the first versions stored. This runs once in an installation.</summary>
+    /// <summary>Imports the data of the first versions, once per installation.</summary>
     public static void MigrateIfNeeded()
     {
         if (Flag("migration_2")) return;
         RealRecord().Join(VadPlayerPrefsOld.Days(OldestDay), VadPlayerPrefsOld.Scores());
         SaveUserData();
-        // The mark must not be on the disk before the progress is.
+        // The flag must not reach the disk before the progress.
         ProgressStore.Flush();
         SetFlag("migration_2", true);
     }

@@ -14,7 +14,7 @@ public static partial class VadPlayerPrefs
     public static bool HasBallEnabled() => Flag("HasBallEnabled", true);
     public static void SetHasBallEnabled(bool value) => SetFlag("HasBallEnabled", value);
 
-    /// <summary>Only the player's own track is heard.</summary>
+    /// <summary>Only the player's own part is heard.</summary>
     public static bool HasMusicMuted() => Flag("HasMusicMuted");
     public static void SetHasMusicMuted(bool value) => SetFlag("HasMusicMuted", value);
 
@@ -27,7 +27,7 @@ public static partial class VadPlayerPrefs
     public static Instrument GetCurrentInstrument() =>
         Device.Settings.GetString(InstrumentKey) == nameof(Instrument.Piano) ? Instrument.Piano : Instrument.Guitar;
 
-    /// <summary>The other kind remembers whether it was played on the screen.</summary>
+    /// <summary>Each instrument remembers whether it is played on the screen.</summary>
     public static void SetCurrentInstrument(Instrument instrument)
     {
         var name = instrument.ToString();
@@ -37,14 +37,14 @@ public static partial class VadPlayerPrefs
         LoadInstrument();
     }
 
-    /// <summary>Keeps what the player plays on, and takes it into the play state.</summary>
+    /// <summary>Saves the player's instrument, and uses it from now on.</summary>
     public static void SetInstrument(PlayerInstrument instrument)
     {
         SetCurrentInstrument(instrument.Kind);
         SetIsVirtualInstrument(instrument.IsOnScreen);
     }
 
-    /// <summary>Changes to the other kind. Who has never played it plays it as he does this one: on the screen, or not.</summary>
+    /// <summary>Switches between guitar and piano. An instrument that is new to the player is on-screen if the current one is.</summary>
     public static void ChangeInstrument(Instrument kind)
     {
         var isNew = !Device.Settings.Has(kind == Instrument.Piano ? "VirtualPianoModeKey" : "VirtualGuitarMode");
@@ -52,7 +52,7 @@ public static partial class VadPlayerPrefs
         else SetCurrentInstrument(kind);
     }
 
-    /// <summary>Takes the stored instrument into the play state.</summary>
+    /// <summary>Loads the stored instrument into <see cref="GameInfo"/>.</summary>
     public static void LoadInstrument() =>
         GameInfo.instrument = new PlayerInstrument(GetCurrentInstrument(), GetIsVirtualGuitarMode() || GetIsVirtualPianorMode());
 
@@ -62,7 +62,7 @@ public static partial class VadPlayerPrefs
     public static bool GetIsVirtualPianorMode() => GetCurrentInstrument() == Instrument.Piano && Flag("VirtualPianoModeKey");
     public static void SaveIsVirtualPianoMode() => SetFlag("VirtualPianoModeKey", GameInfo.isVirtualPianoMode);
 
-    /// <summary>Whether the current instrument is played on the screen; the other one keeps what was chosen for it.</summary>
+    /// <summary>Whether the current instrument is played on the screen. The other one keeps its own setting.</summary>
     public static void SetIsVirtualInstrument(bool isOnScreen)
     {
         GameInfo.instrument = GameInfo.instrument with { IsOnScreen = isOnScreen };

@@ -3,25 +3,28 @@ using Quenta.Platform;
 namespace Quenta.Foundation;
 
 /// <summary>
-/// Several players on one machine. What was played here belongs to whoever is logged in, or was last. When another one logs in,
-/// it is put aside until its player returns, together with what he has chosen and seen.
+/// Several players on one machine. The progress here belongs to the player who is logged in, or was last. When another player logs
+/// in, it is set aside until its owner returns, together with that player's settings.
 /// </summary>
 public static partial class VadPlayerPrefs
 {
-    /// <summary>How the keys begin that are not put aside by themselves: the progress, the account, and what belongs to the machine.</summary>
+    /// <summary>
+    /// Settings whose keys begin like this aren't set aside with the player's choices: they hold progress or the account, or belong
+    /// to the machine.
+    /// </summary>
     private static readonly string[] NotChosen =
     [
         "UserData", "HasGzipUserData", "migration_", LoginKey, "BackendDataCache", "PreferredLocalization", "WindowPlace",
         "FirstOpenVersionKey", "LastShownUpdatePopupVersion", "user_pseudo_id", "ABRandomNumberKey", "micInfoEvent",
     ];
 
-    /// <summary>True when other progress lies here now, so that the program has to start anew.</summary>
+    /// <summary>True if the progress here is now another one, so that the program has to restart.</summary>
     public static bool LogIn(UserLoginInfo player)
     {
         var last = ReadLogin();
         var isAnother = last.accountId.Length > 0 && !last.IsSamePlayer(player);
         if (isAnother) MakeRoom(last);
-        // What the first start begins with is nobody's choice.
+        // The default of the first start isn't the player's choice.
         if (!HasShownTutorial()) Device.Settings.Delete(InstrumentKey);
         var hasChanged = BringBack(player) || isAnother;
         if (hasChanged)
@@ -59,7 +62,7 @@ public static partial class VadPlayerPrefs
             VirtualRecord().Add(virtualGuitar, id);
             var place = ChoicesOf(id);
             var choices = Device.Players.Values.Where(entry => entry.Key.StartsWith(place, StringComparison.Ordinal)).ToArray();
-            // What he has chosen anew before he logged in holds.
+            // Settings that the player has changed before logging in win.
             foreach (var (key, value) in choices)
                 if (!Device.Settings.Has(key[place.Length..]))
                     Device.Settings.Set(key[place.Length..], value);

@@ -4,8 +4,8 @@ using Quenta.Platform;
 namespace Quenta.Foundation;
 
 /// <summary>
-/// The player's progress: one record for the virtual guitar, one for all other instruments. Everything that changes a
-/// record ends with <see cref="SaveUserData"/>.
+/// The player's progress: one record for the virtual guitar, one for all other instruments. Every change to a record ends with <see
+/// cref="SaveUserData"/>.
 /// </summary>
 public static partial class VadPlayerPrefs
 {
@@ -27,7 +27,7 @@ public static partial class VadPlayerPrefs
         (_wasVirtual ? _virtualRecord : _realRecord).StartToday();
     }
 
-    /// <summary>What is saved here reaches the disk a moment later, and in any case before the program ends.</summary>
+    /// <summary>Changes reach the disk a moment later, and always before the program ends.</summary>
     public static void SaveUserData()
     {
         if (_realRecord is not null && _virtualRecord is not null)
@@ -38,7 +38,7 @@ public static partial class VadPlayerPrefs
 
     public static UserData GetVirtualGuitarUserData() => WithScores(VirtualRecord());
 
-    /// <summary>A new record that joins those of both modes.</summary>
+    /// <summary>A new record with the combined progress of both.</summary>
     public static UserData GetMergedUserData() => new() { dailyStats = MergedDays(), annotationScores = [.. MergedScores().Values] };
 
     /// <summary>The progress steps of each day, today first.</summary>
@@ -49,10 +49,10 @@ public static partial class VadPlayerPrefs
         return record.Data.dailyProgress;
     }
 
-    /// <summary>Deletes everything that is stored of the player, for good. The program restarts after it.</summary>
+    /// <summary>Permanently deletes all data of the player. The program restarts afterward.</summary>
     public static void DeleteAll()
     {
-        // The machine stays, and hears no sooner for the next one.
+        // The machine stays the same, and so do its measured delays.
         var delays = RealRecord().Data.detectTimes;
         ProgressStore.Drop();
         Device.RunRecord.DeleteAll();
@@ -68,10 +68,10 @@ public static partial class VadPlayerPrefs
         SaveUserData();
     }
 
-    /// <summary>Another object after each change that the course maps have to show.</summary>
+    /// <summary>A new object after every change that affects the course maps.</summary>
     public static object CourseProgress { get; private set; } = new();
 
-    /// <summary>Something was played here, on whatever instrument.</summary>
+    /// <summary>There is a result on this machine, on any instrument.</summary>
     public static bool HasResults() => RealRecord().Scores.Count + VirtualRecord().Scores.Count > 0;
 
     internal static void RefreshCourseMaps() => CourseProgress = new object();

@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>Which pages and popups of the first days the player has seen.</summary>
+/// <summary>Which introductory pages and popups the player has seen.</summary>
 public static partial class VadPlayerPrefs
 {
     public static bool HasShownTutorial() => Flag("HasShownTutorial");
@@ -24,7 +24,7 @@ public static partial class VadPlayerPrefs
     public static bool HasSeenPromoteTrainerToday() => Flag(Today("HasSeenPromoteTrainerTodayKey-"));
     public static void SetHasSeenPromoteTrainerToday(bool value) => SetFlag(Today("HasSeenPromoteTrainerTodayKey-"), value);
 
-    /// <summary>The player was offered a trainer, or has tried it.</summary>
+    /// <summary>The player has been offered this trainer, or has tried it.</summary>
     public static bool HasSeenPromoteTrainer(string trainer) => Flag("HasSeenPromoteTrainerKey-" + trainer);
     public static void SetHasSeenPromoteTrainer(string trainer, bool hasSeen) => SetFlag("HasSeenPromoteTrainerKey-" + trainer, hasSeen);
 
@@ -36,7 +36,7 @@ public static partial class VadPlayerPrefs
     public static void SetFirstOpenVersion(Version value) =>
         Device.Settings.SetString("FirstOpenVersionKey", value.ToString());
 
-    /// <summary>The number of the quote for this start; the next start gets the next one.</summary>
+    /// <summary>The number of the quote for this start; every start shows the next one.</summary>
     public static int TickQuoteNumber()
     {
         var number = Device.Settings.GetInt("QuoteNumber", 1);

@@ -2,34 +2,34 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>The record of a run is kept while it is played, so that neither a crash nor an empty battery takes away what it has earned.</summary>
+/// <summary>Records a run while it is played, so that neither a crash nor an empty battery loses its result.</summary>
 public static partial class VadPlayerPrefs
 {
     private const string RunKey = "Run";
 
     public static void RecordRun(RunSoFar run) => Device.RunRecord.SetString(RunKey, StoredJson.Write(run));
 
-    /// <summary>Writes the record now, without waiting for a later one.</summary>
+    /// <summary>Saves the record now, instead of a moment later.</summary>
     public static void StoreRunRecord() => Task.Run(Device.RunRecord.Save);
 
-    /// <summary>All that the run has earned was handed over to be stored: once it is, the record has done its work.</summary>
+    /// <summary>Call this after the run's result was passed to the store. The record is deleted once the result is on the disk.</summary>
     public static void ForgetRun()
     {
         var (settings, record, run) = (Device.Settings, Device.RunRecord, Device.RunRecord.GetString(RunKey));
         ProgressStore.WhenStored(() =>
         {
-            // The next run may have begun.
+            // The next run may have started.
             if (!settings.CanSave || record.GetString(RunKey) != run) return;
             record.Delete(RunKey);
             record.Save();
         });
     }
 
-    /// <summary>Keeps what was recorded of a run that never came to its end.</summary>
+    /// <summary>Saves the recorded result of a run that was interrupted.</summary>
     public static void KeepInterruptedRun()
     {
         if (ReadRun() is not { } run) return;
-        // A result is kept before the time that it took: where the time counts already, all is there.
+        // The score is saved before the playing time, so if the time is already there, everything is.
         if (run.day.tm == 0 || SecondsPlayed() - run.before <= GetUserTimePerXP() / 2)
         {
             if (run.score is { } score) PatchAnnotationScore(score, AnnotationScoreType.None);
@@ -37,11 +37,11 @@ public static partial class VadPlayerPrefs
             SaveUserData();
             ProgressStore.Flush();
         }
-        // Kept once, for a later start may be with another instrument, whose progress lies elsewhere.
+        // Delete it now: the next start may use another instrument, whose progress is stored elsewhere.
         if (Device.Settings.CanSave) Device.RunRecord.Delete(RunKey);
     }
 
-    /// <summary>In all, on the real instrument and on that on the screen.</summary>
+    /// <summary>The total on all instruments.</summary>
     internal static float SecondsPlayed()
     {
         var seconds = 0f;
@@ -54,7 +54,7 @@ public static partial class VadPlayerPrefs
     {
         Record.Add(played);
         var xp = XPOn(played.dt);
-        // The day may be long over, and its streak with it.
+        // That day may be over, and its streak, too.
         var streak = Math.Max(GetCurrentDailyGoalStreak(), xp >= dailyGoalXP ? 1 : 0);
         RealRecord().ProgressOn(played.dt).Add(XPStep(xp, streak));
     }

@@ -1,14 +1,14 @@
 namespace Quenta.Foundation;
 
-/// <summary>The best result on every content item.</summary>
+/// <summary>The best result on every piece, drill and exercise.</summary>
 public static partial class VadPlayerPrefs
 {
-    /// <summary>How the id of a piece begins that is only there for this run of the program: no result on it is kept.</summary>
+    /// <summary>Ids that begin like this belong to pieces that exist only while the program runs; their results aren't saved.</summary>
     public const string PassingPiece = "score.";
 
     /// <summary>
-    /// Takes a new result; what is better than before is kept. Give it a fresh score: improvised seconds are added to
-    /// those that are stored already.
+    /// Adds a new result; better values replace the old ones. Pass in a new score, because improvised seconds are added to the
+    /// stored ones.
     /// </summary>
     public static void PatchAnnotationScore(AnnotationScore newScore, AnnotationScoreType scoreType)
     {
@@ -30,7 +30,7 @@ public static partial class VadPlayerPrefs
         SaveUserData();
     }
 
-    /// <summary>A copy of the stored score, or a new one. It may be changed freely, but must not be patched back.</summary>
+    /// <summary>A copy of the stored score, or a new one. You may change it, but must not pass it to <see cref="PatchAnnotationScore"/>.</summary>
     public static AnnotationScore GetAnnotationScoreNew(string annotationId, bool useOtherModeUserData) =>
         RecordOf(useOtherModeUserData).Scores.TryGetValue(annotationId, out var score) ? score.Clone() : NewScore(annotationId);
 
@@ -38,7 +38,7 @@ public static partial class VadPlayerPrefs
 
     public static int GetPlayScore(string annotationId) => Record.Scores.GetValueOrDefault(annotationId)?.play ?? 0;
 
-    /// <summary>Notes today's XP of both play modes as a step.</summary>
+    /// <summary>Records today's XP, on all instruments, as a progress step.</summary>
     public static void SetXPProgress(int xp, int currentStreak) => AddProgress(XPStep(xp, currentStreak));
 
     private static AnnotationScoreProgress XPStep(int xp, int currentStreak) => new()
@@ -52,7 +52,7 @@ public static partial class VadPlayerPrefs
         toScore = xp,
     };
 
-    /// <summary>Notes a level gained; the type is one of the level-ups.</summary>
+    /// <summary>Records a new level as a progress step; the type is one of the level-ups.</summary>
     public static void SetLevelUpProgress(AnnotationScoreDetailedType type, int prevLevel, int newLevel, int prevTotal, int total)
     {
         AddProgress(new AnnotationScoreProgress
@@ -66,7 +66,7 @@ public static partial class VadPlayerPrefs
             fromScore = prevTotal,
             toScore = total,
         });
-        // Friends would see the old level for ever.
+        // Without this, friends would never see the new level.
         SetHasFlushedUserLevelToBackend(false);
     }
 

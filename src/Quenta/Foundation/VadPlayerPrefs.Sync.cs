@@ -1,9 +1,9 @@
 namespace Quenta.Foundation;
 
-/// <summary>What the player's account needs: the changes since it was last written to, and a way to write back.</summary>
+/// <summary>Synchronization with the player's account: the unsent changes, and methods to store the account's data.</summary>
 public static partial class VadPlayerPrefs
 {
-    /// <summary>Takes over scores that were merged with the account's. Others stay as they are.</summary>
+    /// <summary>Stores scores that were merged with the account's. Other scores stay unchanged.</summary>
     public static void SetAnnotationScores(List<AnnotationScore> rgScores, List<AnnotationScore> vgScores)
     {
         RealRecord().TakeOver(rgScores);
@@ -18,7 +18,7 @@ public static partial class VadPlayerPrefs
         SaveUserData();
     }
 
-    /// <summary>The steps of a day begin with its XP, and those are what all instruments and machines have earned together.</summary>
+    /// <summary>The first step of each day shows its XP. This sets it to the total of all instruments and machines.</summary>
     internal static void ShowEarnedXP()
     {
         var days = MergedDays();
@@ -26,7 +26,7 @@ public static partial class VadPlayerPrefs
         foreach (var day in GetDailyProgressList())
         {
             if (day.values is not [{ type: AnnotationScoreDetailedType.XP_XP } shown, ..] || !places.TryGetValue(day.dt, out var place) || shown.toScore == days[place].xp) continue;
-            // Together they may have reached the goal that none has reached alone.
+            // Together they may have reached a goal that none of them has reached alone.
             var streak = new UserData { dailyStats = days[..(place + 1)] }.GetSummary().currentDailyGoalStreak;
             var earned = XPStep(days[place].xp, streak);
             shown.updated |= earned.toScore > shown.toScore;
@@ -36,25 +36,25 @@ public static partial class VadPlayerPrefs
         }
     }
 
-    /// <summary>The changed scores of the real and of the virtual instrument: the lists themselves.</summary>
+    /// <summary>The changed scores on the virtual guitar, and on all other instruments. These are the stored lists, not copies.</summary>
     public static (List<AnnotationScore> Real, List<AnnotationScore> Virtual) getUpdatedAnnotationScores() =>
         (RealRecord().Data.updatedAnnotationScores, VirtualRecord().Data.updatedAnnotationScores);
 
-    /// <summary>These scores have arrived. What was played since they were sent is still to be sent.</summary>
+    /// <summary>The server has received these scores. Newer results still have to be sent.</summary>
     internal static void clearAnnotationScoreUpdates(IReadOnlyCollection<AnnotationScore> sent)
     {
-        // A better result is another object.
+        // A newer result is another object.
         var arrived = sent.ToHashSet();
         RealRecord().Data.updatedAnnotationScores.RemoveAll(arrived.Contains);
         VirtualRecord().Data.updatedAnnotationScores.RemoveAll(arrived.Contains);
         SaveUserData();
     }
 
-    /// <summary>Something was played that the account doesn't have yet.</summary>
+    /// <summary>There is progress that the account doesn't have yet.</summary>
     public static bool HasUnsentProgress()
     {
         var ((real, virtualGuitar), (realDays, virtualDays)) = (getUpdatedAnnotationScores(), getUpdatedDailyStats());
-        // A new day begins with a count of nothing, which is to be sent too.
+        // A new day starts without XP, but is marked as changed.
         return real.Count + virtualGuitar.Count > 0 || realDays.Concat(virtualDays).Any(day => day.xp > 0 || day.tm > 0)
             || GetDailyProgressList().Exists(day => day.values.Exists(step => step.updated));
     }
@@ -62,17 +62,17 @@ public static partial class VadPlayerPrefs
     public static (List<DailyStats> Real, List<DailyStats> Virtual) getUpdatedDailyStats() =>
         (RealRecord().Data.dailyStats.FindAll(day => day.updated), VirtualRecord().Data.dailyStats.FindAll(day => day.updated));
 
-    /// <summary>Days were sent, and whether they have arrived isn't known: the account has to be read before it gets more.</summary>
+    /// <summary>Some days were sent without an answer, so the account must be read before more is sent.</summary>
     internal static bool HasDaysUnderWay() => RealRecord().Data.dailyStats.Concat(VirtualRecord().Data.dailyStats).Any(day => day.IsUnderWay);
 
-    /// <summary>Marks the days that are about to be sent.</summary>
+    /// <summary>Marks days that are about to be sent.</summary>
     internal static void SendDailyStats(IEnumerable<DailyStats> days)
     {
         foreach (var day in days) day.Send();
         SaveUserData();
     }
 
-    /// <summary>These days have arrived.</summary>
+    /// <summary>The server has received these days.</summary>
     internal static void clearDailyStatsUpdates(IEnumerable<DailyStats> real, IEnumerable<DailyStats> virtualGuitar)
     {
         Clear(RealRecord(), real);
@@ -85,7 +85,7 @@ public static partial class VadPlayerPrefs
         }
     }
 
-    /// <summary>Lets the next upload send everything, for the server may have lost it.</summary>
+    /// <summary>Makes the next synchronization send everything, because the server may have lost it.</summary>
     public static void MarkAllUpdated()
     {
         MarkAllSongsUpdated();
@@ -107,14 +107,14 @@ public static partial class VadPlayerPrefs
         SaveUserData();
     }
 
-    /// <summary>These steps have arrived; one that has gone further since is another object.</summary>
+    /// <summary>The server has received these steps. A step that has changed since is another object.</summary>
     internal static void MarkDailyProgressSent(IEnumerable<AnnotationScoreProgress> sent)
     {
         foreach (var step in sent) step.updated = false;
         SaveUserData();
     }
 
-    /// <summary>Lets the next upload send every score.</summary>
+    /// <summary>Makes the next synchronization send every score.</summary>
     public static void MarkAllSongsUpdated()
     {
         RealRecord().MarkAllUpdated();

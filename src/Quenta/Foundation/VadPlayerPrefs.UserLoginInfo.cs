@@ -2,12 +2,12 @@ namespace Quenta.Foundation;
 
 public static partial class VadPlayerPrefs
 {
-    /// <summary>Who is logged in; without an access token nobody is.</summary>
+    /// <summary>The player's login; without an access token, nobody is logged in.</summary>
     public sealed class UserLoginInfo
     {
         public string accountId = "";
 
-        /// <summary>Kept in the system's protected storage, never among the settings.</summary>
+        /// <summary>Only in the system's protected storage, never in the settings.</summary>
         public string accessToken = "";
 
         public string userName = "";
@@ -15,7 +15,7 @@ public static partial class VadPlayerPrefs
         public string source = "";
         public bool verified;
 
-        /// <summary>After the loss of a server its players have other accounts, but the same addresses.</summary>
+        /// <summary>After a server has lost its data, players have new account ids but the same email addresses.</summary>
         internal bool IsSamePlayer(UserLoginInfo other) =>
             accountId == other.accountId || (email.Length > 0 && email.Equals(other.email, StringComparison.OrdinalIgnoreCase));
 

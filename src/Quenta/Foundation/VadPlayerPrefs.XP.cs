@@ -1,9 +1,9 @@
 namespace Quenta.Foundation;
 
-/// <summary>Experience points, and the time that earned them.</summary>
+/// <summary>Experience points, and the playing time that earns them.</summary>
 public static partial class VadPlayerPrefs
 {
-    /// <summary>Seconds of play that make one XP.</summary>
+    /// <summary>Seconds of playing for one XP.</summary>
     public static float GetUserTimePerXP() => 4.5f;
 
     public static void AddToTotalExercisePoints(int sum, float gameTime)
@@ -17,7 +17,7 @@ public static partial class VadPlayerPrefs
 
     public static int GetTotalExercisePoints(bool otherMode) => SummaryOf(otherMode).totalXP;
 
-    /// <summary>Takes the totals of both modes into the play state.</summary>
+    /// <summary>Updates the totals in <see cref="GameInfo"/>.</summary>
     public static void UpdateXP()
     {
         var summary = GetMergedUserDataSummary();

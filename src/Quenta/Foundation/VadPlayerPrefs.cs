@@ -4,8 +4,8 @@ using Quenta.Platform;
 namespace Quenta.Foundation;
 
 /// <summary>
-/// Everything the program remembers. The keys are those under which players' data lies: their spelling stays as it is.
-/// A flag is kept as "True" or "False", a bit as 1 or 0, and the two do not read each other.
+/// Everything the program remembers. Players' data is stored under these keys, so never change their spelling. Flags are stored as
+/// "True" or "False", bits as 1 or 0, and neither can be read as the other.
 /// </summary>
 public static partial class VadPlayerPrefs
 {
@@ -29,6 +29,6 @@ public static partial class VadPlayerPrefs
     private static Version VersionAt(string key) =>
         Version.TryParse(Device.Settings.GetString(key), out var version) ? version : NoVersion;
 
-    /// <summary>The key of a mark that holds for one day.</summary>
+    /// <summary>The key of a flag that applies to one day.</summary>
     private static string Today(string key) => key + VadDate.Now().DateString();
 }

@@ -8,9 +8,7 @@ using Quenta.Ui;
 
 namespace Quenta.Friends;
 
-/// <summary>
-/// What was played day by day, by the player himself or by a friend whom he chooses beside the page; and his own profile.
-/// </summary>
+/// <summary>The daily activity of the player, or of a friend chosen from a list at the side; and the player's own profile.</summary>
 public sealed class ChallengeController : View, IShowsPlayerData
 {
     private const float TimeToFade = .3f;
@@ -26,7 +24,7 @@ public sealed class ChallengeController : View, IShowsPlayerData
     private readonly SocialViewsController _social = new();
     private readonly MessagePopup _message = new();
 
-    /// <summary>Whose days were asked for since the page was opened.</summary>
+    /// <summary>Friends whose days were requested since the page was opened.</summary>
     private readonly HashSet<string> _refreshedUsers = [];
     private UserInfo? _shown;
     private int _tab;
@@ -74,7 +72,7 @@ public sealed class ChallengeController : View, IShowsPlayerData
 
     public Action? LoginWanted { set => _friends.LoginWanted = _social.LoginWanted = value; }
 
-    /// <summary>The page was closed, and what was new may be seen.</summary>
+    /// <summary>The page was closed, and its news may count as seen.</summary>
     public Action? Closed { get; set; }
 
     public void Show()
@@ -84,7 +82,7 @@ public sealed class ChallengeController : View, IShowsPlayerData
         _social.Reset();
         _friends.Hide();
         _friends.Reset();
-        // It may have been pressed while this page went.
+        // A day may have been clicked while this page was closing.
         _day.Active = false;
         Tween.FadeIn(this, TimeToFade, Ease.SmoothStep);
         TrapsFocus = true;
@@ -99,7 +97,7 @@ public sealed class ChallengeController : View, IShowsPlayerData
     {
         BE.LoadBackendDataCache();
         _refreshedUsers.Clear();
-        // A player who is no longer followed isn't in the list any more, so nothing would say whose days these are.
+        // If the player no longer follows this friend, go back to the player's own days: the list couldn't show whose days these are.
         Show(BE.GetFollowing().Find(friend => friend.id == _shown?.id) ?? BE.GetMe());
         RefreshBadge();
     }
@@ -110,7 +108,7 @@ public sealed class ChallengeController : View, IShowsPlayerData
         if (BE.GetFollowing().Count == 0) StartTask(LookForFriends());
     }
 
-    /// <summary>He may have found some on another machine.</summary>
+    /// <summary>The player may have added friends on another machine.</summary>
     private IEnumerator LookForFriends()
     {
         yield return Synchronisation.loadRelationshipsAndNotifications();
@@ -132,7 +130,7 @@ public sealed class ChallengeController : View, IShowsPlayerData
         else Open(tab);
     }
 
-    /// <summary>The pages slide by one width.</summary>
+    /// <summary>The pages slide sideways by one screen.</summary>
     private void Open(int tab)
     {
         var goes = Page;
@@ -146,7 +144,7 @@ public sealed class ChallengeController : View, IShowsPlayerData
         Tween.Move(goes, -way, Look.TimeMove).Then(() => goes.Active = goes == Page);
     }
 
-    /// <summary>The profile is always the player's own. Until he has an account he has no name.</summary>
+    /// <summary>The profile is always the player's own. Without an account there is no name to show.</summary>
     private void ShowName()
     {
         var user = IsOnProfile || _shown is null ? BE.GetMe() : _shown;
@@ -157,7 +155,7 @@ public sealed class ChallengeController : View, IShowsPlayerData
 
     private void Show(UserInfo user)
     {
-        // A player who has just logged in has another id, and is the same.
+        // After a login the player has a new id, but is still the same.
         var isAnother = _shown is null || (_shown.id != user.id && !(_shown.isMe && user.isMe));
         _shown = user;
         if (isAnother && !user.isMe && IsOnProfile) Open(0);
@@ -173,7 +171,7 @@ public sealed class ChallengeController : View, IShowsPlayerData
         if (request.requestError || request.apiResponse!.dailyProgress.Count == 0 || BE.GetUserById(user.id) is not { } known) yield break;
         known.SetProgress(request.apiResponse.dailyProgress);
         BE.SetUserInfo(known);
-        // Somebody else may be looked at by now.
+        // The page may show another player by now.
         if (_shown?.id == user.id) ShowDays(known.progress, isAnother: false);
     }
 

@@ -12,7 +12,7 @@ namespace Quenta.Game;
 /// <param name="trainer">Makes the pages of a training; none for a lesson, which has its own.</param>
 internal sealed class LessonPerformance(GameController game, Learn learn, TrainerRun? trainer = null) : IPerformance, ILearnControllerDelegate
 {
-    /// <summary>Whoever stays longer on a page has left it open: that time doesn't count.</summary>
+    /// <summary>Seconds on a page without a note after which time no longer counts: the player has left.</summary>
     private const double LongestPage = 300;
 
     private readonly LearnController _lesson = new();
@@ -23,12 +23,18 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     private double _turnedAt;
     private bool _isLeaving;
 
+    /// <summary>The share of the last exercise that the player reached before its time was up; none if it was passed.</summary>
+    private float? _timeIsUpAt;
+
     /// <summary>Percent of the sheet's, for the exercises that follow too; 0 until the player chooses one.</summary>
     private int _chosenTempo;
 
     /// <summary>Pages were passed, or played on: who reads on does not earn by it.</summary>
     private bool _isPassed;
     private bool _hasSeenFilm;
+
+    /// <summary>Notes that earlier exercises have already earned XP for.</summary>
+    private int _playsPaid;
 
     public RunSetup Setup
     {
@@ -47,13 +53,13 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public bool Listens => _run is not null || _lesson.GetCurrentPage() is LearnInteractivePage or ITunerDelegate;
 
-    public bool IsGoingOn => CanPause && VadGameTime.TimeWithoutPause() - _turnedAt < LongestPage;
+    public bool IsGoingOn => CanPause && (_run is { HasHit: true } ? _run.HasPlayer : VadGameTime.TimeWithoutPause() - Math.Max(_turnedAt, _lesson.HeardAt) < LongestPage);
 
     /// <summary>Also who has seen a film has learned something.</summary>
     public bool HasEarned => _hasSeenFilm || HasPlayed;
 
     /// <summary>The first note is enough, wherever the player stops.</summary>
-    public bool HasPlayed => _isPassed || IsPlaying || trainer is { Results.PlayCount: > 0 };
+    public bool HasPlayed => _isPassed || IsPlaying || trainer?.Results.PlayCount > _playsPaid;
 
     private bool IsPlaying => _run is { HasHit: true } || _lesson.GetCurrentPage() is LearnImprovisePage { HasMusic: true };
 
@@ -84,7 +90,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
             // Hands stay on the guitar: what was heard once is played, what is mastered leads on, and what isn't doesn't hold up for ever.
             // Who looks for the notes by ear says himself when he has them.
             if ((_run.WasHeard && !_run.Setup.IsByEar) || _run.Phase == RunPhase.Passed) _run.Go();
-            else if (_run is { Phase: RunPhase.Playing, Duration: > TrainerGame.LongestGame }) _run.GiveUp();
+            else if (_run.Phase == RunPhase.Playing && (_run.HasTriedNotes || _run.Tempo.Seconds > TrainerGame.LongestAttempt)) _run.GiveUp();
             return;
         }
         if (_run.Phase != RunPhase.Playing || _hasSpoken) return;
@@ -123,7 +129,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     public void Exit()
     {
         _isLeaving = true;
-        if (_run is { Phase: not RunPhase.Over }) trainer?.Results.Count(_run.Score.Hits);
+        LeaveGame();
         _run?.Stop();
         _recorder?.End();
         _lesson.WillExit();
@@ -132,7 +138,12 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         game.StartTask(trainer is null ? Leave(null) : LeaveTraining(trainer));
     }
 
-    public void Close() => PlayTime.SaveTotalPlaytimeAndXPToDisk(HasEarned, Setup);
+    public void Close()
+    {
+        LeaveGame();
+        trainer?.Close();
+        PlayTime.SaveTotalPlaytimeAndXPToDisk(HasEarned, Setup);
+    }
 
     public void LearnControllerWillShowPage(LearnPage page)
     {
@@ -166,6 +177,16 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     }
 
     public void LearnControllerDidPressPause() => game.PressPause();
+
+    public IEnumerator LearnControllerDidCover()
+    {
+        yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { Setup = Setup, EarnsXP = HasEarned, TimeIsUpAt = _timeIsUpAt });
+        _timeIsUpAt = null;
+        // Each exercise earns its own XP, because exercises keep coming after the player has left.
+        _isPassed = false;
+        _playsPaid = trainer!.Results.PlayCount;
+        game.Screen.Goal.Refresh();
+    }
 
     public void LearnControllerDidFinish()
     {
@@ -202,18 +223,30 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         page.Loads = () => !Notes.Prehear.IsReady;
         var run = new Run(Notes, setup with { HidesFingers = FingerHints.AreHidden(setup) }) { Ended = end => DrillEnded(page, end) };
         game.Screen.Show(run);
-        // A trainer has its own tempo, also at speed.
-        game.Screen.Bar.Mode = _setup.GameMode;
         return run;
     }
 
     private void DrillEnded(LearnGamePage page, RunEnd end)
     {
-        var score = _run!.Score.Total;
-        var mastery = score >= GameScoreObject.PerfectedScoreLimit ? 2 : score >= GameScoreObject.MasteredScoreLimit ? 1 : 0;
-        var isCompleted = trainer is null || end == RunEnd.Finished;
-        if (isCompleted) game.Screen.Charge.SetSuccess();
-        page.Finish(new GameResult(mastery, isCompleted, score, _run.Tempo.Percentage, _run.Score.Hits));
+        var result = ResultOf(_run!, isCompleted: trainer is null || end == RunEnd.Finished);
+        if (result.IsCompleted) game.Screen.Charge.SetSuccess();
+        else if (_run!.HasHit) _timeIsUpAt = result.Reached / 100f;
+        page.Finish(result);
+    }
+
+    /// <summary>Keeps what the player has reached in a trainer's game that isn't over yet.</summary>
+    private void LeaveGame()
+    {
+        if (_run is { Phase: not RunPhase.Over }) trainer?.LeaveGame(ResultOf(_run, isCompleted: false));
+    }
+
+    private static GameResult ResultOf(Run run, bool isCompleted)
+    {
+        var score = run.Score.Total;
+        var mastery = !isCompleted ? 0 : score >= GameScoreObject.PerfectedScoreLimit ? 2 : score >= GameScoreObject.MasteredScoreLimit ? 1 : 0;
+        // Notes that had to be shown don't count as found by ear.
+        var tempo = isCompleted ? run.Tempo.Percentage : run is { Charge: RiffCharge charge, State.isRetired: false } ? charge.Reached : 0;
+        return new GameResult(mastery, isCompleted, tempo, isCompleted ? 100 : Math.Min(99, tempo * 100 / run.Setup.TargetTempo), run.Score.Hits);
     }
 
     /// <summary>A lesson is done when the last of its drills is, whichever its pages have played.</summary>

@@ -7,8 +7,8 @@ namespace Quenta.Game;
 /// <summary>The games in which an exercise of a trainer ends: its chords strummed, its scale run through, or a riff, all to the band.</summary>
 internal static class TrainerGame
 {
-    /// <summary>Seconds after which the trainer goes on with something easier.</summary>
-    public const double LongestGame = 150;
+    /// <summary>Seconds the player has for each tempo before the trainer moves on to another exercise.</summary>
+    public const double LongestAttempt = 150;
 
     private const int SlowStart = 60;
     private const int SlowStartAtSpeed = 75;
@@ -25,8 +25,7 @@ internal static class TrainerGame
             Mode = PlayMode.Play,
             IsRiff = true,
             IsLesson = false,
-            TargetTempo = FullTempo,
-            StartTempo = FullTempo,
+            StartTempo = ways.TargetTempo,
             Rules = SongRules.Of(slide.annotationId),
             Layout = new RunLayout { SubFrets = slide.subFrets, FixedDrums = trainer.Type != LearnType.ScalesTraining },
         };

@@ -4,7 +4,7 @@ namespace Quenta.MusicXML;
 
 internal static class ChordName
 {
-    /// <summary>As it stands above the staff; null where no chord is played.</summary>
+    /// <summary>The chord symbol above the staff; null if no chord is played.</summary>
     public static string? Of(XElement harmony)
     {
         if (harmony.Element("root") is not { } root || harmony.Element("kind") is { Value: "none" }) return null;
@@ -14,7 +14,7 @@ internal static class ChordName
     private static string Letter(XElement root, string kind) =>
         root.Element(kind + "-step")?.Value + ScoreText.Number(root.Element(kind + "-alter")) switch { > 0 => "#", < 0 => "b", _ => "" };
 
-    // The text beside a symbol is only the rest: a triangle and a 7 are a major seventh.
+    // With symbols, the text is only a part of the name: a triangle and a 7 make a major seventh.
     private static string Ending(XElement? kind) => kind?.Attribute("use-symbols")?.Value != "yes" && kind?.Attribute("text") is { } text ? text.Value : kind?.Value.Trim() switch
     {
         "minor" => "m",

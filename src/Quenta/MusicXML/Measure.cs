@@ -4,34 +4,34 @@ using System.Xml.Linq;
 
 namespace Quenta.MusicXML;
 
-/// <summary>Times count in divisions of a quarter note, from the start of the measure. A note without tablature is on string 0.</summary>
+/// <summary>Times are in fractions of a quarter note, from the start of the measure. A note without tablature is on string 0.</summary>
 public sealed record Note(int time, int duration, int fretNumber, int stringNumber)
 {
-    /// <summary>As it sounds, in MIDI's numbers; 0 where only the place on the neck is written.</summary>
+    /// <summary>The sounding pitch as a MIDI number; 0 if the score has only a position on the neck.</summary>
     public int pitch { get; init; }
 
-    /// <summary>1 for a sharp, -1 for a flat; null where the sign isn't that of the sounding note.</summary>
+    /// <summary>1 for a sharp, -1 for a flat; null if the written note isn't the sounding one.</summary>
     public int? alter { get; init; }
 
-    /// <summary>From 1, the highest, when the player reads several.</summary>
+    /// <summary>Starts at 1, the top staff, if the player reads several.</summary>
     public int staff { get; init; }
 
-    /// <summary>"1" to "5"; empty when the score leaves it to the player.</summary>
+    /// <summary>"1" to "5"; empty if the score doesn't say.</summary>
     public string finger { get; init; } = "";
 
-    /// <summary>It only goes on with the one before it.</summary>
+    /// <summary>Only extends the note before.</summary>
     public bool isTied { get; init; }
 }
 
 public sealed record Chord(int time, string name);
 
-/// <summary>A measure as it is written. What its text doesn't say holds on from the one before.</summary>
+/// <summary>A measure as written. Values that its text doesn't mention come from the measure before.</summary>
 public sealed class Measure
 {
     private const int MostBeats = 32;
     private const int UsualTempo = 120;
 
-    /// <summary>Quarter notes in the notes that a metronome mark counts.</summary>
+    /// <summary>Quarter notes per note value in a metronome mark.</summary>
     private static readonly Dictionary<string, double> BeatUnits = new()
     {
         ["breve"] = 8, ["whole"] = 4, ["half"] = 2, ["quarter"] = 1, ["eighth"] = .5, ["16th"] = .25, ["32nd"] = .125,
@@ -41,8 +41,8 @@ public sealed class Measure
     private readonly int _nextTempo;
     private readonly bool _saysTempo;
 
-    /// <param name="reader">Has read the part up to here.</param>
-    /// <param name="above">The same measure of the part above: a tempo is written there for all.</param>
+    /// <param name="reader">Must have read the part up to here.</param>
+    /// <param name="above">The same measure of the part above, because scores write the tempo only once, at the top.</param>
     public Measure(XElement measure, NoteReader? reader = null, Measure? before = null, Measure? above = null)
     {
         reader ??= new NoteReader(NoteReader.CommonDivisions(measure));
@@ -61,7 +61,7 @@ public sealed class Measure
         startsRepeat = repeats["forward"].Any();
         if (repeats["backward"].FirstOrDefault() is { } back) timesPlayed = Math.Max(2, ScoreText.Number(back.Attribute("times")?.Value));
         var endings = barlines.Elements("ending").ToLookup(ending => ending.Attribute("type")?.Value == "start");
-        // A repeat that starts in a second ending is a passage of its own.
+        // A repeat that starts in a second ending is a separate passage.
         ending = startsRepeat && before is { ending.Length: > 0 } ? []
             : endings[true].FirstOrDefault() is { } start ? [.. (start.Attribute("number")?.Value ?? "").Split(',', ' ').Select(ScoreText.Number).Where(pass => pass > 0)]
             : before is { endsEnding: false } ? before.ending : [];
@@ -75,7 +75,7 @@ public sealed class Measure
             {
                 // A grace note takes no time.
                 if (duration <= 0) continue;
-                // A note marked as part of a chord begins with the one before it.
+                // A chord's other notes start together with its first one.
                 if (element.Element("chord") is null) (onset, now) = (now, Math.Min(now + duration, NoteReader.Longest));
                 if (reader.Read(element, onset, duration) is { } note) notes.Add(note);
             }
@@ -85,7 +85,7 @@ public sealed class Measure
             else if (element.Name == "harmony" && ChordName.Of(element) is { } chord) chords.Add(new Chord(now, chord));
             else if (element.Name == "direction" || element.Name == "sound")
             {
-                // Programs write it beside other directions, or by itself.
+                // The element can be inside a direction, or on its own.
                 var sounds = element.DescendantsAndSelf("sound").Attributes().ToLookup(sign => sign.Name == "tempo");
                 signs.UnionWith(sounds[false].Select(sign => sign.Name.LocalName));
                 var said = sounds[true].Select(sign => ScoreText.Number(sign.Value)).Concat(element.Descendants("metronome").Select(TempoOf)).FirstOrDefault(said => said > 0);
@@ -100,10 +100,10 @@ public sealed class Measure
         }
     }
 
-    /// <summary>Begins the piece before its first beat.</summary>
+    /// <summary>An incomplete first measure before the first full one.</summary>
     public bool isPickup => _isFirstAndUncounted && length < 4 * divisions * beats / beatType;
 
-    /// <summary>Quarter notes a minute.</summary>
+    /// <summary>Quarter notes per minute.</summary>
     public int tempo { get; }
 
     public int beats { get; }
@@ -112,24 +112,24 @@ public sealed class Measure
 
     public int divisions { get; }
 
-    /// <summary>How long it takes as it is written, which may be more or less than its beats.</summary>
+    /// <summary>The written length, which may be more or less than the beats.</summary>
     public int length { get; private set; }
 
-    /// <summary>Of the instrument whose tablature this is; 0 without one.</summary>
+    /// <summary>Number of strings of the tablature; 0 if there is none.</summary>
     public int strings { get; }
 
     public bool startsRepeat { get; }
 
-    /// <summary>How often the passage that ends here is played; 0 when none does.</summary>
+    /// <summary>How often the passage that ends here is played; 0 if no repeat ends here.</summary>
     public int timesPlayed { get; }
 
-    /// <summary>The passes in which this measure is played; empty when it always is.</summary>
+    /// <summary>The passes in which this measure is played; empty if it is played in all.</summary>
     public int[] ending { get; }
 
-    /// <summary>The next measure doesn't belong to this ending any more.</summary>
+    /// <summary>This measure is the last one of its ending.</summary>
     public bool endsEnding { get; }
 
-    /// <summary>Where the player jumps, and where to: "dacapo", "dalsegno", "segno", "tocoda", "coda", "fine".</summary>
+    /// <summary>Jumps and their targets: "dacapo", "dalsegno", "segno", "tocoda", "coda", "fine".</summary>
     public HashSet<string> signs { get; } = [];
 
     public List<Note> notes { get; } = [];
@@ -142,14 +142,14 @@ public sealed class Measure
         length = Math.Max(length, left.length);
     }
 
-    /// <summary>Quarter notes a minute; 0 where it only compares two notes. Editors write "c. 60" and "60-66" too.</summary>
+    /// <summary>Quarter notes per minute; 0 if the mark only relates two note values. Some scores have "c. 60" or "60-66".</summary>
     private static int TempoOf(XElement mark)
     {
         var quarters = BeatUnits.GetValueOrDefault(mark.Element("beat-unit")?.Value ?? "") * (2 - Math.Pow(.5, mark.Elements("beat-unit-dot").Count()));
         return (int)Math.Min(ScoreText.Most, quarters * double.Parse("0" + Regex.Match(mark.Element("per-minute")?.Value ?? "", @"[0-9]+(\.[0-9]+)?"), CultureInfo.InvariantCulture));
     }
 
-    /// <summary>A time signature may be a sum.</summary>
+    /// <summary>A time signature may be a sum, such as 3+2.</summary>
     private static int Said(IEnumerable<XElement> elements, int otherwise) =>
         elements.FirstOrDefault()?.Value.Split('+').Sum(ScoreText.Number) is > 0 and var number ? number : otherwise;
 }

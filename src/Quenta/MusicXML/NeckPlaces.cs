@@ -2,7 +2,7 @@ using Quenta.Content;
 
 namespace Quenta.MusicXML;
 
-/// <summary>Finds the notes of a part on a guitar in standard tuning.</summary>
+/// <summary>Finds positions for the notes of a part on a guitar in standard tuning.</summary>
 internal sealed class NeckPlaces
 {
     private const int HighestFret = 19;
@@ -16,26 +16,26 @@ internal sealed class NeckPlaces
 
     private readonly bool _hasTablature;
 
-    /// <summary>Semitones from the score to the guitar.</summary>
+    /// <summary>Semitones to add to the notes of the score.</summary>
     private readonly int _shift;
 
     public NeckPlaces(Part part)
     {
         var notes = part.measures.SelectMany(measure => measure.notes).ToList();
         _hasTablature = HasTablature(part);
-        // With a capo, or all strings tuned down alike, everything is played where it is written.
+        // With a capo, or with all strings tuned down equally, play at the written positions.
         if (_hasTablature) _shift = notes.Where(note => note is { stringNumber: > 0, pitch: > 0 }).GroupBy(note => Written(note) - note.pitch).MaxBy(group => group.Count())?.Key ?? 0;
-        // What others play is moved by octaves to where the first frets have most of it.
+        // Music for other instruments is moved by octaves, so that most of it fits on the first frets.
         else if (!part.isGuitar && !part.hasGuitarClef)
             _shift = Enumerable.Range(-4, 9).Select(octave => 12 * octave).MinBy(shift =>
                 (notes.Count(note => note.pitch + shift is var pitch && (pitch < Lowest || pitch > FirstPosition)), Math.Abs(shift)));
     }
 
-    /// <summary>Tablature of another instrument tells a guitarist nothing.</summary>
+    /// <summary>Only tablature for six strings is useful here.</summary>
     public static bool HasTablature(Part part) =>
         part.measures[^1].strings is 0 or 6 && Array.Exists(part.measures, measure => measure.notes.Exists(note => note.stringNumber is > 0 and <= 6));
 
-    /// <summary>The notes that begin together. What a hand can't reach is left out.</summary>
+    /// <summary>Positions for notes that start together. Notes out of reach are left out.</summary>
     public IEnumerable<(Note Note, Pitch Pitch, Technical Technical)> Place(IEnumerable<Note> together)
     {
         var frets = new int?[Technical.OpenStrings.Length];
@@ -43,7 +43,7 @@ internal sealed class NeckPlaces
         var playable = together.Where(note => _hasTablature ? note.stringNumber is > 0 and <= 6 : note.pitch > 0);
         foreach (var note in ScoreSheet.OnePerPlace(playable, note => _hasTablature ? (note.stringNumber, note.fretNumber) : (0, note.pitch)))
             if (!_hasTablature || (note.pitch > 0 && note.pitch + _shift != Written(note))) others.Add((note, Within(note.pitch + _shift)));
-            // Two voices may meet on a string.
+            // Two voices may use the same string; the first one wins.
             else if (frets[note.stringNumber - 1] is null) yield return Put(note, note.stringNumber - 1, note.fretNumber);
         // The highest note matters most.
         foreach (var (note, pitch) in others.OrderByDescending(other => other.Pitch))

@@ -2,13 +2,13 @@ using System.Xml.Linq;
 
 namespace Quenta.MusicXML;
 
-/// <summary>Reads the notes of a part in their order: a score says once how they are meant, and that holds on.</summary>
+/// <summary>Reads the notes of a part in order, and remembers clefs, transpositions and other signs that apply until they change.</summary>
 public sealed class NoteReader
 {
-    /// <summary>Far more than any measure takes.</summary>
+    /// <summary>Far longer than any measure.</summary>
     public const int Longest = 100_000_000;
 
-    // Nobody hears the difference to an uneven tuplet.
+    // Rounding an odd tuplet to this isn't audible.
     private const int Finest = 100_800;
 
     private static readonly int[] Steps = [0, 2, 4, 5, 7, 9, 11];
@@ -17,12 +17,15 @@ public sealed class NoteReader
     private readonly StaffSigns<bool> _slashes = [];
     private int _writtenDivisions = 1;
 
-    /// <param name="divisions">Of a quarter note, for all times: see <see cref="CommonDivisions"/>.</param>
+    /// <param name="divisions">Divisions of a quarter note, for all times; see <see cref="CommonDivisions"/>.</param>
     public NoteReader(int divisions) => this.divisions = divisions;
 
     public int divisions { get; }
 
-    /// <summary>In which all times are whole. The parts of a score may divide a quarter note differently, and even change that within a measure.</summary>
+    /// <summary>
+    /// Divisions of a quarter note in which all times are integers. Parts may use different divisions, and even change them within
+    /// a measure.
+    /// </summary>
     public static int CommonDivisions(XContainer score) => (int)score.Descendants("divisions").Select(ScoreText.Number).Where(said => said > 0)
         .Aggregate(1L, (common, said) => Math.Min(Finest, common / Gcd(common, said) * said));
 
@@ -36,16 +39,16 @@ public sealed class NoteReader
                 _slashes.Set(style, slash.Attribute("type")?.Value == "start");
     }
 
-    /// <summary>Of a note, or of a way forward or back.</summary>
+    /// <summary>The length of a note, or of a step forward or back.</summary>
     public int Duration(XElement element) => (int)Math.Min(Longest, Math.Round((double)ScoreText.Number(element.Element("duration")) * divisions / _writtenDivisions));
 
-    /// <summary>Null when there is nothing to play.</summary>
+    /// <summary>Null if there is nothing to play.</summary>
     public Note? Read(XElement note, int onset, int duration)
     {
         var staff = ScoreText.Number(note.Element("staff"));
-        // Another part plays a cue; here it is only a hint when to come in. A slash is a beat of the chord above it.
+        // A cue shows what another part plays. A slash only marks a beat of the chord above it.
         if (note.Element("cue") is not null || note.Element("notehead")?.Value == "slash" || _slashes.On(staff)) return null;
-        // Fingerings stand among the technical marks too.
+        // Fingerings are among the technical marks, too.
         var technical = note.Elements("notations").Elements("technical").ToList();
         var line = ScoreText.Number(technical.Elements("string").FirstOrDefault());
         var fret = technical.Elements("fret").FirstOrDefault();
@@ -69,7 +72,7 @@ public sealed class NoteReader
 
     private static long Gcd(long a, long b) => b == 0 ? a : Gcd(b, a % b);
 
-    /// <summary>What signs say, each for the staff that it names or for all.</summary>
+    /// <summary>Signs that apply to one staff, or to all.</summary>
     private sealed class StaffSigns<T> : Dictionary<int, T>
     {
         public void Set(XElement sign, T value)

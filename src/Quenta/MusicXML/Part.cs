@@ -3,14 +3,14 @@ using System.Xml.Linq;
 
 namespace Quenta.MusicXML;
 
-/// <summary>What one player reads.</summary>
+/// <summary>The music for one player.</summary>
 public sealed partial class Part
 {
     private readonly string _firstClef;
     private readonly bool _hasBassClef;
 
-    /// <param name="about">Its entry in the list of parts.</param>
-    /// <param name="above">The part above: a tempo is written there for all.</param>
+    /// <param name="about">The part's entry in the list of parts.</param>
+    /// <param name="above">The part above, because scores write the tempo only once, at the top.</param>
     internal Part(XElement? about, IReadOnlyList<XElement> written, NoteReader reader, Part? above)
     {
         Measure? last = null;
@@ -21,7 +21,7 @@ public sealed partial class Part
         _hasBassClef = clefs.Exists(clef => clef.Element("sign")?.Value == "F");
         hasGuitarClef = clefs.Exists(clef => clef.Element("sign")?.Value == "G" && clef.Element("clef-octave-change")?.Value.Trim() == "-1");
 
-        // A name tells more than a program: many files play everything on a piano.
+        // Prefer the name to the MIDI program, because many files play everything on a piano.
         var names = about?.Elements("part-name").Concat(about.Descendants("instrument-name")).Concat(about.Descendants("instrument-sound")).Select(name => name.Value).ToList() ?? [];
         var program = int.TryParse(about?.Descendants("midi-program").FirstOrDefault()?.Value, out var number) ? number : 0;
         var named = names.Find(name => Guitar().IsMatch(name) || Keyboard().IsMatch(name) || Other().IsMatch(name));
@@ -35,13 +35,13 @@ public sealed partial class Part
 
     public bool isKeyboard { get; }
 
-    /// <summary>It sounds an octave lower than it looks, as guitarists and tenors read it.</summary>
+    /// <summary>Sounds an octave lower than written, as usual for guitar and tenor.</summary>
     public bool hasGuitarClef { get; }
 
-    /// <summary>Two hands read it.</summary>
+    /// <summary>The part has a staff for each hand.</summary>
     public bool hasTwoStaves => Array.Exists(measures, measure => measure.notes.Exists(note => note.staff > 1));
 
-    /// <summary>Whether the other, which stands below, is this pianist's left hand.</summary>
+    /// <summary>Whether the part below is the left hand of this pianist.</summary>
     internal bool GoesOnIn(Part below) =>
         isKeyboard && below.isKeyboard && _firstClef == "G" && below._hasBassClef && !hasTwoStaves && !below.hasTwoStaves;
 
@@ -56,7 +56,7 @@ public sealed partial class Part
     [GeneratedRegex(@"piano|keyboard|klavier|clavi|harpsichord|cembalo|clavecin|organ|orgel|orgue|synth|(right|left) hand|фортепиано|ピアノ|钢琴|鋼琴", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex Keyboard();
 
-    /// <summary>A bass guitar has lower strings, and singers are often played on a piano.</summary>
+    /// <summary>A bass guitar has other strings, and vocals are often played on a piano.</summary>
     [GeneratedRegex(@"\bbass|bajo|baixo|voice|vocal|voix|voce|stimme|gesang|sopran|mezzo|\balto?\b|tenor|ténor|barito|choir|chorus|\bchor", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex Other();
 }

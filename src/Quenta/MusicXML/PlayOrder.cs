@@ -1,11 +1,11 @@
 namespace Quenta.MusicXML;
 
-/// <summary>The measures of a part as they are played: repeats, endings and jumps written out.</summary>
+/// <summary>The measures of a part in playing order, with all repeats, endings and jumps.</summary>
 internal static class PlayOrder
 {
     public static IEnumerable<Measure> Of(Measure[] part)
     {
-        // After a jump nothing is repeated, and the last ending is taken.
+        // After a jump, repeats are skipped and the last ending is played.
         var (start, pass, hasJumped) = (0, 1, false);
         for (var i = 0; i < part.Length; i++)
         {
@@ -40,7 +40,7 @@ internal static class PlayOrder
 
     private static int Find(Measure[] part, string sign) => Array.FindIndex(part, measure => measure.signs.Contains(sign));
 
-    /// <summary>The highest number over the endings that stand side by side here; 0 outside them.</summary>
+    /// <summary>The highest number among the adjacent endings here; 0 outside of endings.</summary>
     private static int LastPass(Measure[] part, int index)
     {
         var last = 0;

@@ -4,7 +4,7 @@ using Quenta.Platform;
 
 namespace Quenta.MusicXML;
 
-/// <summary>Makes a score playable.</summary>
+/// <summary>Converts a score to a playable sheet.</summary>
 public sealed class ScoreSheet
 {
     private const int MostMeasures = 3000;
@@ -14,13 +14,13 @@ public sealed class ScoreSheet
     private const int LowestKey = 21;
     private const int HighestKey = 108;
 
-    /// <summary>Of a quarter note: triplets don't always come out even.</summary>
+    /// <summary>In quarter notes: triplets don't always add up exactly.</summary>
     private const double Rounding = .05;
 
     private readonly Func<IEnumerable<Note>, IEnumerable<(Note Note, Pitch Pitch, Technical Technical)>> _place;
     private readonly List<Content.Measure> _played = [];
 
-    /// <summary>By pitch, the note that sounds longest, and the quarter note at which it ends.</summary>
+    /// <summary>For each pitch, the note that lasts longest, and the time when it ends, in quarter notes.</summary>
     private readonly Dictionary<int, (Content.Note Note, double End)> _last = [];
 
     private double _now;
@@ -29,7 +29,10 @@ public sealed class ScoreSheet
 
     private ScoreSheet(Part part, Instrument instrument) => _place = instrument == Instrument.Piano ? OnKeys : new NeckPlaces(part).Place;
 
-    /// <summary>The part that suits the instrument best; null when it can play none. Throws an <see cref="InvalidDataException"/> when it is endless.</summary>
+    /// <summary>
+    /// Uses the part that suits the instrument best; null if there is none. Throws an <see cref="InvalidDataException"/> if the
+    /// music is too long.
+    /// </summary>
     public static MusicSheet? Of(Song score, Instrument instrument)
     {
         var part = score.parts.Where(part => Array.Exists(part.measures, measure => measure.notes.Count > 0)).MaxBy(part => Suits(part, instrument));
@@ -43,7 +46,7 @@ public sealed class ScoreSheet
         return sheet;
     }
 
-    /// <summary>Where voices meet on a key or a fret, the longest note is held, and not struck when one of them only goes on.</summary>
+    /// <summary>Where voices share a key or a fret, the longest note wins. It counts as tied if one of them is.</summary>
     internal static IEnumerable<Note> OnePerPlace<T>(IEnumerable<Note> together, Func<Note, T> place) =>
         together.GroupBy(place).Select(same => same.MaxBy(note => note.duration)! with { isTied = same.Any(note => note.isTied) });
 
@@ -58,7 +61,7 @@ public sealed class ScoreSheet
         var (beats, beatType) = isPickup ? (measure.beats, measure.beatType) : MeterOf(measure);
         _beats += beats;
         if (number > MostMeasures || _beats > MostBeats || _notes > MostNotes) throw TooLong();
-        // A pickup belongs to the end of a measure.
+        // A pickup is the end of a measure.
         var rest = isPickup ? 4 * measure.divisions * beats / beatType - measure.length : 0;
         _played.Add(new Content.Measure
         {
@@ -69,8 +72,8 @@ public sealed class ScoreSheet
     }
 
     /// <summary>
-    /// A measure that is divided by a repeat, or ends the piece before a pickup, has fewer beats than are written, and a free one has more.
-    /// One that ends within a beat takes the whole of it.
+    /// A measure that is split by a repeat, or that completes a pickup at the end of the piece, has fewer beats than written; a
+    /// measure in free time has more. A measure that ends within a beat is extended to the full beat.
     /// </summary>
     private static (int Beats, int BeatType) MeterOf(Measure measure)
     {
@@ -97,7 +100,7 @@ public sealed class ScoreSheet
         }
     }
 
-    /// <summary>Null when the note only goes on while another voice holds its key.</summary>
+    /// <summary>Null if the note only extends one that is still held.</summary>
     private Content.Note? Make(Note note, Pitch pitch, Technical technical, string place, double start, int divisions)
     {
         var end = start + (double)note.duration / divisions;

@@ -3,13 +3,13 @@ using System.Xml.Linq;
 
 namespace Quenta.MusicXML;
 
-/// <summary>Numbers in a score, which may come from anywhere.</summary>
+/// <summary>Reads numbers from a score, which may come from anywhere.</summary>
 internal static class ScoreText
 {
-    /// <summary>Far more than any score has: sums are still numbers.</summary>
+    /// <summary>Far more than any score needs, but small enough to add up safely.</summary>
     public const int Most = 1_000_000;
 
-    /// <summary>0 where there is none.</summary>
+    /// <summary>0 if there is no number.</summary>
     public static int Number(string? text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? (int)Math.Clamp(number, -Most, Most) : 0;
 

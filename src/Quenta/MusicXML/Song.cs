@@ -4,23 +4,25 @@ using System.Xml.Linq;
 
 namespace Quenta.MusicXML;
 
-/// <summary>A score as notation programs export it, as far as a player needs it: notes, where they lie on the neck, and chord symbols.</summary>
+/// <summary>
+/// A score exported from a notation program, reduced to what a player needs: notes, their positions on the neck, and chord symbols.
+/// </summary>
 public sealed class Song
 {
-    /// <summary>Bytes. Whole symphonies have fewer.</summary>
+    /// <summary>In bytes. Entire symphonies are smaller.</summary>
     private const int Largest = 30_000_000;
 
-    /// <summary>Elements within elements. Scores have a dozen.</summary>
+    /// <summary>Nesting depth of elements. Scores have about a dozen.</summary>
     private const int Deepest = 100;
 
-    /// <summary>Throws an <see cref="InvalidDataException"/> when the file is no score.</summary>
+    /// <summary>Throws an <see cref="InvalidDataException"/> if the file isn't a score.</summary>
     public Song(string path) : this(Load(path))
     {
     }
 
     public Song(XDocument score)
     {
-        // Some titles are several lines long.
+        // Some titles have several lines.
         title = string.Join(' ', (score.Descendants("work-title").Concat(score.Descendants("movement-title")).FirstOrDefault()?.Value ?? "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
         parts = Read(score);
         measures = [.. parts.SelectMany(part => part.measures)];
@@ -31,7 +33,7 @@ public sealed class Song
 
     public Part[] parts { get; }
 
-    /// <summary>Of all parts, one after the other.</summary>
+    /// <summary>The measures of all parts, one part after the other.</summary>
     public Measure[] measures { get; }
 
     private static Part[] Read(XDocument score)
@@ -50,13 +52,13 @@ public sealed class Song
         return [.. parts.Where(part => part.measures.Length > 0)];
     }
 
-    /// <summary>The measures of each part, whether the file goes part by part or measure by measure.</summary>
+    /// <summary>The measures of each part. Files are ordered by part or by measure.</summary>
     private static IEnumerable<(string? Id, IEnumerable<XElement> Measures)> Parts(XDocument score) =>
         score.Elements("score-partwise").Elements("part").Select(part => (part.Attribute("id")?.Value, part.Elements("measure")))
             .Concat(score.Elements("score-timewise").Elements("measure").Elements("part").GroupBy(part => part.Attribute("id")?.Value)
                 .Select(part => (part.Key, part.Select(measure => new XElement("measure", measure.Parent!.Attributes(), measure.Elements())))));
 
-    // It may come from anywhere: nothing else is opened for it, and neither its size nor its depth can exhaust the program.
+    // The file may come from anywhere, so it can't open other files, and its size and depth are limited.
     private static XDocument Load(string path)
     {
         using var file = File.OpenRead(path);
@@ -84,7 +86,7 @@ public sealed class Song
         }
     }
 
-    // Scores name a document type on the web, which isn't needed.
+    // Scores refer to a document type on the web, which isn't needed.
     private static XmlReader Open(Stream text)
     {
         text.Position = 0;
@@ -108,7 +110,7 @@ public sealed class Song
         }
     }
 
-    // Other files may lie beside the score: parts of it, or the sheet of an earlier version.
+    // The archive may have other files, such as separate parts or an earlier version.
     private static ZipArchiveEntry ScoreIn(ZipArchive archive) => Named(archive)
         ?? archive.Entries.FirstOrDefault(entry => !entry.FullName.StartsWith("META-INF", StringComparison.Ordinal) && Path.GetExtension(entry.Name) is ".xml" or ".musicxml")
         ?? throw new InvalidDataException("There is no score in it.");
@@ -117,7 +119,7 @@ public sealed class Song
     {
         if (archive.GetEntry("META-INF/container.xml") is not { } entry) return null;
         using var container = entry.Open();
-        // The first is the score; others are the same as a picture.
+        // The first file is the score; others are the same in other formats, such as a picture.
         return Load(container).Descendants().FirstOrDefault(file => file.Name.LocalName == "rootfile")?.Attribute("full-path") is { } path ? archive.GetEntry(path.Value) : null;
     }
 }

@@ -7,14 +7,15 @@ using SkiaSharp;
 namespace Quenta.Profile;
 
 /// <summary>
-/// The history of XP is a string laid over hills. The ball stands on now, and follows the mouse. Gold dots: the goal was reached.
+/// The XP history, drawn as a string above hills. The ball marks the current time, and follows the mouse. Gold dots mark reached
+/// goals.
 /// </summary>
 public sealed class DailyGoalGraph : View
 {
-    /// <summary>Room for the scale at the left.</summary>
+    /// <summary>Space for the scale at the left.</summary>
     public const float Left = 56;
 
-    /// <summary>So far the string reaches out of the graph.</summary>
+    /// <summary>How far the string extends beyond the graph.</summary>
     private const float Rim = 8;
 
     private static readonly TextPen Small = new(Look.TypeCaption with { Weight = Look.WeightStrong });
@@ -22,7 +23,7 @@ public sealed class DailyGoalGraph : View
     private readonly Axes _axes = new() { Anchor = Anchor.Fill, Cached = true, Overflow = Left + 40 };
     private readonly Curve _curve = new() { Anchor = Anchor.TopLeft, X = Rim, Y = Rim, Cached = true, Overflow = Rim };
 
-    /// <summary>Through it the string is seen as far as it has drawn itself.</summary>
+    /// <summary>Its width shows how much of the string has been drawn.</summary>
     private readonly View _window = new() { X = -Rim, Y = -Rim, Clip = true, Overflow = 0 };
     private readonly Marks _marks;
     private bool _isOver;
@@ -35,21 +36,21 @@ public sealed class DailyGoalGraph : View
         Children = [_axes, _window, _marks = new Marks(_curve) { Anchor = Anchor.Fill }];
     }
 
-    /// <summary>The ball stands on another time than before.</summary>
+    /// <summary>The ball has moved to another entry.</summary>
     public Action<int>? Selected { get; set; }
 
     public int SelectedEntry { get; private set; }
 
     protected override bool IsStill => true;
 
-    /// <summary>The current time is selected.</summary>
+    /// <summary>Selects the current time.</summary>
     public void Show(XPHistory history)
     {
         _axes.History = _curve.History = _marks.History = history;
         Select(history.XP.Length - 1, 0);
     }
 
-    /// <summary>The string draws itself, and then the ball lands and the dots light up.</summary>
+    /// <summary>Draws the string, then drops the ball and lights the dots.</summary>
     public void Arrive() => Tween.Run(_marks.TimeToLight, t =>
     {
         _marks.Age = t * _marks.TimeToLight;
@@ -103,7 +104,7 @@ public sealed class DailyGoalGraph : View
             var last = history.XP.Length - 1;
             for (var i = 0; i <= last; i++)
                 if (history.MarkOf(i) is { } mark)
-                    // A month begins with its first week. In the last one, a long name wouldn't fit into the window.
+                    // A month begins with its first week. At the last entry, a long name is aligned to the right, or it would leave the window.
                     Small.Write(canvas, mark, Size.Width * i / last, Size.Height + MarkDown, Look.TextMuted, history.Type != XPDurationType.Weeks ? Align.Center : i < last ? Align.Start : Align.End);
         }
     }
@@ -129,7 +130,7 @@ public sealed class DailyGoalGraph : View
             PaintHill(canvas, .66f, Look.GroundDeep.WithAlpha(87), Look.GroundDeep.WithAlpha(26));
             PaintHill(canvas, .34f, Look.GroundDeep.WithAlpha(87), Look.GroundDeep.WithAlpha(26));
 
-            // The last stretch is half as bright: it is not over yet.
+            // The last part is half as bright, because it isn't over yet.
             using var curve = Curve();
             _paint.IsStroke = true;
             _paint.StrokeWidth = Thickness;
@@ -159,7 +160,7 @@ public sealed class DailyGoalGraph : View
         }
     }
 
-    /// <summary>The goal, the gold dots, and the ball.</summary>
+    /// <summary>The goal, the gold dots and the ball.</summary>
     private sealed class Marks(Curve curve) : View
     {
         private const float TimeBetween = .06f;
@@ -167,10 +168,10 @@ public sealed class DailyGoalGraph : View
 
         public XPHistory? History { get; set => SetPainted(ref field, value); }
 
-        /// <summary>The entry it stands on, or a place between two.</summary>
+        /// <summary>The index of the ball's entry, or a point between two entries.</summary>
         public float BallAt { get; set => SetPainted(ref field, value); }
 
-        /// <summary>Seconds since the string began to draw itself.</summary>
+        /// <summary>Seconds since the drawing started.</summary>
         public float Age { get; set => SetPainted(ref field, value); } = float.MaxValue;
 
         public float TimeToLight => Look.TimeScene + TimeBetween * curve.Values.Count + Look.TimeQuick;

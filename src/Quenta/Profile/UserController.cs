@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Profile;
 
-/// <summary>The profile: the history of the player's XP, his streaks and records, and the badges they are worth. A press on one shares it.</summary>
+/// <summary>The profile: the player's XP history, streaks, records and badges. A click on a badge shares it.</summary>
 public sealed class UserController : View, IShowsPlayerData
 {
     private const int Points = 16;
@@ -27,7 +27,7 @@ public sealed class UserController : View, IShowsPlayerData
     private readonly ShareBadgePopup _share;
     private XPHistory? _history;
 
-    /// <param name="share">Lies over the page and what stands above it.</param>
+    /// <param name="share">Lies above the page and its bar.</param>
     public UserController(ShareBadgePopup share)
     {
         _share = share;
@@ -64,7 +64,7 @@ public sealed class UserController : View, IShowsPlayerData
         ];
     }
 
-    /// <summary>Reads all anew from the player's progress.</summary>
+    /// <summary>Reads everything again from the player's progress.</summary>
     public void UpdateData()
     {
         var sum = VadPlayerPrefs.GetMergedUserDataSummary();
@@ -79,7 +79,7 @@ public sealed class UserController : View, IShowsPlayerData
             view.Configure(achievement, () => _share.Show(Badge.Of(achievement), view.Picture));
     }
 
-    /// <summary>The ball stays where the mouse has led it.</summary>
+    /// <summary>The ball stays at the selected entry.</summary>
     void IShowsPlayerData.Refresh()
     {
         var entry = _graph.SelectedEntry;
@@ -87,7 +87,7 @@ public sealed class UserController : View, IShowsPlayerData
         _graph.Select(entry, 0);
     }
 
-    /// <summary>The page comes into sight, with the newest numbers.</summary>
+    /// <summary>Shows the page with the latest numbers.</summary>
     public void Arrive()
     {
         UpdateData();

@@ -9,14 +9,14 @@ public enum XPDurationType
     Months = 2,
 }
 
-/// <summary>The player's XP by days, weeks or calendar months, the oldest first and the current one last.</summary>
-/// <param name="Reached">Whether the goal of that time was reached.</param>
-/// <param name="Goal">XP that reach it.</param>
+/// <summary>The player's XP by day, week or calendar month, the oldest first.</summary>
+/// <param name="Reached">Whether each entry reached its goal.</param>
+/// <param name="Goal">The XP of the goal.</param>
 public sealed record XPHistory(XPDurationType Type, int[] XP, bool[] Reached, int Goal)
 {
     private const int WeeksOfMonth = 5;
 
-    /// <summary>End of the scale: the most that there is to show, rounded up to tens.</summary>
+    /// <summary>The top of the scale: the highest value, rounded up to a multiple of ten.</summary>
     public int Top => 10 * (int)Math.Ceiling(Math.Max(10, Math.Max(Goal, XP.Max())) / 10.0);
 
     public string GoalText => Type switch
@@ -38,7 +38,7 @@ public sealed record XPHistory(XPDurationType Type, int[] XP, bool[] Reached, in
         return new XPHistory(type, xp, reached, type switch { XPDurationType.Weeks => week, XPDurationType.Months => WeeksOfMonth * week, _ => VadPlayerPrefs.dailyGoalXP });
     }
 
-    /// <summary>The first time from which on there is room for a word above the goal, since the curve keeps away from it.</summary>
+    /// <summary>The first entry with enough space for a word between goal and curve.</summary>
     public int RoomAboveGoal()
     {
         var word = Top * .15;
@@ -48,7 +48,7 @@ public sealed record XPHistory(XPDurationType Type, int[] XP, bool[] Reached, in
         return 0;
     }
 
-    /// <summary>"This week", or the day on which an earlier one began.</summary>
+    /// <summary>"This week", or the first day of an earlier week.</summary>
     public string NameOf(int bucket)
     {
         if (Type == XPDurationType.Days) return FirstDayOf(bucket).DayMonthString();
@@ -57,7 +57,7 @@ public sealed record XPHistory(XPDurationType Type, int[] XP, bool[] Reached, in
         return Type == XPDurationType.Weeks ? Localized.Format("PROFILE_WEEK_FROM", "Week from {0}", day.DayMonthString()) : Localized.Format("MONTH_OF_YEAR", "{0} {1}", Localized.MonthName(day.Month), day.Year);
     }
 
-    /// <summary>What stands below the graph: weekdays, months; null where there is nothing new to say.</summary>
+    /// <summary>The label below the graph: a weekday or a month; null if it would repeat the last one.</summary>
     public string? MarkOf(int bucket)
     {
         var day = FirstDayOf(bucket);
@@ -69,7 +69,7 @@ public sealed record XPHistory(XPDurationType Type, int[] XP, bool[] Reached, in
         };
     }
 
-    /// <summary>Three letters, or the whole name where another month begins with the same ones, as June and July do in Czech and French.</summary>
+    /// <summary>Three letters, or the full name if another month begins with the same ones, like June and July in Czech and French.</summary>
     private static string ShortName(int month)
     {
         var name = Localized.MonthName(month);

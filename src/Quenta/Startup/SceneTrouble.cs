@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Startup;
 
-/// <summary>Comes in place of a scene that can't be shown, and leads back to the menu by a restart.</summary>
+/// <summary>Replaces a scene that can't be shown. Its button restarts the program, which leads back to the menu.</summary>
 public sealed class SceneTrouble : View
 {
     internal SceneTrouble(bool isMenu)
@@ -16,7 +16,7 @@ public sealed class SceneTrouble : View
         Children = [new Night(), new Message { Controls = [back, exit] }];
     }
 
-    /// <summary>From now on, whatever scene fails.</summary>
+    /// <summary>From now on, handles every scene that fails.</summary>
     public static void Watch() => VadSceneManager.Instance.Failed = scene =>
     {
         if (Stage.Current.Lasting.Find<SceneTrouble>() is null) Stage.Current.Lasting.Add(new SceneTrouble(scene is VadScene.Menu or VadScene.Startup));

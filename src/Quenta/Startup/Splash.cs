@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Quenta.Startup;
 
-/// <summary>The opening picture: the sign comes together over a string, and a bar shows how far loading has come.</summary>
+/// <summary>The opening screen: the logo is assembled on a string, and a bar shows the loading progress.</summary>
 public sealed class Splash : View
 {
     private const float SignTop = 128;
@@ -36,7 +36,7 @@ public sealed class Splash : View
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
-        // The next page waits below.
+        // The next page is already below.
         TrapsFocus = true;
         Children =
         [
@@ -76,10 +76,10 @@ public sealed class Splash : View
         ];
     }
 
-    /// <summary>The player has pressed something: he has seen enough.</summary>
+    /// <summary>The player has pressed something to skip the opening.</summary>
     public bool IsSkipped { get; private set; }
 
-    /// <summary>How much of the catalogue is there, from 0 to 1. The bar takes its time to follow.</summary>
+    /// <summary>How much of the catalogue is loaded, from 0 to 1. The bar follows smoothly.</summary>
     public float Progress
     {
         get;
@@ -92,7 +92,7 @@ public sealed class Splash : View
         }
     }
 
-    /// <summary>Lets the bar run full, if there is one.</summary>
+    /// <summary>Fills the bar to the end, if there is one.</summary>
     public IEnumerator Fill()
     {
         Progress = 1;
@@ -103,7 +103,7 @@ public sealed class Splash : View
 
     protected override bool OnPointerDown(Pointer pointer) => IsSkipped = true;
 
-    /// <summary>The string draws itself, the note runs round, the ball drops, and the words follow.</summary>
+    /// <summary>Draws the string and the ring, drops the ball, and then shows the words.</summary>
     public IEnumerator Show()
     {
         Tween.Fade(_bar, 1, Look.TimeQuick);
@@ -118,12 +118,12 @@ public sealed class Splash : View
         yield return Tween.Fade(_words, 1, Look.TimeQuick);
     }
 
-    /// <summary>Says that the catalogue can't be read, and waits until the player wants to try again.</summary>
+    /// <summary>Shows that the catalogue can't be read, and waits until the player wants to try again.</summary>
     public IEnumerator AskToRetry()
     {
         var wantsRetry = false;
         var quote = _quote.Text;
-        _quote.Text = Localized.String("STARTUP_FAILED", "Quenta can't read its music.\nPlease install Quenta again.");
+        _quote.Text = Localized.String("STARTUP_FAILED", "Quenta can't read its music.\nPlease reinstall Quenta.");
         _bar.Active = false;
         var buttons = Add(new Row
         {
@@ -140,7 +140,7 @@ public sealed class Splash : View
         _bar.Active = true;
     }
 
-    // The ball falls ever faster, then the string gives way and swings out.
+    // The ball falls faster and faster, then the string bends and vibrates.
     private void Drop(float t)
     {
         var fall = Math.Min(1, t / ShareOfFall);
@@ -154,7 +154,7 @@ public sealed class Splash : View
         protected override void Draw(SKCanvas canvas) => Ball.PaintShining(canvas, Size.Width / 2, Size.Height / 2, Size.Width / 2);
     }
 
-    /// <summary>The string of the sign, across the whole stage; the ring leaves a gap in it.</summary>
+    /// <summary>The string across the stage, with a gap for the ring.</summary>
     private sealed class SplashString : View
     {
         private const float Inner = 74;
@@ -167,10 +167,10 @@ public sealed class Splash : View
             Height = 0;
         }
 
-        /// <summary>How far it is drawn from the middle towards the edges, from 0 to 1.</summary>
+        /// <summary>How much of the string is drawn, from the middle to the edges, from 0 to 1.</summary>
         public float Reach { get; set; }
 
-        /// <summary>How clear the gap for the ring is, from 0 to 1.</summary>
+        /// <summary>How open the gap for the ring is, from 0 to 1.</summary>
         public float Gap { get; set; }
 
         /// <summary>How far the ball has pushed it down.</summary>

@@ -6,20 +6,20 @@ using Quenta.Platform;
 namespace Quenta.Startup;
 
 /// <summary>
-/// The first scene, and the one that every restart goes through: it reads the play state from the store and the catalogue
-/// from its files, shows the opening picture meanwhile, and hands over to the menu.
+/// The first scene; every restart also goes through it. It loads settings and progress and the catalogue, shows the opening screen
+/// meanwhile, and then opens the menu.
 /// </summary>
 public sealed class StartupManager : Scene
 {
     private const float TimeToLeave = .4f;
     private const float ShareOfReading = .8f;
 
-    // The keys of the quotes end in these numbers. The first is for those who have never played here.
+    // The endings of the quotes' keys. The first quote is for new players.
     private static readonly int[] Quotes = [6, 1, 2, 3, 4, 5, 7, 8, 9];
 
     private volatile float _progress;
 
-    /// <summary>Where the start leads, in place of the menu.</summary>
+    /// <summary>The scene to open instead of the menu.</summary>
     public Func<IEnumerator>? Destination { get; init; }
 
     protected override void OnCreate() => StartTask(Watch(StartTask(Run())));
@@ -46,7 +46,7 @@ public sealed class StartupManager : Scene
         {
             while (!reading.IsCompleted || !(opening.IsDone || splash.IsSkipped))
             {
-                // What is left to do takes no time, so the bar needn't wait for the opening.
+                // The remaining steps are quick, so the bar shouldn't wait for the opening.
                 splash.Progress = reading.IsCompletedSuccessfully ? 1 : _progress;
                 yield return null;
             }
@@ -60,7 +60,7 @@ public sealed class StartupManager : Scene
 
         VadPlayerPrefs.MigrateIfNeeded();
         if (isColdStart) VadPlayerPrefs.KeepInterruptedRun();
-        // Who has played here is no stranger, whatever was shown to him.
+        // A player with results isn't new, even if the first start was never completed.
         if (VadPlayerPrefs.HasResults()) VadPlayerPrefs.SetHasShownTutorial(true);
         NotificationsManager.Instance.shouldAutoScheduleIdleNotifications = VadPlayerPrefs.HasShownTutorial();
         RememberFirstVersion();
@@ -68,7 +68,7 @@ public sealed class StartupManager : Scene
         yield return LoadNextScene();
     }
 
-    // A request made before a restart to start the next challenge holds for the coming arrival in the menu.
+    // If the restart was requested in order to start the next challenge, the menu will do that.
     private static void ResetNavigation(bool isColdStart)
     {
         GameInfo.Choose(new Choice());
@@ -78,7 +78,7 @@ public sealed class StartupManager : Scene
         GameInfo.SetXP(GameInfo.totalXP, today: 0, GameInfo.maxXP);
     }
 
-    /// <summary>They speak of guitarists with a guitar in their hands, so others get none.</summary>
+    /// <summary>The quotes are about people playing a real guitar, so nobody else gets one.</summary>
     private static string Quote()
     {
         if (GameInfo.currentInstrument != Instrument.Guitar || GameInfo.isVirtualInstrument) return "";
@@ -86,7 +86,7 @@ public sealed class StartupManager : Scene
         return Localized.String("MOTIVATIONAL_QUOTE_" + Quotes[number % Quotes.Length]);
     }
 
-    // On another thread, so that the picture moves on. After a restart only the trainers need to be set up again.
+    // On another thread, so that the animation continues. After a restart, only the trainers have to be prepared again.
     private Task<Catalogue> Read()
     {
         var client = APIClientSingleton.Instance;
@@ -118,7 +118,7 @@ public sealed class StartupManager : Scene
         }
         else yield return scenes.AddSceneBelow(VadScene.Tutorial);
         if (APIClientSingleton.Instance.Catalogue is { } catalogue) _ = Task.Run(catalogue.Pack);
-        // Building a scene makes a long frame, which would swallow the fade.
+        // Creating a scene makes one long frame, which would cut the fade short.
         yield return null;
         yield return null;
         yield return Tween.Fade(this, 0, TimeToLeave, Ease.SmoothStep);

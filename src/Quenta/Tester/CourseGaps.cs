@@ -4,12 +4,12 @@ using Quenta.Foundation;
 
 namespace Quenta.Tester;
 
-/// <summary>Songs that the course leaves out, as rows that its file could take.</summary>
+/// <summary>Lists songs that aren't in the course, as rows ready for its file.</summary>
 public static class CourseGaps
 {
     private static readonly string[] Forms = ["", "Mastery", "Speed", "SuperSpeed"];
 
-    /// <summary>Four rows for the melody of a song, and four for its rhythm, level by level.</summary>
+    /// <summary>Four rows for the melody of each song, and four for its rhythm, level by level.</summary>
     public static IEnumerable<string> Of(HJ course, IEnumerable<Song> levels)
     {
         var played = course.Challenges.SelectMany(challenge => challenge.parts).Select(part => part.song.Annotations[0].Id).ToHashSet();
@@ -17,7 +17,7 @@ public static class CourseGaps
         {
             foreach (var song in level.Annotations.Where(song => song.Available && !played.Contains(song.Id)))
             {
-                // Some melodies are chords.
+                // Some melodies consist of chords.
                 var category = VadPlayerPrefs.spacialRhythmAnnotationIds.Contains(song.Id) ? "rhythm" : "melody";
                 if (song.Drills.Length > 0) foreach (var row in Rows("Melody", category)) yield return row;
                 if (song.RhythmDrills.Length > 0) foreach (var row in Rows("Rhythm", "rhythm")) yield return row;

@@ -1,6 +1,6 @@
 namespace Quenta.Tester;
 
-/// <summary>A kind of practice that Let's Go could have the player do next.</summary>
+/// <summary>A kind of practice that Let's Go could offer next.</summary>
 public enum LetsGoMode
 {
     Melody2 = 0,

@@ -2,12 +2,12 @@ using static Quenta.Tester.LetsGoMode;
 
 namespace Quenta.Tester;
 
-/// <summary>All kinds of practice in a mixed order, with a lesson after every few. The order comes ten times, and then from the start.</summary>
+/// <summary>All kinds of practice in mixed order, with a lesson after every few. After ten rounds it starts again.</summary>
 public sealed class LetsGoModes
 {
     public const int Rounds = 10;
 
-    // Before this one of every five comes a lesson.
+    // In every group of five, a lesson comes before this one.
     private const int LessonEvery = 5;
     private const int LessonBefore = 3;
 
@@ -27,10 +27,10 @@ public sealed class LetsGoModes
         Round = [.. mixed.Index().SelectMany(mode => mode.Index % LessonEvery == LessonBefore ? new[] { LetsGoMode.Lessons, mode.Item } : [mode.Item])];
     }
 
-    /// <summary>One time through.</summary>
+    /// <summary>The items of one round.</summary>
     public IReadOnlyList<LetsGoMode> Round { get; }
 
-    /// <summary>Place of the current one among those of all rounds; -1 before the first.</summary>
+    /// <summary>Index of the current item in all rounds; -1 before the first.</summary>
     public int Index { get; private set; } = -1;
 
     public LetsGoMode Next()

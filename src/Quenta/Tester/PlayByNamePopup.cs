@@ -7,7 +7,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Plays whatever the command line can.</summary>
+/// <summary>Plays anything that the command line option can play.</summary>
 public sealed class PlayByNamePopup : SmallPopup
 {
     private readonly StringField _name = new("Name");

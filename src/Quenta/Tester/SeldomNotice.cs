@@ -7,7 +7,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Notices that no run brings.</summary>
+/// <summary>Notices that normal play never shows.</summary>
 internal sealed class SeldomNotice : PassingNotice
 {
     public static readonly GameMode[] Achievements = [GameMode.Mastery, GameMode.Normal, GameMode.Speed, GameMode.SuperSpeed, GameMode.Memory, GameMode.Insanity];
@@ -15,7 +15,7 @@ internal sealed class SeldomNotice : PassingNotice
     private const float TimeToCount = .5f;
     private const float Thickness = 14;
 
-    /// <summary>The tempo goes from one percentage to another.</summary>
+    /// <summary>Animates the tempo from one percentage to another.</summary>
     public IEnumerator ShowSpeed(int from, int to)
     {
         var percent = new Label("", Look.TypeTitle) { Anchor = Anchor.Middle };
@@ -32,7 +32,7 @@ internal sealed class SeldomNotice : PassingNotice
         }
     }
 
-    /// <summary>A song is complete in a mode; in the normal one it is perfect.</summary>
+    /// <summary>Announces that a song is complete in a mode, or perfect in the normal one.</summary>
     public IEnumerator ShowAchievement(string song, GameMode mode)
     {
         var picture = new ShiningIcon(mode == GameMode.Normal ? Icon.Star : Icon.Of(mode), Look.Gold);

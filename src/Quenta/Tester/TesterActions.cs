@@ -8,10 +8,10 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>A button of the tester's menu; one that switches something also says how it stands.</summary>
+/// <summary>A button in the tester's menu. A button that switches something also shows its state.</summary>
 public sealed record TesterAction(string Title, Action Do, Func<bool>? IsOn = null);
 
-/// <summary>What a tester can do to the program, line by line; what he can look at stands in <see cref="TesterViews"/>.</summary>
+/// <summary>The actions in the tester's menu, one per line; <see cref="TesterViews"/> has the views.</summary>
 public sealed class TesterActions(View page)
 {
     public TesterAction[] All =>
@@ -43,7 +43,7 @@ public sealed class TesterActions(View page)
         Restart();
     }
 
-    // A restart would take whoever has results for no stranger, and lead him to the menu.
+    // Don't restart here: with results, the player wouldn't count as new, and would end up in the menu.
     private static void ShowTutorial()
     {
         VadPlayerPrefs.SetHasShownTutorial(false);
@@ -113,7 +113,7 @@ public sealed class TesterActions(View page)
 
     private void OnExercisePointsAdded(int points) => ConfirmPoints($"{points} exercise {(points == 1 ? "point has" : "points have")} been added!");
 
-    /// <summary>Only for this run of the program: the machine's own calendar stays.</summary>
+    /// <summary>Only in this run of the program; the machine's own clock isn't changed.</summary>
     private void TakeTheNextDay()
     {
         FrameTime.Clock = new NextDay(FrameTime.Clock);

@@ -3,13 +3,13 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Lies over the program's menu when it was started for a tester. Each button does one thing.</summary>
+/// <summary>A menu for testers, on top of the program's own. Each button does one thing.</summary>
 public sealed class TesterMenu : View
 {
     private const float RowHeight = 50;
     private const int Columns = 3;
 
-    /// <summary>What can be done, and what can be looked at.</summary>
+    /// <summary>Switches between actions and views.</summary>
     private readonly Segments _kind = new("Actions", "Views");
 
     private readonly Column _rows = new() { Gap = Look.SpaceNear, Align = Align.Stretch };

@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Fills the window with something to look at, and leads back.</summary>
+/// <summary>Shows one view in the whole window, with a way back.</summary>
 internal sealed class TesterPage : VadPopup
 {
     private readonly TopRow _top;
@@ -15,6 +15,6 @@ internal sealed class TesterPage : VadPopup
         ContentView = new View { Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), shown, _top] };
     }
 
-    /// <summary>What stands beside the title.</summary>
+    /// <summary>Views beside the title.</summary>
     public IReadOnlyList<View> Right { init => _top.Right = value; }
 }

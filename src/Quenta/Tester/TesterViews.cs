@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Views that are seldom seen, or that no button of the program leads to. Each is a line in <see cref="All"/>.</summary>
+/// <summary>Views that players seldom see, or that no button in the program opens. Each has a line in <see cref="All"/>.</summary>
 public sealed class TesterViews(TesterMenu page)
 {
     public TesterAction[] All =>
@@ -33,7 +33,7 @@ public sealed class TesterViews(TesterMenu page)
         new("Goals of the last weeks", () => Open(new DailyGoalEncouragePopup())),
     ];
 
-    /// <summary>The tester's menu lies over it.</summary>
+    /// <summary>The program's menu, which is below the tester's.</summary>
     private MenuController Menu
     {
         get
@@ -44,7 +44,7 @@ public sealed class TesterViews(TesterMenu page)
         }
     }
 
-    /// <summary>What comes next on the course.</summary>
+    /// <summary>Starts the next challenge on the course.</summary>
     private void LetsGo() => Menu.Find<HerosJourneyController>()!.PlayNextLetsGoLesson();
 
     private void OpenCourse()
@@ -66,7 +66,7 @@ public sealed class TesterViews(TesterMenu page)
         Menu.Find<MenuAccount>()!.OnLoginButtonPressed();
     }
 
-    /// <summary>The view closes itself when the player is through with it.</summary>
+    /// <summary>Opens a view that closes itself when the player is done.</summary>
     private void OpenToTheEnd(Func<Action, View> make)
     {
         TesterPage shown = null!;

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Tutorial;
 
-/// <summary>The first Go, as large as a moon. It beats until it is pressed.</summary>
+/// <summary>The first Go button, as large as a moon. It pulses until it is pressed.</summary>
 public sealed class GoMoon : Button
 {
     public const float Diameter = 256;

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tutorial;
 
-/// <summary>The very first page: the program's name, and one button that leads on.</summary>
+/// <summary>The very first page: the program's name, and a button to start.</summary>
 public sealed class LandingPage : TutorialPage
 {
     private const float Left = 96;
@@ -63,7 +63,7 @@ public sealed class LandingPage : TutorialPage
 
     public Action? Start { set => _start.Clicked = value; }
 
-    /// <summary>None as long as there is no server to log in to.</summary>
+    /// <summary>Null if there is no server to log in to.</summary>
     public Action? Login
     {
         set

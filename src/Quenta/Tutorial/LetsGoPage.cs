@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tutorial;
 
-/// <summary>Take your guitar: one press, and the first notes come.</summary>
+/// <summary>Asks the player to take the guitar. One click starts the first notes.</summary>
 public sealed class LetsGoPage : TutorialPage
 {
     private static readonly GuitarPose Near = new(740, 360, -90, 2.8f);

@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tutorial;
 
-/// <summary>Nothing can be heard here: the player plugs a microphone in, or plays on the screen.</summary>
+/// <summary>Tells the player that there is no microphone: connect one, or play on the screen.</summary>
 public sealed class NoMicrophonePopup : SmallPopup
 {
     private readonly PushButton _onScreen = new(Localized.String("ONBOARDING_PLAY_ON_SCREEN", "Play on the screen"));

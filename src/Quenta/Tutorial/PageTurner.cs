@@ -5,8 +5,8 @@ using Quenta.Ui;
 namespace Quenta.Tutorial;
 
 /// <summary>
-/// Shows one page of the first start at a time. Forward the words go out, the landscape changes, and the new words come in; back
-/// all of it happens at once.
+/// Shows the pages of the first start one at a time. On the way forward, the old words fade out, the landscape changes, and the new
+/// words fade in; on the way back, all of that happens at the same time.
 /// </summary>
 public sealed class PageTurner : View
 {
@@ -23,10 +23,10 @@ public sealed class PageTurner : View
         Children = [_landscapes, _words];
     }
 
-    /// <summary>Meanwhile no button of a page does anything.</summary>
+    /// <summary>While this is true, the buttons of the pages do nothing.</summary>
     public bool IsTurning { get; private set; }
 
-    /// <summary>At once, without a motion.</summary>
+    /// <summary>Shows a page at once, without animation.</summary>
     public void Show(TutorialPage page)
     {
         _page = page;

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tutorial;
 
-/// <summary>Guitar or piano?</summary>
+/// <summary>Asks for the instrument: guitar or piano.</summary>
 public sealed class SelectInstrumentPage : TutorialPage
 {
     private const float CardWidth = 320;

@@ -4,12 +4,12 @@ using SkiaSharp;
 
 namespace Quenta.Tutorial;
 
-/// <summary>A moon that is lit as far as the player has come, with a word below it.</summary>
+/// <summary>A moon that shows a skill level by how much of it is lit, with a word below.</summary>
 public sealed class SkillMoon : Button
 {
     public const float Wide = 260;
 
-    /// <summary>From the upper edge to the middle of the moon.</summary>
+    /// <summary>Distance from the top edge to the middle of the moon.</summary>
     public const float Above = Radius + Ring;
 
     private const float Radius = 68;
@@ -46,7 +46,7 @@ public sealed class SkillMoon : Button
         paint.Color = Look.GroundHillMid;
         canvas.DrawCircle(0, 0, Radius, paint);
 
-        // The edge between light and dark is half an ellipse.
+        // The line between light and dark is half an ellipse.
         var across = Radius * Math.Abs(1 - 2 * _lit);
         using var outline = new SKPathBuilder();
         outline.AddArc(new SKRect(-Radius, -Radius, Radius, Radius), -90, 180);
@@ -76,7 +76,7 @@ public sealed class SkillMoon : Button
         }
     }
 
-    // The ring round the moon says it already.
+    // The ring around the moon already shows the focus.
     protected override void DrawOver(SKCanvas canvas)
     {
     }

@@ -9,8 +9,8 @@ using Quenta.Ui;
 namespace Quenta.Tutorial;
 
 /// <summary>
-/// The first start: which instrument, how well, and Go. It ends on the course, which begins with the first challenge; an
-/// instrument on the screen begins there after a restart.
+/// The first start: it asks for the instrument and the player's skill, and ends with Go, which opens the course at the first
+/// challenge. With an on-screen instrument, the program restarts before that.
 /// </summary>
 public sealed class TutorialController : Scene
 {
@@ -83,7 +83,7 @@ public sealed class TutorialController : Scene
         },
     };
 
-    /// <summary>Who has just made his account goes on here; all others have been here before.</summary>
+    /// <summary>A player with a new account continues here; all others know the program already.</summary>
     private void OnLoggedIn()
     {
         VadFirebase.LogEvent("tutorila_login_completed");
@@ -133,7 +133,7 @@ public sealed class TutorialController : Scene
 
     private IEnumerator HandOver(bool isVirtual)
     {
-        // A restart has its own.
+        // A restart shows its own picture.
         if (!isVirtual) UITransitionOverlay.ShowDefaultArt();
         yield return _cover.AnimateShow(TimeToCover);
         Remember();
@@ -144,12 +144,12 @@ public sealed class TutorialController : Scene
         var scenes = VadSceneManager.Instance;
         if (isVirtual)
         {
-            // The courses and trainers of an instrument on the screen are made at the start.
+            // Courses and trainers for an on-screen instrument are prepared at the program's start.
             NavigationInfo.ForceLetsGoAutoStart = true;
             scenes.LoadScene(VadScene.Startup);
             yield break;
         }
-        // The trainers find the player's level from there by themselves.
+        // The trainers use this to find the player's level.
         VadPlayerPrefs.SetUserAssessmentLevel((int)_skill);
         if (_skill == TutorialSkillLevel.Intermediate) CourseStart.GoToLevel(CourseStart.LevelOfSongs, isSong: true);
         if (_skill == TutorialSkillLevel.Pro) CourseStart.GoToLevel(CourseStart.LevelOfBands, isSong: true);
@@ -159,7 +159,7 @@ public sealed class TutorialController : Scene
         yield return scenes.UnloadSceneAsync(VadScene.Tutorial);
     }
 
-    /// <summary>What was answered here is not asked again.</summary>
+    /// <summary>Saves the answers, so that they aren't asked for again.</summary>
     private void Remember()
     {
         VadPlayerPrefs.SetUserSkillLevel((int)_skill);

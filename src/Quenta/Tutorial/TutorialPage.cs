@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tutorial;
 
-/// <summary>A page of the first start: words and buttons, before a landscape that changes by itself.</summary>
+/// <summary>A page of the first start: words and buttons in front of a landscape, which changes separately.</summary>
 public abstract class TutorialPage : View
 {
     private const float QuestionTop = 116;
@@ -14,10 +14,10 @@ public abstract class TutorialPage : View
         Overflow = 0;
     }
 
-    /// <summary>Stands behind the words, and stays while they go.</summary>
+    /// <summary>Stays visible behind the words while they fade out.</summary>
     public View Landscape { get; protected init; } = new();
 
-    /// <summary>Where the way back leads; the first page has none.</summary>
+    /// <summary>The page to go back to; null on the first page.</summary>
     public Func<TutorialPage>? Before
     {
         get;
@@ -28,15 +28,15 @@ public abstract class TutorialPage : View
         }
     }
 
-    /// <summary>Set by the one who shows the page.</summary>
+    /// <summary>Set by the view that shows the page.</summary>
     public Action? GoBack { get; set; }
 
-    /// <summary>The page has come to rest.</summary>
+    /// <summary>The page has stopped moving.</summary>
     public virtual void WasShown()
     {
     }
 
-    /// <summary>The arrows walk from answer to answer.</summary>
+    /// <summary>The arrow keys move between the answers.</summary>
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key is not (Key.Left or Key.Right or Key.Up or Key.Down)) return false;
@@ -44,7 +44,7 @@ public abstract class TutorialPage : View
         return true;
     }
 
-    /// <summary>What the page asks, at its upper left.</summary>
+    /// <summary>The question at the top left of the page.</summary>
     protected static Label Question(string text, float width, int lines = 3) => new(text, Look.TypeTitle with { Size = 48, LineHeight = 1.1f })
     {
         X = Look.SpaceEdge, Y = QuestionTop, Width = width, MaxLines = lines, SmallestZoom = .6f, Balanced = true,

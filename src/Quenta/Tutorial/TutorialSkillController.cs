@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Tutorial;
 
-/// <summary>How well do you play? The moon waxes on its way up the course, and one click goes on.</summary>
+/// <summary>Asks how well the player plays. The answers are moons that get fuller as the course rises; one click continues.</summary>
 public sealed class TutorialSkillController : TutorialPage
 {
     private const float FirstX = 192;
@@ -38,7 +38,7 @@ public sealed class TutorialSkillController : TutorialPage
         Children =
         [
             Question(Localized.String("ONBOARDING_SKILL_TITLE", "How well do you play?"), 460),
-            // The moons stand on the ridge, wherever the page has come to lie on a larger screen.
+            // The moons lie on the ridge, wherever that is on a larger screen.
             new View { Anchor = Anchor.Bottom, Width = Stage.DesignSize.Width, Height = Stage.DesignSize.Height, Children = _moons },
         ];
     }
@@ -91,7 +91,7 @@ public sealed class TutorialSkillController : TutorialPage
         }
     }
 
-    /// <summary>The course itself: each level it leads to has its colour.</summary>
+    /// <summary>The hill of the course, with the color of each level.</summary>
     private sealed class ColoredHill : SceneryLayer
     {
         protected override void Draw(SKCanvas canvas)

@@ -1,6 +1,6 @@
 namespace Quenta.Tutorial;
 
-/// <summary>How well a player says he plays. Above <see cref="Beginner"/> lessons leave out what he will know.</summary>
+/// <summary>The player's own estimate of their skill. Above <see cref="Beginner"/>, lessons skip what the player should already know.</summary>
 public enum TutorialSkillLevel
 {
     NeverPlayed = 0,

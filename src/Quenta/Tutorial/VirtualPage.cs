@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quenta.Tutorial;
 
-/// <summary>Who has no instrument at hand plays the one on the screen.</summary>
+/// <summary>For a player without an instrument at hand: offers the on-screen one.</summary>
 public sealed class VirtualPage : TutorialPage
 {
     private readonly GoMoon _go;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>Which colour a mode, a judgement, a level, a fret or a note has.</summary>
+/// <summary>Colors of modes, judgments, levels, frets and notes.</summary>
 public static class VadColorUtility
 {
     // The white key at or below each of the twelve notes
@@ -35,12 +35,12 @@ public static class VadColorUtility
         _ => SKColors.White,
     };
 
-    /// <summary>Six digits without "#", for colour tags in texts.</summary>
+    /// <summary>Six digits without "#", for color tags in texts.</summary>
     public static string Hex(SKColor color) => ((uint)color & 0xFFFFFF).ToString("X6", CultureInfo.InvariantCulture);
 
     public static string GetLevelColorHex(int level) => Hex(Look.Level(level));
 
-    /// <summary>Sharps are black, or have the colour of the white key below them.</summary>
+    /// <summary>Sharps are black, or have the color of the white key below them.</summary>
     public static SKColor GetNoteColor(int pitchNumber, bool useBaseColor)
     {
         var note = pitchNumber % 12;
@@ -49,11 +49,14 @@ public static class VadColorUtility
         return isSharp && !useBaseColor ? SKColors.Black : Look.Notes[WhiteKeys[note]];
     }
 
-    /// <summary>Colour of a place on the guitar of the screen; the three thin strings have one of their own when they are open.</summary>
+    /// <summary>The color of a position on the on-screen guitar; open strings have one color if they are thin, another if they are wound.</summary>
     public static SKColor GetTouchColor(int fret, int stringNumber) =>
         fret > 0 ? Look.Touches[(fret - 1) % Look.Touches.Length] : stringNumber < 3 ? Look.TouchThin : Look.TouchWound;
 
-    /// <summary>Colour of a note on the highway, by what the instrument shows: notes, or frets of a real guitar or of one on the screen.</summary>
+    /// <summary>
+    /// The color of a note on the highway. It depends on whether the instrument shows notes, frets of a real guitar, or frets of an
+    /// on-screen one.
+    /// </summary>
     public static SKColor GetFretColor(int fret, int stringNumber, int pitchNumber, bool useBaseColor, bool isPlayable, PlayerInstrument instrument)
     {
         if (instrument is { IsVirtualGuitar: true, IsStandardNotation: false }) return GetTouchColor(fret, stringNumber);

@@ -90,7 +90,7 @@ public static class Lessons
         return Lesson(Chord("E<sub>5</sub>", 2), Chord("A<sub>5</sub>", 5), Chord("E<sub>5</sub>", 6), new LearnSlideGame());
     }
 
-    /// <summary>The titles that need most room, in large letters and in small ones.</summary>
+    /// <summary>The longest titles, in large and in small letters.</summary>
     public static View LongTitles()
     {
         var texts = LocalizationManager.Read(LocalizationManager.Instance.preferredLocalization)!
@@ -107,7 +107,7 @@ public static class Lessons
         const int columns = 8;
         const float wide = 1280f / columns, high = wide * 9 / 16 + 12;
 
-        // A view shrinks towards its middle.
+        // A view shrinks toward its middle.
         const float left = (wide - 1280) / 2, top = left * 9 / 16;
         return new Scene
         {

@@ -1,12 +1,12 @@
 namespace Quenta.Platform;
 
-/// <summary>Named secrets in the system's protected storage; null removes one.</summary>
+/// <summary>Named secrets in the system's protected storage. Setting null removes one.</summary>
 public interface ICredentials
 {
     string? this[string name] { get; set; }
 }
 
-/// <summary>Forgets everything at exit: where the system has no protected storage, a secret must not reach the disk.</summary>
+/// <summary>Keeps secrets only in memory: without protected storage, a secret must not reach the disk.</summary>
 public sealed class MemoryCredentials : ICredentials
 {
     private readonly Dictionary<string, string> _secrets = [];

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Quenta.Platform;
 
-/// <summary>The secret service of a Linux desktop, such as the keyring of GNOME or the wallet of KDE.</summary>
+/// <summary>The secret service of a Linux desktop, such as the GNOME keyring or KDE Wallet.</summary>
 internal sealed unsafe partial class LinuxCredentials(string program) : ProtectedCredentials
 {
     private const string Secret = "libsecret-1.so.0";
@@ -30,7 +30,7 @@ internal sealed unsafe partial class LinuxCredentials(string program) : Protecte
     private static void Check(nint error)
     {
         if (error == 0) return;
-        // An error is a domain, a code and a message.
+        // The error struct has a domain, a code and a message.
         var message = Marshal.PtrToStringUTF8(Marshal.ReadIntPtr(error, 2 * sizeof(int)));
         g_error_free(error);
         throw new InvalidOperationException(message);
@@ -60,7 +60,7 @@ internal sealed unsafe partial class LinuxCredentials(string program) : Protecte
     [LibraryImport(GLib)]
     private static partial void g_hash_table_unref(nint table);
 
-    /// <summary>The attributes by which a secret is found again.</summary>
+    /// <summary>The attributes that identify a secret.</summary>
     private readonly struct Key : IDisposable
     {
         private readonly nint[] _texts;

@@ -1,6 +1,6 @@
 namespace Quenta.Platform;
 
-/// <summary>The protected storage of the system; where it fails, a secret lives until the program ends.</summary>
+/// <summary>The system's protected storage. If it fails, a secret is kept until the program ends.</summary>
 public abstract class ProtectedCredentials : ICredentials
 {
     private static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(2);
@@ -11,7 +11,7 @@ public abstract class ProtectedCredentials : ICredentials
 
     protected ProtectedCredentials() => AppDomain.CurrentDomain.ProcessExit += (_, _) => _storing.Wait(LongestEnd);
 
-    /// <summary>Storing takes no time. Reading may, the first time: the system may ask the player before it gives anything out.</summary>
+    /// <summary>Setting returns at once. The first read may take long, because the system may ask the player for permission.</summary>
     public string? this[string name]
     {
         get
@@ -20,7 +20,7 @@ public abstract class ProtectedCredentials : ICredentials
                 if (_known.TryGetValue(name, out var known)) return known;
             var secret = TryLoad(name);
             ErrorLog.Hide(secret);
-            // What was set meanwhile holds.
+            // A value that was set in the meantime wins.
             lock (_gate) return _known.TryAdd(name, secret) ? secret : _known[name];
         }
         set
@@ -35,7 +35,7 @@ public abstract class ProtectedCredentials : ICredentials
         }
     }
 
-    /// <summary>The storage of this system. Nothing but it ever sees the secrets.</summary>
+    /// <summary>The storage of this system. Secrets go nowhere else.</summary>
     public static ICredentials Open(string program, string folder)
     {
         if (OperatingSystem.IsWindows()) return new WindowsCredentials(folder);
@@ -48,7 +48,7 @@ public abstract class ProtectedCredentials : ICredentials
     /// <summary>Null removes the secret.</summary>
     protected abstract void Store(string name, string? secret);
 
-    // Many a desktop has no such storage, which is no error while there is nothing to keep.
+    // Many desktops have no such storage. That is no error as long as there is nothing to store.
     private string? TryLoad(string name)
     {
         try
@@ -69,7 +69,7 @@ public abstract class ProtectedCredentials : ICredentials
         }
         catch (Exception error)
         {
-            // The message names the storage's trouble, never the secret.
+            // The message describes the storage's error, never the secret.
             if (secret is not null) ErrorLog.Write($"The system doesn't keep the credential {name}, so it lasts until the program ends: {error.Message}");
         }
     }

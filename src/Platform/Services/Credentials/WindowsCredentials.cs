@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Quenta.Platform;
 
-/// <summary>Files that only this user of Windows can decipher.</summary>
+/// <summary>Files that only this Windows user can decrypt.</summary>
 [SupportedOSPlatform("windows")]
 internal sealed class WindowsCredentials(string folder) : ProtectedCredentials
 {

@@ -6,8 +6,8 @@ using Quenta.Platform;
 namespace Quenta.Backend;
 
 /// <summary>
-/// All that is asked of the server to log in and to change an account. Each is a frame task that leaves its outcome in
-/// <see cref="result"/>. A new account, and a login without the password, wait until a letter was opened.
+/// Requests to log in and to change an account. Each one is a frame task that leaves its outcome in <see cref="result"/>. A new
+/// account, and a login without the password, wait until the player has opened an email.
 /// </summary>
 public sealed class AccountRequests
 {
@@ -15,19 +15,19 @@ public sealed class AccountRequests
 
     private int _letters;
 
-    /// <summary>None until something is decided, and when the player didn't want to wait for it.</summary>
+    /// <summary>Null while a request is running, and if the player has stopped waiting for it.</summary>
     public LoginResult? result { get; private set; }
 
-    /// <summary>The latest login is that of a new account.</summary>
+    /// <summary>The latest login is for a new account.</summary>
     public bool createdAccount { get; private set; }
 
-    /// <summary>The player no longer wants to wait for his letter.</summary>
+    /// <summary>The player has stopped waiting for the email.</summary>
     public bool isExiting { get; set; }
 
-    /// <summary>Until the program looks again whether the letter was opened. 0 makes it look within a second.</summary>
+    /// <summary>Seconds until the program checks again whether the email was opened. Set it to 0 to check within a second.</summary>
     public int statusWaitForSeconds { get; set; } = 1;
 
-    /// <summary>A letter is on its way to the player.</summary>
+    /// <summary>The server has sent an email to the player.</summary>
     public Action? LetterSent { get; init; }
 
     public static string BasicToken(string email, string password) => Convert.ToBase64String(Encoding.UTF8.GetBytes($"{email}:{password}"));
@@ -49,7 +49,7 @@ public sealed class AccountRequests
         };
     }
 
-    /// <summary>The name of the new player is the part of his address before the at sign.</summary>
+    /// <summary>The new player's name is the part of the address before the at sign.</summary>
     public IEnumerator sendCreateAccountRequestAndWaitForWerify(string email, string password)
     {
         result = null;
@@ -80,7 +80,7 @@ public sealed class AccountRequests
         yield return CheckVerifyAccount(created.accessToken, instant: provesItself, isResetPassword: false);
     }
 
-    /// <summary>Lets the player in without his password, once he has opened a letter.</summary>
+    /// <summary>Logs the player in without a password, after an email was opened.</summary>
     public IEnumerator sendResetPasswordRequestAndWaitForVerify(string email)
     {
         result = null;
@@ -125,7 +125,7 @@ public sealed class AccountRequests
         });
     }
 
-    // Whoever has no token was not let in, whatever else was said.
+    // Without a token, nobody is logged in, whatever else the server says.
     private static LoginResult Accepted(LoginResponse? login) =>
         login is { accessToken.Length: > 0 } ? new LoginResult(RequestErrorType.None, login) : new LoginResult(RequestErrorType.ServerErrorMessage);
 
@@ -149,7 +149,7 @@ public sealed class AccountRequests
         VadPlayerPrefs.SaveUserLoginInfo(login);
     }
 
-    /// <summary>Looks now and then whether the letter was opened.</summary>
+    /// <summary>Checks every few seconds whether the email was opened.</summary>
     private IEnumerator CheckVerifyAccount(string accessToken, bool instant, bool isResetPassword)
     {
         var mine = ++_letters;
@@ -166,7 +166,7 @@ public sealed class AccountRequests
             var asking = BackendClient.Send<LoginResponse>(
                 $"/accounts.getStatus?{BackendClient.Query}&{BackendClient.VariantQuery}&{BackendClient.VersionQuery}", "TOKEN " + accessToken);
             yield return asking;
-            // He waits for another letter by now.
+            // The player is waiting for a newer email.
             if (mine != _letters) yield break;
             if (asking.Result.Content is { status: LoginResponse.Verified, accessToken.Length: > 0 } login)
             {
@@ -178,7 +178,7 @@ public sealed class AccountRequests
         }
     }
 
-    /// <summary>Proves the address by itself, where the server allows it.</summary>
+    /// <summary>Verifies the address without an email, if the server allows it.</summary>
     private IEnumerator AutoVerifyAccount(string verifyToken)
     {
         isExiting = false;

@@ -1,30 +1,30 @@
 namespace Quenta.Backend;
 
-/// <summary>Why a request for an account was not granted.</summary>
+/// <summary>The reason why an account request failed.</summary>
 public enum RequestErrorType
 {
     None = 0,
 
-    /// <summary>Nobody answered.</summary>
+    /// <summary>The server didn't answer.</summary>
     NetworkError = 1,
 
-    /// <summary>They don't belong together, or nobody has this address.</summary>
+    /// <summary>Wrong password, or unknown address.</summary>
     EmailPassword = 2,
     AccountExists = 3,
     UserNameExists = 4,
     ServerError = 5,
 
-    /// <summary>The server said something that the program doesn't understand.</summary>
+    /// <summary>The program doesn't understand the answer.</summary>
     ServerErrorMessage = 6,
 
-    /// <summary>Nobody has the address to which a letter was to go.</summary>
+    /// <summary>No account has this address.</summary>
     NoAccount = 7,
 
-    /// <summary>Not only by this player, perhaps.</summary>
+    /// <summary>Someone else may have tried them, not only this player.</summary>
     TooManyPasswords = 8,
 
     TooManyAttempts = 9,
 }
 
-/// <summary>What became of a request for an account; who is logged in now comes with <see cref="RequestErrorType.None"/> only.</summary>
+/// <summary>The outcome of an account request. Only <see cref="RequestErrorType.None"/> comes with a login.</summary>
 public sealed record LoginResult(RequestErrorType errorType, LoginResponse? loginResponse = null);

@@ -3,10 +3,10 @@ using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-/// <summary>Brings the best result on every piece up to date.</summary>
+/// <summary>Synchronizes the best result on every piece.</summary>
 public sealed class AnnotationScoresRequest : BackendRequest<APIAnnotationScoresContainer>
 {
-    /// <summary>The server takes no more than some megabytes at once.</summary>
+    /// <summary>The server limits requests to a few megabytes.</summary>
     private const int ScoresAtOnce = 5000;
 
     public IEnumerator reloadAnnotationScoresData(bool needsReloadFromServer)
@@ -22,7 +22,7 @@ public sealed class AnnotationScoresRequest : BackendRequest<APIAnnotationScores
         yield return flushUpdatedAnnotationScoresToServer(server);
     }
 
-    /// <summary>Sends what has changed, and what the server's list lacks if one is given.</summary>
+    /// <summary>Sends changed scores, and those missing in the server's list, if one is given.</summary>
     public IEnumerator flushUpdatedAnnotationScoresToServer(List<APIAnnotationScore>? apiAnnotationScores)
     {
         var (real, virtualGuitar) = VadPlayerPrefs.getUpdatedAnnotationScores();
@@ -62,7 +62,7 @@ public sealed class AnnotationScoresRequest : BackendRequest<APIAnnotationScores
         return [.. merged.Values];
     }
 
-    /// <summary>The best of two states of one score, neither of which need know all that the other one does.</summary>
+    /// <summary>Combines two versions of the same score; the best values win. Each version may have values that the other one lacks.</summary>
     public static AnnotationScore mergeMaxScore(AnnotationScore scorea, AnnotationScore scoreb)
     {
         var best = new AnnotationScore { id = scorea.id, instr = Math.Max(scorea.instr, scoreb.instr) };

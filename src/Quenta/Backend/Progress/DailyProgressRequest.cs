@@ -3,10 +3,10 @@ using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-/// <summary>Brings the steps of each day up to date, or asks for those of another player.</summary>
+/// <summary>Synchronizes the progress steps of each day, or requests those of another player.</summary>
 public sealed class DailyProgressRequest : BackendRequest<APIResponse>
 {
-    /// <summary>The server takes no more than some megabytes at once, and years weigh more.</summary>
+    /// <summary>The server limits requests to a few megabytes, and several years would exceed that.</summary>
     private const int DaysAtOnce = 200;
 
     public IEnumerator reloadDailyProgressData(bool needsReloadFromServer)
@@ -20,14 +20,13 @@ public sealed class DailyProgressRequest : BackendRequest<APIResponse>
         yield return flushUpdatedDailyProgressToServer();
     }
 
-    /// <summary>Asks for the days of another player.</summary>
     public IEnumerator getUserDailyProgress(string accountId) =>
         Get($"/dailyProgress.getDailyProgress?{Player}&account_id={BackendClient.Escape(accountId)}");
 
     public IEnumerator flushUpdatedDailyProgressToServer()
     {
         var days = VadPlayerPrefs.GetDailyProgressList().FindAll(day => day.values.Exists(step => step.updated));
-        // What was taken over is saved in any case.
+        // Save what was read from the server, even if sending fails.
         VadPlayerPrefs.SaveUserData();
         foreach (var some in days.Chunk(DaysAtOnce))
         {
@@ -68,7 +67,7 @@ public sealed class DailyProgressRequest : BackendRequest<APIResponse>
         days.AddRange(inOrder);
     }
 
-    /// <summary>A step stays to be sent only while it is ahead of the server's.</summary>
+    /// <summary>A step must still be sent only if it is ahead of the server's.</summary>
     private static void TakeOver(AnnotationScoreProgress server, AnnotationScoreProgress mine)
     {
         mine.updated = mine.toPercentage > server.toPercentage || mine.toSeries > server.toSeries || mine.toScore > server.toScore;

@@ -3,7 +3,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-/// <summary>Brings XP and time of each day up to date: what was played on several machines adds up.</summary>
+/// <summary>Synchronizes the XP and playing time of each day. Results from several machines are added up.</summary>
 public sealed class DailyStatsRequest : BackendRequest<APIDailyStatsContainer>
 {
     public IEnumerator reloadDailyStatsData(bool needsReloadFromServer)
@@ -28,7 +28,8 @@ public sealed class DailyStatsRequest : BackendRequest<APIDailyStatsContainer>
         };
         yield return Post($"/dailyStats.setDailyStats?{Player}", () =>
         {
-            // A program that ends before the answer has to know that it has asked, or it would count its own XP as somebody else's.
+            // Save first that these days were sent. Otherwise, if the program ended before the answer, it would later take its own
+            // XP for another machine's.
             ProgressStore.Flush();
             return WireJson.Write(days);
         });
@@ -45,7 +46,7 @@ public sealed class DailyStatsRequest : BackendRequest<APIDailyStatsContainer>
         ILookup<VadDate, DailyStats> Of(bool isVg) => server.Where(day => day.isVg == isVg && day.dt.IsReal).ToLookup(day => day.dt, day => day.ToDailyStats());
     }
 
-    /// <summary>The earliest day first, and today last in any case.</summary>
+    /// <summary>The earliest day comes first. Today is always the last one, even without results.</summary>
     private static List<DailyStats> Join(IEnumerable<DailyStats> here, ILookup<VadDate, DailyStats> account)
     {
         var today = VadDate.Now();

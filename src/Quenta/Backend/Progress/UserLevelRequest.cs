@@ -4,7 +4,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-/// <summary>Tells the server the player's level, once for an installation.</summary>
+/// <summary>Sends the player's level to the server, once per installation.</summary>
 public sealed class UserLevelRequest : BackendRequest<APIResponse>
 {
     public IEnumerator postUserLevel()

@@ -3,7 +3,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-/// <summary>The best results on one content item as the player's account keeps them.</summary>
+/// <summary>The best results on a piece, drill or exercise, as stored in the player's account.</summary>
 public sealed class APIAnnotationScore : ScoreMeasures
 {
     public string annotationId = "";

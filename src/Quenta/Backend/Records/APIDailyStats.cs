@@ -3,7 +3,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-/// <summary>One day's XP and time as the player's account keeps them.</summary>
+/// <summary>The XP and playing time of a day, as stored in the player's account.</summary>
 public sealed class APIDailyStats
 {
     public VadDate dt = new();
@@ -11,14 +11,14 @@ public sealed class APIDailyStats
     public int xp;
     public float tm;
 
-    /// <summary>What this machine has played of it.</summary>
+    /// <summary>This machine's share of the day.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public List<APIPart>? parts;
 
     public DailyStats ToDailyStats() => new() { dt = dt, xp = xp, tm = tm, updated = false };
 }
 
-/// <summary>What one machine has played on a day.</summary>
+/// <summary>One machine's share of a day.</summary>
 public sealed class APIPart
 {
     public string machine = "";

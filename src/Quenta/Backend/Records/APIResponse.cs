@@ -2,7 +2,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-/// <summary>What the server says of players. Each answer fills the lists that it speaks of.</summary>
+/// <summary>The server's data on players. Each answer fills only some of these lists.</summary>
 public sealed class APIResponse
 {
     public List<APIUser> users = [];
@@ -13,7 +13,7 @@ public sealed class APIResponse
     public List<DailyProgressList> dailyProgress = [];
     public Invite? invite;
 
-    /// <summary>Everything that is said of a player, joined, in the order of the players.</summary>
+    /// <summary>Combines all data of each player, in the order of the list of players.</summary>
     public List<UserInfo> toUserInfos()
     {
         var infos = users.ConvertAll(user => new UserInfo { id = user.id, userName = user.userName, activityTime = user.activityTime, moreFollowers = user.moreFollowers });
@@ -45,7 +45,7 @@ public sealed class APIUser
     public int moreFollowers;
 }
 
-/// <summary>What one player does towards another, and the other way round.</summary>
+/// <summary>How one player relates to another, in both directions.</summary>
 public sealed class APIRelationship
 {
     public const string Following = "following";
@@ -70,7 +70,7 @@ public sealed class APIIdType
     public string type = "";
 }
 
-/// <summary>Who did what; so far only that somebody follows.</summary>
+/// <summary>An action of another player; so far, only that somebody follows.</summary>
 public sealed class APINotification
 {
     public const string ACTION_TYPED_FOLLOWED = "follow";
@@ -79,7 +79,7 @@ public sealed class APINotification
     public APIIdType? action;
     public APIIdType? subject;
 
-    /// <summary>By this a notification is known again.</summary>
+    /// <summary>Identifies the notification.</summary>
     public string createdTime = "";
 }
 

@@ -4,7 +4,7 @@ public sealed class GetAccountResponse
 {
     public APIAccount account = new();
 
-    /// <summary>Another one than was kept last time means that the account has changed elsewhere.</summary>
+    /// <summary>If this differs from the last stored value, the account has changed on another machine.</summary>
     public string prevActivity = "";
 }
 
@@ -13,7 +13,7 @@ public sealed class APIAccount
     public string id = "";
     public string userName = "";
 
-    /// <summary>To be kept until the next time.</summary>
+    /// <summary>Store this for the next comparison.</summary>
     public string activityTime = "";
 
     public bool verified;

@@ -2,7 +2,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-// The lists in which progress travels, either way.
+// The lists that carry progress to the server and back.
 
 public sealed class APIDailyStatsContainer
 {

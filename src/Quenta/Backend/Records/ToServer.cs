@@ -2,7 +2,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-/// <summary>Stored progress in the form that the player's account takes.</summary>
+/// <summary>Converts stored progress to the server's format.</summary>
 public static class ToServer
 {
     public static APIAnnotationScore ToAPIAnnotationScore(this AnnotationScore score, bool isVg) =>

@@ -3,22 +3,22 @@ using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-/// <summary>A player as others see him: his level, his days, and whom he follows.</summary>
+/// <summary>A player as shown to others: level, daily progress, and relationships.</summary>
 public sealed class UserInfo
 {
-    /// <summary>The player's own id until the server has told the real one.</summary>
+    /// <summary>The player's own id until the server has sent the real one.</summary>
     public const string Me = "me";
 
     public string id = "";
     public string userName = "";
 
-    /// <summary>When he last came forward. Times are texts, which are compared and never read.</summary>
+    /// <summary>The time of the latest progress. Times are strings that are only compared, never parsed.</summary>
     public string activityTime = "";
 
     public UserLevel userLevel = new();
     public List<string> followers = [];
 
-    /// <summary>So many follow him besides: of thousands, the server names the latest.</summary>
+    /// <summary>The number of followers that aren't in the list: the server sends only the latest ones.</summary>
     public int moreFollowers;
     public List<string> following = [];
     public List<string> blocked = [];
@@ -30,7 +30,7 @@ public sealed class UserInfo
     [JsonIgnore]
     public bool isMe => id == Me || (id.Length > 0 && id == GameInfo.loginInfo?.accountId);
 
-    /// <summary>Takes his days, the first of which tells when he last came forward.</summary>
+    /// <summary>Sets the daily progress. The first day has the time of the latest progress.</summary>
     public void SetProgress(List<DailyProgressList> days)
     {
         progress = days.FindAll(day => day.dt.IsReal);

@@ -6,7 +6,7 @@ using Quenta.Platform;
 
 namespace Quenta.Backend;
 
-/// <summary>Sends the events that wait. An answer of any kind settles them; without one they wait for the next time.</summary>
+/// <summary>Sends the waiting events. After any answer they are removed; without one they are kept for the next time.</summary>
 public sealed class PostUserEvents : BackendRequest<APIResponse>
 {
     public IEnumerator postUserEvents()
@@ -17,11 +17,11 @@ public sealed class PostUserEvents : BackendRequest<APIResponse>
         var time = FrameTime.WallClock.ToUniversalTime().ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
         var json = $$"""{"userPseudoId":"{{VadPlayerPrefs.GetUserPseudoId()}}","clientTimestamp":"{{time}}","eventData":[{{string.Join(',', sent.Where(IsJson))}}]}""";
         yield return Post($"/events?{BackendClient.Query}", () => json);
-        // Others may have come meanwhile.
+        // New events may have been added in the meantime.
         if (Status != 0) waiting.RemoveRange(0, Math.Min(sent.Length, waiting.Count));
     }
 
-    // One that is damaged would spoil all.
+    // One damaged event would make the whole request invalid.
     private static bool IsJson(string text)
     {
         try

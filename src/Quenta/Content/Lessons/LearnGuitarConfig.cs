@@ -1,12 +1,12 @@
 namespace Quenta.Content;
 
-/// <summary>What a lesson shows on the fretboard, and what it asks to play there.</summary>
+/// <summary>What a lesson shows on the fretboard, and what the player has to play there.</summary>
 public sealed class LearnGuitarConfig
 {
-    /// <summary>By fret, 0 for the open string.</summary>
+    /// <summary>By fret; 0 is the open string.</summary>
     public bool[] activeFretBackgrounds = new bool[14];
 
-    /// <summary>In frets from 1, 0 for none.</summary>
+    /// <summary>Fret, from 1; 0 for none.</summary>
     public int leftHandPosition;
 
     public bool[] activeLeftHandFingers = new bool[5];
@@ -20,24 +20,24 @@ public sealed class LearnGuitarConfig
     public bool activePlectrum;
     public bool isDownStroke;
 
-    /// <summary>The large arrow: 0 none, 1 as drawn, 2 mirrored.</summary>
+    /// <summary>The large arrow: 0 for none, 1 for normal, 2 for mirrored.</summary>
     public int chordStroke;
 
     public bool highlightPlayPattern;
 
-    /// <summary>The item whose score holds the notes to play.</summary>
+    /// <summary>The item whose score has the notes to play.</summary>
     public string notesAnnotationId = "";
 
     public string riffAnnotationId = "";
     public bool showPitchNames;
 
-    /// <summary>The exercise goes round until its charge is full.</summary>
+    /// <summary>The exercise repeats until its charge is full.</summary>
     public bool infinity;
 
     /// <summary>Frets added to every note.</summary>
     public int shiftNotes;
 
-    /// <summary>Strings by which the pattern moves up.</summary>
+    /// <summary>How many strings the pattern moves up.</summary>
     public int shiftStrings;
 
     public int earNotes;

@@ -1,11 +1,11 @@
 namespace Quenta.Content;
 
-/// <summary>Something to play on the fretboard, judged by ear.</summary>
+/// <summary>Notes to play on the fretboard, judged by ear.</summary>
 public sealed class LearnSlideInteractive : LearnSlide
 {
     public LearnGuitarConfig guitarConfig = new();
 
-    /// <summary>Makes the page behave as in this kind of trainer.</summary>
+    /// <summary>Makes the page behave like one of this trainer.</summary>
     public LearnType overrideLearnType;
 
     public bool detectNotes = true;

@@ -1,6 +1,6 @@
 namespace Quenta.Content;
 
-/// <summary>Piano keys to look at or to press.</summary>
+/// <summary>Piano keys to look at or to play.</summary>
 public sealed class LearnSlidePiano : LearnSlide
 {
     public int[] notes = [];

@@ -7,7 +7,7 @@ public sealed class LearnSlideQuestion : LearnSlide
     public string question = "";
     public string imagePngPath = "";
 
-    /// <summary>The text of the only answer; empty for yes and no.</summary>
+    /// <summary>The text of the only answer; empty for a choice of yes and no.</summary>
     public string singleAnswerText = "";
 
     public bool showSkillLevel;

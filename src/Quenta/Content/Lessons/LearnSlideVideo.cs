@@ -6,6 +6,6 @@ public sealed class LearnSlideVideo : LearnSlide
     public string title = "";
     public float startTime;
 
-    /// <summary>Seconds; -1 plays to the end.</summary>
+    /// <summary>In seconds; -1 plays to the end.</summary>
     public float endTime = -1;
 }

@@ -1,4 +1,4 @@
 namespace Quenta.Content;
 
-/// <summary>Asks to turn up the volume.</summary>
+/// <summary>Asks the player to turn up the volume.</summary>
 public sealed class LearnSlideVolume : LearnSlide;

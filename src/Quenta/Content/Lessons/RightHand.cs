@@ -1,6 +1,6 @@
 namespace Quenta.Content;
 
-/// <summary>The finger or stroke that sounds a string.</summary>
+/// <summary>The finger or stroke that plays a string.</summary>
 public enum RightHand
 {
     None,

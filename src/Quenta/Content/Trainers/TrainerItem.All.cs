@@ -2,7 +2,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Content;
 
-/// <summary>All that tells one trainer from another. How they look stands in the table of <c>TrainerLook</c>.</summary>
+/// <summary>The table of all trainers. <c>TrainerLook</c> has their pictures and colors.</summary>
 public sealed partial record TrainerItem
 {
     private static readonly GameMode[] RiffModes = [GameMode.Normal, GameMode.Memory, GameMode.PlayByEar, GameMode.Improvise];
@@ -129,6 +129,6 @@ public sealed partial record TrainerItem
 
     private static string NameOfProgression(Annotation piece, GameMode mode) => SongNameFormat.FromMusescoreProgressionName(piece.Inline.DisplayName);
 
-    // Side by side, I and II look like III.
+    // Without spaces, I and II would look like III.
     private static string IntervalsOf(Annotation piece) => piece.GetMusicSheetInfo(false).intervals.Replace(" ", " – ");
 }

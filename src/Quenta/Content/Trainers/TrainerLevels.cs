@@ -2,15 +2,18 @@ using Quenta.Foundation;
 
 namespace Quenta.Content;
 
-/// <summary>How good a player is at a trainer, from 0 to 9: many exercises of a level lift him onto it, and count for those below too.</summary>
+/// <summary>
+/// The player's level in a trainer, from 0 to 9. It depends on the number of completed exercises; those of higher levels count
+/// more.
+/// </summary>
 public static class TrainerLevels
 {
     private const int Highest = 9;
 
-    /// <summary>So many exercises at the most are asked for a level.</summary>
+    /// <summary>A level never requires more exercises than this.</summary>
     private const int MostExercises = 5;
 
-    /// <summary>So many progressions make a level, on whichever days they were passed.</summary>
+    /// <summary>A player completes a level with this many progressions, on any days.</summary>
     public const int ProgressionsOfLevel = 3;
 
     private const int HighestProgression = 10;
@@ -26,7 +29,7 @@ public static class TrainerLevels
             return mode switch
             {
                 GameMode.PlayByEar => score.ear >= Passed,
-                // Who finds it by ear knows it by heart.
+                // A player who can play it by ear also knows it from memory.
                 GameMode.Memory => score.mem >= Passed || score.ear >= Passed,
                 GameMode.Improvise => score.imp >= TimeToImprovise && score.play >= Passed,
                 _ => score.play >= Passed,
@@ -41,14 +44,14 @@ public static class TrainerLevels
         return Reached(trainer.Levels(mode).Select(level => level.Count(exercise => IsCompleted(trainer, exercise, mode))).ToArray());
     }
 
-    /// <summary>A level of a progression trainer counts as a whole.</summary>
+    /// <summary>For a progression trainer, whole levels are stored as results.</summary>
     public static bool IsLevelPassed(TrainerItem trainer, int level, GameMode mode)
     {
         var score = VadPlayerPrefs.GetAnnotationScoreNew(trainer.LevelId(level), false);
         return (mode == GameMode.Memory ? score.mem : mode == GameMode.PlayByEar ? score.ear : score.play) >= Passed;
     }
 
-    /// <summary>How many of the progressions that make a level the player has passed.</summary>
+    /// <summary>How many of the progressions required for a level the player has completed.</summary>
     public static int PassedOn(TrainerItem trainer, int level, GameMode mode) =>
         IsLevelPassed(trainer, level, mode) ? ProgressionsOfLevel : trainer.Levels(mode)[level - 1].Distinct().Where(id => IsCompleted(trainer, id, mode)).Take(ProgressionsOfLevel).Count();
 

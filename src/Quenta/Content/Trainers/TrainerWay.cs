@@ -6,12 +6,12 @@ public enum TrainerWay
     /// <summary>Chords or a scale, first on the neck, then on the highway, faster and faster.</summary>
     Tempo,
 
-    /// <summary>Notes to find on the neck, by name or by ear. There is no game.</summary>
+    /// <summary>Finding notes on the neck, by name or by ear. There is no game.</summary>
     Search,
 
     /// <summary>A riff on the highway, with a band.</summary>
     Riff,
 
-    /// <summary>Chords or arpeggios on the highway, with a band and in another key each time. A level counts as a whole.</summary>
+    /// <summary>Chords or arpeggios on the highway, with a band, each time in another key. Results are stored by level.</summary>
     Progression,
 }

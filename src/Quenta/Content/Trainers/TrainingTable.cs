@@ -2,7 +2,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Content;
 
-/// <summary>All exercises of a trainer with the player's best results, for the page that shows what was trained.</summary>
+/// <summary>All exercises of a trainer with the player's best results, for the page that lists them.</summary>
 public static class TrainingTable
 {
     private const int Passed = 100;
@@ -15,7 +15,7 @@ public static class TrainingTable
         return new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = trainer.ResultType }, [.. rows]) { showLetsGo = false, Mode = mode };
     }
 
-    /// <summary>None for what the trainer doesn't use.</summary>
+    /// <summary>Null if the trainer doesn't use this exercise.</summary>
     private static TrainingTableCellInfo? Row(TrainerItem trainer, GameMode mode, string id, int level)
     {
         if (trainer.ScoreIdOf(id) is not { } scored || !APIClientSingleton.Instance.allAnnotationsMap.ContainsKey(scored)) return null;
@@ -23,7 +23,7 @@ public static class TrainingTable
         return new TrainingTableCellInfo
         {
             level = level, trainingType = trainer.ResultType, challengeParentAnnotationId = id,
-            // Progressions are shown level by level.
+            // Progressions are shown by level.
             challengeName = trainer.IsProgression ? "" : trainer.NameOf(scored, mode),
             bpm = trainer.IsRiff ? score.play : score.bpm, bpmTarget = Passed,
             completed = TrainerLevels.IsCompleted(trainer, id, mode == GameMode.Improvise ? mode : GameMode.Normal),

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Friends;
 
-/// <summary>Somebody's days, the newest first: the player's own, or those of a friend.</summary>
+/// <summary>A player's days, the newest first: the player's own, or a friend's.</summary>
 public sealed class ActivityDays : View, IVirtualListDelegate
 {
     private const float TimeToTop = .5f;
@@ -21,7 +21,7 @@ public sealed class ActivityDays : View, IVirtualListDelegate
         _list = Add(new VirtualList { Anchor = Anchor.Fill, Padding = new Edges(0, Look.SpaceGroup, 0, Look.SpaceGroup), Delegate = this });
     }
 
-    /// <summary>A day was pressed, whose row begins so far down the stage.</summary>
+    /// <summary>A day was clicked; the number is the top of its row on the stage.</summary>
     public Action<DailyProgressList, float>? Selected { get; set; }
 
     public void Configure(IEnumerable<DailyProgressList> days)
@@ -30,10 +30,10 @@ public sealed class ActivityDays : View, IVirtualListDelegate
         _list.Reload();
     }
 
-    /// <summary>The same player's days, with what is new.</summary>
+    /// <summary>Updates the days of the same player.</summary>
     public void Refresh(IEnumerable<DailyProgressList> days)
     {
-        // New days come first, so those that the player looks at stand elsewhere now.
+        // New days come first, so keep the distance to the end: then the visible days stay in place.
         var (isAtTop, toEnd) = (_list.Position == 0, _list.Range - _list.Position);
         Take(days);
         _list.Refresh();
@@ -41,7 +41,7 @@ public sealed class ActivityDays : View, IVirtualListDelegate
         if (!isAtTop) _list.Position = _list.Range - toEnd;
     }
 
-    /// <summary>The days in sight come to life one after the other.</summary>
+    /// <summary>Animates the visible days one after the other.</summary>
     public void Arrive()
     {
         Stage!.Arrange();

@@ -2,18 +2,18 @@ using Quenta.Foundation;
 
 namespace Quenta.Friends;
 
-/// <summary>A line of somebody's activity: a day, or the name of a month above its days.</summary>
-/// <param name="XP">What he earned that day.</param>
-/// <param name="Streak">How many days in a row he has reached his goal, at the end of that day.</param>
-/// <param name="Steps">In how many things he came forward.</param>
+/// <summary>A row of a player's activity: a day, or the name of a month above its days.</summary>
+/// <param name="XP">XP earned on that day.</param>
+/// <param name="Streak">Days in a row with a reached goal, at the end of that day.</param>
+/// <param name="Steps">Number of pieces, exercises and trainers with progress.</param>
 public sealed record ActivityRow(VadDate Date, int XP = 0, int Streak = 0, int Steps = 0)
 {
-    /// <summary>Null for a day.</summary>
+    /// <summary>Null if the row is a day.</summary>
     public string? Month { get; private init; }
 
     public bool HasReachedGoal => Streak > 0 && XP >= VadPlayerPrefs.dailyGoalXP;
 
-    /// <summary>Takes days from the newest to the oldest. Today stands there also before anything is played.</summary>
+    /// <summary>Expects the newest day first. Today has a row even before anything is played.</summary>
     public static List<ActivityRow> Of(IEnumerable<DailyProgressList> days)
     {
         var rows = new List<ActivityRow>();
@@ -31,6 +31,6 @@ public sealed record ActivityRow(VadDate Date, int XP = 0, int Streak = 0, int S
 
     private static AnnotationScoreProgress? XPOf(DailyProgressList day) => day.values.Find(step => step.type == AnnotationScoreDetailedType.XP_XP);
 
-    /// <summary>Whether a flame burns: the first one for the goal, the others for XP alone.</summary>
+    /// <summary>Whether a flame burns: the first one for the goal, the others for XP.</summary>
     public bool IsLit(int flame) => flame == 0 ? HasReachedGoal : XP >= VadPlayerPrefs.experienceStarMilestones[flame];
 }

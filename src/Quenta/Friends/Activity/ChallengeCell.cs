@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quenta.Friends;
 
-/// <summary>A piece or a trainer on which the player came forward, and how far.</summary>
+/// <summary>A piece or a trainer with the player's progress on it.</summary>
 internal sealed class ChallengeCell : View
 {
     public const float CellHeight = 99;
@@ -78,7 +78,7 @@ internal sealed class ChallengeCell : View
         _now.Text = step.Now;
     }
 
-    /// <summary>The darker part is where the step began.</summary>
+    /// <summary>The darker part is the progress before that day.</summary>
     private sealed class GrownTail : Tail
     {
         public float From { get; set => SetPainted(ref field, value); }

@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Friends;
 
-/// <summary>One day of the activity: what it brought, step by step.</summary>
+/// <summary>The progress steps of one day.</summary>
 public sealed class ChallengeItemsController : View, IVirtualListDelegate
 {
     private const float DayTop = 88;
@@ -34,9 +34,9 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         Children = [new Night(), _list, _day, _top];
     }
 
-    /// <summary>Shows a day; its row travels from where it was pressed to its place on the page.</summary>
-    /// <param name="userName">Whose day it is; empty for the player's own.</param>
-    /// <param name="from">Where the row's upper end is on the stage.</param>
+    /// <summary>Shows a day; its row moves from where it was clicked to its place on the page.</summary>
+    /// <param name="userName">The friend's name; empty for the player's own days.</param>
+    /// <param name="from">The top of the clicked row on the stage.</param>
     public void Show(DailyProgressList day, string userName, float from)
     {
         _top.Title = userName == "" ? day.dt.DayMonthString() : $"{RichText.Escape(userName)} | {day.dt.DayMonthString()}";
@@ -50,7 +50,7 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         foreach (var (index, cell) in _list.Cells) StartTask(Come(cell, index * TimeBetween));
     }
 
-    /// <summary>The same player's days, with what is new.</summary>
+    /// <summary>Updates the day of the same player.</summary>
     public void Refresh(IEnumerable<DailyProgressList> days)
     {
         if (!Active || days.FirstOrDefault(day => day.dt.IsSameDate(_date)) is not { } day) return;

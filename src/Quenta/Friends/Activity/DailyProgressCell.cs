@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Friends;
 
-/// <summary>A day is a note on a string: its tail is as long as the day's XP, and flames wait on the way.</summary>
+/// <summary>A day as a note on a string: the length of its tail shows the XP, and the flames along it are milestones.</summary>
 public sealed class DailyProgressCell : Button
 {
     public const float CellHeight = 125;
@@ -53,7 +53,7 @@ public sealed class DailyProgressCell : Button
         ShowTail(1);
     }
 
-    /// <summary>The tail grows out of its head, and lights the flames that it passes.</summary>
+    /// <summary>The tail grows, and lights the flames that it passes.</summary>
     public void GrowTail(float delay)
     {
         ShowTail(0);
@@ -85,7 +85,7 @@ public sealed class DailyProgressCell : Button
         canvas.DrawLine(0, Size.Height / 2, Size.Width, Size.Height / 2, paint);
     }
 
-    /// <summary>The way between two flames is as long as the XP between them.</summary>
+    /// <summary>The distance between two flames is proportional to the XP between them.</summary>
     private static float EndOf(int xp)
     {
         if (xp == 0) return Look.SpaceEdge + Look.SizeHeadLarge;
@@ -96,7 +96,7 @@ public sealed class DailyProgressCell : Button
         return start + (Flame.PlaceOf(next) - start) * (xp - from) / (milestones[next] - from);
     }
 
-    /// <summary>Gets hotter from flame to flame.</summary>
+    /// <summary>Gets hotter with each flame.</summary>
     private sealed class HotTail : View
     {
         private const float Hottest = 976;

@@ -4,15 +4,15 @@ using Quenta.Ui;
 
 namespace Quenta.Friends;
 
-/// <summary>What a player came forward with on a day, as it is told.</summary>
-/// <param name="About">Who wrote the piece, or which trainer it was.</param>
-/// <param name="Level">0 when it is unknown.</param>
-/// <param name="Mode">None for the plain way of playing.</param>
-/// <param name="Before">How things stood; empty when that is not told.</param>
-/// <param name="From">The same as a share of all there is to do.</param>
+/// <summary>A progress step, prepared for display.</summary>
+/// <param name="About">The composer of the piece, or the name of the trainer.</param>
+/// <param name="Level">0 if unknown.</param>
+/// <param name="Mode">Null for the normal mode.</param>
+/// <param name="Before">The value before; empty if it isn't shown.</param>
+/// <param name="From">The value before, as a fraction of the whole.</param>
 internal sealed record DayStep(StepKind Kind, string Title, string About, int Level, Icon? Mode, string Before, string Now, float From, float To, bool IsCompleted, bool IsOnScreen)
 {
-    /// <summary>By which the piece's picture is painted.</summary>
+    /// <summary>Selects the picture of the piece.</summary>
     public string Art { get; private init; } = "";
 
     public bool IsLevelUp { get; private init; }
@@ -41,7 +41,7 @@ internal sealed record DayStep(StepKind Kind, string Title, string About, int Le
         };
     }
 
-    /// <summary>Who has begun another drill of a series has finished the one before.</summary>
+    /// <summary>A player who has started the next drill of a series has completed the one before.</summary>
     private static AnnotationScoreProgress WholeDrills(AnnotationScoreProgress step)
     {
         if (step.toPercentage >= 100 || step.fromSeries >= step.toSeries) return step;
@@ -51,7 +51,7 @@ internal sealed record DayStep(StepKind Kind, string Title, string About, int Le
         return whole;
     }
 
-    /// <summary>A progression is called by its chords; unknown pieces have no name.</summary>
+    /// <summary>A progression is named after its chords; unknown pieces have no name.</summary>
     private static string NameOf(string id)
     {
         if (!id.Contains("progression")) return APIClientSingleton.Instance.getAnnotationName(id);

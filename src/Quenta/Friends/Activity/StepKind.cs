@@ -7,8 +7,8 @@ using Step = Quenta.Foundation.AnnotationScoreProgress;
 
 namespace Quenta.Friends;
 
-/// <summary>What kind of playing a step belongs to: how it looks, and how its change is told.</summary>
-/// <param name="Gain">How things stood before, if that is told, and how they stand now.</param>
+/// <summary>The look of one kind of progress step, and the text for its change.</summary>
+/// <param name="Gain">Returns the value before, if it is shown, and the value now.</param>
 internal sealed record StepKind(Icon? Icon, SKColor Tone, Func<Step, (string Before, string Now)> Gain)
 {
     private static readonly StepKind Unknown = new(null, SKColors.White, Percentage);
@@ -56,7 +56,7 @@ internal sealed record StepKind(Icon? Icon, SKColor Tone, Func<Step, (string Bef
 
     private static (string, string) Series(Step step) => ($"{Math.Max(0, step.fromSeries - 1)}/{step.maxSeries}", $"{step.toSeries}/{step.maxSeries}");
 
-    /// <summary>Beats a minute; when the piece is mastered, its score.</summary>
+    /// <summary>Beats per minute; for mastery, the score.</summary>
     private static (string, string) Tempo(Step step)
     {
         if (!$"{step.type}".EndsWith("_Mastery", StringComparison.Ordinal)) return ($"{step.fromSeries}", $"{step.toSeries}/{step.maxSeries}");
@@ -66,7 +66,7 @@ internal sealed record StepKind(Icon? Icon, SKColor Tone, Func<Step, (string Bef
             : Scores(step);
     }
 
-    /// <summary>What is improvised counts by its time.</summary>
+    /// <summary>Improvising is measured in time.</summary>
     private static (string, string) Riff(Step step)
     {
         if (!$"{step.type}".EndsWith("_Improvise", StringComparison.Ordinal)) return Percentage(step);

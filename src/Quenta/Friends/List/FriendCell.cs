@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Friends;
 
-/// <summary>The player or a friend of his: his name, and how he stands with his daily goal.</summary>
+/// <summary>The player or a friend: name, and progress toward the daily goal.</summary>
 public sealed class FriendCell : Button
 {
     public const float CellHeight = 88;

@@ -6,8 +6,8 @@ using Quenta.Ui;
 namespace Quenta.Friends;
 
 /// <summary>
-/// The player and whom he follows, beside the page. The first press on somebody shows his days, the second one his page.
-/// Who isn't logged in is led to where he can be.
+/// A list at the side with the player and friends. The first click on a friend shows the daily activity, the second one the
+/// profile. Players who aren't logged in are invited to do so.
 /// </summary>
 public sealed class FriendListController : VadPopup, IShowsPlayerData, IVirtualListDelegate
 {
@@ -57,7 +57,7 @@ public sealed class FriendListController : VadPopup, IShowsPlayerData, IVirtualL
         };
     }
 
-    /// <summary>Shows somebody's days; the player's own for himself.</summary>
+    /// <summary>Shows the activity of a friend, or of the player.</summary>
     public Action<UserInfo>? DaysWanted { get; set; }
 
     public Action<UserInfo>? ProfileWanted { get; set; }
@@ -70,7 +70,7 @@ public sealed class FriendListController : VadPopup, IShowsPlayerData, IVirtualL
 
     public Action? LoginWanted { get; set; }
 
-    /// <summary>Everything new was seen.</summary>
+    /// <summary>The player has seen all news.</summary>
     public Action? Closed { get; set; }
 
     public void ShowFriendList()
@@ -80,7 +80,7 @@ public sealed class FriendListController : VadPopup, IShowsPlayerData, IVirtualL
         Stage!.Focus(_addFriend);
     }
 
-    /// <summary>Back to the player himself.</summary>
+    /// <summary>Selects the player again.</summary>
     public void Reset()
     {
         _selected = 0;
@@ -92,7 +92,7 @@ public sealed class FriendListController : VadPopup, IShowsPlayerData, IVirtualL
     {
         var selected = _users.ElementAtOrDefault(_selected)?.id;
         _users = GameInfo.isLoggedIn ? [BE.GetMe(), .. BE.GetFollowing()] : [];
-        // A friend who has played comes first, so the chosen one may stand elsewhere now.
+        // Friends with new progress move to the top, so find the selected one again.
         _selected = Math.Max(0, _users.FindIndex(user => user.id == selected));
         _list.Refresh();
         _notificationBadge.Active = !BE.HasSeenLatestNotification();

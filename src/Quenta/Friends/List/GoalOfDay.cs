@@ -2,12 +2,12 @@ using Quenta.Foundation;
 
 namespace Quenta.Friends;
 
-/// <summary>How a player stands with his daily goal.</summary>
-/// <param name="Streak">How many days in a row he has reached it.</param>
-/// <param name="IsReached">Also today.</param>
+/// <summary>A player's progress toward the daily goal.</summary>
+/// <param name="Streak">Days in a row with a reached goal.</param>
+/// <param name="IsReached">Whether it is reached today.</param>
 public readonly record struct GoalOfDay(int Streak, bool IsReached)
 {
-    /// <summary>Takes days from the newest on. Today may be empty still.</summary>
+    /// <summary>Expects the newest day first. Today may still be empty.</summary>
     public static GoalOfDay Of(IReadOnlyList<DailyProgressList> days)
     {
         if (days.Count == 0) return default;

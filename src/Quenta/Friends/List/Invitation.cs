@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Friends;
 
-/// <summary>A link by which a friend finds his way to an account. It goes to the clipboard, from where the player sends it as he likes.</summary>
+/// <summary>An invitation link for a friend. It is copied to the clipboard, so that the player can send it in any way.</summary>
 public sealed class Invitation(MessagePopup message)
 {
     public IEnumerator inviteFriend()

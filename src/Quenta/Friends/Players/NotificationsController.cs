@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Friends;
 
-/// <summary>Who has begun to follow the player. Who isn't logged in reads what he misses.</summary>
+/// <summary>New followers. Players who aren't logged in see what they are missing.</summary>
 public sealed class NotificationsController : PlayerPage, IShowsPlayerData, IVirtualListDelegate
 {
     private readonly VirtualList _list;

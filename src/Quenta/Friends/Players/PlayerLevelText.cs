@@ -4,7 +4,7 @@ namespace Quenta.Friends;
 
 public static class PlayerLevelText
 {
-    /// <summary>A third of the sum of a player's levels: "1.66" for 5.</summary>
+    /// <summary>A third of the player's total level: "1.66" for 5.</summary>
     public static string Of(UserLevel level)
     {
         var hundredths = (int)(level.total * 33.334f);

@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Friends;
 
-/// <summary>A page about other players. It lies over the one from which it was opened.</summary>
+/// <summary>A page about other players, on top of the page from which it was opened.</summary>
 public abstract class PlayerPage : View
 {
     protected PlayerPage()
@@ -12,10 +12,10 @@ public abstract class PlayerPage : View
         TrapsFocus = true;
     }
 
-    /// <summary>Leads back to the page below.</summary>
+    /// <summary>Returns to the page below.</summary>
     public Action? Back { get; set; }
 
-    /// <summary>The page has arrived, or those above it have gone.</summary>
+    /// <summary>The page has opened, or is on top again.</summary>
     public virtual void DidShow()
     {
     }

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quenta.Friends;
 
-/// <summary>A line about a player, which leads to his page.</summary>
+/// <summary>A row with a player, which opens the player's page.</summary>
 internal sealed class PlayerRow : CardButton
 {
     public const float CellHeight = 84;
@@ -20,10 +20,10 @@ internal sealed class PlayerRow : CardButton
         Anchor = Anchor.Fill, Padding = new Edges(Look.SpaceGroup, 0), Gap = Look.SpacePart, Align = Align.Center, Children = [_head, _text, new Row { Gap = Look.SpaceTight, Align = Align.Center, Children = [_star, _level] }],
     });
 
-    /// <param name="user">None for a line about nobody.</param>
-    /// <param name="text">With tags; a name in it has to be escaped.</param>
-    /// <param name="level">Stands at the end, with a star.</param>
-    /// <param name="color">Of the text.</param>
+    /// <param name="user">Null for a row without a player.</param>
+    /// <param name="text">May contain tags, so names in it must be escaped.</param>
+    /// <param name="level">Shown at the end, with a star.</param>
+    /// <param name="color">Text color.</param>
     public void Configure(UserInfo? user, string text, string level = "", SKColor? color = null)
     {
         _head.Active = user is not null;
@@ -35,7 +35,7 @@ internal sealed class PlayerRow : CardButton
     }
 }
 
-/// <summary>Lines about players, in the middle of a page.</summary>
+/// <summary>Rows with players, in the middle of a page.</summary>
 internal sealed class PlayerRows : VirtualList
 {
     public PlayerRows(IVirtualListDelegate rows)

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Quenta.Friends;
 
-/// <summary>A player's page: his own night, how far he has come, and whether one follows him.</summary>
+/// <summary>A player's page: a night sky of their own, their levels, and a button to follow them.</summary>
 public sealed class ProfileView : PlayerPage, IShowsPlayerData
 {
     private const float Horizon = 400;
@@ -62,7 +62,7 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
         Refresh();
     }
 
-    /// <summary>Whom the player follows (true), or who follows him.</summary>
+    /// <summary>Opens the list of players that this player follows (true), or of followers (false).</summary>
     public Action<bool>? ListWanted { get; init; }
 
     public Action? AddFriend { get; init; }
@@ -111,7 +111,7 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
         var request = new SetRelationshipRequest();
         yield return request.setRelationshipState(_user.id, state);
         _isSendingRequest = false;
-        // The next press tries it again.
+        // The player can try again.
         if (request.requestError) yield break;
         _user.followers.Remove(GameInfo.loginInfo!.accountId);
         if (state == APIRelationship.Following) _user.followers.Add(GameInfo.loginInfo.accountId);
@@ -122,7 +122,7 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
         PlayerData.Changed();
     }
 
-    /// <summary>Painted from the player's name, so it is always the same.</summary>
+    /// <summary>Painted from the player's name, so it always looks the same.</summary>
     private sealed class Sky : View
     {
         private readonly UserInfo _user;
@@ -147,7 +147,7 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
         }
     }
 
-    /// <summary>A number that opens its list.</summary>
+    /// <summary>A number that opens a list.</summary>
     private sealed class Count : Button
     {
         private readonly Label _number = new("", Look.TypeHeading);
@@ -161,7 +161,7 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
         public int Number { set => _number.Text = Localized.Grouped(value); }
     }
 
-    /// <summary>Shines until it is pressed.</summary>
+    /// <summary>Glows until it is pressed.</summary>
     private sealed class FollowButton : PushButton
     {
         public void Show(bool isBlocked, bool isFollowing)

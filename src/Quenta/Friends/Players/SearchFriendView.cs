@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Friends;
 
-/// <summary>Finds another player by his name.</summary>
+/// <summary>Searches for another player by name.</summary>
 public sealed class SearchFriendView : PlayerPage
 {
     private const int ShortestName = 3;

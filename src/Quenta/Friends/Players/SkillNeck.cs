@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Friends;
 
-/// <summary>Every skill is a string, and every level a bar on it: the note stands where the player has arrived.</summary>
+/// <summary>Every skill is a string, and every level a fret on it: the note marks the player's level.</summary>
 internal sealed class SkillNeck : View
 {
     private const int Levels = 12;
@@ -24,13 +24,13 @@ internal sealed class SkillNeck : View
             (Localized.String("MELODY", "Melody"), level.melody), (Localized.String("RHYTHM", "Rhythm"), level.rhythm), (Localized.String("MEMORY", "Memory"), level.memory),
             (Localized.String("HEARING", "Hearing"), level.hearing), (Localized.String("THEORY", "Theory"), level.theory),
         ];
-        // Of most players only the first one is known. It has the middle for itself.
+        // For most players only the first skill is known, so it goes in the middle.
         var known = Array.FindAll(skills, skill => skill.Level > 0);
         var top = Look.SpaceTight + (skills.Length - known.Length) * RowHeight / 2;
         Children = _skills = [.. known.Select((skill, i) => new Skill(skill.Name, Math.Min(skill.Level, Levels), thickness: Math.Max(2, i + 1)) { Y = top + i * RowHeight })];
     }
 
-    /// <summary>The notes slide to their places, from top to bottom.</summary>
+    /// <summary>The notes slide into place, from top to bottom.</summary>
     public void Arrive() => StartTask(Slide());
 
     protected override void Draw(SKCanvas canvas)

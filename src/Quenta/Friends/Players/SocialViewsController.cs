@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Friends;
 
-/// <summary>The way from player to player: pages that lie one over the other, each as it was left.</summary>
+/// <summary>A stack of pages about players. Going back shows the page below as it was.</summary>
 public sealed class SocialViewsController : View
 {
     private readonly List<PlayerPage> _pages = [];
@@ -28,7 +28,7 @@ public sealed class SocialViewsController : View
     public void ShowSearchFriendView()
     {
         SearchFriendView search = null!;
-        // Who was found takes the place of the search.
+        // The player's page replaces the search.
         Push(search = new SearchFriendView { Found = user => Push(ProfileOf(user), instead: search) });
     }
 
@@ -47,7 +47,7 @@ public sealed class SocialViewsController : View
         ListWanted = isFollowing => ShowFollowerList(user, isFollowing), AddFriend = ShowSearchFriendView, InviteFriend = InviteFriend,
     };
 
-    // What is pressed while a page moves is meant for neither of the two.
+    // Ignore clicks while a page moves.
     private void Push(PlayerPage page, PlayerPage? instead = null)
     {
         if (_moving is { IsDone: false }) return;

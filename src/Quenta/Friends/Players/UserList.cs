@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Friends;
 
-/// <summary>Whom a player follows, or who follows him.</summary>
+/// <summary>The players that a player follows, or the followers.</summary>
 public sealed class UserList : PlayerPage, IShowsPlayerData, IVirtualListDelegate
 {
     private readonly bool _isFollowing;

@@ -17,6 +17,7 @@ public sealed class EndOfRun : View
 
     private readonly SpecialModeTransition _specialMode = new();
     private readonly PlayFailedTransition _failed = new();
+    private readonly TimeUpTransition _timeUp = new();
     private readonly SongProgressTransition _progress = new();
     private readonly DailyGoalCompleteTransition _goal = new();
     private readonly XPRecordTransition _record = new();
@@ -49,7 +50,7 @@ public sealed class EndOfRun : View
         _failed.RestartPressed = () => _isRead = true;
         _failed.PracticePressed = () => _isRead = WantsPractice = true;
         _failed.ExitPressed = () => _isRead = WantsExit = true;
-        Children = [_specialMode, _failed, _progress, _goal, _record, _milestone, _badge, _levelStar, _bar];
+        Children = [_specialMode, _failed, _timeUp, _progress, _goal, _record, _milestone, _badge, _levelStar, _bar];
     }
 
     /// <summary>The player has lost a run, and doesn't want to begin again.</summary>
@@ -92,6 +93,7 @@ public sealed class EndOfRun : View
 
             if (report.ShowsSpecialMode) yield return SpecialMode(report.Setup);
             if (report.LostAt is { } place) yield return Failure(place, report.Setup);
+            if (report.TimeIsUpAt is { } reached) yield return TimeIsUp(reached);
             if (report.CurrentProgress is { } current) yield return Progress(current, report, plan);
             if (plan.HasReachedDayGoal) yield return DayGoal(plan);
             if (plan.ShowsRecord) yield return Record(plan);
@@ -128,6 +130,13 @@ public sealed class EndOfRun : View
         yield return _failed.Show(place, isInMenu: !setup.Piece.Id.StartsWith(VadPlayerPrefs.PassingPiece, StringComparison.Ordinal));
         yield return UntilRead(ReadAdvice);
         yield return Leave(_failed);
+    }
+
+    private IEnumerator TimeIsUp(float reached)
+    {
+        yield return _timeUp.Show(reached);
+        yield return UntilRead(Read);
+        yield return Leave(_timeUp);
     }
 
     /// <summary>A piece that is complete is celebrated with a sound alone: its results follow.</summary>

@@ -14,6 +14,9 @@ public sealed record RunReport
     /// <summary>The share of the piece at which it was lost; none when it wasn't.</summary>
     public float? LostAt { get; init; }
 
+    /// <summary>The share of a trainer's exercise that was reached when its time was up; none if it was passed.</summary>
+    public float? TimeIsUpAt { get; init; }
+
     /// <summary>What is played next.</summary>
     public SongProgressInfo? NextSongProgress { get; init; }
 

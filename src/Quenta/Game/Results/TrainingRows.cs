@@ -36,7 +36,9 @@ public sealed class TrainingRows
     /// <summary>How far the player is with what isn't done yet, or how long he has improvised; empty where there is nothing to say.</summary>
     public string WayOf(TrainingTableCellInfo row) =>
         _mode == GameMode.Improvise ? row.improviseSeconds > 0 ? VadStringFormatter.TimeToMinutesAndSeconds(row.improviseSeconds) : ""
-        : _isByLevel && !IsDone(row) ? Share(row.completedCount, TrainerLevels.ProgressionsOfLevel)
+        : IsDone(row) ? ""
+        : _isByLevel ? Share(row.completedCount, TrainerLevels.ProgressionsOfLevel)
+        : row.reached > 0 ? VadStringFormatter.Percent(row.reached)
         : "";
 
     /// <summary>Ticks a row, and all others of the same exercise.</summary>

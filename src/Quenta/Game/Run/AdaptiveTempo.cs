@@ -13,7 +13,7 @@ internal sealed class AdaptiveTempo(RunSetup setup)
     /// <summary>It never gives way further than so much below the best.</summary>
     private const int Slack = 15;
 
-    private const double LongestAttempt = 30;
+    private const double Long = 30;
 
     private int _floor = setup.StartTempo;
     private int _reached;
@@ -25,12 +25,16 @@ internal sealed class AdaptiveTempo(RunSetup setup)
 
     public bool IsAtTarget => Percentage >= setup.TargetTempo;
 
+    /// <summary>Seconds since the first note at this tempo; 0 before it.</summary>
+    public double Seconds => Math.Max(0, VadGameTime.TimeWithoutPause() - _climbedAt);
+
     /// <summary>The player has played at this tempo for long.</summary>
-    public bool IsStuck => VadGameTime.TimeWithoutPause() - _climbedAt > LongestAttempt;
+    public bool IsStuck => Seconds > Long;
 
     /// <summary>The player's own choice; it won't become slower than that by itself.</summary>
     public void Choose(int percentage)
     {
+        BeginAttempt();
         Percentage = _floor = percentage;
         _reached = percentage + Slack;
     }

@@ -77,6 +77,13 @@ internal sealed partial class Run
         if (IsPlay && Phase != RunPhase.Over) Charge = ChooseCharge();
     }
 
+    private void FollowEar()
+    {
+        var hadTime = !State.isRetired;
+        if (_ear.LeadsOn() && Phase == RunPhase.Listening) Go();
+        if (hadTime && State.isRetired) Advised?.Invoke(RunAdvice.TryNotes);
+    }
+
     private void Play()
     {
         _notes.Prehear.cancelPlayNotes = true;

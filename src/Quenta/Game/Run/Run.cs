@@ -189,6 +189,12 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>The player has listened to all of the piece, and to nothing else since.</summary>
     public bool WasHeard => Phase == RunPhase.Listening && VadGameTime.TimeWithoutPause() - _listensFrom > _notes.oneIterLength * 100 / Tempo.Percentage;
 
+    /// <summary>Seconds left to find the notes by ear; none when the notes are visible.</summary>
+    public int? SecondsToFind => Setup.IsByEar && !State.isRetired && Phase is RunPhase.Listening or RunPhase.Playing ? (int)Math.Ceiling(_ear.Left) : null;
+
+    /// <summary>The player didn't find the notes by ear, and has had time to try them since.</summary>
+    public bool HasTriedNotes => _ear.IsOver;
+
     /// <summary>Second of a recording that is to leave the loudspeaker now.</summary>
     public double TrackSecond => _notes.State.Line.Center / UnitsPerSecond + Setup.OutputToInputDelay;
 
@@ -218,7 +224,7 @@ internal sealed partial class Run : INotesControllerDelegate
         if (Phase != RunPhase.Ready) Move();
         if (Phase == RunPhase.Playing) _help?.Step();
         if (Phase is not (RunPhase.Listening or RunPhase.Playing)) return;
-        if (_ear.LeadsOn() && Phase == RunPhase.Listening) Go();
+        FollowEar();
         CheckEnd();
     }
 
@@ -241,9 +247,15 @@ internal sealed partial class Run : INotesControllerDelegate
         var notes = Math.Max(1, _notes.sequenceNoteCount);
         if (Setup.Mode == PlayMode.Practice) return new PracticeCharge(Setup, Score, Tempo, _notes.Range, notes);
         if (Setup.IsLesson && _waiting is not null) return new LessonCharge(notes);
-        if (IsRiff) return new RiffCharge(State, Tempo, _notes.oneIterLength, notes);
+        if (IsRiff) return new RiffCharge(State, Tempo, _notes.oneIterLength, notes) { NotesInStroke = Setup.Layout.Training == TrainingPlay.Chords ? NotesInStroke() : 1 };
         if (Setup.Mode != PlayMode.Play) return new WaitingCharge(State);
         return Setup.IsMastery || Tempo.Percentage > 100 ? new SurvivalCharge(Score.Counts, notes) : new PlayCharge(Score.Counts, notes);
+    }
+
+    private float NotesInStroke()
+    {
+        var notes = _notes.noteObjects.Where(static note => note.isPlayable).ToList();
+        return (float)notes.Count / Math.Max(1, notes.DistinctBy(static note => note.startPosition).Count());
     }
 
     /// <summary>Song time at which Play begins: a little before the first note, or before the others when they have much to say.</summary>

@@ -11,6 +11,9 @@ public enum RunAdvice
     /// <summary>He has forgotten the notes, or hasn't found them by ear.</summary>
     ListenAgain,
 
+    /// <summary>The time to find the notes by ear is up, and they are shown.</summary>
+    TryNotes,
+
     /// <summary>He plays a riff over and over, and misses too much.</summary>
     FillCharge,
 

@@ -14,6 +14,9 @@ public sealed class GamePreahearSongOverlay : View
     private const float VoiceDelay = .2f;
     private const float TimeToRead = 8;
 
+    /// <summary>Seconds left at which a countdown turns red.</summary>
+    private const int Soon = 20;
+
     /// <summary>From the pause button to where the play line's words end on a sheet, which reaches up to this row.</summary>
     private const float RoomForWords = 160;
 
@@ -22,6 +25,7 @@ public sealed class GamePreahearSongOverlay : View
     private readonly VoiceButton _voice = new();
     private readonly GameTunerWarning _outOfTune = new();
     private readonly Row _mode = new();
+    private readonly Chip _countdown = new("", Icon.Clock) { Active = false };
     private readonly Label _title = new("", Look.TypeHeading with { LineHeight = 1 }) { TextAlign = Align.Center, MaxLines = 2, Balanced = true, SmallestZoom = .7f };
     private readonly Label _time = new("", Look.TypeLabel) { TextAlign = Align.Center, Color = Look.TextSoft, Wrap = false };
     private readonly QuietButton _listen = new(Localized.String("LISTEN_AGAIN", "Listen again"), Icon.Ear) { Shortcut = Key.L };
@@ -32,6 +36,7 @@ public sealed class GamePreahearSongOverlay : View
     private bool _isOutOfTune;
     private int _currentSeconds = -1;
     private int _maxSeconds;
+    private int? _left;
 
     public GamePreahearSongOverlay()
     {
@@ -52,7 +57,7 @@ public sealed class GamePreahearSongOverlay : View
                 Anchor = Anchor.Fill, Gap = Look.SpacePart, Align = Align.Center,
                 Children =
                 [
-                    new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _words, _voice, _outOfTune, _mode] },
+                    new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _words, _voice, _outOfTune, _mode, _countdown] },
                     _middle = new Column { Grow = 1, Gap = Look.SpaceHair, Align = Align.Center, Children = [_title, _time] },
                     new Row { Gap = Look.SpaceNear, Children = [_listen, _speed, _go] },
                 ],
@@ -103,6 +108,7 @@ public sealed class GamePreahearSongOverlay : View
         _outOfTune.Active = _isOutOfTune = false;
         Mode = GameMode.Normal;
         SetTime(0, 0);
+        SetCountdown(null);
     }
 
     /// <summary>Names the piece; <paramref name="tgActive"/> says whether it is heard now.</summary>
@@ -164,6 +170,15 @@ public sealed class GamePreahearSongOverlay : View
         if (_currentSeconds == currentSeconds && _maxSeconds == maxSeconds) return;
         (_currentSeconds, _maxSeconds) = (currentSeconds, maxSeconds);
         _time.Text = $"<b><color=white>{VadStringFormatter.TimeToMinutesAndSeconds(currentSeconds)}</color></b> / {VadStringFormatter.TimeToMinutesAndSeconds(maxSeconds)}";
+    }
+
+    /// <summary>Shows the seconds that the player has left, or hides the countdown.</summary>
+    public void SetCountdown(int? seconds)
+    {
+        if (_left == seconds) return;
+        _left = seconds;
+        _countdown.Active = seconds is not null;
+        _countdown.Text = seconds < Soon ? $"<color=red>{seconds}" : $"{seconds}";
     }
 
     /// <summary>The voice that says how to play, or none when the path is empty.</summary>

@@ -98,6 +98,7 @@ public sealed class GameScreen : View
         Bar.SetTime(Second!.Value, (int)Math.Ceiling(Notes.oneIterLength));
         Bar.SetSpeed(run.Tempo.Percentage, 0);
         Bar.WarnOfTuning(run.IsOutOfTune);
+        Bar.SetCountdown(run.SecondsToFind);
         if (run.Phase == RunPhase.Playing) Charge.SetCounter(run.Charge.Shown);
     }
 
@@ -164,6 +165,9 @@ public sealed class GameScreen : View
                 break;
             case RunAdvice.ListenAgain:
                 Bar.AdviseToListen();
+                break;
+            case RunAdvice.TryNotes:
+                Bar.Advise(Localized.String("EAR_TIME_IS_UP", "Time's up. Here are the notes: try them out."));
                 break;
             case RunAdvice.FillCharge:
                 Say(Localized.String("CHARGE_ADVICE", "Right notes raise the wave in the sky, and misses lower it. When it reaches the top, you move on."));

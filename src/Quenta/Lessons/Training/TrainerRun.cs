@@ -4,10 +4,10 @@ using Quenta.Platform;
 
 namespace Quenta.Lessons;
 
-/// <summary>A training: one exercise after the other, until the player has enough, or has passed all that he wanted to train.</summary>
+/// <summary>A training: exercises one after the other, until the player stops or has passed everything that was requested.</summary>
 public sealed class TrainerRun : ITrainer
 {
-    /// <summary>Progressions are written around this fret, and played in a key nearer to the nut.</summary>
+    /// <summary>Progressions are written around this fret, and played in a key closer to the nut.</summary>
     private const int WrittenAt = 12;
 
     private const int KeysOfChords = 7;
@@ -24,18 +24,19 @@ public sealed class TrainerRun : ITrainer
     private readonly bool _isMinorKey;
     private LearnSlide? _last;
 
-    /// <summary>Since when the player makes up music in this exercise; before that the notes are learned.</summary>
+    /// <summary>The second at which the player started to improvise in this exercise; null while learning its notes.</summary>
     private int? _musicBegan;
     private int _playsBefore;
 
-    /// <param name="learn">Which trainer, and what it is to train.</param>
-    /// <param name="mode">How.</param>
-    /// <param name="random">Draws exercises and keys.</param>
+    /// <summary>The result of a game that the player left early.</summary>
+    private GameResult? _left;
+
+    /// <param name="learn">The trainer, and what to train.</param>
     public TrainerRun(Learn learn, GameMode mode, Random random)
     {
         (_trainer, _random) = (TrainerItem.Of(learn.learnType), random);
         _mode = _trainer.OnlyMode ?? mode;
-        // One key for the whole training: the ear gets used to it.
+        // Keep one key for the whole training, so that the ear gets used to it.
         _isMinorKey = random.Next(2) == 0;
         _key = DrawKey();
         _choice = new ExerciseChoice(_trainer, _mode, random) { Wanted = learn.challengeIds, WantedLevels = learn.levels, Fits = Fits };
@@ -52,10 +53,10 @@ public sealed class TrainerRun : ITrainer
 
     public int Seconds => _clock.Seconds;
 
-    /// <summary>Notes will be judged in time; nobody's improvisation is.</summary>
+    /// <summary>The training has games that judge timing. Improvisation isn't judged.</summary>
     public bool HasGame => _trainer.HasGame && _mode != GameMode.Improvise;
 
-    /// <summary>The exercise that is trained now.</summary>
+    /// <summary>The current exercise.</summary>
     public ExerciseChoice Exercise => _choice;
 
     public IReadOnlyList<LearnSlide> NextSlides()
@@ -91,42 +92,53 @@ public sealed class TrainerRun : ITrainer
             Results.Found(_choice, ((LearnSlideInteractive)page.learnSlide).guitarConfig.notesAnnotationId);
         var game = (page as LearnGamePage)?.Result;
         Results.Count(game?.PlayCount ?? 0);
-        if (page.learnSlide == _last) Finish(game is not { IsCompleted: false }, game?.Tempo ?? 100, game?.MasteryLevel ?? 0);
+        if (page.learnSlide == _last) Finish(game is not { IsCompleted: false }, game);
     }
 
-    /// <summary>The player leaves. Music that he has made up counts all the same, and what he has begun to play is listed.</summary>
+    /// <summary>The player leaves in the middle of a game.</summary>
+    public void LeaveGame(GameResult soFar)
+    {
+        Results.Count(soFar.PlayCount);
+        _left = soFar;
+    }
+
+    /// <summary>The player leaves. An improvisation still counts, and an exercise that was begun is listed.</summary>
     public void Close()
     {
         if (_musicBegan is not null && _last is not null) Finish(isPassed: true);
-        else if (_last is not null && Results.PlayCount > _playsBefore && _trainer.ScoreIdOf(_choice.Id) is { } id) Results.Failed(_choice, id);
+        else if (_last is not null && Results.PlayCount > _playsBefore && _trainer.ScoreIdOf(_choice.Id) is { } id) KeepGame(id, _left);
         _last = null;
     }
 
-    /// <summary>The exercise is over: what it brought is kept, and the next one will be harder or easier.</summary>
-    /// <param name="isPassed">It was played well enough.</param>
-    /// <param name="tempo">Percent of the sheet's.</param>
-    /// <param name="masteryLevel">1 when mastered, 2 when perfected.</param>
-    public void Finish(bool isPassed, int tempo = 100, int masteryLevel = 0)
+    /// <summary>Ends the exercise: saves the result, and adapts the difficulty.</summary>
+    /// <param name="game">The result of its final game, if it had one.</param>
+    public void Finish(bool isPassed, GameResult? game = null)
     {
         var id = _trainer.ScoreIdOf(_choice.Id);
         if (id is not null)
         {
-            if (!isPassed) Results.Failed(_choice, id);
-            else if (_mode == GameMode.Improvise) Results.Improvised(_choice, id, Seconds - (_musicBegan ?? Seconds));
-            else if (_trainer.IsRiff) Results.PlayedRiff(_choice, id, 100, masteryLevel);
-            else if (_trainer.Way == TrainerWay.Tempo) Results.Played(_choice, id, tempo);
-            else Results.Found(_choice, id);
+            if (isPassed && _mode == GameMode.Improvise) Results.Improvised(_choice, id, Seconds - (_musicBegan ?? Seconds));
+            else if (isPassed && !_trainer.HasGame) Results.Found(_choice, id);
+            else KeepGame(id, isPassed ? game ?? GameResult.Passed : game);
         }
         _last = null;
         _choice.Finish(isPassed);
         if (_choice.HasRisen) Results.PassedLevel(_choice.Level);
     }
 
+    /// <summary>A game that wasn't passed counts as far as the player came.</summary>
+    private void KeepGame(string id, GameResult? game)
+    {
+        if (game is not { Reached: > 0 }) Results.Failed(_choice, id);
+        else if (_trainer.IsRiff) Results.PlayedRiff(_choice, id, game);
+        else Results.Played(_choice, id, game);
+    }
+
     private int DrawKey()
     {
         if (!_trainer.IsProgression) return 0;
         var keys = (_trainer.HasChords ? KeysOfChords : KeysOfArpeggios) - (_isMinorKey ? 1 : 0);
-        // Beginners start in A, on the fifth fret.
+        // Beginners start in A, at the fifth fret.
         return TrainerLevels.Of(_trainer, GameMode.Normal) < 2 ? 5 : _random.Next(keys) + (_trainer.HasChords ? 0 : 2);
     }
 
@@ -138,12 +150,12 @@ public sealed class TrainerRun : ITrainer
         return exercise.isMinorKey == _isMinorKey && lowest + _key - WrittenAt >= 0 && highest + _key - WrittenAt <= HighestFret;
     }
 
-    /// <summary>Where on the neck the exercise is played.</summary>
+    /// <summary>How far the exercise is moved on the neck.</summary>
     private (int Strings, int Frets) Shift()
     {
         var exercise = APIClientSingleton.Instance.allAnnotationsMap[_choice.Id];
         var (lowest, highest) = exercise.GetMinAndMaxFret();
-        // Where no exercise fits the key, the key gives way.
+        // If no exercise fits the key, use the nearest key that works.
         if (_trainer.IsProgression) return (0, Math.Clamp(_key - WrittenAt, -lowest, Math.Max(-lowest, HighestFret - highest)));
         if (_trainer.Type != LearnType.EarTraining) return (0, 0);
 

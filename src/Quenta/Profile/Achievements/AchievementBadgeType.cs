@@ -1,6 +1,6 @@
 namespace Quenta.Profile;
 
-/// <summary>What a badge is given for. <see cref="AchievementsListProvider"/> says which of them can be earned.</summary>
+/// <summary>What a badge is awarded for. <see cref="AchievementsListProvider"/> lists those that players can earn.</summary>
 public enum AchievementBadgeType
 {
     None,
@@ -19,9 +19,9 @@ public enum AchievementBadgeType
     RhythmRiff,
     MelodyRiff,
 
-    /// <summary>Daily goals of the current month.</summary>
+    /// <summary>Daily goals in the current month.</summary>
     Monthly,
 
-    /// <summary>Days on which a badge was shared.</summary>
+    /// <summary>Days on which the player shared a badge.</summary>
     Share,
 }

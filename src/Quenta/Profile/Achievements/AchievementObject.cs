@@ -1,26 +1,26 @@
 namespace Quenta.Profile;
 
-/// <summary>A badge and how far the player is on its ladder of levels. Its texts are in the language in which it was made.</summary>
+/// <summary>A badge with the player's progress through its levels. Its texts stay in the language in which it was created.</summary>
 public sealed class AchievementObject
 {
     public readonly string title;
 
-    /// <summary>What to do for the next level.</summary>
+    /// <summary>What the player has to do for the next level.</summary>
     public readonly string description;
 
-    /// <summary>What the player has reached, said to him.</summary>
+    /// <summary>What the player has achieved, as a sentence to the player.</summary>
     public readonly string achievedDescription;
 
-    /// <summary>The same, said by him.</summary>
+    /// <summary>The same, as a sentence by the player.</summary>
     public readonly string shareDescription;
 
-    /// <summary>What it takes to reach each level, ascending.</summary>
+    /// <summary>The values required for each level, ascending.</summary>
     public readonly int[] levels;
 
-    /// <summary>How things stand now, such as today's XP beside the best day's.</summary>
+    /// <summary>The current value, such as today's XP for a badge about the best day.</summary>
     public readonly int currentProgress;
 
-    /// <summary>What it took to reach the current level.</summary>
+    /// <summary>The value that was required for the current level.</summary>
     public readonly int lastAchievedProgress;
 
     public readonly AchievementBadgeType badgeType;
@@ -30,14 +30,14 @@ public sealed class AchievementObject
     /// <summary>The number in <see cref="description"/>.</summary>
     public readonly int subtitleProgress;
 
-    /// <summary>Where the progress bar ends.</summary>
+    /// <summary>The value at the end of the progress bar.</summary>
     public readonly int nextProgress;
 
     public readonly float currentProgressCompletion;
 
     private readonly AchievementTexts _texts;
 
-    /// <param name="currentProgress">Negative when it is no other than what decides the level.</param>
+    /// <param name="currentProgress">Negative if it is the same value that decides the level.</param>
     public AchievementObject(AchievementBadgeType badgeType, int[] levels, int previousProgress, int currentProgress = -1)
     {
         this.badgeType = badgeType;
@@ -49,7 +49,7 @@ public sealed class AchievementObject
         if (currentLevel < maxLevel)
         {
             subtitleProgress = levels[currentLevel];
-            // Trainers are measured against all that there is to train.
+            // For trainers, the bar shows progress through the whole trainer.
             nextProgress = badgeType is >= AchievementBadgeType.Chords and <= AchievementBadgeType.MelodyRiff ? levels[^1] : subtitleProgress;
             currentProgressCompletion = (float)this.currentProgress / nextProgress;
         }
@@ -65,7 +65,7 @@ public sealed class AchievementObject
         shareDescription = _texts.Share(lastAchievedProgress);
     }
 
-    /// <summary>Of badges that rise together, the one with the highest comes first.</summary>
+    /// <summary>Badges with a higher level come first.</summary>
     public int priority => staticPriority + 1000 * currentLevel;
 
     public int staticPriority => _texts.Priority;

@@ -2,7 +2,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Profile;
 
-/// <summary>The keys of a badge's texts, and how it ranks among badges of the same level.</summary>
+/// <summary>The text keys of a badge, and its rank among badges of the same level.</summary>
 internal sealed record AchievementTexts(int Priority, string TitleKey, string DescriptionKey, string EarnedKey, string ShareKey)
 {
     private static readonly AchievementTexts None = new(0, "", "", "", "");
@@ -31,7 +31,7 @@ internal sealed record AchievementTexts(int Priority, string TitleKey, string De
 
     public static AchievementTexts Of(AchievementBadgeType type) => All.GetValueOrDefault(type, None);
 
-    /// <summary>The badge of the month is called after the current one.</summary>
+    /// <summary>The monthly badge is named after the current month.</summary>
     public string Title() => TitleKey == MonthsKey ? Localized.MonthName(VadDate.Now().Month) : Localized.String(TitleKey);
 
     public string Description(int goal) => Localized.StringForCount(DescriptionKey, "", goal);

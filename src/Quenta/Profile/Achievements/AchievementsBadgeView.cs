@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Profile;
 
-/// <summary>A badge on its way to the next level.</summary>
+/// <summary>A badge with the progress toward its next level.</summary>
 public sealed class AchievementsBadgeView : CardButton
 {
     private const float CellHeight = 128;

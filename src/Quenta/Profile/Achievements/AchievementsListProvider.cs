@@ -2,7 +2,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Profile;
 
-/// <summary>The badges that can be earned, as they stand. Nothing of them is stored: they follow from the player's progress.</summary>
+/// <summary>The badges that players can earn, with their current levels. Nothing is stored: they are calculated from the player's progress.</summary>
 public static class AchievementsListProvider
 {
     public static AchievementObject[] GetAchievements()
@@ -21,7 +21,7 @@ public static class AchievementsListProvider
         ];
     }
 
-    /// <summary>Badges that have risen since an earlier list was made, the highest level first.</summary>
+    /// <summary>Badges that have reached a new level since the earlier list, the highest level first.</summary>
     public static AchievementObject[] GetLeveledUpAchievements(AchievementObject[] oldAchievements) =>
     [
         .. GetAchievements().Zip(oldAchievements)

@@ -3,13 +3,13 @@ using Quenta.Ui;
 
 namespace Quenta.Profile;
 
-/// <summary>A badge as it is shown and shared.</summary>
+/// <summary>A badge as it is displayed and shared.</summary>
 /// <param name="Caption">What the number counts, such as "days in a row".</param>
-/// <param name="Earned">What it says to the player.</param>
-/// <param name="Said">What he says to others.</param>
+/// <param name="Earned">The sentence to the player.</param>
+/// <param name="Said">The player's sentence to others.</param>
 public sealed record Badge(ShareType Type, BadgeKind Kind, int Number, string Caption, string Earned, string Said)
 {
-    // The texts are a guitarist's: "… in Quenta guitar!"
+    // The texts mention the guitar: "… in Quenta guitar!"
     public string Said { get; } = GameInfo.currentInstrument == Instrument.Piano ? Said.Replace("guitar", "piano") : Said;
 
     /// <summary>For the statistics.</summary>
@@ -36,7 +36,7 @@ public sealed record Badge(ShareType Type, BadgeKind Kind, int Number, string Ca
         Localized.StringForCount("LONGEST_WEEK_STREAK_BADGE_EARNED", "Your longest weekly goal streak is {0} [week,weeks]!", weeks),
         Localized.StringForCount("LONGEST_WEEK_STREAK_BADGE_SHARE", "My longest weekly goal streak in Quenta guitar is {0} [week,weeks]!", weeks));
 
-    /// <summary>Counts whole hours.</summary>
+    /// <summary>Shows full hours.</summary>
     public static Badge GameTime(float seconds) => new(ShareType.GameTime, BadgeKind.Time, (int)seconds / 3600, Localized.StringForCount("BADGE_HOURS_PLAYED", "[hour,hours] played", (int)seconds / 3600),
         Localized.Format("GAME_TIME_BADGE_EARNED", "You have {0} of active play time!", PlayTimeText((int)seconds)),
         Localized.Format("GAME_TIME_BADGE_SHARE", "I have {0} of active play time in Quenta guitar!", PlayTimeText((int)seconds)));
@@ -45,7 +45,7 @@ public sealed record Badge(ShareType Type, BadgeKind Kind, int Number, string Ca
         Localized.Format("PLAYER_LEVEL_BADGE_EARNED", "Your player level is {0}!", level),
         Localized.Format("PLAYER_LEVEL_BADGE_SHARE", "I have reached player level {0} in Quenta guitar!", level));
 
-    /// <summary>A milestone of one day, such as 250.</summary>
+    /// <summary>A milestone for one day, such as 250.</summary>
     public static Badge DayXP(int milestone) =>
         OfXP(ShareType.Achievement, BadgeKind.XP, milestone, Localized.String("BADGE_DAY_XP", "XP in one day")) with { Value = $"xp_{milestone}" };
 
@@ -55,7 +55,7 @@ public sealed record Badge(ShareType Type, BadgeKind Kind, int Number, string Ca
         Localized.StringForCount("TOTAL_XP_EARNED", "You have earned {0} XP!", xp),
         Localized.StringForCount("TOTAL_XP_SHARE", "I reached {0} XP in Quenta guitar!", xp));
 
-    /// <summary>One that is not earned yet says what to do for it.</summary>
+    /// <summary>A badge that isn't earned yet says what to do for it.</summary>
     public static Badge Of(AchievementObject achievement) => new(ShareType.Achievement, KindOf(achievement),
         achievement.badgeType == AchievementBadgeType.Monthly ? VadDate.Now().Month : achievement.currentLevel, achievement.title,
         achievement.currentLevel > 0 ? achievement.achievedDescription : $"{Localized.String("BADGE_GET_DESCRIPTION", "To get this badge:")}\n{achievement.description}",
@@ -64,7 +64,7 @@ public sealed record Badge(ShareType Type, BadgeKind Kind, int Number, string Ca
         Identifier = achievement.badgeType.ToString(), Value = $"{achievement.currentLevel}",
     };
 
-    /// <summary>"1h 2m", or "2m 5s" below an hour.</summary>
+    /// <summary>"1h 2m", or "2m 5s" for less than an hour.</summary>
     public static string PlayTimeText(int seconds)
     {
         var signs = Localized.String("TIMESIGNS", "s,m,h").Split(',');

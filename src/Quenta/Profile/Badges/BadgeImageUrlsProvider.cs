@@ -5,16 +5,16 @@ using Quenta.Ui;
 
 namespace Quenta.Profile;
 
-/// <summary>The names under which the web site knows the badges' pictures, and the addresses of their pages there. The program paints the pictures itself.</summary>
+/// <summary>The names of the badges' pictures on the website, and the addresses of their pages. The program itself paints its own pictures.</summary>
 public static class BadgeImageUrlsProvider
 {
     private static Dictionary<string, string>? _badgeLinkDict;
 
-    /// <summary>From the name of a picture to the identifier of its page.</summary>
+    /// <summary>The page id for each picture name.</summary>
     private static Dictionary<string, string> badgeLinkDict =>
         _badgeLinkDict ??= JsonSerializer.Deserialize<Dictionary<string, string>>(Device.Assets.ReadBytes("common/badge-links.json"))!;
 
-    /// <summary>The site has pictures in Russian and in English.</summary>
+    /// <summary>The website has pictures in Russian and in English.</summary>
     public static string ExtensionForCurrentLanguage() =>
         LocalizationManager.Instance.preferredLocalization == PreferredLocalization.Russian ? "ru" : "en";
 
@@ -38,7 +38,7 @@ public static class BadgeImageUrlsProvider
         };
     }
 
-    /// <summary>Empty for a badge without a page, and as long as there is no site.</summary>
+    /// <summary>Empty if the badge has no page, or if there is no website.</summary>
     public static string GetShareLinkForBadge(Badge badge) =>
         PathsInfo.WebSite.Length > 0 && badgeLinkDict.TryGetValue(FileNameOf(badge), out var identifier) ? $"{PathsInfo.ShareLinkBadgesPath()}/{identifier}" : "";
 }

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Profile;
 
-/// <summary>A number under its name, to be pressed.</summary>
+/// <summary>A clickable number with its name above.</summary>
 internal sealed class Fact : Button
 {
     private readonly Label _value = new("", Look.TypeHeading);

@@ -8,8 +8,8 @@ using SkiaSharp;
 namespace Quenta.Profile;
 
 /// <summary>
-/// A badge in full size, to be copied, saved or sent. Only what is done counts as shared: who closes the popup, or the
-/// dialog that asks for a file, has shared nothing.
+/// A large badge, to copy, save or send. It counts as shared only when that is done, not when the player closes the popup or
+/// cancels the file dialog.
 /// </summary>
 public sealed class ShareBadgePopup : VadPopup
 {
@@ -65,12 +65,12 @@ public sealed class ShareBadgePopup : VadPopup
         Add(_message);
     }
 
-    /// <summary>A badge was shared.</summary>
+    /// <summary>The player has shared a badge.</summary>
     public Action? Shared { get; set; }
 
     private string Link => BadgeImageUrlsProvider.GetShareLinkForBadge(_badge!);
 
-    /// <summary>Shows a badge that grows out of a view of the page.</summary>
+    /// <summary>Shows a badge, growing out of a view on the page.</summary>
     public void Show(Badge badge, View from)
     {
         if (isAnimating || isShowing) return;
@@ -97,7 +97,7 @@ public sealed class ShareBadgePopup : VadPopup
         base.HideAnimated();
     }
 
-    /// <summary>The badge as a picture of its own, with clear corners.</summary>
+    /// <summary>The badge as a separate picture with transparent corners.</summary>
     internal static SKImage Paint(Badge badge)
     {
         using var surface = SKSurface.Create(new SKImageInfo(PictureWidth, PictureWidth * 4 / 3));
@@ -122,7 +122,7 @@ public sealed class ShareBadgePopup : VadPopup
         _picture.Scale = new Vector2(small);
     }
 
-    /// <summary>The marks of the ring, clockwise.</summary>
+    /// <summary>Lights the marks on the ring, clockwise.</summary>
     private IEnumerator LightUp()
     {
         yield return Wait.Seconds(Look.TimeScene);
@@ -155,7 +155,7 @@ public sealed class ShareBadgePopup : VadPopup
                 Localized.String("SHARE_NOT_SAVED_HELP", "Try another folder, or copy the picture."), messageType: MessagePopup.MessageType.Negative);
     }
 
-    /// <summary>Null when the player does not want to.</summary>
+    /// <summary>Null if the player cancels.</summary>
     private static async Task<bool?> SavePicture(Badge badge)
     {
         try
@@ -180,13 +180,13 @@ public sealed class ShareBadgePopup : VadPopup
             new VadParameter("target", target), new VadParameter("share_identifier", _badge!.Identifier), new VadParameter("share_value", _badge.Value), new VadParameter("is_valid", "True"));
         button.Text = done;
         yield return Wait.Seconds(TimeToRead);
-        // The player may have been quicker.
+        // The player may have closed it already.
         if (isShowing && !isAnimating) HideAnimated();
         yield return Wait.Until(() => !isShowing);
         Shared?.Invoke();
     }
 
-    /// <summary>The badge is the light.</summary>
+    /// <summary>The badge is the light source.</summary>
     private sealed class Panel : View
     {
         private const float LightFrom = 212, LightRadius = 400;

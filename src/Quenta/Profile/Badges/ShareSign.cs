@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Profile;
 
-/// <summary>Says that what it stands beside can be shared; the press is for that.</summary>
+/// <summary>Marks a view that can be shared with a click.</summary>
 internal sealed class ShareSign : View
 {
     private static readonly Surface Plate = Surface.Control with { Radius = Look.RadiusHead };

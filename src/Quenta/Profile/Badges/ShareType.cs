@@ -1,6 +1,6 @@
 namespace Quenta.Profile;
 
-/// <summary>What is shared. The statistics know it by these names.</summary>
+/// <summary>What the player shares. Statistics use these names.</summary>
 public enum ShareType
 {
     CurrentDailyGoalStreak = 0,

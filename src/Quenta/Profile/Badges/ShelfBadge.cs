@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Profile;
 
-/// <summary>A small badge with its name, to be pressed.</summary>
+/// <summary>A small clickable badge with its name.</summary>
 public sealed class ShelfBadge : Button
 {
     private const float BadgeWidth = 96;

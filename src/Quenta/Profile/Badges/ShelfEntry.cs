@@ -3,10 +3,10 @@ using Quenta.Ui;
 
 namespace Quenta.Profile;
 
-/// <summary>A badge on the profile, and its name there.</summary>
+/// <summary>A badge on the profile, with its name there.</summary>
 public sealed record ShelfEntry(string Name, Badge Badge)
 {
-    /// <summary>What counts nothing yet is shown as a badge to come.</summary>
+    /// <summary>A badge with the number 0 is shown as not earned yet.</summary>
     public bool IsEarned => Badge.Number > 0;
 
     public static ShelfEntry[] Streaks(UserDataSummary sum, int level)
@@ -23,7 +23,7 @@ public sealed record ShelfEntry(string Name, Badge Badge)
         ];
     }
 
-    /// <summary>On how many days each of the milestones was reached. Those never reached come last: they aren't shown, and would leave a gap.</summary>
+    /// <summary>How many days have reached each milestone. Milestones never reached come last: they are hidden, and would leave a gap.</summary>
     public static ShelfEntry[] Milestones(UserDataSummary sum)
     {
         int[] days = [sum.totalDailyGoals, sum.total250XP, sum.total500XP, sum.total1000XP, sum.total2000XP];

@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Which music do you like? Any number of answers will do, none as well. Only the statistics hear of them.</summary>
+/// <summary>Asks which music the player likes. Any number of answers is fine, even none. They are used only in statistics.</summary>
 internal sealed class TutorialGenresController : TutorialPage
 {
     private const int Columns = 3;
@@ -15,7 +15,7 @@ internal sealed class TutorialGenresController : TutorialPage
 
     private readonly Tile[] _genres;
 
-    /// <param name="next">The player has answered.</param>
+    /// <param name="next">Called when the player has answered.</param>
     public TutorialGenresController(Action next)
     {
         _genres = [.. Genres.Select(Genre)];

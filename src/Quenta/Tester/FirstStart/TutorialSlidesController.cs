@@ -6,9 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>
-/// What the program is about, slide after slide. Who hasn't pulled the first one aside after a while gets a button that does.
-/// </summary>
+/// <summary>An introduction to the program in slides. A player who hasn't moved on after a while gets a button for that.</summary>
 internal sealed class TutorialSlidesController : TutorialPage
 {
     private const float TimeToShowButton = 5;
@@ -20,7 +18,7 @@ internal sealed class TutorialSlidesController : TutorialPage
     private readonly PageControl _dots;
     private readonly PushButton _next;
 
-    /// <param name="end">There are no more slides.</param>
+    /// <param name="end">Called after the last slide.</param>
     public TutorialSlidesController(Action end)
     {
         _end = end;
@@ -59,7 +57,7 @@ internal sealed class TutorialSlidesController : TutorialPage
     private IEnumerator ShowButton()
     {
         yield return Wait.Seconds(TimeToShowButton);
-        // Who has found the way needs no button.
+        // A player who has already moved on doesn't need the button.
         if (_dots.selectedIndex > 0) yield break;
         Tween.FadeIn(_next, TimeToFade, Ease.SmoothStep);
     }

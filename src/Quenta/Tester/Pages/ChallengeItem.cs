@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>A challenge as a small ring that fills with its steps, and its name.</summary>
+/// <summary>A challenge, shown as its name and a small ring that fills with progress.</summary>
 internal sealed class ChallengeItem : Button
 {
     public const float Diameter = 52;

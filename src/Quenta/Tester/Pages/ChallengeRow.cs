@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quenta.Tester;
 
-/// <summary>Some challenges of a stop side by side. What lies between two that are done is gold.</summary>
+/// <summary>Challenges of a stop, side by side. The line between two completed ones is gold.</summary>
 internal sealed class ChallengeRow : Row
 {
     public const int Places = 8;
@@ -31,7 +31,7 @@ internal sealed class ChallengeRow : Row
 
     private int Count => Math.Min(Places, _stop.Total - _first);
 
-    /// <param name="first">Place of the first one at the stop.</param>
+    /// <param name="first">Index of the first challenge in this row.</param>
     public void Configure(CourseStop stop, int first, Action<HJChallenge> pressed)
     {
         (_stop, _first) = (stop, first);

@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>The songs that have chords to play, level by level. They open and start as in the menu's own list.</summary>
+/// <summary>The songs with a chord part, level by level. They open and start as in the menu's own list.</summary>
 internal sealed class ChordsPage : View
 {
     private readonly SelectedContentViewPopup _popup;
@@ -18,7 +18,7 @@ internal sealed class ChordsPage : View
         Overflow = 0;
         var light = new Spotlight();
         var preview = new ContentPreview();
-        // The menu uncovers itself when the player comes back.
+        // The menu removes its cover when the player returns.
         var entrance = new GameEntrance(menu, menu.Find<UITransitionOverlay>()!, preview);
         var drills = new DrillsController(light);
         _popup = new SelectedContentViewPopup(new PlayFlow(entrance, drills), preview, light);
@@ -27,7 +27,7 @@ internal sealed class ChordsPage : View
         Children = [_list, light, _popup, drills, preview, entrance];
     }
 
-    /// <summary>Also when the player comes back from a song.</summary>
+    /// <summary>This also runs when the player returns from a song.</summary>
     protected override void OnActivate()
     {
         _popup.Reset();

@@ -7,7 +7,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>The whole course from top to bottom. The card of the challenge that was pressed lies over it, and starts it.</summary>
+/// <summary>The whole course as a list. A click on a challenge shows its card, which can start it.</summary>
 internal sealed class CourseRowsPage : View, IVirtualListDelegate
 {
     private const float TitleHeight = 56;
@@ -17,7 +17,7 @@ internal sealed class CourseRowsPage : View, IVirtualListDelegate
     private readonly VirtualList _list;
     private readonly ChallengeCard _card = new() { Anchor = Anchor.Bottom, Y = -Look.SpaceGroup, Width = CardWidth, Height = ChallengeCard.OpenHeight, Openness = 1, Active = false };
 
-    /// <summary>A stop's name, then its challenges from a place on; after the last ones of a level, the way to the next.</summary>
+    /// <summary>The name of a stop, or a row of its challenges from this index on; each level ends with a button to the next.</summary>
     private (CourseStop Stop, int From)[] _rows = [];
     private Course _course = null!;
     private HJChallenge? _picked;
@@ -34,7 +34,7 @@ internal sealed class CourseRowsPage : View, IVirtualListDelegate
         ];
     }
 
-    /// <summary>Also when the player comes back from a challenge.</summary>
+    /// <summary>This also runs when the player returns from a challenge.</summary>
     protected override void OnActivate()
     {
         _course = new Course(APIClientSingleton.Instance.HJList(), VadPlayerPrefs.GetCurrentHeroesJourneyChallenge());
@@ -76,7 +76,7 @@ internal sealed class CourseRowsPage : View, IVirtualListDelegate
         return row;
     }
 
-    /// <summary>A second press puts the card away.</summary>
+    /// <summary>A second click hides the card.</summary>
     private void Pick(HJChallenge challenge)
     {
         _picked = challenge == _picked ? null : challenge;

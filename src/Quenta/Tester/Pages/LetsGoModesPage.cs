@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>One round of all that Let's Go could mix. The next one is lit.</summary>
+/// <summary>One round of everything that Let's Go could offer. The next item is highlighted.</summary>
 internal sealed partial class LetsGoModesPage : Column
 {
     private const int Columns = 7;
@@ -45,7 +45,7 @@ internal sealed partial class LetsGoModesPage : Column
         Children = [new Label(WordStart().Replace(place.Mode.ToString(), " $1"), Look.TypeLabel) { Anchor = Anchor.MiddleRow, Margin = new Edges(Look.SpaceTight, 0), TextAlign = Align.Center, MaxLines = 2, SmallestZoom = .8f }],
     };
 
-    /// <summary>Where a word or a number begins.</summary>
+    /// <summary>Finds the start of words and numbers.</summary>
     [GeneratedRegex("(?<=[a-z])([A-Z0-9])")]
     private static partial Regex WordStart();
 }

@@ -5,10 +5,10 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>All that the menu leads to besides songs, the choice between a real instrument and the screen's, and the way on.</summary>
+/// <summary>Buttons for everything that the menu opens except songs, a choice between real and on-screen instrument, and Let's Go.</summary>
 internal sealed class MenuRow : Row
 {
-    /// <param name="leave">Whatever lies over the menu goes.</param>
+    /// <param name="leave">Closes everything that lies above the menu.</param>
     public MenuRow(MenuController menu, Action leave)
     {
         Gap = Look.SpacePart;

@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Every neck that the lessons of the guitar show, one after the other.</summary>
+/// <summary>Shows every fretboard in the guitar lessons, one after the other.</summary>
 internal sealed class NecksPage : View
 {
     private readonly LearnGuitarArea _neck = new();

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Offers every instrument, real and on the screen. The program starts anew with the one that is chosen.</summary>
+/// <summary>Offers all instruments, real and on-screen. The program restarts with the chosen one.</summary>
 internal sealed class ChangeGameModePopup : VadPopup
 {
     private const float CardHeight = 320;

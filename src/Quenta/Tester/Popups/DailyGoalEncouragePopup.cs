@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>How the player has kept his goal in the last weeks.</summary>
+/// <summary>Shows how well the player has kept the goal in recent weeks.</summary>
 internal sealed class DailyGoalEncouragePopup : VadPopup
 {
     private const int Weeks = 7;

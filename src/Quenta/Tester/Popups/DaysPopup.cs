@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Today's XP on a star and on their way to the goal, and on which of the last days it was reached.</summary>
+/// <summary>Shows today's XP on a star and as progress toward the goal, and the days on which the goal was reached.</summary>
 internal sealed class DaysPopup : VadPopup
 {
     private const int Days = 7;
@@ -48,7 +48,7 @@ internal sealed class DaysPopup : VadPopup
         _star.Bounce(Bounce);
     }
 
-    /// <summary>A flame when its goal was reached, else how far the player came.</summary>
+    /// <summary>A flame if the goal was reached, otherwise the progress toward it.</summary>
     private static Column Day(XPHistory history, int day) => new()
     {
         Grow = 1, Width = 0, Gap = Look.SpaceTight, Align = Align.Center,

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Asks for a goal: exercises a day, or hours a week.</summary>
+/// <summary>Asks for a goal: exercises per day, or hours per week.</summary>
 internal sealed class GoalPopup : SmallPopup
 {
     private const float ChoiceHeight = 64;
@@ -35,7 +35,7 @@ internal sealed class GoalPopup : SmallPopup
             VadPlayerPrefs.SetDailyGoal(goal);
         });
 
-    /// <param name="changed">The rings of the menu have another goal now.</param>
+    /// <param name="changed">Called after a change, so that the menu can update its rings.</param>
     public static GoalPopup OfWeek(Action changed) => new(
         Localized.String("SELECT_WEEKLY_GOAL_TITLE", "Select weekly goal"), [1, 2, 3, 4], VadPlayerPrefs.GetWeeklyGoal(),
         static goal => Localized.StringForCount("WEEKLY_GOAL_HOURS", "{0} [hour,hours]", goal),

@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Asks what Let's Go shall begin with.</summary>
+/// <summary>Asks whether Let's Go should start with melody or rhythm.</summary>
 internal sealed class MelodyOrRhythmPopup : SmallPopup
 {
     private readonly Action _letsGo;

@@ -3,10 +3,10 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Invites to have an account.</summary>
+/// <summary>Invites the player to create an account.</summary>
 internal sealed class NagCreateAccount : SmallPopup
 {
-    /// <param name="logIn">Opens the way into it.</param>
+    /// <param name="logIn">Opens the login page.</param>
     public NagCreateAccount(Action logIn) : base(new SoundingSign(Icon.UserPlus, Look.String))
     {
         HasCross = true;

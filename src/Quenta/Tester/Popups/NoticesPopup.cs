@@ -7,12 +7,12 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Lets notices come by, one after the other, each for a moment.</summary>
+/// <summary>Shows notices one after the other, each for a moment.</summary>
 internal sealed class NoticesPopup : VadPopup
 {
     private readonly (PassingNotice Notice, Func<IEnumerator> Show)[] _notices;
 
-    /// <param name="others">Views that come with some of them.</param>
+    /// <param name="others">Other views that some of the notices need.</param>
     private NoticesPopup(View[] others, params (PassingNotice Notice, Func<IEnumerator> Show)[] notices)
     {
         _notices = notices;
@@ -20,7 +20,7 @@ internal sealed class NoticesPopup : VadPopup
         ContentView = new View { Anchor = Anchor.Fill, Overflow = 0, Children = [.. notices.Select(static notice => notice.Notice).Distinct(), .. others] };
     }
 
-    /// <summary>With the player's own figures. The bar with the day's goal comes with what concerns it.</summary>
+    /// <summary>Uses the player's own data. Notices about the daily goal come with its bar.</summary>
     public static NoticesPopup OfRun()
     {
         var player = VadPlayerPrefs.GetMergedUserDataSummary();
@@ -47,7 +47,7 @@ internal sealed class NoticesPopup : VadPopup
         }
     }
 
-    /// <summary>With the first song of the list.</summary>
+    /// <summary>Uses the first song of the list.</summary>
     public static NoticesPopup OfNoRun()
     {
         var mode = new SpecialModeTransition();

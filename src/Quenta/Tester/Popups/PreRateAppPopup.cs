@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tester;
 
-/// <summary>Asks for one to five stars. Only who gives all of them is led on to the program's store.</summary>
+/// <summary>Asks for one to five stars. Only five stars lead to the program's store page.</summary>
 internal sealed class PreRateAppPopup : SmallPopup
 {
     private const int All = 5;
