@@ -1,5 +1,6 @@
 using Microsoft.Extensions.DependencyInjection;
 using Quenta.Server.Accounts;
+using Quenta.Server.Data;
 using Quenta.Tests;
 
 namespace Quenta.Server.Tests;
@@ -143,6 +144,9 @@ public class AccountTests
         for (var i = 0; i < 150; i++) Assert.Equal(i < 10, await attempts.Begin("login", "ann@example.org", "a stranger's"));
         Assert.True(await attempts.Begin("login", "ann@example.org", "ann's"));
         for (var i = 0; i < 100; i++) Assert.Equal(i < 90, await attempts.Begin("login", $"{i}@example.org", "a stranger's"));
+        await attempts.Forgive("login", "ann@example.org", "ann's");
+        // A row that counts nothing would let a stranger fill the table.
+        Assert.Equal(0, await server.Services.GetRequiredService<Database>().Read(work => work.First($"SELECT COUNT(*) FROM attempts WHERE count = 0", row => row.Number(0))));
     }
 
     /// <summary>All students share one IP address. Only wrong passwords and unopened emails count.</summary>

@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using System.Text.Json.Nodes;
+using Microsoft.Extensions.DependencyInjection;
+using Quenta.Server.Data;
 using Quenta.Tests;
 
 namespace Quenta.Server.Tests;
@@ -99,6 +101,9 @@ public class ProgressTests
         // The first versions of the program send only the total.
         await Send(ann, 85, "[]");
         Assert.Equal((85, 6), await Read());
+        // No player has a thousand machines, and such a record could weigh megabytes.
+        await Send(ann, 99, $"[{string.Join(',', Enumerable.Range(0, 1000).Select(i => $$"""{"machine":"{{i}}","xp":1,"tm":1}"""))}]");
+        Assert.Equal((85, 6), await Read());
 
         async Task Send(string token, int xp, string parts) => Assert.Equal(200,
             (await server.Ask("/dailyStats.setDailyStats", token, $$"""{"dailyStats":[{"dt":{{Monday}},"xp":{{xp}},"tm":1.5,"parts":{{parts}}}]}""")).Status);
@@ -133,6 +138,9 @@ public class ProgressTests
         Assert.Equal(413, (await server.Ask("/annotationScores.setScores", unproven, Scores(2000))).Status);
         await server.Follow(server.LatestLink);
         Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, Scores(2000))).Status);
+        // Earlier servers stored more for an unproven account. Its records can still become better.
+        await server.Services.GetRequiredService<Database>().Do(work => work.Run($"UPDATE accounts SET verified = 0"));
+        Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, """{"annotationScores":[{"annotationId":"1","play":50}]}""")).Status);
 
         static string Scores(int count) => $$"""{"annotationScores":[{{string.Join(',', Enumerable.Range(0, count).Select(i => $$"""{"annotationId":"{{i}}"}"""))}}]}""";
     }

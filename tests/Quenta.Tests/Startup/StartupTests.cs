@@ -84,6 +84,17 @@ public sealed class StartupTests : IDisposable
     }
 
     [Fact]
+    public void A_player_who_closes_the_program_instead_of_choosing_an_instrument_is_asked_again()
+    {
+        TutorialInfo.FinishedShowingTutorial();
+        TutorialInfo.LeaveInstrumentToMenu();
+        _installation.Restart();
+        Start();
+        Run(() => Scenes.Find("Startup") is null);
+        Assert.True(GameInfo.showSelectInstrument);
+    }
+
+    [Fact]
     public void A_damaged_catalogue_can_be_read_again_after_a_repair()
     {
         Device.Assets = new Damaged(_assets);
