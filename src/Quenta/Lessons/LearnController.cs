@@ -178,7 +178,6 @@ public sealed class LearnController : View
         _voice.Forget();
         page.WillDisappear();
         if (!isInstant) yield return Tween.Fade(page, 0, FadeTime);
-        page.DidDisappear();
         Delegate?.LearnControllerDidHidePage(page);
         page.Destroy();
     }

@@ -67,7 +67,7 @@ public sealed class EndOfRun : View
         var record = VadPlayerPrefs.GetMergedUserDataSummary().maxXPInOneDay;
         _hasSeenRecord = record <= NoticePlan.SmallestRecord || VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0) >= record;
         _achievements = AchievementsListProvider.GetAchievements();
-        _level = VadPlayerPrefs.GetUserStarLevel(false);
+        _level = VadPlayerPrefs.GetUserStarLevel();
         _levelUp = LevelUp.getLevelUpProgress();
         WantsExit = WantsPractice = false;
         SpecialModeTransition.currentText = "";
@@ -86,7 +86,7 @@ public sealed class EndOfRun : View
             PlayTime.SaveTotalPlaytimeAndXPToDisk(report.EarnsXP, report.Setup);
             var plan = NoticePlan.Make(record, _hasSeenRecord);
             if (plan.IsShort) GameInfo.lastShownDailyGoalProgress = plan.Day;
-            var level = VadPlayerPrefs.GetUserStarLevel(false);
+            var level = VadPlayerPrefs.GetUserStarLevel();
             var risen = AchievementsListProvider.GetLeveledUpAchievements(_achievements);
             _achievements = AchievementsListProvider.GetAchievements();
             RunNews.Tell(plan, report.Setup, _level ?? level, level, hasNewBadge: risen.Length > 0);
