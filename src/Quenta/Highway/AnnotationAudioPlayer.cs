@@ -51,7 +51,7 @@ public sealed class AnnotationAudioPlayer : View
         _task = StartTask(Play(annotation.Id, notes, opening, melody.totalDurationSeconds, loop, ++currentPlayIndex));
     }
 
-    /// <summary>Seconds since the first note, rounded down to a whole second of the sheet.</summary>
+    /// <summary>Seconds since the first note, whose time is rounded down to a whole second.</summary>
     public float GetSongTime() => Math.Max(0, (float)_clock.Time - _firstNoteTime);
 
     public float GetTotalTime() => _totalTime;

@@ -155,7 +155,7 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
         pen.Canvas.DrawArc(new SKRect(from, top - 9 * pen.Scale, x, top + 9 * pen.Scale), 200, 140, false, _line);
     }
 
-    /// <summary>Paints an arrow across the strings of a stroke. A downstroke goes towards the thin strings, which are at the top.</summary>
+    /// <summary>Paints an arrow across the strings of a stroke. A downstroke goes toward the thin strings, which are at the top.</summary>
     private void DrawStroke(in WorldPen pen, NoteObject note, float x, float y, float alpha)
     {
         var way = (note.rightHand == RightHand.Down ? -1 : 1) * pen.Scale;

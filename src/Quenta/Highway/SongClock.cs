@@ -14,7 +14,7 @@ public sealed class SongClock
     private bool _runs;
 
     /// <summary>
-    /// Seconds within which the next frame surely starts, even if it takes longer than this one. Sounds that are due by then must be
+    /// Seconds until the next frame at the latest, even if it takes longer than this one. Sounds that are due by then must be
     /// started now.
     /// </summary>
     public static double UntilNextFrame => Math.Max(FrameTime.Delta, LongestFrame);

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Quenta.Highway;
 
 /// <summary>
-/// The stroke signs of sheet music: an open box for a downstroke, a wedge for an upstroke. Down means towards the floor, which is the
+/// The stroke signs of sheet music: an open box for a downstroke, a wedge for an upstroke. Down means toward the floor, which is the
 /// upper edge of a neck on the screen, because players look down on their own.
 /// </summary>
 internal static class StrokeSign

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>Progress towards the daily and the weekly goal: the outer ring is today, the inner one this week.</summary>
+/// <summary>Progress toward the daily and the weekly goal: the outer ring is today, the inner one this week.</summary>
 public sealed class GoalRings : Row, IShowsPlayerData
 {
     private const float OuterSize = 60;

@@ -259,7 +259,7 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         // Stay covered while the next challenge starts. If it can't start, the player stays here.
         yield return Wait.Until(() => !_entrance.IsLeaving);
         if (!Enabled) yield break;
-        // Wait for the splash screen to disappear; that takes long enough.
+        // If the splash screen is still there, wait until it is gone.
         if (VadSceneManager.GetScene(VadScene.Startup) is null) yield return Wait.Seconds(TimeCovered);
         else yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         yield return _cover.AnimateHide(TimeToUncover);

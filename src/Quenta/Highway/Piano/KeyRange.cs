@@ -6,7 +6,7 @@ public readonly record struct KeyRange(int First, int Last)
     private const int MiddleC = 60;
     private const int TwoOctaves = 24;
 
-    // If the piece spans no more than this, the keys shift towards the side of the hand that plays it.
+    // If the piece spans no more than this, the keys shift toward the side of the hand that plays it.
     private const int OneHand = 18;
     private const int OneHandShift = 4;
 

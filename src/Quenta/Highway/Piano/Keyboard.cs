@@ -17,7 +17,7 @@ public sealed class Keyboard : SpriteView
     private const float Fade = .2f;
     private const float PressTime = .09f;
 
-    /// <summary>Computer keys count as fingers, with ids from here downwards.</summary>
+    /// <summary>Computer keys count as fingers, with ids from here downward.</summary>
     private const int FirstKeyFinger = -100;
 
     private readonly NoteVoices _voices = new();

@@ -69,7 +69,7 @@ public sealed class PianoSheet : InstrumentArea
 
     public override float? WayPlace => HeightOfKeys / SightHeight;
 
-    /// <summary>Unused: notes on a staff are positioned by steps, whose height depends on the window.</summary>
+    /// <summary>Always 0, because a staff has no strings. The heights of its notes are counted in steps.</summary>
     public override float YOfLine(int line) => 0;
 
     public override float YOfNote(Note note) => note.GetClefPosition(State.Spelling);

@@ -1,7 +1,7 @@
 namespace Quenta.Highway;
 
 /// <summary>
-/// The position of the staves. Heights are measured upwards from the lower edge of the sheet, in highway units. Notes are counted in
+/// The position of the staves. Heights are measured upward from the lower edge of the sheet, in highway units. Notes are counted in
 /// steps from middle C: the lines of the treble staff are 2 to 10, those of the bass staff -2 to -10.
 /// </summary>
 internal readonly record struct StaffPlan

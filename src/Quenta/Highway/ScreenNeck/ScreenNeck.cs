@@ -28,7 +28,7 @@ public sealed class ScreenNeck : SpriteView
     /// <summary>The share of the remaining distance that the hand moves in a sixtieth of a second.</summary>
     private const float HandSpeed = 1 / 6f;
 
-    /// <summary>Computer keys count as fingers, with ids from here downwards.</summary>
+    /// <summary>Computer keys count as fingers, with ids from here downward.</summary>
     private const int FirstKeyFinger = -100;
     private const double Ringing = 1;
 

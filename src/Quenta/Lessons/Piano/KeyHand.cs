@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>A hand on the keys as the player sees it: five limbs, with the thumb towards the other hand.</summary>
+/// <summary>A hand on the keys as the player sees it: five limbs, with the thumb toward the other hand.</summary>
 internal static class KeyHand
 {
     public const int Fingers = 5;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>How to hold a pick: on the side of the bent index finger, under the thumb, with the tip towards the strings.</summary>
+/// <summary>How to hold a pick: on the side of the bent index finger, under the thumb, with the tip toward the strings.</summary>
 internal sealed class HeldPick : DrawnPicture
 {
     protected override void Paint(PicturePen pen)

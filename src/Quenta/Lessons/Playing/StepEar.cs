@@ -12,7 +12,7 @@ internal sealed class StepEar(double ringTime)
     /// <summary>Seconds after a stroke within which a note must become clear.</summary>
     private const double Latest = .3;
 
-    /// <summary>How clear a note must be, as a power of two.</summary>
+    /// <summary>How clear a note must be, in powers of two.</summary>
     private const double Clear = 1.8;
 
     /// <summary>A lower note with more than this share of the power explains the higher one as its overtone.</summary>

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>A curved scale with the right pitch at its lowest point. A marker slides on it towards the green target.</summary>
+/// <summary>A curved scale with the right pitch at its lowest point. A marker slides on it toward the green target.</summary>
 internal sealed class PitchScale(string name) : SceneryLayer
 {
     private const float Middle = 880;

@@ -16,12 +16,9 @@ public sealed class MenuAccount : View, IShowsPlayerData
 {
     private const float TimeToPush = .35f;
 
-    /// <summary>Seconds without a click or key before a question can be answered.</summary>
-    private const double TimeToRead = 1;
-
     private readonly Synchronisation _synchronisation;
-    private readonly SmallPopup _logOut;
-    private readonly SmallPopup _delete;
+    private readonly GraveQuestion _logOut;
+    private readonly GraveQuestion _delete;
     private readonly MessagePopup _message = new();
     private LoginController? _form;
     private Tween? _moving;
@@ -31,8 +28,8 @@ public sealed class MenuAccount : View, IShowsPlayerData
         Anchor = Anchor.Fill;
         Overflow = 0;
         _synchronisation = new Synchronisation(menu);
-        _logOut = Question(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
-        _delete = Question(
+        _logOut = new GraveQuestion(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
+        _delete = new GraveQuestion(
             Localized.String("DELETE_ACCOUNT_QUESTION", "Delete your account?"),
             Localized.String("DELETE_ACCOUNT_HELP", "Everything you've played will be deleted with it, here and on the server."),
             Localized.String("DELETE_ACCOUNT_BUTTON", "Delete account"), () => StartTask(DeleteAccount()));
@@ -59,50 +56,12 @@ public sealed class MenuAccount : View, IShowsPlayerData
     {
         SetLoggedInStatus();
         Refresh();
-        Ask(_logOut);
+        _logOut.Ask();
     }
 
-    public void AskToDeleteAccount() => Ask(_delete);
+    public void AskToDeleteAccount() => _delete.Ask();
 
     private bool IsMoving => _moving is { IsDone: false };
-
-    private static SmallPopup Question(string title, string text, string yes, Action answered)
-    {
-        SmallPopup popup = null!;
-        popup = new SmallPopup
-        {
-            Title = title,
-            Text = text,
-            Controls =
-            [
-                // A quiet button, so that the Enter key alone can't confirm.
-                new QuietButton(yes) { Ground = Ground.Panel, TextColor = Look.Danger, Clicked = Answer },
-                new PushButton(Localized.String("ERROR_CANCEL", "Cancel")) { Clicked = () => popup.OnCloseButtonPressed() },
-            ],
-        };
-        return popup;
-
-        void Answer()
-        {
-            popup.Hide();
-            answered();
-        }
-    }
-
-    /// <summary>A player who keeps clicking or typing hasn't read the question, so the answer stays disabled until a pause.</summary>
-    private static void Ask(SmallPopup question)
-    {
-        question.ShowAnimated();
-        question.StartTask(AwaitRest());
-
-        IEnumerator AwaitRest()
-        {
-            var answer = (Button)question.Controls[0];
-            answer.Usable = false;
-            yield return Wait.Until(() => FrameTime.Now - Stage.Current.Input.LastPress > TimeToRead);
-            answer.Usable = true;
-        }
-    }
 
     private static void LogOut()
     {

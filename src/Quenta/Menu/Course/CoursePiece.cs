@@ -23,7 +23,7 @@ public sealed class CoursePiece : View
         Children = [_swing, _ball];
     }
 
-    /// <summary>For the first challenge, the line also continues upwards.</summary>
+    /// <summary>For the first challenge, the line also continues upward.</summary>
     public bool IsFirst { get; set => SetPainted(ref field, value); }
 
     /// <summary>The share of this piece that is gold, from 0 to 1.</summary>

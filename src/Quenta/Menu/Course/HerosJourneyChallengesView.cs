@@ -15,7 +15,7 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
 {
     private const float ListWidth = 828;
 
-    /// <summary>The distance between two closed cards.</summary>
+    /// <summary>The distance from one closed card to the next.</summary>
     private const float Step = Look.SizeTile + HerosJourneyChallengeCell.Gap;
     private const float TimeToArrive = 1;
     private const float TimeToPopup = .3f;
