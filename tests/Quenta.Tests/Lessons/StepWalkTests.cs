@@ -156,6 +156,40 @@ public class StepWalkTests
         Assert.False(walk.Step(60));
     }
 
+    [Theory]
+    [InlineData(1.95, false)]
+    [InlineData(2.2, true)]
+    public void A_note_struck_in_time_is_not_late(double struck, bool expected)
+    {
+        var walk = new EarWalk(Notes(57, 59, 60, 62), notes: 1, new Random(1));
+        walk.GiveTime(2);
+        var wasLate = false;
+
+        Hearing.Play(GuitarSound.Record([(struck, [walk.Current.FirstPitch])]), (now, heard) =>
+        {
+            if (now < Window * 5) return;
+            if (walk.Count == 0) wasLate |= walk.Step(Window);
+            walk.Hear(heard, now);
+        });
+
+        Assert.Equal((1, expected), (walk.Count, wasLate));
+    }
+
+    [Fact]
+    public void Two_notes_do_not_only_alternate()
+    {
+        var walk = new NotesMemoryWalk(Notes(40, 47), new Random(1));
+        var repeats = 0;
+        for (var note = 0; note < 14; note++)
+        {
+            Listen(walk, .4);
+            Play(walk, .3, walk.Current.FirstPitch);
+            if (walk.Current == walk.Previous) repeats++;
+        }
+
+        Assert.InRange(repeats, 3, 11);
+    }
+
     private static StepSheet Notes(params int[] pitches) => new([.. pitches.Select(pitch => new PlayStep([new InteractiveNote(0, pitch - 64, pitch)]))]);
 
     /// <summary>Plays a note and lets it ring.</summary>

@@ -77,6 +77,21 @@ public sealed class TrainerTests : IDisposable
         Assert.True(failing.Latest <= 3, $"Who fails at everything is still at level {failing.Latest}");
     }
 
+    [Theory]
+    [InlineData(GameMode.Normal)]
+    [InlineData(GameMode.Intervals)]
+    public void The_fretboard_trainer_asks_for_other_notes_each_time(GameMode mode)
+    {
+        var trainer = TrainerItem.Of(LearnType.NotesMemoryTraining);
+        var choice = new ExerciseChoice(trainer, mode, new Random(1));
+        for (var (exercise, last) = (0, ""); exercise < 30; exercise++)
+        {
+            Assert.True(choice.Next());
+            Assert.NotEqual(last, last = trainer.NameOf(choice.Id, mode));
+            choice.Finish(isPassed: true);
+        }
+    }
+
     [Fact]
     public void Requested_exercises_continue_until_all_are_passed()
     {

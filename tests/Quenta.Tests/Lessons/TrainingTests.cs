@@ -47,6 +47,26 @@ public class TrainingTests
     }
 
     [Fact]
+    public void Ear_training_ignores_its_own_questions()
+    {
+        using var pupil = new Pupil();
+        pupil.Open(TrainerItem.Of(LearnType.EarTraining));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnInteractivePage, 60));
+        var walk = ((LearnInteractivePage)pupil.Page!).Walk!;
+
+        PlayFor(1.2);
+        Assert.Equal(0, walk.Count);
+        pupil.Stage.Run(1);
+        PlayFor(1.2);
+        Assert.Equal(1, walk.Count);
+
+        void PlayFor(double seconds)
+        {
+            for (var end = FrameTime.Now + seconds; FrameTime.Now < end; pupil.Stage.Step()) pupil.Play(walk.Current.FirstPitch);
+        }
+    }
+
+    [Fact]
     public void Improvising_works_on_the_on_screen_guitar()
     {
         using var pupil = new Pupil(isVirtual: true);

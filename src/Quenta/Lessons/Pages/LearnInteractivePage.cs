@@ -28,6 +28,7 @@ public sealed class LearnInteractivePage : LearnPage
     private readonly ChordRow? _row;
     private readonly EarQuestion _question = new() { Active = false };
     private PlayStep? _heard;
+    private bool _isAsking;
     private FrameTask? _playing;
     private FrameTask? _fading;
 
@@ -68,6 +69,13 @@ public sealed class LearnInteractivePage : LearnPage
     public override void HandleDetectionOutput(DetectionOutput detectionOutput)
     {
         if (_walk is null || !_slide.detectNotes) return;
+        // Neither the last answer nor the question itself may answer the question.
+        if (_isAsking && !GameInfo.isVirtualInstrument)
+        {
+            _walk.BeDeafUntil(FrameTime.Now);
+            _neck.Progress = 0;
+            return;
+        }
         var isPlayed = _walk.Hear(detectionOutput, FrameTime.Now);
         _neck.Progress = _walk.Progress;
         if (isPlayed) StepPlayed();
@@ -79,6 +87,7 @@ public sealed class LearnInteractivePage : LearnPage
     {
         if (_walk is null || isCompleted) return;
         _playing?.Stop();
+        _isAsking = _walk is EarWalk;
         _playing = StartTask(_walk is EarWalk ear ? PlayQuestion(ear) : PlayDue());
     }
 
@@ -214,10 +223,11 @@ public sealed class LearnInteractivePage : LearnPage
         Refresh();
         foreach (var pitch in walk.Asked)
         {
-            if (!GameInfo.isVirtualInstrument) walk.BeDeafUntil(FrameTime.Now + TimeOfNote + .1);
             _sounds.Play(pitch);
             yield return Wait.Seconds(TimeOfNote);
         }
+        if (!GameInfo.isVirtualInstrument) yield return Wait.Seconds(NoteSounds.Rest - TimeOfNote);
+        _isAsking = false;
         _question.IsSounding = _neck.IsBehind = false;
         Refresh();
         Tween.Fade(_question, 0, Look.TimeQuick);

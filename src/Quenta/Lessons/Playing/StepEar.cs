@@ -36,6 +36,7 @@ internal sealed class StepEar(double ringTime)
     private readonly Bustle _bustle = new();
     private readonly NoteMix _mix = new();
     private readonly Dictionary<int, double> _heardAt = [];
+    private double _now;
     private double _strokeAt = double.NegativeInfinity;
     private double? _struckAt;
     private int _chordWindows;
@@ -46,6 +47,9 @@ internal sealed class StepEar(double ringTime)
 
     /// <summary>The player has just played something else.</summary>
     public bool IsOther { get; private set; }
+
+    /// <summary>A stroke was heard whose note may still become clear, or must ring for a moment longer.</summary>
+    public bool IsUndecided => _now - _strokeAt <= Latest || _struckAt is not null;
 
     /// <summary>Ignores everything that is already sounding.</summary>
     public void Forget()
@@ -70,6 +74,7 @@ internal sealed class StepEar(double ringTime)
     /// <summary>True when the step is complete.</summary>
     public bool Hear(DetectionOutput heard, PlayStep step, double now)
     {
+        _now = now;
         // Notes from an on-screen instrument are certain.
         var isCertain = heard.noteAttacks.Length == 0;
         if (!isCertain) _bustle.Hear(heard);

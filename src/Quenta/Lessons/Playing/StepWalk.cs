@@ -45,6 +45,9 @@ public class StepWalk
 
     public virtual bool IsDone => Charge >= 1;
 
+    /// <summary>Something was just struck, and it isn't known yet whether it was the right note.</summary>
+    protected bool IsUndecided => _ear.IsUndecided;
+
     /// <summary>Seconds after a step in which nothing counts.</summary>
     protected virtual double Rest => 0;
 

@@ -21,10 +21,15 @@ public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(shee
     private const float Kept = .66f;
     private const int Draws = 20;
 
+    /// <summary>Seconds that it takes at most to recognize a note that was struck in time.</summary>
+    private const double TimeToRecognize = .4;
+
     /// <summary>For a note that the player already knows.</summary>
     protected const double TimeToFind = 2;
 
+    private readonly bool _isPair = sheet.Steps.DistinctBy(step => step.FirstPitch % 12).Count() <= 2;
     private double _secondsLeft = double.PositiveInfinity;
+    private bool _isHeardOut;
     private float _charge;
 
     public override float Charge => Math.Min(1, _charge);
@@ -35,27 +40,34 @@ public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(shee
     public override bool Step(double seconds)
     {
         if (IsDone || IsLate || (_secondsLeft -= seconds) > 0) return false;
+        if (IsUndecided && !_isHeardOut)
+        {
+            _isHeardOut = true;
+            _secondsLeft = TimeToRecognize;
+            return false;
+        }
         IsLate = true;
         _charge *= Kept;
         return true;
     }
 
     /// <summary>Starts a countdown in seconds for the current note.</summary>
-    public void GiveTime(double seconds) => _secondsLeft = seconds;
+    public void GiveTime(double seconds) => (_secondsLeft, _isHeardOut) = (seconds, false);
 
     /// <summary>The note was found. There is no time limit for the next one until it gets one.</summary>
     protected void Settle(bool earns)
     {
         if (earns && !IsLate) _charge += Gain;
         IsLate = false;
-        _secondsLeft = double.PositiveInfinity;
+        GiveTime(double.PositiveInfinity);
     }
 
     protected int DrawAny() => random.Next(Steps.Count);
 
-    /// <summary>Draws a step with a different note, if there is one.</summary>
+    /// <summary>Draws a step with a different note. Two notes would only alternate, so either of them can follow.</summary>
     protected int DrawOther(int index)
     {
+        if (_isPair) return DrawAny();
         for (var draw = 0; draw < Draws; draw++)
             if (random.Next(Steps.Count) is var other && (Steps[other].FirstPitch - Steps[index].FirstPitch) % 12 != 0)
                 return other;
@@ -73,6 +85,9 @@ public sealed class NotesMemoryWalk : SearchWalk
 
     /// <summary>The index of the step after the current one.</summary>
     public int Next { get; private set; }
+
+    /// <summary>If the same note follows, one pluck must not count twice.</summary>
+    protected override double Rest => !IsFirstRound && Steps[Next] == Current ? .3 : 0;
 
     protected override void GoOn()
     {

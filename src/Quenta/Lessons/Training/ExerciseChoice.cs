@@ -125,10 +125,13 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
         // Prefer pieces that the player can already play: improvising over them is easier, and only there does it count for the level.
         if (mode == GameMode.Improvise && fresh?.Where(id => TrainerLevels.IsCompleted(trainer, id, GameMode.Normal)).ToArray() is { Length: > 0 } known) fresh = known;
         // Exercises of a level build on each other, so take the first one. Progressions are numerous, so draw one.
-        Id = fresh is null ? Draw(Around(_aim)) : trainer.IsProgression || mode == GameMode.Improvise ? Draw(fresh) : fresh[0];
+        Id = fresh is null ? Draw(Around(_aim)) : trainer.IsProgression || mode == GameMode.Improvise ? Draw(fresh) : fresh.FirstOrDefault(AsksForOthers, fresh[0]);
         _offered.Add(Id);
         Level = LevelOf(Id);
     }
+
+    /// <summary>Whether an exercise to search for notes has other notes than the last one. A level can begin with those of the level below.</summary>
+    private bool AsksForOthers(string id) => trainer.Way != TrainerWay.Search || Id.Length == 0 || trainer.NameOf(id, mode) != trainer.NameOf(Id, mode);
 
     /// <summary>All exercises of a level. If there is only one, also those of neighboring levels.</summary>
     private string[] Around(int level)
