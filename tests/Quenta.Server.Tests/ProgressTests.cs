@@ -145,6 +145,22 @@ public class ProgressTests
         static string Scores(int count) => $$"""{"annotationScores":[{{string.Join(',', Enumerable.Range(0, count).Select(i => $$"""{"annotationId":"{{i}}"}"""))}}]}""";
     }
 
+    [Fact]
+    public async Task A_player_who_asks_for_much_at_once_waits_and_the_others_do_not()
+    {
+        await using var server = new LiveServer();
+        var (_, ann) = await server.SignUp("ann");
+        var (_, mallory) = await server.SignUp("mallory");
+        var gate = new TaskCompletionSource<bool>();
+        var writer = server.Services.GetRequiredService<Database>().Do(_ => gate.Task);
+        var flood = Enumerable.Range(0, 110).Select(_ => server.Ask("/userLevels.setUserLevel", mallory, "{}")).ToArray();
+        Assert.Equal(503, (await await Task.WhenAny(flood)).Status);
+        Assert.Equal(200, (await server.Ask("/dailyStats.getDailyStats", ann)).Status);
+        gate.SetResult(true);
+        Assert.True((await Task.WhenAll(flood)).Count(answer => answer.Status == 200) >= 104);
+        await writer;
+    }
+
     [Theory]
     [InlineData("dailyStats.setDailyStats", """{"dailyStats":[null]}""")]
     [InlineData("annotationScores.setScores", """{"annotationScores":[null]}""")]
