@@ -7,6 +7,9 @@ namespace Quenta.Game;
 /// <summary>Moves from note to note, and waits at each until it is played.</summary>
 internal sealed class WaitingCamera(NotesController notes)
 {
+    /// <summary>A player who is later than this begins a new beat.</summary>
+    private const double OutOfTime = .1;
+
     private float? _goal;
     private double _stoodStill;
 
@@ -34,9 +37,9 @@ internal sealed class WaitingCamera(NotesController notes)
         var moves = camera < _goal;
         _stoodStill = moves ? 0 : _stoodStill + FrameTime.Delta;
         var way = seconds * notes.gameSpeed;
-        var hurry = Math.Min(_behind, way);
-        _behind -= hurry;
-        notes.MovedToOffset(Math.Min(camera + way + hurry, _goal!.Value));
+        var next = Math.Min(camera + way + Math.Min(_behind, way), _goal!.Value);
+        _behind += camera + way - next;
+        notes.MovedToOffset(next);
         return moves;
     }
 
@@ -47,7 +50,7 @@ internal sealed class WaitingCamera(NotesController notes)
         if (_goal is not null && next <= _note) return;
         HasMoved = _goal is not null;
         // A note that was struck while the line stood still is heard later by the delay: the player is ahead by as much.
-        _behind = _stoodStill > 0 ? _lead : 0;
+        if (_stoodStill > notes.Setup.DetectionDelay + OutOfTime) _behind = _lead;
         // Who plays in time is heard when the note has moved on by the delay, and so never sees it stop.
         _lead = HasMoved && !IsPiano ? 0 : notes.gameSpeed * notes.Setup.DetectionDelay;
         _note = next;
