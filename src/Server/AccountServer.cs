@@ -9,18 +9,18 @@ using Quenta.Server.Progress;
 
 namespace Quenta.Server;
 
-/// <summary>The server of players' accounts. Everything lies in its database, so any number of them may share one.</summary>
+/// <summary>The server for players' accounts. It keeps everything in its database, so several servers can share one.</summary>
 public static class AccountServer
 {
-    /// <summary>Twice what two years weigh, which the first programs send in one piece.</summary>
+    /// <summary>Twice the size of two years of progress, which old programs send in one request.</summary>
     private const int LargestBody = 4 << 20;
 
-    /// <summary>Letters go to <paramref name="printer"/> while there is no mail server; null is the console.</summary>
+    /// <summary>Without a mail server, emails are printed to <paramref name="printer"/>, or to the console if it is null.</summary>
     public static WebApplication Build(string[] args, TextWriter? printer = null)
     {
         var builder = WebApplication.CreateBuilder(args);
         builder.Configuration.AddEnvironmentVariables("QUENTA_").AddCommandLine(args);
-        // Addresses hold names, keys and codes, which are nobody's business.
+        // Don't log addresses: they contain names, keys and codes.
         builder.Logging.AddFilter("Microsoft.AspNetCore", LogLevel.Warning);
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
@@ -29,7 +29,7 @@ public static class AccountServer
         });
         builder.Services.ConfigureHttpJsonOptions(json =>
         {
-            // Names are written as they are.
+            // Keep the names of fields as they are.
             json.SerializerOptions.PropertyNamingPolicy = null;
             json.SerializerOptions.PropertyNameCaseInsensitive = false;
             json.SerializerOptions.RespectNullableAnnotations = true;
@@ -56,12 +56,12 @@ public static class AccountServer
         app.UseAuthorization();
         var programs = app.MapGroup("").AddEndpointFilter(async (context, next) =>
             settings.ApiKeys.Count == 0 || settings.ApiKeys.Contains(context.HttpContext.Request.Query["api_key"].ToString())
-                // Not 401, by which a program understands that its player was logged out.
+                // Not 401, because a program would take that as a logout.
                 ? await next(context)
                 : Results.StatusCode(StatusCodes.Status403Forbidden));
         var players = programs.MapGroup("").RequireAuthorization(policy => policy.RequireClaim(Login.Usable));
         programs.MapGet("/ping.checkAvailability", () => Results.Ok());
-        // Nobody evaluates them here, so they aren't kept.
+        // Events aren't stored, because nothing here evaluates them.
         programs.MapPost("/events", () => Results.Ok());
         programs.MapAccounts(players);
         players.MapProgress();
@@ -70,7 +70,7 @@ public static class AccountServer
         return app;
     }
 
-    /// <summary>The annotations say nothing of what is in a list, nor of what was left out.</summary>
+    /// <summary>Also rejects missing fields and null entries in lists, which the annotations alone don't cover.</summary>
     private static void RefuseGaps(JsonTypeInfo type)
     {
         foreach (var property in type.Properties)

@@ -1,24 +1,23 @@
 namespace Quenta.Server;
 
-/// <summary>What can be set, as QUENTA_NAME in the environment or --NAME on the command line. The README tells more.</summary>
+/// <summary>Settings, from QUENTA_NAME in the environment or --NAME on the command line. The README explains them.</summary>
 public sealed class ServerSettings(IConfiguration configuration)
 {
-    /// <summary>Where the accounts lie: a connection string of PostgreSQL, or else a file.</summary>
+    /// <summary>The database: a connection string for PostgreSQL, or else a file.</summary>
     public string Database { get; } = configuration["DATABASE"] is { Length: > 0 } database ? database : "quenta.db";
 
-    /// <summary>Of these, programs have to know one to be served; none serves all.</summary>
+    /// <summary>The keys that programs may use. If there are none, every program is served.</summary>
     public IReadOnlyList<string> ApiKeys { get; } = (configuration["API_KEY"] ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
-    /// <summary>So many wrong passwords, and letters that nobody opens, may come from one machine in a quarter of an hour.</summary>
+    /// <summary>The number of wrong passwords, and of unopened emails, allowed from one machine in a quarter of an hour.</summary>
     public int Attempts { get; } = configuration.GetValue("ATTEMPTS", 100);
 
     /// <summary>
-    /// How players reach this server: it stands in the links of its letters. Never taken from a request, which anybody
-    /// can write.
+    /// The address of this server in the links of emails. It is never taken from a request, because anybody can forge that.
     /// </summary>
     public string PublicUrl { get; set; } = (configuration["PUBLIC_URL"] ?? "").TrimEnd('/');
 
-    /// <summary>Empty prints the letters in place of sending them.</summary>
+    /// <summary>If empty, emails are printed instead of sent.</summary>
     public string MailHost { get; } = configuration["MAIL_HOST"] ?? "";
 
     public int MailPort { get; } = configuration.GetValue("MAIL_PORT", 587);

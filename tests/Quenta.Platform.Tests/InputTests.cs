@@ -127,7 +127,7 @@ public class InputTests
         }
         Assert.Equal("a", pressed);
         headless.Run(1);
-        Press(1);
+        Press(by == "mouse" ? 4 : 1);
         Assert.Equal("ab", pressed);
 
         void Press(int clicks)

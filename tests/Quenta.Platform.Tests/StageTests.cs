@@ -131,12 +131,14 @@ public class StageTests
         using var headless = new Headless();
         var view = headless.Stage.Scenes.Add(new View { Active = false });
         Tween.FadeIn(view, .2f);
+        // What comes takes clicks at once, and not what lies below.
+        Assert.InRange(view.Alpha, float.Epsilon, .01f);
         headless.Run(1);
         Tween.FadeOut(view, .2f);
         headless.Run(seconds);
         var alpha = view.Active ? view.Alpha : 0;
         if (isActive) Tween.FadeIn(view, .2f);
-        Assert.Equal(alpha, view.Alpha);
+        Assert.Equal(alpha, view.Alpha, .01f);
         headless.Run(1);
         Assert.Equal((end, isActive), (view.Alpha, view.Active));
     }

@@ -12,7 +12,10 @@ internal sealed class HastyPresses
     private const float DoubleTapReach = 40;
     private const double DoubleKeySeconds = .3;
 
-    private View? _met;
+    /// <summary>Clicks that go on for longer are meant one by one, such as those on the way back through several pages.</summary>
+    private const double LongestSeries = 1;
+
+    private (View? View, double Time) _met;
     private (Vector2 Place, double Time, int Count) _tap;
     private (Key Key, double Time, View? User) _key;
 
@@ -28,8 +31,8 @@ internal sealed class HastyPresses
     /// <param name="top">The popup over the page, if there is one.</param>
     public bool IsHasty(View? hit, int clicks, View? top)
     {
-        if (clicks == 1) _met = hit;
-        return hit != _met || (top is { IsComing: true } && hit?.IsWithin(top) == true);
+        if (clicks == 1 || (clicks > 2 && FrameTime.Now - _met.Time > LongestSeries)) _met = (hit, FrameTime.Now);
+        return hit != _met.View || (top is { IsComing: true } && hit?.IsWithin(top) == true);
     }
 
     public bool IsHasty(KeyPress key, View? top)

@@ -18,6 +18,9 @@ public static class Ease
 /// </summary>
 public sealed class Tween : IWaitable
 {
+    /// <summary>Can't be seen, but keeps clicks from what lies below.</summary>
+    private const float Hint = .001f;
+
     private static readonly List<Tween> Running = [];
 
     private readonly View? _view;
@@ -87,7 +90,7 @@ public sealed class Tween : IWaitable
     /// <summary>Shows a view that is inactive or fading out.</summary>
     public static Tween FadeIn(View view, float seconds, Func<float, float>? ease = null)
     {
-        if (!view.Active) view.Alpha = 0;
+        if (!view.Active) view.Alpha = Hint;
         var tween = Fade(view, 1, seconds, ease);
         view.Active = true;
         return tween;

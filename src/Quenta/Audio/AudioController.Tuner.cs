@@ -2,10 +2,10 @@ using Quenta.Foundation;
 
 namespace Quenta.Audio;
 
-/// <summary>From the peaks that the detector finds to the reading of a tuner.</summary>
+/// <summary>Turns the peaks that the detector finds into tuner readings.</summary>
 public sealed partial class AudioController
 {
-    /// <summary>The open strings as MIDI number - 8, lowest first.</summary>
+    /// <summary>The open strings as MIDI numbers minus 8, lowest first.</summary>
     public static readonly double[] ebgdaeNumbers = [32, 37, 42, 47, 51, 56];
 
     public static readonly string[] ebgdaeNames = ["E", "A", "D", "G", "B", "e"];
@@ -14,12 +14,12 @@ public sealed partial class AudioController
     private const double FarthestCents = 1000;
     private const int Octave = 12;
 
-    /// <summary>A note that doesn't sound seems to even so, as its octave's shadow, but with half the strength at most.</summary>
+    /// <summary>A note an octave lower always seems to sound, too, but with at most half the strength. Above this share, it is real.</summary>
     private const double ShareOfOwnNote = .65;
 
     private float _pitch;
 
-    /// <summary>The string that the receiver asked to compare with; empty for the closest.</summary>
+    /// <summary>The string that the receiver wants to compare with; empty for the closest.</summary>
     private string _lockedString = "";
 
     private void ReadPitch(DetectionOutput heard)
@@ -27,7 +27,7 @@ public sealed partial class AudioController
         if (tunerDelegate is null) return;
 
         var pitch = FindPitch(heard);
-        // Small changes come in softly; another note is there at once.
+        // Smooth small changes, but switch to another note at once.
         _pitch = Math.Abs(pitch - _pitch) < 1 ? _pitch + 0.3f * (pitch - _pitch) : pitch;
 
         var closest = ClosestString(_pitch);
@@ -48,8 +48,8 @@ public sealed partial class AudioController
     }
 
     /// <summary>
-    /// That of the strongest peak, on the scale of <see cref="ebgdaeNumbers"/>; -1 when nothing is loud enough. A string and its octave
-    /// often sound alike: then it is the one that suits a string.
+    /// The pitch of the strongest peak, on the scale of <see cref="ebgdaeNumbers"/>; -1 if nothing is loud enough. If a note and its lower
+    /// octave seem equally likely, the one closer to a string wins.
     /// </summary>
     private float FindPitch(DetectionOutput heard)
     {
@@ -59,14 +59,14 @@ public sealed partial class AudioController
         return found < 0 ? found : (float)StringPitch.Measure(heard.spectrum, found + 8) - 8;
     }
 
-    /// <summary>Distance to the string that is asked for, or to the closest.</summary>
+    /// <summary>The distance to the requested string, or to the closest one.</summary>
     private float FromString(float pitch)
     {
         var locked = Array.IndexOf(ebgdaeNames, _lockedString);
         return (float)Math.Abs(ebgdaeNumbers[locked < 0 ? ClosestString(pitch) : locked] - pitch);
     }
 
-    /// <param name="near">Asks only for a peak at this pitch.</param>
+    /// <param name="near">If set, looks only for a peak at this pitch.</param>
     private static (float Pitch, double Strength) Strongest(DetectionOutput heard, double least, float? near = null)
     {
         var found = (Pitch: -1f, Strength: least);

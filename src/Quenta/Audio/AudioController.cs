@@ -4,35 +4,35 @@ using Quenta.Platform;
 namespace Quenta.Audio;
 
 /// <summary>
-/// Feeds the detector from the microphone and hands on what it hears to one receiver. Each scene that listens has one;
-/// the recording is shared by all.
+/// Feeds the detector from the microphone, and passes the result to one receiver. Each scene that listens has its own controller, but
+/// they share one recording.
 /// </summary>
 public sealed partial class AudioController : IHandler
 {
-    /// <summary>Samples a second.</summary>
+    /// <summary>Samples per second.</summary>
     public const int sampleRate = 16000;
 
-    /// <summary>Length of the recording, which then starts over.</summary>
+    /// <summary>The length of the recording. It then starts over.</summary>
     public const int seconds = 60;
 
-    /// <summary>Samples that the detector looks at together.</summary>
+    /// <summary>The number of samples that the detector analyzes together.</summary>
     public const int WindowLength = 2048;
 
-    /// <summary>New samples from one window to the next.</summary>
+    /// <summary>The number of new samples between two windows.</summary>
     public const int StepLength = 512;
 
-    /// <summary>A quarter of a second: who was away for longer has missed it.</summary>
+    /// <summary>A quarter of a second. After a longer interruption, older sound is skipped.</summary>
     private const int MostStepsHeard = 8;
 
-    /// <summary>A second, in which what is played and what is heard don't lose each other.</summary>
+    /// <summary>A second. Up to then, the played and the recorded sound stay aligned.</summary>
     private const int MostSteps = 32;
 
     private const double SecondsToNextTry = 2;
 
-    /// <summary>Even in a quiet room a microphone hears something by then, unless it is muted or gives nothing while nobody plays.</summary>
+    /// <summary>Even in a quiet room, a microphone has picked up something by then, unless it is muted or sends nothing during silence.</summary>
     private const int StepsOfSilence = 8 * sampleRate / StepLength;
 
-    /// <summary>One that was heard may rest for half a minute more.</summary>
+    /// <summary>A microphone that has worked may stay silent for another half minute.</summary>
     private const int StepsOfRest = 30 * sampleRate / StepLength;
 
     private static bool _wanted;
@@ -53,28 +53,28 @@ public sealed partial class AudioController : IHandler
     public static MicrophoneState Microphone =>
         !_wanted ? MicrophoneState.Off : !Device.Microphone.IsRecording ? MicrophoneState.Missing : _silentSteps >= StepsOfSilence ? MicrophoneState.Silent : MicrophoneState.Listening;
 
-    /// <summary>The samples that the detector saw last.</summary>
+    /// <summary>The samples that the detector analyzed last.</summary>
     public ReadOnlySpan<float> Window => _window;
 
-    /// <summary>Detection rests, for instance while the game is paused; the tuner goes on.</summary>
+    /// <summary>Pauses detection, for example while the game is paused. The tuner continues.</summary>
     public bool isPaused { get; set; }
 
-    /// <summary>Only the strongest note is struck or rings. Lessons on single notes switch it on.</summary>
+    /// <summary>Detects only the strongest note, for lessons on single notes.</summary>
     public bool HearsSingleNotes { get => _detector.HearsSingleNotes; set => _detector.HearsSingleNotes = value; }
 
-    /// <summary>What the loudspeakers play counts too, as for the test that measures its way.</summary>
+    /// <summary>Don't remove the program's own sound, for the test that measures its delay.</summary>
     public bool HearsItself { get; set; }
 
-    /// <summary>Who hears the notes.</summary>
+    /// <summary>Receives the notes.</summary>
     public HandleDetection? handleDetection { get; set; }
 
-    /// <summary>Who hears the pitch while <see cref="enableTuner"/> is on.</summary>
+    /// <summary>Receives the pitch while <see cref="enableTuner"/> is true.</summary>
     public ITunerDelegate? tunerDelegate { get; set; }
 
-    /// <summary>Sends the pitch to <see cref="tunerDelegate"/> in place of notes to <see cref="handleDetection"/>.</summary>
+    /// <summary>Sends the pitch to <see cref="tunerDelegate"/> instead of notes to <see cref="handleDetection"/>.</summary>
     public bool enableTuner { get; set; }
 
-    /// <summary>Starts the recording over. An instrument on the screen needs none, unless it is forced.</summary>
+    /// <summary>Restarts the recording. On-screen instruments don't need it, unless it is forced.</summary>
     public void StartMicrophone(bool forced)
     {
         if (GameInfo.isVirtualInstrument && !forced) return;
@@ -89,10 +89,10 @@ public sealed partial class AudioController : IHandler
         Device.Microphone.End();
     }
 
-    /// <summary>Hands what has been recorded since the last time to the detector, window by window. Call it once a frame.</summary>
+    /// <summary>Passes everything recorded since the last call to the detector, window by window. Call it once a frame.</summary>
     public void StepMicrophone()
     {
-        // Somebody pulled the plug: go on listening as soon as there is a microphone again.
+        // The microphone was unplugged: continue as soon as there is one again.
         if (Microphone == MicrophoneState.Missing && FrameTime.Real >= _nextTry && Device.Microphone.Devices.Count > 0) Record();
         if (!enableTuner && GameInfo.isVirtualInstrument) return;
 
@@ -100,7 +100,7 @@ public sealed partial class AudioController : IHandler
         var position = Device.Microphone.Position;
         if (position == 0) return;
         position -= position % StepLength;
-        // Some systems hand over several steps together, and slow frames are long: notes would be lost between two windows.
+        // Some systems deliver several steps at once, and frames can be slow, so process every step to avoid missing notes.
         var steps = Math.Min((position - _lastPosition + recorded) % recorded / StepLength, MostSteps);
         _lastPosition = position;
         for (; steps > 0; steps--)
@@ -112,14 +112,14 @@ public sealed partial class AudioController : IHandler
         }
     }
 
-    /// <summary>Forgets which notes sound, so that one that still rings counts as struck anew, and ends a pause.</summary>
+    /// <summary>Forgets which notes sound, so that ringing ones count as new, and ends a pause.</summary>
     public void Reset()
     {
         isPaused = false;
         _detector.Reset();
     }
 
-    /// <summary>How loud the program plays, 0 to 1.</summary>
+    /// <summary>The program's volume, from 0 to 1.</summary>
     public static float GetDeviceVolume() => Device.Audio.Volume;
 
     void IHandler.Handle(DetectionOutput detectionOutput)
@@ -148,13 +148,13 @@ public sealed partial class AudioController : IHandler
             VadLogger.LogWarning("Unable to start Microphone: Permission hasn't been granted!");
             return;
         }
-        // The one that the player has chosen in his system comes first.
+        // The first device is the one selected in the system.
         foreach (var device in Device.Microphone.Devices)
         {
             var started = Device.Microphone.Start(device.Name, seconds, sampleRate);
             VadLogger.Log($"{(started ? "START MICROPHONE" : "The microphone did not start")}: samplerate={sampleRate} micname={device.Name}");
             if (!started) continue;
-            // Another page that listens to the same one knows whether it works.
+            // If it is the same device as before, it is already known whether it works.
             if (device.Name != _device) _silentSteps = 0;
             _device = device.Name;
             SendMicrophoneInfo(device);

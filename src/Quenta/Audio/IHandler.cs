@@ -1,6 +1,6 @@
 namespace Quenta.Audio;
 
-/// <summary>Receives what the detector hears, window by window.</summary>
+/// <summary>Receives the detector's result for each window.</summary>
 public interface IHandler
 {
     void Handle(DetectionOutput detectionOutput);

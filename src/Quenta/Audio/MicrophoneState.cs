@@ -2,14 +2,14 @@ namespace Quenta.Audio;
 
 public enum MicrophoneState
 {
-    /// <summary>Nobody wants to listen.</summary>
+    /// <summary>No part of the program is listening.</summary>
     Off,
 
     Listening,
 
-    /// <summary>The microphone is there, but has not given the least sound for long: it is muted.</summary>
+    /// <summary>The microphone is connected, but has been completely silent for a long time, so it is probably muted.</summary>
     Silent,
 
-    /// <summary>Somebody wants to listen, but there is no permission or no device, or it was unplugged.</summary>
+    /// <summary>The program tries to listen, but has no permission, or no microphone is connected.</summary>
     Missing,
 }

@@ -4,7 +4,7 @@ using Quenta.Platform;
 
 namespace Quenta.Highway;
 
-/// <summary>Plays a piece with its own notes, as a preview: melody, rhythm chords and drums, or the band where there is one.</summary>
+/// <summary>Plays a preview of a piece from its notes: melody, rhythm chords and drums, or the recorded band if there is one.</summary>
 public sealed class AnnotationAudioPlayer : View
 {
     private const float OwnGain = 1.1f;
@@ -15,26 +15,26 @@ public sealed class AnnotationAudioPlayer : View
     private int _firstNoteTime;
     private int _totalTime;
 
-    /// <summary>Instrument and way of playing, which are heard in the preview too.</summary>
+    /// <summary>The instrument and the way of playing, which affect the preview, too.</summary>
     public RunSetup Setup { get; set; } = new();
 
-    /// <summary>The track that the player makes up himself; none: all are heard.</summary>
+    /// <summary>The track that the player improvises; null to play all of them.</summary>
     public int? LeftOut { get; set; }
 
-    /// <summary>Raise it to stop what plays.</summary>
+    /// <summary>Increase it to stop the preview.</summary>
     public int currentPlayIndex { get; set; }
 
     public AnnotationBackgroundMusicPlayer backgroundMusicPlayer { get; } = new();
 
     public bool isPlayingMidiPrehear { get; private set; }
 
-    /// <summary>The piece begins once more.</summary>
+    /// <summary>Called when the piece starts again.</summary>
     public Action? onLoop { get; set; }
 
-    /// <summary>Starts a piece in place of the one that plays.</summary>
-    /// <param name="training">As a trainer makes it.</param>
-    /// <param name="level">The trainer's.</param>
-    /// <param name="fillDrums">A short drum sheet is repeated to the melody's end, at its tempo.</param>
+    /// <summary>Starts a piece, and stops the current one.</summary>
+    /// <param name="training">Play the piece as this training would change it.</param>
+    /// <param name="level">The level of the training.</param>
+    /// <param name="fillDrums">Repeat a short drum track until the end of the melody, at its tempo.</param>
     public void PlayAnnotation(Annotation annotation, bool loop, TrainingPlay training = TrainingPlay.None, int level = 0, bool fillDrums = false, int subFrets = 0)
     {
         _totalTime = annotation.Duration;
@@ -51,7 +51,7 @@ public sealed class AnnotationAudioPlayer : View
         _task = StartTask(Play(annotation.Id, notes, opening, melody.totalDurationSeconds, loop, ++currentPlayIndex));
     }
 
-    /// <summary>Seconds since the whole second in which the first note begins.</summary>
+    /// <summary>Seconds since the first note, whose time is rounded down to a whole second.</summary>
     public float GetSongTime() => Math.Max(0, (float)_clock.Time - _firstNoteTime);
 
     public float GetTotalTime() => _totalTime;
@@ -67,7 +67,7 @@ public sealed class AnnotationAudioPlayer : View
     protected override void OnDeactivate()
     {
         Silence();
-        // Nobody is left to fade them out.
+        // Stop at once, because this view can no longer fade them out.
         _player.Stop();
         backgroundMusicPlayer.Forget();
     }
@@ -96,7 +96,7 @@ public sealed class AnnotationAudioPlayer : View
         isPlayingMidiPrehear = true;
         for (var round = 0; (round == 0 || loops) && playIndex == currentPlayIndex; round++)
         {
-            // Silence before the first note is left out, unless the band goes on there.
+            // Skip the silence before the first note, unless the band plays there.
             _clock.Time = round > 0 && backgroundMusicPlayer.loaded ? 0 : notes[0].startPosition;
             _clock.Runs = true;
             for (var next = 0; playIndex == currentPlayIndex && _clock.Time < seconds;)

@@ -4,12 +4,12 @@ using Quenta.Platform;
 
 namespace Quenta.Highway;
 
-/// <summary>A recorded band that accompanies some pieces: an intro, then a loop in step with the song.</summary>
+/// <summary>A recorded band that accompanies some pieces: an intro, then a loop in sync with the song.</summary>
 public sealed class AnnotationBackgroundMusicPlayer : IDisposable
 {
     private const float Volume = .3f;
 
-    /// <summary>Too soft to hear, but the loop runs on.</summary>
+    /// <summary>Too soft to hear, but the loop keeps playing.</summary>
     private const float Silent = .001f;
 
     private const float FadeInSpeed = .5f;
@@ -17,7 +17,7 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
     private const double LargestDrift = .01;
     private const double LongestDrift = 1;
 
-    // The loop has just begun anew while the song's clock has not.
+    // Used when the loop has already restarted, but the song's clock hasn't.
     private const double LoopStart = .5;
     private const double SongStart = 2;
 
@@ -50,12 +50,12 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
     private bool _isHeard;
     private double _drifts = double.PositiveInfinity;
 
-    /// <summary>Intro and loop are there.</summary>
+    /// <summary>Intro and loop are loaded.</summary>
     public bool loaded => _intro is not null && _loop is not null;
 
     public float IntroLength => _intro?.Length ?? 0;
 
-    /// <summary>Loads what accompanies a piece; nothing for most of them.</summary>
+    /// <summary>Loads the recording for a piece. Most pieces have none.</summary>
     public IEnumerator Configure(string annotationId)
     {
         _intro = _loop = null;
@@ -68,21 +68,21 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
 
     public void PlayIntro() => Begin(_intro, 0, loops: false, Volume);
 
-    /// <summary>Once a frame while the song plays: starts the loop when the intro is over, and leads both back when they have been off for a while.</summary>
-    /// <param name="isHeard">Else the loop runs on in silence.</param>
+    /// <summary>Call once a frame during the song. Starts the loop after the intro, and corrects a position that has been off for a while.</summary>
+    /// <param name="isHeard">False keeps the loop playing in silence.</param>
     public void KeepInStep(SongClock clock, bool isHeard)
     {
         if (!loaded) return;
         if (clock.Time < 0)
         {
-            // The intro ends with the first note at any tempo.
+            // At any tempo, the intro ends with the first note.
             if (_source.IsPlaying) Follow(IntroLength + clock.Time / clock.Speed);
             return;
         }
         var songTime = clock.Time % _loop!.Length;
         if (!_source.Loop || !_source.IsPlaying)
         {
-            // In the middle of a song it comes in softly.
+            // In the middle of a song, fade in.
             Begin(_loop, songTime, loops: true, isHeard && songTime < SoftStart ? Volume : Silent);
             _isHeard = isHeard && songTime < SoftStart;
         }
@@ -95,7 +95,7 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
         Follow(songTime);
     }
 
-    /// <summary>Place in the intro or the loop.</summary>
+    /// <summary>The position in the intro or the loop.</summary>
     public double GetTime() => _source.Time;
 
     public void Stop()
@@ -104,7 +104,7 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
         _source.Stop();
     }
 
-    /// <summary>Stops, and lets go of what it played: half a minute of a band takes ten megabytes.</summary>
+    /// <summary>Stops and releases the recording, because half a minute takes ten megabytes.</summary>
     public void Forget()
     {
         Stop();
@@ -117,7 +117,7 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
         Fade(0, quick ? 2 : 1, stopAudio);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Call once a frame.</summary>
     public void Step()
     {
         if (_fadeSpeed == 0) return;

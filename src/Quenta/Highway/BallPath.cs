@@ -1,6 +1,6 @@
 namespace Quenta.Highway;
 
-/// <summary>Where the ball touches down, and on which string.</summary>
+/// <summary>The places and strings where the ball touches down.</summary>
 public sealed class BallPath
 {
     private readonly List<float> _x = [];
@@ -8,7 +8,7 @@ public sealed class BallPath
 
     public IReadOnlyList<float> X => _x;
 
-    /// <summary>The hop above a place of the highway: its two strings, and how much of it is done.</summary>
+    /// <summary>Finds the hop at a position on the highway: its first and last string, and the share that is done.</summary>
     public bool TryFind(float x, out float from, out float to, out float done)
     {
         from = to = done = 0;

@@ -1,6 +1,6 @@
 namespace Quenta.Highway;
 
-/// <summary>Something that lies along the highway.</summary>
+/// <summary>Something with a position on the highway.</summary>
 public interface IHighwayObject
 {
     float startPosition { get; }
@@ -8,24 +8,24 @@ public interface IHighwayObject
     float endPosition { get; }
 }
 
-/// <summary>A stretch of the highway from top to bottom: a beat, the place where notes begin, or a pedal.</summary>
+/// <summary>A vertical stripe of the highway: a beat, the start of notes, or a held pedal.</summary>
 public sealed record BeatIndicatorObject(float startPosition, float width) : IHighwayObject
 {
     public float endPosition => startPosition + width;
 
-    /// <summary>1 dark to 3 bright; 0 for what is no beat.</summary>
+    /// <summary>From 1 for dark to 3 for bright; 0 if it isn't a beat.</summary>
     public int shade { get; init; }
 
-    /// <summary>First of a pass.</summary>
+    /// <summary>The first beat of a pass.</summary>
     public bool isFirstBeat { get; init; }
 
     public bool isFirstBeatInMeasure { get; init; }
 }
 
-/// <summary>A chord's name above the strings, with tags for raised parts.</summary>
+/// <summary>The name of a chord above the strings. Tags mark raised parts.</summary>
 public sealed record ChordObject(string text, float startPosition) : IHighwayObject
 {
-    /// <summary>Room that a name may take.</summary>
+    /// <summary>The room reserved for a name.</summary>
     private const float Width = 3;
 
     public float endPosition => startPosition + Width;

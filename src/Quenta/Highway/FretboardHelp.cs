@@ -9,20 +9,20 @@ using SkiaSharp;
 namespace Quenta.Highway;
 
 /// <summary>
-/// Tells a player for whom the notes wait what to do: in words, and on the first frets of a small neck. A wrong note that
-/// was heard is shown there for a moment in red.
+/// Helps while the notes wait for the player: it says in words what to play, and shows it on the first frets of a small neck. If the
+/// player hits a wrong note, it appears there for a moment in red.
 /// </summary>
 public sealed class FretboardHelp : View
 {
     private const float Top = 98;
     private const float NeckTop = 78;
 
-    /// <summary>Height of the sky in which all this has its full size; in a wide window there is less.</summary>
+    /// <summary>The height of the sky at which the help has its full size. Wide windows have less sky.</summary>
     private const float FullSky = 327;
 
     private const float Rise = 16;
 
-    /// <summary>A wrong note stays for a second, and then fades for one.</summary>
+    /// <summary>A wrong note is shown for a second, and then fades for another.</summary>
     private const float WrongTime = 2;
 
     private readonly Label _words = new("", Look.TypeTitle) { Anchor = Anchor.Top, Y = -2, Wrap = false, Alpha = 0 };
@@ -39,14 +39,14 @@ public sealed class FretboardHelp : View
         Children = [_words, new View { Anchor = Anchor.Top, Alpha = 0, Children = [_neck, _wrong] }];
     }
 
-    /// <summary>It stands in the sky above this.</summary>
+    /// <summary>The help appears in the sky above this instrument.</summary>
     public required InstrumentArea Area { get; set; }
 
     public bool IsShowing { get; private set; }
 
     private View Picture => Children[1];
 
-    /// <summary>Says in words how to play a note; empty again when none is due.</summary>
+    /// <summary>Says how to play a note. Null clears the text.</summary>
     public void Say(NoteObject? note, float alpha)
     {
         _words.Alpha = Math.Clamp(alpha, 0, 1);
@@ -54,12 +54,12 @@ public sealed class FretboardHelp : View
         else if (_words.Text == "") _words.Text = WordsFor(note);
     }
 
-    /// <summary>Lets the small neck rise, with the notes that are due on it.</summary>
+    /// <summary>Shows the small neck with the notes to play.</summary>
     public void ShowAnimated(IReadOnlyList<NoteView> due)
     {
         IsShowing = true;
         _neck.Due = [.. due.Select(note => note.noteObject)];
-        // Other instruments show themselves what is due.
+        // Other instruments show the notes to play themselves.
         Picture.Visible = Area is GuitarNeck;
         Picture.Offset = new Vector2(0, Rise);
         Tween.Move(Picture, Vector2.Zero, Look.TimeMove, Ease.SmoothStep);
@@ -73,7 +73,7 @@ public sealed class FretboardHelp : View
         Tween.Fade(Picture, 0, Look.TimeQuick, Ease.SmoothStep);
     }
 
-    /// <summary>Shows a pitch that was heard in place of the right one; only the first frets have room for it.</summary>
+    /// <summary>Shows a wrong note that was heard, if it is on the first frets.</summary>
     public void SetPlayingNote(int pitch)
     {
         var (line, fret) = SmallNeck.Find(pitch);
@@ -101,7 +101,7 @@ public sealed class FretboardHelp : View
         return Localized.Format("PLAY_STRING_NUMBER_FRET_NUMBER", "Play string {0}, fret {1}", line, $"<color=#{color}>{note.fretNumber}</color>");
     }
 
-    /// <summary>Six strings and their first frets, with numbers along both sides.</summary>
+    /// <summary>Six strings and their first frets, with numbers on two sides.</summary>
     private sealed class SmallNeck : View
     {
         private const int Frets = 7;
@@ -131,7 +131,7 @@ public sealed class FretboardHelp : View
 
         public static Vector2 PlaceOf(int line, int fret) => new(Left + (fret + .5f) * Column, (line + .5f) * Row);
 
-        /// <summary>The string on which a pitch has its lowest fret; -1 when it isn't on this neck.</summary>
+        /// <summary>The string on which a pitch has its lowest fret; -1 if the pitch isn't on this neck.</summary>
         public static (int Line, int Fret) Find(int pitch)
         {
             var line = Array.FindIndex(Technical.OpenStrings, open => open <= pitch);
@@ -142,7 +142,7 @@ public sealed class FretboardHelp : View
         protected override void Draw(SKCanvas canvas)
         {
             using var paint = new SKPaint { IsAntialias = true };
-            // Strings and frets run out at both ends.
+            // Strings and frets fade out at the ends.
             canvas.SaveLayer();
             for (var fret = 0; fret < Frets; fret++)
             {

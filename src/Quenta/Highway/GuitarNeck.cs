@@ -5,19 +5,21 @@ using SkiaSharp;
 
 namespace Quenta.Highway;
 
-/// <summary>Six strings under a night sky, on which fret numbers run to the play line.</summary>
+/// <summary>Six strings under a night sky, with fret numbers that move to the play line.</summary>
 public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 {
-    /// <summary>In units, as all lengths of the world.</summary>
+    /// <summary>In world units, like all lengths here.</summary>
     public const float NeckHeight = 5;
 
     public const float StringDistance = NeckHeight / 5.5f;
 
-    /// <summary>Share of the screen's height below the neck; less while notes wait outside of lessons, where nothing else stands there.</summary>
+    /// <summary>
+    /// The share of the screen below the neck. It is smaller while notes wait outside of lessons, because there is nothing else below it.
+    /// </summary>
     public const float Foot = .1405f;
     private const float FootWaiting = .05f;
 
-    /// <summary>From the neck to above the name of a chord.</summary>
+    /// <summary>The distance from the neck to above the chord names.</summary>
     private const float ChordRoom = 73;
 
     private static readonly float[] Thickness = [3, 3.4f, 3.8f, 4.6f, 5.3f, 6];
@@ -31,12 +33,12 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
     private Sprite[] _strings = [];
     private Sprite? _backdrop;
 
-    // Light and line of play, and both again for a piece that is passed.
+    // Beam and strip of the play line, each in two colors: the second one is for a passed piece.
     private Sprite[] _beams = [];
     private Sprite[] _strips = [];
     private (SKSize Size, float Top) _paintedFor;
 
-    /// <summary>Of a string, in design pixels.</summary>
+    /// <summary>The thickness of a string in design pixels.</summary>
     public static float ThicknessOf(int line) => Thickness[line];
 
     public override float Top => Bottom + NeckHeight;
@@ -45,7 +47,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 
     public override float NoteHeight => StringDistance * .9f;
 
-    /// <summary>Of a string above the lower edge of the neck.</summary>
+    /// <summary>The height of a string above the lower edge of the neck.</summary>
     public static float HeightOf(int line) => NeckHeight - (line + .26f) * StringDistance;
 
     public override float YOfLine(int line) => HeightOf(line);
@@ -76,7 +78,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         if (State.Darkness > 0) DrawDueNotes(pen);
     }
 
-    /// <summary>Where notes crowd, the next one to be played lies above those after it, and above what was played: its fret must be readable.</summary>
+    /// <summary>If notes are close together, paints the next one above later and already played ones, so that its fret stays readable.</summary>
     private void DrawHeads(in WorldPen pen)
     {
         var notes = State.Notes.InSight;
@@ -94,7 +96,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 
     private float YOf(in WorldPen pen, NoteView note) => pen.Y(Bottom + note.noteObject.position.Y);
 
-    /// <summary>Paints all that stands still, when the window has changed.</summary>
+    /// <summary>Paints everything that doesn't move, after a change of the window's size.</summary>
     private void PaintStill(in WorldPen pen, float top, float foot)
     {
         foreach (var sprite in (Sprite?[])[_backdrop, .. _beams, .. _strips, .. _strings]) sprite?.Dispose();
@@ -104,7 +106,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         _strings = [.. Thickness.Select((thickness, i) => new Sprite(new SKRect(0, -thickness / 2, width, thickness / 2), canvas => PaintString(canvas, i, width)))];
         _beams = [.. Moods.Select(isPassed => new Sprite(new SKRect(-60, 0, 60, neckTop), canvas => NightStage.PaintBeam(canvas, neckTop, Look.PlayLineWidth, isPassed)))];
         _strips = [.. Moods.Select(isPassed => new Sprite(new SKRect(-Look.PlayLineWidth / 2, 0, Look.PlayLineWidth / 2, neckHeight), canvas => PaintStrip(canvas, neckHeight, isPassed)))];
-        // No frame may be held up when the piece is passed.
+        // Prepare these now, so that no frame is delayed when the piece is passed.
         foreach (var sprite in _beams.Concat(_strips)) sprite.Prepare(pen.Scale);
     }
 
@@ -120,7 +122,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         paint.Shader.Dispose();
     }
 
-    /// <summary>Brightest where the light of the play line falls on it.</summary>
+    /// <summary>A string is brightest near the play line.</summary>
     private static void PaintString(SKCanvas canvas, int index, float width)
     {
         var color = index < 3 ? Look.NeckStringThin : Look.NeckStringWound;
@@ -160,7 +162,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
             var height = MathF.Round((beat.isFirstBeatInMeasure ? Look.BarMark : Look.BeatMark) * pen.Scale);
             x -= MathF.Floor(mark / 2);
             pen.Canvas.DrawRect(x, top - height, mark, height, _paint);
-            // A pass begins: up to the sky, with room for the name of a chord.
+            // Mark the start of a pass up to the sky, but leave room for the name of a chord.
             if (beat.isFirstBeat && !State.Setup.IsInstantPause)
             {
                 var sky = Look.SizeBar * pen.Scale;
@@ -190,14 +192,14 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         _beams[mood].Draw(pen, x, 0, alpha);
         if (State.SinceCrossing > 0 && !State.Setup.IsInstantPause)
         {
-            // The strip shines through with 0.9, on the first beat with all its light, and falls back.
+            // The play line flashes on each beat, and most brightly on the first one of a measure.
             _paint.Color = (State.IsPassed ? Look.Success : Look.PlayLine).WithAlpha((byte)(255 * alpha * State.SinceCrossing * (State.CrossedBeat!.isFirstBeatInMeasure ? 1 : .75f)));
             pen.Canvas.DrawRect(x - Look.PlayLineWidth / 2 * pen.Scale, top, Look.PlayLineWidth * pen.Scale, foot - top, _paint);
         }
         _strips[mood].Draw(pen, x, top, alpha);
     }
 
-    /// <summary>Night over everything, and above it the notes that the player is waited for.</summary>
+    /// <summary>Darkens everything except the notes that the highway waits for.</summary>
     private void DrawDueNotes(in WorldPen pen)
     {
         var height = 0f;

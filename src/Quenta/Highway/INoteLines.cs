@@ -2,10 +2,10 @@ using Quenta.Content;
 
 namespace Quenta.Highway;
 
-/// <summary>The strings of a neck, or the lines of a staff: how high above its lower edge a note lies.</summary>
+/// <summary>The strings of a neck, or the lines of a staff. Heights are measured from the lower edge.</summary>
 public interface INoteLines
 {
-    /// <summary>Height of one note head.</summary>
+    /// <summary>The height of a note head.</summary>
     float NoteHeight { get; }
 
     float YOfLine(int line);

@@ -4,17 +4,17 @@ using Quenta.Platform;
 
 namespace Quenta.Highway;
 
-/// <summary>The instrument on which the notes run: where its strings or lines lie, and how all of it looks.</summary>
+/// <summary>The instrument that the notes move along: the positions of its strings or lines, and how everything looks.</summary>
 public abstract class InstrumentArea(HighwayState state) : World, INoteLines
 {
     public HighwayState State { get; } = state;
 
-    /// <summary>Upper edge of the neck or staff, from the middle of the screen.</summary>
+    /// <summary>The upper edge of the neck or staff, measured from the middle of the screen.</summary>
     public abstract float Top { get; }
 
     /// <summary>
-    /// Where a line on the instrument shows how far the piece has come, in shares of the screen from its lower edge. None when
-    /// there is room for the whole piece in small.
+    /// The height of the progress line on the instrument, as a share of the screen from the lower edge. Null if there is room for a
+    /// miniature of the whole piece instead.
     /// </summary>
     public virtual float? WayPlace => null;
 
@@ -24,13 +24,13 @@ public abstract class InstrumentArea(HighwayState state) : World, INoteLines
 
     public abstract float YOfNote(Note note);
 
-    /// <summary>Whether an instrument on the screen can be played now.</summary>
+    /// <summary>Whether the on-screen instrument can be played now.</summary>
     public virtual bool TakesTouches { set { } }
 
-    /// <summary>The player has played a pitch on the screen.</summary>
+    /// <summary>Called with the pitch that the player has played on the screen.</summary>
     public Action<int>? Touched { get; init; }
 
-    /// <summary>The area of an instrument.</summary>
+    /// <summary>Creates the area for an instrument.</summary>
     public static InstrumentArea New(PlayerInstrument instrument, HighwayState state, Action<int>? touched = null) => instrument switch
     {
         { IsStandardNotation: true } => new PianoSheet(state) { Touched = touched },
@@ -38,11 +38,11 @@ public abstract class InstrumentArea(HighwayState state) : World, INoteLines
         _ => new GuitarNeck(state),
     };
 
-    /// <summary>Paints what these notes need beforehand, so that no frame is held up when they come into sight.</summary>
-    /// <param name="piece">All notes of the piece that a drill belongs to. The instrument shows the same part of itself in all of them.</param>
+    /// <summary>Paints the pictures of these notes in advance, so that no frame is delayed when they appear.</summary>
+    /// <param name="piece">All notes of the piece that a drill belongs to. All of its drills show the same part of the instrument.</param>
     public abstract void Prepare(IReadOnlyList<NoteObject> notes, IReadOnlyList<NoteObject> piece);
 
-    /// <summary>The player plays something else than what is due: it shows for a moment beside it.</summary>
+    /// <summary>Shows for a moment what the player has played in place of the right note.</summary>
     public virtual void ShowPlayed(int pitch)
     {
     }

@@ -1,11 +1,11 @@
 namespace Quenta.Highway;
 
-/// <summary>Things along the highway in the order of their start, and those of them that are in sight. The others cost nothing.</summary>
+/// <summary>Objects on the highway, ordered by their start. Only those in sight are processed.</summary>
 public sealed class Lane<T> where T : IHighwayObject
 {
     private T[] _all = [];
 
-    // The furthest end of a thing and all before it; rises along the lane.
+    // The furthest end of each object and all before it, so it never decreases.
     private float[] _reach = [];
     private int _first;
     private int _end;
@@ -14,7 +14,7 @@ public sealed class Lane<T> where T : IHighwayObject
 
     public ReadOnlySpan<T> InSight => _all.AsSpan(_first, _end - _first);
 
-    /// <summary>Replaces everything. Nothing is in sight until <see cref="LookAt"/>.</summary>
+    /// <summary>Replaces all objects. Nothing is in sight until <see cref="LookAt"/>.</summary>
     public void Fill(IEnumerable<T> things)
     {
         _all = [.. things.OrderBy(thing => thing.startPosition)];
@@ -24,10 +24,10 @@ public sealed class Lane<T> where T : IHighwayObject
         Clear();
     }
 
-    /// <summary>Puts everything out of sight.</summary>
+    /// <summary>Removes everything from view.</summary>
     public void Clear() => _first = _end = 0;
 
-    /// <summary>Moves on from where it looked last, which is near as a rule.</summary>
+    /// <summary>Updates what is in sight. It starts from the last position, which is usually close.</summary>
     public void LookAt(float from, float to)
     {
         while (_end > 0 && _all[_end - 1].startPosition >= to) _end--;

@@ -4,18 +4,18 @@ using SkiaSharp;
 
 namespace Quenta.Highway;
 
-/// <summary>Writing on the highway: one bold line, centred. Parts between sup tags are small and raised, as in the names of chords.</summary>
+/// <summary>Text on the highway: one bold, centered line. Parts in sup tags are small and raised, as in chord names.</summary>
 internal static class Letters
 {
-    /// <summary>Frets and the names of chords.</summary>
+    /// <summary>For frets and chord names.</summary>
     public static readonly TextStyle Fret = Look.TypeFret;
 
-    /// <summary>Judgements.</summary>
+    /// <summary>For judgments.</summary>
     public static readonly TextStyle Word = Look.TypeStrong;
 
     public static readonly TextStyle Finger = Look.TypeLabel with { Weight = Look.WeightTitle };
 
-    /// <summary>What is written small on a head.</summary>
+    /// <summary>For small text on a note head.</summary>
     public static readonly TextStyle Mark = Look.TypeCaption with { Weight = Look.WeightTitle };
 
     private const float RaisedSize = .62f;
@@ -23,7 +23,7 @@ internal static class Letters
 
     private static readonly Dictionary<TextStyle, TextPen> Pens = [];
 
-    /// <summary>Of a sharp, or of a flat when it is below 0.</summary>
+    /// <summary>The sign for a sharp, or for a flat if the value is negative.</summary>
     public static string Sign(int alter) => alter > 0 ? "♯" : "♭";
 
     public static float Measure(string text, TextStyle style) => Write(null, text, 0, 0, style, default);

@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Highway;
 
-/// <summary>Notices when the play line comes to a new beat; lets it flash and click.</summary>
+/// <summary>Detects when the play line reaches a new beat, and makes it flash and click.</summary>
 public sealed class Metronome(HighwayState state) : IDisposable
 {
     private const float Volume = .35f;
@@ -13,20 +13,20 @@ public sealed class Metronome(HighwayState state) : IDisposable
     private BeatIndicatorObject? _beat;
     private bool _isSet;
 
-    /// <summary>The drums count in before the first note, also when the metronome is off.</summary>
+    /// <summary>The piece has drums. Even with the metronome off, clicks then count in before the first note.</summary>
     public bool HasDrums { get; set; }
 
-    /// <summary>The last beat clicked.</summary>
+    /// <summary>Whether the last beat clicked.</summary>
     public bool isMetronome { get; private set; }
 
-    /// <summary>A pass has begun anew.</summary>
+    /// <summary>Called when a new pass starts.</summary>
     public Action? OnLoop { get; set; }
 
-    /// <summary>After a jump the next beat passes unnoticed.</summary>
+    /// <summary>Call it after a jump, so that the next beat doesn't flash or click.</summary>
     public void Reset() => _isSet = false;
 
-    /// <summary>Once a frame. What is due before the next one is given to the loudspeakers now, with the rest of its time as a delay.</summary>
-    /// <param name="speed">Units that the line moves in a second; 0 while it stands still.</param>
+    /// <summary>Call once a frame. Starts clicks that are due before the next frame now, with a delay.</summary>
+    /// <param name="speed">The speed of the line in units per second; 0 while it doesn't move.</param>
     public void Step(float speed, bool canClick)
     {
         var line = state.Line.VisibleCenter;

@@ -4,21 +4,21 @@ using SkiaSharp;
 
 namespace Quenta.Highway;
 
-/// <summary>What lies behind the notes: the night sky with its hills, and the charge that rises in it.</summary>
-/// <param name="charge">Colour of the charge.</param>
+/// <summary>The background: the night sky with its hills, and the charge that rises in it.</summary>
+/// <param name="charge">The color of the charge.</param>
 internal sealed class NightStage(SKColor charge) : IDisposable
 {
     private const float CrestReach = 20;
 
-    /// <summary>An empty charge lies so far below the sky that none of its waves can be seen.</summary>
+    /// <summary>How far an empty charge is below the sky, so that none of its waves show.</summary>
     private const float EmptyDepth = 8;
 
-    // The northern light sways by so many design pixels, and so many a second.
+    // The northern lights move by this many design pixels, at this many per second.
     private const float AuroraReach = 60;
     private const float AuroraSpeed = 12;
     private const float AuroraTime = .9f;
 
-    /// <summary>How far the tint reaches into the screen when the run is about to fail.</summary>
+    /// <summary>How far the red tint reaches into the screen when the run is about to fail.</summary>
     private const float FailReach = 790;
 
     private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
@@ -31,7 +31,7 @@ internal sealed class NightStage(SKColor charge) : IDisposable
     private Sprite? _aurora;
     private float _width;
 
-    /// <summary>Sky, stars and two hills, down to the foot where the instrument begins.</summary>
+    /// <summary>Paints the sky, stars and two hills, down to the upper edge of the instrument.</summary>
     public static void PaintSky(SKCanvas canvas, float width, float foot, bool hasGlow = false)
     {
         using var paint = new SKPaint { Color = Look.GroundSky, IsAntialias = true };
@@ -44,14 +44,14 @@ internal sealed class NightStage(SKColor charge) : IDisposable
             var y = (float)random.Next(8, 200);
             var radius = (float)random.Next(.6, 1.7);
             paint.Color = Look.LightWarm.WithAlpha((byte)(255 * random.Next(.15, .6)));
-            // None behind the buttons and the title.
+            // No stars behind the buttons and the title.
             if (y >= 82 || (x is >= 100 and <= 1020 && Math.Abs(x - 640) >= 80)) canvas.DrawCircle(x * width / 1280, y * foot / Look.NeckTop, radius, paint);
         }
         PaintHill(canvas, width, foot, Hill.Crest(foot - 58, 26, .0052f, 1.2f), Look.GroundHillMid);
         PaintHill(canvas, width, foot, Hill.Crest(foot - 27, 18, .0074f, 4.1f), Look.GroundHillNear);
     }
 
-    /// <summary>The light that falls on the play line, as wide as it at the foot.</summary>
+    /// <summary>Paints the beam of light that falls on the play line. At its foot, it is as wide as the line.</summary>
     public static void PaintBeam(SKCanvas canvas, float height, float width, bool isPassed)
     {
         var tone = isPassed ? Look.Success : Look.String;
@@ -73,13 +73,13 @@ internal sealed class NightStage(SKColor charge) : IDisposable
             _aurora?.Dispose();
             _crest = new Sprite(new SKRect(0, -CrestReach, _width / pen.Scale, CrestReach), PaintCrest);
             _aurora = new Sprite(new SKRect(0, -Look.NeckTop, _width / pen.Scale + 2 * AuroraReach, 0), PaintAurora);
-            // It comes when a piece is passed, and may not hold up the music then.
+            // Prepare it now, because it must not delay the music when the piece is passed.
             _aurora.Prepare(pen.Scale);
         }
         var top = MathF.Round(foot * (1 - Math.Clamp(state.Charge, 0, 1)));
         if (state.IsListening)
         {
-            // The charge sleeps: dark, and still as a string.
+            // The charge is inactive: dark and without waves.
             _fill.Color = Look.SurfaceWell;
             pen.Canvas.DrawRect(0, top, pen.Size.Width, foot - top, _fill);
             _fill.Color = Look.Success.WithAlpha(128);
@@ -126,11 +126,11 @@ internal sealed class NightStage(SKColor charge) : IDisposable
         canvas.DrawPath(hill, paint);
     }
 
-    /// <summary>The charge's surface, with its light, round height 0.</summary>
+    /// <summary>Paints the bright surface of the charge, at height 0.</summary>
     private void PaintCrest(SKCanvas canvas)
     {
         var width = canvas.LocalClipBounds.Right;
-        // The charge goes on from the next pixel.
+        // The rest of the charge starts at the next pixel.
         var foot = MathF.Round(CrestReach * canvas.TotalMatrix.ScaleY) / canvas.TotalMatrix.ScaleY;
         using var line = new SKPathBuilder();
         using var fill = new SKPathBuilder();
@@ -158,7 +158,7 @@ internal sealed class NightStage(SKColor charge) : IDisposable
         canvas.DrawPath(edge, paint);
     }
 
-    /// <summary>Three curtains of rays, each brightest near its foot.</summary>
+    /// <summary>Paints three curtains of rays, which are brightest near their lower end.</summary>
     private static void PaintAurora(SKCanvas canvas)
     {
         var width = canvas.LocalClipBounds.Right;

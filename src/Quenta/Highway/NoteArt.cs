@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Quenta.Highway;
 
-/// <summary>The pictures that notes are made of. Each is painted once and then copied, which is many times faster.</summary>
+/// <summary>The pictures of notes. Each one is painted once and then copied, which is many times faster.</summary>
 internal sealed class NoteArt
 {
-    // Sigmas of the blurs.
+    // The standard deviations of the blurs.
     private const float NearBlur = 4;
     private const float WideBlur = 12;
 
@@ -20,17 +20,17 @@ internal sealed class NoteArt
     private readonly Dictionary<SKColor, Sprite> _tailEnds = [];
     private readonly Dictionary<(string, TextStyle, SKColor), Sprite> _words = [];
 
-    /// <summary>A note's head; a faint one belongs to what is over, or not yet on.</summary>
+    /// <summary>The head of a note. Faint heads are for notes that are over or not active yet.</summary>
     public Sprite Head(HeadText text, SKColor tone, bool isFaint) =>
         _heads.TryGetValue((text, tone, isFaint), out var head) ? head : _heads[(text, tone, isFaint)] = NewHead(text, tone, isFaint);
 
-    /// <summary>The light round a head that shines.</summary>
+    /// <summary>The light around a glowing head.</summary>
     public Sprite Glow(SKColor tone) => _glows.TryGetValue(tone, out var glow) ? glow : _glows[tone] = NewGlow(tone);
 
-    /// <summary>The round end of a tail; it begins at the place where it is put.</summary>
+    /// <summary>The round end of a tail. Its center is at the position where it is drawn.</summary>
     public Sprite TailEnd(SKColor color) => _tailEnds.TryGetValue(color, out var end) ? end : _tailEnds[color] = NewTailEnd(color);
 
-    /// <summary>A word, centred on the place where its base line is put.</summary>
+    /// <summary>A word, centered at the position where its baseline is drawn.</summary>
     public Sprite Word(string text, TextStyle style, SKColor color) =>
         _words.TryGetValue((text, style, color), out var word) ? word : _words[(text, style, color)] = NewWord(text, style, color);
 
@@ -48,7 +48,7 @@ internal sealed class NoteArt
         const float most = Look.NoteTail / 2 + 1;
         return new Sprite(new SKRect(0, -most, most, most), canvas =>
         {
-            // The tail itself is as high as a whole number of pixels.
+            // The tail is a whole number of pixels high.
             var scale = canvas.TotalMatrix.ScaleX;
             var radius = MathF.Round(Look.NoteTail / 2 * scale) / scale;
             using var paint = new SKPaint { Color = color, IsAntialias = true };
@@ -97,7 +97,7 @@ internal sealed class NoteArt
     }
 }
 
-/// <summary>What is written on a head: the fret, how the stroke sounds above it, and which finger or stroke plays it below.</summary>
+/// <summary>The text on a head: the fret, the kind of stroke above it, and the finger or stroke direction below it.</summary>
 internal readonly record struct HeadText(string Fret, string Above, string Below)
 {
     public const string DownStroke = "down";

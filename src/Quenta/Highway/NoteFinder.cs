@@ -1,15 +1,15 @@
 namespace Quenta.Highway;
 
-/// <summary>Finds the notes that the player has to play next.</summary>
+/// <summary>Finds the notes to play next.</summary>
 public sealed class NoteFinder(HighwayState state)
 {
-    // Notes of one chord agree in their start to so much.
+    // Notes of a chord start together up to this precision.
     private const float PlacesAUnit = 10000;
     private const float SameStartWaiting = .01f;
 
     /// <summary>
-    /// Fills the list with the notes that start together nearest to the play line. While the highway runs on, these
-    /// are the <paramref name="offset"/>th ones ahead of it, played or not; while it waits, the first unplayed ones.
+    /// Fills the list with the notes nearest to the play line that start together. While the highway keeps moving, it takes group
+    /// number <paramref name="offset"/> ahead of the line, played or not; while it waits, the first unplayed notes.
     /// </summary>
     public void FindClosest(List<NoteView> found, bool withinLine, int offset = 0)
     {

@@ -1,6 +1,6 @@
 namespace Quenta.Highway;
 
-/// <summary>Where a note stands in its sheet. The notes of one chord are equal, and so is a note in all passes.</summary>
+/// <summary>The position of a note in its sheet. Notes of one chord are equal, and so is a note in all passes.</summary>
 /// <param name="id">Unique in a layout: the note's id, "_", the pass, "-" and the track.</param>
 /// <param name="seq">The pass of the repeated sheet, from 0.</param>
 public readonly record struct NoteIndex(string id, int rehearsal, int measure, int playEvent, int seq)

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quenta.Highway;
 
-/// <summary>How a note that runs to the play line looks now, whatever its shape.</summary>
+/// <summary>The current look of a note on the way to the play line, whatever its shape.</summary>
 internal readonly record struct NoteLook(SKColor Tone, float Alpha)
 {
     // How a head moves, in degrees and design pixels.
@@ -13,12 +13,12 @@ internal readonly record struct NoteLook(SKColor Tone, float Alpha)
     private const float MissTip = -24;
     private const float MissSink = 10;
 
-    /// <summary>What was played by heart sinks back into the dark in so many seconds.</summary>
+    /// <summary>Seconds after which a note played by heart has faded again.</summary>
     private const float AfterLight = 1.4f;
 
     public bool IsJudged { get; init; }
 
-    /// <summary>It is over, or not yet on.</summary>
+    /// <summary>The note is over, or not active yet.</summary>
     public bool IsFaint { get; init; }
 
     public bool Shines { get; init; }
@@ -29,7 +29,7 @@ internal readonly record struct NoteLook(SKColor Tone, float Alpha)
 
     public float Sink { get; init; }
 
-    /// <param name="tone">Colour of the note until it is judged.</param>
+    /// <param name="tone">The color of the note until it is judged.</param>
     public static NoteLook Of(HighwayState state, NoteView view, SKColor tone)
     {
         var now = FrameTime.Now;

@@ -3,23 +3,23 @@ using Quenta.Content;
 
 namespace Quenta.Highway;
 
-/// <summary>One note on the highway: what to play, how it sounds and where it lies. Shared by reference, and compared so.</summary>
+/// <summary>A note on the highway: what to play, its sound and its position. Notes are shared and compared by reference.</summary>
 public sealed class NoteObject : IHighwayObject
 {
     private const int DeadStrokePitch = 27;
 
     private int pitch;
 
-    /// <summary>0 sounds, 1 is damped with the palm, 2 is a dead stroke. Negative: the same, but another note of the chord bears the mark.</summary>
+    /// <summary>0 is a normal note, 1 is muted with the palm, 2 is a dead note. Negative: the same, but another note of the chord shows the mark.</summary>
     public int mute;
 
     /// <summary>0 melody, 1 rhythm chords, 2 drums.</summary>
     public int trackIndex;
 
-    /// <summary>1 when accented.</summary>
+    /// <summary>1 if accented.</summary>
     public int accent;
 
-    /// <summary>1 to 127; not above 0 when the sheet gives none.</summary>
+    /// <summary>From 1 to 127; 0 or less if the sheet has none.</summary>
     public int velocity;
 
     /// <summary>0 is the high E string, 5 the low one; negative without a string.</summary>
@@ -28,10 +28,10 @@ public sealed class NoteObject : IHighwayObject
     /// <summary>1 is the right hand.</summary>
     public int handNumber;
 
-    /// <summary>The left hand's finger, or empty.</summary>
+    /// <summary>The finger of the left hand, or empty.</summary>
     public string finger = "";
 
-    /// <summary>Beats a minute at this note.</summary>
+    /// <summary>Beats per minute at this note.</summary>
     public float tempo = 60;
 
     public int fretNumber;
@@ -39,35 +39,35 @@ public sealed class NoteObject : IHighwayObject
     /// <summary>Length along the highway, and height.</summary>
     public Vector2 size;
 
-    /// <summary>Start along the highway, and height of its string.</summary>
+    /// <summary>Start on the highway, and height of the string.</summary>
     public Vector2 position;
 
     public RightHand rightHand;
 
-    /// <summary>Strings that the stroke crosses; 0 when no arrow is shown.</summary>
+    /// <summary>The number of strings that the stroke crosses; 0 shows no arrow.</summary>
     public int strokeNotesCount;
 
-    /// <summary>Length of the bow that ends at this note.</summary>
+    /// <summary>The length of the slur that ends at this note.</summary>
     public float slurWidth;
 
     public NoteIndex noteIndex;
 
-    /// <summary>Last of its pass.</summary>
+    /// <summary>The last note of its pass.</summary>
     public bool lastNoteInSequence;
 
-    /// <summary>Lies in the practised range, and is judged.</summary>
+    /// <summary>The note is in the practiced range, so it is judged.</summary>
     public bool isPlayable = true;
 
-    /// <summary>In standard notation: how many notes the left hand plays at once with this one.</summary>
+    /// <summary>In standard notation: the number of notes that the left hand plays at the same time.</summary>
     public int leftHandNoteCount;
 
-    /// <summary>In standard notation: how many notes the right hand plays at once with this one.</summary>
+    /// <summary>In standard notation: the number of notes that the right hand plays at the same time.</summary>
     public int rightHandNoteCount;
 
-    /// <summary>Counts the notes of a pass from 1.</summary>
+    /// <summary>The number of the note in its pass, from 1.</summary>
     public int noteNumber;
 
-    /// <summary>As in MIDI; on the drum track the percussion key. A dead stroke has a pitch of its own.</summary>
+    /// <summary>As in MIDI; on the drum track, the percussion key. Dead notes have a pitch of their own.</summary>
     public int pitchNumber
     {
         get => Math.Abs(mute) == 2 ? DeadStrokePitch : pitch;
@@ -78,7 +78,7 @@ public sealed class NoteObject : IHighwayObject
 
     public float endPosition => position.X + size.X;
 
-    /// <summary>Whether the note lies in a stretch of its sheet, both ends included.</summary>
+    /// <summary>Whether the note is in a range of its sheet. Both ends are included.</summary>
     public bool IsWithinAnnotationRange(AnnotationRange range)
     {
         var place = (noteIndex.rehearsal, noteIndex.measure, noteIndex.playEvent);
@@ -86,7 +86,7 @@ public sealed class NoteObject : IHighwayObject
     }
 }
 
-/// <summary>The finger that plucks, by its Spanish letter, or the direction of a strum.</summary>
+/// <summary>The plucking finger, by its Spanish letter, or the direction of a strum.</summary>
 public enum RightHand
 {
     None,

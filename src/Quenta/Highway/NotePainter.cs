@@ -9,14 +9,14 @@ namespace Quenta.Highway;
 /// <summary>Paints notes as frets on strings: all tails first, then all heads.</summary>
 internal sealed class NotePainter(HighwayState state) : IDisposable
 {
-    /// <summary>A tail stops so far before the place where the next head may begin.</summary>
+    /// <summary>A tail ends this far before the position of the next head.</summary>
     private const float TailGap = Look.NoteWidth / 2 + 6;
 
-    /// <summary>Room that a finger's number needs in the tail.</summary>
+    /// <summary>The room for a finger number in the tail.</summary>
     private const float FingerRoom = 14;
     private const float FingerPlace = 36;
 
-    // How far the outlines run out, in design pixels.
+    // How far the rings spread, in design pixels.
     private const float RingReach = 19;
 
     private static readonly SKColor DeadStroke = new(0xFF808080);
@@ -26,7 +26,7 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
     private readonly SKPaint _fill = new();
     private readonly SKPaint _line = new() { IsAntialias = true, IsStroke = true, StrokeCap = SKStrokeCap.Round };
 
-    /// <summary>Paints beforehand every head that these notes can show.</summary>
+    /// <summary>Paints all heads that these notes may need, in advance.</summary>
     public void Prepare(IEnumerable<NoteObject> notes, float scale)
     {
         foreach (var (text, color) in notes.Select(note => (Text(note), ColorOf(note))).Distinct())
@@ -47,7 +47,7 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
         var length = pen.X(note.endPosition) - x - TailGap * pen.Scale;
         if (!look.HasTail || look.Alpha <= 0 || length <= Look.NoteWidth / 2 * pen.Scale) return;
 
-        // Opaque, so that the string doesn't run through the finger's number.
+        // Opaque, so that the string doesn't cross the finger number.
         var color = TailColor(look);
         var radius = MathF.Round(Look.NoteTail / 2 * pen.Scale);
         var end = MathF.Round(x + length - radius);
@@ -75,10 +75,10 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
         if (look.Shines && view.state == NoteView.NoteState.Playing) DrawRings(pen, x, y, look.Tone, (float)(FrameTime.Now - view.ShowsHitAt) / Look.TimeMove);
     }
 
-    /// <summary>The light of a note that is waited for.</summary>
+    /// <summary>Paints the light around a note that the highway waits for.</summary>
     public void DrawGlow(in WorldPen pen, NoteView view, float y) => _art.Glow(ColorOf(view.noteObject)).Draw(pen, pen.X(view.startPosition), y);
 
-    /// <summary>Two outlines run out from a head.</summary>
+    /// <summary>Paints two rings that spread from a head.</summary>
     public void DrawRings(in WorldPen pen, float x, float y, SKColor tone, float done)
     {
         if (done is < 0 or >= 1) return;
@@ -123,7 +123,7 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
             (false, true) => ">",
             _ => "",
         };
-        // A finger that plucks its own string needs no mark.
+        // No mark is needed for a finger on its usual string.
         var below = note.rightHand switch
         {
             RightHand.a when note.stringNumber != 0 => "a",
@@ -137,7 +137,7 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
         return new HeadText(fret, above, below);
     }
 
-    /// <summary>Else the finger stands in the corner of the head.</summary>
+    /// <summary>If there is no room in the tail, the finger number goes to the corner of the head.</summary>
     private static bool HasRoomForFinger(in WorldPen pen, NoteObject note) =>
         pen.X(note.endPosition) - pen.X(note.startPosition) > (TailGap + Look.NoteWidth / 2 + FingerRoom) * pen.Scale;
 
@@ -155,7 +155,7 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
         pen.Canvas.DrawArc(new SKRect(from, top - 9 * pen.Scale, x, top + 9 * pen.Scale), 200, 140, false, _line);
     }
 
-    /// <summary>An arrow across the strings of a stroke. Down means towards the thin strings, which lie on top.</summary>
+    /// <summary>Paints an arrow across the strings of a stroke. A downstroke goes toward the thin strings, which are at the top.</summary>
     private void DrawStroke(in WorldPen pen, NoteObject note, float x, float y, float alpha)
     {
         var way = (note.rightHand == RightHand.Down ? -1 : 1) * pen.Scale;

@@ -1,21 +1,21 @@
 namespace Quenta.Highway;
 
-/// <summary>A sheet laid out along the highway, all passes one after another.</summary>
+/// <summary>A sheet laid out on the highway, with all passes in a row.</summary>
 public sealed class NoteParserInfo
 {
-    /// <summary>In the order of play.</summary>
+    /// <summary>In playing order.</summary>
     public NoteObject[] noteObjects = [];
 
-    /// <summary>The notes of the first pass; in riff mode, where passes follow each other without end, all of them.</summary>
+    /// <summary>The notes of the first pass; for riffs, which repeat endlessly, all notes.</summary>
     public NoteObject[] noteObjectsOneIter = [];
 
-    /// <summary>From two measures before the first note to one after the end.</summary>
+    /// <summary>From two measures before the first note to one measure after the end.</summary>
     public BeatIndicatorObject[] beatIndicatorObjects = [];
 
-    /// <summary>A mark wherever notes begin.</summary>
+    /// <summary>A mark at each position where notes start.</summary>
     public BeatIndicatorObject[] playEventIndicatorObjects = [];
 
-    /// <summary>Spans in which the pedal is down.</summary>
+    /// <summary>The times when the pedal is held.</summary>
     public BeatIndicatorObject[] pedalIndicatorObjects = [];
 
     public ChordObject[] chordObjects = [];
@@ -24,14 +24,14 @@ public sealed class NoteParserInfo
 
     public float totalDurationSeconds;
 
-    /// <summary>Seconds of one pass.</summary>
+    /// <summary>The length of a pass in seconds.</summary>
     public float oneIterLength;
 
     public int oneIterMeasureCount;
 
     public int repeatedSequences;
 
-    /// <summary>Notes in one pass.</summary>
+    /// <summary>The number of notes in a pass.</summary>
     public int sequenceNoteCount;
 
     public int startTempo = 60;

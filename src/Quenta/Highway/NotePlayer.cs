@@ -3,11 +3,11 @@ using Quenta.Platform;
 
 namespace Quenta.Highway;
 
-/// <summary>Sounds notes and drums: picks the sample, how loud it is and when it fades.</summary>
-/// <param name="ownGain">How much louder the played track is than the others.</param>
+/// <summary>Plays notes and drums: chooses the sample, the volume, and the time to fade.</summary>
+/// <param name="ownGain">How much louder the player's track is than the others.</param>
 public sealed class NotePlayer(float ownGain) : IDisposable
 {
-    // A note of velocity 150 would have the full volume of its track.
+    // A velocity of 150 would be the full volume of the track.
     private const float FullVelocity = 150;
     private const int PlainVelocity = 50;
     private const int AccentVelocity = 80;
@@ -15,10 +15,10 @@ public sealed class NotePlayer(float ownGain) : IDisposable
     private const float LongestRing = 3;
     private const float PalmMuteRing = .1f;
 
-    /// <summary>On a piano a key is let go so long before it is struck again.</summary>
+    /// <summary>A piano key is released this long before it is struck again.</summary>
     private const float Lift = .2f;
 
-    /// <summary>So many different notes and drums hardly sound in the first second of a piece.</summary>
+    /// <summary>The first second of a piece rarely needs more samples than this.</summary>
     private const int SamplesOfOpening = 8;
 
     private const float SlowFade = .2f;
@@ -29,22 +29,22 @@ public sealed class NotePlayer(float ownGain) : IDisposable
 
     public Instrument Instrument { get; set; }
 
-    /// <summary>Track that the player plays.</summary>
+    /// <summary>The track that the player plays.</summary>
     public int PlayTrack { get; set; }
 
-    /// <summary>Spans in which notes ring on.</summary>
+    /// <summary>The times when notes keep ringing.</summary>
     public BeatIndicatorObject[] Pedals { get; set; } = [];
 
     public bool IsPlaying => _voices.IsPlaying;
 
-    /// <summary>Has the samples of these notes read, so that they are there in time. Done when the first ones can be heard.</summary>
+    /// <summary>Starts loading the samples of these notes. The task ends when those for the first notes are ready.</summary>
     public Task Prepare(IEnumerable<NoteObject> notes)
     {
         var samples = notes.Select(SampleOf).OfType<Sample>().Append(Samples.PalmMute).Distinct().Select(sample => sample.Load()).ToArray();
         return Task.WhenAll(samples.Take(SamplesOfOpening));
     }
 
-    /// <summary>Sounds one of the notes after a delay in seconds; they run by at so many units a second.</summary>
+    /// <summary>Plays one of the notes after a delay in seconds. The speed is in units per second.</summary>
     public void Play(NoteObject[] notes, int index, float speed, double delay)
     {
         var note = notes[index];
@@ -65,7 +65,7 @@ public sealed class NotePlayer(float ownGain) : IDisposable
         voice.FadeAt(FrameTime.Now + delay + Math.Max(0, ring), SlowFade);
     }
 
-    /// <summary>Once a frame: fades the notes that are over.</summary>
+    /// <summary>Call once a frame. Fades notes that are over.</summary>
     public void Step() => _voices.Step();
 
     public void Stop()
@@ -91,7 +91,7 @@ public sealed class NotePlayer(float ownGain) : IDisposable
     private Sample? SampleOf(NoteObject note) =>
         note.trackIndex == PieceTracks.Drums ? Samples.DrumOf(note.pitchNumber) : Samples.NoteOf(note, Instrument, isMelody: note.trackIndex == PlayTrack);
 
-    /// <summary>Length of a note, or to the end of its pedal.</summary>
+    /// <summary>The length of a note, or the time until its pedal is released.</summary>
     private float RingOf(NoteObject note)
     {
         foreach (var pedal in Pedals)
@@ -100,7 +100,7 @@ public sealed class NotePlayer(float ownGain) : IDisposable
         return note.size.X;
     }
 
-    /// <summary>On the piano, the way to the last time that the same key is struck.</summary>
+    /// <summary>On the piano, the distance to the last time that the same key is struck.</summary>
     private float UntilSameKey(NoteObject[] notes, int index)
     {
         if (Instrument != Instrument.Piano) return float.PositiveInfinity;

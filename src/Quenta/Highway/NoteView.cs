@@ -3,10 +3,10 @@ using Quenta.Platform;
 
 namespace Quenta.Highway;
 
-/// <summary>A note as the player sees it: how it was played so far, and since when that shows.</summary>
+/// <summary>The visible state of a note: how it was played, and since when that shows.</summary>
 public sealed class NoteView(NoteObject noteObject) : IHighwayObject
 {
-    /// <summary>So far behind the line's centre a note's timing is final.</summary>
+    /// <summary>The distance behind the center of the line at which a note's timing becomes final.</summary>
     private const float FinalAfter = .6f;
 
     private bool _isFinal;
@@ -25,18 +25,18 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
 
     public NotePlayedTiming timing { get; private set; }
 
-    /// <summary>Missed, or played wrong or late, before it was hit.</summary>
+    /// <summary>The note was missed, or played wrong or late, before it was hit.</summary>
     public bool hasMissed { get; private set; }
 
-    /// <summary>Lies above the darkness, as the note that the player is waited for.</summary>
+    /// <summary>The highway waits for this note, so it isn't darkened.</summary>
     public bool isBroughtToFront { get; set; }
 
-    /// <summary>Frame time from which on the hit shows: an early one may still become great.</summary>
+    /// <summary>The frame time when the hit becomes visible. It is delayed for early hits, which may still become great.</summary>
     public double ShowsHitAt { get; private set; } = double.PositiveInfinity;
 
     public double MissedAt { get; private set; } = double.PositiveInfinity;
 
-    /// <summary>When the highway itself sounded the note.</summary>
+    /// <summary>The time when the highway itself played the note.</summary>
     public double FlashedAt { get; private set; } = double.PositiveInfinity;
 
     public bool HasFlashed => !double.IsPositiveInfinity(FlashedAt);
@@ -45,7 +45,7 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
 
     public float endPosition => noteObject.endPosition;
 
-    /// <summary>As if it had never been in sight.</summary>
+    /// <summary>Resets everything, as if the note had never been in sight.</summary>
     public void Reset()
     {
         state = NoteState.Normal;
@@ -54,7 +54,7 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
         ShowsHitAt = MissedAt = FlashedAt = double.PositiveInfinity;
     }
 
-    /// <summary>The note was hit. A later hit may better an early one, unless the first one counts.</summary>
+    /// <summary>The note was hit. A later hit can improve an early one, unless the first one counts.</summary>
     public void StartedPlaying(NotePlayedTiming newTiming, double showsAt, bool wasLate, bool isFirstNote, bool firstCounts = false)
     {
         hasMissed = (wasLate || hasMissed) && !isFirstNote;
@@ -66,7 +66,7 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
         state = NoteState.Playing;
     }
 
-    /// <summary>True once, when the line's centre has left the note so far behind that its timing is final.</summary>
+    /// <summary>True once, when the line has moved so far past the note that its timing becomes final.</summary>
     public bool BecomesFinal(float lineCenter)
     {
         if (_isFinal || state != NoteState.Playing || lineCenter - startPosition <= FinalAfter) return false;
@@ -82,6 +82,6 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
 
     public void DidPlayWrongNote(bool isFirstNote) => hasMissed = !isFirstNote;
 
-    /// <summary>The highway sounds the note at a frame time.</summary>
+    /// <summary>The highway plays the note at this frame time.</summary>
     public void Flash(double at) => FlashedAt = at;
 }

@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Highway;
 
-/// <summary>Sounds many notes at once, each with an end of its own. When there are too many, the one that began first gives way.</summary>
+/// <summary>Plays many notes at once, each with its own end. If there are too many, the oldest one stops.</summary>
 internal sealed class NoteVoices : IDisposable
 {
     private const int Count = 30;
@@ -12,7 +12,7 @@ internal sealed class NoteVoices : IDisposable
 
     public bool IsPlaying => Array.Exists(_voices, static voice => voice.Source.IsPlaying);
 
-    /// <summary>One that is silent, or the oldest.</summary>
+    /// <summary>A free voice, or the oldest one.</summary>
     public Voice Next()
     {
         for (var i = 0; i < Count; i++)
@@ -25,7 +25,7 @@ internal sealed class NoteVoices : IDisposable
         return _voices[_next++ % Count];
     }
 
-    /// <summary>Once a frame: fades the notes that are over.</summary>
+    /// <summary>Call once a frame. Fades notes that are over.</summary>
     public void Step()
     {
         foreach (var voice in _voices) voice.Step();
@@ -58,7 +58,7 @@ internal sealed class NoteVoices : IDisposable
 
         public AudioSource Source { get; } = new();
 
-        /// <summary>Sounds a clip until the touch that it gives is let go.</summary>
+        /// <summary>Plays a clip until the returned touch is released.</summary>
         public Touch Play(AudioClip clip, float volume)
         {
             Source.Clip = clip;
@@ -69,7 +69,7 @@ internal sealed class NoteVoices : IDisposable
             return new Touch(this, ++_touch);
         }
 
-        /// <summary>Fades what a touch began, unless another note sounds here by now.</summary>
+        /// <summary>Fades the note of a touch, unless this voice already plays another one.</summary>
         public void LetGo(int touch, float seconds)
         {
             if (touch == _touch) FadeAt(FrameTime.Now, seconds);
@@ -77,7 +77,7 @@ internal sealed class NoteVoices : IDisposable
 
         public void FadeAt(double time, float seconds)
         {
-            // One that fades already goes on to do so.
+            // If it is already fading, let it continue.
             if (!float.IsNaN(_volume) && time <= FrameTime.Now) return;
             _fadeAt = time;
             _fadeTime = seconds;
@@ -97,7 +97,7 @@ internal sealed class NoteVoices : IDisposable
         }
     }
 
-    /// <summary>A note that sounds as long as a finger holds it.</summary>
+    /// <summary>A note that sounds for as long as a finger holds it.</summary>
     internal readonly record struct Touch(Voice? Voice, int Number)
     {
         public void LetGo(float seconds) => Voice?.LetGo(Number, seconds);

@@ -4,21 +4,21 @@ using Quenta.Platform;
 
 namespace Quenta.Highway;
 
-// Whether and by whom notes are judged now.
+// Decides whether notes are judged, and passes on what was heard.
 public sealed partial class NotesController
 {
-    /// <summary>Lowest pitch of a guitar, from which the instruments on the screen count their notes.</summary>
+    /// <summary>The lowest pitch of a guitar. On-screen instruments count their notes from here.</summary>
     private const int LowestPitch = 40;
 
     private bool _judgesNotes = true;
 
-    /// <summary>The listening half of a riff: the highway plays, and the player's guitar doesn't count.</summary>
+    /// <summary>The highway plays the riff, and the player only listens.</summary>
     private bool IsListeningToRiff => Setup.IsRiff && !Prehear.cancelOtherTrack && !Setup.Instrument.IsOnScreen;
 
-    /// <summary>Nothing can be hit while a riff stands still.</summary>
+    /// <summary>The riff is on hold, so nothing can be hit.</summary>
     private bool IsRiffHeld => Setup.IsRiff && (Prehear.pausePrehear || Prehear.IsHeld);
 
-    /// <summary>Judges what the detector heard; it is given this by the game.</summary>
+    /// <summary>Judges what the detector has heard. The game calls it.</summary>
     public void HandleDetectionOutput(DetectionOutput detectionOutput)
     {
         if (!IsActive || !_judgesNotes || Setup.Instrument.IsOnScreen || IsRiffHeld || IsListeningToRiff) return;
@@ -28,7 +28,7 @@ public sealed partial class NotesController
         _judge.Hear(detectionOutput);
     }
 
-    /// <summary>First pieces show on the staff what is heard, whether it is right or not.</summary>
+    /// <summary>In the first pieces, the staff shows every note that is heard, right or wrong.</summary>
     private void ShowHeardNote(in DetectionOutput heard)
     {
         const int leastRinging = 5;
@@ -37,7 +37,7 @@ public sealed partial class NotesController
         Area.ShowPlayed(note + DetectionOutput.LowestPitch);
     }
 
-    /// <summary>Judges a note of the instrument on the screen, counted from a guitar's lowest.</summary>
+    /// <summary>Judges a note of the on-screen instrument, counted from the lowest note of a guitar.</summary>
     public void HandleVirtualGuitar(int noteNumber)
     {
         if (!IsActive) return;
@@ -46,7 +46,6 @@ public sealed partial class NotesController
         if (_judgesNotes && !IsRiffHeld) _judge.Touch(noteNumber + LowestPitch);
     }
 
-    /// <summary>Switches judging on or off.</summary>
     public void SetActiveHits(bool active)
     {
         _judgesNotes = active;
@@ -55,13 +54,13 @@ public sealed partial class NotesController
 
     public bool HasActiveHits() => _judgesNotes;
 
-    /// <summary>Until the next layout, misses are marked at once.</summary>
+    /// <summary>Marks misses without an animation until the next layout.</summary>
     public void SetNoAnimatedMisses() => _judge.DontAnimateMisses = true;
 
-    /// <summary>The guitar was tuned.</summary>
+    /// <summary>The player has tuned the guitar.</summary>
     public void ResolveTuningWarning() => _judge.ResolveTuningWarning();
 
-    /// <summary>The highway itself sounds a note: its head shows it, and the microphone will hear it too.</summary>
+    /// <summary>The highway plays a note. Highlights its head, and remembers the pitch, because the microphone will hear it, too.</summary>
     private void FlashNote(NoteObject sounding)
     {
         if (Setup.IsByEar || Setup.Instrument.IsVirtualGuitar) return;

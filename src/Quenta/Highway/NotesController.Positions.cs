@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Highway;
 
-// Where the music is, what is due next, and what helps the player to follow.
+// The position of the music, the next notes, and what helps the player to follow.
 public sealed partial class NotesController
 {
     private const double HelpAfter = 6;
@@ -13,20 +13,20 @@ public sealed partial class NotesController
     private float _ball;
     private float _helpAlpha = -1;
 
-    /// <summary>Left edge of the play line on the highway.</summary>
+    /// <summary>The left edge of the play line on the highway.</summary>
     public float PlayLinePosition() => State.Line.Position;
 
-    /// <summary>Left edge of the play line, from the camera.</summary>
+    /// <summary>The left edge of the play line, relative to the camera.</summary>
     public float PlayLineXOffset() => State.Line.Offset;
 
-    /// <summary>The notes that start together nearest to the play line; good until the next question.</summary>
+    /// <summary>The notes nearest to the play line that start together. The list is reused by the next call.</summary>
     public IReadOnlyList<NoteView> GetClosestPlayEventToPlayLine(bool mustBeWithinPlayLineRange, int offset = 0)
     {
         _finder.FindClosest(_found, mustBeWithinPlayLineRange, offset);
         return _found;
     }
 
-    /// <summary>Null when all that is in sight was played.</summary>
+    /// <summary>Null if everything in sight was played.</summary>
     public float? GetNextUnplayedNoteXPosition(bool mustBeWithinPlayLineRange)
     {
         foreach (var note in GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange))
@@ -37,16 +37,16 @@ public sealed partial class NotesController
 
     public float GetFirstActiveNoteXPos() => noteObjects.Length == 0 ? 0 : noteObjects[0].startPosition;
 
-    /// <summary>First note of any track.</summary>
+    /// <summary>The first note of any track.</summary>
     public float GetFirstAudioNoteXPos() => Math.Min(_firstAudioNotePosition, GetFirstActiveNoteXPos());
 
-    /// <summary>Seconds of the sheet, on the clock by which the highway plays the piece.</summary>
+    /// <summary>The time on the clock with which the highway plays the piece, in seconds of the sheet.</summary>
     public float GetPrehearSongTime() => (float)Prehear.Clock.Time;
 
-    /// <summary>The pass that is heard or played now, and the share of it that is over. The last one stays at its end.</summary>
+    /// <summary>The current pass, and the share of it that is over. The last pass stays at its end.</summary>
     public (int Pass, float Share) GetPlace()
     {
-        // The notes of an exercise stand still while they are heard.
+        // In an exercise, the notes don't move while the player listens.
         var time = RunState.isShowingPrehear ? GetPrehearSongTime() : State.Line.VisibleCenter / gameSpeed;
         var passes = Math.Max(0, time / Math.Max(.001f, oneIterLength));
         var pass = Math.Min((int)passes, Math.Max(0, _info.repeatedSequences - 1));
@@ -55,11 +55,11 @@ public sealed partial class NotesController
 
     public bool IsPastFirstIter() => GetPrehearSongTime() > oneIterLength;
 
-    /// <summary>The beat at or before a share of a pass, as a share as well.</summary>
+    /// <summary>The beat at or before a position. Both are shares of a pass.</summary>
     public float GetClosestBeatPercentagePosition(float percentage) =>
         oneIterLength <= 0 ? percentage : Range.getClosestBeatTime(oneIterLength * percentage) / oneIterLength;
 
-    /// <summary>Jumps to a place and chooses what is practised, all in shares of a pass. A place before 0 gives a lead-in.</summary>
+    /// <summary>Jumps to a position and sets the practiced range, as shares of a pass. A negative position leaves time to get ready.</summary>
     public void SetNewSongPosition(float position, float from, float to, bool countsAloud)
     {
         Range.Choose(from, to);
@@ -69,13 +69,13 @@ public sealed partial class NotesController
         Prehear.JumpTo(time, countsAloud);
     }
 
-    /// <summary>The player begins here: what the line has passed isn't missed.</summary>
+    /// <summary>The player starts here, so earlier notes don't count as missed.</summary>
     public void JoinIn() => _judge.Start = State.Line.VisibleCenter;
 
-    /// <summary>Plays the piece from its start, for an ear that listens.</summary>
+    /// <summary>Plays the piece from the start, for the player to listen.</summary>
     public void PlayNotePrehear(string annotationId) => Prehear.Start(this, annotationId, isListening: true);
 
-    /// <summary>Accompanies the player with the other tracks, from a time of the song on.</summary>
+    /// <summary>Accompanies the player with the other tracks, starting at this time of the song.</summary>
     public void Accompany(double songTime)
     {
         Prehear.cancelPlayTrack = true;
@@ -84,7 +84,7 @@ public sealed partial class NotesController
 
     public void RestartPlayNotePrehear(bool listenActive) => Prehear.Restart(this, listenActive);
 
-    /// <summary>On a guitar, a wrong note also brings the help that comes when nothing was played for a while.</summary>
+    /// <summary>On a guitar, a wrong note also triggers the help that otherwise appears after a pause.</summary>
     private void HearWrongNote(int pitch)
     {
         Area.ShowPlayed(pitch);
@@ -93,7 +93,7 @@ public sealed partial class NotesController
         Help.SetPlayingNote(pitch);
     }
 
-    /// <summary>The ball fades with the motion of the line, and notes that are played by heart with it.</summary>
+    /// <summary>Fades the ball in while the line moves. Notes played by heart fade out.</summary>
     private void StepAids()
     {
         var isMoving = Math.Abs(State.Line.Position - _lastPosition) > .00001f;
@@ -103,7 +103,7 @@ public sealed partial class NotesController
         _ball = Math.Clamp(_ball + (showsBall ? 1 : -2) * FrameTime.Delta, 0, .9f);
         State.BallAlpha = Setup.HasBall && !Setup.IsInstantPause && !Setup.IsByEar ? _ball : 0;
 
-        // After a second of standing still the words come, and after two they are clear.
+        // The text starts to appear after the line has stopped for a second, and is fully visible after two.
         var needsHelp = !isMoving && _judgesNotes && (Delegate?.ShouldShowStringFretHelp() ?? false);
         _helpAlpha = needsHelp ? Math.Min(1, _helpAlpha + FrameTime.Delta) : -1;
         Help.Say(needsHelp && GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange: true) is [var due, ..] ? due.noteObject : null, _helpAlpha);

@@ -5,12 +5,12 @@ using Quenta.Platform;
 namespace Quenta.Highway;
 
 /// <summary>
-/// The note highway. The game lays a run out on it, moves it with the camera, and is told what was played; everything else
-/// is done here. Each frame the game moves first, then notes are judged final or missed.
+/// The note highway. The game lays out a run, moves the camera each frame, and is told what was played; everything else happens here.
+/// In each frame, the game moves first, and then notes become final or missed.
 /// </summary>
 public sealed partial class NotesController : View
 {
-    /// <summary>Place of the play line, in shares of the width in sight.</summary>
+    /// <summary>The position of the play line, as a share of the visible width.</summary>
     private const float PlayLinePlace = .1f;
 
     private readonly NoteJudge _judge;
@@ -33,13 +33,13 @@ public sealed partial class NotesController : View
         Children = [Area, Help = new FretboardHelp { Area = Area }];
     }
 
-    /// <summary>What is seen; the game adds charge and darkness to it.</summary>
+    /// <summary>Everything visible. The game adds the charge and the darkness.</summary>
     public HighwayState State { get; } = new();
 
-    /// <summary>What the game has to say about the run.</summary>
+    /// <summary>Information from the game about the run.</summary>
     public RunState RunState => State.RunState;
 
-    /// <summary>What is played now.</summary>
+    /// <summary>The current piece, instrument and rules.</summary>
     public RunSetup Setup => State.Setup;
 
     /// <summary>Plays the piece itself.</summary>
@@ -47,10 +47,10 @@ public sealed partial class NotesController : View
 
     public PracticeRange Range => State.Range;
 
-    /// <summary>The instrument on which the notes run.</summary>
+    /// <summary>The instrument that the notes move along.</summary>
     public InstrumentArea Area { get; private set; }
 
-    /// <summary>Shown while the highway waits for the player.</summary>
+    /// <summary>Appears while the highway waits for the player.</summary>
     public FretboardHelp Help { get; }
 
     public INotesControllerDelegate? Delegate
@@ -59,31 +59,31 @@ public sealed partial class NotesController : View
         set => _delegate = _judge.Delegate = value;
     }
 
-    /// <summary>Highway units a second at the sheet's tempo.</summary>
+    /// <summary>Highway units per second at the written tempo.</summary>
     public float gameSpeed { get; private set; } = 1;
 
-    /// <summary>Notes of all passes.</summary>
+    /// <summary>The notes of all passes.</summary>
     public NoteObject[] noteObjects => _info.noteObjects;
 
     public float totalDurationSeconds => _info.totalDurationSeconds;
 
-    /// <summary>Seconds of one pass.</summary>
+    /// <summary>The length of a pass in seconds.</summary>
     public float oneIterLength => _info.oneIterLength;
 
     public int sequenceNoteCount => _info.sequenceNoteCount;
 
-    /// <summary>The piece has drums that keep the time.</summary>
+    /// <summary>The piece has a drum track.</summary>
     public bool HasDrums => _metronome.HasDrums;
 
-    /// <summary>The last beat clicked.</summary>
+    /// <summary>Whether the last beat clicked.</summary>
     public bool isMetronome => _metronome.isMetronome;
 
     private float LineOffset => (PlayLinePlace - .5f) * Area.SightWidth;
 
-    /// <summary>Units that the play line moves in a second now.</summary>
+    /// <summary>The current speed of the play line in units per second.</summary>
     private float Speed => gameSpeed * RunState.actualGameSpeedPercentage / 100;
 
-    /// <summary>Lays a run out. The speed must be set before; the notes come into sight with <see cref="MovedToOffset"/>.</summary>
+    /// <summary>Lays out a run. Set the speed before. The notes appear after <see cref="MovedToOffset"/>.</summary>
     public void LayoutGuitar(MusicSheet song, RunSetup setup)
     {
         var layout = setup.Layout;
@@ -116,11 +116,11 @@ public sealed partial class NotesController : View
 
         LayoutPrehear(melodyId, playTrack, options, layout);
         MovedToOffset(State.Line.Camera);
-        // The game will place the camera first.
+        // The game will place the camera before the first beat.
         _metronome.Reset();
     }
 
-    /// <summary>Follows the camera: once a frame, and after every jump.</summary>
+    /// <summary>Follows the camera. Call it once a frame, and after every jump.</summary>
     public void MovedToOffset(float offset)
     {
         if (!IsActive) return;
@@ -134,7 +134,7 @@ public sealed partial class NotesController : View
         _metronome.Step(speed, canClick: !Prehear.pausePrehear && !Prehear.mutePrehearNotes);
     }
 
-    /// <summary>Forgets what was played. Until the highway moves nothing is in sight.</summary>
+    /// <summary>Forgets what was played. Nothing is in sight until the highway moves.</summary>
     public void ClearNotes()
     {
         _judge.Forget();
@@ -144,7 +144,7 @@ public sealed partial class NotesController : View
 
     public void UpdateGameSpeed(float speed) => gameSpeed = _judge.Speed = Prehear.Speed = speed;
 
-    /// <summary>Before every run: nothing of the last one is left.</summary>
+    /// <summary>Resets everything before a new run.</summary>
     public void resetAllVariablesForReloadScene()
     {
         ClearNotes();
@@ -162,11 +162,11 @@ public sealed partial class NotesController : View
         if (instrument == Setup.Instrument) return;
         Area.Destroy();
         Insert(0, Area = Help.Area = InstrumentArea.New(instrument, State, pitch => HandleVirtualGuitar(pitch - LowestPitch)));
-        // It is asked what is in sight before the next layout.
+        // The game needs its size before the next layout.
         Place(Bounds);
     }
 
-    /// <summary>Gathers what is heard of the piece: the player's track with the others, or it alone when the player begins at once.</summary>
+    /// <summary>Collects the notes that the highway plays: all tracks, or only the player's if the player starts at once.</summary>
     private void LayoutPrehear(string melodyId, int playTrack, SheetOptions options, RunLayout layout)
     {
         var isFirstHeard = layout.ForcePrehear || Setup.IsRiff;
@@ -195,7 +195,7 @@ public sealed partial class NotesController : View
         StepAids();
     }
 
-    /// <summary>A window of another shape has more or less in sight: the line stays at its note, and at its place on the screen.</summary>
+    /// <summary>When the window's shape changes, keeps the line at its note and at its place on the screen.</summary>
     private void StayInPlace()
     {
         if (State.Line.Offset == LineOffset) return;
@@ -204,7 +204,7 @@ public sealed partial class NotesController : View
         State.Line.Camera = Area.CameraX = position - LineOffset;
     }
 
-    /// <summary>The game was left: nothing may sound on.</summary>
+    /// <summary>The player has left the game, so stop all sounds.</summary>
     protected override void OnDeactivate() => Prehear.Reset();
 
     protected override void OnDestroy()

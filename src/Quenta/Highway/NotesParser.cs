@@ -4,7 +4,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Highway;
 
-/// <summary>Lays a music sheet out along the highway: time becomes distance.</summary>
+/// <summary>Lays out a music sheet on the highway: time becomes distance.</summary>
 public sealed class NotesParser
 {
     private const int EndlessRepeats = 1000;
@@ -15,7 +15,7 @@ public sealed class NotesParser
     private readonly MusicSheet _song;
     private readonly SheetOptions _options;
 
-    /// <summary>The ball swings across the strings with every beat, as a strumming hand does, and not from note to note.</summary>
+    /// <summary>The ball moves across the strings with each beat, like a strumming hand, instead of from note to note.</summary>
     private readonly bool _strums;
 
     private readonly List<NoteObject> _notes = [];
@@ -25,7 +25,7 @@ public sealed class NotesParser
     private readonly List<ChordObject> _chords = [];
     private readonly BallPath _ball = new();
 
-    // Notes of this pass that wait for the one they are bound to, by its id.
+    // Notes of this pass that wait for the note that they are tied or slurred to, by its id.
     private readonly Dictionary<string, NoteObject> _ties = [];
     private readonly Dictionary<string, NoteObject> _slurs = [];
 
@@ -55,10 +55,10 @@ public sealed class NotesParser
         return info;
     }
 
-    /// <summary>Lets chance decide how chords are stroked: a <see cref="RunLayout.Pattern"/>.</summary>
+    /// <summary>Chooses the strumming at random. Use the result as <see cref="RunLayout.Pattern"/>.</summary>
     public static int GeneratePlayPatternRandomNumber() => Random.Shared.Next(10_000_000);
 
-    /// <summary>Beats as they are counted aloud: 6/8 has two.</summary>
+    /// <summary>The number of counted beats: 6/8 has two.</summary>
     public static int getActualBeatsFromTimeSig(int beats, int beatType) => (beats, beatType) switch
     {
         (6, 8) => 2,
@@ -221,7 +221,7 @@ public sealed class NotesParser
         }
     }
 
-    /// <summary>Adds the chord's name and moves the pedal.</summary>
+    /// <summary>Adds the name of the chord, and updates the pedal.</summary>
     private void LayHarmony(Harmony harmony, Note root, float x)
     {
         var name = _options.Spelling.ChordOf(harmony.FormattedChordName(root.Pitch.NameFromSubFrets(_options.SubFrets)));
@@ -233,7 +233,7 @@ public sealed class NotesParser
         }
     }
 
-    /// <summary>Binds a note to those before it. False when it only continues one of them, or lies outside the range.</summary>
+    /// <summary>Connects a note to earlier ones. False if it only continues one of them, or is outside the range.</summary>
     private bool Keep(Note note, NoteObject laid)
     {
         if (_ties.TryGetValue(note.Id, out var start))

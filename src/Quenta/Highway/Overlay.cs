@@ -5,12 +5,12 @@ using SkiaSharp;
 
 namespace Quenta.Highway;
 
-/// <summary>What lies over the notes of a neck: words, the ball, threads of light where hidden notes begin, and the night.</summary>
+/// <summary>Everything above the notes of a neck: words, the ball, the threads of light for hidden notes, and the darkness.</summary>
 internal sealed class Overlay : IDisposable
 {
     private const float WordsAboveNeck = 41;
 
-    /// <summary>A chord's name gives way to a word that is nearer.</summary>
+    /// <summary>Chord names closer than this to the play line give way to a judgment.</summary>
     private const float WordReach = 60;
 
     private const float BallRadius = 9;
@@ -26,7 +26,7 @@ internal sealed class Overlay : IDisposable
 
     private float _spotY;
 
-    /// <summary>Darkens what lies outside of the stretch that is practised.</summary>
+    /// <summary>Darkens everything outside the practiced range.</summary>
     public void DrawAside(in WorldPen pen, float top, float foot, HighwayState state)
     {
         if (state.Range.isFullRange) return;
@@ -36,7 +36,7 @@ internal sealed class Overlay : IDisposable
         if (to < pen.Size.Width) pen.Canvas.DrawRect(Math.Max(0, to), top, pen.Size.Width, foot - top, _fill);
     }
 
-    /// <summary>While notes are hidden, a thread of light shows where they will begin.</summary>
+    /// <summary>While notes are hidden, shows a thread of light where each one starts.</summary>
     public void DrawOnsets(in WorldPen pen, float top, HighwayState state)
     {
         var light = state.HidesNotes ? 1 : 1 - state.NoteAlpha;
@@ -49,7 +49,7 @@ internal sealed class Overlay : IDisposable
         }
     }
 
-    /// <summary>The judgement of the note hit last. Gives its light.</summary>
+    /// <summary>Shows the judgment of the last hit, and returns its opacity.</summary>
     public float DrawJudgement(in WorldPen pen, float top, HighwayState state)
     {
         var line = pen.X(state.Line.VisibleCenter);
@@ -64,7 +64,7 @@ internal sealed class Overlay : IDisposable
         return light;
     }
 
-    /// <summary>The judgement, and the names of the chords.</summary>
+    /// <summary>Shows the judgment and the chord names.</summary>
     public void DrawWords(in WorldPen pen, float top, HighwayState state)
     {
         var line = pen.X(state.Line.VisibleCenter);
@@ -79,7 +79,7 @@ internal sealed class Overlay : IDisposable
         }
     }
 
-    /// <summary>The names of the chords on a sheet, where they must not stand in the way of notes.</summary>
+    /// <summary>Shows small chord names on a staff, where they must not cover notes.</summary>
     public void DrawSmallChords(in WorldPen pen, float y, HighwayState state)
     {
         var areHidden = HidesChords(state);
@@ -87,7 +87,7 @@ internal sealed class Overlay : IDisposable
             _art.Word(areHidden ? "-" : chord.text, Letters.Finger, Look.SheetLine).Draw(pen, pen.X(chord.startPosition), y);
     }
 
-    /// <summary>Hops along the play line from the last note's height to the next one's. These count in so many units, from a foot.</summary>
+    /// <summary>Draws the ball, which hops between the heights of two notes. These are in the given unit, measured from the foot.</summary>
     public void DrawBall(in WorldPen pen, float foot, HighwayState state, float unit = 1)
     {
         if (state.BallAlpha <= 0 || !state.Ball.TryFind(state.Line.VisibleCenter, out var from, out var to, out var done)) return;
@@ -103,7 +103,7 @@ internal sealed class Overlay : IDisposable
         _ball.Draw(pen, line + ballX, ballY, state.BallAlpha);
     }
 
-    /// <summary>Night with a spot of light round the notes that are due. Once they are hit there are none, and it goes out where it was.</summary>
+    /// <summary>Darkens the screen except for a spot around the notes to play. After the hit, the spot fades where it was.</summary>
     public void DrawNight(in WorldPen pen, float x, float? due, float alpha)
     {
         var y = _spotY = due ?? _spotY;

@@ -2,26 +2,26 @@ using Quenta.Content;
 
 namespace Quenta.Highway;
 
-/// <summary>A piece with its other tracks: a melody, its rhythm chords and its drums.</summary>
+/// <summary>The tracks of a piece: its melody, rhythm chords and drums.</summary>
 internal static class PieceTracks
 {
     public const int Melody = 0;
     public const int Rhythm = 1;
     public const int Drums = 2;
 
-    /// <summary>The rhythm chords that belong to a melody; null when it has none.</summary>
+    /// <summary>The rhythm chords for a melody; null if it has none.</summary>
     public static NoteParserInfo? LayOutRhythm(string melodyId, SheetOptions options) =>
         LayOut(APIClient.getRhythmTrackId(melodyId), options with { Track = Rhythm });
 
-    /// <summary>The drums that belong to a melody; null when it has none.</summary>
+    /// <summary>The drums for a melody; null if it has none.</summary>
     public static NoteParserInfo? LayOutDrums(string melodyId, SheetOptions options) =>
         LayOut(APIClient.getDrumTrackId(melodyId), options with { Track = Drums, SubFrets = 0, Training = TrainingPlay.None });
 
-    /// <summary>All notes in the order of play; of those that begin together the first track's come first.</summary>
+    /// <summary>All notes in playing order. Of notes that start together, those of the first track come first.</summary>
     public static NoteObject[] Merge(params NoteObject[]?[] tracks) =>
         [.. tracks.SelectMany(track => track ?? []).OrderBy(note => note.startPosition)];
 
-    /// <summary>The sheet of the piece that a drill belongs to, where it has notes; else the drill's own.</summary>
+    /// <summary>The sheet of the piece that a drill belongs to, or the drill itself if that has no notes.</summary>
     public static MusicSheet WholeOf(MusicSheet drill) =>
         APIClientSingleton.Instance.FindAnnotationById(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(drill.Id), raw: true, original: true)?.Inline is { Rehearsals.Count: > 0 } whole ? whole : drill;
 

@@ -1,28 +1,28 @@
 namespace Quenta.Highway;
 
-/// <summary>Where notes are due. It stands still before the camera, so it travels along the highway with it.</summary>
+/// <summary>The line where notes are due. It has a fixed place on the screen, so it moves along the highway with the camera.</summary>
 public sealed class PlayLine
 {
     public const float Width = 1.4f;
 
-    /// <summary>Place of the camera on the highway.</summary>
+    /// <summary>The position of the camera on the highway.</summary>
     public float Camera;
 
-    /// <summary>From the camera to the left edge of the line.</summary>
+    /// <summary>The distance from the camera to the left edge of the line.</summary>
     public float Offset;
 
-    /// <summary>Its left edge on the highway.</summary>
+    /// <summary>The left edge of the line on the highway.</summary>
     public float Position => Camera + Offset;
 
-    /// <summary>A note is on time when it starts here at the moment it is heard.</summary>
+    /// <summary>A note is on time if it starts here at the moment of its detection.</summary>
     public float Center => Position + Width / 2;
 
-    /// <summary>Units that it moves in a second, unless it waits.</summary>
+    /// <summary>The speed in units per second when it isn't waiting.</summary>
     public float Speed = 1;
 
-    /// <summary>How far the highway moves while a sound makes its way to the detector.</summary>
+    /// <summary>How far the highway moves until a sound is detected.</summary>
     public float Delay;
 
-    /// <summary>A note is due when it starts here, so this is where the line is shown.</summary>
+    /// <summary>A note is due when it starts here, so the line is painted here.</summary>
     public float VisibleCenter => Center + Delay;
 }

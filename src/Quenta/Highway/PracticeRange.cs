@@ -1,9 +1,9 @@
 namespace Quenta.Highway;
 
-/// <summary>The beats of a run in seconds of its sheet, and the stretch between two of them that is practised.</summary>
+/// <summary>The beats of a run, in seconds of its sheet, and the part between two of them that the player practices.</summary>
 public sealed class PracticeRange
 {
-    /// <summary>Times are rounded, so what lies so little before a beat belongs to it.</summary>
+    /// <summary>Times are rounded, so a time this little before a beat belongs to it.</summary>
     private const float Rounding = .001f;
 
     private static readonly (float, float) Everywhere = (float.NegativeInfinity, float.PositiveInfinity);
@@ -14,16 +14,16 @@ public sealed class PracticeRange
     private float _passSeconds = 1;
     private int _passNotes;
 
-    /// <summary>All of the piece is practised.</summary>
+    /// <summary>The player practices the whole piece.</summary>
     public bool isFullRange { get; private set; } = true;
 
-    /// <summary>Where on the highway the stretch begins and ends; all of it counts while the whole piece does.</summary>
+    /// <summary>Start and end of the range on the highway. They are infinite for the whole piece.</summary>
     public (float From, float To) Place { get; private set; } = Everywhere;
 
-    /// <summary>Share of a pass's notes in the range, 0 to 1.</summary>
+    /// <summary>The share of a pass's notes within the range, from 0 to 1.</summary>
     public float rangePercentage { get; private set; } = 1;
 
-    /// <summary>Begins with the whole piece.</summary>
+    /// <summary>Loads a piece, and selects all of it.</summary>
     public void Fill(NoteParserInfo info, float speed)
     {
         _beatTimes = [.. info.beatIndicatorObjects.Select(beat => beat.startPosition / speed)];
@@ -36,7 +36,7 @@ public sealed class PracticeRange
         rangePercentage = 1;
     }
 
-    /// <summary>The beat at or before a time; the time itself before the first and after the last one.</summary>
+    /// <summary>The beat at or before a time. Before the first beat and after the last one, the time itself.</summary>
     public float getClosestBeatTime(float time)
     {
         for (var i = 0; i + 1 < _beatTimes.Length; i++)
@@ -45,10 +45,10 @@ public sealed class PracticeRange
         return time;
     }
 
-    /// <summary>Time of the song for a share of a pass; before 0 it is a lead-in.</summary>
+    /// <summary>The time in the song for a share of a pass. Negative values are before the start.</summary>
     public float TimeOf(float share) => getClosestBeatTime(_passSeconds * share) - Rounding;
 
-    /// <summary>Only notes between two shares of a pass are judged from now on.</summary>
+    /// <summary>Limits judging to the notes between two shares of a pass.</summary>
     public void Choose(float from, float to)
     {
         var first = TimeOf(from) * _speed;

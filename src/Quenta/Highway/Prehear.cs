@@ -4,8 +4,8 @@ using Quenta.Platform;
 namespace Quenta.Highway;
 
 /// <summary>
-/// Plays the piece itself: the notes of all tracks in step with the song's clock, and the band where there is one. The
-/// player listens to it, and is accompanied by it. One pass, then it ends.
+/// Plays the piece itself: the notes of all tracks in sync with the song's clock, and the recorded band if there is one. The player
+/// listens to it, or is accompanied by it. It ends after one pass.
 /// </summary>
 public sealed class Prehear(RunState run) : IDisposable
 {
@@ -16,7 +16,7 @@ public sealed class Prehear(RunState run) : IDisposable
     private const double LeadInListening = 2;
     private const double LeadInWaiting = 1;
 
-    /// <summary>A note that should have sounded longer ago is left out.</summary>
+    /// <summary>Notes that are later than this are skipped.</summary>
     private const double TooLate = .05;
 
     private const double CountIn = 2;
@@ -31,16 +31,16 @@ public sealed class Prehear(RunState run) : IDisposable
     private bool _hasJumped;
     private bool _countsAloud;
 
-    /// <summary>Holds everything, as while the game is paused.</summary>
+    /// <summary>Pauses everything, for example while the game is paused.</summary>
     public bool pausePrehear;
 
-    /// <summary>No note sounds, but all else goes on.</summary>
+    /// <summary>Mutes the notes, but everything else continues.</summary>
     public bool mutePrehearNotes;
 
-    /// <summary>Ends the piece. True as well when none is played.</summary>
+    /// <summary>Stops the piece. Also true while no piece is playing.</summary>
     public bool cancelPlayNotes = true;
 
-    /// <summary>Leaves out the track that the player plays.</summary>
+    /// <summary>Leaves out the player's track.</summary>
     public bool cancelPlayTrack;
 
     /// <summary>Leaves out the other tracks.</summary>
@@ -50,26 +50,26 @@ public sealed class Prehear(RunState run) : IDisposable
 
     public AnnotationBackgroundMusicPlayer Band { get; } = new();
 
-    /// <summary>Track that the player plays.</summary>
+    /// <summary>The track that the player plays.</summary>
     public int PlayTrack { get => _player.PlayTrack; set => _player.PlayTrack = value; }
 
-    /// <summary>Highway units a second at the sheet's tempo.</summary>
+    /// <summary>Highway units per second at the written tempo.</summary>
     public float Speed { get; set; } = 1;
 
     public Action? OnFinished { get; set; }
 
-    /// <summary>A note of the player's own track begins to sound.</summary>
+    /// <summary>A note of the player's track starts to sound.</summary>
     public Action<NoteObject>? OnOwnNote { get; set; }
 
-    /// <summary>The band has been read, if there is one: nothing keeps the piece from beginning.</summary>
+    /// <summary>The recorded band, if any, is loaded, so the piece can start.</summary>
     public bool IsReady { get; private set; } = true;
 
-    /// <summary>Nothing moves: before the start, in a pause, while counting in.</summary>
+    /// <summary>Nothing moves: before the start, during a pause, and while counting in.</summary>
     internal bool IsHeld { get; private set; } = true;
 
     private bool HasFullTempo => run.actualGameSpeedPercentage == 100;
 
-    /// <summary>Takes over the notes of one pass, in the order of play, and has their sounds read.</summary>
+    /// <summary>Sets the notes of one pass in playing order, and loads their samples.</summary>
     public void SetNotes(NoteObject[] notes, BeatIndicatorObject[] pedals)
     {
         _notes = notes;
@@ -79,11 +79,11 @@ public sealed class Prehear(RunState run) : IDisposable
         foreach (var click in Samples.Clicks) click.Load();
     }
 
-    /// <summary>Starts the piece, in place of one that still plays.</summary>
-    /// <param name="owner">Who plays it: when he goes, it ends.</param>
-    /// <param name="annotationId">Names the band.</param>
-    /// <param name="isListening">Leaves less time before the first note.</param>
-    /// <param name="from">Time of the song at which it starts, when that is settled.</param>
+    /// <summary>Starts the piece, and stops the current one.</summary>
+    /// <param name="owner">The view that runs the task. If it is destroyed, the piece stops.</param>
+    /// <param name="annotationId">The piece, to find its recorded band.</param>
+    /// <param name="isListening">Leave less time before the first note.</param>
+    /// <param name="from">The time in the song to start at; null for the beginning.</param>
     public void Start(View owner, string annotationId, bool isListening, double? from = null)
     {
         if (_notes.Length == 0) return;
@@ -98,10 +98,10 @@ public sealed class Prehear(RunState run) : IDisposable
         _task = owner.StartTask(Play(isListening, from));
     }
 
-    /// <summary>The same piece again.</summary>
+    /// <summary>Starts the same piece again.</summary>
     public void Restart(View owner, bool isListening) => Start(owner, _annotationId, isListening);
 
-    /// <summary>Goes to another time of the song, and counts in there.</summary>
+    /// <summary>Jumps to a time in the song, and counts in there.</summary>
     public void JumpTo(double songTime, bool countsAloud)
     {
         Silence();
@@ -111,14 +111,14 @@ public sealed class Prehear(RunState run) : IDisposable
         _countsAloud = countsAloud;
     }
 
-    /// <summary>Once a frame, whether or not a piece is played.</summary>
+    /// <summary>Call once a frame, whether or not a piece is playing.</summary>
     public void Step()
     {
         _player.Step();
         Band.Step();
     }
 
-    /// <summary>As it was before the first run: silent, and without a piece.</summary>
+    /// <summary>Back to the initial state: silent, and without a piece.</summary>
     public void Reset()
     {
         _task?.Stop();
@@ -144,7 +144,7 @@ public sealed class Prehear(RunState run) : IDisposable
         IsHeld = true;
         yield return Band.Configure(run.Setup.HasBand ? _annotationId : "");
         IsReady = true;
-        // An intro that began too early would be lost.
+        // An intro that starts during a pause would be lost.
         while (pausePrehear) yield return null;
         Begin(isListening, hasPlace: from is not null);
         yield return PlayNotes();
@@ -157,7 +157,7 @@ public sealed class Prehear(RunState run) : IDisposable
     {
         IsHeld = false;
         Clock.Speed = run.actualGameSpeedPercentage / 100;
-        // A start from the beginning always leaves time to get ready.
+        // From the beginning, always leave time to get ready.
         if (hasPlace || (_hasJumped && Clock.Time > 0)) return;
         if (Band.loaded && isListening)
         {
@@ -207,7 +207,7 @@ public sealed class Prehear(RunState run) : IDisposable
         Band.KeepInStep(Clock, isHeard: HasFullTempo && !cancelOtherTrack && !run.Setup.IsMusicMuted);
     }
 
-    /// <summary>What is due before the next frame is given to the loudspeakers now, with the rest of its time as a delay.</summary>
+    /// <summary>Starts all notes that are due before the next frame now, with a delay.</summary>
     private int SoundWhatIsDue(int next)
     {
         var now = Clock.Time;
@@ -217,7 +217,7 @@ public sealed class Prehear(RunState run) : IDisposable
         return next;
     }
 
-    /// <summary>The player finds his place again: two seconds of beats, the last two aloud, then the hi-hat.</summary>
+    /// <summary>Gives the player time to get ready: two seconds of beats, of which the last two click, then the hi-hat.</summary>
     private IEnumerator CountToStart(float tempo)
     {
         var beat = 60 / tempo / Clock.Speed;
@@ -234,7 +234,7 @@ public sealed class Prehear(RunState run) : IDisposable
             yield return null;
             if (_hasJumped || cancelPlayNotes) yield break;
         }
-        // The song goes on with this very beat, between two frames.
+        // The song continues exactly on this beat, which may be between two frames.
         _clicks.PlayOneShot(Samples.ClosedHiHat.Clip, ClickVolume, Math.Max(0, left));
         Clock.Time -= left * Clock.Speed;
     }
@@ -244,7 +244,7 @@ public sealed class Prehear(RunState run) : IDisposable
         var note = _notes[index];
         var isOwn = note.trackIndex == PlayTrack;
         var isWanted = note.trackIndex == PieceTracks.Drums || (isOwn ? !cancelPlayTrack : !cancelOtherTrack && !run.Setup.IsByEar);
-        // The band plays the other tracks itself.
+        // With the band, its recording replaces the other tracks.
         var isMissing = !HasFullTempo || !Band.loaded || note.trackIndex == 0 || cancelOtherTrack;
         if (!isWanted || !isMissing) return;
         if (!mutePrehearNotes && (isOwn || !run.Setup.IsMusicMuted))

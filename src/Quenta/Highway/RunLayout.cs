@@ -1,24 +1,24 @@
 namespace Quenta.Highway;
 
-/// <summary>How the highway lays out a run.</summary>
+/// <summary>Options for laying out a run on the highway.</summary>
 public sealed record RunLayout
 {
-    /// <summary>All notes are lowered by so many frets.</summary>
+    /// <summary>Lowers all notes by this number of frets.</summary>
     public int SubFrets { get; init; }
 
-    /// <summary>How often the sheet is played; below 1 the mode of the game decides.</summary>
+    /// <summary>The number of passes; below 1, the game mode decides.</summary>
     public int Repeats { get; init; } = -1;
 
     public TrainingPlay Training { get; init; }
 
     public int TrainingLevel { get; init; }
 
-    /// <summary>Chooses among the trainer's strokes; from <see cref="NotesParser.GeneratePlayPatternRandomNumber"/>.</summary>
+    /// <summary>Selects the strumming of a training; see <see cref="NotesParser.GeneratePlayPatternRandomNumber"/>.</summary>
     public int Pattern { get; init; }
 
-    /// <summary>The highway plays the piece first, with all its tracks.</summary>
+    /// <summary>The highway first plays the piece with all its tracks.</summary>
     public bool ForcePrehear { get; init; }
 
-    /// <summary>In a riff, the drums keep the tempo with which the melody begins.</summary>
+    /// <summary>In a riff, the drums keep the tempo at which the melody starts.</summary>
     public bool FixedDrums { get; init; }
 }

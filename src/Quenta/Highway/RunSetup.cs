@@ -4,49 +4,49 @@ using Quenta.Foundation;
 namespace Quenta.Highway;
 
 /// <summary>
-/// What is played, on what, and by which rules. It is settled before a run begins, and all that takes part reads it here. When
-/// the player switches an option on the way, the run is handed another one.
+/// The piece, the instrument and the rules of a run. It is set before the run starts, and everything in the game reads it here. If the
+/// player changes an option during the run, a new setup replaces this one.
 /// </summary>
 public sealed record RunSetup
 {
-    /// <summary>What is laid out: a song, one of its drills, or an exercise.</summary>
+    /// <summary>The piece to play: a song, one of its drills, or an exercise.</summary>
     public Annotation Piece { get; init; } = new();
 
-    /// <summary>The song that the piece belongs to, which has the name and the picture.</summary>
+    /// <summary>The song that the piece belongs to, with its name and picture.</summary>
     public Annotation Song { get; init; } = new();
 
     public PlayerInstrument Instrument { get; init; } = new();
 
     public PlayMode Mode { get; init; }
 
-    /// <summary>The piece is heard first, and then played in a loop.</summary>
+    /// <summary>The player listens to the piece first, and then plays it in a loop.</summary>
     public bool IsRiff { get; init; }
 
-    /// <summary>A drill that belongs to no song.</summary>
+    /// <summary>A drill that doesn't belong to a song.</summary>
     public bool IsExercise { get; init; }
 
-    /// <summary>The notes wait for the player and help him, and the sound counts as heard at once.</summary>
+    /// <summary>The notes wait for the player and offer help, and detection delays are ignored.</summary>
     public bool IsInstantPause { get; init; }
 
-    /// <summary>Only the strongest note can be heard, as lessons on single notes want it.</summary>
+    /// <summary>Detect only the strongest note, for lessons on single notes.</summary>
     public bool HearsSingleNotes { get; init; }
 
-    /// <summary>It is played on a page of a lesson, which lets the piece be heard first if it wants to.</summary>
+    /// <summary>The run is part of a lesson, which decides whether the player listens first.</summary>
     public bool IsLesson { get; init; }
 
     public bool IsByHeart { get; init; }
 
     public bool IsByEar { get; init; }
 
-    /// <summary>Hardly a note may be missed.</summary>
+    /// <summary>The player may miss hardly any note.</summary>
     public bool IsMastery { get; init; }
 
-    /// <summary>Percent of the sheet's tempo at which the piece counts as passed: 100, at speed 125, at super speed 150.</summary>
+    /// <summary>The tempo for passing the piece, in percent of the written one: 100, or 125 at speed, or 150 at super speed.</summary>
     public int TargetTempo { get; init; } = 100;
 
     public int StartTempo { get; init; } = 100;
 
-    /// <summary>The way of mastering the piece that all this comes down to.</summary>
+    /// <summary>The game mode that results from these options.</summary>
     public GameMode GameMode =>
         (IsByHeart || IsByEar) && TargetTempo == 150 ? GameMode.Insanity
         : IsByEar ? GameMode.PlayByEar
@@ -64,32 +64,32 @@ public sealed record RunSetup
 
     public bool HasMetronome { get; init; }
 
-    /// <summary>A ball hops from note to note.</summary>
+    /// <summary>Show a ball that hops from note to note.</summary>
     public bool HasBall { get; init; } = true;
 
     public bool HasTimingLine { get; init; } = true;
 
-    /// <summary>Only the player's own track is heard.</summary>
+    /// <summary>Play only the player's own track.</summary>
     public bool IsMusicMuted { get; init; }
 
-    /// <summary>Seconds from playing a sample until it leaves the loudspeaker.</summary>
+    /// <summary>Seconds between playing a sample and hearing it from the loudspeaker.</summary>
     public float OutputDelay { get; init; } = .025f;
 
-    /// <summary>Seconds from a sound until its detection.</summary>
+    /// <summary>Seconds between a sound and its detection.</summary>
     public float InputDelay { get; init; } = .175f;
 
-    /// <summary>From a note of the player until the program knows of it.</summary>
+    /// <summary>Seconds between the player's note and its detection.</summary>
     public float DetectionDelay => IsInstantPause || Instrument.IsOnScreen ? 0 : InputDelay;
 
-    /// <summary>From playing a sample to detecting the player's answer to it.</summary>
+    /// <summary>Seconds between playing a sample and detecting the player's response to it.</summary>
     public float OutputToInputDelay => IsInstantPause ? 0 : OutputDelay + DetectionDelay;
 
-    /// <summary>The player may set the tempo: in riffs, except for a few first lessons.</summary>
+    /// <summary>The player can change the tempo: in riffs, except for some of the first lessons.</summary>
     public bool CanChooseSpeed => IsRiff && !Rules.HasFixedSpeed;
 
-    /// <summary>A recorded band has one tempo, and accompanies guitars.</summary>
+    /// <summary>The recorded band plays at only one tempo, and only with guitars.</summary>
     public bool HasBand => TargetTempo == 100 && Instrument.Kind == Foundation.Instrument.Guitar;
 
-    /// <summary>The highway does not wait for the player: notes are looked for ahead of the next one too.</summary>
+    /// <summary>The highway doesn't wait for the player, so notes after the next one can be played, too.</summary>
     public bool RunsOn => Mode == PlayMode.Play || IsRiff;
 }

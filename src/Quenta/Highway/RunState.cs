@@ -1,25 +1,25 @@
 namespace Quenta.Highway;
 
-/// <summary>What the game says about the run. The highway only reads it.</summary>
+/// <summary>Information from the game about the current run. The highway only reads it.</summary>
 public sealed class RunState
 {
     public RunSetup Setup { get; set; } = new();
 
-    /// <summary>Speed of the play line in percent of the sheet's tempo.</summary>
+    /// <summary>The speed of the play line, in percent of the written tempo.</summary>
     public float actualGameSpeedPercentage = 100;
 
-    /// <summary>The piece is heard, and the player's notes don't count.</summary>
+    /// <summary>The player is listening to the piece, so played notes don't count.</summary>
     public bool isShowingPrehear;
 
-    /// <summary>The camera moved in the last frame.</summary>
+    /// <summary>The camera has moved in the last frame.</summary>
     public bool isMoving = true;
 
-    /// <summary>The game has waited so long for a note that it helps; the note counts as late.</summary>
+    /// <summary>The game has waited so long for a note that it offers help, and the note counts as late.</summary>
     public bool isLateWithInstantPauseMode;
 
-    /// <summary>Whoever played by ear has given up: he sees the notes, and they no longer count.</summary>
+    /// <summary>The player has given up playing by ear. The notes are visible, but no longer count.</summary>
     public bool isRetired;
 
-    /// <summary>Frame time of the last judged note.</summary>
+    /// <summary>The frame time of the last judged note.</summary>
     public double lastNotePlayTime;
 }

@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Highway;
 
-/// <summary>A recorded sound. It is read on another thread when a piece first needs it, and kept for the next one.</summary>
+/// <summary>A recorded sound. It is loaded in the background when a piece first needs it, and kept for the next one.</summary>
 public sealed class Sample(string path, float gain = 1)
 {
     private Task<AudioClip?>? _file;
@@ -11,7 +11,7 @@ public sealed class Sample(string path, float gain = 1)
 
     public float Gain { get; } = gain;
 
-    /// <summary>None until it was read.</summary>
+    /// <summary>Null until it is loaded.</summary>
     public AudioClip? Clip
     {
         get
@@ -21,7 +21,7 @@ public sealed class Sample(string path, float gain = 1)
         }
     }
 
-    /// <summary>Has it read; done when it can be heard.</summary>
+    /// <summary>Loads the sound. When the task ends, it is ready.</summary>
     public Task Load()
     {
         _time = Samples.Time;
@@ -46,14 +46,14 @@ public static class Samples
     public static readonly Sample PalmMute = new("palm-mute");
     public static readonly Sample ClosedHiHat = new("drums/ClosedHiHat");
 
-    /// <summary>What counts time, and can be wanted at any moment.</summary>
+    /// <summary>The sounds that count time. They may be needed at any moment.</summary>
     public static readonly Sample[] Clicks = [MetronomeFirst, Metronome, ClosedHiHat];
 
     private static readonly Sample[] Melody = Notes("guitar-melody", LowestGuitarPitch, 100);
     private static readonly Sample[] Guitar = Notes("guitar", LowestGuitarPitch, 100);
     private static readonly Sample[] Piano = Notes("piano", LowestPianoPitch, 108);
 
-    // By percussion key.
+    // Ordered by percussion key.
     private static readonly Sample[] Drums =
     [
         Drum("AcousticBassDrum", 2), Drum("BassDrum", 2), Drum("SideStick"), Drum("AcousticSnare", 2), Drum("Clap"), Drum("ElectricSnare", 2),
@@ -63,10 +63,10 @@ public static class Samples
         PalmMute, PalmMute, PalmMute, Drum("OpenHiConga", 2), Drum("LowConga", 2),
     ];
 
-    /// <summary>Counts how often the player came from the menu to the game, and back.</summary>
+    /// <summary>Counts the changes between menu and game.</summary>
     internal static int Time { get; private set; }
 
-    /// <summary>On the way between menu and game: lets go of what nobody has needed since the last time.</summary>
+    /// <summary>Call it on the way between menu and game. Releases samples that weren't used since the last call.</summary>
     public static void ForgetUnused()
     {
         foreach (var sample in Melody.Concat(Guitar).Concat(Piano).Concat(Drums)) sample.ForgetIfUnused();
@@ -81,11 +81,11 @@ public static class Samples
     public static Sample? GuitarString(int line, int fret, bool isMelody = true)
     {
         var row = 5 - line;
-        // A string lies five frets above the one below it, the second highest four.
+        // Each string is five frets above the next lower one, but the second highest only four.
         return At(isMelody ? Melody : Guitar, fret + 5 * row - (row > 3 ? 1 : 0));
     }
 
-    /// <summary>The piano sounds its pitch, the guitar its string and fret. None for a note that the instrument doesn't have.</summary>
+    /// <summary>The piano's sample depends on the pitch, the guitar's on string and fret. Null if the instrument lacks the note.</summary>
     public static Sample? NoteOf(NoteObject note, Instrument instrument, bool isMelody) =>
         IsOnPiano(note, instrument) ? PianoKey(note.pitchNumber) : GuitarString(note.stringNumber, note.fretNumber, isMelody);
 

@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Highway;
 
-/// <summary>Where a piece is, in seconds of its sheet. It stands still while the game's clock does.</summary>
+/// <summary>The position in a piece, in seconds of its sheet. It stops while the game is paused.</summary>
 public sealed class SongClock
 {
     private const double LongestFrame = .04;
@@ -13,7 +13,10 @@ public sealed class SongClock
     private double _speed = 1;
     private bool _runs;
 
-    /// <summary>Seconds in which the next frame has come, even if it takes longer than this one: what is due by then has to be given to the loudspeakers now.</summary>
+    /// <summary>
+    /// Seconds until the next frame at the latest, even if it takes longer than this one. Sounds that are due by then must be
+    /// started now.
+    /// </summary>
     public static double UntilNextFrame => Math.Max(FrameTime.Delta, LongestFrame);
 
     public double Time
@@ -26,7 +29,7 @@ public sealed class SongClock
         }
     }
 
-    /// <summary>Seconds of the sheet in a real one.</summary>
+    /// <summary>Seconds of the sheet per real second.</summary>
     public double Speed
     {
         get => _speed;

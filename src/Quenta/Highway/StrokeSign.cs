@@ -3,14 +3,14 @@ using SkiaSharp;
 namespace Quenta.Highway;
 
 /// <summary>
-/// The signs for strokes that players know from sheets: an open box for the one down, a wedge for the one up. Down is towards
-/// the floor, which is the upper edge of a neck on the screen: the player looks down on his own.
+/// The stroke signs of sheet music: an open box for a downstroke, a wedge for an upstroke. Down means toward the floor, which is the
+/// upper edge of a neck on the screen, because players look down on their own.
 /// </summary>
 internal static class StrokeSign
 {
-    /// <param name="x">Its middle.</param>
-    /// <param name="y">Its foot.</param>
-    /// <param name="unit">Its width is eight of them.</param>
+    /// <param name="x">The center of the sign.</param>
+    /// <param name="y">The lower edge of the sign.</param>
+    /// <param name="unit">An eighth of the sign's width.</param>
     public static void Paint(SKCanvas canvas, bool isDown, float x, float y, float unit, SKColor color)
     {
         using var paint = new SKPaint { Color = color, IsAntialias = true, StrokeWidth = 2 * unit, StrokeCap = SKStrokeCap.Round };

@@ -2,28 +2,28 @@ using Quenta.Content;
 
 namespace Quenta.Highway;
 
-/// <summary>What a trainer makes of a sheet before it is played. The numbers come from the lessons.</summary>
+/// <summary>How a training changes a sheet before it is played. The lessons use these numbers.</summary>
 public enum TrainingPlay
 {
     None = 0,
 
-    /// <summary>Every chord becomes a measure of strokes.</summary>
+    /// <summary>Each chord becomes a measure of strokes.</summary>
     Chords = 1,
 
-    /// <summary>Every note becomes a quarter.</summary>
+    /// <summary>Each note becomes a quarter note.</summary>
     Scales = 2,
 
-    /// <summary>As <see cref="Chords"/>, at the first level and twice.</summary>
+    /// <summary>Like <see cref="Chords"/>, but always at level 1 and played twice.</summary>
     Rhythm = -1,
 }
 
-/// <summary>Sheets whose notes come from the catalogue and whose rhythm comes from a pattern.</summary>
+/// <summary>Creates sheets with notes from the catalog and rhythms from a pattern.</summary>
 internal static class TrainingSheet
 {
     private const int Quarter = 480;
     private const int Eighth = Quarter / 2;
 
-    // Strokes as eighths and their direction. From easy to hard; the last group is chosen from by chance.
+    // Lengths of strokes in eighths, and their direction. From easy to hard; the last group is drawn from at random.
     private static readonly string[][] Strokes =
     [
         ["4D"],
@@ -34,11 +34,11 @@ internal static class TrainingSheet
         ],
     ];
 
-    // Which note of the chord is plucked with each stroke.
+    // The index of the chord's note that each stroke plucks.
     private static readonly int[] Plucked = [0, 1, 2, 3, 0, 4];
     private static readonly int[] PluckedOnScreen = [0, 1, 2, 3, 0, 1];
 
-    /// <summary>The sheet to play, and its level among the strokes.</summary>
+    /// <summary>The sheet to play, and the level of its strokes.</summary>
     public static (MusicSheet Sheet, int Level) Make(MusicSheet song, SheetOptions options) => options.Training switch
     {
         TrainingPlay.Chords => MakeStrokes(song, options.TrainingLevel < 0 ? 1 : options.TrainingLevel, options),
@@ -47,7 +47,7 @@ internal static class TrainingSheet
         _ => (song, 0),
     };
 
-    /// <summary>Its chords are plucked note by note.</summary>
+    /// <summary>The chords are plucked note by note.</summary>
     public static bool IsBroken(MusicSheet song) => song.Id.Contains(".bc-");
 
     private static (MusicSheet Sheet, int Level) MakeStrokes(MusicSheet song, int level, SheetOptions options)
@@ -76,7 +76,7 @@ internal static class TrainingSheet
         return (Sheet(song, measures), group);
     }
 
-    /// <summary>The notes one after another, and the first one again at the end.</summary>
+    /// <summary>All notes in a row, with the first one again at the end.</summary>
     private static MusicSheet MakeQuarters(MusicSheet song, SheetOptions options)
     {
         var tempo = song.Rehearsals.SelectMany(section => section.Measures).Select(measure => measure.Tempo).FirstOrDefault();

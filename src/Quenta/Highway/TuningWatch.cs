@@ -1,6 +1,6 @@
 namespace Quenta.Highway;
 
-/// <summary>Notices when notes are heard a semitone off again and again.</summary>
+/// <summary>Detects when notes are repeatedly a semitone out of tune.</summary>
 public sealed class TuningWatch
 {
     private const int Most = 40;
@@ -11,7 +11,7 @@ public sealed class TuningWatch
 
     public bool ShouldTune { get; set; }
 
-    /// <summary>Takes in one window of the detector; true when the warning comes or goes.</summary>
+    /// <summary>Adds a window of the detector. True if the warning appears or disappears.</summary>
     public bool Hear(bool note, bool neighbour)
     {
         if (note) _offNotes = Math.Max(0, _offNotes - 5);

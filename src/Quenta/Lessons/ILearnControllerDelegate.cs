@@ -5,7 +5,7 @@ namespace Quenta.Lessons;
 /// <summary>The game around a lesson: it has the microphone, the highway and the pause menu.</summary>
 public interface ILearnControllerDelegate
 {
-    /// <summary>The page is there and not yet seen. Whoever is to hear the player is told now.</summary>
+    /// <summary>The page exists but isn't visible yet. Set up here what will listen to the player.</summary>
     void LearnControllerWillShowPage(LearnPage page);
 
     void LearnControllerDidShowPage(LearnPage page);
@@ -19,6 +19,6 @@ public interface ILearnControllerDelegate
     /// <summary>The screen is covered between two exercises of a trainer: the game shows what the player has earned.</summary>
     IEnumerator LearnControllerDidCover();
 
-    /// <summary>The last page was passed, or the trainer has no further exercise.</summary>
+    /// <summary>The player has completed the last page, or the trainer has no more exercises.</summary>
     void LearnControllerDidFinish();
 }

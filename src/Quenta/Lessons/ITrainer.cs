@@ -3,21 +3,21 @@ using Quenta.Platform;
 
 namespace Quenta.Lessons;
 
-/// <summary>A run of a trainer. It makes the slides of one exercise after the other, and learns from how they are passed.</summary>
+/// <summary>A training. It creates the slides of each exercise, and adapts to the results.</summary>
 public interface ITrainer
 {
-    /// <summary>Who trains what, at which level: stands where a lesson counts its pages.</summary>
+    /// <summary>The trainer's name and level, in the place of a lesson's page count.</summary>
     View Sign { get; }
 
-    /// <summary>How long the training has run: stands where a lesson has its way.</summary>
+    /// <summary>The elapsed time, in the place of a lesson's row of pages.</summary>
     View Progress { get; }
 
-    /// <summary>The next exercise, after an introduction if there is one. Empty: the training is over.</summary>
+    /// <summary>The slides of the next exercise, after an introduction if there is one. Empty when the training is over.</summary>
     IReadOnlyList<LearnSlide> NextSlides();
 
-    /// <summary>A page is there, and so is the player's attention.</summary>
+    /// <summary>A page has become visible.</summary>
     void PageShown(LearnPage page);
 
-    /// <summary>A page was passed; what the player did stands in it.</summary>
+    /// <summary>The player has completed a page. Read the result from it.</summary>
     void PageFinished(LearnPage page);
 }

@@ -8,8 +8,8 @@ using Quenta.Ui;
 namespace Quenta.Lessons;
 
 /// <summary>
-/// A lesson, or a run of a trainer: one page after the other, and a voice that says what to do. A page is made when it
-/// is shown, and gone when it is left.
+/// A lesson or a training: one page after the other, and a voice that says what to do. A page is created when it is shown, and
+/// destroyed when the player leaves it.
 /// </summary>
 public sealed class LearnController : View
 {
@@ -52,18 +52,17 @@ public sealed class LearnController : View
     /// <summary>When the player last struck a note on a page.</summary>
     public double HeardAt { get; private set; } = double.NegativeInfinity;
 
-    /// <summary>It can be heard and left: no other page is on its way.</summary>
+    /// <summary>A page is open, and not about to change.</summary>
     public bool IsAtRest => _page is not null && !_isChanging;
 
     public LearnPage? GetCurrentPage() => _page;
 
-    /// <summary>None in a lesson.</summary>
+    /// <summary>Null in a lesson.</summary>
     public ITrainer? Trainer => _trainer;
 
-    /// <summary>Shows the slides as they stand, or those that a trainer makes.</summary>
-    /// <param name="learn">What to learn.</param>
-    /// <param name="annotationId">The piece that it belongs to.</param>
-    /// <param name="trainer">None for a lesson.</param>
+    /// <summary>Starts with the slides of a lesson, or with those that a trainer creates.</summary>
+    /// <param name="annotationId">The piece that the lesson belongs to.</param>
+    /// <param name="trainer">Null for a lesson.</param>
     public void Begin(Learn learn, string annotationId, ITrainer? trainer = null)
     {
         (_learn, _annotationId, _trainer, _hasEnded) = (learn, annotationId, trainer, false);
@@ -76,7 +75,7 @@ public sealed class LearnController : View
         Open(trainer is null ? learn.slides ?? [] : trainer.NextSlides());
     }
 
-    /// <summary>What the microphone, or an instrument on the screen, has heard.</summary>
+    /// <summary>Receives what the microphone or the on-screen instrument detects.</summary>
     public void HandleDetectionOutput(DetectionOutput detectionOutput)
     {
         if (!IsAtRest || _isPaused || _page!.voiceIsPlaying || _page.isCompleted) return;
@@ -104,7 +103,7 @@ public sealed class LearnController : View
 
     public void WillShowTuner() => Log("learn_show_tuner");
 
-    /// <summary>The player leaves: nothing moves on any more.</summary>
+    /// <summary>The player leaves, so no other page may follow.</summary>
     public void WillExit()
     {
         _hasEnded = true;
@@ -133,7 +132,7 @@ public sealed class LearnController : View
         else End();
     }
 
-    /// <summary>Leaves the page for the one to which the way leads now.</summary>
+    /// <summary>Replaces the current page with that of the current slide.</summary>
     private IEnumerator ShowPage(bool isInstant)
     {
         _isChanging = true;
@@ -141,14 +140,14 @@ public sealed class LearnController : View
         var way = _way!;
         var old = _page;
         var next = LearnPages.For(way, _learn.learnType);
-        // Between pages only a game comes in under a cover: the highway is laid out behind it.
+        // Only games need the cover between pages, because the highway is being set up behind it.
         var isCovered = IsGame(old) || IsGame(next) || _cover.IsShowing();
         if (isCovered) yield return _cover.AnimateShow(CoverTime);
         if (old is not null) yield return Hide(old, isInstant || isCovered);
         _bottom.MoveTo(way.Index);
         _top.Count(way.Index + 1, way.Slides.Count);
         _night.Active = _top.Active = !IsGame(next);
-        // Below other instruments there is no room for it, and a training has the timeline of its riff there.
+        // Other instruments leave no room for the lower row, and in a training, the riff's timeline takes its place.
         _bottom.Active = !IsGame(next) || (_trainer is null && GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualInstrument);
 
         _page = _pages.Add(next);
@@ -184,7 +183,7 @@ public sealed class LearnController : View
         page.Destroy();
     }
 
-    /// <summary>The lesson as it is for this instrument.</summary>
+    /// <summary>Identifies the lesson together with its number of slides, which depends on the instrument.</summary>
     private string LessonKey => $"{_annotationId}/{_way!.Slides.Count}";
 
     private static bool IsGame(LearnPage? page) => page?.learnSlide is LearnSlideGame;
@@ -225,20 +224,20 @@ public sealed class LearnController : View
         OfferWay(page);
         if (page.IsCheered) _sounds.PlayOneShot(_success, CheerVolume);
         LogFinished(page, isSkipped: false);
-        // Kept at once: who leaves now goes on from here the next time. A game that ran out wasn't passed.
+        // Save at once, so that a player who leaves now can continue from here. A game that ended without success isn't passed.
         if (page is not LearnGamePage { Result.IsCompleted: false } && LessonWay.DrillOf(page.learnSlide) is { Length: > 0 } drill) Keep(drill);
         _trainer?.PageFinished(page);
         StartTask(GoOnFrom(page, pages));
     }
 
-    /// <summary>With the drill that it was chosen by the lesson itself is done, which the activity tells.</summary>
+    /// <summary>Saves a completed drill. If the lesson was started with it, the lesson is complete, too, and appears in the activity.</summary>
     private void Keep(string drill)
     {
         var isLesson = _trainer is null && drill == GameInfo.selectedDrillId;
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = drill, practice = 100 }, isLesson ? AnnotationScoreType.Lesson : AnnotationScoreType.None);
     }
 
-    /// <summary>The player sees for a moment that he has done it. What he does meanwhile comes first.</summary>
+    /// <summary>Continues after a moment in which the player sees the success, unless the player has moved on already.</summary>
     private IEnumerator GoOnFrom(LearnPage page, int pages)
     {
         yield return Wait.Seconds(page.Rest);

@@ -5,10 +5,10 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>Which page shows a slide, and with which sign: the one place that knows every kind of slide.</summary>
+/// <summary>Maps slides to pages and icons. No other place needs to know all kinds of slides.</summary>
 internal static class LearnPages
 {
-    /// <summary>The page of the slide to which the way leads now.</summary>
+    /// <summary>Creates the page of the current slide.</summary>
     public static LearnPage For(LessonWay way, LearnType learnType) => way.Slide switch
     {
         LearnSlideStaticInfo picture => new LearnStaticInfoPage(picture),
@@ -25,7 +25,7 @@ internal static class LearnPages
         var slide => throw new ArgumentException($"There is no page for a {slide.GetType().Name}"),
     };
 
-    /// <summary>What stands for the slide in the row of all pages.</summary>
+    /// <summary>The slide's icon in the row of pages.</summary>
     public static Icon SignOf(LearnSlide slide) => slide switch
     {
         LearnSlideVideo => Icon.Play,

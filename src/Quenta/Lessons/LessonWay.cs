@@ -2,7 +2,7 @@ using Quenta.Content;
 
 namespace Quenta.Lessons;
 
-/// <summary>Where the player is on his way through the slides, and how he came there.</summary>
+/// <summary>The player's position in the slides of a lesson, and the way back.</summary>
 public sealed class LessonWay
 {
     private const float LoudEnough = .25f;
@@ -15,7 +15,7 @@ public sealed class LessonWay
         for (var i = 0; i < Slides.Count; i++) Slides[i].index = i;
     }
 
-    /// <summary>Those that this player is shown.</summary>
+    /// <summary>The slides for this player; some may be left out.</summary>
     public IReadOnlyList<LearnSlide> Slides { get; }
 
     public int Index { get; private set; }
@@ -26,7 +26,7 @@ public sealed class LessonWay
 
     public bool IsFirst => _before.Count == 0;
 
-    /// <summary>What the player is to do after this slide, for a film that shows it to him: a game, or all until the next film or game.</summary>
+    /// <summary>The slides to play after this one, for a film that demonstrates them: a game, or all up to the next film or game.</summary>
     public IReadOnlyList<LearnSlide> NextToPlay
     {
         get
@@ -38,8 +38,8 @@ public sealed class LessonWay
         }
     }
 
-    /// <summary>Who left in the middle goes on behind what he has played. What is done as a whole begins anew.</summary>
-    /// <param name="isDone">Whether a drill was played well.</param>
+    /// <summary>Continues after the last completed drill, for players who left in the middle. A completed lesson starts over.</summary>
+    /// <param name="isDone">Whether the player has completed a drill.</param>
     public void Resume(Predicate<string> isDone)
     {
         var played = Slides.Where(slide => DrillOf(slide).Length > 0).TakeWhile(slide => isDone(DrillOf(slide))).LastOrDefault();
@@ -47,7 +47,7 @@ public sealed class LessonWay
         while (Index <= played.index) GoOn();
     }
 
-    /// <summary>False at the end.</summary>
+    /// <summary>False if there are no more slides.</summary>
     public bool GoOn(int slides = 1)
     {
         if (slides > Slides.Count - 1 - Index) return false;
@@ -58,7 +58,7 @@ public sealed class LessonWay
 
     public bool GoToLast() => GoOn(Slides.Count - 1 - Index);
 
-    /// <summary>What a slide has the player play; empty when its result isn't kept.</summary>
+    /// <summary>The drill that a slide plays; empty if its result isn't saved.</summary>
     public static string DrillOf(LearnSlide slide) => slide switch
     {
         LearnSlideGame game => game.annotationId,
@@ -66,6 +66,6 @@ public sealed class LessonWay
         _ => "",
     };
 
-    /// <summary>To the slide that was shown before, which lies further back where some were left out.</summary>
+    /// <summary>Returns to the previously shown slide, which may be further back if some were skipped.</summary>
     public void GoBack() => Index = _before.Pop();
 }

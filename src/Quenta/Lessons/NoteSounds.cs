@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Lessons;
 
-/// <summary>Plays single notes to the player, short enough that his own can be heard soon.</summary>
+/// <summary>Plays single notes to the player. They are short, so that the program can listen again soon.</summary>
 internal sealed class NoteSounds(string instrument = "guitar") : IDisposable
 {
     private const double Length = 1.2;
@@ -10,10 +10,10 @@ internal sealed class NoteSounds(string instrument = "guitar") : IDisposable
     private readonly AudioSource _source = new();
     private readonly Dictionary<int, AudioClip?> _notes = [];
 
-    /// <summary>Seconds from one string of a chord to the next.</summary>
+    /// <summary>Seconds between two strings of a chord.</summary>
     public const float Strum = .03f;
 
-    /// <summary>After so many seconds nothing is left of a note in the room.</summary>
+    /// <summary>After this many seconds, a note can no longer be heard in the room.</summary>
     public const double Rest = 1.3;
 
     public void Play(int pitch, float volume = 1, double delay = 0) => _source.PlayOneShot(Clip(pitch), volume, delay);

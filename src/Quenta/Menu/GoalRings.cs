@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>How today's goal and the week's stand: the outer ring is today, the inner one the week.</summary>
+/// <summary>Progress toward the daily and the weekly goal: the outer ring is today, the inner one this week.</summary>
 public sealed class GoalRings : Row, IShowsPlayerData
 {
     private const float OuterSize = 60;
@@ -24,12 +24,12 @@ public sealed class GoalRings : Row, IShowsPlayerData
         Align = Align.Center;
         _week.Add(_flame);
         _today.Add(_week);
-        // Without the word, a Monday looks as if all XP were lost.
+        // Without this label, it would look on Mondays as if all XP were lost.
         var week = new Label(Localized.String("PROFILE_THIS_WEEK", "This week"), Look.TypeLabel) { Color = Look.TextFaint };
         Children = [_today, new Column { Children = [_streak, new Row { Gap = Look.SpaceTight, Children = [_xp, week] }] }];
     }
 
-    /// <summary>Shows the latest progress; the rings grow to it.</summary>
+    /// <summary>Shows the latest progress with an animation.</summary>
     public void UpdateDailyGoalProgressBar()
     {
         var now = FrameTime.WallClock;
@@ -49,7 +49,7 @@ public sealed class GoalRings : Row, IShowsPlayerData
 
     protected override void OnStep()
     {
-        // A new day begins on the hour.
+        // A new day always starts at a full hour.
         if (FrameTime.WallClock >= _endOfHour) UpdateDailyGoalProgressBar();
     }
 

@@ -12,8 +12,8 @@ using Quenta.Ui;
 namespace Quenta.Menu;
 
 /// <summary>
-/// The menu. It is made once, and arrives anew whenever the player comes back to it: from the game, from the tuner, or after the
-/// program has started.
+/// The menu. It is created once and reused whenever the player returns: from the game, from the tuner, or after the program has
+/// started.
 /// </summary>
 public sealed class MenuController : SceneController, IShowsPlayerData
 {
@@ -38,10 +38,10 @@ public sealed class MenuController : SceneController, IShowsPlayerData
     private readonly TabBar _bar;
     private readonly Prompts _prompts;
 
-    /// <summary>In the order in which they stand.</summary>
+    /// <summary>In the order of the bar.</summary>
     private readonly MenuTab[] _tabs;
 
-    /// <summary>Made when it is first opened.</summary>
+    /// <summary>Created when it is first opened.</summary>
     private ChallengeController? _activity;
     private bool _hasConfiguredContent;
     private FrameTask? _tuning;
@@ -59,7 +59,7 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         _tunerButton.Clicked = ShowTuner;
         _freePlayButton.Clicked = _entrance.EnterFreely;
         _course = new HerosJourneyController(Flow, _popup);
-        // All that a tab needs is to stand here, with a name in NavigationInfo. One that starts something by itself takes the flow.
+        // To add a tab, add it here and name it in NavigationInfo. If it can start something, pass it the flow.
         _tabs =
         [
             .. GameInfo.currentInstrument == Instrument.Guitar
@@ -85,10 +85,10 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         canvas.Children = [_account.Pushed, _account, _prompts, _cover];
     }
 
-    /// <summary>Whatever can be started in the menu goes this way.</summary>
+    /// <summary>Starts everything that can be started in the menu.</summary>
     public PlayFlow Flow { get; }
 
-    /// <summary>A real guitar, which must be in tune.</summary>
+    /// <summary>The player uses a real guitar, which must be tuned.</summary>
     private static bool HasStrings => GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualGuitarMode;
 
     public override void DidBecomeActive()
@@ -107,8 +107,16 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         if (!_hasConfiguredContent) APIClientSingleton.Instance.configureContent();
         _hasConfiguredContent = true;
 
+        // Each day begins with the tuner. Everything else, even the celebration of a completed step, comes after it.
+        if (!NavigationInfo.LetsGoAutoStart && HasStrings && !VadPlayerPrefs.HasSeenTunerToday())
+        {
+            VadPlayerPrefs.SetHasSeenTunerToday(true);
+            ShowTuner();
+            return;
+        }
+
         Samples.ForgetUnused();
-        // Who has only looked at a trainer's results finds its card as he left it.
+        // A player who has only looked at a trainer's results finds its card still open.
         if (!_popup.HasTrainer || GameInfo.choice != new Choice()) _popup.Reset();
         _drills.Hide();
         _tunerButton.Active = HasStrings;
@@ -122,26 +130,23 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         NavigationInfo.ReturnsToSettings = false;
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
 
-        // What was chosen for the last play no longer counts.
+        // Forget the choices of the last game.
+        var isOnCourse = NavigationInfo.LetsGo;
         GameInfo.Choose(new Choice());
-        var goesOn = NavigationInfo.LetsGoAutoStart;
-        NavigationInfo.LetsGoAutoStart = false;
-        goesOn = goesOn && _course.PlayNextLetsGoLesson();
-        if (!goesOn && HasStrings && !VadPlayerPrefs.HasSeenTunerToday())
+        if (NavigationInfo.LetsGoAutoStart)
         {
-            VadPlayerPrefs.SetHasSeenTunerToday(true);
-            ShowTuner();
-            return;
+            NavigationInfo.LetsGoAutoStart = false;
+            _course.PlayNextLetsGoLesson();
         }
         GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgress().XP;
-        StartTask(HideTransitionOverlay());
+        StartTask(HideTransitionOverlay(isOnCourse));
     }
 
     public override void WillBecomeInactive() => VadFirebase.UpdateVersionLoaded -= HearOfVersion;
 
     protected override void OnDestroy() => VadFirebase.UpdateVersionLoaded -= HearOfVersion;
 
-    /// <summary>Starts the program anew on a page of the menu.</summary>
+    /// <summary>Restarts the program, and opens a page of the menu.</summary>
     public void LoadStartup(NavigationInfo.View view)
     {
         NavigationInfo.displayView = view;
@@ -160,13 +165,13 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         LoadStartup(NavigationInfo.displayView);
     }
 
-    /// <summary>The answer may come late. While the menu is covered it waits for the arrival.</summary>
+    /// <summary>The answer may come late. While the menu is still covered, <see cref="Prompts.Show"/> checks the version instead.</summary>
     private void HearOfVersion()
     {
         if (!_cover.IsShowing()) _prompts.RefuseOldVersion();
     }
 
-    /// <summary>The pages do so themselves.</summary>
+    /// <summary>The pages update themselves.</summary>
     void IShowsPlayerData.Refresh()
     {
         _accountWarning.Active = MenuAccount.NeedsLook;
@@ -201,7 +206,7 @@ public sealed class MenuController : SceneController, IShowsPlayerData
     protected override void OnFocus(bool focused)
     {
         if (!focused || VadSceneManager.Instance.RestartAfterHours(_arrived)) return;
-        // A new day may have begun, and the server take its time.
+        // A new day may have begun. Don't wait for the server to show it.
         PlayerData.Changed();
         _account.SetLoggedInStatus();
     }
@@ -235,8 +240,8 @@ public sealed class MenuController : SceneController, IShowsPlayerData
     {
         ScreenSleepManager.Instance.SetSleepTimeoutToNever();
         yield return TunerVisit.Begin(_cover, isShown => canvas.Active = isShown);
-        if (NavigationInfo.LetsGo) VadFirebase.LogEvent("tuner_start_lets_go");
-        // A new day may have begun meanwhile, and would begin with the tuner again.
+        if (NavigationInfo.LetsGoAutoStart) VadFirebase.LogEvent("tuner_start_lets_go");
+        // If a new day has begun in the meantime, don't open the tuner again.
         VadPlayerPrefs.SetHasSeenTunerToday(true);
         DidBecomeActive();
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwakeAfterTuner);
@@ -248,15 +253,17 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 
-    private IEnumerator HideTransitionOverlay()
+    /// <param name="isOnCourse">The player goes on with the course, so questions and news wait for another arrival.</param>
+    private IEnumerator HideTransitionOverlay(bool isOnCourse)
     {
-        // It stays while the next challenge starts. What can't be started leaves the player here.
+        // Stay covered while the next challenge starts. If it can't start, the player stays here.
         yield return Wait.Until(() => !_entrance.IsLeaving);
         if (!Enabled) yield break;
-        // The opening picture goes first, which takes long enough.
+        // If the splash screen is still there, wait until it is gone.
         if (VadSceneManager.GetScene(VadScene.Startup) is null) yield return Wait.Seconds(TimeCovered);
         else yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         yield return _cover.AnimateHide(TimeToUncover);
-        _prompts.StartTask(_prompts.Show());
+        if (isOnCourse) _prompts.RefuseOldVersion();
+        else _prompts.StartTask(_prompts.Show());
     }
 }

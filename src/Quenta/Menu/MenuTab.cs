@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>One of the menu's tabs.</summary>
+/// <summary>A tab of the menu.</summary>
 public sealed class MenuTab
 {
     private readonly IMenuView _menuView;
@@ -21,7 +21,7 @@ public sealed class MenuTab
 
     public string Name => NavigationInfo.NameOf(Place);
 
-    /// <summary>For the statistics, when the player opens it.</summary>
+    /// <summary>The analytics event for opening the tab.</summary>
     public string Event { get; }
 
     public View Page { get; }

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quenta.Menu;
 
-/// <summary>The night that falls on the menu while a card is picked. The card stays in the light, and everything in use.</summary>
+/// <summary>Darkens the menu while a card is selected, except for the card itself. Everything stays usable.</summary>
 public sealed class Spotlight : View
 {
     private readonly SKRoundRect _all = new();
@@ -20,16 +20,16 @@ public sealed class Spotlight : View
         Overflow = 0;
     }
 
-    /// <summary>The card stands in the right half, so that what belongs to it has the left one.</summary>
+    /// <summary>The card is in the right half, so its popup goes to the left.</summary>
     public bool IsOnRight => _card is not null && _card.ToStage(new Vector2(_card.Size.Width / 2, 0)).X > Size.Width / 2;
 
-    /// <summary>Width that the card leaves beside it.</summary>
+    /// <summary>The width beside the card.</summary>
     public float Room => _card is null ? Size.Width : IsOnRight ? _card.ToStage(Vector2.Zero).X : Size.Width - _card.ToStage(new Vector2(_card.Size.Width, 0)).X;
 
-    /// <summary>Distance from the upper edge.</summary>
+    /// <summary>The vertical center of the card.</summary>
     public float MiddleOfCard => _card is null ? Size.Height : FromStage(_card.ToStage(new Vector2(0, _card.Size.Height / 2))).Y;
 
-    /// <summary>Null ends the night.</summary>
+    /// <summary>Lights a card and darkens the rest. Null ends that.</summary>
     public void PointAt(View? card)
     {
         _card = card ?? _card;

@@ -3,7 +3,7 @@ using Quenta.Server.Data;
 
 namespace Quenta.Server.Accounts;
 
-/// <summary>What a program is told of a login. The names are those of the protocol.</summary>
+/// <summary>The response to a login. The names are part of the protocol.</summary>
 public sealed record LoginResponse(string accessToken, string email, string userName, string status, string accountId, bool verified)
 {
     public string verifyToken => "";
@@ -11,16 +11,16 @@ public sealed record LoginResponse(string accessToken, string email, string user
     public string source => "email";
 }
 
-/// <summary>A letter whose link was followed.</summary>
-/// <param name="Token">The hash of the login that waits for a new password; empty when the letter only proves an address.</param>
-/// <param name="Machine">The one that asked for it.</param>
-/// <param name="Waiting">So many logins of the account wait. Of several, nobody can tell which one is the owner's.</param>
+/// <summary>An email whose link was opened.</summary>
+/// <param name="Token">The hash of the login that waits for a new password; empty if the email only verifies the address.</param>
+/// <param name="Machine">The machine that requested the email.</param>
+/// <param name="Waiting">The number of waiting logins. If there are several, nobody can tell which one is the owner's.</param>
 public sealed record OpenedLetter(string Account, string Email, string Token, string Machine, long Waiting)
 {
     public bool LetsIn => Token.Length > 0 && Waiting == 1;
 }
 
-/// <summary>Accounts: made, proven by a letter, changed and deleted.</summary>
+/// <summary>Creates, verifies, changes and deletes accounts.</summary>
 public sealed class AccountBook(Database database, Attempts attempts)
 {
     public const int ShortestPassword = 8;
@@ -30,14 +30,14 @@ public sealed class AccountBook(Database database, Attempts attempts)
 
     public static bool IsPassword(string? password) => password is { Length: >= ShortestPassword and <= 200 };
 
-    /// <summary>The address as it is stored; null when it is none.</summary>
+    /// <summary>The address in its stored form; null if it isn't valid.</summary>
     public static string? Address(string? text)
     {
         var address = text?.Trim().ToLowerInvariant();
         return address is { Length: <= LongestAddress } && MailAddress.TryCreate(address, out var parsed) && parsed.Address == address ? address : null;
     }
 
-    /// <summary>Null when the address has an account already.</summary>
+    /// <summary>Null if the address already has an account.</summary>
     public async Task<LoginResponse?> Create(string email, string name, string password)
     {
         var hash = await Secrets.HashPassword(password);
@@ -59,20 +59,20 @@ public sealed class AccountBook(Database database, Attempts attempts)
         });
     }
 
-    /// <summary>Null when address and password don't belong together. Call it <see cref="Secrets.InTurn"/>.</summary>
+    /// <summary>Null if the address is unknown or the password wrong. Call it <see cref="Secrets.InTurn"/>.</summary>
     public async Task<LoginResponse?> LogIn(string email, string password)
     {
         var account = await database.Read(work => work.First(
             $"SELECT id, password FROM accounts WHERE email = {email}", row => new { Id = row.Text(0), Password = row.Text(1) }));
         if (!Secrets.IsPassword(account?.Password, password)) return null;
         return await database.Do(async work =>
-            // It may have been changed while it was looked at, which takes a while.
+            // The password may have changed during the check, which takes a while.
             await work.Run($"UPDATE accounts SET password = password WHERE id = {account!.Id} AND password = {account.Password}") == 1
                 ? await Enter(work, account.Id, usable: true)
                 : null);
     }
 
-    /// <summary>A login that becomes usable when the letter with this secret is opened; null for an unknown address.</summary>
+    /// <summary>Creates a login that becomes usable when the email with this code is opened. Null for an unknown address.</summary>
     public Task<(LoginResponse Login, string Code)?> Await(string email, string machine) => database.Do<(LoginResponse, string)?>(async work =>
     {
         if (await work.First($"SELECT id FROM accounts WHERE email = {email}", row => row.Text(0)) is not { } id) return null;
@@ -82,25 +82,25 @@ public sealed class AccountBook(Database database, Attempts attempts)
 
     public Task<LoginResponse?> Status(Caller caller) => database.Read(work => Status(work, caller.Account, caller.Token));
 
-    /// <summary>The secret of a letter that proves the address.</summary>
+    /// <summary>Creates the code for an email that verifies the address.</summary>
     public Task<string> Letter(string account, string email, string machine) => database.Do(work => Letter(work, account, email, token: "", machine));
 
     public Task<OpenedLetter?> Find(string code) => database.Read(work => Find(work, code));
 
-    /// <summary>Whoever has the letter has the address. Null when the link is too old or was used.</summary>
+    /// <summary>Follows the link of an email, which proves that the player owns the address. Null if the link is too old or already used.</summary>
     public async Task<OpenedLetter?> Open(string code, string? newPassword)
     {
-        // A letter of the right kind before the password, which takes a while.
+        // Check the email first, because hashing the password takes a while.
         if (await Find(code) is not { } found || found.Token.Length > 0 != newPassword is not null) return null;
         var hash = newPassword is null ? null : await Secrets.HashPassword(newPassword);
         var opened = await database.Do(async work =>
         {
             if (await Find(work, code) is not { } letter) return null;
-            // The account first: its address may be changed, or another letter opened, at the same moment.
+            // Update the account first: its address may change, or another email be opened, at the same moment.
             if (await work.Run($"UPDATE accounts SET verified = 1 WHERE id = {letter.Account} AND email = {letter.Email}") == 0) return null;
             if (await work.Run($"DELETE FROM letters WHERE hash = {Secrets.Hash(code)}") == 0) return null;
             if (hash is null) return letter;
-            // Whoever else is logged in, or waits to be, may have known the old password.
+            // Log out everybody else, and cancel waiting logins, because others may have known the old password.
             await work.Run($"UPDATE accounts SET password = {hash} WHERE id = {letter.Account}");
             var owner = letter.LetsIn ? letter.Token : "";
             await work.Run($"DELETE FROM tokens WHERE account = {letter.Account} AND hash <> {owner}");
@@ -112,14 +112,17 @@ public sealed class AccountBook(Database database, Attempts attempts)
         return opened;
     }
 
-    /// <summary>False when somebody has the address, null when that of the account is proven: a thief could take it away with another one.</summary>
+    /// <summary>
+    /// False if the address is taken. Null if the account's current address is verified: otherwise, a thief could take over the account
+    /// with another address.
+    /// </summary>
     public Task<bool?> ChangeEmail(Caller caller, string email) => database.Do(async work =>
     {
         if (await work.First($"SELECT id FROM accounts WHERE email = {email} AND id <> {caller.Account}", row => row.Text(0)) is not null) return false;
         return await work.Run($"UPDATE accounts SET email = {email} WHERE id = {caller.Account} AND verified = 0") == 1 ? true : (bool?)null;
     });
 
-    /// <summary>False when somebody has the name, null when it is none.</summary>
+    /// <summary>False if the name is taken, null if it isn't valid.</summary>
     public Task<bool?> ChangeName(Caller caller, string text) => database.Do(async work =>
     {
         if (Name(text) is not { } name) return (bool?)null;
@@ -130,7 +133,7 @@ public sealed class AccountBook(Database database, Attempts attempts)
 
     public Task Delete(Caller caller) => database.Do(work => work.Run($"DELETE FROM accounts WHERE id = {caller.Account}"));
 
-    /// <summary>By this a name is found, and taken.</summary>
+    /// <summary>The form of a name for searches and for checking whether it is taken.</summary>
     public static string Key(string name) => name.Trim().ToLowerInvariant();
 
     private static string? Name(string text)
@@ -139,7 +142,7 @@ public sealed class AccountBook(Database database, Attempts attempts)
         return name.Length is > 0 and <= LongestName && !name.Any(char.IsControl) ? name : null;
     }
 
-    // An address that was mistyped or given up is somebody else's, whose old letter would make the account his.
+    // Only for the account's current address: a mistyped or former one belongs to somebody else, who could take over the account.
     private static Task<OpenedLetter?> Find(Work work, string code) => work.First(
         $"""
         SELECT account, letters.email, token, machine,
@@ -148,7 +151,6 @@ public sealed class AccountBook(Database database, Attempts attempts)
         """,
         row => new OpenedLetter(row.Text(0), row.Text(1), row.Text(2), row.Text(3), row.Number(4)));
 
-    // It waits until its link is followed.
     private static async Task<string> Letter(Work work, string account, string email, string token, string machine)
     {
         var code = Secrets.New();
@@ -170,7 +172,7 @@ public sealed class AccountBook(Database database, Attempts attempts)
 
     private static Task<LoginResponse?> Status(Work work, string account, string token) => work.First(
         $"SELECT email, name, verified, usable FROM accounts, tokens WHERE id = account AND id = {account} AND hash = {Secrets.Hash(token)}",
-        // Whoever waits for a letter may be anybody, and learns nothing.
+        // Until the email is opened, this may be anybody, so reveal nothing.
         row => row.Flag(3)
             ? new LoginResponse(token, row.Text(0), row.Text(1), row.Flag(2) ? "verified" : "unverified", account, row.Flag(2))
             : new LoginResponse(token, "", "", "waiting", "", false));

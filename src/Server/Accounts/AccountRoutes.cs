@@ -4,7 +4,7 @@ using Quenta.Server.Letters;
 
 namespace Quenta.Server.Accounts;
 
-/// <summary>What programs ask to log in and to change an account.</summary>
+/// <summary>Requests to log in and to change an account.</summary>
 internal static class AccountRoutes
 {
     public static void MapAccounts(this IEndpointRouteBuilder programs, IEndpointRouteBuilder players)
@@ -31,7 +31,7 @@ internal static class AccountRoutes
         if (AccountBook.Address(email) is not { } address) return Results.NotFound();
         return await Secrets.InTurn(async () =>
         {
-            // Counted as wrong until it was right, or many that come at once would all be tried.
+            // Count the attempt before checking it. Otherwise, many simultaneous ones would all be checked.
             if (!await attempts.Begin("login", address, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
             if (await book.LogIn(address, password) is not { } login) return Results.NotFound();
             await attempts.Forgive("login", address, Machine(context));
@@ -51,7 +51,7 @@ internal static class AccountRoutes
         }
         catch
         {
-            // Otherwise the next try would find an account that can't be proven.
+            // Otherwise, the next attempt would find an account that can't be verified.
             await book.Delete(new Caller(login.accountId, login.accessToken));
             throw;
         }
@@ -88,12 +88,12 @@ internal static class AccountRoutes
     private static string Machine(HttpContext context) => context.Connection.RemoteIpAddress switch
     {
         null => "",
-        // Every house has more addresses of this kind than anybody can count. They begin alike.
+        // A household has countless IPv6 addresses, but they all start with the same 8 bytes.
         { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } address => Convert.ToHexString(address.GetAddressBytes().AsSpan(0, 8)),
         var address => address.MapToIPv4().ToString(),
     };
 
-    /// <summary>"BASIC " and the Base64 text of address, colon and password.</summary>
+    /// <summary>Reads "BASIC " and the Base64 form of address, colon and password.</summary>
     private static (string Email, string Password)? Credentials(string header)
     {
         const string Basic = "BASIC ";

@@ -2,12 +2,12 @@ using Quenta.Server.Data;
 
 namespace Quenta.Server.Accounts;
 
-/// <summary>Counts what can be tried only so often, for all servers together.</summary>
+/// <summary>Limits repeated attempts, across all servers.</summary>
 public sealed class Attempts(Database database, ServerSettings settings)
 {
     private static readonly TimeSpan Window = TimeSpan.FromMinutes(15);
 
-    /// <summary>False when it was tried too often: with this address, from this machine, or with both. That itself doesn't count.</summary>
+    /// <summary>False after too many attempts with this address, from this machine, or with both. A refused attempt doesn't count.</summary>
     public Task<bool> Begin(string what, string email, string machine) => database.Do(async work =>
     {
         var now = Time.Now;
@@ -29,7 +29,7 @@ public sealed class Attempts(Database database, ServerSettings settings)
         return true;
     });
 
-    /// <summary>It was rightly tried: a whole school may log in from one machine.</summary>
+    /// <summary>Takes back a successful attempt, because a whole school may log in from one machine.</summary>
     public Task Forgive(string what, string email, string machine) => database.Do(work => Forgive(work, Counted(what, email, machine)));
 
     private static async Task<bool> Forgive(Work work, (string Name, int Most)[] counted)
@@ -38,7 +38,7 @@ public sealed class Attempts(Database database, ServerSettings settings)
         return true;
     }
 
-    // In this order always, or two transactions could wait for each other.
+    // Always in this order, because otherwise two transactions could wait for each other.
     private (string Name, int Most)[] Counted(string what, string email, string machine) =>
     [
         ($"{what} {Secrets.Hash(email)} {machine}", 10),

@@ -6,9 +6,7 @@ using Quenta.Server.Data;
 
 namespace Quenta.Server.Accounts;
 
-/// <summary>Who sends a request: "Authorization: TOKEN ..." names a login.</summary>
-/// <param name="Account">The account's id.</param>
-/// <param name="Token">The token itself.</param>
+/// <summary>The sender of a request. The header "Authorization: TOKEN ..." identifies the login.</summary>
 public sealed record Caller(string Account, string Token)
 {
     public string TokenHash { get; } = Secrets.Hash(Token);
@@ -24,7 +22,7 @@ public sealed class Login(IOptionsMonitor<AuthenticationSchemeOptions> options, 
     public const string Account = "account";
     public const string Token = "token";
 
-    /// <summary>Missing while a login waits for a letter to be opened. It can only ask whether that has happened.</summary>
+    /// <summary>Missing while a login waits for an email to be opened. Until then, it can only ask whether that has happened.</summary>
     public const string Usable = "usable";
 
     protected override async Task<AuthenticateResult> HandleAuthenticateAsync()

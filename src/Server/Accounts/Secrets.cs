@@ -6,7 +6,7 @@ using Microsoft.Extensions.Options;
 
 namespace Quenta.Server.Accounts;
 
-/// <summary>Passwords, and the random words that stand for a login or a letter. Only what is made of them is stored.</summary>
+/// <summary>Passwords, and the random codes for logins and emails. Only their hashes are stored.</summary>
 public static class Secrets
 {
     private const int Rounds = 210_000;
@@ -14,19 +14,19 @@ public static class Secrets
     private static readonly PasswordHasher<string> Passwords =
         new(Options.Create(new PasswordHasherOptions { IterationCount = Rounds }));
 
-    // Checked when there is no such account, so that the time taken doesn't tell.
+    // Checked if there is no such account, so that the response time doesn't reveal that.
     private static readonly string NoPassword = Passwords.HashPassword("", New());
 
     private static readonly SemaphoreSlim Turns = new(Math.Max(1, Environment.ProcessorCount / 2));
 
     public static string New() => Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(32));
 
-    /// <summary>A random word is long enough to be found again by its plain hash.</summary>
+    /// <summary>A random code is long enough for a plain hash, which also makes it easy to look up.</summary>
     public static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
     /// <summary>
-    /// Passwords take the processor a while on purpose. Only a few are looked at together, or somebody who sends many would
-    /// stop everything else.
+    /// Limits how many passwords are processed at once. Each takes a while on purpose, so a flood of them would otherwise stop everything
+    /// else.
     /// </summary>
     public static async Task<T> InTurn<T>(Func<Task<T>> action)
     {

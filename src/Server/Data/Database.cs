@@ -6,18 +6,18 @@ using Npgsql;
 
 namespace Quenta.Server.Data;
 
-/// <summary>The same few statements for a file of SQLite and for PostgreSQL.</summary>
+/// <summary>Runs the same few statements on an SQLite file or on PostgreSQL.</summary>
 public sealed partial class Database : IDisposable
 {
-    /// <summary>Three servers have room beside a backup, with the 100 connections that PostgreSQL allows by default.</summary>
+    /// <summary>With the 100 connections that PostgreSQL allows by default, this is enough for three servers and a backup.</summary>
     private const string SmallPool = "Maximum Pool Size=30;";
 
     private readonly DbDataSource _source;
 
-    /// <summary>A file has one writer at a time. Here they come in turn, whoever has much to write; PostgreSQL needs none of it.</summary>
+    /// <summary>An SQLite file allows one writer at a time, so they queue here. PostgreSQL doesn't need this.</summary>
     private readonly SemaphoreSlim? _turn;
 
-    /// <summary>A file, or a connection string of PostgreSQL.</summary>
+    /// <summary>Opens a file, or PostgreSQL with a connection string.</summary>
     public Database(string place)
     {
         if (ConnectionString().IsMatch(place))
@@ -33,16 +33,16 @@ public sealed partial class Database : IDisposable
         _source = SqliteFactory.Instance.CreateDataSource(new SqliteConnectionStringBuilder { DataSource = Place, ForeignKeys = true }.ToString());
     }
 
-    /// <summary>Where it lies, without any password.</summary>
+    /// <summary>The location of the database, without passwords.</summary>
     public string Place { get; }
 
-    /// <summary>Brings the tables up to date, whichever version has made them.</summary>
-    /// <param name="steps">Those of <see cref="Schema.Steps"/>.</param>
+    /// <summary>Updates the tables from any earlier version.</summary>
+    /// <param name="steps">Usually <see cref="Schema.Steps"/>.</param>
     public async Task Prepare(IReadOnlyList<FormattableString[]> steps)
     {
         if (_turn is not null)
         {
-            // Who reads doesn't wait for who writes.
+            // Lets readers continue while another request writes.
             await using var setUp = _source.CreateCommand("PRAGMA journal_mode = WAL");
             await setUp.ExecuteNonQueryAsync();
         }
@@ -62,10 +62,10 @@ public sealed partial class Database : IDisposable
         });
     }
 
-    /// <summary>Reads, and waits for nobody. <paramref name="stop"/> ends what nobody wants to know any more.</summary>
+    /// <summary>Reads without waiting for writers. <paramref name="stop"/> cancels a request whose client has gone.</summary>
     public Task<T> Read<T>(Func<Work, Task<T>> action, CancellationToken stop = default) => Run(action, isReading: true, stop);
 
-    /// <summary>Does something whole, or not at all.</summary>
+    /// <summary>Runs a transaction.</summary>
     public async Task<T> Do<T>(Func<Work, Task<T>> action)
     {
         if (_turn is null) return await Run(action, isReading: false);
@@ -89,20 +89,20 @@ public sealed partial class Database : IDisposable
     private async Task<T> Run<T>(Func<Work, Task<T>> action, bool isReading, CancellationToken stop = default)
     {
         await using var connection = await _source.OpenConnectionAsync(stop);
-        // For PostgreSQL, each statement sees what is new anyway.
+        // In PostgreSQL, each statement sees the latest data anyway, so reading needs no transaction.
         if (isReading && _turn is null) return await action(new Work(connection, null, stop));
-        // Else a file would be locked for writing from the beginning.
+        // Deferred, because SQLite would otherwise lock the file for writing even to read.
         await using var transaction = connection is SqliteConnection file ? file.BeginTransaction(deferred: isReading) : await connection.BeginTransactionAsync();
         var result = await action(new Work(connection, transaction, stop));
         await transaction.CommitAsync();
         return result;
     }
 
-    /// <summary>Also one that says too little or comes as an address: it may hold a password, which must not become a file's name.</summary>
+    /// <summary>Also matches incomplete strings and URLs, because they may contain a password, which must not end up in a file name.</summary>
     [GeneratedRegex(@"^\s*(Host|Server)\s*=|;|://", RegexOptions.IgnoreCase)]
     private static partial Regex ConnectionString();
 
-    /// <summary>It will hold addresses and hashes of passwords, which other users of the machine must not read.</summary>
+    /// <summary>Other users of the machine must not read the file, because it will contain addresses and password hashes.</summary>
     [UnsupportedOSPlatform("windows")]
     private static void CreatePrivately(string file) =>
         new FileStream(file, new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write, Share = FileShare.ReadWrite, UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite }).Dispose();

@@ -1,17 +1,17 @@
 namespace Quenta.Server.Data;
 
 /// <summary>
-/// All tables, as one version after the other has made them. Each step runs once on every database, so one that was released
-/// is never edited: what changes is a new step at the end. Times are milliseconds since 1970; secrets are kept as hashes only.
+/// All tables, as a list of versions. Each step runs once on every database, so never edit a released one: add a new step at the end
+/// instead. Times are milliseconds since 1970, and secrets are only stored as hashes.
 /// </summary>
 public static class Schema
 {
     public static readonly FormattableString[][] Steps = [First, Second];
 
-    // The first servers didn't count, so its tables may be there already.
+    // The first servers didn't store a version, so these tables may already exist.
     private static FormattableString[] First =>
     [
-        // changes counts what was written to the player's progress, and is locked by whoever writes.
+        // changes counts the writes to the player's progress. Writers lock this row.
         $"""
         CREATE TABLE IF NOT EXISTS accounts (
             id TEXT PRIMARY KEY,
@@ -24,8 +24,8 @@ public static class Schema
             created BIGINT NOT NULL,
             changes BIGINT NOT NULL)
         """,
-        // One for each login. synced is when its program last asked for the account, knows the number of changes then,
-        // wrote the number of its own last one.
+        // One row per login. synced is the time of its program's last synchronization, knows the number of changes at that time, and wrote
+        // that of its own last write.
         $"""
         CREATE TABLE IF NOT EXISTS tokens (
             hash TEXT PRIMARY KEY,
@@ -36,7 +36,7 @@ public static class Schema
             wrote BIGINT NOT NULL)
         """,
         $"CREATE INDEX IF NOT EXISTS tokens_of_account ON tokens (account)",
-        // Letters whose link was not opened yet. token is the login that waits for it, or empty.
+        // Emails whose link hasn't been opened. token is the login that waits for it, or empty.
         $"""
         CREATE TABLE IF NOT EXISTS letters (
             hash TEXT PRIMARY KEY,
@@ -45,7 +45,7 @@ public static class Schema
             token TEXT NOT NULL,
             until BIGINT NOT NULL)
         """,
-        // kind is that of the record, day its date as a number or 0, item which one it is of that day.
+        // kind is the type of record, day its date as a number or 0, and item identifies the record within the day.
         $"""
         CREATE TABLE IF NOT EXISTS progress (
             account TEXT NOT NULL REFERENCES accounts (id) ON DELETE CASCADE,
@@ -56,7 +56,7 @@ public static class Schema
             changed BIGINT NOT NULL,
             PRIMARY KEY (account, kind, day, item))
         """,
-        // state is what account does towards other: following or blocked. Without a row it is neither.
+        // state is the relation of account to other: following or blocked. Without a row, it is neither.
         $"""
         CREATE TABLE IF NOT EXISTS relations (
             account TEXT NOT NULL REFERENCES accounts (id) ON DELETE CASCADE,
@@ -81,9 +81,9 @@ public static class Schema
 
     private static FormattableString[] Second =>
     [
-        // Records of nothing were taken once, and nobody could be told of the player who had one.
+        // Old servers accepted records without a content id. Requests about their players then failed.
         $"""DELETE FROM progress WHERE kind = 'step' AND body NOT LIKE '%"contentId":"%' OR kind = 'score' AND body NOT LIKE '%"annotationId":"%'""",
-        // The machine that asked for the letter, as its attempts are counted.
+        // The machine that requested the email, because its attempts are counted.
         $"ALTER TABLE letters ADD COLUMN machine TEXT NOT NULL DEFAULT ''",
     ];
 }

@@ -3,8 +3,7 @@ using System.Data.Common;
 namespace Quenta.Server.Data;
 
 /// <summary>
-/// One transaction. Whatever stands in the braces of a statement travels beside it, and never becomes a part of it; of a list,
-/// each entry does.
+/// One transaction. Values in the braces of a statement become parameters, never a part of its text. Each entry of a list becomes one.
 /// </summary>
 public sealed class Work(DbConnection connection, DbTransaction? transaction, CancellationToken stop)
 {
@@ -40,10 +39,10 @@ public sealed class Work(DbConnection connection, DbTransaction? transaction, Ca
             parameter.ParameterName = $"@p{command.Parameters.Count}";
             parameter.Value = argument switch
             {
-                // The two databases agree on no other kind of flag.
+                // Numbers are the only kind of flag that both databases support.
                 bool flag => flag ? 1L : 0L,
                 int number => (long)number,
-                // PostgreSQL knows no such letter, and no word has one.
+                // PostgreSQL doesn't accept this character, and no real text contains it.
                 string text => text.Replace("\0", ""),
                 _ => argument ?? DBNull.Value,
             };
@@ -53,7 +52,7 @@ public sealed class Work(DbConnection connection, DbTransaction? transaction, Ca
     }
 }
 
-/// <summary>The row that is being read, by the numbers of its columns.</summary>
+/// <summary>The current row. Columns are read by their index.</summary>
 public readonly struct Row(DbDataReader reader)
 {
     public string Text(int column) => reader.GetString(column);

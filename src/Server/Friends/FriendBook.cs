@@ -5,26 +5,26 @@ using Quenta.Server.Progress;
 
 namespace Quenta.Server.Friends;
 
-/// <summary>Who follows whom, and what players see of each other.</summary>
+/// <summary>Stores who follows whom, and decides what players see of each other.</summary>
 public sealed class FriendBook(Database database)
 {
     private const string Following = "following";
     private const string Blocked = "blocked";
     private const string Neither = "default";
 
-    /// <summary>So much of a friend's progress comes unasked.</summary>
+    /// <summary>The number of days of a friend's progress that are sent without a separate request.</summary>
     private const int LatestDays = 7;
 
-    /// <summary>More than anybody plays in that time: who follows a player may send him no flood.</summary>
+    /// <summary>More steps than anybody plays in that time, to protect followers from a flood.</summary>
     private const int MostSteps = 1000;
 
-    /// <summary>So many of a player's followers are told, the latest ones.</summary>
+    /// <summary>The number of followers that are listed for a player, the latest first.</summary>
     private const int MostFollowers = 100;
 
-    /// <summary>More players than anybody knows.</summary>
+    /// <summary>The number of players that one can follow.</summary>
     private const int MostFriends = 200;
 
-    /// <summary>The caller, whom he follows and who has begun to follow him.</summary>
+    /// <summary>The caller, the players that the caller follows, and the caller's new followers.</summary>
     public Task<Social> Relationships(Caller caller, CancellationToken stop) => database.Read(async work =>
     {
         var friends = await work.All(
@@ -34,7 +34,7 @@ public sealed class FriendBook(Database database)
         return await Describe(work, caller, [caller.Account, .. friends], followers);
     }, stop);
 
-    /// <summary>One player or none. Who has blocked the caller isn't found.</summary>
+    /// <summary>One player or none. Players who have blocked the caller aren't found.</summary>
     public Task<Social> Search(Caller caller, string name) => database.Read(async work =>
         await work.First(
             $"""
@@ -45,13 +45,13 @@ public sealed class FriendBook(Database database)
 
     public Task<bool> MaySee(Caller caller, string account) => database.Read(work => MaySee(work, caller, account));
 
-    /// <summary>False when there is no such player to be followed or blocked, or the caller follows too many already.</summary>
+    /// <summary>False if the player doesn't exist or has blocked the caller, or if the caller already follows too many.</summary>
     public async Task<bool> Relate(Caller caller, string other, string state)
     {
         if (other == caller.Account || state is not (Following or Blocked or Neither)) return false;
         return await database.Do(async work =>
         {
-            // Who is being blocked could else begin to follow at the same moment, and go on.
+            // Lock the account. Otherwise, a blocked player could start to follow at the same moment, and remain a follower.
             await work.Run($"UPDATE accounts SET changes = changes WHERE id = {(state == Blocked ? caller.Account : other)}");
             if (state == Following && (!await MaySee(work, caller, other) || await CountFriends(work, caller) >= MostFriends)) return false;
             if (state == Neither)
@@ -59,7 +59,7 @@ public sealed class FriendBook(Database database)
                 await work.Run($"DELETE FROM relations WHERE account = {caller.Account} AND other = {other}");
                 return true;
             }
-            // Who is blocked no longer follows.
+            // A blocked player no longer follows the caller.
             if (state == Blocked) await work.Run($"DELETE FROM relations WHERE account = {other} AND other = {caller.Account} AND state = {Following}");
             return await work.Run(
                 $"""
@@ -71,7 +71,7 @@ public sealed class FriendBook(Database database)
         });
     }
 
-    /// <summary>Who has begun to follow the caller lately, the latest first.</summary>
+    /// <summary>The latest followers of the caller, the newest first.</summary>
     public Task<List<Notification>> Notifications(Caller caller) => database.Read(work => work.All(
         $"SELECT account, since FROM relations WHERE other = {caller.Account} AND state = {Following} ORDER BY since DESC, account LIMIT {MostFollowers}",
         row => new Notification(new Thing(row.Text(0), "user"), new Thing(caller.Account, "follow"), new Thing("", ""), Time.Stamp(row.Number(1)))));
@@ -82,7 +82,7 @@ public sealed class FriendBook(Database database)
         return (await work.First($"SELECT id FROM invites WHERE account = {caller.Account}", row => row.Text(0)))!;
     });
 
-    /// <summary>Null for an invitation that doesn't exist.</summary>
+    /// <summary>Null if the invitation doesn't exist.</summary>
     public Task<string?> NameOfInviter(string invite) => database.Read(work =>
         work.First($"SELECT name FROM accounts, invites WHERE accounts.id = account AND invites.id = {invite}", row => row.Text(0)));
 
@@ -96,16 +96,15 @@ public sealed class FriendBook(Database database)
         """,
         row => row.Text(0)) is not null;
 
-    /// <param name="work">The transaction.</param>
-    /// <param name="caller">Who is told.</param>
-    /// <param name="players">Their latest days are told too.</param>
-    /// <param name="others">Of these, players ask when they want to know.</param>
+    /// <param name="caller">The player who receives the data.</param>
+    /// <param name="players">Players whose latest days are included.</param>
+    /// <param name="others">Players without their days, which programs request when needed.</param>
     private static async Task<Social> Describe(Work work, Caller caller, string[] players, IEnumerable<string> others)
     {
         string[] all = [.. players.Union(others)];
         var users = await work.All($"SELECT id, name, created, level FROM accounts WHERE id IN ({all}) ORDER BY name_key", User.Read);
         var days = await ProgressBook.Days(work, players, LatestDays, MostSteps);
-        // Whom somebody has blocked is nobody else's business.
+        // Don't reveal whom other players have blocked.
         var relationships = (await work.All(
             $"SELECT account, other, state FROM relations WHERE account IN ({all}) AND (state = {Following} OR account = {caller.Account})",
             row => new Relationship(row.Text(0), row.Text(1), row.Text(2), Neither))).ToDictionary(row => (row.accountId, row.otherId));

@@ -2,7 +2,7 @@ using Quenta.Server.Accounts;
 
 namespace Quenta.Server.Friends;
 
-/// <summary>How programs ask for friends.</summary>
+/// <summary>Requests about friends.</summary>
 internal static class FriendRoutes
 {
     public static void MapFriends(this IEndpointRouteBuilder players)

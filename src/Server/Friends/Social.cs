@@ -2,7 +2,7 @@ using Quenta.Server.Progress;
 
 namespace Quenta.Server.Friends;
 
-/// <summary>What programs are told of other players. The names are those of the protocol.</summary>
+/// <summary>Data about other players. The names are part of the protocol.</summary>
 public sealed record Social
 {
     public List<SocialUser> users { get; init; } = [];
@@ -14,10 +14,9 @@ public sealed record Social
     public List<UserDays> userDailyProgress { get; init; } = [];
 }
 
-/// <param name="id">That of the account.</param>
-/// <param name="userName">The player's name.</param>
-/// <param name="activityTime">When the account was made.</param>
-/// <param name="moreFollowers">So many follow him besides those that are named.</param>
+/// <param name="id">The id of the account.</param>
+/// <param name="activityTime">The time when the account was created.</param>
+/// <param name="moreFollowers">The number of followers beyond those that are listed.</param>
 public sealed record SocialUser(string id, string userName, string activityTime, int moreFollowers);
 
 public sealed record Relationship(string accountId, string otherId, string state, string otherState);

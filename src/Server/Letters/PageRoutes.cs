@@ -3,7 +3,7 @@ using Quenta.Server.Friends;
 
 namespace Quenta.Server.Letters;
 
-/// <summary>What a browser opens: the links of letters and invitations.</summary>
+/// <summary>The pages for the links in emails and invitations.</summary>
 internal static class PageRoutes
 {
     public const string Verify = "/verify";

@@ -3,7 +3,7 @@ using System.Text.Encodings.Web;
 
 namespace Quenta.Server.Letters;
 
-/// <summary>The few pages that a browser sees. Mail programs follow links by themselves, so a link alone changes nothing: its page has a button.</summary>
+/// <summary>The pages for browsers. Mail programs open links on their own, so a link alone changes nothing: its page has a button.</summary>
 internal static class Pages
 {
     public static IResult Verify(Words words, string email, string code) =>

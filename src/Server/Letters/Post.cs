@@ -3,7 +3,7 @@ using System.Net.Mail;
 
 namespace Quenta.Server.Letters;
 
-/// <summary>Sends letters; without a mail server it prints them, which is enough to try everything on one machine.</summary>
+/// <summary>Sends emails. Without a mail server, it prints them, which is enough to try everything on one machine.</summary>
 public sealed class Post(ServerSettings settings, TextWriter printer)
 {
     private const int LongestWait = 20_000;
@@ -18,7 +18,7 @@ public sealed class Post(ServerSettings settings, TextWriter printer)
         using var client = new SmtpClient(settings.MailHost, settings.MailPort)
         {
             Timeout = LongestWait,
-            // Neither a password nor a link that lets somebody in travels in the clear.
+            // Encrypt passwords and login links, except on this machine.
             EnableSsl = !(IPAddress.TryParse(settings.MailHost, out var address) ? IPAddress.IsLoopback(address) : settings.MailHost == "localhost"),
         };
         if (settings.MailUser.Length > 0) client.Credentials = new NetworkCredential(settings.MailUser, settings.MailPassword);

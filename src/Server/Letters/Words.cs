@@ -1,6 +1,6 @@
 namespace Quenta.Server.Letters;
 
-/// <summary>What players read: in letters, and on the pages that their links lead to.</summary>
+/// <summary>The texts of emails, and of the pages that their links open.</summary>
 public sealed record Words
 {
     private static readonly Dictionary<string, Words> Languages = new()
@@ -100,6 +100,6 @@ public sealed record Words
     public string Invitation { get; init; } =
         "{0} plays with Quenta and invites you to join in. Create an account in the program, and add {0} as a friend.";
 
-    /// <summary>English where a language is missing.</summary>
+    /// <summary>English if the language is missing.</summary>
     public static Words In(string? language) => Languages.GetValueOrDefault(language ?? "") ?? Languages["en"];
 }

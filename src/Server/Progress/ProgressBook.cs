@@ -5,7 +5,7 @@ using Quenta.Server.Data;
 
 namespace Quenta.Server.Progress;
 
-/// <summary>What players have reached.</summary>
+/// <summary>Stores the players' progress.</summary>
 public sealed class ProgressBook(Database database)
 {
     private const string Stats = "stats";
@@ -13,19 +13,19 @@ public sealed class ProgressBook(Database database)
     private const string Steps = "step";
     private const int LongestItem = 300;
 
-    /// <summary>The item of a day's XP.</summary>
+    /// <summary>Matches the step with a day's XP.</summary>
     private const string XP = "160 %";
 
-    /// <summary>As many as somebody has who plays every day for fifteen years.</summary>
+    /// <summary>The records of a player who plays every day for fifteen years.</summary>
     private const int MostRecords = 100_000;
 
-    /// <summary>As many as ten evenings bring. Until the address is proven, anybody can have any number of accounts.</summary>
+    /// <summary>The records of ten evenings. The limit is low until the address is verified, because anybody can create many accounts.</summary>
     private const int MostUnproven = 1000;
 
-    /// <summary>So many are written in one go. Then it is somebody else's turn.</summary>
+    /// <summary>The number of records written in one transaction, so that others can write in between.</summary>
     private const int RecordsAtOnce = 500;
 
-    // Most numbers of most records are 0.
+    // Omit zeros, because most records are full of them.
     private static readonly JsonSerializerOptions Briefly = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
 
     public Task<List<DayStats>> DailyStats(string account) => database.Read(async work =>
@@ -33,7 +33,7 @@ public sealed class ProgressBook(Database database)
 
     public Task<List<Score>> AnnotationScores(string account) => database.Read(work => Read<Score>(work, account, Scores));
 
-    /// <summary>False when the player has more than anybody can play. What is too much isn't kept.</summary>
+    /// <summary>False if the player has more records than anybody can play. The excess isn't stored.</summary>
     public Task<bool> Add(Caller caller, IEnumerable<DayStats> days) =>
         Write(caller, Stats, days.Where(day => day.IsReal()).Select(day => (day.dt.Number, day)));
 
@@ -45,7 +45,7 @@ public sealed class ProgressBook(Database database)
         Write(caller, Steps, days.Where(day => day.dt.IsReal)
             .SelectMany(day => day.values.Where(step => step.typeString.Length <= LongestItem).Select(step => (day.dt.Number, step with { updated = false }))));
 
-    /// <summary>A machine where he has played less, or another instrument, doesn't set the player back.</summary>
+    /// <summary>Only raises the level, because a machine with less progress, or another instrument, must not lower it.</summary>
     public Task SetLevel(Caller caller, UserLevel level) => database.Do(async work =>
     {
         await Lock(work, caller);
@@ -55,7 +55,7 @@ public sealed class ProgressBook(Database database)
         return true;
     });
 
-    /// <summary>The latest days of each account on which something was played, the newest one first, and in each day first its XP.</summary>
+    /// <summary>The latest days with progress of each account, newest first. Each day starts with its XP.</summary>
     public static async Task<ILookup<string, DaySteps>> Days(Work work, string[] accounts, int most, int mostSteps) => (await work.All(
         $"""
         SELECT account, day, body, changed FROM
@@ -78,10 +78,9 @@ public sealed class ProgressBook(Database database)
         database.Read(async work => (await Days(work, [account], int.MaxValue, int.MaxValue))[account]);
 
     /// <summary>
-    /// The times by which a program knows whether to read everything anew: it keeps the second one, and reads when the
-    /// first one is another next time. So it must, when other programs have written since it last asked, or when it never did.
-    /// The first one is never earlier than what the program keeps, unless the database was restored from a backup. The program
-    /// then sends everything again.
+    /// Two times that tell a program whether to read everything again. It stores the second one, and reads everything if the first one of
+    /// the next synchronization differs: because other programs have written since, or because it is its first synchronization. The first
+    /// one is only earlier than the stored time if the database was restored from a backup. The program then sends everything again.
     /// </summary>
     public Task<(string Before, string Now)> Sync(Caller caller) => database.Do(async work =>
     {
@@ -97,7 +96,7 @@ public sealed class ProgressBook(Database database)
         return (isNew ? "" : Time.Stamp(synced == 0 || written > 0 ? synced + 1 : synced), Time.Stamp(now));
     });
 
-    /// <summary>Nobody else writes to this account until all is done.</summary>
+    /// <summary>Blocks other writers of this account until the transaction ends.</summary>
     private static Task Lock(Work work, Caller caller) => work.Run($"UPDATE accounts SET changes = changes WHERE id = {caller.Account}");
 
     private static T Parse<T>(string body) => JsonSerializer.Deserialize<T>(body)!;
@@ -131,7 +130,7 @@ public sealed class ProgressBook(Database database)
                 $"SELECT body FROM progress WHERE account = {caller.Account} AND kind = {kind} AND day = {day} AND item = {record.Item}", row => row.Text(0));
             var merged = before is null ? record : Parse<T>(before).Merge(record);
             var body = JsonSerializer.Serialize(merged, Briefly);
-            // More than the program has told: other machines have played at the same moment.
+            // The total is higher than the program knows, because other machines have played at the same time.
             knowsLess |= merged is DayStats all && record is DayStats sent && (all.xp > sent.xp || all.tm > sent.tm + 1);
             if (body == before || (before is null && --room < 0)) continue;
             hasChanged = true;
@@ -146,7 +145,7 @@ public sealed class ProgressBook(Database database)
             await work.Run($"UPDATE accounts SET changes = changes + 1 WHERE id = {caller.Account}");
             await work.Run($"UPDATE tokens SET wrote = (SELECT changes FROM accounts WHERE id = {caller.Account}) WHERE hash = {caller.TokenHash}");
         }
-        // By that the program reads the account the next time.
+        // Makes the program read the account at the next synchronization.
         if (knowsLess) await work.Run($"UPDATE tokens SET synced = synced + 1 WHERE hash = {caller.TokenHash}");
         return room >= 0;
     }

@@ -3,7 +3,7 @@ using Quenta.Server.Friends;
 
 namespace Quenta.Server.Progress;
 
-/// <summary>How programs read a player's progress, and add to it.</summary>
+/// <summary>Requests to read and write a player's progress.</summary>
 internal static class ProgressRoutes
 {
     public static void MapProgress(this IEndpointRouteBuilder players)

@@ -4,33 +4,33 @@ using static System.Math;
 
 namespace Quenta.Server.Progress;
 
-/// <summary>A day of the calendar. Sunday is 0.</summary>
+/// <summary>A calendar day. Sunday is 0.</summary>
 public sealed record Date(int Year, int Month, int Day, int DayOfWeek)
 {
     public int Number => Year * 10000 + Month * 100 + Day;
 
-    /// <summary>One that is none would stop the programs of all who read it.</summary>
+    /// <summary>An invalid date would crash the programs that read it.</summary>
     public bool IsReal => Year is >= 1 and <= 9999 && Month is >= 1 and <= 12 && Day >= 1 && Day <= DateTime.DaysInMonth(Year, Month);
 }
 
 /// <summary>
-/// A record of a player's progress. Programs may send what they have reached as often as they like and in any order: of
-/// two states the higher one counts, number by number.
+/// A record of a player's progress. Programs may send it repeatedly and in any order: of two versions, the higher value of each number
+/// counts.
 /// </summary>
 public interface IProgress<T>
 {
-    /// <summary>What tells it from other records of its day.</summary>
+    /// <summary>Identifies the record among others of the same day.</summary>
     string Item { get; }
 
     T Merge(T newer);
 }
 
-/// <summary>What a player has earned on a day, on all his machines together as far as the one that sends it knows.</summary>
+/// <summary>XP and playing time of a day, on all of the player's machines that the sender knows of.</summary>
 public sealed record DayStats(Date dt, bool isVg, int xp, float tm) : IProgress<DayStats>
 {
     private const int MostMachines = 50;
 
-    /// <summary>What each machine has played itself. Two that send at the same moment don't know of each other.</summary>
+    /// <summary>The share of each machine. Two machines that send at the same time don't know of each other.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public Part[]? parts { get; init; }
 
@@ -54,14 +54,14 @@ public sealed record DayStats(Date dt, bool isVg, int xp, float tm) : IProgress<
 
 public sealed record Part(string machine, int xp, float tm);
 
-/// <summary>The best results on a piece. The names are those of the protocol.</summary>
+/// <summary>The best results on a piece. The names are part of the protocol.</summary>
 public sealed record Score(
     string annotationId, bool isVg, int score, int practice, int play, int bpm, int tBpm, int elvl, int mem, int memp,
     int ear, int mst, int mstp, int ssd, int spd, int spdp, int ssdp, int ins, int insp, int imp, int instr) : IProgress<Score>
 {
     string IProgress<Score>.Item => $"{isVg} {annotationId}";
 
-    // The tempo to reach is no result: the latest one counts.
+    // The target tempo isn't a result, so the latest one counts.
     public Score Merge(Score o) => new(
         annotationId, isVg, Max(score, o.score), Max(practice, o.practice), Max(play, o.play), Max(bpm, o.bpm), o.tBpm,
         Max(elvl, o.elvl), Max(mem, o.mem), Max(memp, o.memp), Max(ear, o.ear), Max(mst, o.mst), Max(mstp, o.mstp),
@@ -69,7 +69,7 @@ public sealed record Score(
         Max(imp, o.imp), Max(instr, o.instr));
 }
 
-/// <summary>One step forward on a day.</summary>
+/// <summary>A step of progress on a day.</summary>
 public sealed record Step(
     string contentId, bool isVg, int fromPercentage, int toPercentage, int fromSeries, int toSeries, int maxSeries,
     int fromScore, int toScore, bool updated, int instr, int type, string typeString = "") : IProgress<Step>
@@ -88,18 +88,18 @@ public sealed record Step(
     };
 }
 
-/// <summary>A player's level on the course.</summary>
+/// <summary>The player's level on the course.</summary>
 public sealed record UserLevel(
     string accountId = "0", int startLevel = 0, bool tutorialCompleted = false, int plus = 0, int melody = 0, int rhythm = 0,
     int memory = 0, int hearing = 0, int theory = 0, int total = 0);
 
-/// <summary>The steps of one day, as a program sends them.</summary>
+/// <summary>The steps of one day, as programs send them.</summary>
 public sealed record PlayedDay(Date dt)
 {
     public Step[] values { get; init; } = [];
 }
 
-/// <summary>The steps of one day, as programs read them: its time under two spellings.</summary>
+/// <summary>The steps of one day, as programs read them. The protocol has the time under two spellings.</summary>
 public sealed record DaySteps
 {
     public required Date dt { get; init; }
@@ -111,7 +111,7 @@ public sealed record DaySteps
     public required IReadOnlyList<StoredStep> values { get; init; }
 }
 
-/// <summary>A <see cref="Step"/> that is sent as it is stored: what it leaves out is 0. Friends are told hundreds of them at a time.</summary>
+/// <summary>A <see cref="Step"/> that is sent as it is stored, without its zeros, because friends receive hundreds of them at a time.</summary>
 [JsonConverter(typeof(Converter))]
 public readonly record struct StoredStep(string Json)
 {

@@ -210,6 +210,21 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
+    public void An_option_that_was_switched_off_is_off_in_the_next_piece_too()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Options");
+        _evening.Stage.Run(1);
+        foreach (var option in new[] { "Timing line", "Ball" }) _evening.Stage.Click(option);
+        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false });
+        VadSceneManager.Instance.SetGameSceneInactive();
+        _evening.Choose("song.2744.annotation.0", PlayMode.Practice);
+        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false });
+    }
+
+    [Fact]
     public void A_run_waits_for_a_microphone_that_was_unplugged()
     {
         const string Advice = "No microphone. Plug one in, or allow access in your system settings.";

@@ -57,7 +57,9 @@ public sealed class RestlessTests
         var errors = ErrorLog.Count;
         for (var deed = 0; deed < Deeds && !IsOut(); deed++)
         {
-            Do(random, stage);
+            // Every other one can't wait either.
+            if (seed % 2 == 1 && random.Next(2) == 0) Impatience.Act(random, stage);
+            else Do(random, stage);
             play(random.NextDouble() * 6);
         }
         // Escape closes what is open, or pauses; and from the pause menu there is a way out.

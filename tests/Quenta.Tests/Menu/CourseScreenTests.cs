@@ -1,3 +1,4 @@
+using Quenta.Audio;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
@@ -66,6 +67,27 @@ public sealed class CourseScreenTests : IDisposable
         _headless.Press(Key.Escape);
         _headless.Run(1);
         Assert.False(Challenges.isShowing);
+    }
+
+    [Fact]
+    public void On_a_new_day_the_tuner_comes_before_the_celebration_and_a_new_version_waits_for_another_arrival()
+    {
+        Scenes.Register(nameof(VadScene.Tuner), () => new TunerController { IsCovered = true });
+        Arrive();
+        _headless.Press(Key.Enter);
+        VadPlayerPrefs.SetHasSeenTunerToday(false);
+        VadFirebase.RemoteValues = () => new Dictionary<string, string> { ["quenta_android_soft_update_min_version"] = "9.0", ["quenta_android_app_update_link"] = "https://quenta.example/new" };
+        VadFirebase.FetchAsync(force: true);
+        Play(isWon: true);
+        Assert.NotNull(VadSceneManager.GetScene(VadScene.Tuner));
+        Assert.Equal(0, Successes);
+        _headless.Press(Key.Escape);
+        _headless.Run(5);
+        Assert.Equal((1, true, true), (Successes, Challenges.isShowing, IsOffered));
+        Assert.Null(_headless.Stage.FindWords("A new version is here"));
+
+        Play(isWon: false);
+        Assert.NotNull(_headless.Stage.FindWords("A new version is here"));
     }
 
     [Fact]

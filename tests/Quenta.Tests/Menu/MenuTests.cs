@@ -314,7 +314,7 @@ public sealed class MenuTests : IDisposable
         Assert.NotNull(VadSceneManager.GetScene(VadScene.Startup));
     }
 
-    /// <summary>Clicks, keys and turns of the wheel come too early, too late and on top of each other.</summary>
+    /// <summary>Clicks, keys and turns of the wheel come too early, too late and on top of each other, and the focus comes and goes.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -322,6 +322,7 @@ public sealed class MenuTests : IDisposable
     public void Whatever_a_player_in_a_hurry_does_the_menu_comes_to_rest(int seed)
     {
         var random = new Random(seed);
+        Scenes.Register(nameof(VadScene.GameOverTraining), () => new Scene());
         Key[] keys = [Key.Enter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down, Key.Tab, Key.PageDown, Key.Home];
         Arrive();
         for (var round = 0; round < 25; round++)
@@ -329,8 +330,9 @@ public sealed class MenuTests : IDisposable
             for (var i = random.Next(1, 15); i > 0; i--) Act();
             _headless.Run(3);
             if (VadSceneManager.GetScene(VadScene.Tuner) is not null) Press(Key.Escape);
-            else if (VadSceneManager.GetScene(VadScene.Game) is { Enabled: true }) VadSceneManager.Instance.SetMenuSceneActive();
+            else if (VadSceneManager.GetScene(VadScene.Game) is { Enabled: true } || VadSceneManager.GetScene(VadScene.GameOverTraining) is not null) VadSceneManager.Instance.SetMenuSceneActive();
             VadSceneManager.Instance.SetGameSceneInactive();
+            Scenes.Remove(nameof(VadScene.GameOverTraining));
             _headless.Run(2);
 
             if (Menu is null)
@@ -342,6 +344,8 @@ public sealed class MenuTests : IDisposable
             }
             Assert.True(Menu.canvas.Active);
             Assert.Null(_headless.Stage.FindWords("Cover"));
+            // Nothing unseen lies over the menu.
+            Assert.DoesNotContain(Menu.All(), static view => view is { IsShown: true, Alpha: > 0 and < .1f });
             var isOpen = _headless.Stage.Find<SelectedContentViewPopup>()!.ContentViewIsActive() || _headless.Stage.Find<DrillsController>()!.ContentViewIsActive();
             var isAmongSongs = NavigationInfo.displayView == NavigationInfo.View.SongsList;
             Assert.Equal(isOpen && isAmongSongs ? 1 : 0, Tiles.Count(tile => tile.highlighted));
@@ -352,7 +356,7 @@ public sealed class MenuTests : IDisposable
         {
             var place = new System.Numerics.Vector2(random.Next(1280), random.Next(720));
             _headless.Stage.Input.Move(place);
-            switch (random.Next(4))
+            switch (random.Next(6))
             {
                 case 0:
                     _headless.Stage.Input.Down(place);
@@ -363,6 +367,15 @@ public sealed class MenuTests : IDisposable
                     break;
                 case 2:
                     _headless.Stage.Input.Wheel(new(0, random.Next(-600, 600)));
+                    break;
+                case 3:
+                    Press(Key.Escape);
+                    _headless.Run(random.NextDouble() * .05);
+                    Press(Key.Enter);
+                    break;
+                case 4:
+                    _headless.Stage.SendFocus(false);
+                    _headless.Stage.SendFocus(true);
                     break;
                 default:
                     _headless.Run(random.NextDouble() * .3);

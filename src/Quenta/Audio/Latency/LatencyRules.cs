@@ -3,14 +3,14 @@ using Quenta.Platform;
 namespace Quenta.Audio;
 
 /// <summary>
-/// Measures how long a sound takes out of the loudspeaker, into the microphone and through the detector: a beep every
-/// two seconds, and five in a row have to be heard.
+/// Measures the time from the loudspeaker through the microphone and the detector. It beeps every two seconds, until five beeps in a
+/// row were heard.
 /// </summary>
 public sealed class LatencyRules
 {
     public const int Needed = 5;
 
-    /// <summary>So many beeps in a row that nobody heard mean that none ever will be.</summary>
+    /// <summary>After this many missed beeps in a row, the test gives up.</summary>
     private const int MostMissed = 4;
 
     /// <summary>The beep's pitch (MIDI number): a high E.</summary>
@@ -18,7 +18,7 @@ public sealed class LatencyRules
 
     private const double SecondsInCycle = 2;
 
-    /// <summary>The detector alone takes that long; a fast machine needs hardly more.</summary>
+    /// <summary>The detector alone takes this long, and a fast machine hardly longer.</summary>
     private const double ShortestDelay = .03;
     private const double LongestDelay = .4;
 
@@ -33,22 +33,22 @@ public sealed class LatencyRules
 
     public bool IsRunning { get; private set; }
 
-    /// <summary>Delays that were measured since the last beep that nobody heard, in milliseconds.</summary>
+    /// <summary>The measured delays since the last missed beep, in milliseconds.</summary>
     public IReadOnlyList<int> Measured => _measured;
 
-    /// <summary>Beeps in a row that were not heard.</summary>
+    /// <summary>The number of missed beeps in a row.</summary>
     public int Missed { get; private set; }
 
-    /// <summary>Nothing comes back, as with headphones on: it beeps no more.</summary>
+    /// <summary>The test has stopped, because nothing was heard, for example with headphones on.</summary>
     public bool HasGivenUp => Missed >= MostMissed;
 
     /// <summary>Falls from 1 to 0 and rises again with every beep.</summary>
     public float Swing => (float)(2 * Math.Abs(_cycles % 1 - .5));
 
-    /// <summary>The one in the middle, of two the longer; 0 when nothing was measured.</summary>
+    /// <summary>The median; with an even number of delays, the longer of the two in the middle. 0 if there are none.</summary>
     public int Median => _measured.Count == 0 ? 0 : _measured.Order().ElementAt(_measured.Count / 2);
 
-    /// <summary>The beep: plucked, since the detector doesn't hear a tone without harmonics.</summary>
+    /// <summary>The beep. It is a plucked note, because the detector ignores a tone without harmonics.</summary>
     public static AudioClip Sound()
     {
         const int rate = 44100;
@@ -70,7 +70,7 @@ public sealed class LatencyRules
         _measured.Clear();
     }
 
-    /// <summary>Call it every frame. The beep starts a little early, by as long as a sound takes to leave the loudspeaker.</summary>
+    /// <summary>Call it every frame. Beeps start early by the output delay.</summary>
     public void Step(float outputDelay)
     {
         if (!IsRunning || HasGivenUp) return;

@@ -6,8 +6,8 @@ using Quenta.Ui;
 namespace Quenta.Audio;
 
 /// <summary>
-/// Measures how late the program hears, by letting it listen to its own beep. Who opens it sends it what is heard
-/// (<see cref="HandleDetectionOutput"/>) and calls <see cref="Begin"/>.
+/// Measures the detection delay by listening to the program's own beep. The owner passes it the detected notes
+/// (<see cref="HandleDetectionOutput"/>), and calls <see cref="Begin"/>.
 /// </summary>
 public sealed class TimingTest : SmallPopup
 {
@@ -47,10 +47,10 @@ public sealed class TimingTest : SmallPopup
 
     public void HandleDetectionOutput(DetectionOutput output) => _rules.Hear(output);
 
-    /// <summary>The player gives up: the delay known before counts as measured.</summary>
+    /// <summary>The player skips the test, so the last known delay is used.</summary>
     public override void OnCloseButtonPressed()
     {
-        // While it still comes it can't go, and would stay for good.
+        // The popup can't close during its opening animation, and would then stay open forever.
         if (!_rules.IsRunning || isAnimating) return;
         VadFirebase.LogEvent("timing_test_fail");
         Keep([_fallback]);
@@ -62,7 +62,7 @@ public sealed class TimingTest : SmallPopup
         if (!_rules.IsRunning) return;
         var isMissing = AudioController.Microphone == MicrophoneState.Missing;
         if (!isMissing) _rules.Step(GameInfo.outputDelay);
-        // One that gives nothing between sounds seems to be muted, until it hears the first one.
+        // Some microphones send nothing between sounds, so they seem muted until they have heard a beep.
         var deaf = isMissing || _rules.Missed > 0 ? TunerAdvice.ForMicrophone : null;
         _ring.Value = _rules.Swing;
         _count.Text = $"{_rules.Measured.Count}/{LatencyRules.Needed}";

@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Audio;
 
-/// <summary>A measure of clicks to be played over and over, so that a developer sees what the microphone hears of the loudspeakers.</summary>
+/// <summary>A measure of clicks to play in a loop, so that a developer sees what the microphone picks up from the loudspeakers.</summary>
 internal static class Clicks
 {
     private const int Beats = 4;
@@ -10,7 +10,7 @@ internal static class Clicks
     private const int Rate = 44100;
     private const float Volume = .5f;
 
-    /// <summary>How far the tone goes in a sample, and what is left of it after one: it sinks as it fades.</summary>
+    /// <summary>The phase step and the fading per sample. The pitch falls along with the volume.</summary>
     private const float Pace = .3f;
     private const float Fading = .993f;
 

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Audio;
 
-/// <summary>Draws curves and marks. A value of 0 lies at the foot, 1 at the top.</summary>
+/// <summary>Draws curves and marks. 0 is at the bottom, 1 at the top.</summary>
 internal abstract class Graph : View
 {
     protected static readonly TextPen Pen = new(Look.TypeCaption);

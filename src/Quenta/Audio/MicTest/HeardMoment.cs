@@ -1,6 +1,6 @@
 namespace Quenta.Audio;
 
-/// <summary>What was heard of every note in one window, kept beyond it.</summary>
+/// <summary>A copy of the detector's result for all notes in one window.</summary>
 internal sealed class HeardMoment
 {
     public double[] Strengths { get; } = new double[DetectionOutput.NoteCount];
@@ -11,7 +11,7 @@ internal sealed class HeardMoment
 
     public bool[] Ringing { get; } = new bool[DetectionOutput.NoteCount];
 
-    /// <summary>A sound set in.</summary>
+    /// <summary>A sound started.</summary>
     public bool IsOnset { get; private set; }
 
     public void Copy(DetectionOutput heard)

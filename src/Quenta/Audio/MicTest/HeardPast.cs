@@ -1,6 +1,6 @@
 namespace Quenta.Audio;
 
-/// <summary>The last ten seconds of hearing, and the note that is looked at more closely.</summary>
+/// <summary>The results of the last ten seconds, and the selected note.</summary>
 internal sealed class HeardPast
 {
     public const int Length = 320;
@@ -8,10 +8,10 @@ internal sealed class HeardPast
     private readonly HeardMoment[] _moments = [.. Enumerable.Range(0, Length).Select(_ => new HeardMoment())];
     private int _count;
 
-    /// <summary>Index of the note whose strength is drawn over time.</summary>
+    /// <summary>The index of the note whose strength is shown over time.</summary>
     public int Note { get; set; } = 40 - DetectionOutput.LowestPitch;
 
-    /// <summary>The moments from the oldest to the newest.</summary>
+    /// <summary>From the oldest to the newest.</summary>
     public HeardMoment this[int index] => _moments[(_count + index) % Length];
 
     public HeardMoment Newest => this[Length - 1];

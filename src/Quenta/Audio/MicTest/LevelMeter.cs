@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Audio;
 
-/// <summary>How loud it is: a row of lamps from green to red.</summary>
+/// <summary>The volume as a row of lamps from green to red.</summary>
 internal sealed class LevelMeter : View
 {
     private const int Lamps = 20;
@@ -17,7 +17,7 @@ internal sealed class LevelMeter : View
         Height = Look.SizeIconSmall;
     }
 
-    /// <summary>From 0 to 1, as loud as a sound can be.</summary>
+    /// <summary>From 0 to 1, the loudest possible sound.</summary>
     public float Level { set => SetPainted(ref field, value); get; }
 
     protected override void Draw(SKCanvas canvas)

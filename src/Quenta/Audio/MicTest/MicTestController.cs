@@ -4,8 +4,8 @@ using Quenta.Ui;
 namespace Quenta.Audio;
 
 /// <summary>
-/// Shows a developer what the detector makes of the microphone, and so why a note was missed. The space bar stops the
-/// hearing to look at it.
+/// Shows developers what the detector makes of the microphone's sound, to find out why a note was missed. The space bar freezes the
+/// picture.
 /// </summary>
 public sealed class MicTestController : Scene
 {

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Audio;
 
-/// <summary>The strength of one note over the last seconds, what it needed, and where it was struck.</summary>
+/// <summary>The strength of one note over the last seconds, its threshold, and its strikes.</summary>
 internal sealed class NoteGraph(HeardPast past) : Graph
 {
     protected override void Draw(SKCanvas canvas)

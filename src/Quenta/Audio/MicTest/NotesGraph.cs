@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Audio;
 
-/// <summary>How strong each note is now, and what it needs. A click picks the note to be looked at.</summary>
+/// <summary>The current strength of each note, and its threshold. A click selects a note.</summary>
 internal sealed class NotesGraph(HeardPast past) : Graph
 {
     public const double Highest = 200;
@@ -21,7 +21,7 @@ internal sealed class NotesGraph(HeardPast past) : Graph
             Box(canvas, i * Column + 1, Column - 2, 0, now.Strengths[i] / Highest, color);
             Box(canvas, i * Column, Column, now.Thresholds[i] / Highest, now.Thresholds[i] / Highest + .01, Look.Danger);
         }
-        // Each E by its MIDI number.
+        // Label each E with its MIDI number.
         for (var pitch = 28; pitch < DetectionOutput.LowestPitch + DetectionOutput.NoteCount; pitch += 12)
             Pen.Write(canvas, $"{pitch}", (pitch - DetectionOutput.LowestPitch + .5f) * Column, Pen.CapHeight + Look.SpaceTight, Look.TextSoft, Align.Center);
     }

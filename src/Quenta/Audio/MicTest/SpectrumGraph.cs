@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Audio;
 
-/// <summary>The spectrum, and the background that it has to rise above.</summary>
+/// <summary>The spectrum, and its background level.</summary>
 internal sealed class SpectrumGraph : Graph
 {
     private const double Lowest = -9, Highest = 5;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Audio;
 
-/// <summary>Every note of the last seconds: where it rang, and where it was struck. Upright lines show where a sound set in.</summary>
+/// <summary>All notes of the last seconds: when they rang, and when they were struck. Vertical lines show when a sound started.</summary>
 internal sealed class StrikesGraph(HeardPast past) : Graph
 {
     protected override void Draw(SKCanvas canvas)

@@ -1,23 +1,23 @@
 namespace Quenta.Audio;
 
-/// <summary>How far one string of the guitar is tuned.</summary>
+/// <summary>The state of one guitar string in the tuner.</summary>
 public sealed class TunedString(string name)
 {
-    /// <summary>From this score on a string is in tune.</summary>
+    /// <summary>With at least this score, a string is in tune.</summary>
     public const int InTuneScore = 70;
 
     /// <summary>E, A, D, G, B or e.</summary>
     public string Name { get; } = name;
 
-    /// <summary>Grows while the string sounds right, and falls otherwise.</summary>
+    /// <summary>Rises while the string has the right pitch, and otherwise falls.</summary>
     public int Score { get; internal set; }
 
-    /// <summary>The tuner is at this string now.</summary>
+    /// <summary>The tuner is working on this string.</summary>
     public bool IsHighlighted { get; internal set; }
 
-    /// <summary>0 to 1: this string is played in place of the chosen one.</summary>
+    /// <summary>From 0 to 1. Rises when this string is played instead of the selected one.</summary>
     public float Wrongness { get; internal set; }
 
-    /// <summary>It was when it was last heard.</summary>
+    /// <summary>The string was in tune when it was last heard.</summary>
     public bool IsInTune { get; internal set; }
 }

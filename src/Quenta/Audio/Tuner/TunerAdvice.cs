@@ -2,13 +2,13 @@ using Quenta.Foundation;
 
 namespace Quenta.Audio;
 
-/// <summary>What the tuner tells the player: how it stands, and what to do.</summary>
+/// <summary>The tuner's text for the player: the current state, and what to do.</summary>
 internal readonly record struct TunerAdvice(string What, string How)
 {
     /// <summary>Half a semitone, in cents.</summary>
     private const double Little = 50;
 
-    /// <summary>What to do when nothing can be heard; none when the microphone works.</summary>
+    /// <summary>What to do if nothing can be heard; null if the microphone works.</summary>
     public static TunerAdvice? ForMicrophone => AudioController.Microphone switch
     {
         MicrophoneState.Missing => new(Localized.String("TUNER_NO_MICROPHONE", "No microphone."), Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow access in your system settings.")),
@@ -19,10 +19,10 @@ internal readonly record struct TunerAdvice(string What, string How)
     public static TunerAdvice WrongString =>
         new(Localized.String("TUNER_WRONG_STRING", "That's a different string."), Localized.String("TUNER_WRONG_STRING_HELP", "Play the one that is lit."));
 
-    /// <summary>For a tuner that is at one string alone.</summary>
-    /// <param name="cents">How far it is off; none in silence.</param>
-    /// <param name="isRight">It only has to ring.</param>
-    /// <param name="isOther">Another string is played.</param>
+    /// <summary>Advice for a tuner that listens for one string only.</summary>
+    /// <param name="cents">The distance from the right pitch; null in silence.</param>
+    /// <param name="isRight">The pitch is right, and the string only has to keep ringing.</param>
+    /// <param name="isOther">The player plays a different string.</param>
     public static TunerAdvice For(double? cents, bool isRight, bool isOther)
     {
         if (ForMicrophone is { } help) return help;

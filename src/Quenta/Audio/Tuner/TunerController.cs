@@ -6,14 +6,14 @@ using Quenta.Ui;
 namespace Quenta.Audio;
 
 /// <summary>
-/// The tuner. It lies on top of the scene that opened it, which sets <see cref="backButtonAction"/> and fades it in and
-/// out. In the first run of the program it leads from string to string and goes on to the course.
+/// The tuner. It opens on top of another scene, which sets <see cref="backButtonAction"/> and fades the tuner in and out. In the first
+/// run of the program, it guides the player through all strings, and then continues with the course.
 /// </summary>
 public sealed class TunerController : Scene
 {
     private const float EffectVolume = .6f;
 
-    /// <summary>A string's note is over before the tuner listens again, or it would find its own note in tune.</summary>
+    /// <summary>The note of a string ends before the tuner listens again. Otherwise, the tuner would find its own note in tune.</summary>
     private const double SecondsOfNote = TunerRules.SecondsDeaf - .3;
 
     private readonly bool _isTutorial = TutorialInfo.isShowingTutorial;
@@ -64,7 +64,7 @@ public sealed class TunerController : Scene
             },
         };
 
-        // The word switches too.
+        // A click on the label also switches it.
         var automatic = new Button { Focusable = false, Yields = false, Rest = 0, Clicked = _automatic.Click, Children = [new Label(Localized.String("TUNER_AUTOMATIC", "Automatic"), Look.TypeStrong)] };
         Children =
         [
@@ -87,10 +87,10 @@ public sealed class TunerController : Scene
 
     private bool IsComplete => _tuned.Count == _tuner.Strings.Count;
 
-    /// <summary>The back button was pressed.</summary>
+    /// <summary>Called when the player presses the back button.</summary>
     public Action? backButtonAction { get; set; }
 
-    /// <summary>Stands below its cover from the first frame on, until <see cref="FadeInScene"/> takes it away.</summary>
+    /// <summary>Starts covered. <see cref="FadeInScene"/> removes the cover.</summary>
     public bool IsCovered
     {
         init
@@ -128,13 +128,13 @@ public sealed class TunerController : Scene
         _count.Text = $"<color={Look.SuccessText}>{_tuner.Strings.Count(each => each.IsInTune)}</color>/{_tuner.Strings.Count}";
     }
 
-    /// <summary>Who wants to listen afterwards starts the microphone himself; otherwise nobody shall.</summary>
+    /// <summary>Always stops the microphone. The next scene starts it again if needed.</summary>
     protected override void OnDestroy() => AudioController.StopMic();
 
     private IEnumerator Listen()
     {
         yield return PermissionsHandler.RequestPermission(VadPermission.Type.Microphone);
-        // Without a microphone too: it begins to listen as soon as there is one.
+        // Also without permission or a microphone: listening then starts as soon as both are there.
         _audio.StartMicrophone(forced: true);
         if (PermissionsHandler.HasPermission(VadPermission.Type.Microphone)) yield break;
         yield return _cover.WaitForCompletion();
@@ -164,7 +164,7 @@ public sealed class TunerController : Scene
         else ShowGo();
     }
 
-    /// <summary>Comes in from the right edge; what stands there makes room.</summary>
+    /// <summary>Slides the button in from the right edge. Other buttons there make room.</summary>
     private void ShowGo()
     {
         _go.Active = true;
@@ -214,7 +214,7 @@ public sealed class TunerController : Scene
         Title = title, Text = text, Controls = answers,
     };
 
-    /// <summary>Opens the menu on the course. It outlives this scene, which it unloads.</summary>
+    /// <summary>Opens the menu with the course. The task must outlive this scene, because it unloads it.</summary>
     private IEnumerator HandOver()
     {
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;

@@ -4,10 +4,10 @@ using Quenta.Ui;
 
 namespace Quenta.Audio;
 
-/// <summary>The middle of the tuner: the string that is heard, how far it is off, and how long it has been right.</summary>
+/// <summary>The center of the tuner: the detected string, its distance from the right pitch, and how long it has been right.</summary>
 internal sealed class TunerDial : View
 {
-    /// <summary>Share of the way that the needle makes in a second, as an exponent: it follows without jumping.</summary>
+    /// <summary>How fast the needle follows the pitch, as an exponent per second, so that it doesn't jump.</summary>
     private const float NeedlePull = 24;
 
     private readonly Label _note = new("", Look.TypeNote) { Anchor = Anchor.Top, Y = 162 };
@@ -56,7 +56,7 @@ internal sealed class TunerDial : View
         ];
     }
 
-    /// <summary>Shows what the tuner hears, or what it waits for.</summary>
+    /// <summary>Shows the detected string, or the one to play.</summary>
     public void Show(TunerRules tuner, TunerAdvice advice)
     {
         var heard = tuner.Heard;
@@ -75,6 +75,6 @@ internal sealed class TunerDial : View
         Light(_needle, heard is null ? 0 : 1);
     }
 
-    /// <summary>What sounds is seen at once, and what has died away fades.</summary>
+    /// <summary>Brightens a view at once, but lets it fade slowly.</summary>
     private static void Light(View view, float alpha) => view.Alpha = Math.Max(alpha, view.Alpha - FrameTime.Delta / Look.TimeQuick);
 }

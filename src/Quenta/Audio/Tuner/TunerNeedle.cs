@@ -5,18 +5,18 @@ using SkiaSharp;
 
 namespace Quenta.Audio;
 
-/// <summary>Where the played string is on the scale: a light with the ball for its foot, and the cents beside it.</summary>
+/// <summary>Shows the played pitch on the scale: a beam of light with the ball at its foot, and the cents next to it.</summary>
 internal sealed class TunerNeedle : SceneryLayer
 {
-    /// <summary>Farther off the needle waits at the end of the scale.</summary>
+    /// <summary>At larger distances, the needle stays at the end of the scale.</summary>
     private const float Farthest = 60;
     private const float Length = 130;
 
-    /// <summary>So near to the right pitch the needle stands below the letter, and has to be short.</summary>
+    /// <summary>This close to the right pitch, the needle is below the letter, so it must be short.</summary>
     private const float Near = 8;
     private const float ShortLength = 34;
 
-    /// <summary>From here on letter and needle are clear of each other. Within it the number stays beside the letter.</summary>
+    /// <summary>From this distance on, the needle clears the letter. Closer to it, the number stays beside the letter.</summary>
     private const float Clear = 12;
     private static readonly SKMaskFilter Soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 10);
 
@@ -30,7 +30,7 @@ internal sealed class TunerNeedle : SceneryLayer
         set
         {
             field = value;
-            // At the right pitch it changes its sign all the time, and the number must not jump to and fro.
+            // Near the right pitch, the sign changes all the time, but the number must not jump from side to side.
             if (Math.Abs(value) > Near) _isLeft = value < 0;
         }
     }
@@ -62,7 +62,7 @@ internal sealed class TunerNeedle : SceneryLayer
         paint.Color = Look.LightCold;
         canvas.DrawCircle(foot, 12, paint);
 
-        // The number stands on the needle's outer side.
+        // The number is on the outer side of the needle.
         var beside = Math.Max(Math.Abs(cents), Clear) + 3.4f;
         var at = TunerScale.Place(_isLeft ? -beside : beside, 100);
         var text = ((int)Cents).ToString("+0;−0;0", CultureInfo.InvariantCulture);

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Audio;
 
-/// <summary>The button of one string. It says whether the tuner is at the string, and whether that is in tune.</summary>
+/// <summary>The button of a string. It shows whether the tuner is working on it, and whether it is in tune.</summary>
 public sealed class TunerNote : LitButton
 {
     private static readonly SKColor Dark = Look.SurfaceCard;
@@ -22,7 +22,7 @@ public sealed class TunerNote : LitButton
 
     public bool IsInTune { get; set => Change(ref field, value); }
 
-    /// <summary>0 to 1: this string is played in place of the right one.</summary>
+    /// <summary>From 0 to 1. Rises when this string is played instead of the right one.</summary>
     public float Wrongness { get; set => Change(ref field, value); }
 
     private void Change<T>(ref T field, T value)

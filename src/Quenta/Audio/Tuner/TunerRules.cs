@@ -3,18 +3,18 @@ using Quenta.Platform;
 namespace Quenta.Audio;
 
 /// <summary>
-/// What the tuner makes of its readings: which string it is at, how far off that is, and when it is in tune. It either
-/// follows what is played or stays at the string that was chosen; a guided walk chooses one string after the other.
+/// Interprets the tuner's readings: which string is played, its distance from the right pitch, and when it is in tune. The tuner either
+/// follows the played string, or stays with the selected one. In guided mode, it selects one string after the other.
 /// </summary>
 public sealed class TunerRules : ITunerDelegate
 {
     private const int ScoreLoss = 5;
 
-    /// <summary>Several readings may come within one frame, so that time doesn't count.</summary>
+    /// <summary>Counts readings, not time, because several of them may arrive within one frame.</summary>
     private const int ScoreGain = 9;
     private const int ReadingsToFollow = 10;
 
-    /// <summary>A chosen string plays its note, which must not be heard as the player's.</summary>
+    /// <summary>A selected string plays its note. The tuner ignores it for this long.</summary>
     public const double SecondsDeaf = 1.3;
     private const int WrongReadings = 150;
 
@@ -36,33 +36,33 @@ public sealed class TunerRules : ITunerDelegate
         IsAutomatic = !isGuided;
     }
 
-    /// <summary>A string was chosen, and its note is to be played.</summary>
+    /// <summary>A string was selected, and its note must be played.</summary>
     public event Action<TunedString>? Selected;
 
     public event Action<TunedString>? Tuned;
 
-    /// <summary>It has begun or ended to follow whatever string is played.</summary>
+    /// <summary>Automatic mode was switched on or off.</summary>
     public event Action<bool>? Switched;
 
-    /// <summary>A pitch was heard for the first time, of whatever string.</summary>
+    /// <summary>A pitch was heard for the first time.</summary>
     public event Action? FirstHeard;
 
     /// <summary>From the lowest string to the highest.</summary>
     public IReadOnlyList<TunedString> Strings { get; } = [.. AudioController.ebgdaeNames.Select(name => new TunedString(name))];
 
-    /// <summary>The chosen string; it stays chosen, unused, while the tuner is automatic.</summary>
+    /// <summary>The selected string. In automatic mode, it is remembered but not used.</summary>
     public TunedString? Selection { get; private set; }
 
-    /// <summary>Follows whatever string is played.</summary>
+    /// <summary>Follows any string that is played.</summary>
     public bool IsAutomatic { get; private set; }
 
-    /// <summary>The string that is heard now, and its distance in cents; none in silence or when it is not the chosen one.</summary>
+    /// <summary>The detected string and its distance in cents; null in silence, or if it isn't the selected one.</summary>
     public (TunedString String, double Cents)? Heard { get; private set; }
 
-    /// <summary>The string that is heard is so near to its pitch that it only has to ring. More is forgiven when it has done so for a while.</summary>
+    /// <summary>The string is close enough to its pitch, and only has to keep ringing. The tolerance grows after a while.</summary>
     public bool IsRight => Heard is var (heard, cents) && (int)Math.Abs(cents) <= (heard.Score > 50 ? 9 : 7);
 
-    /// <summary>How far the string that is tuned now has come, 0 to 1.</summary>
+    /// <summary>The progress of the current string, from 0 to 1.</summary>
     public float Progress => Math.Min(Strings.Max(each => each.Score), TunedString.InTuneScore) / (float)TunedString.InTuneScore;
 
     private bool IsFree => IsAutomatic || Selection is null;
@@ -71,7 +71,7 @@ public sealed class TunerRules : ITunerDelegate
 
     private string Lock => IsFree ? "" : Selection!.Name;
 
-    /// <summary>A string's button was pressed: stay at that string, or follow again when it was chosen already.</summary>
+    /// <summary>The player has pressed a string's button. Selects the string, or returns to automatic mode if it was already selected.</summary>
     public void Press(TunedString pressed)
     {
         if (pressed == Selection && !IsAutomatic && !_isGuided)
@@ -82,7 +82,7 @@ public sealed class TunerRules : ITunerDelegate
         else Select(pressed);
     }
 
-    /// <summary>Switched off without a choice, the tuner stays at the lowest string.</summary>
+    /// <summary>When automatic mode is switched off without a selected string, the tuner uses the lowest one.</summary>
     public void SetAutomatic(bool isAutomatic)
     {
         if (IsAutomatic != isAutomatic) Switched?.Invoke(isAutomatic);
@@ -91,7 +91,7 @@ public sealed class TunerRules : ITunerDelegate
         foreach (var each in Strings) each.IsHighlighted = !isAutomatic && each == Selection;
     }
 
-    /// <summary>Hears nothing more.</summary>
+    /// <summary>Stops listening.</summary>
     public void Stop() => _deafUntil = double.PositiveInfinity;
 
     string ITunerDelegate.AudioControllerDidReceiveTunerData(AudioController audioController, double frequency, double amplitude,
@@ -146,7 +146,7 @@ public sealed class TunerRules : ITunerDelegate
 
     private void Follow(string name, double cents)
     {
-        // Overtones flicker: another name has to stay for a while, and costs nothing until then.
+        // Overtones flicker, so another string must be heard for a while. Until then, it has no effect.
         if (name != _name)
         {
             if (++_otherNames < ReadingsToFollow) return;
@@ -192,7 +192,7 @@ public sealed class TunerRules : ITunerDelegate
         return Enumerable.Range(1, Strings.Count - 1).Select(i => Strings[(at + i) % Strings.Count]).FirstOrDefault(each => !each.IsInTune);
     }
 
-    /// <summary>The guided walk moves on in a silence.</summary>
+    /// <summary>In guided mode, continues with the next string as soon as there is silence.</summary>
     private void GoOn()
     {
         if (_next is { } next)
@@ -214,7 +214,7 @@ public sealed class TunerRules : ITunerDelegate
         foreach (var each in Strings)
         {
             _wrongCount = Math.Min(WrongReadings, _wrongCount + 1);
-            // Far from every string nobody can say which one it is; an e is told apart all the same.
+            // Far from every string, nobody can tell which one it is, so mark them all. Only an E string is always recognized.
             var isMeant = each.Name == name || (Math.Abs(cents) >= 300 && !name.Equals("e", StringComparison.OrdinalIgnoreCase));
             if (_wrongCount == WrongReadings && isMeant && each != Selection) each.Wrongness = Math.Min(1, each.Wrongness + .08f);
         }

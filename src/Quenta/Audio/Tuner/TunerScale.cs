@@ -5,10 +5,10 @@ using SkiaSharp;
 
 namespace Quenta.Audio;
 
-/// <summary>The tuner's scale: a string that hangs down to the right pitch, its lowest point. Below it lies a valley.</summary>
+/// <summary>The tuner's scale: a hanging string with the right pitch at its lowest point, above a valley.</summary>
 internal sealed class TunerScale : SceneryLayer
 {
-    /// <summary>Cents to either side that count as right on the scale.</summary>
+    /// <summary>The distance from the right pitch, in cents, that is green on the scale.</summary>
     private const int Green = 10;
     private const int Longest = 50;
     private const int Beyond50 = 110;
@@ -18,7 +18,7 @@ internal sealed class TunerScale : SceneryLayer
 
     private readonly TextPen _numbers = new(Look.TypeLabel with { Weight = Look.WeightTitle });
 
-    /// <summary>A place on the page by its cents, so far inside the hanging string.</summary>
+    /// <summary>The position of a pitch on the page. <paramref name="inward"/> is the distance above the hanging string.</summary>
     public static SKPoint Place(float cents, float inward = 0)
     {
         var (sin, cos) = MathF.SinCos(cents * DegreesInCent * MathF.PI / 180);
@@ -34,7 +34,7 @@ internal sealed class TunerScale : SceneryLayer
 
         paint.IsStroke = true;
         paint.StrokeWidth = Look.SizeString;
-        // On a wide screen it would reach up behind the top row.
+        // On a wide screen, the string would otherwise continue behind the top row.
         using (var rise = SKShader.CreateLinearGradient(new SKPoint(0, Look.SizeBar), new SKPoint(0, 2 * Look.SizeBar), [SKColors.Transparent, Look.StringStill], SKShaderTileMode.Clamp))
         {
             paint.Shader = rise;

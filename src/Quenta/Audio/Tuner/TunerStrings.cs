@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Audio;
 
-/// <summary>The six buttons side by side, each on its string, which runs down to the lower edge of the screen.</summary>
+/// <summary>Six buttons in a row, each on its string, which runs down to the lower edge of the screen.</summary>
 internal sealed class TunerStrings : View
 {
     private static readonly float[] Thicknesses = [6, 5.3f, 4.6f, 3.8f, 3.4f, 3];

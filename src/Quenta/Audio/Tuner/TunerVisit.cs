@@ -5,17 +5,17 @@ using Quenta.Ui;
 
 namespace Quenta.Audio;
 
-/// <summary>The way from a page to the tuner and back.</summary>
+/// <summary>Leads from a page to the tuner and back.</summary>
 public static class TunerVisit
 {
     private const float TimeToFade = .3f;
 
-    /// <summary>Ends when the tuner has closed, or couldn't be shown. The page's cover is still there then.</summary>
-    /// <param name="showPage">Takes away what lies below the tuner, and brings it back.</param>
+    /// <summary>Ends when the tuner has closed, or couldn't open. The page is still covered then.</summary>
+    /// <param name="showPage">Hides the page below the tuner, and shows it again.</param>
     public static IEnumerator Begin(UITransitionOverlay cover, Action<bool> showPage)
     {
         yield return cover.AnimateShow(TimeToFade);
-        // On the first arrival of the day the opening picture is still there.
+        // The first time each day, the splash screen may still be visible.
         yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         yield return VadSceneManager.Instance.AddSceneAsync(VadScene.Tuner);
         if (VadSceneManager.GetScene(VadScene.Tuner) is not TunerController tuner) yield break;

@@ -3,19 +3,19 @@ using Quenta.Platform;
 namespace Quenta.Highway;
 
 /// <summary>
-/// Which keys of the computer play the piano. They count by their place: the lower row of letters has white keys, the row
-/// above it the black ones between them; the upper row of letters goes on, with the digits above it. Each row begins with a C,
-/// the upper one with the middle C wherever the piece allows it: a key keeps its letter from piece to piece.
+/// Assigns computer keys to the piano. Only their position counts, not the keyboard's language: the lower letter row plays white keys,
+/// and the row above it the black keys in between. The upper letter row continues, with the digits above it. Each row starts with a C,
+/// the upper one with middle C if the piece allows it, so that keys keep their letters from piece to piece.
 /// </summary>
 public sealed class ComputerKeys
 {
-    // An octave lies under seven keys, unless the piece needs more than these rows have then.
+    // Seven letters of the lower row make an octave. If the piece needs more keys, the whole row is used.
     private const int LowerRow = 7;
 
-    /// <summary>So many white keys lie under an octave and the letters of the upper row.</summary>
+    /// <summary>The number of white keys on an octave of the lower row and the letters of the upper row.</summary>
     private const int TwoRows = 17;
 
-    /// <summary>What the lowest letter may play: the C below the middle one first, then those next to it.</summary>
+    /// <summary>Possible notes for the lowest letter, in order of preference: first the C below middle C, then its neighbors.</summary>
     private static readonly int[] Beginnings = [48, 60, 36, 72, 24];
 
     private static readonly Key[] Lower = [Key.Z, Key.X, Key.C, Key.V, Key.B, Key.N, Key.M, Key.Comma, Key.Period, Key.Slash];
@@ -26,8 +26,8 @@ public sealed class ComputerKeys
     private readonly Dictionary<Key, int> _pitches = [];
     private readonly Dictionary<int, Key> _keys = [];
 
-    /// <param name="range">The piano's keys.</param>
-    /// <param name="needed">Those that the piece needs. Where there are not enough letters for all, the others go without.</param>
+    /// <param name="range">The keys of the on-screen piano.</param>
+    /// <param name="needed">The keys that the piece needs. If there aren't enough letters, only these get one.</param>
     public ComputerKeys(KeyRange range, IReadOnlySet<int> needed)
     {
         List<int> whites = FromC(needed) ?? [.. Enumerable.Range(range.First, range.Last - range.First + 1).Where(IsWhite)];
@@ -45,15 +45,15 @@ public sealed class ComputerKeys
         }
     }
 
-    /// <summary>The pitch that a key plays; null for all others.</summary>
+    /// <summary>The pitch that a computer key plays; null if it has none.</summary>
     public int? PitchOf(Key place) => _pitches.TryGetValue(place, out var pitch) ? pitch : null;
 
-    /// <summary>The key that plays a pitch, when there is one.</summary>
+    /// <summary>The computer key for a pitch; null if it has none.</summary>
     public Key? KeyOf(int pitch) => _keys.TryGetValue(pitch, out var key) ? key : null;
 
     private static bool IsWhite(int pitch) => !KeyRange.IsBlack(pitch);
 
-    /// <summary>The white keys of both rows from a C on; none when the piece needs others too.</summary>
+    /// <summary>The white keys of both rows, starting with a C; null if the piece needs others, too.</summary>
     private static List<int>? FromC(IReadOnlySet<int> needed) =>
         Beginnings.Select(first => Enumerable.Range(first, 48).Where(IsWhite).Take(TwoRows).ToList())
             .FirstOrDefault(whites => needed.All(pitch => pitch >= whites[0] && pitch <= whites[^1]));

@@ -1,12 +1,12 @@
 namespace Quenta.Highway;
 
-/// <summary>A piece of a piano's keyboard, from one white key to another. Keys are named by their pitch.</summary>
+/// <summary>A part of a piano keyboard, from one white key to another. Keys are identified by their pitch.</summary>
 public readonly record struct KeyRange(int First, int Last)
 {
     private const int MiddleC = 60;
     private const int TwoOctaves = 24;
 
-    // A hand plays the half of two octaves that is its own when the piece needs no more.
+    // If the piece spans no more than this, the keys shift toward the side of the hand that plays it.
     private const int OneHand = 18;
     private const int OneHandShift = 4;
 
@@ -16,11 +16,11 @@ public readonly record struct KeyRange(int First, int Last)
 
     public static bool IsBlack(int pitch) => pitch % 12 is 1 or 3 or 6 or 8 or 10;
 
-    /// <summary>The keys of a real piano that are shown for a piece: four octaves, or six for one that goes far.</summary>
+    /// <summary>The keys of a real piano to show for a piece: four octaves, or six if it needs more.</summary>
     public static KeyRange Real(int lowest, int highest) =>
         lowest < MiddleC - TwoOctaves || highest > MiddleC + TwoOctaves ? new KeyRange(24, 100) : new KeyRange(36, 88);
 
-    /// <summary>The keys to be played on the screen: two octaves, or as many as the piece needs.</summary>
+    /// <summary>The keys to play on the screen: two octaves, or as many as the piece needs.</summary>
     public static KeyRange OnScreen(int lowest, int highest, bool isLeftHand, bool isRightHand)
     {
         var first = lowest;
@@ -36,9 +36,9 @@ public readonly record struct KeyRange(int First, int Last)
         return new KeyRange(first, last);
     }
 
-    /// <summary>White keys between the first one and this, which may be below it.</summary>
+    /// <summary>The number of white keys between the first key and this one; negative if it is lower.</summary>
     public int Place(int pitch) => Whites(pitch) - Whites(First);
 
-    /// <summary>Number of the white key, or of the one that a black key follows.</summary>
+    /// <summary>The number of a white key. A black key has that of the white key before it.</summary>
     private static int Whites(int pitch) => pitch / 12 * 7 + WhiteKeysBelow[pitch % 12] - (IsBlack(pitch) ? 1 : 0);
 }

@@ -7,8 +7,8 @@ using SkiaSharp;
 namespace Quenta.Highway;
 
 /// <summary>
-/// The keys of a piano. Those that matter have their note's colour; what sounds shines. When <see cref="IsPlayable"/> it is
-/// an instrument: fingers, mouse and the computer's keys play it.
+/// A piano keyboard. Keys in use have the color of their note, and sounding keys glow. If <see cref="IsPlayable"/> is true, the player
+/// can play it with fingers, the mouse or the computer's keys.
 /// </summary>
 public sealed class Keyboard : SpriteView
 {
@@ -17,13 +17,13 @@ public sealed class Keyboard : SpriteView
     private const float Fade = .2f;
     private const float PressTime = .09f;
 
-    /// <summary>The computer's keys count as fingers from here on down.</summary>
+    /// <summary>Computer keys count as fingers, with ids from here downward.</summary>
     private const int FirstKeyFinger = -100;
 
     private readonly NoteVoices _voices = new();
     private readonly Dictionary<int, (int Pitch, NoteVoices.Touch Sound)> _fingers = [];
 
-    // For each key how far it is down, how many fingers hold it, and until when it sounds by itself.
+    // For each key: how far it is down, how many fingers hold it, and until when it sounds on its own.
     private readonly float[] _down = new float[128];
     private readonly int[] _held = new int[128];
     private readonly double[] _soundsUntil = new double[128];
@@ -50,7 +50,7 @@ public sealed class Keyboard : SpriteView
         }
     } = new(60, 84);
 
-    /// <summary>The keys that are played now; the others lie in the night.</summary>
+    /// <summary>The keys in use. The others are dark.</summary>
     public IReadOnlySet<int> Lit
     {
         get;
@@ -63,7 +63,7 @@ public sealed class Keyboard : SpriteView
         }
     } = new HashSet<int>();
 
-    /// <summary>The keys that the computer's letters have to play, if they are others.</summary>
+    /// <summary>The keys that need a letter, if they differ from <see cref="Lit"/>.</summary>
     public IReadOnlySet<int>? Lettered
     {
         get;
@@ -75,10 +75,10 @@ public sealed class Keyboard : SpriteView
         }
     }
 
-    /// <summary>How the signs on black keys are written. To be set before <see cref="Lit"/>.</summary>
+    /// <summary>How the names of black keys are spelled. Set it before <see cref="Lit"/>.</summary>
     public Spelling Spelling { get; set; } = Spelling.AllSharps;
 
-    /// <summary>The player plays on it. Off: nothing that he holds sounds on.</summary>
+    /// <summary>Whether the player can play. False also stops all held notes.</summary>
     public bool IsPlayable
     {
         get;
@@ -91,20 +91,20 @@ public sealed class Keyboard : SpriteView
         }
     }
 
-    /// <summary>The player pressed a key. It sounds already.</summary>
+    /// <summary>The player has pressed a key. Its sound has already started.</summary>
     public Action<int>? Pressed { get; set; }
 
     public Action<int>? Released { get; set; }
 
     public bool IsDown(int pitch) => _held[pitch] > 0 || FrameTime.Now < _soundsUntil[pitch];
 
-    /// <summary>Shows a key that sounds elsewhere: when the piece is heard, or on the player's own piano.</summary>
+    /// <summary>Shows a key that sounds elsewhere: in the piece that is playing, or on the player's own piano.</summary>
     public void Show(int pitch, double seconds)
     {
         if (pitch is >= 0 and < 128) _soundsUntil[pitch] = Math.Max(_soundsUntil[pitch], FrameTime.Now + seconds);
     }
 
-    /// <summary>Where a key lies in this view.</summary>
+    /// <summary>The position of a key in this view.</summary>
     public SKRect AreaOf(int pitch)
     {
         var white = Size.Width / Keys.WhiteCount;
@@ -112,7 +112,7 @@ public sealed class Keyboard : SpriteView
         return SKRect.Create((Keys.Place(pitch) + (isBlack ? KeyboardArt.BlackPlace : 0)) * white, 0, isBlack ? white * KeyboardArt.BlackWidth : white, isBlack ? Art.BlackFoot : Size.Height);
     }
 
-    /// <summary>The key at a place of this view; -1 beside them. A black one is as wide as a white one to the finger.</summary>
+    /// <summary>The key at a position; -1 outside the keys. For touches, black keys are as wide as white ones.</summary>
     public int KeyAt(Vector2 place)
     {
         if (!Contains(place)) return -1;
@@ -123,7 +123,7 @@ public sealed class Keyboard : SpriteView
             if (isBlack && place.Y >= Art.BlackFoot) continue;
             var left = (Keys.Place(pitch) + (isBlack ? .5f : 0)) * white;
             if (place.X < left || place.X >= left + white) continue;
-            // The black key that follows lies above.
+            // The next black key is on top of this one.
             var next = pitch + 1;
             var nextIsMeant = !isBlack && place.Y < Art.BlackFoot && KeyRange.IsBlack(next) && next <= Keys.Last && place.X >= left + white / 2;
             return nextIsMeant ? next : pitch;
@@ -131,7 +131,7 @@ public sealed class Keyboard : SpriteView
         return -1;
     }
 
-    /// <summary>As if every finger had been lifted.</summary>
+    /// <summary>Releases all fingers.</summary>
     public void ReleaseAll()
     {
         foreach (var finger in _fingers.Keys.ToArray()) Release(finger);
@@ -208,7 +208,7 @@ public sealed class Keyboard : SpriteView
         _art = null;
     }
 
-    /// <summary>The computer's keys for those of the piece, and the middle C.</summary>
+    /// <summary>Draws the letters for the keys of the piece, and marks middle C.</summary>
     private void DrawMarks(in WorldPen pen, KeyboardArt art, bool areBlack)
     {
         const float above = 36;
@@ -240,7 +240,7 @@ public sealed class Keyboard : SpriteView
         Released?.Invoke(key.Pitch);
     }
 
-    /// <summary>Read beforehand, so that the first touch is heard at once.</summary>
+    /// <summary>Loads the samples in advance, so that the first touch sounds at once.</summary>
     private void LoadSounds()
     {
         for (var pitch = Keys.First; pitch <= Keys.Last; pitch++) Samples.PianoKey(pitch)?.Load();

@@ -5,17 +5,17 @@ using SkiaSharp;
 
 namespace Quenta.Highway;
 
-/// <summary>The pictures of a keyboard of one size: the keys at rest, and each kind of key that sounds.</summary>
+/// <summary>The pictures of a keyboard of one size: the keys at rest, and each kind of sounding key.</summary>
 internal sealed class KeyboardArt : IDisposable
 {
-    /// <summary>Width of a black key, and its place behind the white one it follows, in widths of a white key.</summary>
+    /// <summary>The width of a black key, and its distance from the left edge of the white key before it, in white key widths.</summary>
     public const float BlackWidth = .6f;
     public const float BlackPlace = .7f;
 
-    /// <summary>Shares of a white key's height.</summary>
+    /// <summary>As a share of a white key's height.</summary>
     private const float BlackHeight = .613f;
 
-    /// <summary>Keys begin above the edge behind which they are seen, so that their upper corners are not.</summary>
+    /// <summary>Keys start above the visible edge, so that their upper corners are hidden.</summary>
     private const float Hidden = 20;
     private const float Gap = 1;
     private const float Foot = 2;
@@ -33,7 +33,7 @@ internal sealed class KeyboardArt : IDisposable
     private readonly Dictionary<SKColor, Sprite> _whiteDown = [];
     private readonly Dictionary<(Key, bool), Sprite> _caps = [];
 
-    /// <param name="scale">Pixels of the screen a design pixel: no key shall hold up the frame in which it is first pressed.</param>
+    /// <param name="scale">Screen pixels per design pixel. It is needed to paint all keys in advance, so that no frame is delayed.</param>
     public KeyboardArt(KeyRange keys, SKSize size, IReadOnlySet<int> lit, Spelling spelling, float scale)
     {
         (_keys, _size, _lit, _spelling) = (keys, size, lit, spelling);
@@ -58,10 +58,10 @@ internal sealed class KeyboardArt : IDisposable
 
     public Sprite Over { get; }
 
-    /// <summary>Marks the middle C.</summary>
+    /// <summary>The mark for middle C.</summary>
     public Sprite Dot { get; }
 
-    /// <summary>Black keys have room for one.</summary>
+    /// <summary>Limited by the width of black keys.</summary>
     private float CapWidth => Math.Min(WidestCap, WhiteWidth * BlackWidth - 2 * Gap);
 
     private float Radius => 4 + WhiteWidth * .08f;
@@ -70,15 +70,15 @@ internal sealed class KeyboardArt : IDisposable
 
     public static SKColor Tone(int pitch) => VadColorUtility.GetNoteColor(pitch, useBaseColor: false);
 
-    /// <summary>Height of the marks on the keys.</summary>
+    /// <summary>The y position of the marks on the keys.</summary>
     public float LabelHeight(bool onBlack) => onBlack ? BlackFoot - LabelFoot : _size.Height - LabelFoot;
 
     public float XOf(int pitch) => (_keys.Place(pitch) + (KeyRange.IsBlack(pitch) ? BlackPlace : 0)) * WhiteWidth;
 
-    /// <summary>A white key that sounds: it has sunk, and shines on its neighbours.</summary>
+    /// <summary>A sounding white key: pressed down, with a glow on its neighbors.</summary>
     public Sprite WhiteDown(SKColor tone) => _whiteDown.TryGetValue(tone, out var key) ? key : _whiteDown[tone] = NewWhiteDown(tone);
 
-    /// <summary>The computer's key that plays one of the piano's.</summary>
+    /// <summary>The computer key that plays a piano key.</summary>
     public Sprite Cap(Key key, bool isDown) => _caps.TryGetValue((key, isDown), out var cap) ? cap : _caps[(key, isDown)] = NewCap(key, isDown);
 
     public void Dispose()

@@ -6,41 +6,41 @@ using SkiaSharp;
 
 namespace Quenta.Highway;
 
-/// <summary>Notes on staves that run to the play line, above the keys of a piano. On the screen these keys are the instrument.</summary>
+/// <summary>Notes on staves that move to the play line, above a piano keyboard. Without a real piano, the player plays this keyboard.</summary>
 public sealed class PianoSheet : InstrumentArea
 {
-    // In units, as all lengths of the world. Keys to be touched are larger, and those that show what to play too.
+    // In world units, like all lengths here. Keys are larger if the player touches them, or if they show what to play.
     private const float KeysHeight = 1.5f;
     private const float KeysHeightWaiting = 2;
     private const float KeysOnScreen = 1 / 2.4f;
     private const float LargestSpace = .5f;
     private const float LargestSpaceOnScreen = .4f;
 
-    /// <summary>The line on the keys that shows how far the piece has come.</summary>
+    /// <summary>The progress line above the keys.</summary>
     private const float WayHeight = .08f;
 
-    /// <summary>The judgement stands so much lower in this sky than above a neck.</summary>
+    /// <summary>How much lower the judgment is than above a neck.</summary>
     private const float WordDown = 11;
 
-    /// <summary>The names of chords stand so far below the crest, and need so much room there.</summary>
+    /// <summary>The distance of chord names below the crest, and the room that they need.</summary>
     private const float ChordDown = 26;
     private const float ChordRoom = 36;
 
     /// <summary>The lowest pitch that needs no bass staff.</summary>
     private const int LowestOfTreble = 59;
 
-    // The line of a pedal that is held, on the foot of the sheet.
+    // The line for a held pedal, at the foot of the sheet.
     private const float PedalHeight = 10;
     private const float PedalGap = 4;
 
-    // In shares of the sheet's height.
+    // As shares of the sheet's height.
     private const float BarMark = .18f;
     private const float BeatMark = .1f;
 
-    /// <summary>A key that is shown anew in every frame needs no more.</summary>
+    /// <summary>Used for keys that are shown again in every frame.</summary>
     private const double OneFrame = .03;
 
-    /// <summary>What was played in place of the right note fades in so many seconds.</summary>
+    /// <summary>Seconds until a wrong note has faded.</summary>
     private const float PlayedTime = 2;
 
     private readonly Keyboard _keys;
@@ -69,7 +69,7 @@ public sealed class PianoSheet : InstrumentArea
 
     public override float? WayPlace => HeightOfKeys / SightHeight;
 
-    /// <summary>Heights of notes are steps on the staff here: where these lie depends on the window.</summary>
+    /// <summary>Always 0, because a staff has no strings. The heights of its notes are counted in steps.</summary>
     public override float YOfLine(int line) => 0;
 
     public override float YOfNote(Note note) => note.GetClefPosition(State.Spelling);
@@ -78,7 +78,7 @@ public sealed class PianoSheet : InstrumentArea
 
     private float HeightOfKeys => IsOnScreen ? SightHeight * KeysOnScreen : State.Setup.IsInstantPause ? KeysHeightWaiting : KeysHeight;
 
-    /// <summary>"Listen again" stands before it, and would leave a white line of it in sight.</summary>
+    /// <summary>The "Listen again" button would cover the moon, but leave its white edge in sight.</summary>
     private bool IsMoonCovered => State.Setup.Mode != PlayMode.Play && !State.IsListening && !State.IsPassed;
 
     private StaffPlan Plan => new(_reach.Lowest, _reach.Highest, Top - Bottom, Math.Min(IsOnScreen ? LargestSpaceOnScreen : LargestSpace, SheetArt.LargestSpace(PlaceOfLine) / Unit), State.Chords.All.IsEmpty ? 0 : ChordRoom / Unit, _reach.HasBass);
@@ -110,7 +110,7 @@ public sealed class PianoSheet : InstrumentArea
         base.LayoutChildren();
     }
 
-    /// <summary>Keys go down with the notes that sound, and with those that are waited for.</summary>
+    /// <summary>Presses the keys of notes that sound, and of those that the highway waits for.</summary>
     protected override void OnStep()
     {
         var due = float.PositiveInfinity;
@@ -173,7 +173,10 @@ public sealed class PianoSheet : InstrumentArea
         _notes = null;
     }
 
-    /// <summary>Design pixels from the left to the play line at the sheet's own tempo. At a slower one it stands a little further left, but the clefs don't move.</summary>
+    /// <summary>
+    /// The x position of the play line in design pixels, at the written tempo. At a slower tempo, the line is a little further left, but the
+    /// clefs stay in place.
+    /// </summary>
     private float PlaceOfLine
     {
         get
@@ -187,7 +190,7 @@ public sealed class PianoSheet : InstrumentArea
 
     private float YOf(in WorldPen pen, NoteView note) => YOf(pen, note.noteObject.position.Y);
 
-    /// <summary>The left hand's chords end with the head to which their stem points, as the right hand's do.</summary>
+    /// <summary>Paints the head that a chord's stem points to last, on top of the others.</summary>
     private void DrawHeads(in WorldPen pen)
     {
         var notes = State.Notes.InSight;
@@ -199,7 +202,7 @@ public sealed class PianoSheet : InstrumentArea
                 _notes!.DrawHead(pen, note, YOf(pen, note), YOf(pen, 0));
     }
 
-    /// <summary>A disc on the play line where the player's note would stand.</summary>
+    /// <summary>Shows the player's note as a disc on the play line.</summary>
     private void DrawPlayed(in WorldPen pen)
     {
         var light = 1 - (float)(FrameTime.Now - _playedAt) / PlayedTime;
@@ -208,7 +211,7 @@ public sealed class PianoSheet : InstrumentArea
         pen.Canvas.DrawCircle(pen.X(State.Line.VisibleCenter), YOf(pen, State.Spelling.ClefPositionOf(_played)), Plan.Space / 2 * Unit * pen.Scale, _paint);
     }
 
-    /// <summary>A run that is about to fail is seen in the sky alone.</summary>
+    /// <summary>Limits the warning of a run that is about to fail to the sky.</summary>
     private void DrawFail(in WorldPen pen, SheetArt art)
     {
         pen.Canvas.Save();
@@ -263,7 +266,7 @@ public sealed class PianoSheet : InstrumentArea
         art.Beams[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
     }
 
-    /// <summary>Night over everything, and above it the notes that the player is waited for.</summary>
+    /// <summary>Darkens everything except the notes that the highway waits for.</summary>
     private void DrawDueNotes(in WorldPen pen)
     {
         var y = 0f;

@@ -5,21 +5,21 @@ using SkiaSharp;
 namespace Quenta.Highway;
 
 /// <summary>
-/// The sheet as it stands still behind the notes: a hill in moonlight that carries the staves. Where the notes come from, it
-/// lies in the dusk. Lengths are design pixels.
+/// The still background of the notes: a moonlit hill with the staves on it, which gets darker to the right. Lengths are in design
+/// pixels.
 /// </summary>
 internal sealed class SheetArt : IDisposable
 {
-    /// <summary>Height of the hill's crest, round which it waves.</summary>
+    /// <summary>The average height of the hill's crest.</summary>
     public const float Crest = 96;
 
     private const float LineWidth = 3.5f;
 
-    /// <summary>Share of the width from which on the dusk falls, and its strength at the right edge.</summary>
+    /// <summary>The share of the width where the dusk starts, and its strength at the right edge.</summary>
     private const float DuskFrom = .4f;
     private const float MostDusk = .66f;
 
-    /// <summary>The charge stands in the left quarter and melts away from here on.</summary>
+    /// <summary>The charge fills the left quarter, and fades out from the second share on.</summary>
     private const float ChargeWidth = .25f;
     private const float ChargeMelts = .4f;
 
@@ -27,13 +27,13 @@ internal sealed class SheetArt : IDisposable
     private const float MoonRadius = 44;
     private const float HaloRadius = 190;
 
-    /// <summary>What each clef takes from its middle to the left, in spaces of a staff, and from there to the strip of the play line.</summary>
+    /// <summary>The width of a clef to the left of its center, and the distance from there to the play line, in staff spaces.</summary>
     private const float ClefWidth = 1.4f;
     private const float ClefGap = 1.5f;
 
     private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
 
-    // In spaces of a staff, round the line that they name.
+    // In staff spaces, relative to the line that they name.
     private static readonly Icon ClefG = new(
         "M-.08 .47C-.23 .4-.32 .27-.36 .14C-.39 .01-.37-.14-.29-.26C-.23-.38-.12-.45-.01-.5C.09-.54 .19-.54 .29-.51C.47-.47 .61-.37 .7-.23C.79-.11 .82 .05 .79 .22C.76 .42 .7 .61 .55 .73"
         + "C.41 .85 .22 .96 0 .96C-.34 .96-.6 .8-.8 .6C-.98 .39-1.06 .1-1.05-.22C-1.03-.67-.83-1.01-.57-1.31C-.29-1.63 .03-1.91 .28-2.23C.45-2.46 .55-2.71 .6-2.94C.66-3.18 .65-3.42 .6-3.64"
@@ -49,17 +49,17 @@ internal sealed class SheetArt : IDisposable
         + "C-.33 2.16 .18 1.89 .52 1.5C.87 1.09 1.15 .64 1.17 .07C1.18-.26 1.06-.54 .9-.76C.73-.97 .47-1.07 .12-1.07C-.14-1.07-.38-.96-.55-.79C-.73-.62-.82-.37-.79-.09A.05 .05 0 0 0-.69-.11Z"
         + "M-.76-.04a.3 .3 0 1 0 .6 0a.3 .3 0 1 0-.6 0ZM1.35-.5a.15 .15 0 1 0 .3 0a.15 .15 0 1 0-.3 0ZM1.35 .5a.15 .15 0 1 0 .3 0a.15 .15 0 1 0-.3 0Z");
 
-    /// <summary>Of the hill behind the sheet's.</summary>
+    /// <summary>The crest of the hill in the background.</summary>
     private static readonly Func<float, float> FarCrest = Hill.Crest(84, 12, .0062f, 2.2f);
 
     private readonly float _width;
     private readonly float _foot;
     private readonly StaffPlan _plan;
 
-    /// <param name="width">Of the screen.</param>
-    /// <param name="foot">Lower edge of the sheet.</param>
-    /// <param name="plan">In design pixels too.</param>
-    /// <param name="lineX">Middle of the play line.</param>
+    /// <param name="width">The width of the screen.</param>
+    /// <param name="foot">The lower edge of the sheet.</param>
+    /// <param name="plan">In design pixels, too.</param>
+    /// <param name="lineX">The center of the play line.</param>
     public SheetArt(float width, float foot, StaffPlan plan, float lineX)
     {
         (_width, _foot, _plan) = (width, foot, plan);
@@ -79,34 +79,34 @@ internal sealed class SheetArt : IDisposable
         Sky = Outline(0, CrestAt);
     }
 
-    /// <summary>All that stands still.</summary>
+    /// <summary>Everything that doesn't move.</summary>
     public Sprite Backdrop { get; }
 
-    /// <summary>Rises behind the hills, where buttons may cover it.</summary>
+    /// <summary>A separate picture, because buttons may cover the moon.</summary>
     public Sprite Moon { get; }
 
-    /// <summary>A full charge, without its crest; it is flattened to what is won.</summary>
+    /// <summary>A full charge without its crest. It is scaled down to the current value.</summary>
     public Sprite Charge { get; }
 
     public Sprite ChargeCrest { get; }
 
-    /// <summary>The strip of the play line, and the one for a piece that is passed.</summary>
+    /// <summary>The strip of the play line, and the one for a passed piece.</summary>
     public Sprite[] Strips { get; }
 
-    /// <summary>The light that falls on them, in the sky.</summary>
+    /// <summary>The beams of light on the strips, in the sky.</summary>
     public Sprite[] Beams { get; }
 
     public Sprite[] Clefs { get; }
 
     public float ClefX { get; }
 
-    /// <summary>What lies above the hill's crest.</summary>
+    /// <summary>The area above the hill's crest.</summary>
     public SKPath Sky { get; }
 
-    /// <summary>The line that each clef names.</summary>
+    /// <summary>The line that a clef names, in steps from middle C.</summary>
     public static int ClefStep(int staff) => staff == 0 ? 4 : -4;
 
-    /// <summary>Lower edge of the sky at a place.</summary>
+    /// <summary>The lower edge of the sky at this x position.</summary>
     public static float CrestAt(float x) => Crest - 7 * MathF.Sin(x / 210 + .6f) - 3 * MathF.Sin(x / 83);
 
     public void Dispose()
@@ -115,15 +115,14 @@ internal sealed class SheetArt : IDisposable
         Sky.Dispose();
     }
 
-    /// <summary>The most that may lie between two lines of a staff, so that its clef has room before the play line.</summary>
+    /// <summary>The largest distance between two staff lines that leaves room for the clef before the play line.</summary>
     public static float LargestSpace(float lineX) => (lineX - Look.PlayLineWidth / 2) / (ClefGap + ClefWidth);
 
-    /// <summary>What a line of a staff lies on.</summary>
+    /// <summary>The background color of a staff line.</summary>
     public static SKColor GroundOf(int line) => line is not 0 and > -StaffPlan.TopLine and < StaffPlan.TopLine ? Look.Blend(Look.SheetSpace.WithAlpha(255), Look.SheetGround, Look.SheetSpace.Alpha / 255f) : Look.SheetGround;
 
-    /// <summary>A colour as it looks where the dusk lies over it.</summary>
-    /// <param name="color">In the light.</param>
-    /// <param name="share">Of the width, from the left.</param>
+    /// <summary>The color as it looks in the dusk at this position.</summary>
+    /// <param name="share">The position as a share of the width, from the left.</param>
     public static SKColor InDusk(SKColor color, float share)
     {
         var place = Math.Clamp((share - DuskFrom) / (1 - DuskFrom), 0, 1);
@@ -131,7 +130,7 @@ internal sealed class SheetArt : IDisposable
         return Look.Blend(dusk, color, MostDusk * Ease.SmoothStep(place)).WithAlpha(color.Alpha);
     }
 
-    /// <summary>Draws the lines of the staves again, above what was painted over them.</summary>
+    /// <summary>Draws the staff lines again, on top of what has covered them.</summary>
     public void DrawLines(in WorldPen pen, SKPaint paint, float width)
     {
         paint.Color = Look.SheetLine;
@@ -151,7 +150,7 @@ internal sealed class SheetArt : IDisposable
 
     private static IEnumerable<(int Top, Icon Clef)> StavesOf(StaffPlan plan) => plan.HasBass ? [(10, ClefG), (-2, ClefF)] : [(10, ClefG)];
 
-    /// <summary>A hill from its crest to a foot; to the upper edge of the screen it is the sky.</summary>
+    /// <summary>The area from a crest down to a foot. With the upper edge of the screen as its foot, it is the sky.</summary>
     private SKPath Outline(float foot, Func<float, float> crest)
     {
         using var path = new SKPathBuilder();
@@ -172,7 +171,7 @@ internal sealed class SheetArt : IDisposable
         using var paint = new SKPaint { IsAntialias = true, Color = Look.SheetSpace };
         foreach (var (top, _) in StavesOf(_plan)) canvas.DrawRect(0, YOf(top), _width, 4 * _plan.Space, paint);
         paint.Color = Look.SheetLine;
-        // On whole pixels, where they are painted again over the charge.
+        // Use whole pixels, because the lines are painted again over the charge.
         var scale = canvas.TotalMatrix.ScaleX;
         var thickness = ThicknessOf(scale);
         foreach (var (top, _) in StavesOf(_plan))
@@ -201,7 +200,7 @@ internal sealed class SheetArt : IDisposable
         {
             float x = (float)random.Next(0, 1280), y = (float)random.Next(6, 90), radius = (float)random.Next(.6, 1.7);
             paint.Color = Look.LightWarm.WithAlpha((byte)(255 * random.Next(.15, .6)));
-            // None behind the buttons and the title.
+            // No stars behind the buttons and the title.
             if (x is > 230 and < 1020 && Math.Abs(x - 640) > 100) canvas.DrawCircle(x * _width / 1280, y, radius, paint);
         }
         paint.Color = Look.GroundHillMid;
@@ -262,7 +261,7 @@ internal sealed class SheetArt : IDisposable
         canvas.DrawPaint(paint);
     }
 
-    /// <summary>Begins at the crest of the hill.</summary>
+    /// <summary>The strip starts at the crest of the hill.</summary>
     private void PaintStrip(SKCanvas canvas, float lineX, bool isPassed)
     {
         const float half = Look.PlayLineWidth / 2;

@@ -4,11 +4,11 @@ using SkiaSharp;
 
 namespace Quenta.Highway;
 
-/// <summary>The heads of notes on a staff: diamonds with the stem up for the right hand, round ones with it down for the left.</summary>
-/// <param name="space">Design pixels between two lines, by which everything grows.</param>
+/// <summary>Note heads on a staff: diamonds with the stem up for the right hand, round ones with the stem down for the left.</summary>
+/// <param name="space">Design pixels between two lines. Everything scales with it.</param>
 internal sealed class StaffNoteArt(float space) : IDisposable
 {
-    /// <summary>The space for which the numbers here are meant.</summary>
+    /// <summary>The space that the sizes here are meant for.</summary>
     public const float PlainSpace = 36;
 
     private const float Stem = 54;

@@ -10,7 +10,7 @@ internal sealed class StaffNotes : IDisposable
 {
     private const int RightHand = 1;
 
-    // In a size in which two lines lie 36 apart.
+    // Sizes for a distance of 36 between two lines.
     private const float Tail = 16;
     private const float TailGap = 28;
     private const float RingReach = .375f;
@@ -18,18 +18,19 @@ internal sealed class StaffNotes : IDisposable
     private const float FingerAbove = 26;
     private const float FingerLeft = 34;
 
-    // In design pixels: numbers don't grow with the staff. From the middle of one to that of a line that touches it, and what the line takes.
+    // In design pixels, because numbers don't scale with the staff: the width of a number, the distance at which a line touches it, and
+    // the height to clear for that line.
     private const float FingerWidth = 13;
     private const float FingerReach = 7.5f;
     private const float LineRoom = 5;
 
-    /// <summary>From a stem to the middle of a head on its other side.</summary>
+    /// <summary>The distance between a stem and the center of a head on its other side.</summary>
     private const float Aside = 36;
 
-    /// <summary>A tail is so much paler than its head.</summary>
+    /// <summary>The strength of a tail's color, relative to its head.</summary>
     private const float TailTone = .6f;
 
-    /// <summary>The next note's finger lies over a tail, and has to be read on that of a black key too.</summary>
+    /// <summary>The same for black keys, whose tails must be paler to keep the finger number of the next note readable.</summary>
     private const float BlackTailTone = .35f;
 
     private readonly HighwayState _state;
@@ -38,19 +39,18 @@ internal sealed class StaffNotes : IDisposable
     private readonly NoteArt _words = new();
     private readonly SKPaint _paint = new() { IsAntialias = true };
 
-    /// <summary>Notes that would cover their neighbour in a chord. They stand on the other side of the stem.</summary>
+    /// <summary>Notes that would cover their neighbor in a chord. They go on the other side of the stem.</summary>
     private readonly HashSet<NoteObject> _aside = [];
 
-    /// <summary>The left hand's notes where they would cover one of the right hand. All of its chord stands further left.</summary>
+    /// <summary>Left-hand chords that would cover a note of the right hand. The whole chord moves to the left.</summary>
     private readonly HashSet<NoteObject> _givesWay = [];
 
-    /// <summary>Notes with a neighbour's head at their left, where their finger would be covered. It stands left of both.</summary>
+    /// <summary>Notes with another head on their left, which would cover the finger number. It goes to the left of both.</summary>
     private readonly HashSet<NoteObject> _covered = [];
 
-    /// <summary>Paints every head beforehand, so that no frame is held up.</summary>
-    /// <param name="state">The piece.</param>
+    /// <summary>Paints all heads in advance, so that no frame is delayed.</summary>
     /// <param name="space">Design pixels between two lines.</param>
-    /// <param name="scale">Pixels of the screen a design pixel.</param>
+    /// <param name="scale">Screen pixels per design pixel.</param>
     public StaffNotes(HighwayState state, float space, float scale)
     {
         (_state, _space, _art) = (state, space, new StaffNoteArt(space));
@@ -78,7 +78,7 @@ internal sealed class StaffNotes : IDisposable
         pen.Canvas.DrawRoundRect(x, y - Tail / 2 * size, length, Tail * size, Tail / 2 * size, Tail / 2 * size, _paint);
     }
 
-    /// <param name="middleC">Height of the middle C on the screen.</param>
+    /// <param name="middleC">The y position of middle C on the screen.</param>
     public void DrawHead(in WorldPen pen, NoteView view, float y, float middleC)
     {
         var note = view.noteObject;
@@ -93,7 +93,7 @@ internal sealed class StaffNotes : IDisposable
         if (!look.IsJudged) DrawFinger(pen, note, x, y, size, middleC, alpha);
     }
 
-    /// <summary>Two outlines run out from a head.</summary>
+    /// <summary>Paints two rings that spread from a head.</summary>
     public void DrawRings(in WorldPen pen, NoteView view, float y, float done)
     {
         if (done is < 0 or >= 1) return;
@@ -128,7 +128,7 @@ internal sealed class StaffNotes : IDisposable
         return pen.X(note.startPosition) + (aside - (_givesWay.Contains(note) ? Aside : 0)) * _art.Scale * pen.Scale;
     }
 
-    /// <summary>Where the stem goes up, the upper one of two neighbours gives way; where it goes down, the lower one.</summary>
+    /// <summary>Of two neighbors, the upper one moves aside if the stem goes up, and the lower one if it goes down.</summary>
     private void PutAside(List<NoteObject> chord)
     {
         if (chord.Count < 2) return;
@@ -154,7 +154,7 @@ internal sealed class StaffNotes : IDisposable
 
     private static bool AreNeighbours(NoteObject note, NoteObject other) => Math.Abs(note.position.Y - other.position.Y) <= 1;
 
-    /// <summary>Short lines for what lies beyond the staves, and between them.</summary>
+    /// <summary>Draws ledger lines for notes above, below and between the staves.</summary>
     private void DrawLedgers(in WorldPen pen, NoteObject note, float x, float middleC, float alpha)
     {
         var step = (int)note.position.Y;
@@ -171,7 +171,7 @@ internal sealed class StaffNotes : IDisposable
         }
     }
 
-    /// <summary>Above the head, or at the left of one in a chord.</summary>
+    /// <summary>Draws the finger number above the head, or to the left of it in a chord.</summary>
     private void DrawFinger(in WorldPen pen, NoteObject note, float x, float y, float size, float middleC, float alpha)
     {
         if (_state.Setup.HidesFingers || _state.Setup.Instrument.IsOnScreen || note.finger == "" || note.finger.StartsWith('0')) return;
@@ -183,7 +183,7 @@ internal sealed class StaffNotes : IDisposable
         _words.Word(note.finger, Letters.Finger, Look.TextInk).Draw(pen, x, y + 5 * pen.Scale, alpha);
     }
 
-    /// <summary>Interrupts the line of a staff, or of the note itself, that would run through a number.</summary>
+    /// <summary>Interrupts the staff line or ledger line that would cross a finger number.</summary>
     private void ClearLine(in WorldPen pen, NoteObject note, float x, float y, float middleC, float alpha)
     {
         var half = _space / 2 * pen.Scale;

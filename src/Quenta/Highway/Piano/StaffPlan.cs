@@ -1,29 +1,29 @@
 namespace Quenta.Highway;
 
 /// <summary>
-/// Where the lines of the staves lie. Heights go up from the lower edge of the sheet, in the units of the highway. Notes are
-/// counted in steps from the middle C: the lines of the treble staff are 2 to 10, those of the bass staff -2 to -10.
+/// The position of the staves. Heights are measured upward from the lower edge of the sheet, in highway units. Notes are counted in
+/// steps from middle C: the lines of the treble staff are 2 to 10, those of the bass staff -2 to -10.
 /// </summary>
 internal readonly record struct StaffPlan
 {
     public const int TopLine = 10;
     public const int LinesOfStaff = 5;
 
-    // In spaces between two lines: what stands free above the staff and below it, and how far a note needs room beyond it.
+    // In staff spaces: the margins above and below the staves, and the room that notes need beyond their own height.
     private const float RoomAbove = .95f;
     private const float RoomBelow = 3.4f;
     private const float HeadBelow = 1.9f;
     private const float StemAbove = 1.9f;
 
-    /// <summary>Of what is left over, so much stands above the staves before the rest is shared.</summary>
+    /// <summary>Of the remaining height, up to this many spaces go above the staves. The rest is shared.</summary>
     private const float FirstAbove = 2;
 
-    /// <param name="lowest">Lowest note, in steps.</param>
-    /// <param name="highest">Highest note, in steps.</param>
-    /// <param name="height">Height of the sheet.</param>
-    /// <param name="largest">Most that may lie between two lines.</param>
-    /// <param name="free">What has to stay free above the staves.</param>
-    /// <param name="hasBass">The piece goes below the middle C by more than its neighbour.</param>
+    /// <param name="lowest">The lowest note, in steps.</param>
+    /// <param name="highest">The highest note, in steps.</param>
+    /// <param name="height">The height of the sheet.</param>
+    /// <param name="largest">The largest distance between two lines.</param>
+    /// <param name="free">The height to keep free above the staves.</param>
+    /// <param name="hasBass">The piece goes more than one step below middle C.</param>
     public StaffPlan(int lowest, int highest, float height, float largest, float free, bool hasBass)
     {
         HasBass = hasBass;
@@ -44,12 +44,12 @@ internal readonly record struct StaffPlan
 
     public bool HasBass { get; }
 
-    /// <summary>Between two lines: the height of a note.</summary>
+    /// <summary>The distance between two lines, which is also the height of a note.</summary>
     public float Space { get; private init; }
 
     public float MiddleC { get; private init; }
 
-    /// <summary>The same with another measure, of which a unit has so many.</summary>
+    /// <summary>Converts the plan to another unit.</summary>
     public StaffPlan In(float unit) => this with { Space = Space * unit, MiddleC = MiddleC * unit };
 
     public float HeightOf(float step) => MiddleC + step / 2 * Space;

@@ -1,9 +1,9 @@
 namespace Quenta.Highway;
 
-/// <summary>Which frets of the neck on the screen are in sight. A position is the fret before the first of them.</summary>
+/// <summary>The visible frets of the on-screen neck. A position is the fret before the first visible one.</summary>
 internal static class HandPosition
 {
-    /// <summary>With these notes in the middle, where that can be.</summary>
+    /// <summary>The position that centers these notes, if possible.</summary>
     public static int For(IEnumerable<NoteObject> notes)
     {
         var (lowest, highest) = ReachOf(notes.Select(static note => new NoteView(note)).ToArray());
@@ -12,14 +12,14 @@ internal static class HandPosition
         return highest - NeckArt.Columns + spare / 2;
     }
 
-    /// <summary>The nearest one from which these notes can be played.</summary>
+    /// <summary>The nearest position from which these notes can be played.</summary>
     public static int Next(int hand, ReadOnlySpan<NoteView> notes)
     {
         var (lowest, highest) = ReachOf(notes);
         return highest == 0 ? hand : Math.Clamp(hand, Math.Max(0, highest - NeckArt.Columns), lowest - 1);
     }
 
-    /// <summary>The frets of the first notes, as many as can be in sight at once. Open strings need no room.</summary>
+    /// <summary>The frets of the first notes, as many as fit on the screen. Open strings need no room.</summary>
     private static (int Lowest, int Highest) ReachOf(ReadOnlySpan<NoteView> notes)
     {
         int lowest = int.MaxValue, highest = 0;

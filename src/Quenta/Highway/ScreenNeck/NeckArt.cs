@@ -5,29 +5,29 @@ using SkiaSharp;
 
 namespace Quenta.Highway;
 
-/// <summary>The pictures of a neck of one size: its frets, its strings at rest and in motion, and the discs on it.</summary>
+/// <summary>The pictures of a neck of one size: its frets, its strings at rest and vibrating, and the discs on it.</summary>
 internal sealed class NeckArt : IDisposable
 {
-    /// <summary>Frets that can be seen at once; beside them the strings are strummed.</summary>
+    /// <summary>The number of visible frets. Beside them is the area for strumming.</summary>
     public const int Columns = 7;
 
     public const int LastFret = ScreenNeck.MostHand + Columns;
 
-    // Radii of a disc, and of the ring round it when the note is due and when it first is seen.
+    // Radii of a disc, and of the ring around it when the note is due and when it first appears.
     public const float Disc = 36;
     public const float RingDue = 42;
     public const float RingFar = 102;
 
-    /// <summary>Height of the numbers above the strings.</summary>
+    /// <summary>The height of the numbers above the strings.</summary>
     public const float Head = 40;
 
-    /// <summary>The same as a share of the whole view, when that has the proportions of a screen.</summary>
+    /// <summary>The same as a share of the view, if that has the proportions of a screen.</summary>
     public const float HeadShare = Head / (Head + PlainRow * NeckTouch.Lines);
 
-    /// <summary>How far a struck string swings to either side.</summary>
+    /// <summary>How far a string vibrates to each side.</summary>
     private const float Swing = 9;
 
-    // Proportions are those of a screen of 1280 x 720.
+    // Proportions for a screen of 1280 x 720.
     private const float PlainRow = 84;
     private const float PlainColumn = 160;
     private const float ColourReach = 72;
@@ -57,10 +57,10 @@ internal sealed class NeckArt : IDisposable
 
     public float Row { get; }
 
-    /// <summary>Upper edge of the neck.</summary>
+    /// <summary>The upper edge of the neck.</summary>
     public float Top { get; }
 
-    /// <summary>Size of what is drawn on the neck, 1 on the smallest screen.</summary>
+    /// <summary>The scale of everything on the neck; 1 on the smallest screen.</summary>
     public float Unit { get; }
 
     public Sprite Frets { get; }
@@ -69,7 +69,7 @@ internal sealed class NeckArt : IDisposable
 
     public Sprite Strum { get; }
 
-    /// <summary>The light on the strum area, with the plectrum above it.</summary>
+    /// <summary>The light on the strumming area, with the pick above it.</summary>
     public Sprite Strip { get; }
 
     public Sprite[] Strings { get; }
@@ -79,7 +79,7 @@ internal sealed class NeckArt : IDisposable
 
     public Sprite Glow(SKColor tone) => _glows.TryGetValue(tone, out var glow) ? glow : _glows[tone] = NewGlow(tone);
 
-    /// <summary>A string in full swing, so many pixels long.</summary>
+    /// <summary>A vibrating string of this length in pixels.</summary>
     public Sprite SwingOf(SKColor tone, float length)
     {
         var whole = (int)MathF.Round(length);

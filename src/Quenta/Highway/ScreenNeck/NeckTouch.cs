@@ -3,14 +3,14 @@ using Quenta.Content;
 namespace Quenta.Highway;
 
 /// <summary>
-/// Fingers on a neck, and what they sound: a fret sounds as soon as it is pressed, and the strings are strummed beside it.
-/// Places go by line and fret; the strum area is fret 0. Line 0 is the high E.
+/// The player's fingers on a neck, and the notes that they play. A fret sounds as soon as it is pressed; strings are strummed in the area
+/// beside the frets, which counts as fret 0. Line 0 is the high E string.
 /// </summary>
 internal sealed class NeckTouch
 {
     public const int Lines = 6;
 
-    /// <summary>The same note struck again so soon is a finger that trembled.</summary>
+    /// <summary>The same note within this time comes from a trembling finger.</summary>
     private const double Tremble = .08;
 
     private readonly Dictionary<int, Finger> _fingers = [];
@@ -20,17 +20,17 @@ internal sealed class NeckTouch
 
     public Action<int, int>? Struck { get; set; }
 
-    /// <summary>A string comes to rest.</summary>
+    /// <summary>A string has stopped sounding.</summary>
     public Action<int>? Damped { get; set; }
 
     public bool HasFingers => _fingers.Count > 0;
 
-    /// <summary>Pressed on a string; 0 when it is open.</summary>
+    /// <summary>The pressed fret of a string; 0 if it is open.</summary>
     public int FretOf(int line) => _frets[line];
 
     public bool Sounds(int line) => _sounds[line];
 
-    /// <param name="height">Place across the strings, in strings from the edge: the high E lies at .5.</param>
+    /// <param name="height">The distance from the upper edge, in strings: the high E string is at .5.</param>
     public void Down(int id, float height, int fret, double now)
     {
         var finger = _fingers[id] = new Finger { Line = LineAt(height), Fret = fret, Height = height };
@@ -63,7 +63,7 @@ internal sealed class NeckTouch
 
     private static int LineAt(float height) => Math.Clamp((int)MathF.Floor(height), 0, Lines - 1);
 
-    /// <summary>Every string between the last place of a finger and its new one sounds, but not the one on which it began a moment ago.</summary>
+    /// <summary>Plays each string between the old and the new position, except the one that the finger has just struck when it came down.</summary>
     private void Strum(Finger finger, float height, double now)
     {
         var goesUp = height < finger.Height;
@@ -77,7 +77,7 @@ internal sealed class NeckTouch
         }
     }
 
-    /// <summary>The highest fret on each string counts. A newly pressed one sounds; a string that nothing holds comes to rest.</summary>
+    /// <summary>On each string, the highest fret counts. A newly pressed fret sounds; a string without a finger stops.</summary>
     private void Follow(double now)
     {
         for (var line = 0; line < Lines; line++)
@@ -116,7 +116,7 @@ internal sealed class NeckTouch
         public int Fret;
         public float Height;
 
-        /// <summary>The string that it struck when it came down, until it has left it.</summary>
+        /// <summary>The string that the finger struck when it came down, until the finger leaves it.</summary>
         public int Began = -1;
     }
 }

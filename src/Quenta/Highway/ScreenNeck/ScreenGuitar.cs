@@ -8,17 +8,17 @@ using SkiaSharp;
 
 namespace Quenta.Highway;
 
-/// <summary>The guitar on the screen in place of a highway: each coming note is a disc on its place, and a ring that closes until it is due.</summary>
+/// <summary>The on-screen guitar, which has no highway: each note is a disc at its place, with a ring that closes until it is due.</summary>
 public sealed class ScreenGuitar : InstrumentArea
 {
-    /// <summary>Share of the screen that the neck takes, with the numbers of its frets.</summary>
+    /// <summary>The share of the screen for the neck and its fret numbers.</summary>
     private const float NeckShare = 544 / 720f;
 
-    /// <summary>Seconds before a note at which it appears, and at which the hand makes room for it.</summary>
+    /// <summary>How many seconds before a note it appears, and the hand moves to make room for it.</summary>
     private const float SeenAhead = 1;
     private const float HandAhead = 1.5f;
 
-    /// <summary>From the strings up to the word in the beam of light.</summary>
+    /// <summary>The distance between the strings and the word in the beam of light.</summary>
     private const float WordAboveNeck = 56;
 
     private static readonly string[] Frets = [.. Enumerable.Range(0, NeckArt.LastFret + 1).Select(fret => fret.ToString(CultureInfo.InvariantCulture))];
@@ -70,7 +70,7 @@ public sealed class ScreenGuitar : InstrumentArea
     public override void Prepare(IReadOnlyList<NoteObject> notes, IReadOnlyList<NoteObject> piece)
     {
         _neck.MoveHand(HandPosition.For(piece), instant: true);
-        // Without a piece, the player chooses his frets himself.
+        // Without a piece, the player can move the hand.
         _hand.Active = notes.Count == 0;
     }
 
@@ -85,10 +85,10 @@ public sealed class ScreenGuitar : InstrumentArea
     {
         _neck.Marks.Clear();
         var notes = State.Notes.InSight;
-        // The one that is due next lies on top.
+        // Draw the next note on top.
         for (var i = notes.Length - 1; i >= 0; i--) Mark(notes[i]);
         MakeRoom(notes);
-        // Who plays by ear has to find them.
+        // A player who plays by ear must find the notes without help.
         if (State.IsListening && !State.HidesNotes) ShowWhatIsHeard(notes);
         _heardUntil = State.Line.VisibleCenter;
     }
@@ -101,7 +101,7 @@ public sealed class ScreenGuitar : InstrumentArea
         _paintedFor = look;
         _sky!.Draw(pen, 0, 0);
         if (!State.Setup.IsInstantPause) _night.DrawCharge(pen, foot, State);
-        // The neck paints the rest of it below its strings.
+        // The neck paints the part below its strings.
         _night.DrawFail(pen, MathF.Round(pen.Size.Height * (1 - NeckShare)), State);
         var strum = pen.Size.Width * (NeckArt.Columns + .5f) / (NeckArt.Columns + 1);
         _beam!.Draw(pen, strum, 0);
@@ -133,7 +133,7 @@ public sealed class ScreenGuitar : InstrumentArea
         DrawOnsets(pen);
     }
 
-    /// <summary>While notes are hidden, threads of light run to the strum area and are there in time.</summary>
+    /// <summary>While notes are hidden, threads of light move to the strumming area, and arrive when the notes are due.</summary>
     private void DrawOnsets(in WorldPen pen)
     {
         const float ahead = 2;
@@ -168,19 +168,19 @@ public sealed class ScreenGuitar : InstrumentArea
         else if (light > 0 && note.isPlayable)
         {
             var wait = (note.startPosition - State.Line.VisibleCenter) / State.Line.Speed;
-            // Who doesn't know what to do sees the ring close again and again.
+            // If the player needs help, repeat the closing ring.
             if (view.isBroughtToFront) wait = 1 - (float)(now % 1);
             if (wait < SeenAhead && wait > -SeenAhead) _neck.Marks.Add(mark with { Wait = Math.Max(0, wait / SeenAhead), Alpha = light });
         }
     }
 
-    /// <summary>Stays for a moment, and is gone after a scene's time.</summary>
+    /// <summary>The note stays for a moment, and then fades.</summary>
     private static float FadeOf(float since) => Math.Clamp((Look.TimeScene - since) / Look.TimeMove, 0, 1);
 
-    /// <summary>A mouse has no fingers to choose from.</summary>
+    /// <summary>Shows the fret, because finger numbers mean nothing to a mouse.</summary>
     private static string LabelOf(NoteObject note) => Frets[Math.Clamp(note.fretNumber, 0, NeckArt.LastFret)];
 
-    /// <summary>Moves the hand when a coming note is out of sight, as soon as none before it needs the old place.</summary>
+    /// <summary>Moves the hand if a coming note is out of sight, as soon as no earlier note needs the old position.</summary>
     private void MakeRoom(ReadOnlySpan<NoteView> notes)
     {
         var end = State.Line.VisibleCenter + HandAhead * State.Line.Speed;

@@ -8,27 +8,27 @@ using SkiaSharp;
 namespace Quenta.Highway;
 
 /// <summary>
-/// A guitar on the screen: seven frets, and an area at their right in which the strings are strummed. A fret sounds as soon
-/// as it is pressed. With a mouse, any letter of the keyboard presses where the pointer is, so that two fingers can take turns.
+/// An on-screen guitar: seven frets, and an area to strum the strings on their right. A fret sounds as soon as it is pressed. With a
+/// mouse, any letter key also presses the fret at the pointer, so that two fingers can alternate.
 /// </summary>
 public sealed class ScreenNeck : SpriteView
 {
-    /// <summary>The highest position of the hand: so many frets are out of sight at the left.</summary>
+    /// <summary>The highest position of the hand: the number of frets that are out of sight on the left.</summary>
     public const int MostHand = 10;
 
     private const float Volume = .35f;
     private const float Fade = .17f;
 
-    /// <summary>A struck string swings so long.</summary>
+    /// <summary>How long a struck string vibrates.</summary>
     private const double SwingTime = 1.2;
 
-    /// <summary>Whoever comes back from a pause doesn't mean his first touch.</summary>
+    /// <summary>Ignores touches right after a pause, because they aren't meant to play.</summary>
     private const double PauseAfterResume = .3;
 
-    /// <summary>Share of the way to its place that the hand goes in a sixtieth of a second.</summary>
+    /// <summary>The share of the remaining distance that the hand moves in a sixtieth of a second.</summary>
     private const float HandSpeed = 1 / 6f;
 
-    /// <summary>The computer's keys count as fingers from here on down.</summary>
+    /// <summary>Computer keys count as fingers, with ids from here downward.</summary>
     private const int FirstKeyFinger = -100;
     private const double Ringing = 1;
 
@@ -54,12 +54,12 @@ public sealed class ScreenNeck : SpriteView
     /// <summary>Paints between the wood and the strings.</summary>
     public delegate void Ground(in WorldPen pen);
 
-    /// <summary>What is to be pressed; whoever owns the neck changes it as he likes.</summary>
+    /// <summary>The places to press. The owner of the neck can change them at any time.</summary>
     public List<NeckMark> Marks { get; } = [];
 
     public Ground? Tint { get; set; }
 
-    /// <summary>The player plays on it. Off: nothing that he holds sounds on.</summary>
+    /// <summary>Whether the player can play. False also stops all held notes.</summary>
     public bool IsPlayable
     {
         get;
@@ -73,36 +73,36 @@ public sealed class ScreenNeck : SpriteView
         }
     }
 
-    /// <summary>The player struck a string, from the high E with 0, at a fret. It sounds already.</summary>
+    /// <summary>The player has struck a string at a fret. String 0 is the high E. The sound has already started.</summary>
     public Action<int, int>? Struck { get; set; }
 
-    /// <summary>Told once a frame of what sounds, as if a microphone had heard it.</summary>
+    /// <summary>Called once a frame with the sounding notes, as if a microphone had heard them.</summary>
     public Action<DetectionOutput>? Heard { get; set; }
 
-    /// <summary>The fret before the first one in sight.</summary>
+    /// <summary>The fret before the first visible one.</summary>
     public int Hand => _wantedHand;
 
-    /// <summary>Moves the frets in sight, as soon as no finger lies on them.</summary>
+    /// <summary>Moves the visible frets, as soon as no finger is on them.</summary>
     public void MoveHand(int hand, bool instant = false)
     {
         _wantedHand = Math.Clamp(hand, 0, MostHand);
         if (instant) _hand = _wantedHand;
     }
 
-    /// <summary>Whether a fret is in sight once the hand has moved.</summary>
+    /// <summary>Whether a fret is visible after the hand has moved.</summary>
     public bool Shows(int fret) => fret == 0 || (fret > _wantedHand && fret <= _wantedHand + NeckArt.Columns);
 
-    /// <summary>Where in this view a string is pressed, or struck open.</summary>
+    /// <summary>The position of a fret in this view; for fret 0, the place to strum the string.</summary>
     public Vector2 MiddleOf(int line, int fret) => new(XOf(Art, fret), Art.Top + (line + .5f) * Art.Row);
 
-    /// <summary>Shows a string that sounds elsewhere, as when the piece is heard.</summary>
+    /// <summary>Shows a string that sounds elsewhere, for example in the piece that is playing.</summary>
     public void Show(int line, int fret, double seconds)
     {
         if (line is < 0 or >= NeckTouch.Lines) return;
         _strings[line] = new StringLook(fret, FrameTime.Now, FrameTime.Now + seconds);
     }
 
-    /// <summary>As if every finger had been lifted.</summary>
+    /// <summary>Releases all fingers.</summary>
     public void ReleaseAll()
     {
         _touch.Clear(FrameTime.Now);
@@ -180,7 +180,7 @@ public sealed class ScreenNeck : SpriteView
 
     private NeckArt Art => _art ??= new NeckArt(Size);
 
-    /// <summary>Where the mouse is on the neck.</summary>
+    /// <summary>The position of the mouse on the neck.</summary>
     private Vector2? Pointed => Stage?.Input.MousePosition is { } mouse && FromStage(mouse) is var place && Contains(place) && place.Y >= Art.Top ? place : null;
 
     private void ForgetArt()
@@ -276,7 +276,7 @@ public sealed class ScreenNeck : SpriteView
         }
         if (mark.Wait > 0)
         {
-            // The string doesn't shine through.
+            // Hide the string behind the disc.
             _paint.IsStroke = false;
             _paint.Color = Look.GroundDeep.WithAlpha((byte)(255 * mark.Alpha));
             pen.Canvas.DrawCircle(x, y, (NeckArt.Disc - 1) * art.Unit * pen.Scale, _paint);
@@ -304,7 +304,7 @@ public sealed class ScreenNeck : SpriteView
         pen.Canvas.DrawRect(column * art.Column * pen.Scale, (art.Top + row * art.Row) * pen.Scale, art.Column * pen.Scale, art.Row * pen.Scale, _paint);
     }
 
-    /// <summary>Read beforehand, so that the first touch is heard at once.</summary>
+    /// <summary>Loads the samples in advance, so that the first touch sounds at once.</summary>
     private static void LoadSounds()
     {
         for (var line = 0; line < NeckTouch.Lines; line++)
@@ -312,6 +312,6 @@ public sealed class ScreenNeck : SpriteView
                 Samples.GuitarString(line, fret)?.Load();
     }
 
-    /// <summary>A string that sounds: where it is pressed, since when, and until when by itself.</summary>
+    /// <summary>A sounding string: its fret, the start, and the end if no finger holds it.</summary>
     private readonly record struct StringLook(int Fret, double Since, double Until);
 }

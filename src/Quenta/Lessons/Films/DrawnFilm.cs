@@ -3,10 +3,10 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>A scene that is drawn while it is seen, in time with its sound.</summary>
+/// <summary>A scene that is drawn while it plays, in sync with its sound.</summary>
 internal abstract class DrawnFilm(AudioClip sound) : IFilm
 {
-    /// <summary>Of the player's screen.</summary>
+    /// <summary>The size of the player's screen.</summary>
     protected const float Wide = 832;
     protected const float High = 468;
 
@@ -14,7 +14,7 @@ internal abstract class DrawnFilm(AudioClip sound) : IFilm
 
     private static readonly Surface Shine = new(Look.LightWarm, Look.LightWarmFoot) { Radius = Look.RadiusRound, Glow = Look.GlowWide(Look.LightWarm) };
 
-    // A scene is made where it is first shown, for views belong to one thread.
+    // Create the scene when it is first shown, because views belong to the main thread.
     public View Picture => field ??= new View
     {
         Anchor = Anchor.Fill, Overflow = 0,

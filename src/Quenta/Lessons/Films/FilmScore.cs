@@ -4,25 +4,25 @@ using RightHand = Quenta.Content.RightHand;
 
 namespace Quenta.Lessons;
 
-/// <summary>What is played in a drawn film, and when: the beginning of what the player is to do next.</summary>
+/// <summary>The notes of a drawn film and their times: the beginning of what the player is to play next.</summary>
 internal sealed record FilmScore(IReadOnlyList<FilmStroke> Strokes)
 {
-    /// <summary>Time to look before the first note, and to hear out the last.</summary>
+    /// <summary>Time to look before the first note, and to listen after the last one.</summary>
     private const double LeadIn = 1.2;
     private const double LeadOut = 1.6;
 
-    /// <summary>The player has seen it by then.</summary>
+    /// <summary>No note starts later than this.</summary>
     private const double Longest = 14;
 
-    /// <summary>Between notes that have no time of their own.</summary>
+    /// <summary>The distance between notes that have no rhythm of their own.</summary>
     private const double Pause = 1.4;
 
-    /// <summary>A single note is over too soon to be watched once.</summary>
+    /// <summary>A single note is repeated, because it would be over too soon.</summary>
     private const int TimesOfOne = 3;
 
     public float Length => (float)(Strokes[^1].At + LeadOut);
 
-    /// <summary>Null when there is nothing to play.</summary>
+    /// <summary>Null if there is nothing to play.</summary>
     public static FilmScore? Of(IReadOnlyList<LearnSlide> next)
     {
         var strokes = next switch
@@ -35,7 +35,7 @@ internal sealed record FilmScore(IReadOnlyList<FilmStroke> Strokes)
         return strokes.Count == 0 ? null : new FilmScore(strokes);
     }
 
-    /// <summary>What these pages ask for, one after another; none is begun that can't be ended in time.</summary>
+    /// <summary>The notes of these pages in a row. Leaves out pages that would take too long.</summary>
     private static List<IReadOnlyList<InteractiveNote>> RowOf(IEnumerable<LearnSlideInteractive> pages)
     {
         var row = new List<IReadOnlyList<InteractiveNote>>();
@@ -62,19 +62,19 @@ internal sealed record FilmScore(IReadOnlyList<FilmStroke> Strokes)
     }
 }
 
-/// <summary>Notes that are struck together.</summary>
-/// <param name="At">Second of the film.</param>
-/// <param name="Length">For which a key is held.</param>
+/// <summary>Notes that are played together.</summary>
+/// <param name="At">Seconds from the start of the film.</param>
+/// <param name="Length">How long a piano key is held.</param>
 internal sealed record FilmStroke(double At, double Length, IReadOnlyList<FilmNote> Notes)
 {
-    /// <summary>Harder than the others.</summary>
+    /// <summary>Played harder than the others.</summary>
     public bool IsAccented => Notes.Any(note => note.IsAccented);
 }
 
-/// <param name="Note">On the piano its string and fret mean nothing.</param>
-/// <param name="Stroke">Of the plectrum.</param>
-/// <param name="Hand">1 is the right one, 2 the left one, on the piano.</param>
-/// <param name="Mute">0 sounds, 1 is damped with the palm, 2 is a dead stroke.</param>
+/// <param name="Note">String and fret have no meaning on the piano.</param>
+/// <param name="Stroke">The direction of the pick.</param>
+/// <param name="Hand">For the piano: 1 is the right hand, 2 the left.</param>
+/// <param name="Mute">0 is a normal note, 1 is muted with the palm, 2 is a dead note.</param>
 internal sealed record FilmNote(InteractiveNote Note, StrokeDirection Stroke = StrokeDirection.None, int Hand = 1, int Mute = 0, bool IsAccented = false)
 {
     public static FilmNote Of(NoteObject note) => new(

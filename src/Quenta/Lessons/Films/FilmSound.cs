@@ -2,19 +2,21 @@ using Quenta.Platform;
 
 namespace Quenta.Lessons;
 
-/// <summary>All that is heard in a drawn film, as one recording, so that it can't drift from itself.</summary>
+/// <summary>Mixes the sound of a drawn film into one clip, so that its notes stay in time with each other.</summary>
 internal static class FilmSound
 {
     private const int Rate = 44100;
 
-    /// <summary>Of the loudest quarter of a second: as loud as the teacher who speaks next, whether one string sounds or all.</summary>
+    /// <summary>
+    /// The level of the loudest quarter of a second. It matches the teacher's voice, which follows, whether one string sounds or all.
+    /// </summary>
     private const double Volume = .2;
 
     private const float Peak = .95f;
     private const double Fade = .06;
     private const double PalmRing = .16;
 
-    /// <summary>Share of an accent's loudness that the notes between accents have.</summary>
+    /// <summary>The loudness of unaccented notes, relative to an accent.</summary>
     private const float Unaccented = .45f;
 
     public static AudioClip Mix(FilmScore score, bool isPiano)
@@ -28,8 +30,8 @@ internal static class FilmSound
         return Finish(mix);
     }
 
-    /// <summary>One string again and again, each time at another pitch.</summary>
-    /// <param name="plucks">Second, and cents beside the right pitch.</param>
+    /// <summary>Plucks one string several times, each time at a different pitch.</summary>
+    /// <param name="plucks">Seconds, and the distance from the right pitch in cents.</param>
     public static AudioClip Mix(int pitch, IReadOnlyList<(double At, double Cents)> plucks, double length)
     {
         var mix = new float[(int)(length * Rate)];
@@ -50,7 +52,7 @@ internal static class FilmSound
     private static string PathOf(FilmNote note, bool isPiano) =>
         note.Mute == 2 ? "sounds/palm-mute.ogg" : $"sounds/{(isPiano ? "piano" : "guitar")}/{note.Note.pitchNumber}.ogg";
 
-    /// <summary>A key is let go; a string rings until it is struck again, or damped.</summary>
+    /// <summary>A piano note ends when its key is released. A string rings until it is plucked again or muted.</summary>
     private static double EndOf(FilmScore score, int index, FilmNote note, bool isPiano)
     {
         var stroke = score.Strokes[index];

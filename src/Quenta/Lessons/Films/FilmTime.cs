@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>Where a film is: the second, a tail whose ball can be dragged, and the length.</summary>
+/// <summary>The current time of a film, a bar with a ball to drag, and the length.</summary>
 internal sealed class FilmTime : Row
 {
     private readonly Label _now = new("", Look.TypeLabel with { Weight = Look.WeightTitle });

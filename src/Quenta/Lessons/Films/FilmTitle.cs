@@ -3,7 +3,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Lessons;
 
-/// <summary>What to look at in a film whose slide doesn't say it.</summary>
+/// <summary>Titles of films whose slides have none.</summary>
 internal static class FilmTitle
 {
     public static string Of(LearnSlideVideo slide)

@@ -3,12 +3,11 @@ using Quenta.Foundation;
 
 namespace Quenta.Lessons;
 
-/// <summary>Finds what a film slide shows: the film of its name, or else a drawn one of what the player is to do next.</summary>
+/// <summary>Finds the film of a slide: a film from the assets, or else a drawn one that shows what the player is to do next.</summary>
 public static class Films
 {
-    /// <summary>Null when there is nothing to show, and the lesson goes on without it.</summary>
-    /// <param name="slide">Names the film.</param>
-    /// <param name="next">What the player is to do after it; none at the end of a lesson.</param>
+    /// <summary>Null if there is nothing to show; the lesson then goes on without a film.</summary>
+    /// <param name="next">What the player is to do after the film; empty at the end of a lesson.</param>
     public static Task<IFilm?> Load(LearnSlideVideo slide, IReadOnlyList<LearnSlide> next)
     {
         var file = $"{PathsInfo.InstrumentStreamingAssetsPath(slide.videoHref)}/{slide.videoHref}";

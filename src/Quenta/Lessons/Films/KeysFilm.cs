@@ -4,13 +4,13 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>The keys of a piano, and the hands that play on them.</summary>
+/// <summary>Piano keys, and the hands that play them.</summary>
 internal sealed class KeysFilm(FilmScore score, AudioClip sound) : DrawnFilm(sound)
 {
     private const float Top = 100;
     private const float KeysHigh = 270;
 
-    /// <summary>White keys beside those that are played.</summary>
+    /// <summary>Extra keys on each side of the played ones.</summary>
     private const int Around = 4;
     private const int FewestKeys = 21;
     private const double Lead = .35;
@@ -38,7 +38,7 @@ internal sealed class KeysFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
 
     private static int White(int pitch) => KeyRange.IsBlack(pitch) ? pitch - 1 : pitch;
 
-    /// <summary>Those that are needed: the right one, the left one, or both.</summary>
+    /// <summary>Draws the hands that play: the right one, the left one, or both.</summary>
     private sealed class Hands(FilmScore score, Keyboard keyboard) : View
     {
         private double _second;
@@ -60,7 +60,7 @@ internal sealed class KeysFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
             var strokes = score.Strokes.Where(stroke => stroke.Notes.Any(note => note.Hand == hand)).ToList();
             var next = Math.Max(0, strokes.FindLastIndex(stroke => stroke.At - Lead <= _second));
             var place = ThumbOf(strokes[next], hand, isLeft);
-            // It moves on while the next note comes.
+            // The hand moves on shortly before its next note.
             if (next > 0) place = float.Lerp(ThumbOf(strokes[next - 1], hand, isLeft), place, Ease.SmoothStep((float)Math.Clamp((_second - strokes[next].At + Lead) / Lead, 0, 1)));
             var pressing = new int[KeyHand.Fingers];
             foreach (var note in strokes.Where(stroke => IsHeld(stroke, _second)).SelectMany(stroke => stroke.Notes).Where(note => note.Hand == hand))
@@ -68,7 +68,7 @@ internal sealed class KeysFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
             KeyHand.Draw(canvas, keyboard, place, isLeft, pressing);
         }
 
-        /// <summary>Where the thumb lies when the finger of the first note is at its key.</summary>
+        /// <summary>The position of the thumb when the right finger is on the key of the first note.</summary>
         private float ThumbOf(FilmStroke stroke, int hand, bool isLeft)
         {
             var note = stroke.Notes.First(note => note.Hand == hand);

@@ -3,17 +3,17 @@ using Quenta.Platform;
 
 namespace Quenta.Lessons;
 
-/// <summary>The neck seen from near, with the hands that play on it.</summary>
+/// <summary>A close-up of the neck, with the hands that play on it.</summary>
 internal sealed class NeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sound)
 {
-    /// <summary>The hand is at its place so long before the note.</summary>
+    /// <summary>The hand arrives this many seconds before the note.</summary>
     private const double Lead = .4;
     private const float Closest = 1.35f;
 
-    /// <summary>From further away the neck would be small and its end in sight. It moves along with the hand instead.</summary>
+    /// <summary>The smallest zoom. Below it, the neck would be small and its end in sight, so the neck follows the hand instead.</summary>
     private const float Farthest = .7f;
 
-    /// <summary>The neck passes by, by so many pixels in all.</summary>
+    /// <summary>Throughout the film, the neck slowly moves by this many pixels.</summary>
     private const float Drift = 20;
     private const float HandRoom = 178;
     private const float PlectrumRoom = 80;
@@ -30,7 +30,7 @@ internal sealed class NeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
         if (index != _shown) _neck.Show(PictureOf(score.Strokes[index]), isInstant: _shown < 0);
         _shown = index;
         _neck.Since = (float)(second - score.Strokes[index].At);
-        // By whole pixels: what stands still is painted once for each.
+        // Move by whole pixels, so that cached layers are only painted once.
         _camera.Offset = new(-MathF.Round(Drift * (float)second / Length), 0);
     }
 
@@ -38,7 +38,7 @@ internal sealed class NeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
     {
         var notes = score.Strokes.SelectMany(stroke => stroke.Notes).Select(note => note.Note).ToList();
         int lowest = notes.Min(note => note.fret), highest = Math.Max(4, notes.Max(note => note.fret));
-        // As near as the notes allow: all their frets and strings have to be in sight.
+        // Zoom in as far as possible with all frets and strings in sight.
         var plan = new NeckPlan(0, HandRoom);
         float left = lowest <= 1 ? -96 : plan.WireOf(lowest - 2), right = plan.WireOf(highest) + 90, foot = plan.LineOf(notes.Max(note => note.stringNumber)) + 50;
         float zoom = Math.Min(Closest, High / foot), whole = Wide / (right - left);

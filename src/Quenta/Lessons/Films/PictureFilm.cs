@@ -3,14 +3,14 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>A film from the assets: an animated WebP, 16 : 9, and its sound beside it.</summary>
+/// <summary>A film from the assets: an animated WebP in 16:9, with its sound in a second file.</summary>
 internal sealed class PictureFilm : IFilm
 {
     private readonly SKCodec _codec;
     private readonly SKBitmap _frame;
     private readonly Picture _picture = new() { Anchor = Anchor.Fill };
 
-    /// <summary>When each frame ends, in milliseconds.</summary>
+    /// <summary>The end of each frame in milliseconds.</summary>
     private readonly int[] _ends;
     private int _shown = -1;
 
@@ -29,7 +29,7 @@ internal sealed class PictureFilm : IFilm
 
     public AudioClip? Sound { get; }
 
-    /// <summary>The file and its sound, "x.webp" and "x_audio.ogg" for a film called "x.mp4". Null when there is none, or it can't be read.</summary>
+    /// <summary>Opens "x.webp" and "x_audio.ogg" for a film called "x.mp4". Null if there is none, or it can't be read.</summary>
     public static PictureFilm? Open(string path)
     {
         var (film, sound) = (path.Replace(".mp4", ".webp"), path.Replace(".mp4", "_audio.ogg"));
@@ -46,7 +46,7 @@ internal sealed class PictureFilm : IFilm
         var wanted = Math.Max(0, Array.FindIndex(_ends, end => end > second * 1000));
         if (second >= Length) wanted = _ends.Length - 1;
         if (wanted == _shown) return;
-        // A frame holds only what is new since an earlier one; the codec finds those that it needs unless the one before is there.
+        // Frames contain only changes. The codec decodes the earlier ones that it needs, unless the previous frame is already there.
         var before = wanted == _shown + 1 && _shown >= 0 ? _shown : -1;
         if (_codec.GetPixels(_frame.Info, _frame.GetPixels(), new SKCodecOptions(wanted, before)) != SKCodecResult.Success) return;
         _shown = wanted;

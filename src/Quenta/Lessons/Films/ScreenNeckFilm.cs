@@ -6,13 +6,13 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>The guitar on the screen, and the mouse that plays it.</summary>
+/// <summary>The on-screen guitar, and the mouse that plays it.</summary>
 internal sealed class ScreenNeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sound)
 {
-    /// <summary>The pointer is at its place so long before the note, and sets out as long before that.</summary>
+    /// <summary>The pointer arrives this many seconds before the note, and starts moving as many seconds earlier.</summary>
     private const double Lead = .3;
 
-    /// <summary>The number of the fret can still be read.</summary>
+    /// <summary>Keeps the pointer beside the fret number, so that it can be read.</summary>
     private static readonly Vector2 BesideNumber = new(7, 7);
 
     private ScreenNeck _neck = null!;

@@ -4,13 +4,13 @@ using Quenta.Platform;
 
 namespace Quenta.Lessons;
 
-/// <summary>A string is followed to its peg, and turned until it is in tune.</summary>
+/// <summary>Shows which peg belongs to a string, and how to tune it.</summary>
 internal sealed class TuningFilm(int line, AudioClip sound) : DrawnFilm(sound)
 {
     private const float Seconds = 8;
     private const float Zoom = Wide / 1280;
 
-    /// <summary>The string is plucked again and again while it rises.</summary>
+    /// <summary>The string is plucked several times while its pitch rises.</summary>
     private static readonly (double At, double Cents)[] Plucks = [(1.2, -28), (2.8, -16), (4.4, -7), (6, 0)];
 
     private PitchScale _scale = null!;

@@ -4,14 +4,14 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>Plays a film with its sound: a lit screen in the dark, with its time below it.</summary>
+/// <summary>Plays a film with its sound: a bright screen in the dark, with the time below it.</summary>
 public sealed class UIVideoPlayer : View
 {
     private const float Wide = 832;
     private const float High = 468;
     private const float Top = 104;
 
-    /// <summary>Sound that is further off from the picture is brought back to it.</summary>
+    /// <summary>If sound and picture differ by more than this, the sound is corrected.</summary>
     private const double Drift = .3;
     private const float Volume = .5f;
 
@@ -53,7 +53,7 @@ public sealed class UIVideoPlayer : View
 
     public bool hasLoadedVideo => _film is not null;
 
-    /// <summary>Waits for a film, and takes it over. Without one nothing is played.</summary>
+    /// <summary>Waits for a film, and takes ownership of it. Null plays nothing.</summary>
     public IEnumerator PrepareVideo(Task<IFilm?> loading)
     {
         yield return loading;
@@ -65,7 +65,7 @@ public sealed class UIVideoPlayer : View
     }
 
     /// <param name="startTime">In seconds.</param>
-    /// <param name="endTime">In seconds; not above 0 to play to the end.</param>
+    /// <param name="endTime">In seconds; 0 or less plays to the end.</param>
     public void PlayVideo(float startTime, float endTime)
     {
         if (_film is null) return;

@@ -4,14 +4,14 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>What is played one after the other, chords or notes, in place of a title. The one that is due is large.</summary>
+/// <summary>The chords or notes to play, in place of a title. The current one is large.</summary>
 internal sealed class ChordRow : Row
 {
     private const float Small = 22;
     private const float Large = 56;
     private const float Next = .6f;
 
-    /// <summary>So many can be read at once; the row follows what is due.</summary>
+    /// <summary>The number of names in sight; the row moves along with the current one.</summary>
     private const int Most = 7;
 
     private readonly IReadOnlyList<string> _names;
@@ -32,7 +32,7 @@ internal sealed class ChordRow : Row
         Show(due);
     }
 
-    /// <summary>The next name grows while the last one shrinks.</summary>
+    /// <summary>Moves to another name, which grows while the last one shrinks.</summary>
     public void MoveTo(int due)
     {
         _move?.Stop();
@@ -41,7 +41,7 @@ internal sealed class ChordRow : Row
         else _move = Tween.Run(Look.TimeMove, t => Show(from + (due - from) * t), view: this);
     }
 
-    /// <summary>Names only what is due, and smaller what follows it.</summary>
+    /// <summary>Shows only the current name and a smaller one for the next.</summary>
     public void Tell(string due, string next)
     {
         _move?.Stop();

@@ -5,10 +5,10 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>The way through a lesson: back, its pages, and on. A trainer shows there how long it has run.</summary>
+/// <summary>The lower row of a lesson: back, the pages, and next. In a training, it shows the elapsed time instead of the pages.</summary>
 public sealed class LearnBottomPanel : View
 {
-    /// <summary>Above it lies the page.</summary>
+    /// <summary>The upper edge. The page ends here.</summary>
     public const float Top = 624;
 
     private readonly IconButton _back = new(Icon.CaretLeft) { Anchor = Anchor.MiddleLeft, Name = "Back" };
@@ -26,7 +26,7 @@ public sealed class LearnBottomPanel : View
         _next.Clicked = _skip.Clicked = () => NextPressed?.Invoke();
         _back.Clicked = () => BackPressed?.Invoke();
         _hear.Clicked = () => HearPressed?.Invoke();
-        // The way stands in the middle, so the words at its end leave it as much room at both sides.
+        // The row of pages is centered, so it must leave as much room on the left as the button takes on the right.
         var words = Math.Max(_next.Measure(Stage.DesignSize.Width).Width, _skip.Measure(Stage.DesignSize.Width).Width);
         _pages = new LearnPageControl { Anchor = Anchor.Middle, Room = Stage.DesignSize.Width - 2 * (Look.SpaceEdge + words + Look.SpaceGroup) };
         Children = [_back, _pages, _training, new Row { Anchor = Anchor.MiddleRight, Children = [_next, _skip, _hear] }];
@@ -41,7 +41,7 @@ public sealed class LearnBottomPanel : View
 
     public void SetPageControls(IReadOnlyList<LearnSlide> slides) => _pages.SetPages(slides);
 
-    /// <summary>Takes the place of the pages.</summary>
+    /// <summary>Replaces the row of pages.</summary>
     public void ShowTraining(View progress)
     {
         _pages.Active = false;
@@ -50,7 +50,7 @@ public sealed class LearnBottomPanel : View
 
     public void MoveTo(int index) => _pages.MoveTo(index);
 
-    /// <summary>Offers what the page allows.</summary>
+    /// <summary>Shows the buttons that the page allows.</summary>
     public void Offer(NextButtonState next, bool canGoBack)
     {
         _back.Active = canGoBack;
@@ -59,7 +59,7 @@ public sealed class LearnBottomPanel : View
         _hear.Active = next == NextButtonState.Hear;
     }
 
-    /// <summary>There is nothing more to hear: the way on draws the eye.</summary>
+    /// <summary>Draws attention to the next button when the voice has finished.</summary>
     public void BounceNextButton()
     {
         if (_next.IsActive) _next.Bounce(1.08f);

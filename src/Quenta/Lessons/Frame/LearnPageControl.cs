@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>The pages of a lesson as dots on a string. Their icons tell what comes; the white one is where the player is.</summary>
+/// <summary>The pages of a lesson as dots on a string. Icons show what each page is, and the white dot is the current one.</summary>
 public sealed class LearnPageControl : View
 {
     private const float Dot = 46;
@@ -23,7 +23,7 @@ public sealed class LearnPageControl : View
         Overflow = Look.SizeIcon;
     }
 
-    /// <summary>How long the way may be. More dots shrink together.</summary>
+    /// <summary>The available width. If there are too many dots, all of them shrink.</summary>
     public float Room { get; init; }
 
     public void SetPages(IEnumerable<LearnSlide> slides)
@@ -37,7 +37,7 @@ public sealed class LearnPageControl : View
         Repaint();
     }
 
-    /// <summary>The white dot slides along the string.</summary>
+    /// <summary>Slides the white dot along the string.</summary>
     public void MoveTo(int index)
     {
         _move?.Stop();

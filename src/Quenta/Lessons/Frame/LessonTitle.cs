@@ -3,18 +3,18 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>What a page is about, in the middle of the upper row. A long one takes two lines.</summary>
+/// <summary>The title of a page, in the middle of the upper row. A long one takes two lines.</summary>
 internal sealed class LessonTitle : Label
 {
-    /// <summary>Between what stands at both ends of the row.</summary>
+    /// <summary>The width between the buttons on both sides.</summary>
     private const float Room = 760;
 
-    /// <summary>Large letters shrink no further than to this share.</summary>
+    /// <summary>A title that would have to shrink below this share uses a smaller font instead.</summary>
     private const float SmallestLarge = .82f;
 
     private static readonly TextPen Large = new(Look.TypeTitle);
 
-    /// <summary>A trainer's name takes more than a lesson's pages.</summary>
+    /// <summary>The width in a training, where the trainer's name takes more room than the page count of a lesson.</summary>
     public const float RoomInTraining = 560;
 
     public LessonTitle(string text = "")

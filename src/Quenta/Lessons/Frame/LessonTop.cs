@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>The upper row of a lesson: pause, how far it has come, and the teacher's voice. The title between them belongs to the page.</summary>
+/// <summary>The upper row of a lesson: pause, the page count, and the teacher's voice. The title between them belongs to the page.</summary>
 internal sealed class LessonTop : View
 {
     private const float CountWidth = 88;

@@ -6,12 +6,12 @@ using SkiaSharp;
 namespace Quenta.Lessons;
 
 /// <summary>
-/// The neck of a lesson: strings and frets, a hand, what is to be played, and how much is won. Tell it what to show; it finds
-/// the way there.
+/// The neck in a lesson: strings and frets, the hands, the notes to play, and the charge. It animates the change from one picture to
+/// the next.
 /// </summary>
 public sealed class LearnGuitarArea : LessonNeck
 {
-    /// <summary>A finger lifts so much on its way.</summary>
+    /// <summary>How far a finger lifts off when it moves.</summary>
     private const float Lift = 12;
 
     private const float RoomOfPlectrum = 26;
@@ -44,22 +44,22 @@ public sealed class LearnGuitarArea : LessonNeck
 
     public override float Progress { get => _marks.Progress; set => _marks.Progress = value; }
 
-    /// <summary>In a film: seconds since the strings were struck, less than 0 before it.</summary>
+    /// <summary>For films: seconds since the strings were struck; negative before that.</summary>
     public float? Since { get => _stroke.Since; set => _stroke.Since = value; }
 
-    /// <summary>The frets that matter end here, or before the plectrum.</summary>
+    /// <summary>All frets to show must end here, or before the pick.</summary>
     public float Edge { private get; init; } = 1240;
 
-    /// <summary>Where on the strings the right hand plays.</summary>
+    /// <summary>The position of the right hand along the strings.</summary>
     public float PickX { init => _stroke.PickX = value; }
 
     private IEnumerable<NeckLayer> Layers => Children.OfType<NeckLayer>();
 
-    /// <summary>The hand moves to its new place, and so does the neck where a high fret would be out of sight.</summary>
+    /// <summary>Moves the hand to its new place, and also the neck if a high fret would be out of sight.</summary>
     public override void Show(NeckPicture picture, bool isInstant = false)
     {
         Picture = picture;
-        // An empty neck stays where it is.
+        // If there is nothing to show, leave the neck where it is.
         if (picture.Marks.Count + picture.Fields.Count > 0) _shown = _plan.Showing(picture.HighestFret, picture.Stroke == StrokeDirection.None ? Edge : _stroke.PickX - RoomOfPlectrum);
         SlideTo(_shown, isInstant);
         Reach(isInstant);

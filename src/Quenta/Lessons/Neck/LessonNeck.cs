@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>A neck on which a lesson shows what to play. It is drawn for a real guitar, and played itself when there is none.</summary>
+/// <summary>The neck on which a lesson shows what to play. Without a real guitar, the player plays on it.</summary>
 public abstract class LessonNeck : View
 {
     protected LessonNeck()
@@ -15,24 +15,24 @@ public abstract class LessonNeck : View
         Overflow = 0;
     }
 
-    /// <summary>Colour of the charge.</summary>
+    /// <summary>The color of the charge.</summary>
     public virtual SKColor Tone { get; set; } = Look.String;
 
-    /// <summary>Colour of what is to be played; none for that of its fret.</summary>
+    /// <summary>The color of the notes to play; null for the color of the fret.</summary>
     public virtual SKColor? MarkTone { get; set; }
 
-    /// <summary>How long the note to play has sounded, 0 to 1.</summary>
+    /// <summary>How long the note to play has sounded, from 0 to 1.</summary>
     public virtual float Progress { get; set; }
 
-    /// <summary>Lies dark and out of focus behind a question.</summary>
+    /// <summary>Dark and out of focus, because a question covers it.</summary>
     public abstract bool IsBehind { set; }
 
-    /// <param name="heard">Hears what is played on a guitar on the screen.</param>
+    /// <param name="heard">Receives what the player plays on the on-screen guitar.</param>
     public static LessonNeck New(Action<DetectionOutput> heard) => GameInfo.isVirtualGuitarMode ? new TouchNeck(heard) : new LearnGuitarArea();
 
-    /// <summary>Finds its way to another picture.</summary>
+    /// <summary>Changes to another picture with an animation.</summary>
     public abstract void Show(NeckPicture picture, bool isInstant = false);
 
-    /// <summary>How much is won, 0 to 1.</summary>
+    /// <summary>Sets the player's progress on this page, from 0 to 1.</summary>
     public abstract void SetCharge(float share, bool isInstant = false);
 }

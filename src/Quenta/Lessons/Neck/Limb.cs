@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>Arms, legs and fingers are all the same: two discs and what lies between them.</summary>
+/// <summary>The outline of an arm, a leg or a finger: two circles and the area between them.</summary>
 public static class Limb
 {
     public static SKPath Path(SKPoint from, float wide, SKPoint to, float narrow)

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>The board with its frets and strings, and their numbers.</summary>
+/// <summary>The fretboard with its frets and strings, and their numbers.</summary>
 internal sealed class NeckBoard : NeckLayer
 {
     private const int LastFret = 24;
@@ -13,10 +13,10 @@ internal sealed class NeckBoard : NeckLayer
     private const byte Dark = 110;
     private const float NumberX = 76;
 
-    /// <summary>Below the marks on the lowest string.</summary>
+    /// <summary>Distance below the lowest string, to clear its marks.</summary>
     private const float FretNumberY = 33;
 
-    /// <summary>Where an open string is to be played, its mark takes the number's place.</summary>
+    /// <summary>The mark of an open string takes the place of the string's number, which moves aside.</summary>
     private const float AsideX = 20;
 
     private static readonly int[] DottedFrets = [3, 5, 7, 9, 12, 15, 17, 19, 21, 24];
@@ -25,7 +25,7 @@ internal sealed class NeckBoard : NeckLayer
     private readonly TextPen _number = new(Look.TypeBody with { Weight = Look.WeightTitle });
     private readonly TextPen _now = new(Look.TypeHeading);
 
-    /// <summary>Numbers of strings and frets; a film does without.</summary>
+    /// <summary>Shows the numbers of strings and frets; films don't need them.</summary>
     public bool HasNumbers { get; init; } = true;
 
     /// <summary>Dark and out of focus.</summary>

@@ -3,14 +3,14 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>How much is won: the sky above the neck fills with it.</summary>
+/// <summary>The player's progress on this page. It fills the sky above the neck.</summary>
 internal sealed class NeckCharge : NeckLayer
 {
     private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
 
     public NeckCharge() => Cached = true;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public float Value { get; set => SetPainted(ref field, value); }
 
     public SKColor Tone { get; set => SetPainted(ref field, value); } = Look.String;

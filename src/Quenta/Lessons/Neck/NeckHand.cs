@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Quenta.Lessons;
 
 /// <summary>
-/// The left hand as the player sees it: it reaches over the neck's far edge. Palm and fingers are two layers, with the neck
+/// The left hand as the player sees it, reaching over the far edge of the neck. Palm and fingers are two layers, because the neck is
 /// between them.
 /// </summary>
 internal sealed class NeckHand(bool isPalm) : NeckLayer
@@ -12,22 +12,22 @@ internal sealed class NeckHand(bool isPalm) : NeckLayer
     private const float Knuckle = 36;
     private const float Tip = 30;
 
-    /// <summary>Knuckles stand so far above the highest fingertip.</summary>
+    /// <summary>The distance from the highest fingertip to the knuckles.</summary>
     private const float Reach = 98;
 
     private static readonly float[] Row = [12, 0, 2, 20];
 
-    /// <summary>Outer fingers lie below the inner ones.</summary>
+    /// <summary>The outer fingers are painted first, below the inner ones.</summary>
     private static readonly int[] Order = [0, 3, 1, 2];
 
-    /// <summary>The four fingertips; none for no hand. They may be on their way.</summary>
+    /// <summary>The four fingertips, also while they move; empty for no hand.</summary>
     public SKPoint[] Tips { get; set => SetPainted(ref field, value); } = [];
 
     protected override void Paint(SKCanvas canvas)
     {
         if (Tips.Length == 0) return;
         var middle = Tips.Average(tip => tip.X);
-        // Where all fingers press low strings, it stays above the neck.
+        // If all fingers press low strings, the hand still stays above the neck.
         var row = Math.Min(Tips.Min(tip => tip.Y), Plan.LineOf(.2f)) - Reach;
         var joints = Tips.Select((tip, i) => new SKPoint(middle + (tip.X - middle) * .74f, row + Row[i])).ToArray();
         using var paint = new SKPaint { IsAntialias = true };

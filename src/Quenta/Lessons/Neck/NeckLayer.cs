@@ -3,14 +3,14 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>Something that is painted on a neck, in the numbers of its plan.</summary>
+/// <summary>A layer of the neck, painted in the coordinates of its plan.</summary>
 internal abstract class NeckLayer : SceneryLayer
 {
     public NeckPlan Plan { get; set => SetPainted(ref field, value); } = new();
 
     public NeckPicture Picture { get; set => SetPainted(ref field, value); } = new();
 
-    /// <summary>The screen's edges, in the page's numbers.</summary>
+    /// <summary>The edges of the screen, in page coordinates.</summary>
     protected float Left => -Beyond;
 
     protected float Right => Size.Width - Beyond;

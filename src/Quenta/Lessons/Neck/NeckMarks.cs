@@ -4,14 +4,14 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>The marks on the neck. What is to be played breathes until it sounds, and fills with green meanwhile.</summary>
+/// <summary>The marks on the neck. The mark to play pulses, and fills with green while its note sounds.</summary>
 internal sealed class NeckMarks : NeckLayer
 {
     private const float Ring = 39;
     private const float Breath = 3;
     private const float Disc = 30;
 
-    /// <summary>Smaller where fingers lie close together.</summary>
+    /// <summary>Used where fingers are close together.</summary>
     private const float CloseRing = 32;
 
     private const float PartDisc = 24;
@@ -20,22 +20,22 @@ internal sealed class NeckMarks : NeckLayer
 
     private static readonly SKMaskFilter Wide = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 12);
 
-    // The sign of an accent: half its width, and how far below a mark it stands.
+    // The accent sign: half its width, its line width, and its distance below a mark.
     private const float AccentWidth = 22;
     private const float AccentLine = 7;
     private const float BelowMark = 64;
 
-    /// <summary>Share of a disc's width that its text may take.</summary>
+    /// <summary>The share of a disc's width that is available for text.</summary>
     private const float TextRoom = .8f;
 
     private readonly TextPen _open = new(Look.TypeHeading);
     private readonly TextPen[] _pens = [new(Look.TypeFret), new(Look.TypeHeading), new(Look.TypeStrong)];
     private readonly SKPaint _paint = new() { IsAntialias = true, StrokeCap = SKStrokeCap.Round };
 
-    /// <summary>Of what is to be played; none for the fret's own colour.</summary>
+    /// <summary>The color of the notes to play; null for the color of the fret.</summary>
     public SKColor? Tone { get; set; }
 
-    /// <summary>How far the note to play has come, 0 to 1.</summary>
+    /// <summary>How long the note to play has sounded, from 0 to 1.</summary>
     public float Progress { get; set; }
 
     protected override void OnDestroy() => _paint.Dispose();
@@ -88,7 +88,7 @@ internal sealed class NeckMarks : NeckLayer
                 Lit(disc = HeardDisc, Look.Success);
                 break;
         }
-        // "G#" takes more room than a finger.
+        // "G#" needs a smaller font than a finger number.
         var pen = _pens[0];
         for (var i = 1; i < _pens.Length && pen.Width(mark.Text) > 2 * disc * TextRoom; i++) pen = _pens[i];
         pen.WriteCentred(canvas, mark.Text, at.X, at.Y, Look.TextMain);
@@ -103,7 +103,7 @@ internal sealed class NeckMarks : NeckLayer
             Surface.Tail(color).Paint(canvas, new SKRect(at.X - radius, at.Y - radius, at.X + radius, at.Y + radius));
     }
 
-    /// <summary>The sign that stands at a note in a score.</summary>
+    /// <summary>Draws the accent sign of sheet music.</summary>
     private void DrawAccent(SKCanvas canvas, float x, float y)
     {
         _paint.Color = Look.Gold;
@@ -114,7 +114,7 @@ internal sealed class NeckMarks : NeckLayer
         _paint.Style = SKPaintStyle.Fill;
     }
 
-    /// <summary>Leave this string out.</summary>
+    /// <summary>Marks a string that must not be played.</summary>
     private void DrawMute(SKCanvas canvas, int line)
     {
         var at = Plan.PlaceOf(line, 0);

@@ -2,57 +2,57 @@ using Quenta.Content;
 
 namespace Quenta.Lessons;
 
-/// <summary>What a mark says about its place on the neck.</summary>
+/// <summary>The meaning of a mark on the neck.</summary>
 public enum MarkLook
 {
-    /// <summary>Belongs to the pattern.</summary>
+    /// <summary>Part of the pattern.</summary>
     Part,
 
-    /// <summary>A finger holds the string there.</summary>
+    /// <summary>A finger presses the string here.</summary>
     Press,
 
-    /// <summary>To be played now.</summary>
+    /// <summary>The note to play now.</summary>
     Next,
 
-    /// <summary>Was just heard.</summary>
+    /// <summary>Just played.</summary>
     Heard,
 }
 
 /// <summary>A place on the neck. String 0 is the highest, fret 0 the open string.</summary>
 public readonly record struct NeckMark(int String, int Fret, string Text, MarkLook Look);
 
-/// <summary>The tip of a finger of the left hand. Between two strings it rests.</summary>
+/// <summary>The tip of a left-hand finger. A resting finger can be between two strings.</summary>
 public readonly record struct FingerTip(int Fret, float String, bool Presses);
 
-/// <summary>All that a lesson shows on its neck at one moment.</summary>
+/// <summary>Everything that a lesson shows on its neck at one moment.</summary>
 public sealed record NeckPicture
 {
     public IReadOnlyList<NeckMark> Marks { get; init; } = [];
 
-    /// <summary>Frets in their colour.</summary>
+    /// <summary>Frets to color.</summary>
     public IReadOnlyList<int> Fields { get; init; } = [];
 
     /// <summary>Strings to play.</summary>
     public IReadOnlyList<int> Lit { get; init; } = [];
 
-    /// <summary>Strings to leave out.</summary>
+    /// <summary>Strings that must not be played.</summary>
     public IReadOnlyList<int> Mute { get; init; } = [];
 
-    /// <summary>The four fingers of the left hand, or none at all.</summary>
+    /// <summary>The four fingers of the left hand; empty for no hand.</summary>
     public IReadOnlyList<FingerTip> Fingers { get; init; } = [];
 
-    /// <summary>Fingers of the right hand at their strings.</summary>
+    /// <summary>Fingers of the right hand, and the strings that they pluck.</summary>
     public IReadOnlyList<(RightHand Finger, int String)> Plucking { get; init; } = [];
 
-    /// <summary>The plectrum's way over the strings, down from the lowest to the highest.</summary>
+    /// <summary>The direction of the pick. Down goes from the lowest string to the highest.</summary>
     public StrokeDirection Stroke { get; init; }
 
-    /// <summary>The strings are struck harder than before.</summary>
+    /// <summary>Play the strings harder than before.</summary>
     public bool IsAccented { get; init; }
 
-    /// <summary>Words say where the plectrum goes, for who learns it.</summary>
+    /// <summary>Shows the direction in words too, for players who are learning it.</summary>
     public bool IsStrokeNamed { get; init; }
 
-    /// <summary>The highest fret that must be seen.</summary>
+    /// <summary>The highest fret that must be in sight.</summary>
     public int HighestFret => Marks.Select(mark => mark.Fret).Concat(Fields).Concat(Fingers.Select(tip => tip.Fret)).Append(0).Max();
 }

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>How the right hand plays: the plectrum crosses the strings again and again, or a finger waits at its string.</summary>
+/// <summary>The right hand: a pick that keeps crossing the strings, or fingers that wait at their strings.</summary>
 internal sealed class NeckStroke : NeckLayer
 {
     private const float TimeToCross = .4f;
@@ -16,7 +16,7 @@ internal sealed class NeckStroke : NeckLayer
     private const float Swing = 10;
     private const float PickSize = .46f;
 
-    /// <summary>The plectrum waits so far beside the strings.</summary>
+    /// <summary>The distance between the waiting pick and the strings.</summary>
     private const float Beside = 40;
 
     private const float SignSize = 3.4f;
@@ -25,13 +25,13 @@ internal sealed class NeckStroke : NeckLayer
     private static readonly SKMaskFilter Glow = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 26);
     private static readonly string[] Letters = ["", "a", "m", "i", "p"];
 
-    /// <summary>Side by side: ring, middle and index finger, and the thumb apart from them.</summary>
+    /// <summary>Horizontal offsets of the ring, middle and index finger side by side, and of the thumb, which is further away.</summary>
     private static readonly float[] Sides = [0, 74, 0, -74, -190];
 
-    /// <summary>Where on the strings the right hand plays.</summary>
+    /// <summary>The position of the right hand along the strings.</summary>
     public float PickX { get; set; } = 1010;
 
-    /// <summary>A film says how long ago the strings were struck, less than 0 before it. Else it happens again and again.</summary>
+    /// <summary>For films: seconds since the strings were struck; negative before that. Null repeats the stroke.</summary>
     public float? Since { get; set; }
 
     private readonly TextPen _letter = new(Look.TypeFret);
@@ -49,7 +49,7 @@ internal sealed class NeckStroke : NeckLayer
             foreach (var mark in Picture.Marks) DrawSwing(canvas, mark.String, since);
     }
 
-    /// <summary>From the player's arm, which lies below the low strings.</summary>
+    /// <summary>The fingers come from below the low strings, where the player's arm is.</summary>
     private void DrawFinger(SKCanvas canvas, int finger, int line)
     {
         var tip = new SKPoint(PickX + Sides[finger], Plan.LineOf(line));
@@ -89,7 +89,7 @@ internal sealed class NeckStroke : NeckLayer
         if (Picture.IsStrokeNamed) DrawWords(canvas, isDown, to);
     }
 
-    /// <summary>Beside the end of its way, and on the neck: below it are the numbers of the frets.</summary>
+    /// <summary>Writes the direction beside the end of the stroke, but stays on the neck: the fret numbers are below it.</summary>
     private void DrawWords(SKCanvas canvas, bool isDown, float to)
     {
         var words = isDown ? Localized.String("STROKE_DOWN", "towards the floor") : Localized.String("STROKE_UP", "towards the ceiling");
@@ -98,7 +98,7 @@ internal sealed class NeckStroke : NeckLayer
 
     private bool IsStruck(int line) => !Picture.Mute.Contains(line) && (Picture.Lit.Contains(line) || Picture.Marks.Any(mark => mark.String == line));
 
-    /// <summary>A trail behind the plectrum, and an arrow ahead of it.</summary>
+    /// <summary>Draws a trail behind the pick, and an arrow ahead of it.</summary>
     private void DrawWay(SKCanvas canvas, float from, float y, float to)
     {
         var side = MathF.Sign(to - from);
@@ -121,7 +121,7 @@ internal sealed class NeckStroke : NeckLayer
         _paint.IsStroke = false;
     }
 
-    /// <summary>From the finger on it to the right, dying away.</summary>
+    /// <summary>A vibrating string, from the finger that presses it to the right.</summary>
     private void DrawSwing(SKCanvas canvas, int line, float since)
     {
         if (since is < 0 or > TimeToRest) return;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>Colours on the neck of a lesson.</summary>
+/// <summary>Colors on the neck of a lesson.</summary>
 internal static class NeckTones
 {
     public static SKColor OfFret(int fret) => fret == 0 ? Look.FretOpen : Look.Frets[fret % Look.Frets.Length];

@@ -7,15 +7,15 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>The guitar on the screen, with the notes of a lesson on it.</summary>
+/// <summary>The on-screen guitar, with the notes of a lesson on it.</summary>
 internal sealed class TouchNeck : LessonNeck
 {
     private const float Top = 98;
 
-    /// <summary>The frets are numbered above the strings.</summary>
+    /// <summary>The height of the fret numbers above the strings.</summary>
     private const float NumbersHigh = 40;
 
-    /// <summary>What belongs to the pattern and is not due stands back.</summary>
+    /// <summary>The opacity of marks that aren't to be played now.</summary>
     private const float Faint = .45f;
 
     private const float Dark = .3f;
@@ -54,10 +54,10 @@ internal sealed class TouchNeck : LessonNeck
 
     protected override void OnDestroy() => _paint.Dispose();
 
-    /// <summary>Names are shown, but no fingers: a mouse has none to choose from.</summary>
+    /// <summary>Shows note names, but fret numbers in place of finger numbers, which mean nothing to a mouse.</summary>
     private static string LabelOf(NeckMark mark) => int.TryParse(mark.Text, out _) ? mark.Fret.ToString(CultureInfo.InvariantCulture) : mark.Text;
 
-    /// <summary>It rises behind the strings.</summary>
+    /// <summary>The charge rises behind the strings.</summary>
     private void DrawCharge(in WorldPen pen)
     {
         _paint.Color = Tone.WithAlpha(40);

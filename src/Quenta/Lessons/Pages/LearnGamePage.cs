@@ -2,22 +2,21 @@ using Quenta.Content;
 
 namespace Quenta.Lessons;
 
-/// <summary>A drill on the highway. The game plays it in sight behind this page, which is empty.</summary>
+/// <summary>A drill on the highway. The page is empty, because the game is visible behind it.</summary>
 public sealed class LearnGamePage : LearnPage
 {
     public LearnGamePage(LearnSlideGame slide) : base(slide) => Next = NextButtonState.Disabled;
 
     public override bool IsReady => Loads?.Invoke() != true;
 
-    /// <summary>The game still reads what it is going to play.</summary>
+    /// <summary>Whether the game is still loading its notes.</summary>
     public Func<bool>? Loads { get; set; }
 
-    /// <summary>What the player has done; none before the game is over.</summary>
+    /// <summary>The player's result; null until the game is over.</summary>
     public GameResult? Result { get; private set; }
 
     public override bool IsCheered => Result is not { IsCompleted: false };
 
-    /// <summary>The game is over.</summary>
     public void Finish(GameResult result)
     {
         Result = result;
@@ -25,11 +24,11 @@ public sealed class LearnGamePage : LearnPage
     }
 }
 
-/// <summary>How a game on a page went.</summary>
-/// <param name="MasteryLevel">2 for a perfect one, 1 for one that is nearly so.</param>
-/// <param name="Tempo">Percent of the sheet's tempo that was mastered, or nearly so.</param>
-/// <param name="Reached">Percent of what was to be reached: 100 only when it is completed.</param>
-/// <param name="PlayCount">Notes played.</param>
+/// <summary>The result of a game within a lesson.</summary>
+/// <param name="MasteryLevel">2 when perfected, 1 when mastered.</param>
+/// <param name="Tempo">What was mastered, or nearly so, in percent of the written tempo.</param>
+/// <param name="Reached">In percent of the goal: 100 only when the game is completed.</param>
+/// <param name="PlayCount">The number of notes played.</param>
 public sealed record GameResult(int MasteryLevel, bool IsCompleted, int Tempo, int Reached, int PlayCount)
 {
     public static readonly GameResult Passed = new(0, true, 100, 100, 0);

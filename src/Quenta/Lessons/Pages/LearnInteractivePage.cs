@@ -7,16 +7,16 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>Notes and chords to find on the neck. The page hears them, and is passed when enough were played.</summary>
+/// <summary>Notes and chords to find on the neck. The page listens, and is complete when the player has played enough.</summary>
 public sealed class LearnInteractivePage : LearnPage
 {
-    /// <summary>From one note that the program plays to the next.</summary>
+    /// <summary>The time between two notes that the program plays.</summary>
     private const double TimeOfNote = .7;
 
-    /// <summary>For notes found by ear, in beats.</summary>
+    /// <summary>The time to find notes by ear, in beats.</summary>
     private const double BeatsToFind = 4.5;
 
-    /// <summary>What rings when the page comes was not meant for it.</summary>
+    /// <summary>Sounds from the time before the page appeared don't count.</summary>
     private const double TimeToArrive = .5;
 
     private readonly LearnSlideInteractive _slide;
@@ -31,9 +31,8 @@ public sealed class LearnInteractivePage : LearnPage
     private FrameTask? _playing;
     private FrameTask? _fading;
 
-    /// <param name="slide">What to play.</param>
-    /// <param name="learnType">The lesson's or trainer's.</param>
-    /// <param name="way">Where the slide stands: chords of neighbouring slides are shown in a row.</param>
+    /// <param name="learnType">The type of the lesson or trainer.</param>
+    /// <param name="way">The neighboring slides: if they are chords, too, all of them are shown in a row.</param>
     public LearnInteractivePage(LearnSlideInteractive slide, LearnType learnType, LessonWay way) : base(slide)
     {
         _slide = slide;
@@ -52,12 +51,12 @@ public sealed class LearnInteractivePage : LearnPage
         Refresh(isInstant: true);
     }
 
-    /// <summary>What was played; none when the sheet is empty.</summary>
+    /// <summary>What the player has played; null if there is nothing to play.</summary>
     public StepWalk? Walk => _walk;
 
     private bool IsTrainer => _kind is not (LearnType.Default or LearnType.Lesson);
 
-    /// <summary>The walk itself tells the right note from the others.</summary>
+    /// <summary>The walk itself separates the right note from others.</summary>
     public override bool HearsSingleNotes => false;
 
     public override void DidAppear()
@@ -76,7 +75,7 @@ public sealed class LearnInteractivePage : LearnPage
         else if (_walk.HasHeardOther) Insist();
     }
 
-    /// <summary>Plays what is due, or all that has to be found by ear.</summary>
+    /// <summary>Plays the current step, or all notes to find by ear.</summary>
     public override void Hear()
     {
         if (_walk is null || isCompleted) return;
@@ -89,7 +88,7 @@ public sealed class LearnInteractivePage : LearnPage
         if (!isPaused && !isCompleted && !voiceIsPlaying && _walk?.Step(FrameTime.Delta) == true) Refresh();
     }
 
-    /// <summary>The trainer whose rules the page follows. Riffs are chords or melodies.</summary>
+    /// <summary>The trainer whose rules apply. Riffs are treated as chords or scales.</summary>
     private static LearnType KindOf(LearnSlideInteractive slide, LearnType learnType) => slide.overrideLearnType switch
     {
         LearnType.Default => learnType switch
@@ -148,7 +147,7 @@ public sealed class LearnInteractivePage : LearnPage
         if (_walk is EarWalk { IsNewRound: true }) Hear();
     }
 
-    /// <summary>The player was heard, but it is something else that he is asked for.</summary>
+    /// <summary>Points to the title, because the player has played something else.</summary>
     private void Insist() => (_row is null ? _title : (View)_row).Bounce(1.15f);
 
     private IEnumerator ForgetHeard()
@@ -162,37 +161,37 @@ public sealed class LearnInteractivePage : LearnPage
     {
         if (_walk is null) return;
         _neck.SetCharge(_walk.Charge, isInstant);
-        // While a note sounds that is to be found by ear, nothing helps to guess.
+        // While the program plays the notes to find, don't show any of them.
         _neck.Show(_question.IsSounding ? new NeckPicture() : PictureOf(_walk), isInstant);
         _title.Say(TitleOf(_walk));
         if (IsTrainer && !isInstant) TellNames(_walk);
     }
 
-    /// <summary>Shows in the row what is due.</summary>
+    /// <summary>Shows the current step in the row of names.</summary>
     private void TellNames(StepWalk walk)
     {
         if (walk.IsDone) return;
-        // After the first round notes come at random.
+        // After the first round, the notes come in random order.
         if (walk is NotesMemoryWalk { IsFirstRound: false } memory) _row?.Tell(NameOf(memory.Current), NameOf(memory.Steps[memory.Next]));
-        // On the screen a chord has several steps, of which the first is named.
+        // On the on-screen guitar, a chord has several steps, and only the first one has a name.
         else _row?.MoveTo(_kind is LearnType.ChordsTraining ? walk.Steps.Take(walk.Index + 1).Count(step => step.Chord.Length > 0) - 1 : walk.Index);
     }
 
     private NeckPicture PictureOf(StepWalk walk)
     {
-        // What was played last of all stays in sight.
+        // At the end, keep showing the last step.
         var due = walk.IsDone ? walk.Previous! : walk.Current;
         var picture = NeckPictures.Of(walk.Steps, due, _heard, _slide.guitarConfig, hasHand: _kind is LearnType.Default or LearnType.ChordsTraining);
-        // What is learned here is where a name lies, not how to finger it.
+        // This trainer is about the names of notes, not about fingers.
         if (walk is NotesMemoryWalk) picture = picture with { Marks = [.. picture.Marks.Select(mark => mark with { Text = NameAt(mark) })] };
         if (walk.IsDone) return picture with { Marks = [.. picture.Marks.Select(mark => mark with { Look = due.IsChord ? mark.Look : MarkLook.Heard })], Lit = [] };
-        // The player is to find it himself.
+        // Don't show the note, because the player is to find it.
         return walk is SearchWalk { IsLate: false } and not NotesMemoryWalk { IsFirstRound: true }
             ? picture with { Marks = [.. picture.Marks.Where(mark => mark.Look is MarkLook.Heard or MarkLook.Part).Concat(Asked(walk, picture))], Lit = [] }
             : picture;
     }
 
-    /// <summary>The note to find by ear looks like all others.</summary>
+    /// <summary>The note to find by ear looks like all the others.</summary>
     private static IEnumerable<NeckMark> Asked(StepWalk walk, NeckPicture picture) =>
         walk is EarWalk ? picture.Marks.Where(mark => mark.Look == MarkLook.Next).Select(mark => mark with { Look = MarkLook.Part }) : [];
 
@@ -220,9 +219,9 @@ public sealed class LearnInteractivePage : LearnPage
 
     private IEnumerator PlayQuestion(EarWalk walk)
     {
-        // Who asks to hear it again listens meanwhile.
+        // Stop the countdown while the player listens again.
         walk.GiveTime(double.PositiveInfinity);
-        // First he sees what he has found.
+        // First, let the player see the note that was just found.
         yield return Wait.Until(() => !voiceIsPlaying && !isPaused && _heard is null);
         _question.Active = _question.IsSounding = _neck.IsBehind = true;
         _question.Alpha = 1;

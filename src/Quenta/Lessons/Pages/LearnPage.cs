@@ -4,26 +4,26 @@ using Quenta.Platform;
 
 namespace Quenta.Lessons;
 
-/// <summary>What the player can do to go on from a page.</summary>
+/// <summary>The button that a page offers.</summary>
 public enum NextButtonState
 {
     Next,
 
-    /// <summary>Leaves out the rest of a film.</summary>
+    /// <summary>Skips the rest of a film.</summary>
     Skip,
 
-    /// <summary>There is something to play, which can be heard again.</summary>
+    /// <summary>Plays the notes again that the player is to play.</summary>
     Hear,
     Disabled,
 }
 
 /// <summary>
-/// One page of a lesson. It lives as long as it is shown. The lesson calls the operations below in their order; a page
-/// that was played well calls <see cref="Pass"/>.
+/// A page of a lesson. It exists only while it is shown. The lesson calls the methods below in their order; the page calls
+/// <see cref="Pass"/> when the player has completed it.
 /// </summary>
 public abstract class LearnPage : View
 {
-    /// <summary>For <see cref="Pass"/>: on to the last page.</summary>
+    /// <summary>For <see cref="Pass"/>: jumps to the last page.</summary>
     public const int ToTheEnd = int.MaxValue;
 
     protected LearnPage(LearnSlide slide)
@@ -37,10 +37,10 @@ public abstract class LearnPage : View
 
     public bool isPaused { get; private set; }
 
-    /// <summary>It was passed, and the lesson is about to go on.</summary>
+    /// <summary>The player has completed the page, and the lesson is about to go on.</summary>
     public bool isCompleted { get; private set; }
 
-    /// <summary>The teacher speaks: nothing that is heard counts.</summary>
+    /// <summary>The teacher is speaking, so nothing that is heard counts.</summary>
     public bool voiceIsPlaying { get; private set; }
 
     public NextButtonState Next
@@ -53,46 +53,46 @@ public abstract class LearnPage : View
         }
     } = NextButtonState.Next;
 
-    /// <summary>False while it still loads what it shows.</summary>
+    /// <summary>False while the page is still loading.</summary>
     public virtual bool IsReady => true;
 
-    /// <summary>Only the strongest note can be heard here.</summary>
+    /// <summary>Detect only the strongest note on this page.</summary>
     public virtual bool HearsSingleNotes => learnSlide.tunerDetectionAlgo;
 
-    /// <summary>A sound tells the player that he has done it.</summary>
+    /// <summary>Play a sound when the page is completed.</summary>
     public virtual bool IsCheered => true;
 
-    /// <summary>Seconds between passing the page and leaving it.</summary>
+    /// <summary>Seconds between completing the page and leaving it.</summary>
     public virtual float Rest => .5f;
 
-    /// <summary>Passed, and how many pages further the lesson goes on.</summary>
+    /// <summary>Called when the page is completed, with the number of pages to move on.</summary>
     internal Action<int>? Passed { get; set; }
 
-    /// <summary>The teacher has something else to say, by the name of its recording.</summary>
+    /// <summary>Called when the teacher is to say something else, with the name of the recording.</summary>
     internal Action<string>? Said { get; set; }
 
     internal Action? NextChanged { get; set; }
 
-    /// <summary>Something was played on an instrument of the page itself. It counts when the microphone's sounds would.</summary>
+    /// <summary>Reports notes from an instrument on the page. They count whenever those from the microphone would.</summary>
     internal Action<DetectionOutput>? Played { get; set; }
 
     public virtual void Pause() => isPaused = true;
 
     public virtual void Resume() => isPaused = false;
 
-    /// <summary>Before it is seen.</summary>
+    /// <summary>Called before the page becomes visible.</summary>
     public virtual void WillAppear()
     {
     }
 
-    /// <summary>It is there, and so is the player's attention, unless the teacher speaks.</summary>
+    /// <summary>Called when the page is visible. The teacher may start speaking now.</summary>
     public virtual void DidAppear()
     {
     }
 
     public virtual void DidStartVoice() => voiceIsPlaying = true;
 
-    /// <summary>Said all, or stopped by the player.</summary>
+    /// <summary>The teacher has finished, or the player has stopped the voice.</summary>
     public virtual void DidFinishVoice() => voiceIsPlaying = false;
 
     public virtual void WillDisappear()
@@ -103,19 +103,19 @@ public abstract class LearnPage : View
     {
     }
 
-    /// <summary>What was heard, while this page is open and the teacher silent.</summary>
+    /// <summary>Receives detected notes while the page is open and the teacher silent.</summary>
     public virtual void HandleDetectionOutput(DetectionOutput detectionOutput)
     {
     }
 
-    /// <summary>The player wants to hear again what he is to play.</summary>
+    /// <summary>The player wants to hear again what to play.</summary>
     public virtual void Hear()
     {
     }
 
     protected void Speak(string voiceHref) => Said?.Invoke(voiceHref);
 
-    /// <summary>The player has done what the page asks for. It counts once.</summary>
+    /// <summary>Completes the page. Further calls have no effect.</summary>
     protected void Pass(int pages = 1)
     {
         if (isCompleted) return;

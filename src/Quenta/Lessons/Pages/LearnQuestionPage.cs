@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>Asks something. Yes goes on, no goes to the last page.</summary>
+/// <summary>A question. Yes goes to the next page, no to the last one.</summary>
 public sealed class LearnQuestionPage : LearnPage
 {
     private readonly LearnSlideQuestion _slide;

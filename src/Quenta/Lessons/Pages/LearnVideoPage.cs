@@ -4,15 +4,14 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>A film. At its end the lesson goes on by itself; without one its title remains.</summary>
+/// <summary>A film. When it ends, the lesson goes on. If there is no film, only the title is shown.</summary>
 public sealed class LearnVideoPage : LearnPage
 {
     private readonly LearnSlideVideo _slide;
     private readonly Task<IFilm?> _loading;
     private readonly UIVideoPlayer _player = new();
 
-    /// <param name="slide">Names the film.</param>
-    /// <param name="next">What the player is to do after it.</param>
+    /// <param name="next">What the player is to do after the film.</param>
     public LearnVideoPage(LearnSlideVideo slide, IReadOnlyList<LearnSlide> next) : base(slide)
     {
         _slide = slide;

@@ -1,6 +1,9 @@
 namespace Quenta.Lessons;
 
-/// <summary>Which key the player holds, from the readings of the tuner. It has to be heard for a while; another one in between costs twice its time.</summary>
+/// <summary>
+/// Finds the key that the player holds, from the tuner's readings. A key must be heard for a while, and readings of a different one
+/// count double against it.
+/// </summary>
 public sealed class KeyEar
 {
     private const double Needed = .3;
@@ -12,10 +15,10 @@ public sealed class KeyEar
     private int? _next;
     private double _nextHeard;
 
-    /// <summary>The key that is heard for sure; none in silence and in doubt.</summary>
+    /// <summary>The key, if it is certain; null in silence and in doubt.</summary>
     public int? Key => _heard >= Needed ? _key : null;
 
-    /// <summary>A reading: the pitch of a key, or none.</summary>
+    /// <summary>Adds a reading: the pitch of a key, or null.</summary>
     public void Hear(int? key, double now)
     {
         var passed = _lastReading < 0 ? 0 : Math.Min(now - _lastReading, LongestGap);

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>What is shown round the keys of a lesson: light that falls on those to learn, their names and fingers, and a hand.</summary>
+/// <summary>Explains the keys of a lesson: light on the keys to learn, their names and fingers, and a hand.</summary>
 internal sealed class KeyGuide : View
 {
     private const float Sky = 148;
@@ -22,9 +22,9 @@ internal sealed class KeyGuide : View
     private readonly LearnSlidePiano _slide;
     private double _since;
 
-    /// <param name="keyboard">Lies below this view, and is as large.</param>
-    /// <param name="keys">To learn, for the fingers from the thumb on.</param>
-    /// <param name="slide">What else to show.</param>
+    /// <param name="keyboard">The keyboard below this view. It has the same size.</param>
+    /// <param name="keys">The keys to learn, from the thumb on.</param>
+    /// <param name="slide">Says what else to show.</param>
     public KeyGuide(Keyboard keyboard, IReadOnlyList<int> keys, LearnSlidePiano slide)
     {
         (_keyboard, _keys, _slide) = (keyboard, keys, slide);
@@ -48,7 +48,7 @@ internal sealed class KeyGuide : View
         for (var i = 0; i < _keys.Count; i++) DrawFinger(canvas, _keys[i], i + 1);
     }
 
-    /// <summary>It falls from above the middle of the page.</summary>
+    /// <summary>A ray of light from above the middle of the page.</summary>
     private void DrawRay(SKCanvas canvas, int pitch, float light)
     {
         var area = _keyboard.AreaOf(pitch);
@@ -81,7 +81,7 @@ internal sealed class KeyGuide : View
         _finger.WriteCentred(canvas, finger.ToString(), area.MidX, area.Bottom - 100, Look.TextMain.WithAlpha(alpha));
     }
 
-    /// <summary>C lies left of the two black keys that stand together.</summary>
+    /// <summary>Marks the pair of black keys: C is to the left of it.</summary>
     private void DrawBlackPair(SKCanvas canvas)
     {
         var first = _keys[0] / 12 * 12 + 1;

@@ -4,19 +4,18 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>A hand on the keys as the player sees his own: five limbs, the thumb towards the other hand.</summary>
+/// <summary>A hand on the keys as the player sees it: five limbs, with the thumb toward the other hand.</summary>
 internal static class KeyHand
 {
     public const int Fingers = 5;
 
-    /// <summary>How far each finger reaches beyond the others, from the thumb on.</summary>
+    /// <summary>How far each finger reaches, from the thumb on.</summary>
     private static readonly float[] Reach = [34, -6, -26, -10, 16];
 
-    /// <param name="canvas">Where the keyboard's upper left corner is at 0, 0.</param>
-    /// <param name="keyboard">The keys.</param>
-    /// <param name="thumb">Middle of the thumb's key.</param>
-    /// <param name="isLeft">The thumb is at the right.</param>
-    /// <param name="pressing">Pitch that each finger presses, or 0.</param>
+    /// <param name="canvas">The keyboard's upper left corner is at 0, 0.</param>
+    /// <param name="thumb">The center of the thumb's key.</param>
+    /// <param name="isLeft">The left hand, whose thumb is on the right.</param>
+    /// <param name="pressing">The pitch that each finger presses, or 0.</param>
     public static void Draw(SKCanvas canvas, Keyboard keyboard, float thumb, bool isLeft, IReadOnlyList<int> pressing)
     {
         var white = keyboard.Size.Width / keyboard.Keys.WhiteCount * (isLeft ? -1 : 1);
@@ -31,7 +30,7 @@ internal static class KeyHand
             if (presses)
             {
                 var key = keyboard.AreaOf(pressing[finger]);
-                // Black keys lie further away.
+                // Black keys are further away.
                 (x, y) = (key.MidX, KeyRange.IsBlack(pressing[finger]) ? key.Bottom - 30 * size : y + 6 * size);
             }
             using var limb = Limb.Path(new SKPoint(middle + (thumb + finger * white - middle) * .62f, foot), 46 * size, new SKPoint(x, y), 34 * size);

@@ -7,20 +7,20 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>Keys to learn. The page plays those that are asked for, and then listens; without any it can also be left like a picture.</summary>
+/// <summary>Keys to learn. The page plays the requested notes, and then listens. Without notes, the player can just move on.</summary>
 public sealed class LearnPianoPage : LearnPage, ITunerDelegate
 {
     private const float Top = 232;
     private const float High = 356;
     private const float KeyWidth = 98;
 
-    /// <summary>Slides count their keys from one octave below a MIDI number.</summary>
+    /// <summary>Slides use numbers one octave below MIDI.</summary>
     private const int Octave = 12;
 
-    /// <summary>The tuner's own numbers begin so far below MIDI's.</summary>
+    /// <summary>The tuner's numbers are this much lower than MIDI's.</summary>
     private const int TunerShift = 8;
 
-    /// <summary>To either side of the keys to learn, so that the widest screen is filled.</summary>
+    /// <summary>Keys on each side of those to learn, to fill even the widest screen.</summary>
     private const int KeysAround = 24;
     private const double TimeOfKey = .7;
     private const double TimeToFade = .4;
@@ -59,7 +59,7 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
         ];
     }
 
-    /// <summary>The key that the page waits for; none when any will do, or none is wanted.</summary>
+    /// <summary>The key that the page waits for; null if any key or none is wanted.</summary>
     internal int? Due => _notes.Length > 0 ? _notes[_place] : _wanted.Where(key => !_played.Contains(key)).Select(key => (int?)key).FirstOrDefault();
 
     public override float Rest => (float)TimeToSee;

@@ -2,7 +2,7 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>How much charge there is, and where it goes.</summary>
+/// <summary>The charge in percent, with an arrow for its direction.</summary>
 internal sealed class ChargeNumber(float share) : DrawnPicture
 {
     protected override void Paint(PicturePen pen)

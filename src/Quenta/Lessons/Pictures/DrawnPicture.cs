@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>A picture that is painted once, in the numbers of a page of 1280 x 720.</summary>
+/// <summary>A picture that is painted once, in the coordinates of a page of 1280 x 720.</summary>
 internal abstract class DrawnPicture : SceneryLayer
 {
     protected DrawnPicture() => Cached = true;

@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>A large ear that lets a note sound when it is pressed, as the button does that it stands for.</summary>
+/// <summary>A large ear that plays a note when it is clicked, like the button that it explains.</summary>
 internal sealed class EarSign : Button
 {
     private const int Note = 52;

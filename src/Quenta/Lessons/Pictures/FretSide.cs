@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>A string seen from the side: the finger presses it down just before the fret.</summary>
+/// <summary>A string from the side: the finger presses it down just before the fret.</summary>
 internal sealed class FretSide : DrawnPicture
 {
     private const float Wood = 470;

@@ -2,7 +2,7 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>The frets of a neck in the light.</summary>
+/// <summary>Highlights the frets of a neck.</summary>
 internal sealed class FretWires : DrawnPicture
 {
     protected override void Paint(PicturePen pen)

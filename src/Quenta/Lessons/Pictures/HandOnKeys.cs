@@ -5,14 +5,14 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>A hand lies on five keys beside each other.</summary>
+/// <summary>A hand on five neighboring keys.</summary>
 internal sealed class HandOnKeys : View
 {
     private const int MiddleC = 60;
 
     public HandOnKeys(bool isLeft)
     {
-        // The little finger of the left hand lies on the C below.
+        // The little finger of the left hand is on the C below.
         var thumb = isLeft ? MiddleC - 5 : MiddleC;
         var first = isLeft ? MiddleC - 19 : MiddleC - 7;
         var keyboard = new Keyboard { Anchor = Anchor.Fill, Keys = new KeyRange(first, first + 23), Lit = new HashSet<int> { thumb } };

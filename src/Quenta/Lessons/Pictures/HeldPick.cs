@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>A pick lies on the side of the bent index finger, the thumb holds it there, and its tip looks out towards the strings.</summary>
+/// <summary>How to hold a pick: on the side of the bent index finger, under the thumb, with the tip toward the strings.</summary>
 internal sealed class HeldPick : DrawnPicture
 {
     protected override void Paint(PicturePen pen)
@@ -22,7 +22,7 @@ internal sealed class HeldPick : DrawnPicture
 
         Pick(pen);
 
-        // The thumb lies over it.
+        // The thumb on top of it
         pen.Limb(new(1040, 490), 70, new(850, 420), 52, dark, skin);
         pen.Limb(new(850, 420), 52, new(716, 388), 38, lit, skin, lit.WithAlpha(90));
     }

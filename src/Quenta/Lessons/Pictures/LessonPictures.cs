@@ -97,7 +97,7 @@ public static class LessonPictures
 
     public static IEnumerable<string> Names => All.Keys;
 
-    /// <summary>Fills the page behind its title, in the numbers of a page of 1280 x 720. The stars where there is no picture.</summary>
+    /// <summary>A picture that fills the page behind its title, laid out for 1280 x 720. Unknown names show only the stars.</summary>
     public static View Of(string imagePngPath)
     {
         var name = Path.GetFileNameWithoutExtension(imagePngPath);
@@ -125,7 +125,7 @@ public static class LessonPictures
 
     private static View Tuning(double cents) => Group(new Headstock(0), new PitchScale(AudioController.ebgdaeNames[^1]) { Cents = cents });
 
-    /// <summary>The sky over the guitar on the screen, as in the game that follows.</summary>
+    /// <summary>The charge in the sky above the on-screen guitar, as in the game that follows.</summary>
     private static View Charged(float share) => Group(
         new NeckCharge { Value = share, Tone = share < 1 ? Look.Danger : Look.Success },
         new ScreenNeck { Anchor = Anchor.MiddleRow, Y = 68, Height = 392 },

@@ -3,9 +3,9 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>How the guitar on the screen is played: the mouse points at a note, and its button or any letter sounds it.</summary>
-/// <param name="click">The mouse's button is pressed.</param>
-/// <param name="letter">A key is pressed.</param>
+/// <summary>How to play the on-screen guitar: point the mouse at a note, and press its button or any letter key.</summary>
+/// <param name="click">Show a pressed mouse button.</param>
+/// <param name="letter">Show a pressed key.</param>
 internal sealed class MouseAndKey(bool click, bool letter) : DrawnPicture
 {
     private const float NoteY = 246;

@@ -3,12 +3,12 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>The pointer of a mouse.</summary>
+/// <summary>A mouse pointer.</summary>
 internal static class MousePointer
 {
     public const float Height = 34;
 
-    /// <summary>Its tip is at 0, 0.</summary>
+    /// <summary>The tip is at 0, 0.</summary>
     public static void Paint(SKCanvas canvas, float scale)
     {
         using var arrow = SKPath.ParseSvgPathData("M0 0V30L7 23.5L11.5 34L16.5 32L12 21.5H21.5Z");

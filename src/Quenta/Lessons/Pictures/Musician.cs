@@ -10,7 +10,7 @@ internal enum Posture
     Arm,
 }
 
-/// <summary>Somebody sits on a hill before the moon and plays. What it is about is in the light.</summary>
+/// <summary>A guitarist on a hill in front of the moon. The part of the body that the lesson is about is lit.</summary>
 internal sealed class Musician(Posture posture) : DrawnPicture
 {
     private const string Guitar = "M-115 0C-115 -46 -92 -75 -52 -75C-22 -75 -16 -48 8 -48C28 -48 32 -58 54 -58C84 -58 100 -36 100 0C100 36 84 58 54 58C32 58 28 48 8 48C-16 48 -22 75 -52 75C-92 75 -115 46 -115 0Z";
@@ -60,7 +60,7 @@ internal sealed class Musician(Posture posture) : DrawnPicture
         }
         pen.Fill("M-17 176H17V204A17 14 0 0 1 -17 204Z", SkinFoot, SkinFoot);
 
-        // Looks down at the strings.
+        // The head looks down at the strings.
         var canvas = pen.Canvas;
         canvas.Save();
         canvas.Translate(-6, 150);

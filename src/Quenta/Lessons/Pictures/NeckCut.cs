@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>The neck cut through, with the hand round it: the thumb behind, a finger that comes down on one string.</summary>
+/// <summary>A cross section of the neck with the hand around it: the thumb behind, and a finger that presses one string.</summary>
 internal sealed class NeckCut(bool isAboutThumb) : DrawnPicture
 {
     private const float Board = 392;
@@ -11,11 +11,11 @@ internal sealed class NeckCut(bool isAboutThumb) : DrawnPicture
 
     protected override void Paint(PicturePen pen)
     {
-        // Above the way through the lesson.
+        // Leave room for the row of pages below.
         pen.Canvas.Translate(0, -24);
         SKColor dark = Look.HandDark, skin = Look.Hand, lit = Look.LightWarm;
 
-        // The hand's ball lies below the neck's edge, from where all its fingers come.
+        // The ball of the hand is below the edge of the neck, and all fingers start there.
         pen.Limb(new(980, 700), 100, new(946, 476), 62, dark, dark);
         pen.Limb(new(930, 560), 60, new(770, 606), 46, dark, isAboutThumb ? lit : skin);
         pen.Limb(new(770, 606), 46, new(652, 566), 38, isAboutThumb ? lit : skin, skin, isAboutThumb ? lit.WithAlpha(130) : default);

@@ -2,7 +2,7 @@ using Quenta.Content;
 
 namespace Quenta.Lessons;
 
-/// <summary>Necks to look at in the lessons' pictures.</summary>
+/// <summary>Necks in the pictures of lessons.</summary>
 internal static class NeckStill
 {
     private const int Fingers = 4;
@@ -28,7 +28,7 @@ internal static class NeckStill
     public static NeckPicture Marks(MarkLook look, params (int String, int Fret, string Text)[] marks) =>
         new() { Marks = [.. marks.Select(mark => new NeckMark(mark.String, mark.Fret, PitchNamesList.Shown(mark.Text), look))] };
 
-    /// <summary>Steps of a scale on the fifth string from its second fret on. The last one has just come; a question mark has gone.</summary>
+    /// <summary>Steps of a scale on the fifth string, from the second fret. The last name is new; a question mark is one to remember.</summary>
     public static NeckPicture Known(params string[] names)
     {
         int[] frets = [0, 2, names[^1] is "III" ? 4 : 3];
@@ -41,7 +41,7 @@ internal static class NeckStill
         Marks = [new(line, fret, text, MarkLook.Press)], Fields = [fret], Lit = [line], Fingers = Hand(fret, line, finger),
     };
 
-    /// <summary>One finger presses, the others rest beside it.</summary>
+    /// <summary>One finger presses, and the others rest beside it.</summary>
     public static IReadOnlyList<FingerTip> Hand(int fret, int line, int finger) =>
         [.. Enumerable.Range(0, Fingers).Select(i => new FingerTip(Math.Max(1, fret + i - finger), i == finger ? line : .2f, i == finger))];
 }

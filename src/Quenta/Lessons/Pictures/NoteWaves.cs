@@ -3,18 +3,18 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>How long and how loud notes sound, one after another.</summary>
-/// <param name="notes">Of each: how loud it is and how long it sounds, both 0 to 1.</param>
+/// <summary>Shows how long and how loud notes sound.</summary>
+/// <param name="notes">Loudness and length of each note, from 0 to 1.</param>
 internal sealed class NoteWaves(params (float Loud, float Long)[] notes) : DrawnPicture
 {
     private const float Left = 150;
     private const float Line = 370;
     private const float High = 150;
 
-    /// <summary>The loudest ones carry the sign of an accent.</summary>
+    /// <summary>The loudest notes have an accent sign.</summary>
     public bool HasAccents { get; init; }
 
-    /// <summary>A cross stands for the head of a note without pitch.</summary>
+    /// <summary>The notes have no pitch, and a cross as their head.</summary>
     public bool IsMuted { get; init; }
 
     protected override void Paint(PicturePen pen)
@@ -40,7 +40,7 @@ internal sealed class NoteWaves(params (float Loud, float Long)[] notes) : Drawn
         }
     }
 
-    /// <summary>Loud at once, then dying away.</summary>
+    /// <summary>Loud at first, then fading.</summary>
     private static SKPath Wave(float x, float length, float height)
     {
         const int steps = 40;

@@ -4,11 +4,11 @@ using SkiaSharp;
 namespace Quenta.Lessons;
 
 /// <summary>The back of a hand with numbers on its fingers.</summary>
-/// <param name="first">The finger that has number 1: 0 is the thumb, 1 the index finger.</param>
-/// <param name="lit">Numbers of the fingers in the light.</param>
+/// <param name="first">The finger with number 1: 0 is the thumb, 1 the index finger.</param>
+/// <param name="lit">Numbers of the highlighted fingers.</param>
 internal sealed class OpenHand(int first, params int[] lit) : DrawnPicture
 {
-    /// <summary>From the thumb on: where a finger begins and ends, as the right hand has them.</summary>
+    /// <summary>The ends of the right hand's fingers, from the thumb on.</summary>
     private static readonly (SKPoint Root, SKPoint Tip, float Width)[] Fingers =
     [
         (new(-62, 96), new(-158, -4), 30),
@@ -18,14 +18,14 @@ internal sealed class OpenHand(int first, params int[] lit) : DrawnPicture
         (new(70, 24), new(94, -84), 24),
     ];
 
-    /// <summary>The thumb points to the right.</summary>
+    /// <summary>The left hand, whose thumb points to the right.</summary>
     public bool IsLeft { get; init; }
 
     public float Middle { get; init; } = 640;
 
     public SKColor Light { get; init; } = Look.LightWarm;
 
-    /// <summary>Without them it is about the fingertips.</summary>
+    /// <summary>Without numbers, the picture is about the fingertips.</summary>
     public bool HasNumbers { get; init; } = true;
 
     protected override void Paint(PicturePen pen)

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>The side of the palm lies on the strings where they end.</summary>
+/// <summary>The side of the palm rests on the strings near their end.</summary>
 internal sealed class PalmAtBridge : DrawnPicture
 {
     protected override void Paint(PicturePen pen)
@@ -25,7 +25,7 @@ internal sealed class PalmAtBridge : DrawnPicture
         pen.Limb(new(880, 540), 70, new(740, 392), 66, skin, dark);
         pen.Limb(new(760, 470), 38, new(634, 418), 24, skin, skin);
 
-        // The side that lies on the strings
+        // The side of the palm on the strings
         pen.Limb(new(842, 470), 34, new(768, 332), 30, lit, skin, lit.WithAlpha(150));
     }
 }

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>Paints what the lessons' pictures are made of: limbs, shapes that fall from one colour to another, light and arrows.</summary>
+/// <summary>Paints the elements of the lessons' pictures: limbs, shapes with a color gradient, light and arrows.</summary>
 internal sealed class PicturePen(SKCanvas canvas) : IDisposable
 {
     private const float LightBlur = 16;
@@ -33,7 +33,7 @@ internal sealed class PicturePen(SKCanvas canvas) : IDisposable
         Fill(path, top, foot);
     }
 
-    /// <param name="light">Shines round it; none for a limb in the dark.</param>
+    /// <param name="light">The color of a glow around the limb; transparent for none.</param>
     public void Limb(SKPoint from, float wide, SKPoint to, float narrow, SKColor top, SKColor foot, SKColor light = default)
     {
         using var limb = Lessons.Limb.Path(from, wide, to, narrow);

@@ -4,13 +4,13 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>The hand goes down on each beat and up between them, whether it strikes the strings or not. They lie as on the neck.</summary>
+/// <summary>The hand moves down on each beat and up between beats, even when it doesn't hit the strings.</summary>
 internal sealed class Strokes : DrawnPicture
 {
     private const int Beats = 4;
     private const float Wide = 124;
 
-    // Height of the first string, and how far it is to the next one.
+    // Height of the first string, and the distance between strings.
     private const float High = 216;
     private const float Gap = 44;
 

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>Where a note was when it was played, and the colour that it gets for that.</summary>
+/// <summary>Where a note was when the player hit it, and the color that it gets for that.</summary>
 internal sealed class TimingHeads : DrawnPicture
 {
     private static readonly (SKColor Tone, float Away)[] Heads =

@@ -3,31 +3,30 @@ using Quenta.Audio;
 namespace Quenta.Lessons;
 
 /// <summary>
-/// Notices that one thing after the other is struck: by a television, by people who talk, by somebody who plays for himself. Who
-/// looks for a note on a page waits to see whether it was right. What is much softer than the last stroke doesn't count, since a
-/// player may have company.
+/// Detects continuous sounds from a television, from people talking, or from someone who plays freely. A player who looks for a note
+/// pauses to see whether it was right. Strokes much softer than the latest one don't count, because the player may not be alone.
 /// </summary>
 internal sealed class Bustle
 {
-    /// <summary>Windows for which a stroke is remembered: 2.5 seconds.</summary>
+    /// <summary>How long a stroke is remembered, in windows: 2.5 seconds.</summary>
     private const int Memory = 78;
 
-    /// <summary>Strokes within that time that are still a player's, who may have missed the note twice.</summary>
+    /// <summary>This many strokes within that time may still come from a player who misses the note twice.</summary>
     private const int Most = 3;
 
-    /// <summary>Windows for which nobody doubts who plays: 10 seconds.</summary>
+    /// <summary>How long strokes are trusted after a right note, in windows: 10 seconds.</summary>
     private const int Trust = 312;
 
-    /// <summary>Windows until a stroke is as loud as it gets.</summary>
+    /// <summary>Windows until a stroke reaches its full power.</summary>
     private const int Swelling = 3;
 
-    /// <summary>The power that a stroke has at least beside the last one, to count.</summary>
+    /// <summary>Strokes with less than this share of the latest one's power don't count.</summary>
     private const float AsLoud = .15f;
 
-    /// <summary>What a stroke brings at least of all that sounds: a string that rings on may flicker.</summary>
+    /// <summary>The smallest share of new sound in a stroke. With less, it is only the flicker of a ringing string.</summary>
     private const double LeastOfNew = .005;
 
-    /// <summary>What a stroke brings that the player means: more than a finger that lets go of a string.</summary>
+    /// <summary>The smallest share of new sound in an intended stroke. With less, a finger may just have let go of a string.</summary>
     private const double LeastMeant = .3;
 
     private readonly List<(int Window, float Power, double New)> _strokes = [];
@@ -37,10 +36,10 @@ internal sealed class Bustle
 
     public bool IsOn { get; private set; }
 
-    /// <summary>Something new was struck in the latest window.</summary>
+    /// <summary>The latest window has a new stroke.</summary>
     public bool IsStruck { get; private set; }
 
-    /// <summary>The latest stroke was one that the player meant.</summary>
+    /// <summary>The latest stroke was intended.</summary>
     public bool IsMeant => _strokes is [.., var last] && last.New >= LeastMeant && last.Power >= AsLoud * _right;
 
     public void Forget()
@@ -49,7 +48,7 @@ internal sealed class Bustle
         IsOn = false;
     }
 
-    /// <summary>The player has just played what was asked for, so it is he who goes on.</summary>
+    /// <summary>The player has just played the right note, so the next strokes are probably the player's, too.</summary>
     public void Trusts()
     {
         _trustedUntil = _window + Trust;

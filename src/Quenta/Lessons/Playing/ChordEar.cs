@@ -2,10 +2,10 @@ using Quenta.Audio;
 
 namespace Quenta.Lessons;
 
-/// <summary>Hears whether a chord was strummed. Each stroke counts by itself: what only rings on passes nothing.</summary>
+/// <summary>Detects whether a chord was strummed. Each stroke counts on its own, so ringing strings from an earlier one don't help.</summary>
 internal sealed class ChordEar
 {
-    // All in samples. A stroke is told a little after it began, and the strings may follow one another slowly.
+    // All in samples. Strokes are reported with a short delay, and a slow strum takes a while.
     private const int Told = 1024;
     private const int Shortest = 2048;
     private const int Strum = 8192;
@@ -16,17 +16,17 @@ internal sealed class ChordEar
     private PlayStep? _step;
     private Grip? _grip;
 
-    /// <summary>The part of the chord that is heard, 0 to 1.</summary>
+    /// <summary>The share of the chord that was heard, from 0 to 1.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>What was struck already doesn't count.</summary>
+    /// <summary>Ignores earlier strokes.</summary>
     public void Forget()
     {
         _sinceStroke = Latest;
         Progress = 0;
     }
 
-    /// <summary>True when all of the chord is there.</summary>
+    /// <summary>True when the chord is complete.</summary>
     public bool Hear(DetectionOutput heard, PlayStep step)
     {
         if (_step != step) (_step, _grip) = (step, new Grip(step));

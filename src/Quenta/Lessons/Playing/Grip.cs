@@ -4,22 +4,22 @@ using Quenta.Content;
 namespace Quenta.Lessons;
 
 /// <summary>
-/// How a chord sounds when it is held right. What goes wrong is known beforehand: a finger is missing or beside its fret, or a
-/// string doesn't sound. So each note has to stand out against its own slips, and among the others. Strings that don't belong to
-/// the chord may sound too.
+/// Detects whether a chord is held correctly. The possible mistakes are known: a finger is missing or a fret off, or a string doesn't
+/// sound. So each note must be clearer than its own mistakes, and clear enough among the other notes. Strings that don't belong to the
+/// chord may sound, too.
 /// </summary>
 internal sealed class Grip
 {
-    /// <summary>How clear a note has to be.</summary>
+    /// <summary>How clear a note must be.</summary>
     private const double Clear = .07;
 
-    /// <summary>How much it counts that other sounds leave room for the strings.</summary>
+    /// <summary>How much other sounds raise that requirement.</summary>
     private const double Weight = 1.5;
 
-    /// <summary>What sounds has to be new at least to this part. Strings that ring on may seem to be struck when they beat or fade.</summary>
+    /// <summary>The share of the sound that must be new. Ringing strings can look like a new stroke when they beat or fade.</summary>
     private const float LeastNews = .25f;
 
-    /// <summary>Of what isn't heard there may still be this part of the sound.</summary>
+    /// <summary>The share that even a silent pitch is assumed to have.</summary>
     private const float Faint = .001f;
 
     private readonly int _notes;
@@ -40,9 +40,9 @@ internal sealed class Grip
         _mix = new StringMix(pitches);
     }
 
-    /// <summary>The part of its notes that are clear, 0 to 1.</summary>
-    /// <param name="sound">All that sounded since the stroke.</param>
-    /// <param name="before">As much from before.</param>
+    /// <summary>The share of the chord's notes that are clear, from 0 to 1.</summary>
+    /// <param name="sound">The sound since the stroke.</param>
+    /// <param name="before">The sound before the stroke, of the same length.</param>
     public float Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> before)
     {
         _mix.Hear(sound, before);
@@ -63,7 +63,7 @@ internal sealed class Grip
 
     private float Share(int index) => _mix.Share(index) + Faint;
 
-    /// <summary>What a string sounds like when its finger is a fret off or missing. Then another one may lie over all strings.</summary>
+    /// <summary>Pitches of a string whose finger is missing or a fret off. If it is missing, a barre may press the string instead.</summary>
     private static int[] SlipsOf(InteractiveNote note, int lowestFret) => note.fret == 0 ? [note.pitchNumber + 1]
         : [note.pitchNumber - 1, note.pitchNumber + 1, note.pitchNumber - note.fret, note.pitchNumber - note.fret + lowestFret];
 }

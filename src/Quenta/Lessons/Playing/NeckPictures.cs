@@ -2,18 +2,18 @@ using Quenta.Content;
 
 namespace Quenta.Lessons;
 
-/// <summary>What the neck shows of the steps to play: the pattern, what is due, and how to hold it.</summary>
+/// <summary>Turns the steps to play into a picture of the neck: the pattern, the current step, and the hand.</summary>
 public static class NeckPictures
 {
     private const int Fingers = 4;
 
-    /// <summary>Fingers that hold nothing rest over the first string.</summary>
+    /// <summary>Where idle fingers rest, over the first string.</summary>
     private static readonly float[] Resting = [.15f, .2f, .2f, .25f];
 
-    /// <summary>Where index, middle and ring finger of the right hand are at home; the thumb has the three low strings.</summary>
+    /// <summary>The usual strings of the right hand's index, middle and ring finger; the thumb plays the three low strings.</summary>
     private static readonly (RightHand Finger, int String)[] Homes = [(RightHand.p, 4), (RightHand.i, 2), (RightHand.m, 1), (RightHand.a, 0)];
 
-    /// <summary>A slide to look at.</summary>
+    /// <summary>The picture of a slide without notes to play.</summary>
     public static NeckPicture Of(LearnGuitarConfig config) => new()
     {
         Fields = On(config.activeFretBackgrounds).Where(fret => fret > 0).ToList(),
@@ -21,15 +21,15 @@ public static class NeckPictures
         Plucking = PluckingOf(config, null),
     };
 
-    /// <summary>A step that is due.</summary>
-    /// <param name="steps">All of them, as the pattern.</param>
-    /// <param name="due">The one to play.</param>
-    /// <param name="heard">Played just now.</param>
-    /// <param name="config">How the slide wants it shown.</param>
-    /// <param name="hasHand">The left hand shows how to hold it.</param>
+    /// <summary>The picture of the step to play.</summary>
+    /// <param name="steps">All steps; they form the pattern.</param>
+    /// <param name="due">The current step.</param>
+    /// <param name="heard">The step that was just played.</param>
+    /// <param name="config">The slide's display options.</param>
+    /// <param name="hasHand">Show the left hand.</param>
     public static NeckPicture Of(IEnumerable<PlayStep> steps, PlayStep due, PlayStep? heard, LearnGuitarConfig config, bool hasHand)
     {
-        // What is due lies on top of what was heard, and both on the pattern.
+        // The current step covers what was just played, and both cover the pattern.
         var marks = new Dictionary<(int, int), NeckMark>();
         if (due.Shape.Count > 0) Mark(due.Shape, MarkLook.Part);
         else if (config.highlightPlayPattern && !due.IsChord) Mark(steps.SelectMany(step => step.Notes), MarkLook.Part);
@@ -54,13 +54,13 @@ public static class NeckPictures
         }
     }
 
-    /// <summary>The fingers at their notes, and the others at rest over the frets beside them. No hand for open strings.</summary>
+    /// <summary>The fingers at their notes, and the others resting at the frets beside them. Empty for open strings.</summary>
     public static IReadOnlyList<FingerTip> HandOf(PlayStep step)
     {
         var held = step.Notes.Where(note => note.fret > 0).ToList();
         if (held.Count == 0) return [];
         return [.. Enumerable.Range(0, Fingers).Select(finger =>
-            // A finger that lies over several strings reaches to the last of them.
+            // A barre reaches to the last of its strings.
             held.Where(note => FingerOf(note, step.HandPosition) == finger).MaxBy(note => note.stringNumber) is { } note
                 ? new FingerTip(note.fret, note.stringNumber, Presses: true)
                 : new FingerTip(step.HandPosition + finger, Resting[finger], Presses: false))];

@@ -14,13 +14,13 @@ public sealed record InteractiveNote(int stringNumber, int fret, int pitchNumber
     public static InteractiveNote At(int stringNumber, int fret, string finger = "") => new(stringNumber, fret, Technical.OpenStrings[stringNumber] + fret, finger);
 }
 
-/// <summary>Notes that are to sound together.</summary>
-/// <param name="Notes">One, or those of a chord.</param>
-/// <param name="Chord">Its name, as rich text.</param>
-/// <param name="HandPosition">The fret at which the first finger stands.</param>
+/// <summary>Notes to play together.</summary>
+/// <param name="Notes">One note, or all notes of a chord.</param>
+/// <param name="Chord">The name of the chord as rich text.</param>
+/// <param name="HandPosition">The fret of the index finger.</param>
 public sealed record PlayStep(IReadOnlyList<InteractiveNote> Notes, string Chord = "", int HandPosition = 1)
 {
-    /// <summary>All notes of the chord that a guitar on the screen plays one by one; empty for what is no part of a chord.</summary>
+    /// <summary>On the on-screen guitar, all notes of the chord that this note belongs to; otherwise empty.</summary>
     public IReadOnlyList<InteractiveNote> Shape { get; init; } = [];
 
     public int FirstPitch => Notes[0].pitchNumber;
@@ -28,17 +28,17 @@ public sealed record PlayStep(IReadOnlyList<InteractiveNote> Notes, string Chord
     public bool IsChord => Notes.Count > 1;
 }
 
-/// <summary>All that a page asks to play, in its order.</summary>
+/// <summary>All steps of a page, in order.</summary>
 public sealed record StepSheet(IReadOnlyList<PlayStep> Steps)
 {
-    /// <summary>Of the last section; scales are named there.</summary>
+    /// <summary>The name of the last section; for scales, it is that of the scale.</summary>
     public string Name { get; init; } = "";
 
     public int Tempo { get; init; } = 60;
 
-    /// <summary>Notes are clicked, however shortly, and there is no doubt about them.</summary>
+    /// <summary>The notes are clicked on the screen, so they are certain, however short they are.</summary>
     public bool IsOnScreen { get; init; }
 
-    /// <summary>Intervals are counted from here.</summary>
+    /// <summary>The root for interval names.</summary>
     public int FirstPitch => Steps.Count > 0 ? Steps[0].FirstPitch : 0;
 }

@@ -2,33 +2,33 @@ using Quenta.Audio;
 
 namespace Quenta.Lessons;
 
-/// <summary>Hears whether a step is played.</summary>
-/// <param name="ringTime">Seconds that a single note has to ring, so that a muted one doesn't count.</param>
+/// <summary>Detects whether a step was played.</summary>
+/// <param name="ringTime">How many seconds a single note must ring, so that a muted one doesn't count.</param>
 internal sealed class StepEar(double ringTime)
 {
-    /// <summary>Seconds for which a note that can't be heard any more still sounds. On the screen a chord may come string by string.</summary>
+    /// <summary>Seconds for which a note still counts after it has faded. On the screen, a chord may be played string by string.</summary>
     private const double Memory = .625;
 
-    /// <summary>Seconds after a stroke in which a note has to become clear.</summary>
+    /// <summary>Seconds after a stroke within which a note must become clear.</summary>
     private const double Latest = .3;
 
-    /// <summary>How clear a note has to be, in powers of two.</summary>
+    /// <summary>How clear a note must be, in powers of two.</summary>
     private const double Clear = 1.8;
 
-    /// <summary>How much of a lower note there may be at the most, beside the one whose overtones would sound alike.</summary>
+    /// <summary>A lower note with more than this share of the power explains the higher one as its overtone.</summary>
     private const double MostBelow = .45;
 
-    /// <summary>Windows for which a single note has rung when it can be struck again.</summary>
+    /// <summary>After ringing for this many windows, a single note can be struck again.</summary>
     private const int LongRinging = 6;
 
-    /// <summary>Seconds after a stroke until it is no longer expected to become the due step.</summary>
+    /// <summary>Seconds after a stroke until it counts as something else than the current step.</summary>
     private const double Patience = .8;
 
-    /// <summary>An octave, a twelfth and two octaves lower a note has this one among its overtones.</summary>
+    /// <summary>Lower notes that have this one as an overtone: by an octave, a twelfth, and two octaves.</summary>
     private static readonly int[] Below = [12, 19, 24];
 
-    // Where one thing after the other is struck, a note has to ring for so many seconds, and a chord to stay clear for so many
-    // windows: only who has found it stays with it.
+    // During continuous sounds, a note must ring for this many seconds, and a chord must stay clear for this many windows: only a
+    // player who has found it holds it that long.
     private const double BustleRingTime = .45;
     private const int BustleWindows = 5;
 
@@ -41,13 +41,13 @@ internal sealed class StepEar(double ringTime)
     private int _chordWindows;
     private double _judgedAt = double.PositiveInfinity;
 
-    /// <summary>How far the step has come, 0 to 1.</summary>
+    /// <summary>How much of the step was played, from 0 to 1.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>Something else was played, as it has turned out just now.</summary>
+    /// <summary>The player has just played something else.</summary>
     public bool IsOther { get; private set; }
 
-    /// <summary>What sounds already doesn't count.</summary>
+    /// <summary>Ignores everything that is already sounding.</summary>
     public void Forget()
     {
         IsOther = false;
@@ -60,7 +60,7 @@ internal sealed class StepEar(double ringTime)
         Relax();
     }
 
-    /// <summary>The step was played: what follows is the player's too.</summary>
+    /// <summary>The step was played, so what follows is probably the player, too.</summary>
     public void GoOn()
     {
         _bustle.Trusts();
@@ -70,7 +70,7 @@ internal sealed class StepEar(double ringTime)
     /// <summary>True when the step is complete.</summary>
     public bool Hear(DetectionOutput heard, PlayStep step, double now)
     {
-        // An instrument on the screen leaves no doubt.
+        // Notes from an on-screen instrument are certain.
         var isCertain = heard.noteAttacks.Length == 0;
         if (!isCertain) _bustle.Hear(heard);
         IsOther = isCertain ? HasOther(heard.noteStrikes, step) : IsLeftOver(now);
@@ -85,7 +85,7 @@ internal sealed class StepEar(double ringTime)
         {
             var isStruck = isCertain ? Has(heard.noteStrikes, note) : IsClear(heard, note.pitchNumber, now);
             if (isStruck) _struckAt ??= now;
-            // One note has to be struck anew; a chord may use what rings.
+            // A single note must be struck again, but a chord can include strings that still ring.
             if (isStruck || (Has(heard.noteRingings, note) && (step.IsChord || _struckAt is not null))) _heardAt[note.pitchNumber] = now;
         }
         var sounding = step.Notes.Count(note => _heardAt.TryGetValue(note.pitchNumber, out var last) && now - last <= Memory);
@@ -128,7 +128,7 @@ internal sealed class StepEar(double ringTime)
         if (_bustle is { IsOn: true, IsStruck: true }) Relax();
     }
 
-    /// <summary>A note is clear when it is strong, and when what is new can't be explained by others, least of all by one a half step away.</summary>
+    /// <summary>A note is clear if it is strong, and other notes, in particular those a half step away, don't explain the new sound.</summary>
     private bool IsClear(DetectionOutput heard, int pitch, double now)
     {
         if (pitch is <= NoteMix.LowestPitch or >= NoteMix.HighestPitch || now - _strokeAt > Latest || IsOvertone(pitch)) return false;

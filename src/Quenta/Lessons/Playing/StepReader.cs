@@ -2,12 +2,12 @@ using Quenta.Content;
 
 namespace Quenta.Lessons;
 
-/// <summary>Finds out what a slide asks to play: the notes of a sheet, or one place on the neck.</summary>
+/// <summary>Reads what a slide asks for: the notes of a music sheet, or one place on the neck.</summary>
 public static class StepReader
 {
     private const int UsualTempo = 60;
 
-    /// <summary>More fingers find no room on a neck on the screen.</summary>
+    /// <summary>The on-screen neck has no room for more notes.</summary>
     private const int NotesOnScreen = 4;
 
     public static StepSheet Read(LearnGuitarConfig config, LearnType kind, bool isVirtualGuitar) =>
@@ -21,7 +21,7 @@ public static class StepReader
         foreach (var playEvent in sheet.Rehearsals.SelectMany(section => section.Measures).SelectMany(measure => measure.Voices).SelectMany(voice => voice.PlayEvents))
         {
             var notes = playEvent.Notes.Select(note => Shifted(note, config)).ToList();
-            // A lesson asks for every pitch and every chord once, a trainer for all of them.
+            // A lesson asks for each pitch and each chord only once, a trainer for all of them.
             if (notes.Count == 0 || (!known.Add(string.Join(" ", notes.Select(note => note.pitchNumber))) && !config.infinity)) continue;
             if (notes.Count > 1) known.UnionWith(notes.Select(note => $"{note.pitchNumber}"));
             var chord = playEvent.Harmony is { Chord: not "" } harmony ? harmony.FormattedChordName(playEvent.GetRootNote().Pitch.NameFromSubFrets(-config.shiftNotes)) : "";
@@ -41,12 +41,12 @@ public static class StepReader
         };
     }
 
-    /// <summary>Where the hand stands: its first finger says it best. Without fingers the lowest fret does.</summary>
+    /// <summary>The fret of the index finger, calculated from the lowest finger in use. Without fingers, the lowest fret.</summary>
     public static int HandPositionOf(IReadOnlyCollection<InteractiveNote> notes)
     {
         for (var finger = 1; finger <= 4; finger++)
             if (notes.LastOrDefault(note => note.fret > 0 && note.lhFinger == finger.ToString()) is { } held)
-                // A chord that was moved to the nut leaves no room for its fingers.
+                // A chord that was moved to the nut has no room for all of its fingers.
                 return Math.Max(1, held.fret - finger + 1);
         return notes.Where(note => note.fret > 0).Select(note => note.fret).DefaultIfEmpty(1).Min();
     }
@@ -55,7 +55,7 @@ public static class StepReader
     {
         var line = Math.Max(0, Array.LastIndexOf(config.activeGuitarStrings, true));
         var fret = Math.Max(0, Array.IndexOf(config.activeFretBackgrounds, true));
-        // A few slides colour the open string too.
+        // Some slides color the open string, too.
         if (fret == 0) fret = Math.Max(0, Array.IndexOf(config.activeFretBackgrounds, true, 1));
         var finger = Array.LastIndexOf(config.activeLeftHandFingers, true);
         return new PlayStep([InteractiveNote.At(line, fret, config.gameNoteFinger.Length > 0 ? config.gameNoteFinger : finger > 0 ? finger.ToString() : "")],
@@ -65,7 +65,7 @@ public static class StepReader
     private static InteractiveNote Shifted(Note note, LearnGuitarConfig config)
     {
         var (line, fret) = (note.Technical.StringNumber - config.shiftStrings, note.Technical.Fret + config.shiftNotes);
-        // Between the third string and the second lies one semitone less.
+        // The interval between the third and the second string is a semitone smaller.
         if (config.shiftStrings > 0 && (line == 1 || (line == 0 && config.shiftStrings > 1))) fret++;
         return new InteractiveNote(line, fret, note.Pitch.PitchNumber + config.shiftNotes + 5 * config.shiftStrings,
             fret == 0 ? "" : note.Technical.Finger, note.Technical.StrokeDirection)
@@ -74,7 +74,7 @@ public static class StepReader
         };
     }
 
-    /// <summary>Open strings that have moved up the neck take a finger, and the others have to make room: there is one for each fret.</summary>
+    /// <summary>Assigns new fingers after a shift, because open strings may now need one. Each fret has its own finger.</summary>
     private static List<PlayStep> HeldAnew(List<PlayStep> steps)
     {
         var frets = steps.SelectMany(step => step.Notes).Select(note => note.fret).ToList();
@@ -82,7 +82,7 @@ public static class StepReader
         return [.. steps.Select(step => step with { Notes = [.. step.Notes.Select(note => note with { lhFinger = note.fret == 0 ? "" : Math.Min(note.fret - hand + 1, 4).ToString() })], HandPosition = hand })];
     }
 
-    /// <summary>That of the first measure that is faster than usual.</summary>
+    /// <summary>The tempo of the first measure that is faster than usual, or else that of the last one.</summary>
     private static int TempoOf(MusicSheet sheet)
     {
         var tempos = sheet.Rehearsals.SelectMany(section => section.Measures).Select(measure => measure.Tempo).ToList();

@@ -3,16 +3,16 @@ using Quenta.Audio;
 namespace Quenta.Lessons;
 
 /// <summary>
-/// What is due on a page to play, and how much is won. A lesson goes through its steps once; trainers derive from it and
-/// choose themselves what comes next. Times are seconds of the game.
+/// The player's way through the steps of a page, and the progress. A lesson goes through its steps once; trainers derive from this
+/// class and choose the next step themselves. All times are in seconds of the game clock.
 /// </summary>
 public class StepWalk
 {
     private readonly StepEar _ear;
     private double _deafUntil = double.NegativeInfinity;
 
-    /// <param name="sheet">What there is to play, at least one step.</param>
-    /// <param name="ringTime">Seconds that a single note has to ring.</param>
+    /// <param name="sheet">The steps to play; at least one.</param>
+    /// <param name="ringTime">How many seconds a single note must ring.</param>
     public StepWalk(StepSheet sheet, double ringTime = 0)
     {
         Sheet = sheet;
@@ -23,32 +23,32 @@ public class StepWalk
 
     public IReadOnlyList<PlayStep> Steps => Sheet.Steps;
 
-    /// <summary>Of the step that is due.</summary>
+    /// <summary>The index of the current step.</summary>
     public int Index { get; protected set; }
 
     public PlayStep Current => Steps[Index];
 
-    /// <summary>What was played last; none before the first.</summary>
+    /// <summary>The step played last; null before the first.</summary>
     public PlayStep? Previous { get; private set; }
 
-    /// <summary>Steps played so far.</summary>
+    /// <summary>The number of steps played.</summary>
     public int Count { get; private set; }
 
-    /// <summary>How long the due note has sounded, 0 to 1.</summary>
+    /// <summary>How long the current note has sounded, from 0 to 1.</summary>
     public float Progress => _ear.Progress;
 
-    /// <summary>Something else than the due step was played, as it has turned out just now.</summary>
+    /// <summary>The player has just played something else.</summary>
     public bool HasHeardOther => _ear.IsOther;
 
-    /// <summary>How much is won, 0 to 1.</summary>
+    /// <summary>The progress on this page, from 0 to 1.</summary>
     public virtual float Charge => Math.Min(1, (float)Count / Steps.Count);
 
     public virtual bool IsDone => Charge >= 1;
 
-    /// <summary>Seconds for which nothing counts after a step.</summary>
+    /// <summary>Seconds after a step in which nothing counts.</summary>
     protected virtual double Rest => 0;
 
-    /// <summary>True when the due step was played just now.</summary>
+    /// <summary>True when the player has just completed the current step.</summary>
     public bool Hear(DetectionOutput heard, double now)
     {
         if (now < _deafUntil) _ear.Forget();
@@ -61,16 +61,16 @@ public class StepWalk
         return true;
     }
 
-    /// <summary>The program itself plays, or the page comes in: what is heard until then is not the player.</summary>
+    /// <summary>Ignores all sounds until then, because the program itself is playing, or the page is still appearing.</summary>
     public void BeDeafUntil(double time)
     {
         _deafUntil = Math.Max(_deafUntil, time);
         _ear.Forget();
     }
 
-    /// <summary>The player has had so many more seconds. True when that changes what is to be seen.</summary>
+    /// <summary>Advances the time. True if that changes what the page shows.</summary>
     public virtual bool Step(double seconds) => false;
 
-    /// <summary>Chooses the next step, after <see cref="Count"/> has grown.</summary>
+    /// <summary>Chooses the next step. <see cref="Count"/> already includes the last one.</summary>
     protected virtual void GoOn() => Index = Count % Steps.Count;
 }

@@ -1,19 +1,19 @@
 namespace Quenta.Lessons;
 
-/// <summary>Chords one after the other, once each.</summary>
+/// <summary>A series of chords, each played once.</summary>
 public sealed class ChordWalk(StepSheet sheet) : StepWalk(sheet)
 {
     /// <summary>The last chord still rings, and shares strings with the next one.</summary>
     protected override double Rest => .5;
 }
 
-/// <summary>A scale note by note. A last drill comes back to its first note.</summary>
+/// <summary>A scale, note by note. The last drill ends on its first note again.</summary>
 public sealed class ScaleWalk(StepSheet sheet, bool isFinalDrill) : StepWalk(sheet)
 {
     public override float Charge => Math.Min(1, (float)Count / (Steps.Count + (isFinalDrill ? 1 : 0)));
 }
 
-/// <summary>Notes that have to be found in time, until enough were. Who is late loses a part, and is shown the note.</summary>
+/// <summary>Notes to find in time, until the charge is full. A player who is late loses part of it, and is shown the note.</summary>
 public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(sheet, sheet.IsOnScreen ? 0 : RingTime)
 {
     private const double RingTime = .15;
@@ -21,7 +21,7 @@ public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(shee
     private const float Kept = .66f;
     private const int Draws = 20;
 
-    /// <summary>For a note that the player knows already.</summary>
+    /// <summary>For a note that the player already knows.</summary>
     protected const double TimeToFind = 2;
 
     private double _secondsLeft = double.PositiveInfinity;
@@ -29,7 +29,7 @@ public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(shee
 
     public override float Charge => Math.Min(1, _charge);
 
-    /// <summary>The player is shown what he did not find.</summary>
+    /// <summary>Time is up, and the note is shown.</summary>
     public bool IsLate { get; private set; }
 
     public override bool Step(double seconds)
@@ -40,10 +40,10 @@ public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(shee
         return true;
     }
 
-    /// <summary>From now on the due note has to be found within so many seconds.</summary>
+    /// <summary>Starts a countdown in seconds for the current note.</summary>
     public void GiveTime(double seconds) => _secondsLeft = seconds;
 
-    /// <summary>The note was found. The next one has all the time until it is given some.</summary>
+    /// <summary>The note was found. There is no time limit for the next one until it gets one.</summary>
     protected void Settle(bool earns)
     {
         if (earns && !IsLate) _charge += Gain;
@@ -53,7 +53,7 @@ public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(shee
 
     protected int DrawAny() => random.Next(Steps.Count);
 
-    /// <summary>Another step than the given one, and of another note, if there is one.</summary>
+    /// <summary>Draws a step with a different note, if there is one.</summary>
     protected int DrawOther(int index)
     {
         for (var draw = 0; draw < Draws; draw++)
@@ -63,15 +63,15 @@ public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(shee
     }
 }
 
-/// <summary>Notes by their names: first in order, then at random, with the next one told ahead.</summary>
+/// <summary>Notes by name: first in order, then at random. The name of the next one is shown ahead.</summary>
 public sealed class NotesMemoryWalk : SearchWalk
 {
     public NotesMemoryWalk(StepSheet sheet, Random random) : base(EachPitchOnce(sheet), random) => Next = Math.Min(1, Steps.Count - 1);
 
-    /// <summary>The names are still learned: all are shown, and nothing is won.</summary>
+    /// <summary>The player is still learning the names: all notes are shown, and the charge doesn't grow.</summary>
     public bool IsFirstRound => Count < Steps.Count;
 
-    /// <summary>What comes after the due step.</summary>
+    /// <summary>The index of the step after the current one.</summary>
     public int Next { get; private set; }
 
     protected override void GoOn()
@@ -86,31 +86,30 @@ public sealed class NotesMemoryWalk : SearchWalk
         sheet.Steps.DistinctBy(step => step.FirstPitch).ToList() is { Count: > 1 } steps ? sheet with { Steps = steps } : sheet;
 }
 
-/// <summary>Notes that are played to the player, who has to find them by ear. When all are found others come.</summary>
+/// <summary>The program plays some notes, and the player finds them by ear. Then come others.</summary>
 public sealed class EarWalk : SearchWalk
 {
     private readonly int[] _asked;
 
-    /// <summary>If the same one never came twice, nobody would need his ears to tell which of the two it is.</summary>
+    /// <summary>With only two notes, the same one may come twice. Otherwise, the player could tell the next one without listening.</summary>
     private readonly bool _isPair;
     private int _place;
 
-    /// <param name="sheet">The notes in question.</param>
-    /// <param name="notes">How many are played at once.</param>
-    /// <param name="random">Draws them.</param>
+    /// <param name="sheet">The notes to choose from.</param>
+    /// <param name="notes">The number of notes played in a row.</param>
     public EarWalk(StepSheet sheet, int notes, Random random) : base(sheet, random)
     {
-        // There must be another note left to begin the next round with.
+        // Leave out at least one note, so that the next round can start with a different one.
         var pitches = sheet.Steps.Select(step => step.FirstPitch).Distinct().Count();
         _asked = new int[Math.Max(1, Math.Min(notes, pitches - 1))];
         _isPair = pitches == 2;
         Ask(except: -1, first: 0);
     }
 
-    /// <summary>The pitches that are played to the player.</summary>
+    /// <summary>The pitches that the player has to find.</summary>
     public IEnumerable<int> Asked => _asked.Select(index => Steps[index].FirstPitch);
 
-    /// <summary>All were found, and the next ones have not been heard.</summary>
+    /// <summary>The player has found all notes, and the next ones haven't been played yet.</summary>
     public bool IsNewRound => _place == 0;
 
     protected override void GoOn()
@@ -129,7 +128,7 @@ public sealed class EarWalk : SearchWalk
     private void Ask(int except, int first)
     {
         var pitches = new HashSet<int> { except };
-        // Every pitch once; the steps behind the drawn one take the place of those that were drawn already.
+        // Use each pitch only once: if the drawn one is taken, use the next step that isn't.
         for (int i = 0, at = first; i < _asked.Length; i++, at = DrawOther(at))
         {
             for (var tries = 0; !pitches.Add(Steps[at].FirstPitch) && tries < Steps.Count; tries++) at = (at + 1) % Steps.Count;

@@ -3,11 +3,11 @@ using Quenta.Foundation;
 
 namespace Quenta.Lessons;
 
-/// <summary>When progressions first use another kind of chord, the player meets the chords one by one before playing them in time.</summary>
+/// <summary>Introduces new kinds of chords: before a progression first uses them, the player practices them one by one.</summary>
 internal static class ChordShapes
 {
-    /// <param name="exercise">The progression that comes.</param>
-    /// <param name="frets">By which it is moved.</param>
+    /// <param name="exercise">The next progression.</param>
+    /// <param name="frets">The number of frets by which it is shifted.</param>
     public static IEnumerable<LearnSlide> Take(string exercise, int frets)
     {
         if (TitleOf(exercise) is not { } title || GameInfo.introducedChords.Contains(title)) return [];

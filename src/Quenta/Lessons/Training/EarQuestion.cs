@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>Lies over the neck while the player has to find by ear what is played to him: a question that sounds.</summary>
+/// <summary>A question mark that covers the neck while the program plays notes to find by ear.</summary>
 internal sealed class EarQuestion : View
 {
     private const float Middle = 494;
@@ -22,7 +22,7 @@ internal sealed class EarQuestion : View
         Children = [new Waves(this) { Anchor = Anchor.MiddleRow, Height = Stage.DesignSize.Height, Overflow = 0 }];
     }
 
-    /// <summary>Rings run out from the loudspeaker while it sounds.</summary>
+    /// <summary>The program is playing, so rings spread from the loudspeaker.</summary>
     public bool IsSounding { get; set; }
 
     protected override void OnStep()

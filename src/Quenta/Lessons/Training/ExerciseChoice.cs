@@ -4,17 +4,15 @@ using Quenta.Foundation;
 namespace Quenta.Lessons;
 
 /// <summary>
-/// Chooses what a trainer trains next: what was asked for, else what the player can't do yet at his level. Who passes three in a
-/// row gets harder ones, who fails two in a row gets easier ones.
+/// Chooses the next exercise of a trainer: a requested one, or else one that the player can't do yet, at the player's level. Three
+/// passed exercises in a row lead to harder ones, two failures to easier ones.
 /// </summary>
-/// <param name="mode">How it trains.</param>
-/// <param name="random">Draws where there is a choice.</param>
 public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random random)
 {
     private const int PassesToRise = 3;
     private const int FailuresToFall = 2;
 
-    /// <summary>Improvising begins on the second level: the first has too few notes.</summary>
+    /// <summary>Improvising starts at level 2, because level 1 has too few notes.</summary>
     private const int LowestToImprovise = 2;
 
     private readonly string[][] _levels = trainer.Levels(mode);
@@ -29,42 +27,42 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
     private int _failures;
     private bool _isNewLevel;
 
-    /// <summary>The catalogue id of the exercise; empty before the first.</summary>
+    /// <summary>The catalog id of the exercise; empty before the first.</summary>
     public string Id { get; private set; } = "";
 
     /// <summary>From 1.</summary>
     public int Level { get; private set; }
 
-    /// <summary>Its place on the level, from 0.</summary>
+    /// <summary>The position of the exercise within its level, from 0.</summary>
     public int Place => Math.Max(0, Array.IndexOf(_levels[Level - 1], Id));
 
-    /// <summary>The progressions that can be played in the key of this training; others are passed over.</summary>
+    /// <summary>Whether a progression can be played in the key of this training. Others are skipped.</summary>
     public Predicate<string> Fits { get; init; } = _ => true;
 
-    /// <summary>Three were passed in a row just now, or the level of progressions is.</summary>
+    /// <summary>The player moves up: three exercises in a row were passed, or a level of progressions is complete.</summary>
     public bool HasRisen { get; private set; }
 
-    /// <summary>Only these are trained, over and over, those that aren't passed yet first.</summary>
+    /// <summary>Train only these exercises, repeatedly. Those that aren't passed yet come first.</summary>
     public IReadOnlyCollection<string> Wanted { init => _wanted = [.. value.Where(id => LevelOf(id) > 0)]; }
 
-    /// <summary>Only these levels are trained, in this order.</summary>
+    /// <summary>Train only these levels, in this order.</summary>
     public IReadOnlyCollection<int> WantedLevels { init => _wantedLevels = [.. value.Where(level => level >= 1 && level <= _levels.Length && _levels[level - 1].Length > 0)]; }
 
-    /// <summary>All that was asked for is passed.</summary>
+    /// <summary>The player has passed everything that was requested.</summary>
     public bool IsDone => _wanted.Length > 0 ? _wanted.All(_passed.Contains) : _wantedLevels.Length > 0 && _wantedLevels.All(_passedLevels.Contains);
 
-    /// <summary>The player's level in this trainer, which his first answer about himself can raise.</summary>
+    /// <summary>The player's level in this trainer. The self-assessment at the first start can raise it.</summary>
     public int PlayerLevel
     {
         get
         {
             var isSlow = trainer.Way == TrainerWay.Search || trainer.OnlyMode == GameMode.PlayByEar;
-            // Who improvises does it over what he can play.
+            // Improvising uses the pieces that the player can already play.
             return Math.Max(TrainerLevels.Of(trainer, mode == GameMode.Improvise ? GameMode.Normal : mode), VadPlayerPrefs.GetUserAssessmentLevel() / (isSlow ? 2 : 1));
         }
     }
 
-    /// <summary>How the exercise went, after its result was kept; the next choice depends on it.</summary>
+    /// <summary>Reports the result of the exercise. Call it after the result is saved, because the next choice depends on it.</summary>
     public void Finish(bool isPassed)
     {
         if (isPassed) _passed.Add(Id);
@@ -74,7 +72,7 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
         if (HasRisen) _passedLevels.Add(Level);
     }
 
-    /// <summary>Chooses the next exercise; false when there is nothing at all to train.</summary>
+    /// <summary>Chooses the next exercise. False if there is nothing to train.</summary>
     public bool Next()
     {
         if (_levels.All(level => level.Length == 0)) return false;
@@ -115,24 +113,24 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
         Level = LevelOf(Id);
     }
 
-    /// <summary>What the player can't do yet and hasn't had today, at the level that is aimed at. Who passes all of it goes on with the next level.</summary>
+    /// <summary>Chooses an exercise that is neither completed nor used in this training, from the target level or the next one that has any.</summary>
     private void Choose()
     {
         _aim = Filled(_aim);
-        // Who fails stays where he is, and what was asked for is not left.
+        // After a failure, or if levels were requested, stay at the target level.
         var last = _failures > 0 || _wantedLevels.Length > 0 || mode == GameMode.Improvise ? _aim : _levels.Length;
         var fresh = Enumerable.Range(_aim, last - _aim + 1)
             .Select(level => _levels[level - 1].Where(id => !_offered.Contains(id) && Fits(id) && !TrainerLevels.IsCompleted(trainer, id, mode)).ToArray())
             .FirstOrDefault(ids => ids.Length > 0);
-        // To what he has played already, the player can make up something, and only there it counts for his level.
+        // Prefer pieces that the player can already play: improvising over them is easier, and only there does it count for the level.
         if (mode == GameMode.Improvise && fresh?.Where(id => TrainerLevels.IsCompleted(trainer, id, GameMode.Normal)).ToArray() is { Length: > 0 } known) fresh = known;
-        // Exercises of a level build on each other; progressions are so many that they are drawn.
+        // Exercises of a level build on each other, so take the first one. Progressions are numerous, so draw one.
         Id = fresh is null ? Draw(Around(_aim)) : trainer.IsProgression || mode == GameMode.Improvise ? Draw(fresh) : fresh[0];
         _offered.Add(Id);
         Level = LevelOf(Id);
     }
 
-    /// <summary>All of a level; where that is a single exercise, its neighbours too.</summary>
+    /// <summary>All exercises of a level. If there is only one, also those of neighboring levels.</summary>
     private string[] Around(int level)
     {
         for (var reach = 0; ; reach++)
@@ -143,14 +141,14 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
         }
     }
 
-    /// <summary>The nearest level that has exercises, upwards first.</summary>
+    /// <summary>The nearest level with exercises. Higher levels come first.</summary>
     private int Filled(int wanted)
     {
         var level = Math.Clamp(wanted, 1, _levels.Length);
         return Enumerable.Range(level, _levels.Length - level + 1).Concat(Enumerable.Range(1, level).Reverse()).First(each => _levels[each - 1].Length > 0);
     }
 
-    /// <summary>Not the one from before, if there is another.</summary>
+    /// <summary>Avoids the last exercise, if there is another.</summary>
     private string Draw(string[] ids)
     {
         var others = ids.Where(id => id != Id).ToArray();

@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>The band plays round and round, and the player makes the music: the neck shows which notes, or which chord, go with it.</summary>
+/// <summary>The band plays in a loop, and the player improvises. The neck shows the notes or the chord that fit.</summary>
 public sealed class LearnImprovisePage : LearnPage
 {
     private readonly LearnSlideInteractive _slide;
@@ -17,11 +17,11 @@ public sealed class LearnImprovisePage : LearnPage
     private readonly AnnotationAudioPlayer _band = new();
     private readonly ChordRow? _chords;
 
-    /// <summary>When the band changes to which chord.</summary>
+    /// <summary>The times when the band changes the chord, and the index of the new one.</summary>
     private readonly IReadOnlyList<(float Second, int Chord)> _changes = [];
     private int _chord = -1;
 
-    /// <summary>Pitches that the player has struck just now.</summary>
+    /// <summary>Pitches that the player has just played.</summary>
     private readonly HashSet<int> _heard = [];
     private double _heardUntil;
 
@@ -33,7 +33,7 @@ public sealed class LearnImprovisePage : LearnPage
         _sheet = StepReader.Read(slide.guitarConfig, slide.overrideLearnType, ways.Instrument.IsOnScreen);
         _neck = LessonNeck.New(heard => Played?.Invoke(heard));
         _band.Setup = ways;
-        // Each plays what the other leaves to him.
+        // The band leaves out the part that the player improvises.
         _band.LeftOut = _isRhythm ? PieceTracks.Rhythm : _riff.HasRhythmChords ? PieceTracks.Melody : null;
         var chords = NotesParser.InfoFromSong(_riff.Inline, new SheetOptions { Setup = ways, SubFrets = -slide.guitarConfig.shiftNotes, Repeats = 1 }).chordObjects;
         if (_isRhythm && _sheet.Steps.Count(step => step.Chord.Length > 0) > 1)
@@ -51,10 +51,10 @@ public sealed class LearnImprovisePage : LearnPage
 
     public override bool IsCheered => false;
 
-    /// <summary>A melody is played note by note, and each is to be seen.</summary>
+    /// <summary>A melody is played note by note, and each of them is shown.</summary>
     public override bool HearsSingleNotes => !_isRhythm;
 
-    /// <summary>The player was heard. Nothing that he plays here is wrong.</summary>
+    /// <summary>The player has played something. No note is wrong here.</summary>
     public bool HasMusic { get; private set; }
 
     public override void DidAppear()
@@ -102,7 +102,7 @@ public sealed class LearnImprovisePage : LearnPage
         Show(_changes.LastOrDefault(change => change.Second <= time).Chord);
     }
 
-    /// <summary>The row has each chord once, or all in their order: the band's next one is the next of that name.</summary>
+    /// <summary>Assigns each of the band's chords to the next one of that name in the row, which has each chord once, or all in order.</summary>
     private List<(float Second, int Chord)> Changes(IEnumerable<ChordObject> chords)
     {
         List<(float, int)> changes = [];
@@ -133,7 +133,7 @@ public sealed class LearnImprovisePage : LearnPage
         _neck.Show(picture);
     }
 
-    /// <summary>What was struck lights up; in a melody also beside the notes that are suggested.</summary>
+    /// <summary>Highlights the notes that were just played; in a melody, also those that weren't suggested.</summary>
     private IEnumerable<NeckMark> WithHeard(IReadOnlyList<NeckMark> marks)
     {
         foreach (var mark in marks) yield return _heard.Contains(Technical.OpenStrings[mark.String] + mark.Fret) ? mark with { Look = MarkLook.Heard } : mark;
@@ -144,7 +144,7 @@ public sealed class LearnImprovisePage : LearnPage
                 yield return new NeckMark(line, pitch - Technical.OpenStrings[line], PitchNamesList.NameOf(pitch), MarkLook.Heard);
     }
 
-    /// <summary>The notes of the piece, wherever they lie within reach.</summary>
+    /// <summary>The notes of the piece, and all others with the same names in the same range of frets.</summary>
     private IEnumerable<NeckMark> NotesWithin()
     {
         var notes = _sheet.Steps.SelectMany(step => step.Notes).DistinctBy(note => (note.stringNumber, note.fret)).ToList();

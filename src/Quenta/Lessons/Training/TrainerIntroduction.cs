@@ -3,7 +3,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Lessons;
 
-/// <summary>Pictures that say once how a trainer works, before its first exercise.</summary>
+/// <summary>Pictures that explain a trainer once, before its first exercise.</summary>
 internal static class TrainerIntroduction
 {
     private static readonly Introduction Notes = new(VadPlayerPrefs.HasSeenNotesMemorySlides, VadPlayerPrefs.SetHasSeenNotesMemorySlides,
@@ -59,7 +59,7 @@ internal static class TrainerIntroduction
         new("by_ear2", "LEARN_RIFF_PLAY_BY_EAR_3", "Find the notes on your guitar, tap “Go” when you are ready.", "play_by_ear_3"),
     ]);
 
-    /// <summary>What the player has not seen yet; from now on he has.</summary>
+    /// <summary>Returns the pictures that the player hasn't seen yet, and marks them as seen.</summary>
     public static IEnumerable<LearnSlide> Take(TrainerItem trainer, GameMode mode)
     {
         var introduction = mode switch
@@ -70,7 +70,7 @@ internal static class TrainerIntroduction
             {
                 LearnType.NotesMemoryTraining => mode == GameMode.Intervals ? Intervals : Notes,
                 LearnType.EarTraining => Ear,
-                // The colours show only how a real string was hit.
+                // These colors only show the timing on a real guitar.
                 LearnType.RhythmRiff or LearnType.MelodyRiff when !GameInfo.isVirtualGuitarMode => Timing,
                 _ => null,
             },

@@ -4,10 +4,10 @@ using Quenta.Platform;
 
 namespace Quenta.Lessons;
 
-/// <summary>A training: one exercise after the other, until the player has enough, or has passed all that he wanted to train.</summary>
+/// <summary>A training: exercises one after the other, until the player stops or has passed everything that was requested.</summary>
 public sealed class TrainerRun : ITrainer
 {
-    /// <summary>Progressions are written around this fret, and played in a key nearer to the nut.</summary>
+    /// <summary>Progressions are written around this fret, and played in a key closer to the nut.</summary>
     private const int WrittenAt = 12;
 
     private const int KeysOfChords = 7;
@@ -24,21 +24,19 @@ public sealed class TrainerRun : ITrainer
     private readonly bool _isMinorKey;
     private LearnSlide? _last;
 
-    /// <summary>Since when the player makes up music in this exercise; before that the notes are learned.</summary>
+    /// <summary>The second at which the player started to improvise in this exercise; null while learning its notes.</summary>
     private int? _musicBegan;
     private int _playsBefore;
 
     /// <summary>The result of a game that the player left early.</summary>
     private GameResult? _left;
 
-    /// <param name="learn">Which trainer, and what it is to train.</param>
-    /// <param name="mode">How.</param>
-    /// <param name="random">Draws exercises and keys.</param>
+    /// <param name="learn">The trainer, and what to train.</param>
     public TrainerRun(Learn learn, GameMode mode, Random random)
     {
         (_trainer, _random) = (TrainerItem.Of(learn.learnType), random);
         _mode = _trainer.OnlyMode ?? mode;
-        // One key for the whole training: the ear gets used to it.
+        // Keep one key for the whole training, so that the ear gets used to it.
         _isMinorKey = random.Next(2) == 0;
         _key = DrawKey();
         _choice = new ExerciseChoice(_trainer, _mode, random) { Wanted = learn.challengeIds, WantedLevels = learn.levels, Fits = Fits };
@@ -55,10 +53,10 @@ public sealed class TrainerRun : ITrainer
 
     public int Seconds => _clock.Seconds;
 
-    /// <summary>Notes will be judged in time; nobody's improvisation is.</summary>
+    /// <summary>The training has games that judge timing. Improvisation isn't judged.</summary>
     public bool HasGame => _trainer.HasGame && _mode != GameMode.Improvise;
 
-    /// <summary>The exercise that is trained now.</summary>
+    /// <summary>The current exercise.</summary>
     public ExerciseChoice Exercise => _choice;
 
     public IReadOnlyList<LearnSlide> NextSlides()
@@ -104,7 +102,7 @@ public sealed class TrainerRun : ITrainer
         _left = soFar;
     }
 
-    /// <summary>The player leaves. Music that he has made up counts all the same, and what he has begun to play is listed.</summary>
+    /// <summary>The player leaves. An improvisation still counts, and an exercise that was begun is listed.</summary>
     public void Close()
     {
         if (_musicBegan is not null && _last is not null) Finish(isPassed: true);
@@ -112,9 +110,8 @@ public sealed class TrainerRun : ITrainer
         _last = null;
     }
 
-    /// <summary>The exercise is over: what it brought is kept, and the next one will be harder or easier.</summary>
-    /// <param name="isPassed">It was played well enough.</param>
-    /// <param name="game">The game that it ended in, if there was one.</param>
+    /// <summary>Ends the exercise: saves the result, and adapts the difficulty.</summary>
+    /// <param name="game">The result of its final game, if it had one.</param>
     public void Finish(bool isPassed, GameResult? game = null)
     {
         var id = _trainer.ScoreIdOf(_choice.Id);
@@ -141,7 +138,7 @@ public sealed class TrainerRun : ITrainer
     {
         if (!_trainer.IsProgression) return 0;
         var keys = (_trainer.HasChords ? KeysOfChords : KeysOfArpeggios) - (_isMinorKey ? 1 : 0);
-        // Beginners start in A, on the fifth fret.
+        // Beginners start in A, at the fifth fret.
         return TrainerLevels.Of(_trainer, GameMode.Normal) < 2 ? 5 : _random.Next(keys) + (_trainer.HasChords ? 0 : 2);
     }
 
@@ -153,12 +150,12 @@ public sealed class TrainerRun : ITrainer
         return exercise.isMinorKey == _isMinorKey && lowest + _key - WrittenAt >= 0 && highest + _key - WrittenAt <= HighestFret;
     }
 
-    /// <summary>Where on the neck the exercise is played.</summary>
+    /// <summary>How far the exercise is moved on the neck.</summary>
     private (int Strings, int Frets) Shift()
     {
         var exercise = APIClientSingleton.Instance.allAnnotationsMap[_choice.Id];
         var (lowest, highest) = exercise.GetMinAndMaxFret();
-        // Where no exercise fits the key, the key gives way.
+        // If no exercise fits the key, use the nearest key that works.
         if (_trainer.IsProgression) return (0, Math.Clamp(_key - WrittenAt, -lowest, Math.Max(-lowest, HighestFret - highest)));
         if (_trainer.Type != LearnType.EarTraining) return (0, 0);
 

@@ -3,14 +3,12 @@ using Quenta.Foundation;
 
 namespace Quenta.Lessons;
 
-/// <summary>Turns an exercise into the pages that train it: first its notes or chords on the neck, then a game with them.</summary>
+/// <summary>Turns an exercise into slides: first its notes or chords on the neck, then a game with them.</summary>
 internal static class TrainerSlides
 {
     private const int FirstLevelWithTwoNotes = 5;
 
-    /// <param name="mode">How it trains.</param>
-    /// <param name="choice">The exercise.</param>
-    /// <param name="shift">Frets, and strings, by which it is moved from where it is written.</param>
+    /// <param name="shift">The strings and frets by which the exercise is moved on the neck.</param>
     public static List<LearnSlide> Of(TrainerItem trainer, GameMode mode, ExerciseChoice choice, (int Strings, int Frets) shift)
     {
         var exercise = APIClientSingleton.Instance.GetAnnotationById(choice.Id);
@@ -23,7 +21,7 @@ internal static class TrainerSlides
         if (trainer.IsRiff)
         {
             var riff = trainer.ScoreIdOf(choice.Id)!;
-            // Progressions are named after their chords, and those are to be read on the neck.
+            // Progressions are named after their chords, which the neck shows anyway.
             var name = trainer.IsProgression ? "" : SongNameFormat.FromMusescoreName(exercise.Inline.DisplayName);
             slides.Add(mode == GameMode.Improvise
                 ? Improvise(trainer, riff, trainer.IsProgression || drills.Length == 0 ? riff : drills[^1], name, shift.Frets)
@@ -38,7 +36,7 @@ internal static class TrainerSlides
         guitarConfig = new LearnGuitarConfig
         {
             notesAnnotationId = drill, infinity = true, earNotes = Math.Max(level - FirstLevelWithTwoNotes + 1, 0) + 1,
-            // The hand learns a scale as a shape, and the ear chooses among a few notes.
+            // Scales are learned as a pattern, and in ear training the player chooses among a few notes.
             highlightPlayPattern = trainer.Type is LearnType.ScalesTraining or LearnType.EarTraining, shiftStrings = shift.Strings, shiftNotes = shift.Frets, isFinalDrill = isFinal,
         },
         overrideLearnType = trainer.Type switch { LearnType.RhythmImprovise => LearnType.ChordsTraining, LearnType.MelodyImprovise => LearnType.ScalesTraining, _ => LearnType.Default },

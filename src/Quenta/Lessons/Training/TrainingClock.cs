@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>How long the player has trained, and how many notes he has played. Pauses don't count.</summary>
+/// <summary>The training time without pauses, and the number of notes played.</summary>
 public sealed class TrainingClock : Label
 {
     private readonly Func<int> _notes;
@@ -21,10 +21,10 @@ public sealed class TrainingClock : Label
 
     public int Seconds => (int)Math.Max(0, VadGameTime.TimeWithoutPause() - _start);
 
-    /// <summary>From the first exercise on: neither while the program gets ready, nor while the introduction is read.</summary>
+    /// <summary>Starts the clock with the first exercise, so that loading and the introduction don't count.</summary>
     public void Start() => _start = Math.Min(_start, VadGameTime.TimeWithoutPause());
 
-    /// <summary>The values shine. Where no notes were counted there is only the time.</summary>
+    /// <summary>The text, with highlighted values. Without notes, it has only the time.</summary>
     public static string Tell(int seconds, int notes)
     {
         var time = $"<color=white>{VadStringFormatter.TimeToMinutesAndSeconds(seconds)}</color>";

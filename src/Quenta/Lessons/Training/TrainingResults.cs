@@ -3,7 +3,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Lessons;
 
-/// <summary>What a training has brought: kept at once where the player's progress lies, and told when it is over.</summary>
+/// <summary>The results of a training: saved at once to the player's progress, and listed at the end.</summary>
 public sealed class TrainingResults(TrainerItem trainer, GameMode mode)
 {
     private const int Passed = 100;
@@ -16,22 +16,22 @@ public sealed class TrainingResults(TrainerItem trainer, GameMode mode)
 
     public IReadOnlyList<TrainingTableCellInfo> Rows => _rows;
 
-    /// <summary>Notes and chords that were played.</summary>
+    /// <summary>The number of notes and chords played.</summary>
     public int PlayCount => _playsInGames + _walks.Sum(walk => walk.Count);
 
-    /// <summary>Over the band nobody counts, and those from before would stand still.</summary>
+    /// <summary>The count to display; 0 while improvising, because notes aren't counted there.</summary>
     public int ShownCount => mode == GameMode.Improvise ? 0 : PlayCount;
 
-    /// <summary>Notes that are looked for on the neck count as they are played.</summary>
+    /// <summary>Includes the notes that the player finds on the neck in <see cref="PlayCount"/>.</summary>
     public void Follow(StepWalk walk) => _walks.Add(walk);
 
     public void Count(int playsInGame) => _playsInGames += playsInGame;
 
-    /// <summary>Notes were found on the neck, by their names or by ear.</summary>
+    /// <summary>The player has found notes on the neck, by name or by ear.</summary>
     public void Found(ExerciseChoice exercise, string drill) =>
         Keep(exercise, drill, Passed, TempoToReach, new AnnotationScore { id = drill, bpm = Passed, tBpm = TempoToReach }, GameResult.Passed);
 
-    /// <summary>Chords or a scale were played in time.</summary>
+    /// <summary>The player has played chords or a scale in time.</summary>
     public void Played(ExerciseChoice exercise, string drill, GameResult game)
     {
         var target = LearnControllerData.targetBpmMap.GetValueOrDefault(drill, UsualTempo);
@@ -41,14 +41,14 @@ public sealed class TrainingResults(TrainerItem trainer, GameMode mode)
         Keep(exercise, drill, reached, target, score, game);
     }
 
-    /// <summary>A riff or a progression was played to the band.</summary>
+    /// <summary>The player has played a riff or a progression with the band.</summary>
     public void PlayedRiff(ExerciseChoice exercise, string riff, GameResult game)
     {
         Keep(exercise, riff, game.Reached, Passed, ScoreOf(riff, game.Reached), game);
         if (trainer.IsProgression && game.IsCompleted) KeepLevel(exercise.Level);
     }
 
-    /// <summary>It is listed all the same: what was weak is to be trained again.</summary>
+    /// <summary>Lists a failed exercise, too, so that the player can train it again.</summary>
     public void Failed(ExerciseChoice exercise, string id) => RowOf(exercise, id);
 
     public void Improvised(ExerciseChoice exercise, string riff, int seconds)
@@ -59,7 +59,7 @@ public sealed class TrainingResults(TrainerItem trainer, GameMode mode)
         row.completed = TrainerLevels.IsCompleted(trainer, exercise.Id, mode);
     }
 
-    /// <summary>A level of a progression trainer counts as a whole.</summary>
+    /// <summary>Completes a level of a progression trainer.</summary>
     public void PassedLevel(int level)
     {
         if (!trainer.IsProgression || mode == GameMode.Improvise) return;
@@ -69,7 +69,7 @@ public sealed class TrainingResults(TrainerItem trainer, GameMode mode)
     public TrainingGameOverInfo Sum(int seconds) =>
         new(new TrainingResultCellInfo { trainingType = trainer.ResultType, timeSeconds = seconds, playCount = ShownCount }, [.. _rows]) { showLetsGo = false, Mode = mode };
 
-    /// <summary>Progressions add up from day to day. Who plays one by heart can also play it with its notes.</summary>
+    /// <summary>Completes the level in each mode with enough passed progressions, also from earlier days.</summary>
     private void KeepLevel(int level)
     {
         VadPlayerPrefs.PatchAnnotationScore(

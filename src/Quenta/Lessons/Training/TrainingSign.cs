@@ -5,10 +5,10 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>Says which trainer trains, and at which level.</summary>
+/// <summary>The name and level of the trainer.</summary>
 public sealed class TrainingSign : Row
 {
-    /// <summary>From here on the page has its title.</summary>
+    /// <summary>The available width; beside it is the title of the page.</summary>
     private const float Room = 180;
 
     private readonly Label _level = new("", Look.TypeLabel) { Color = Look.TextMuted };

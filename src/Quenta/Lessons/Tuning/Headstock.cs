@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>The guitar's head, whose pegs tune the strings. One string shines, all the way to its peg.</summary>
+/// <summary>The headstock with its tuning pegs. One string is highlighted up to its peg.</summary>
 internal sealed class Headstock : SceneryLayer
 {
     private const float Middle = 288;
@@ -13,7 +13,7 @@ internal sealed class Headstock : SceneryLayer
 
     private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
 
-    /// <summary>By string, the highest first: on which side its peg is, and in which row from the top.</summary>
+    /// <summary>The side and row of each string's peg, beginning with the highest string. Row 0 is at the top.</summary>
     private static readonly (int Side, int Row)[] Pegs = [(1, 2), (1, 1), (1, 0), (-1, 0), (-1, 1), (-1, 2)];
 
     private readonly int _lit;
@@ -24,7 +24,7 @@ internal sealed class Headstock : SceneryLayer
         Cached = true;
     }
 
-    /// <summary>The button of a peg, at its place on the page.</summary>
+    /// <summary>The button of a peg, at its position on the page.</summary>
     public static TunerNote NewPeg(int line, bool isHighlighted, Action? clicked = null) => new(AudioController.ebgdaeNames[^(line + 1)])
     {
         X = Middle + Pegs[line].Side * 158 - Look.SizeHeadLarge / 2, Y = HeightOf(Pegs[line].Row) - Look.SizeHeadLarge * 2 / 3,
@@ -42,7 +42,7 @@ internal sealed class Headstock : SceneryLayer
         paint.Color = Look.LightWarmFoot;
         canvas.DrawRoundRect(Middle - 62, Nut - 5, 124, 10, 3, 3, paint);
 
-        // The neck goes on in the dark.
+        // The neck fades into the dark.
         using var fade = SKShader.CreateLinearGradient(new SKPoint(0, 562), new SKPoint(0, 634), [SKColors.Black, SKColors.Transparent], SKShaderTileMode.Clamp);
         paint.Shader = fade;
         paint.BlendMode = SKBlendMode.DstIn;

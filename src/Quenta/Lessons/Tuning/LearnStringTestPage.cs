@@ -6,10 +6,10 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>Asks for an open string. In tune, the lesson leaves out what would have tuned it; out of tune, it says so and goes on there.</summary>
+/// <summary>Asks for an open string. If it is in tune, the lesson skips the tuning; if not, it says so and continues there.</summary>
 public sealed class LearnStringTestPage : StringPage
 {
-    /// <summary>The neck gives way to what there is to say.</summary>
+    /// <summary>The opacity of the neck behind the advice.</summary>
     private const float Faint = .25f;
 
     private readonly LearnSlideTuner _slide;
@@ -24,16 +24,16 @@ public sealed class LearnStringTestPage : StringPage
         Children = [new Stars(60, 90, 220), _neck, _advice, _title = new LessonTitle(slide.title)];
     }
 
-    /// <summary>A string out of tune is no reason to cheer.</summary>
+    /// <summary>Don't cheer when the string is out of tune.</summary>
     public override bool IsCheered => Tuning.IsInTune;
 
-    /// <summary>The string is struck as it is.</summary>
+    /// <summary>Test the string as it is, without playing the right pitch first.</summary>
     protected override bool PlaysFirst => false;
 
     protected override void Show()
     {
         _neck.Progress = Tuning.Progress;
-        // It stays to be read when the note is gone.
+        // Keep the advice after the note has faded, so that it can be read.
         if (Tuning.IsOther) _advice.Text = $"{TunerAdvice.WrongString}";
         else if (Tuning.Cents is not null) _advice.Text = "";
     }
@@ -42,7 +42,7 @@ public sealed class LearnStringTestPage : StringPage
     {
         if (Tuning.IsOther)
         {
-            // The right string may be that far out of tune, and only the player can tell. So he may go on to tune it, or play another.
+            // The right string may be this far out of tune. Only the player can tell, so allow both: to go on and tune it, or to play another.
             Next = NextButtonState.Next;
             ListenAnew();
             return;

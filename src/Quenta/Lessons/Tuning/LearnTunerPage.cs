@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Lessons;
 
-/// <summary>Tunes one string: which peg to turn, and how far it is from the right pitch.</summary>
+/// <summary>Tunes one string. Shows which peg to turn, and the distance from the right pitch.</summary>
 public sealed class LearnTunerPage : StringPage
 {
     private readonly PitchScale _scale;

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Lessons;
 
-/// <summary>The scale hangs down to the right pitch. The note's head slides on it, and belongs into the green place.</summary>
+/// <summary>A curved scale with the right pitch at its lowest point. A marker slides on it toward the green target.</summary>
 internal sealed class PitchScale(string name) : SceneryLayer
 {
     private const float Middle = 880;
@@ -15,7 +15,7 @@ internal sealed class PitchScale(string name) : SceneryLayer
     private const float DegreesInCent = .7f;
     private const float Farthest = 30;
 
-    /// <summary>So near it clicks into its place.</summary>
+    /// <summary>Within this distance, the marker snaps to the target.</summary>
     private const float Near = 7;
     private const float Gold = 10;
     private const float PlaceWidth = 114;
@@ -32,10 +32,10 @@ internal sealed class PitchScale(string name) : SceneryLayer
     private float _place;
     private float _alpha;
 
-    /// <summary>What is heard; none in silence.</summary>
+    /// <summary>The detected distance from the right pitch; null in silence.</summary>
     public double? Cents { get; set; }
 
-    /// <summary>How long it has been right, 0 to 1.</summary>
+    /// <summary>How long the pitch has been right, from 0 to 1.</summary>
     public float Progress { get; set; }
 
     protected override void OnDestroy() => _paint.Dispose();
@@ -102,7 +102,7 @@ internal sealed class PitchScale(string name) : SceneryLayer
         canvas.Restore();
     }
 
-    /// <summary>Green in its place, then gold, and red from far off.</summary>
+    /// <summary>Green on the target, gold close to it, and red far away.</summary>
     private void DrawHead(SKCanvas canvas)
     {
         var off = Math.Abs(_place);

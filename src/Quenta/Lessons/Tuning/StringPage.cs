@@ -5,7 +5,7 @@ using Quenta.Platform;
 
 namespace Quenta.Lessons;
 
-/// <summary>A page about the pitch of one string. It plays the string, and then listens as a tuner does.</summary>
+/// <summary>A page about the pitch of one string. It plays the string, and then listens like a tuner.</summary>
 public abstract class StringPage : LearnPage, ITunerDelegate
 {
     private readonly int _line;
@@ -21,15 +21,15 @@ public abstract class StringPage : LearnPage, ITunerDelegate
         Next = NextButtonState.Hear;
     }
 
-    /// <summary>0 is the highest.</summary>
+    /// <summary>The index of the string; 0 is the highest.</summary>
     protected int Line => _line;
 
     protected StringTuning Tuning => _tuning;
 
-    /// <summary>The player hears the right pitch before he plays, and not only when he asks for it.</summary>
+    /// <summary>Plays the right pitch at the start, not only when the player asks for it.</summary>
     protected virtual bool PlaysFirst => true;
 
-    /// <summary>As the tuner calls it.</summary>
+    /// <summary>The string's name in the tuner.</summary>
     internal string StringName => AudioController.ebgdaeNames[^(_line + 1)];
 
     public override void DidAppear()
@@ -48,24 +48,24 @@ public abstract class StringPage : LearnPage, ITunerDelegate
     string ITunerDelegate.AudioControllerDidReceiveTunerData(AudioController audioController, double frequency, double amplitude,
         double cents, string closestNoteName, string actualClosestNoteName, double actualClosestNoteCents)
     {
-        // Locked to this string, the tuner tells the distance to it however far it is.
+        // When the tuner is locked to this string, it reports the distance to it, however large.
         if (closestNoteName == StringName) Listen(cents);
         return StringName;
     }
 
     void ITunerDelegate.AudioControllerDidReceiveEmptyTunerData(AudioController audioController) => Listen(null);
 
-    /// <summary>Lets a string be heard; what the microphone hears of it doesn't count.</summary>
+    /// <summary>Plays a string, and ignores the microphone meanwhile.</summary>
     protected void Play(int line)
     {
         _sounds.Play(Technical.OpenStrings[line]);
         _deafUntil = FrameTime.Now + NoteSounds.Rest;
     }
 
-    /// <summary>What was heard so far doesn't count.</summary>
+    /// <summary>Starts over.</summary>
     protected void ListenAnew() => _tuning = NewTuning();
 
-    /// <summary>There is a new reading.</summary>
+    /// <summary>Called after each reading.</summary>
     protected abstract void Show();
 
     protected abstract void Finish(bool isInTune);
@@ -81,7 +81,7 @@ public abstract class StringPage : LearnPage, ITunerDelegate
 
     private StringTuning NewTuning() => new(((LearnSlideTuner)learnSlide).isTestStringPage, (Half(_line + 1), Half(_line - 1)));
 
-    /// <summary>Half the way to another string, in cents; as far as one likes where there is none.</summary>
+    /// <summary>Half the distance to another string in cents, or an octave if there is none.</summary>
     private double Half(int other) =>
         other is < 0 or >= NeckPlan.Strings ? 1200 : Math.Abs(Technical.OpenStrings[other] - Technical.OpenStrings[_line]) * 50;
 }

@@ -1,44 +1,47 @@
 namespace Quenta.Lessons;
 
 /// <summary>
-/// Whether one string is in tune, from the readings of the tuner. To tune it the string has to ring close to its pitch for a
-/// while. A test only wants it to ring steadily, and then says how it stands.
+/// Decides from the tuner's readings whether a string is in tune. To tune it, the string must ring close to its pitch for a while. A
+/// test only waits for a steady pitch, and then judges it.
 /// </summary>
-/// <param name="isTest">Judges the string as it is.</param>
-/// <param name="isAlone">Half the way to each neighbour, in cents: what is further off is another string.</param>
+/// <param name="isTest">Judge the string as it is.</param>
+/// <param name="isAlone">Half the distance to each neighboring string, in cents. Pitches further away belong to another string.</param>
 public sealed class StringTuning(bool isTest, (double Below, double Above) isAlone)
 {
     private const int Needed = 70;
     private const int Loss = 5;
 
-    /// <summary>Several readings may come within one frame, so that time doesn't count.</summary>
+    /// <summary>Counts readings, not time, because several of them may arrive within one frame.</summary>
     private const int Gain = 11;
 
-    // In whole cents. More is forgiven when it has rung right for a while.
+    // In whole cents. The wider window applies after the pitch has been right for a while.
     private const int Window = 5;
     private const int WideWindow = 7;
     private const int WideFrom = 50;
 
-    /// <summary>What a test takes for in tune.</summary>
+    /// <summary>The largest error of a string that passes the test.</summary>
     private const double Tolerance = 8;
 
-    /// <summary>A test doesn't judge a pitch that still moves.</summary>
+    /// <summary>A test doesn't judge a pitch that is still changing by more than this.</summary>
     private const double Steady = 2;
 
-    /// <summary>Overtones flicker: a pitch has to stay for so many readings, and another one costs nothing until then.</summary>
+    /// <summary>Overtones flicker, so a pitch must last for this many readings. Until then, a different one has no effect.</summary>
     private const int ReadingsToFollow = 10;
 
-    /// <summary>What a reading takes back in which the string isn't heard.</summary>
+    /// <summary>The number of readings that one in silence cancels.</summary>
     private const int ReadingsLost = 4;
 
-    /// <summary>An overtone, or the tone below it, is at times taken for the string itself.</summary>
+    /// <summary>The tuner sometimes mistakes an overtone, or the note an octave below, for the string itself.</summary>
     private const double Octave = 1200;
     private const double Near = 50;
 
-    /// <summary>Who plays another string for so many readings, 6 seconds, has this one far out of tune, or mistakes them; tuning clears up both.</summary>
+    /// <summary>
+    /// A test gives up after this many readings of another string, which is 6 seconds. Either the string is far out of tune, or the
+    /// player has the wrong one. Tuning it helps in both cases.
+    /// </summary>
     private const int LongestMistake = 190;
 
-    /// <summary>The string of the page before rings on when this one comes: for so many readings, 3 seconds, that is no mistake.</summary>
+    /// <summary>The string of the previous page may still ring. For this many readings, which is 3 seconds, it isn't a mistake.</summary>
     private const int ReadingsOfLast = 95;
 
     private int _heard;
@@ -49,21 +52,21 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     private int _mistaken;
     private int _score;
 
-    /// <summary>Distance from the right pitch, smoothed; none in silence.</summary>
+    /// <summary>The smoothed distance from the right pitch; null in silence.</summary>
     public double? Cents { get; private set; }
 
-    /// <summary>Another string is played.</summary>
+    /// <summary>The player is playing another string.</summary>
     public bool IsOther { get; private set; }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public float Progress => Math.Min(1, _score / (float)Needed);
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Once it is done.</summary>
+    /// <summary>Valid when <see cref="IsDone"/> is true.</summary>
     public bool IsInTune { get; private set; }
 
-    /// <summary>A reading by its distance in cents from the right pitch; none when nothing could be heard. True when it is done.</summary>
+    /// <summary>Adds a reading: the distance from the right pitch in cents, or null in silence. True when it is done.</summary>
     public bool Hear(double? cents)
     {
         if (IsDone) return false;

@@ -9,19 +9,16 @@ using Quenta.Ui;
 namespace Quenta.Menu;
 
 /// <summary>
-/// The player's account as the menu has it: kept up to date, changed in a form that pushes the menu aside, and left. There
-/// is none while no server is set, see <see cref="BackendClient.IsAvailable"/>.
+/// The player's account in the menu: synchronization, the account forms, and logging out. Without a server there is none, see
+/// <see cref="BackendClient.IsAvailable"/>.
 /// </summary>
 public sealed class MenuAccount : View, IShowsPlayerData
 {
     private const float TimeToPush = .35f;
 
-    /// <summary>Nobody reads a question sooner.</summary>
-    private const double TimeToRead = 1;
-
     private readonly Synchronisation _synchronisation;
-    private readonly SmallPopup _logOut;
-    private readonly SmallPopup _delete;
+    private readonly GraveQuestion _logOut;
+    private readonly GraveQuestion _delete;
     private readonly MessagePopup _message = new();
     private LoginController? _form;
     private Tween? _moving;
@@ -31,21 +28,21 @@ public sealed class MenuAccount : View, IShowsPlayerData
         Anchor = Anchor.Fill;
         Overflow = 0;
         _synchronisation = new Synchronisation(menu);
-        _logOut = Question(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
-        _delete = Question(
+        _logOut = new GraveQuestion(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
+        _delete = new GraveQuestion(
             Localized.String("DELETE_ACCOUNT_QUESTION", "Delete your account?"),
             Localized.String("DELETE_ACCOUNT_HELP", "Everything you've played will be deleted with it, here and on the server."),
             Localized.String("DELETE_ACCOUNT_BUTTON", "Delete account"), () => StartTask(DeleteAccount()));
         Children = [_logOut, _delete, _message];
     }
 
-    /// <summary>Lies below the form, and is pushed aside by it.</summary>
+    /// <summary>The view below the account form. The form pushes it aside.</summary>
     public View? Pushed { get; set; }
 
-    /// <summary>The player could log in, or has an address to prove.</summary>
+    /// <summary>The player isn't logged in, or the email address isn't verified.</summary>
     public static bool NeedsLook => BackendClient.IsAvailable && !(GameInfo.isLoggedIn && GameInfo.loginInfo is { verified: true });
 
-    /// <summary>Finds out who is logged in, and brings his account up to date.</summary>
+    /// <summary>Checks the login, and synchronizes the account.</summary>
     public void SetLoggedInStatus() => _synchronisation.Start();
 
     public void OnLoginButtonPressed() => Open(static form => form.Show(showKeyboard: true, isLogin: true));
@@ -54,55 +51,17 @@ public sealed class MenuAccount : View, IShowsPlayerData
 
     public void OnChangeEmailPressed() => Open(static form => form.ShowUpdateEmail());
 
-    /// <summary>Asks first, and sends meanwhile what is not in the account yet.</summary>
+    /// <summary>Asks before logging out. Meanwhile, progress that is missing in the account is sent.</summary>
     public void AskToLogOut()
     {
         SetLoggedInStatus();
         Refresh();
-        Ask(_logOut);
+        _logOut.Ask();
     }
 
-    public void AskToDeleteAccount() => Ask(_delete);
+    public void AskToDeleteAccount() => _delete.Ask();
 
     private bool IsMoving => _moving is { IsDone: false };
-
-    private static SmallPopup Question(string title, string text, string yes, Action answered)
-    {
-        SmallPopup popup = null!;
-        popup = new SmallPopup
-        {
-            Title = title,
-            Text = text,
-            Controls =
-            [
-                // Quiet, so that Enter alone never does it.
-                new QuietButton(yes) { Ground = Ground.Panel, TextColor = Look.Danger, Clicked = Answer },
-                new PushButton(Localized.String("ERROR_CANCEL", "Cancel")) { Clicked = () => popup.OnCloseButtonPressed() },
-            ],
-        };
-        return popup;
-
-        void Answer()
-        {
-            popup.Hide();
-            answered();
-        }
-    }
-
-    /// <summary>A player who clicks or types on without a pause hasn't read the question, so its answer waits for one.</summary>
-    private static void Ask(SmallPopup question)
-    {
-        question.ShowAnimated();
-        question.StartTask(AwaitRest());
-
-        IEnumerator AwaitRest()
-        {
-            var answer = (Button)question.Controls[0];
-            answer.Usable = false;
-            yield return Wait.Until(() => FrameTime.Now - Stage.Current.Input.LastPress > TimeToRead);
-            answer.Usable = true;
-        }
-    }
 
     private static void LogOut()
     {
@@ -110,7 +69,7 @@ public sealed class MenuAccount : View, IShowsPlayerData
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 
-    /// <summary>Says what the player would lose by logging out.</summary>
+    /// <summary>Updates the text that says what the player would lose by logging out.</summary>
     public void Refresh() => _logOut.Text = VadPlayerPrefs.HasUnsentProgress()
         ? Localized.String("LOG_OUT_UNSENT", "Some of what you've played isn't in your account yet and would be lost.")
         : Localized.String("LOG_OUT_SENT", "Everything you've played is in your account, and will be back when you log in.");
@@ -129,7 +88,7 @@ public sealed class MenuAccount : View, IShowsPlayerData
     private void Open(Action<LoginController> show)
     {
         if (IsMoving) return;
-        // Few ever see it, so it is made only for them.
+        // Created on first use, because few players ever need it.
         _form ??= Insert(0, new LoginController { onLoggedIn = OnLoggedIn, onBackButtonPressed = OnLoginBackButtonPressed });
         ShowLoginController(_form, show);
     }

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>Which stop of the course this is, how far the player has come there, and what he learns.</summary>
+/// <summary>Name and content of a stop of the course, and the player's progress there.</summary>
 public sealed class AboutStop : Column
 {
     private const float RingSize = 144;

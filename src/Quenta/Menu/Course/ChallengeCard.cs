@@ -8,7 +8,7 @@ using SkiaSharp;
 
 namespace Quenta.Menu;
 
-/// <summary>What a challenge is, and how far the player has come with it. Open, the card is larger, shines, and starts it.</summary>
+/// <summary>A challenge and the player's progress in it. An open card is larger, glows, and has a start button.</summary>
 public sealed class ChallengeCard : Tile
 {
     public const float OpenHeight = 208;
@@ -54,10 +54,10 @@ public sealed class ChallengeCard : Tile
     /// <summary>The button on the open card was pressed.</summary>
     public Action Started { set => _start.Clicked = value; }
 
-    /// <summary>The Enter key starts it too. What is done is only played again by a press on its button.</summary>
+    /// <summary>Whether the Enter key starts the challenge too. A completed one is only repeated by pressing its button.</summary>
     public bool IsOffered { set => _start.Shortcut = value ? Key.Enter : Key.Other; }
 
-    /// <summary>How far the card has grown, from 0 to 1.</summary>
+    /// <summary>How far the card is open, from 0 to 1.</summary>
     public float Openness
     {
         set
@@ -70,7 +70,7 @@ public sealed class ChallengeCard : Tile
             _about.Color = isOpen ? Look.TextSoft : Look.TextMuted;
             Background = isOpen ? new Surface(SKColors.Transparent) { Radius = Look.RadiusCard, Glow = Look.GlowWide(Tone), SecondGlow = Look.GlowNear(Tone) } : null;
 
-            // Pictures are stretched on their way, which is quicker than painting them in every size.
+            // Scale the pictures while the card grows: that is faster than painting them in every size.
             _picture.Width = _picture.Height = HeightOf(value) - 2 * Look.SpaceTight;
             _art.Scale = _emblem.Scale = new Vector2(_picture.Width / LargePicture);
             _art.ClipRadius = _emblem.ClipRadius = Look.RadiusHead / _art.Scale.X;
@@ -100,7 +100,7 @@ public sealed class ChallengeCard : Tile
         else if (challenge.learn is { } trainer) _emblem.Trainer = TrainerLook.Of(trainer.learnType).Emblem;
     }
 
-    /// <summary>The challenge is done: its mark comes.</summary>
+    /// <summary>Shows the check mark of a challenge that was just completed.</summary>
     public void Celebrate()
     {
         _mark.Active = true;

@@ -4,15 +4,15 @@ using Quenta.Foundation;
 
 namespace Quenta.Menu;
 
-/// <summary>What the card of a challenge says: its name, and how many of its steps are done.</summary>
-/// <param name="About">Who wrote it, or what it is for, and the way to play when the course asks for a special one.</param>
-/// <param name="Completed">The place of the last step that is done, from 1: those before it may have been left out.</param>
+/// <summary>The texts on the card of a challenge, and its completed steps.</summary>
+/// <param name="About">The author or the purpose, and the game mode if the course asks for a special one.</param>
+/// <param name="Completed">The number of the last completed step, from 1. Earlier steps may have been skipped.</param>
 public sealed record ChallengeFacts(string Title, string About, int Completed, int Total)
 {
-    /// <summary>After the drills of a song comes the song itself.</summary>
+    /// <summary>The song itself is the last step, after its drills.</summary>
     public bool EndsInSong { get; private init; }
 
-    /// <summary>How many drills or exercises are done, as in "2 / 6".</summary>
+    /// <summary>Completed drills or exercises, as in "2 / 6".</summary>
     public string Drills
     {
         get
@@ -27,7 +27,7 @@ public sealed record ChallengeFacts(string Title, string About, int Completed, i
         var (completed, total) = StepsOf(challenge);
         var (title, about) = TitleOf(challenge);
         if (challenge.Mode != GameMode.Normal) about = string.Join(" · ", new[] { about, GameModes.NameOf(challenge.Mode) }.Where(word => word != ""));
-        // What has no steps is done.
+        // A challenge without steps counts as completed.
         return new ChallengeFacts(title, about, total == 0 ? 1 : completed, Math.Max(1, total)) { EndsInSong = challenge.parts is [{ challengeType: ChallengeType.Song }, ..] };
     }
 
@@ -52,7 +52,7 @@ public sealed record ChallengeFacts(string Title, string About, int Completed, i
     private static string NameOf(HJChallenge challenge) => challenge switch
     {
         { parts.Length: > 0 } => challenge.displayName,
-        // A single riff is known by its own name.
+        // A single riff goes by its own name.
         { learn: { Trainer.Way: TrainerWay.Riff, challengeIds: [var riff] } } => APIClientSingleton.Instance.getAnnotationName(riff),
         { learn: { } trainer } => trainer.Trainer!.Words(),
         _ => "",

@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Quenta.Menu;
 
-/// <summary>The night behind the course. Its hills pass by the more slowly the further away they are.</summary>
+/// <summary>The night sky and hills behind the course. Distant hills scroll more slowly.</summary>
 public sealed class CourseLandscape : View
 {
-    /// <summary>The course covers what lies below.</summary>
+    /// <summary>The course covers this much of the landscape, from the lower edge.</summary>
     private const float Hidden = 268;
     private const float HillsHeight = 242;
 
@@ -20,14 +20,14 @@ public sealed class CourseLandscape : View
 
     private readonly View[] _hills;
 
-    /// <param name="longest">The way that the course can be scrolled.</param>
+    /// <param name="longest">The distance that the course can scroll.</param>
     public CourseLandscape(float longest)
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
         _hills = [.. Hills.Select(hill =>
         {
-            // So much more of it can come into sight.
+            // The hill must be wider by the distance that it scrolls.
             var more = longest * hill.Share;
             return new Hill(x => hill.Crest(x + more / 2) + Hidden, hill.Color, Look.GroundSky) { Anchor = Anchor.BottomEdge, Height = HillsHeight, Margin = new Edges(0, 0, -more, Hidden) };
         })];
@@ -42,7 +42,7 @@ public sealed class CourseLandscape : View
         ];
     }
 
-    /// <summary>How far the course was scrolled.</summary>
+    /// <summary>The scroll position of the course.</summary>
     public float Position
     {
         set

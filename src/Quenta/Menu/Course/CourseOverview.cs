@@ -5,13 +5,16 @@ using SkiaSharp;
 
 namespace Quenta.Menu;
 
-/// <summary>The course in small: a head for each level, dark where the player hasn't been, and the ball where he is. A press leads there.</summary>
+/// <summary>
+/// A small map of the course: a circle for each level, dark where the player hasn't been, and the ball at the current one. A click
+/// scrolls to the level.
+/// </summary>
 public sealed class CourseOverview : View
 {
     private const float OverviewWidth = 720;
     private const float BallSize = Look.SizeBall * .75f;
 
-    /// <param name="current">The level where the course goes on; 0 at its end.</param>
+    /// <param name="current">The level of the next challenge; 0 at the end of the course.</param>
     /// <param name="pressed">A level was pressed.</param>
     public CourseOverview(Course course, int current, Action<int> pressed)
     {
@@ -37,10 +40,10 @@ public sealed class CourseOverview : View
         ];
     }
 
-    /// <summary>How far the course was scrolled, from 0 to 1: the line takes its colour from there.</summary>
+    /// <summary>The scroll position of the course, from 0 to 1. It sets the color of the line.</summary>
     public float Position { get; set => SetPainted(ref field, value); }
 
-    /// <summary>From the first level's colour at the start to the second one's at the end.</summary>
+    /// <summary>Changes from the color of level 1 at the start to that of level 2 at the end.</summary>
     public static SKColor LineColor(float position) => Look.Blend(Look.Level(2), Look.Level(1), Math.Clamp(position, 0, 1)).WithAlpha(128);
 
     protected override void Draw(SKCanvas canvas)

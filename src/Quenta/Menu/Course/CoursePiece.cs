@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quenta.Menu;
 
-/// <summary>The course on its way past one challenge and down to the next: gold behind the player, and swinging where he is.</summary>
+/// <summary>The course line beside one challenge and down to the next: gold behind the player, swinging at the open challenge.</summary>
 public sealed class CoursePiece : View
 {
     public const float PieceWidth = 18;
@@ -23,10 +23,10 @@ public sealed class CoursePiece : View
         Children = [_swing, _ball];
     }
 
-    /// <summary>The course comes here from further up.</summary>
+    /// <summary>For the first challenge, the line also continues upward.</summary>
     public bool IsFirst { get; set => SetPainted(ref field, value); }
 
-    /// <summary>How far this piece is gold, from 0 to 1.</summary>
+    /// <summary>The share of this piece that is gold, from 0 to 1.</summary>
     public float Gone { get; set => Change(ref field, value); }
 
     /// <summary>How far the challenge is open, from 0 to 1.</summary>

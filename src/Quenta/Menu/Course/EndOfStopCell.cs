@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>Below the last challenge of a stop that is done: leads to the next one, or from the last one back to the map.</summary>
+/// <summary>The button below the last challenge of a completed stop. It leads to the next stop, or after the last one, to the map.</summary>
 public sealed class EndOfStopCell : View
 {
     private readonly StartButton _next = new("") { Anchor = Anchor.MiddleRight, IconAfter = Icon.CaretRight };

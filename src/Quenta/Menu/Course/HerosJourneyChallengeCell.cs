@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>A challenge of a stop: its number, its place on the course, and its card.</summary>
+/// <summary>A challenge of a stop: its number, its piece of the course line, and its card.</summary>
 public sealed class HerosJourneyChallengeCell : View
 {
     public const float Gap = Look.SpaceGroup;
@@ -32,20 +32,20 @@ public sealed class HerosJourneyChallengeCell : View
 
     public ChallengeCard Card { get; } = new() { Grow = 1, Height = float.NaN };
 
-    /// <summary>How far the card has grown, from 0 to 1.</summary>
+    /// <summary>How far the card is open, from 0 to 1.</summary>
     public float Openness
     {
         set
         {
             Card.Openness = _course.Openness = value;
             _number.Style = value > .5f ? Look.TypeTitle : Look.TypeHeading;
-            // Both stand on one line.
+            // Keeps both numbers on one baseline.
             _total.Margin = new Edges(0, 0, 0, value > .5f ? 5 : 2);
         }
     }
 
-    /// <param name="number">Its place at the stop, from 1.</param>
-    /// <param name="total">How many the stop has. A single one has no number.</param>
+    /// <param name="number">The position of the challenge at the stop, from 1.</param>
+    /// <param name="total">The number of challenges at the stop. A single one shows no number.</param>
     public void Configure(HJChallenge challenge, int number, int total, bool isCompleted, float openness)
     {
         _number.Text = total > 1 ? number.ToString() : "";
@@ -56,7 +56,7 @@ public sealed class HerosJourneyChallengeCell : View
         Openness = openness;
     }
 
-    /// <summary>The challenge is done: its mark comes, and the course turns gold down to the next one.</summary>
+    /// <summary>Shows the check mark, and turns the course gold down to the next challenge.</summary>
     public IEnumerator Celebrate()
     {
         Card.Celebrate();

@@ -8,14 +8,14 @@ using Quenta.Ui;
 namespace Quenta.Menu;
 
 /// <summary>
-/// The challenges of a stop, one below the other along the course. One card is open, at first that of the next challenge; a press
-/// opens another, and its popup comes to start it. Back from the game, the player finds here what he has won.
+/// The challenges of a stop, in a list along the course. One card is open, at first that of the next challenge, and its popup offers
+/// to start it. A click opens another card. A player who returns from a completed challenge sees it celebrated here.
 /// </summary>
 public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirtualListDelegate
 {
     private const float ListWidth = 828;
 
-    /// <summary>From one closed card to the next.</summary>
+    /// <summary>The distance from one closed card to the next.</summary>
     private const float Step = Look.SizeTile + HerosJourneyChallengeCell.Gap;
     private const float TimeToArrive = 1;
     private const float TimeToPopup = .3f;
@@ -26,14 +26,14 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
     private readonly AudioSource _sound;
     private readonly AudioClip? _success = Sounds.Read("sounds/effects/success.ogg");
 
-    /// <summary>A press beside the cards closes what is open.</summary>
+    /// <summary>A click beside the cards closes the popup.</summary>
     private readonly Button _ground = new() { Anchor = Anchor.Fill, Overflow = 0, Yields = false, Focusable = false };
     private readonly VirtualList _list;
 
     private Course _course = new(new HJ(), "");
     private CourseStop? _stop;
 
-    /// <summary>Place of a challenge that is done, but has yet to be celebrated.</summary>
+    /// <summary>Index of a completed challenge that is still to be celebrated.</summary>
     private int _fresh = -1;
     private int _open = -1;
     private int _closing = -1;
@@ -76,7 +76,7 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         Lead(Offer());
     }
 
-    /// <summary>The player is back from a challenge that he has played on his way. When he has won it, the way leads on.</summary>
+    /// <summary>The player returns from a challenge of the course. If it is completed, celebrates it and offers the next one.</summary>
     public void Return(Course course, CourseStop stop, string challengeId)
     {
         var played = stop.PlaceOf(challengeId);
@@ -85,8 +85,11 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         if (stop.IsDone(played)) Lead(Celebrate(played));
     }
 
-    /// <summary>Shows the latest progress, if it is open and the player isn't about to start something.</summary>
-    /// <param name="left">The challenge that he has left, which the results of another one may have started. None when he has only looked round.</param>
+    /// <summary>Shows the latest progress, unless the view is closed or the player is about to start something.</summary>
+    /// <param name="left">
+    /// The challenge that was played last; the results screen may have started a different one than this view did. Empty if the player
+    /// comes from elsewhere.
+    /// </param>
     public void Refresh(Course course, string left)
     {
         if (!isShowing || _stop is null || _isOffering || _leading is { IsDone: false }) return;
@@ -95,7 +98,7 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         else Hide();
     }
 
-    /// <summary>More was done elsewhere: shows it where the list stands.</summary>
+    /// <summary>Shows progress that has arrived from elsewhere, without scrolling.</summary>
     public void Refresh(Course course)
     {
         if (!isShowing || Array.Find(course.Stops, stop => (stop.Level, stop.Section) == (_stop?.Level, _stop?.Section)) is not { } stop) return;
@@ -111,7 +114,7 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         HideAnimated();
     }
 
-    /// <summary>What was about to take its place isn't wanted either.</summary>
+    /// <summary>Also cancels a popup that was about to open.</summary>
     void IContentOpener.ContentClosed()
     {
         _isOffering = false;
@@ -152,7 +155,7 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
 
     protected override void OnStep()
     {
-        // Who scrolls on has done with the open card.
+        // A player who scrolls the open card out of sight is done with it.
         if (_isOffering && _leading is not { IsDone: false } && _list.CellAt(_open) is null) _popup.CloseButtonPressed();
     }
 
@@ -170,7 +173,7 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
 
     private void ShowStop() => _ground.Children = [new StopScenery(_stop!.Level), new AboutStop(_stop)];
 
-    /// <summary>The open card rests below another one.</summary>
+    /// <summary>Scrolls an open card to second place, below the previous one.</summary>
     private static float RestOf(int place) => Math.Max(0, (place - 1) * Step);
 
     private void Lead(IEnumerator routine)

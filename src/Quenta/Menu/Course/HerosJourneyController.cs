@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>The course as a way over hills: the player sees where he is, and starts what comes next. A stop opens its challenges.</summary>
+/// <summary>The course as a path over hills. It shows and starts the next challenge; a click on a stop opens all of its challenges.</summary>
 public sealed class HerosJourneyController : View, IMenuView
 {
     private const float TimeToTop = .2f;
@@ -22,13 +22,13 @@ public sealed class HerosJourneyController : View, IMenuView
     {
         (_flow, _challenges) = (flow, new HerosJourneyChallengesView(popup, flow));
         Overflow = 0;
-        // The sky goes on behind the tabs.
+        // The sky continues behind the tabs.
         _page = Add(new View { Anchor = Anchor.Fill, Margin = new Edges(0, -Look.SizeBar, 0, 0), Overflow = 0 });
     }
 
     public IReadOnlyList<VadPopup> Popups => [_challenges];
 
-    /// <summary>The course stands where the player has left it, unless he is out of sight there.</summary>
+    /// <summary>Keeps the scroll position, unless the next stop would be out of sight.</summary>
     public void Show()
     {
         var latest = VadPlayerPrefs.GetCurrentHeroesJourneyChallenge();
@@ -37,7 +37,7 @@ public sealed class HerosJourneyController : View, IMenuView
         _levels!.Position = before;
         if (_course.NextStop is { } next && Math.Abs(before - PositionOf(next.Level)) > Stage!.Width / 2) _levels.Position = PositionOf(next.Level);
 
-        // While a challenge is about to start, it is only the progress that is new.
+        // While a challenge is about to start, update only the progress.
         var isBack = NavigationInfo.LetsGo && !NavigationInfo.LetsGoAutoStart && !_flow.IsLeaving;
         if (isBack && _course.StopOf(latest) is { } stop) _challenges.Return(_course, stop, latest);
         else _challenges.Refresh(_course, GameInfo.currentHerosJourneyChallengeId);
@@ -58,7 +58,7 @@ public sealed class HerosJourneyController : View, IMenuView
 
     public void ScrollToTop() => _levels?.ScrollTo(0, TimeToTop);
 
-    /// <summary>Starts the next challenge. False when there is none, or it can't be started.</summary>
+    /// <summary>Starts the next challenge. False if there is none, or if it can't start.</summary>
     public bool PlayNextLetsGoLesson()
     {
         if (_course.Next is not { } next) return false;
@@ -66,13 +66,13 @@ public sealed class HerosJourneyController : View, IMenuView
         return _flow.Step(next);
     }
 
-    /// <summary>Another tab was opened. Whoever plays comes back to the stop where he was.</summary>
+    /// <summary>Closes the stop when the player opens another tab, but not when a game starts: the player returns to the same stop.</summary>
     protected override void OnDeactivate()
     {
         if (!Active) _challenges.Hide();
     }
 
-    /// <summary>The arrows walk from stop to stop, at first from the next one.</summary>
+    /// <summary>The arrow keys move from stop to stop, beginning at the next one to play.</summary>
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key is not (Key.Left or Key.Right) || _stops.Length == 0) return false;
@@ -110,9 +110,9 @@ public sealed class HerosJourneyController : View, IMenuView
         _levels.Scrolled = () => (landscape.Position, overview.Position) = (_levels.Position, _levels.Position / _levels.Range);
     }
 
-    /// <summary>Where the hill of a level begins.</summary>
+    /// <summary>The left edge of a level's hill.</summary>
     private static float PlaceOf(int level) => LevelHill.Beyond + (level - 1) * LevelHill.HillWidth;
 
-    /// <summary>Brings a level into the middle.</summary>
+    /// <summary>The scroll position that centers a level.</summary>
     private float PositionOf(int level) => PlaceOf(level) + (LevelHill.HillWidth - Stage!.Width) / 2;
 }

@@ -4,15 +4,15 @@ using SkiaSharp;
 
 namespace Quenta.Menu;
 
-/// <summary>A hill in its level's colour. The course lies on it as a string, golden as far as the player has come.</summary>
+/// <summary>A hill in its level's color. The course runs over it as a string, gold up to the player's position.</summary>
 public sealed class LevelHill : View
 {
     public const float HillWidth = 400;
 
-    /// <summary>The course goes on so far beyond its first and its last hill.</summary>
+    /// <summary>The course extends this far beyond its first and last hill.</summary>
     public const float Beyond = 40;
 
-    /// <summary>From the lower edge of the page to the crest.</summary>
+    /// <summary>The height of the crest above the lower edge of the page.</summary>
     private const float Highest = 376;
     private const float Dusk = .8f;
     private const float Thickness = 4;
@@ -32,18 +32,18 @@ public sealed class LevelHill : View
         _colors = [Look.Blend(ColorOf(Math.Max(1, level - 1)), tone, .5f), tone, Look.Blend(ColorOf(Math.Min(levels, level + 1)), tone, .5f)];
     }
 
-    /// <summary>Where the gold ends, from the left edge.</summary>
+    /// <summary>Where the gold ends, measured from the left edge.</summary>
     public float Gone { get; init; }
 
-    /// <summary>How far the course lies above the lower edge of the page.</summary>
-    /// <param name="x">From the hill's left edge.</param>
+    /// <summary>The height of the course above the lower edge of the page.</summary>
+    /// <param name="x">Measured from the hill's left edge.</param>
     public static float HeightAt(float x) => Stage.DesignSize.Height - 396 + 52 * MathF.Cos((x / HillWidth - .5f) * MathF.Tau);
 
     protected override void Draw(SKCanvas canvas)
     {
-        // A little more than the hill, so that no gap opens to the next one.
+        // Slightly wider than the hill, to leave no gap before the next one.
         float from = _isFirst ? -Beyond : 0, to = HillWidth + (_isLast ? Beyond : 1);
-        // Hills end at whole pixels: half a pixel would be seen as a line between them.
+        // Hills end at whole pixels, because half a pixel would show as a line between them.
         canvas.ClipRect(new SKRect(from, -Thickness, to, Size.Height));
         from -= Step;
         to += Step;

@@ -10,8 +10,8 @@ public sealed class LevelUpPentagonCell : View
     private const float BetweenStops = 92;
     private const float NameHeight = 184;
 
-    /// <param name="levels">How many the course has.</param>
-    /// <param name="next">The stop where the course goes on; none at its end.</param>
+    /// <param name="levels">The number of levels in the course.</param>
+    /// <param name="next">The stop with the next challenge; null at the end of the course.</param>
     /// <param name="pressed">A stop was pressed.</param>
     public LevelUpPentagonCell(int levels, CourseStop[] stops, CourseStop? next, Action<CourseStop> pressed)
     {
@@ -34,7 +34,7 @@ public sealed class LevelUpPentagonCell : View
 
     public StopButton[] Stops { get; }
 
-    /// <summary>How far the middle of a stop is from the hill's left edge.</summary>
+    /// <summary>The distance between the hill's left edge and the middle of a stop.</summary>
     private static float PlaceOf(CourseStop stop, CourseStop[] stops) =>
         LevelHill.HillWidth / 2 + (Array.IndexOf(stops, stop) - (stops.Length - 1) / 2f) * BetweenStops;
 }

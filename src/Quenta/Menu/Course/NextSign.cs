@@ -6,13 +6,13 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>Stands over the stop where the course goes on, says what comes next, and starts it wherever it is pressed.</summary>
+/// <summary>A sign over the stop with the next challenge. It says what comes next, and a click anywhere on it starts that.</summary>
 public sealed class NextSign : Button
 {
     private const float SignHeight = 72;
     private const float LongestTitle = 320;
 
-    /// <summary>From the lower edge of the page: above all stops, also the neighbours of its own.</summary>
+    /// <summary>Measured from the lower edge of the page: high enough to clear all stops, including the neighbors.</summary>
     private const float Foot = 458;
 
     public NextSign(HJChallenge next, CourseStop stop, Action start)
@@ -22,7 +22,7 @@ public sealed class NextSign : Button
         Pivot = new(.5f, 1);
         Y = -Foot;
         (Clicked, Rest) = (start, 1);
-        // The keyboard has the button on it.
+        // The keyboard focus goes to the button on the sign.
         Focusable = false;
         string[] place = [Localized.String("TRANSITION_NEXT_CHALLENGE_TITLE", "Next:"), LevelSections.NameOf(stop.Section), $"{stop.PlaceOf(next.id) + 1}"];
         Background = Surface.CardLit;

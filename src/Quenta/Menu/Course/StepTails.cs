@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Menu;
 
-/// <summary>A tail for each step of a challenge, full for those that are done. Many steps share one.</summary>
+/// <summary>A bar for each step of a challenge, filled once it is completed. Too many steps share one bar.</summary>
 public sealed class StepTails : View
 {
     private const float Gap = Look.SpaceHair;

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Menu;
 
-/// <summary>A stop on the course: what it is about, how much of it is done, and a star when that is all.</summary>
+/// <summary>A stop on the course: its topic, its progress, and a star when it is complete.</summary>
 public sealed class StopButton : Button
 {
     public const float Diameter = 80;

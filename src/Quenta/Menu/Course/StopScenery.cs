@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>The hills of the course from nearby, the next one in the colour of the level.</summary>
+/// <summary>The course's hills in close-up, the nearest one in the level's color.</summary>
 public sealed class StopScenery : View
 {
     public StopScenery(int level)

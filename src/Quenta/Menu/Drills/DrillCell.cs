@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Menu;
 
-/// <summary>One drill in the list: its number, its notes, and whether it is done.</summary>
+/// <summary>A drill in the list: its number, its notes, and whether it is completed.</summary>
 public sealed class DrillCell : Button
 {
     private static readonly Surface Picked = Surface.CardLit with { Shadow = default, Outline = Look.String };
@@ -19,7 +19,7 @@ public sealed class DrillCell : Button
 
     public DrillCell()
     {
-        // Enter starts what is picked, and the arrows pick.
+        // The arrow keys select a drill, and Enter starts it.
         Focusable = false;
         Children =
         [
@@ -48,7 +48,7 @@ public sealed class DrillCell : Button
     }
 }
 
-/// <summary>The name of a piece above its drills, where a challenge has several.</summary>
+/// <summary>The title of a piece above its drills, for a challenge with several pieces.</summary>
 public sealed class ChallengeTitleCell : View
 {
     private readonly Label _title = new("", Look.TypeHeading) { Anchor = Anchor.MiddleRow, MaxLines = 1 };

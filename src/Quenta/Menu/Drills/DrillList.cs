@@ -5,12 +5,12 @@ using Quenta.Foundation;
 namespace Quenta.Menu;
 
 /// <summary>
-/// The drills that a player can choose from: those of one piece, or of all pieces of a challenge, each under its title. A row
-/// with a title is no drill.
+/// The drills to choose from: those of one piece, or of all pieces of a challenge, each piece under its title. Rows with a title
+/// are not drills.
 /// </summary>
 public sealed record DrillList(string Title, int Level, GameMode Mode, DrillInfo[] Rows)
 {
-    /// <summary>The row that is picked at the start: the first drill that is not done, or the first of all.</summary>
+    /// <summary>The row that is selected first: the first drill that isn't completed, or else the first drill.</summary>
     public int FirstPicked
     {
         get

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Quenta.Menu;
 
-/// <summary>The notes of a drill in small: six strings, and a tail for each note.</summary>
+/// <summary>A miniature of a drill's notes: six strings, and a bar for each note.</summary>
 public sealed class DrillPhrase : View
 {
     private const int Lines = 6;
@@ -54,7 +54,7 @@ public sealed class DrillPhrase : View
         int lowest = notes.Min(note => note.pitchNumber), range = Math.Max(1, notes.Max(note => note.pitchNumber) - lowest);
         foreach (var note in notes)
         {
-            // A piano has no strings: its high notes stand high.
+            // A piano has no strings: the pitch sets the height.
             var line = !Samples.IsOnPiano(note, GameInfo.currentInstrument) ? note.stringNumber : (Lines - 1) * (1 - (note.pitchNumber - lowest) / (float)range);
             var tail = SKRect.Create((note.startPosition - start) * scale + Gap / 2, MiddleOf(line) - NoteHeight / 2, Math.Max(Gap, note.size.X * scale - Gap), NoteHeight);
             canvas.DrawRoundRect(tail, NoteHeight / 2, NoteHeight / 2, paint);

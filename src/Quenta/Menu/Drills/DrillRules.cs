@@ -4,29 +4,28 @@ using Quenta.Foundation;
 
 namespace Quenta.Menu;
 
-/// <summary>Decides with which drill a piece begins, or that the player chooses it.</summary>
+/// <summary>Decides which drill of a piece starts, or whether the player chooses one.</summary>
 public static class DrillRules
 {
-    /// <summary>Whoever has done a drill of the piece knows them, and chooses. Null for a piece without drills.</summary>
+    /// <summary>The first drill. Null if the player has completed any drill and can therefore choose, or if the piece has none.</summary>
     public static DrillInfo? FirstOf(AnnotationInfo info, GameMode mode) => Completed(info, mode) > 0 ? null : info.drills.FirstOrDefault();
 
-    /// <summary>Who is led by the course goes on behind the last drill that he has done. Null when that was the last of all.</summary>
+    /// <summary>The drill after the last completed one, for players who follow the course. Null after the final drill.</summary>
     public static DrillInfo? NextOf(AnnotationInfo info, GameMode mode) =>
-        // By ear they are not counted.
+        // Drills played by ear aren't counted.
         info.drills.ElementAtOrDefault(mode == GameMode.PlayByEar ? 0 : Array.FindLastIndex(info.drills, drill => drill.IsCompletedIn(mode)) + 1);
 
-    /// <summary>A lesson is its last drill; the others lead there.</summary>
-    /// <param name="isLed">The course says what is played, and not the player.</param>
+    /// <summary>A lesson starts with its last drill, because the others only prepare for it.</summary>
+    /// <param name="isLed">The course chooses what to play, not the player.</param>
     public static DrillInfo? FirstOfChallenge(AnnotationInfo info, bool isLesson, bool isLed, GameMode mode) =>
         isLesson ? info.drills.LastOrDefault()
         : isLed || info.drills.Length == 1 ? NextOf(info, mode) ?? info.drills.FirstOrDefault()
         : FirstOf(info, mode);
 
     /// <summary>
-    /// A drill of the course is played to the track of the exercise that holds it, and then counts for itself alone. Null
-    /// when it belongs to nothing.
+    /// A drill of the course plays to the backing track of the exercise that contains it, and only its own result counts. Null if no
+    /// piece contains it.
     /// </summary>
-    /// <param name="way">How it is played.</param>
     public static Choice? OfCourse(string drillId, Learn? learn, Choice way)
     {
         var catalogue = APIClientSingleton.Instance;

@@ -7,7 +7,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>The sheet on which a player chooses one of the drills of a piece. It rises from the lower edge, and its foot holds what is picked.</summary>
+/// <summary>The sheet to choose a drill of a piece. It slides up from the lower edge, and shows the selected drill at the bottom.</summary>
 public sealed class DrillsController : VadPopup, IVirtualListDelegate
 {
     private const float HeadHeight = 96;
@@ -34,7 +34,7 @@ public sealed class DrillsController : VadPopup, IVirtualListDelegate
         animationMode = VadPopupAnimationMode.DownToUp;
         ContentView = new Column
         {
-            // The lower corners lie below the edge of the screen.
+            // The lower corners are hidden below the edge of the screen.
             Anchor = Anchor.BottomRight, Y = Look.RadiusPopup, Width = Look.SizePopup, Align = Align.Stretch,
             Background = Surface.Panel, Clip = true, ClipRadius = Look.RadiusPopup,
             Children =
@@ -64,7 +64,7 @@ public sealed class DrillsController : VadPopup, IVirtualListDelegate
         };
     }
 
-    /// <summary>The sheet comes, or is about to go.</summary>
+    /// <summary>Called with true when the sheet opens, and with false when it starts to close.</summary>
     public Action<bool>? Shown { get; set; }
 
     public void Show(DrillList drills, Action<DrillInfo> chosen)
@@ -140,6 +140,6 @@ public sealed class DrillsController : VadPopup, IVirtualListDelegate
         _list.ScrollTo(InTheMiddle(row), Look.TimeQuick);
     }
 
-    /// <summary>The neighbours of what is picked are in sight too.</summary>
+    /// <summary>Centers the selected drill, so that its neighbors are in sight too.</summary>
     private float InTheMiddle(int row) => _list.PositionOf(row, .5f, .5f);
 }

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>The eight trainers. A pressed card opens its trainer beside itself.</summary>
+/// <summary>The eight trainers. A click on a card opens the trainer's popup beside it.</summary>
 public sealed class HomeController : View, IMenuView, IContentOpener
 {
     private const float TimeToTop = .2f;
@@ -56,7 +56,7 @@ public sealed class HomeController : View, IMenuView, IContentOpener
 
     bool IContentOpener.KeyPassedOn(KeyPress key) => OnKey(key);
 
-    /// <summary>The arrows walk from card to card, and take the open trainer along.</summary>
+    /// <summary>The arrow keys move between the cards. If a trainer is open, the next one opens in its place.</summary>
     protected override bool OnKey(KeyPress key)
     {
         var (down, right) = key.Key switch { Key.Down => (1, 0), Key.Up => (-1, 0), Key.Right => (0, 1), Key.Left => (0, -1), _ => default };

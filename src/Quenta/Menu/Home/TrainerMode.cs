@@ -3,7 +3,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Menu;
 
-/// <summary>One of the ways in which a trainer trains, and the level that the player has reached in it; 0 for none.</summary>
+/// <summary>A game mode of a trainer, and the level that the player has reached in it; 0 for none.</summary>
 public sealed record TrainerMode(GameMode Mode, int Level)
 {
     public static TrainerMode[] Of(TrainerItem trainer) => [.. trainer.Modes.Select(mode => Of(trainer, mode))];
@@ -14,7 +14,7 @@ public sealed record TrainerMode(GameMode Mode, int Level)
 
     public Ui.Icon IconIn(TrainerItem trainer) => Mode == GameMode.Normal && trainer.UsualName is not null ? Ui.TrainerLook.Of(trainer.Type).Icon : Ui.Icon.Of(Mode);
 
-    /// <summary>What the player will do.</summary>
+    /// <summary>Describes what the player does in this mode.</summary>
     public string AboutIn(TrainerItem trainer) => Mode switch
     {
         GameMode.Memory => Localized.String("SELECT_PLAY_MODE_MEMORY_HELP", "The notes disappear, you play them by heart."),

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>A trainer's card: its picture, what it is good for, and the level reached in each of its modes.</summary>
+/// <summary>A trainer's card: its picture, its purpose, and the level reached in each mode.</summary>
 public sealed class TrainerTile : Tile
 {
     private const float Between = 12;
@@ -45,7 +45,7 @@ public sealed class TrainerTile : Tile
 
     public TrainerItem Trainer { get; }
 
-    /// <summary>Shows how far the player has come.</summary>
+    /// <summary>Shows the latest progress.</summary>
     public void Refresh()
     {
         var modes = TrainerMode.Of(Trainer);
@@ -64,6 +64,6 @@ public sealed class TrainerTile : Tile
         ];
     }
 
-    /// <summary>The place of a level that is still to be reached.</summary>
+    /// <summary>A placeholder for a level that the player hasn't reached.</summary>
     private static View Untried() => new() { Width = Look.SizeHeadSmall, Height = Look.SizeHeadSmall * 4 / 3, Background = new Surface(Look.GroundDeep) { Edge = Look.Edge, Radius = Look.RadiusSmall } };
 }

@@ -4,47 +4,47 @@ using Quenta.Foundation;
 
 namespace Quenta.Menu;
 
-/// <summary>A piece, a lesson or an exercise that the player can open: what is shown of it, heard of it, and started.</summary>
+/// <summary>A piece, lesson or exercise that the player can open, with its preview and what it starts.</summary>
 public sealed record ContentOffer(Annotation Annotation, int Level)
 {
-    /// <summary>All lessons sound like this.</summary>
+    /// <summary>The preview of all lessons.</summary>
     private const string LessonRecording = "ambiant.mp3";
 
-    /// <summary>None for a step of the course.</summary>
+    /// <summary>Null for lessons, exercises and trainers.</summary>
     public SongViewInfo? Song { get; init; }
 
-    /// <summary>None for a song.</summary>
+    /// <summary>Null for songs.</summary>
     public HJChallenge? Challenge { get; init; }
 
-    /// <summary>The step of the course that is offered by it; none when the player has found it himself.</summary>
+    /// <summary>The step of the course that this offer belongs to; null if the player found it elsewhere.</summary>
     public HJChallenge? Step { get; init; }
 
-    /// <summary>None for what is played itself.</summary>
+    /// <summary>Null unless it is a trainer.</summary>
     public TrainerItem? Trainer { get; init; }
 
-    /// <summary>Chosen at first.</summary>
+    /// <summary>The mode that is selected first.</summary>
     public GameMode Mode { get; init; }
 
     /// <summary>The player may choose another mode.</summary>
     public bool HasAllModes { get; init; }
 
-    /// <summary>What the preview plays.</summary>
+    /// <summary>The preview.</summary>
     public Sample Heard { get; init; } = new(Annotation);
 
     public SongType SongType => Song?.IsRhythm == true ? SongType.Rhythm : SongType.Melody;
 
-    /// <summary>Who plays a step again leaves the course for a while.</summary>
+    /// <summary>Repeating a completed step doesn't advance the course.</summary>
     public Choice Choice => Step is null ? new Choice { Mode = Mode }
         : Step.IsCompleted() ? new Choice { Mode = Mode, IsOfCourse = true }
         : new Choice { Mode = Mode, IsOfCourse = true, LetsGo = true, ChallengeId = Step.id };
 
     public SongTitle Title => Trainer is not null ? new SongTitle(Trainer.Name, Trainer.About) : SongTitle.Of(Challenge?.displayName ?? Annotation.Inline.DisplayName);
 
-    /// <param name="mode">The course names it; else the player chooses.</param>
+    /// <param name="mode">The mode that the course asks for; null lets the player choose.</param>
     public static ContentOffer OfSong(SongViewInfo song, GameMode? mode = null) =>
         new(song.annotation, song.customLevel) { Song = song, Mode = mode ?? GameMode.Normal, HasAllModes = mode is null };
 
-    /// <summary>A challenge of the course, played as the course asks for.</summary>
+    /// <summary>A challenge of the course, in the mode that the course asks for.</summary>
     public static ContentOffer OfChallenge(HJChallenge challenge) => challenge switch
     {
         { learn.Trainer: { } trainer } => OfTrainer(trainer, challenge, challenge.Mode),
@@ -53,8 +53,7 @@ public sealed record ContentOffer(Annotation Annotation, int Level)
         _ => OfExercise(challenge, challenge.Mode),
     };
 
-    /// <param name="challenge">The step of the course that asks for it; none when the player does.</param>
-    /// <param name="mode">How that is trained.</param>
+    /// <param name="challenge">The step of the course that asks for the trainer; null if the player has chosen it.</param>
     public static ContentOffer OfTrainer(TrainerItem trainer, HJChallenge? challenge = null, GameMode mode = GameMode.Normal)
     {
         var piece = trainer.ToAnnotation();

@@ -6,7 +6,7 @@ using Quenta.Platform;
 
 namespace Quenta.Menu;
 
-/// <summary>Lets a piece be heard before it is played, over and over: its recording, or its own notes where there is none.</summary>
+/// <summary>Plays a preview of a piece in a loop: its recording, or its notes if it has none.</summary>
 public sealed class ContentPreview : View
 {
     private const double TimeBetween = .4;
@@ -25,14 +25,14 @@ public sealed class ContentPreview : View
 
     public bool IsPlaying => _recording.IsPlaying || _notes.isPlayingMidiPrehear;
 
-    /// <summary>How far it has come, and its length, in seconds.</summary>
+    /// <summary>Position and length in seconds.</summary>
     public (float Seconds, float Length) Time => _recording.IsPlaying
         ? ((float)_recording.Time, _recording.Clip!.Length)
         : (_notes.GetSongTime(), _notes.GetTotalTime());
 
-    /// <summary>Of several requests only the last one is heard.</summary>
-    /// <param name="way">How it would be played: at speed it is heard faster.</param>
-    /// <param name="looped">The notes begin once more.</param>
+    /// <summary>Starts a preview. Only the latest request is played.</summary>
+    /// <param name="way">The chosen way to play: speed modes also speed up the preview.</param>
+    /// <param name="looped">Called when the notes start again.</param>
     public void Play(Sample heard, Choice way, Action? looped = null)
     {
         Stop();
@@ -63,7 +63,7 @@ public sealed class ContentPreview : View
                 yield break;
             }
         }
-        // Whoever runs through the songs hears only the one where he stops.
+        // A player who skips quickly through the songs hears only the last one.
         var isInHurry = FrameTime.Now - _askedAt < TimeBetween;
         _askedAt = FrameTime.Now;
         yield return isInHurry ? Wait.Seconds(TimeToStop) : null;

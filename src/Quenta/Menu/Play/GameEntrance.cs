@@ -7,7 +7,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>The way from the menu into the game. What can't be started says why, and leaves the menu as it was.</summary>
+/// <summary>Leads from the menu into the game. If something can't start, it says why, and the player stays in the menu.</summary>
 public sealed class GameEntrance : View
 {
     /// <summary>Long enough for the preview to fade out.</summary>
@@ -27,22 +27,22 @@ public sealed class GameEntrance : View
         Children = [_permissions, _message];
     }
 
-    /// <summary>Changes to the instrument on the screen, for who has no microphone.</summary>
+    /// <summary>Switches to the on-screen instrument, for players without a microphone.</summary>
     public Action PlayOnScreen { init => _permissions.PlayOnScreen = value; }
 
-    /// <summary>The game is being loaded; whatever else wants to start comes too late.</summary>
+    /// <summary>The game is loading. Other requests to start something are ignored.</summary>
     public bool IsLeaving { get; private set; }
 
     public void Enter(Choice choice)
     {
-        // The scene runs the task: the menu's views are switched off on the way.
+        // The scene runs the task, because the menu's views are switched off before it ends.
         if (!IsLeaving) _menu.StartTask(Leave(choice));
     }
 
-    /// <summary>To the guitar on the screen, without a piece.</summary>
+    /// <summary>Opens the on-screen guitar without a piece.</summary>
     public void EnterFreely() => Enter(new Choice { IsFreePlay = true });
 
-    /// <summary>Opens the page on which a training is looked back at.</summary>
+    /// <summary>Opens the results of a training.</summary>
     public void ShowTrainingResults()
     {
         if (!IsLeaving) _menu.StartTask(Results());
@@ -108,7 +108,7 @@ public sealed class GameEntrance : View
             }
             else
             {
-                // A game that could not begin is made anew the next time.
+                // Unload a game that failed to start, so that the next attempt creates a new one.
                 GameInfo.Choose(new Choice());
                 scenes.SetGameSceneInactive();
                 scenes.UnloadSceneAsync(VadScene.Game);

@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>What the player chooses before a piece starts: a mode, and drills, practice or play. Says how far he has come in that mode.</summary>
+/// <summary>The choices before a piece starts: the mode, and drills, practice or play. Shows the player's progress in the chosen mode.</summary>
 public sealed class PlayChoices : Column, IShowsPlayerData
 {
     private static readonly GameMode[] Modes = [GameMode.Normal, GameMode.Mastery, GameMode.Memory, GameMode.Speed, GameMode.SuperSpeed, GameMode.Insanity];
@@ -21,7 +21,7 @@ public sealed class PlayChoices : Column, IShowsPlayerData
     private readonly Row _wayRow;
     private SongViewInfo? _song;
 
-    /// <summary>The player chooses the mode, not the course.</summary>
+    /// <summary>The player chooses the mode; otherwise, the course does.</summary>
     private bool _isFree;
 
     public PlayChoices()
@@ -43,7 +43,7 @@ public sealed class PlayChoices : Column, IShowsPlayerData
         ];
     }
 
-    /// <summary>Another way was chosen.</summary>
+    /// <summary>The player has chosen drills, practice or play.</summary>
     public Action<PlayMode>? WayChanged { get; set; }
 
     public PlayMode Way
@@ -72,7 +72,7 @@ public sealed class PlayChoices : Column, IShowsPlayerData
     {
         (_song, _isFree) = (offer.Song, offer.HasAllModes);
         _track.Active = _wayRow.Active = _song is not null;
-        // A mode that the course has chosen stands alone.
+        // If the course has chosen a mode, show only that one.
         _modeRow.Active = offer.HasAllModes || offer.Mode != GameMode.Normal;
         for (var i = 0; i < Modes.Length; i++)
         {
@@ -99,7 +99,7 @@ public sealed class PlayChoices : Column, IShowsPlayerData
         _trackName.Active = GameInfo.currentInstrument != Instrument.Piano;
 
         var score = SongProgress.GetAnnotationScoreMerged(song.IsRhythm ? APIClient.getRhythmTrackId(annotation.Id) : annotation.Id);
-        // As the results have called it. Where the course asks for Mastery, only a run in that way counts.
+        // As on the results screen. If the course asks for Mastery mode, only a run in that mode counts.
         if (_isFree && score.IsMastered) score.mst = score.mstp = 100;
         var drills = song.IsRhythm ? annotation.RhythmDrills : annotation.Drills;
         var progress = SongProgress.GetSongProgressFromScore(Mode, score, drills);

@@ -4,13 +4,13 @@ using Quenta.Foundation;
 
 namespace Quenta.Menu;
 
-/// <summary>Turns what the player chose in the menu into what is played: the whole piece, one of its drills, a step of the course.</summary>
+/// <summary>Turns the player's choice in the menu into what is played: a whole piece, one of its drills, or a step of the course.</summary>
 public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
 {
-    /// <summary>The game is on its way.</summary>
+    /// <summary>The game is loading.</summary>
     public bool IsLeaving => entrance.IsLeaving;
 
-    /// <summary>Plays or practises a song, or one of its drills: the first one, or that which the player then chooses.</summary>
+    /// <summary>Starts a song, practice, or a drill: the first one, or one that the player then chooses.</summary>
     public void Play(Choice choice)
     {
         var selection = SelectedAnnotationObject.Of(choice.Item!, choice.SongType);
@@ -19,7 +19,7 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
         VadFirebase.LogEvent(choice.PlayMode switch { PlayMode.Drill => "songslist_drill_song", PlayMode.Practice => "songslist_practice_song", _ => "songslist_play_song" }, "annotation_id", song.Id);
 
         if (choice.PlayMode != PlayMode.Drill) Start(choice);
-        // A piece without drills is practised as a whole.
+        // Without drills, practice the whole piece.
         else if (info.drills.Length == 0) Start(choice with { PlayMode = PlayMode.Practice });
         else if (DrillRules.FirstOf(info, choice.Mode) is { } first) StartDrill(first);
         else drills.Show(DrillList.Of(song, info, choice.Mode), StartDrill);
@@ -37,10 +37,10 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
         }
     }
 
-    /// <summary>Goes on with a challenge of the course, in the way that the course asks for. False when there is nothing to start.</summary>
+    /// <summary>Starts a challenge of the course in the mode that the course asks for. False if it can't start.</summary>
     public bool Step(HJChallenge challenge)
     {
-        // Who plays something again leaves the way for a while.
+        // Repeating a completed challenge doesn't advance the course.
         var way = new Choice { Mode = challenge.Mode, IsOfCourse = true, ChallengeId = challenge.id, LetsGo = !challenge.IsCompleted() };
         switch (challenge)
         {
@@ -64,14 +64,13 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
             if (info.drills.Length == 0) entrance.SayCantStart();
             else if ((way.LetsGo ? DrillRules.NextOf(info, way.Mode) : info.drills[0]) is { } drill)
                 entrance.Enter(way with { Item = melody, PlayMode = PlayMode.Drill, DrillId = drill.annotationId });
-            // Behind the drills comes the song itself.
+            // After the drills comes the song itself.
             else entrance.Enter(way with { Item = song, PlayMode = PlayMode.Practice });
         }
     }
 
     /// <summary>Starts a lesson or an exercise of the course.</summary>
-    /// <param name="way">How it is played.</param>
-    /// <param name="isLed">The course says with which drill, and not the player.</param>
+    /// <param name="isLed">The course chooses the drill, not the player.</param>
     public void Challenge(HJChallenge challenge, Choice way, bool isLed = false)
     {
         VadFirebase.LogEvent("level_up_drill_song", "annotation_id", challenge.id);
@@ -91,18 +90,17 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
         }
     }
 
-    /// <param name="challenge">The step of the course that says what is trained; none: the trainer chooses.</param>
-    /// <param name="way">How it trains.</param>
+    /// <param name="challenge">The step of the course that says what to train; null lets the trainer choose.</param>
     public void Training(TrainerItem trainer, HJChallenge? challenge, Choice way)
     {
         VadFirebase.LogEvent("start_training", "source", "home");
         foreach (var started in trainer.EventsIn(way.Mode)) VadFirebase.LogEvent(started, "source", "home");
-        // Nobody is offered what he has tried.
+        // Don't advertise a trainer that the player has tried.
         VadPlayerPrefs.SetHasSeenPromoteTrainer(trainer.Type.ToString(), true);
         entrance.Enter(trainer.Chosen(way, challenge?.ToTrain(trainer)));
     }
 
-    /// <summary>Shows all that a trainer trains, and what the player can do of it.</summary>
+    /// <summary>Shows everything that a trainer covers, and the player's progress in it.</summary>
     public void TrainingResults(TrainerItem trainer, GameMode mode)
     {
         GameInfo.SetTrainingGameOverInfo(TrainingTable.Of(trainer, mode));

@@ -4,28 +4,28 @@ using Quenta.Highway;
 
 namespace Quenta.Menu;
 
-/// <summary>What is heard of something before it is started: a recording, or the notes of a piece where there is none.</summary>
+/// <summary>What a preview plays: a recording, or the notes of a piece if there is none.</summary>
 public sealed record Sample(Annotation Piece)
 {
-    /// <summary>Progressions are written around this fret, and trained in every key below.</summary>
+    /// <summary>Progressions are written around this fret, and practiced in every key below it.</summary>
     private const int WrittenAt = 12;
 
-    /// <summary>Name of the recording; none for that of the piece.</summary>
+    /// <summary>Name of the recording; null for that of the piece.</summary>
     public string? Recording { get; init; }
 
-    /// <summary>Chords are heard in strokes, and scales in time, as they are trained.</summary>
+    /// <summary>Chords are strummed, and scales follow the beat, as in the training itself.</summary>
     public TrainingPlay Training { get; init; }
 
-    /// <summary>How hard the strokes are.</summary>
+    /// <summary>The difficulty of the strumming.</summary>
     public int Level { get; init; }
 
-    /// <summary>The drums go on as long as the notes.</summary>
+    /// <summary>The drums continue until the last note.</summary>
     public bool FillsDrums { get; init; }
 
-    /// <summary>All notes are lowered by so many frets.</summary>
+    /// <summary>Lowers all notes by this number of frets.</summary>
     public int SubFrets { get; init; }
 
-    /// <summary>The exercise with which a trainer goes on in a step of the course. Notes to find on the neck are given away by nothing.</summary>
+    /// <summary>The next exercise of a trainer in a step of the course. Null if a preview would give away the notes to find.</summary>
     public static Sample? OfTrainer(TrainerItem trainer, HJChallenge step)
     {
         var next = step.ToTrain(trainer);

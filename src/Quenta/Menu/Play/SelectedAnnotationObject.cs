@@ -3,12 +3,12 @@ using Quenta.Foundation;
 
 namespace Quenta.Menu;
 
-/// <summary>A piece chosen in the menu, and which of its tracks is played.</summary>
+/// <summary>A piece chosen in the menu, and the track to play.</summary>
 public sealed record SelectedAnnotationObject(Annotation melodyAnnotation, Annotation? rhythmAnnotation = null, bool isMelody = true)
 {
     public Annotation selectedAnnotation => isMelody ? melodyAnnotation : rhythmAnnotation ?? melodyAnnotation;
 
-    /// <summary>Without a rhythm track the melody is played.</summary>
+    /// <summary>Plays the melody if there is no rhythm track.</summary>
     public static SelectedAnnotationObject Of(Annotation annotation, SongType songType)
     {
         if (songType == SongType.Melody || !annotation.HasRhythmChords) return new SelectedAnnotationObject(annotation);

@@ -8,8 +8,8 @@ using SkiaSharp;
 namespace Quenta.Menu;
 
 /// <summary>
-/// Opens a piece, a lesson or an exercise beside its card: it is heard at once, and starts in the way that the player chooses. Of
-/// several requests the last one holds, also while the popup still moves.
+/// Opens a piece, lesson or exercise beside its card, plays its preview, and lets the player choose how to start it. The latest
+/// request wins, even while the popup is still moving.
 /// </summary>
 public sealed class SelectedContentViewPopup : DetailPopup
 {
@@ -47,7 +47,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
     private SelectedContentViewPopup(PlayFlow flow, ContentPreview preview, Spotlight light, SongArtView art, EmblemView emblem) : base(new View { Children = [art, emblem] })
     {
         (_flow, _preview, _light, _art, _emblem) = (flow, preview, light, art, emblem);
-        // The spotlight brings the night, and leaves the page in use.
+        // The spotlight darkens the page instead, and keeps it usable.
         Backdrop = new View();
         ContentView!.Cached = true;
         ContentView.Overflow = Look.Shadow.Reach;
@@ -60,7 +60,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         Body = [_choices, _training, new Row { Gap = Look.SpaceNear, Children = [_results, _start] }];
     }
 
-    /// <summary>Makes room for something that belongs to the piece, such as its drills, and comes back.</summary>
+    /// <summary>Hides the popup to make room for something that belongs to the piece, such as its drills, and brings it back.</summary>
     public bool IsAside
     {
         set
@@ -73,13 +73,13 @@ public sealed class SelectedContentViewPopup : DetailPopup
         }
     }
 
-    /// <summary>It shows a trainer that was picked among all of them.</summary>
+    /// <summary>Shows a trainer from the trainers' page, not one from the course.</summary>
     public bool HasTrainer => _offer is { Trainer: not null, Challenge: null };
 
     private bool IsWanted => _offer is not null && !_isAside;
 
-    /// <param name="card">Stays in the light, and the popup stands beside it.</param>
-    /// <param name="opener">Hears of what becomes of the piece.</param>
+    /// <param name="card">The card stays lit, and the popup opens beside it.</param>
+    /// <param name="opener">The page to notify, for example when the piece is closed.</param>
     public void Open(ContentOffer offer, View? card = null, IContentOpener? opener = null)
     {
         if (_opener != opener) _opener?.ContentClosed();
@@ -101,7 +101,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
             _emblem.Trainer = TrainerLook.Of(trainer.Type).Emblem;
             _start.Tone = Look.Action;
             _training.Show(trainer, offer.Challenge is null ? null : offer.Mode);
-            // A trainer without modes has room for a larger picture.
+            // Without modes there is room for a larger picture.
             ShowPicture(_choices.Active || _training.HasModes ? Look.SizeEmblem : Look.SizeEmblem + RoomOfModes, nameIsBelow: true);
         }
         if (offer.Level > 0 || offer.Trainer is null) ShowLevel(offer.Level);
@@ -119,7 +119,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         Follow();
     }
 
-    /// <summary>Is gone at once, and forgets what it showed.</summary>
+    /// <summary>Closes at once, without an animation.</summary>
     public void Reset()
     {
         Forget();
@@ -129,7 +129,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
 
     protected override bool IsStill => true;
 
-    /// <summary>In a window of another size there is another place.</summary>
+    /// <summary>Adapts the position when the window's size changes.</summary>
     protected override void OnLateStep()
     {
         if (isShowing && !isAnimating && Size != _stoodIn) StandAside();
@@ -138,7 +138,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key != Key.Escape || !ContentViewIsActive()) return base.OnKey(key) || _opener?.KeyPassedOn(key) == true;
-        // Also on its way: it turns back by itself.
+        // Works during the opening animation too: the popup then turns back.
         CloseButtonPressed();
         return true;
     }
@@ -173,7 +173,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         else _flow.Play(offer.Choice with { Mode = _choices.Mode, PlayMode = _choices.Way, Item = offer.Annotation, SongType = offer.SongType });
     }
 
-    /// <summary>Moves until the popup is where it is wanted.</summary>
+    /// <summary>Moves the popup until it is where the latest request wants it.</summary>
     private void Follow()
     {
         if (_moving is null or { IsDone: true }) _moving = StartTask(Move());
@@ -193,7 +193,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         }
     }
 
-    /// <summary>Leaves the picked card in sight: stands in the other half of the page, and comes from there.</summary>
+    /// <summary>Places the popup in the half of the page without the card, and lets it come in from that side.</summary>
     private void StandAside()
     {
         (_isOnLeft, _stoodIn) = (_light.IsOnRight, Size);
@@ -206,7 +206,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         Stage.Arrange();
     }
 
-    /// <summary>In a tall window the popup stands beside the card, not at the far end. From the lower edge.</summary>
+    /// <summary>The popup's lower edge. In a tall window, it stays beside the card rather than at the far end of the page.</summary>
     private float HeightOfFoot()
     {
         var height = ContentView!.Measure(ContentView.Width).Height;

@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>What the player chooses before a trainer starts: the way in which it trains.</summary>
+/// <summary>The choice before a trainer starts: its mode.</summary>
 public sealed class TrainerChoices : Column, IShowsPlayerData
 {
     private readonly Row _modes = new() { Gap = Look.SpaceNear, Align = Align.Stretch };
@@ -20,17 +20,17 @@ public sealed class TrainerChoices : Column, IShowsPlayerData
         Children = [_modes, _about];
     }
 
-    /// <summary>Another mode was chosen, in which the player has reached a level.</summary>
+    /// <summary>The player has chosen another mode. Passes the level reached in it.</summary>
     public Action<int>? LevelChanged { get; set; }
 
-    /// <summary>The trainer that trains in the chosen way.</summary>
+    /// <summary>The trainer for the chosen mode.</summary>
     public TrainerItem Trainer => _trainer.In(Mode);
 
     public GameMode Mode { get; private set; }
 
     public bool HasModes => _modes.Active;
 
-    /// <param name="only">The course has chosen; null: the player does.</param>
+    /// <param name="only">The mode that the course asks for; null lets the player choose.</param>
     public void Show(TrainerItem trainer, GameMode? only = null)
     {
         _trainer = trainer;

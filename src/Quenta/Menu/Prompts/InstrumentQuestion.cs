@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>Asks which of two instruments is played.</summary>
+/// <summary>Asks which of two instruments the player uses.</summary>
 internal abstract class InstrumentQuestion : VadPopup
 {
     private const float Wide = 720;
@@ -34,7 +34,7 @@ internal abstract class InstrumentQuestion : VadPopup
         Tween.Move(ContentView, default, TimeToRise);
     }
 
-    /// <summary>One of the answers. The popup leaves with it.</summary>
+    /// <summary>Adds an answer. Choosing it closes the popup.</summary>
     protected void Offer(InstrumentCard card, Action chosen)
     {
         card.Grow = 1;

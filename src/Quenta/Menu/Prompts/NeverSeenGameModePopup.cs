@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>Real or virtual guitar? Asked once, where the first start hasn't asked it.</summary>
+/// <summary>Real or virtual guitar? Asked once, unless the first start has already asked.</summary>
 internal sealed class NeverSeenGameModePopup : InstrumentQuestion
 {
     private readonly Action _restart;

@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>Invites once to what the course has next.</summary>
+/// <summary>Invites the player once to start the next challenge of the course.</summary>
 internal sealed class NeverSeenLetsGoPopup : SmallPopup
 {
     public NeverSeenLetsGoPopup(Action letsGo) : base(new SoundingSign(Icon.Play, Look.String))

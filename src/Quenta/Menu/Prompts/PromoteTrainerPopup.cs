@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>Offers a trainer that the player hasn't tried, one a day, once the player can play a little.</summary>
+/// <summary>Offers a trainer that the player hasn't tried yet, at most one a day, and not to beginners.</summary>
 public sealed class PromoteTrainerPopup : SmallPopup
 {
     /// <summary>In the order in which they are offered.</summary>
@@ -24,7 +24,6 @@ public sealed class PromoteTrainerPopup : SmallPopup
 
     private readonly Offer? _offer = Array.Find(Offers, offer => !VadPlayerPrefs.HasSeenPromoteTrainer(offer.Type.ToString()));
 
-    /// <param name="train">Starts a trainer.</param>
     public PromoteTrainerPopup(Action<TrainerItem> train) : base(new View())
     {
         if (_offer is null) return;
@@ -52,7 +51,7 @@ public sealed class PromoteTrainerPopup : SmallPopup
         GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualGuitarMode && !VadPlayerPrefs.HasSeenPromoteTrainerToday()
         && VadPlayerPrefs.GetUserAssessmentLevel() >= 2 && VadPlayerPrefs.GetUserStarLevel(false).melody >= 1;
 
-    /// <summary>Counts for today also when nothing is left to offer.</summary>
+    /// <summary>Counts as today's offer even if there is nothing left to offer.</summary>
     public void Ask()
     {
         VadPlayerPrefs.SetHasSeenPromoteTrainerToday(true);

@@ -6,20 +6,19 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>What the player is told or asked on his arrival in the menu, one after the other. Too old a version leads no further.</summary>
+/// <summary>Messages and questions on arrival in the menu, one after the other. If the version is too old, nothing else follows.</summary>
 internal sealed class Prompts : View
 {
     private readonly Action _restart;
     private readonly Action _letsGo;
     private readonly Action<TrainerItem> _train;
 
-    /// <summary>He was here before there was a first start, which has asked or told it all others.</summary>
+    /// <summary>The player may know only older versions. All others have answered these questions at their first start.</summary>
     private readonly bool _isOldPlayer = VadPlayerPrefs.HasResults();
     private bool _isTooOld;
 
-    /// <param name="restart">Starts the program anew, for another instrument.</param>
-    /// <param name="letsGo">Begins what the course has next.</param>
-    /// <param name="train">Starts a trainer.</param>
+    /// <param name="restart">Restarts the program, for another instrument.</param>
+    /// <param name="letsGo">Starts the next challenge of the course.</param>
     public Prompts(Action restart, Action letsGo, Action<TrainerItem> train)
     {
         (_restart, _letsGo, _train) = (restart, letsGo, train);
@@ -50,7 +49,7 @@ internal sealed class Prompts : View
         else if (PromoteTrainerPopup.IsWanted) yield return Ask(new PromoteTrainerPopup(_train), static popup => popup.Ask());
     }
 
-    /// <summary>Says once that this version can't be used any more, if that is so. It stays there.</summary>
+    /// <summary>If this version is no longer supported, says so, in a popup that can't be closed.</summary>
     public void RefuseOldVersion()
     {
         if (_isTooOld || !VadFirebase.NeedForceUpdate()) return;
@@ -67,7 +66,7 @@ internal sealed class Prompts : View
         }
         finally
         {
-            // Also when the answer leads away from the menu before the popup is gone.
+            // Even if the answer leaves the menu before the popup is closed.
             popup.Destroy();
         }
     }

@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>Guitar or piano? For who has logged in at the first start, which then has not asked it.</summary>
+/// <summary>Guitar or piano? For players who logged in at the first start, which then skips this question.</summary>
 internal sealed class SelectInstrumentPopup : InstrumentQuestion
 {
     private readonly Action _restart;

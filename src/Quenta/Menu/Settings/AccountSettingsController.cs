@@ -5,14 +5,14 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>The player's account: who he is, and the ways out.</summary>
+/// <summary>The player's account: name, address, logging out and deleting it.</summary>
 public sealed class AccountSettingsController : View, IShowsPlayerData
 {
     private readonly Column _rows = new() { Anchor = Anchor.Top, Y = Look.SizeBar + Look.SpaceGroup, Width = Look.SizePopup, Gap = Look.SpaceNear, Align = Align.Stretch };
     private readonly MenuAccount? _account;
     private object? _shown;
 
-    /// <param name="account">None shows the rows alone.</param>
+    /// <param name="account">Null shows the rows without their functions.</param>
     public AccountSettingsController(MenuAccount? account)
     {
         _account = account;
@@ -25,7 +25,7 @@ public sealed class AccountSettingsController : View, IShowsPlayerData
     {
         var login = GameInfo.loginInfo;
         var shown = (GameInfo.isLoggedIn, LoginController.HasLostLogin, login?.email, login?.userName, login?.verified);
-        // New rows would take the keyboard from the one that it stands on.
+        // New rows would take the focus away from the current one.
         if (shown.Equals(_shown)) return;
         _shown = shown;
         _rows.Children = GameInfo.isLoggedIn && login is not null ? Rows(login)
@@ -51,7 +51,7 @@ public sealed class AccountSettingsController : View, IShowsPlayerData
 
     private View[] Rows(VadPlayerPrefs.UserLoginInfo login) =>
     [
-        // A proven address stays.
+        // A verified address can't be changed.
         new SettingRow(Icon.EnvelopeSimple, RichText.Escape(login.email), login.verified ? null : Icon.CaretRight)
         {
             Value = login.verified ? "" : $"<color=#FFC84A>{Localized.String("UNVERIFIED", "Unverified")}</color>",

@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>Whose work ships with the program, and the licences under which they gave it.</summary>
+/// <summary>Other people's work that ships with the program, and its licenses.</summary>
 public sealed class AttributionsController : View, IVirtualListDelegate
 {
     private const string Folder = "licences";
@@ -69,7 +69,7 @@ public sealed class AttributionsController : View, IVirtualListDelegate
         AddText(Encoding.UTF8.GetString(Device.Assets.ReadBytes(path)));
     }
 
-    // Broken here, so that only the lines in sight are ever laid out.
+    // Split the text into lines here, so that only the visible ones need a layout.
     private void AddText(string text)
     {
         foreach (var paragraph in text.ReplaceLineEndings("\n").Trim().Split('\n'))

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>The instrument, the language, and what the law wants to be told.</summary>
+/// <summary>The instrument, the language, and legal information.</summary>
 public sealed class GeneralSettings : View
 {
     private const float RowsHeight = 372;
@@ -47,7 +47,7 @@ public sealed class GeneralSettings : View
 
     private static Instrument Played => GameInfo.currentInstrument;
 
-    /// <summary>Shows what holds now.</summary>
+    /// <summary>Shows the current settings.</summary>
     public void Refresh()
     {
         _kinds.Children = [Kind(isOnScreen: false), Kind(isOnScreen: true)];
@@ -56,7 +56,7 @@ public sealed class GeneralSettings : View
         ShowRows();
     }
 
-    /// <summary>Closes the list that stands in the place of the rows; false when there is none.</summary>
+    /// <summary>Closes the list that has replaced the rows. False if there is none.</summary>
     public bool CloseChoice()
     {
         if (_choice is null) return false;
@@ -79,7 +79,7 @@ public sealed class GeneralSettings : View
                 Value = Languages.Name(LocalizationManager.Instance.preferredLocalization), Clicked = ChooseLanguage,
             },
         ];
-        // Without a site the rows would lead nowhere.
+        // Without a website, these rows would lead nowhere.
         if (PathsInfo.WebSite.Length > 0)
         {
             rows.Add(new SettingRow(Icon.FileText, Localized.String("TERMS_OF_SERVICE", "Terms of service"), Icon.ArrowSquareOut)
@@ -96,7 +96,7 @@ public sealed class GeneralSettings : View
 
     private void Show(IReadOnlyList<View> rows) => Show(new Column { Anchor = Anchor.Fill, Gap = Look.SpaceNear, Align = Align.Stretch, Children = rows });
 
-    /// <summary>The keyboard goes on in what takes the place of the row that it has pressed.</summary>
+    /// <summary>Moves the keyboard focus from the pressed row to the content that replaces it.</summary>
     private void Show(View content)
     {
         var hadFocus = Stage?.Focused?.IsWithin(_right) == true;

@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>One setting: what it is, how it stands, and where it leads.</summary>
+/// <summary>A setting: its name, its value, and what a click does.</summary>
 public sealed class SettingRow : CardButton
 {
     private const float RowHeight = 84;

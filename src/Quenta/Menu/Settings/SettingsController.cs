@@ -7,7 +7,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>The settings, which lie over the menu. What changes the instrument or the language starts the program anew.</summary>
+/// <summary>The settings, on top of the menu. A change of the instrument or the language restarts the program.</summary>
 public sealed class SettingsController : View
 {
     private const float TimeToFade = .3f;
@@ -70,22 +70,22 @@ public sealed class SettingsController : View
 
     public bool isShowingSettings { get; private set; }
 
-    /// <summary>Starts the program anew on the course, since what was chosen changes all of it.</summary>
+    /// <summary>Restarts the program and opens the course, because a change of the instrument affects everything.</summary>
     public Action? Restart { set => _general.Restart = value; }
 
-    /// <summary>Starts the program anew in another language, and comes back here.</summary>
+    /// <summary>Restarts the program in another language, and returns to the settings.</summary>
     public Action? Reread { set => _general.Reread = value; }
 
     public void ShowAnimated()
     {
         isShowingSettings = TrapsFocus = true;
         Tween.FadeIn(this, TimeToFade, Ease.SmoothStep);
-        // It may have been left while the other page came.
+        // The settings may have been closed while a page was still moving.
         _moving?.Stop();
         ShowPage(isAttributions: false);
         _general.Refresh();
         _account.Refresh();
-        // Whoever has to log in again follows the mark on the way here.
+        // Players who have to log in again come here because of the warning, so show the account.
         Open(LoginController.HasLostLogin ? 1 : 0);
     }
 

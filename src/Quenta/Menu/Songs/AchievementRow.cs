@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Menu;
 
-/// <summary>What was achieved with a piece: a place for each achievement, with its icon or a dot that waits for it.</summary>
+/// <summary>The achievements in a piece. Each has a fixed place, which shows its icon, or a dot until it is achieved.</summary>
 public sealed class AchievementRow : View
 {
     private const float DotRadius = 2.6f;

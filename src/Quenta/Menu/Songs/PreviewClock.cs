@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Menu;
 
-/// <summary>How far the sound preview has come, on the picture of its tile: the ring closes, and the ball runs on it.</summary>
+/// <summary>The progress of the preview, on the picture of its tile: a ring that fills up, with a ball at its end.</summary>
 public sealed class PreviewClock : View
 {
     private const float Thickness = 6;

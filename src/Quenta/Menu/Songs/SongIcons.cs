@@ -3,10 +3,13 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>The icons that stand for a way of playing, and for what was achieved.</summary>
+/// <summary>Icons for game modes and achievements.</summary>
 public static class SongIcons
 {
-    /// <summary>The player's hand: fingers, or a plectrum. Pieces for both show whether melody or chords are played. None where no string is plucked.</summary>
+    /// <summary>
+    /// How the strings are plucked: with the fingers or with a pick. Pieces for both show whether they have melody or chords. Null if no
+    /// real string is plucked.
+    /// </summary>
     public static Icon? StyleOf(SongViewInfo info)
     {
         if (GameInfo.currentInstrument == Instrument.Piano || GameInfo.isVirtualGuitarMode) return null;
@@ -16,7 +19,7 @@ public static class SongIcons
         return info.HasChords ? Icon.Plectrum : Icon.MusicNotes;
     }
 
-    /// <summary>None for the usual way.</summary>
+    /// <summary>Null for the normal mode.</summary>
     public static Icon? ModeOf(SongDisplayType type) => type switch
     {
         SongDisplayType.DefaultMemory or SongDisplayType.MelodyMemory or SongDisplayType.RhythmMemory => Icon.Of(GameMode.Memory),

@@ -3,7 +3,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Menu;
 
-/// <summary>What a player has achieved with a piece, in the order in which it is shown.</summary>
+/// <summary>The player's achievements in a piece, in display order.</summary>
 public enum Achievement
 {
     Completed,
@@ -15,10 +15,10 @@ public enum Achievement
     Insanity,
 }
 
-/// <summary>Reads from the stored scores how far the player has come with a piece.</summary>
+/// <summary>Reads the player's progress with a piece from the stored scores.</summary>
 public static class SongProgress
 {
-    /// <summary>The stored score, in which harder modes count for the easier ones.</summary>
+    /// <summary>The stored score, in which results in harder modes also count for the easier ones.</summary>
     public static AnnotationScore GetAnnotationScoreMerged(string id)
     {
         var score = VadPlayerPrefs.GetAnnotationScoreNew(id, useOtherModeUserData: false);
@@ -30,7 +30,7 @@ public static class SongProgress
         return score;
     }
 
-    /// <summary>What counts as practice, play and score in a mode.</summary>
+    /// <summary>The values that count as practice, play and score in a mode.</summary>
     public static (int Practice, int Play, int Score) GetPracticePlayScoreByGameMode(GameMode mode, AnnotationScore score) => mode switch
     {
         GameMode.Mastery => (score.mstp, score.mst, score.score),
@@ -63,7 +63,7 @@ public static class SongProgress
         if (score.ins >= 100 || score.insp >= 100) yield return Achievement.Insanity;
     }
 
-    /// <summary>What the bars of a tile show: one track of the piece as the tile has it played, or melody and rhythm side by side.</summary>
+    /// <summary>The progress bars of a tile: one for the track that the tile plays, or one each for melody and rhythm.</summary>
     public static (AnnotationScoreSummary Progress, AnnotationScore Score)[] TracksOf(Annotation annotation, SongDisplayType type)
     {
         var hasBoth = annotation.Drills.Length > 0 && annotation.RhythmDrills.Length > 0;

@@ -3,14 +3,14 @@ using Quenta.Foundation;
 
 namespace Quenta.Menu;
 
-/// <summary>Lines the sections of the catalogue up as the rows of a list.</summary>
+/// <summary>Turns the sections of the catalog into the rows of a list.</summary>
 public static class SongRows
 {
     private const int BlankRowsAtEnd = 3;
 
     /// <summary>
-    /// Each section has a title, and a tile for every part of a piece that has drills. A tile's level is the section's
-    /// place in the catalogue. The list ends with some blank titles, so that its last tiles can be scrolled up.
+    /// Each section has a title, and a tile for each track of a piece that has drills. A tile's level is the position of its section in
+    /// the catalog. Blank titles at the end let the last tiles scroll up.
     /// </summary>
     public static SongViewsCellInfo[] Of(IEnumerable<Song> sections, int tilesInRow = 2) =>
     [

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Menu;
 
-/// <summary>The tile of a piece, wherever the menu lists it. Lists use it again for other pieces.</summary>
+/// <summary>The tile of a piece, in all lists of the menu. Lists reuse it for other pieces.</summary>
 public sealed class SongView : Tile
 {
     private const float SmallestTitle = .8f;
@@ -49,7 +49,7 @@ public sealed class SongView : Tile
 
     public SongViewInfo? songViewInfo { get; private set; }
 
-    /// <summary>Its popup is open.</summary>
+    /// <summary>The popup of this tile is open.</summary>
     public bool highlighted
     {
         get => IsPicked;
@@ -61,7 +61,7 @@ public sealed class SongView : Tile
         }
     }
 
-    /// <summary>Lies in the dark while the popup of another tile is open.</summary>
+    /// <summary>The tile is darkened, because the popup of another one is open.</summary>
     public bool darkened
     {
         get;
@@ -77,7 +77,7 @@ public sealed class SongView : Tile
 
     public void Configure(SongViewInfo info)
     {
-        // Its own piece with new progress finds it as it is, perhaps open.
+        // If the piece is the same and only its progress is new, keep the state, because the tile may be open.
         if (info != songViewInfo)
         {
             highlighted = darkened = false;
@@ -112,7 +112,7 @@ public sealed class SongView : Tile
 
     protected override void DrawOver(SKCanvas canvas)
     {
-        // On the night this looks like a tile half as clear, at a fraction of its cost.
+        // On a dark background, this looks like a half-transparent tile, but is much faster to paint.
         if (_darkness > 0) Night.Paint(canvas, SKRect.Create(Size), _darkness);
         if (!IsPicked) base.DrawOver(canvas);
     }

@@ -3,7 +3,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Menu;
 
-/// <summary>What a tile stands for: a piece, and the way in which it is played. A rhythm tile has the melody's record too.</summary>
+/// <summary>What a tile shows: a piece and the way to play it. A rhythm tile also refers to the melody's record.</summary>
 public sealed record SongViewInfo(Annotation annotation, int customLevel, SongDisplayType songDisplayType)
 {
     public bool IsMelody => songDisplayType is SongDisplayType.Melody or SongDisplayType.MelodyMemory or SongDisplayType.MelodyHearing
@@ -12,7 +12,7 @@ public sealed record SongViewInfo(Annotation annotation, int customLevel, SongDi
     public bool IsRhythm => songDisplayType is SongDisplayType.Rhythm or SongDisplayType.RhythmMemory or SongDisplayType.RhythmHearing
         or SongDisplayType.RhythmMastery or SongDisplayType.RhythmSpeed or SongDisplayType.RhythmSuperSpeed;
 
-    /// <summary>Its chords are played: it is a rhythm tile, or a piece that has nothing else.</summary>
+    /// <summary>The player plays chords: it is a rhythm tile, or the piece has only chords.</summary>
     public bool HasChords => IsRhythm || VadPlayerPrefs.spacialRhythmAnnotationIds.Contains(annotation.Id);
 }
 

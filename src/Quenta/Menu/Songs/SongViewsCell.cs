@@ -7,7 +7,7 @@ namespace Quenta.Menu;
 /// <summary>A row of tiles.</summary>
 public sealed class SongViewsCell : Row
 {
-    /// <summary>Height with the space below the tiles.</summary>
+    /// <summary>The height, including the space below the tiles.</summary>
     public const float CellHeight = Look.SizeTile + Look.SpaceRow;
 
     private const int Most = 3;
@@ -28,14 +28,14 @@ public sealed class SongViewsCell : Row
         for (var i = 0; i < songViews.Length; i++)
         {
             songViews[i].Active = i < places;
-            // An empty place stays, so that a single tile is no wider than the others.
+            // Keep the empty places, so that a single tile is no wider than the others.
             songViews[i].Visible = i < songInfos.Length;
             if (i < songInfos.Length) songViews[i].Configure(songInfos[i]);
         }
     }
 }
 
-/// <summary>The title of a section: a level with its name where the title ends in a number, else its words.</summary>
+/// <summary>The title of a section. If it ends in a number, it shows the level with its name.</summary>
 public sealed class SongViewsTitleCell : View
 {
     public const float CellHeight = Look.SpaceNear + Look.SizeHead * 4 / 3 + Look.SpacePart;

@@ -5,12 +5,12 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>All songs, level by level. A pressed tile opens its song beside the list; the arrow keys walk from tile to tile.</summary>
+/// <summary>All songs by level. A click on a tile opens its song beside the list, and the arrow keys move from tile to tile.</summary>
 public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualListDelegate
 {
     private const float TimeToTop = .2f;
 
-    /// <summary>So wide a page has room for a third column.</summary>
+    /// <summary>From this width on, the page has a third column.</summary>
     private const float WidthOfThree = 1900;
 
     private readonly SelectedContentViewPopup _popup;
@@ -35,21 +35,21 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         });
     }
 
-    /// <summary>What there is to list, each time that the player comes to it.</summary>
+    /// <summary>Returns the songs to list. Called whenever the page is shown.</summary>
     public Func<Song[]> Songs { get; init; } = static () => SongsListInfo.songs;
 
     private IEnumerable<SongViewsCell> TileRows => _list.Cells.Select(cell => cell.Cell).OfType<SongViewsCell>();
 
     private IEnumerable<SongView> Tiles => TileRows.SelectMany(row => row.songViews).Where(tile => tile.Visible);
 
-    /// <summary>Where the arrows begin: at the song that was open last, or at the first in sight.</summary>
+    /// <summary>Where the arrow keys start: at the song that was open last, or else at the first one in sight.</summary>
     private SongView? FirstStop =>
         Tiles.FirstOrDefault(tile => tile.songViewInfo!.songDisplayType == _latest?.songDisplayType && tile.songViewInfo.annotation.Id == _latest.annotation.Id)
         ?? FirstInSight;
 
     private SongView? FirstInSight => TileRows.FirstOrDefault(row => row.Bounds.Top >= _list.Position)?.songViews[0];
 
-    /// <summary>The list stands where it stood, unless another song was played meanwhile.</summary>
+    /// <summary>Keeps the scroll position, unless another song was played in the meantime.</summary>
     public void Show()
     {
         var songs = Songs();
@@ -58,7 +58,7 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         if (SongsListInfo.lastSelectedAnnotation is not { } played) return;
         SongsListInfo.lastSelectedAnnotation = null;
         ScrollToAnnotationIfPossible(played);
-        // Enter and the arrows go on from there, also when it was started on another page.
+        // Enter and the arrow keys continue from this song, even if it was started on another page.
         if (_latest?.annotation.Id != played.Id) _latest = _rows.SelectMany(row => row.songInfos).FirstOrDefault(song => song.annotation.Id == played.Id);
         Stage!.Arrange();
         Stage.Focus(FirstStop, Stage.ShowsFocus);
@@ -73,7 +73,7 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
 
     public void ScrollToTop() => _list.ScrollTo(0, TimeToTop);
 
-    /// <summary>Shows the songs with the latest progress, in the place where the list stood.</summary>
+    /// <summary>Lists the songs, and keeps the scroll position.</summary>
     private void PopulateList(Song[] songs)
     {
         _songs = songs;
@@ -83,13 +83,13 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         _list.Position = position;
     }
 
-    /// <summary>Brings a song into sight, unless one of its tiles is there already.</summary>
+    /// <summary>Scrolls to a song, unless one of its tiles is already in sight.</summary>
     private void ScrollToAnnotationIfPossible(Annotation? annotation)
     {
         int[] rows = [.. _rows.Index().Where(row => row.Item.songInfos.Any(song => song.annotation.Id == annotation?.Id)).Select(row => row.Index)];
         if (rows.Length == 0) return;
         Stage!.Arrange();
-        // What lies above it can be seen too.
+        // Leave the row above in sight, too.
         if (!rows.Any(row => PositionWith(row) == _list.Position)) _list.JumpTo(rows[0], inView: 0, inCell: -1);
     }
 
@@ -111,7 +111,7 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
             title.SetTitle(name);
             return title;
         }
-        // Who scrolls on has done with the open song.
+        // A player who scrolls on is done with the open song.
         if (_highlighted is not null && !_isRefreshing && !_isRevealing && !_list.IsResizing && _revealing is null or { IsDone: true }) Stage!.Post(_popup.CloseButtonPressed);
         var cell = list.Take<SongViewsCell>();
         cell.Configure(row.songInfos, _columns);
@@ -128,11 +128,11 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         if (_highlighted is { IsActive: false }) _popup.CloseButtonPressed();
         if (_highlighted is null || !_preview.IsPlaying) return;
         var (seconds, length) = _preview.Time;
-        // While a band plays its intro, the song has not begun.
+        // Show nothing before the first note.
         if (seconds > 0) _highlighted.ShowPreview(seconds, length);
     }
 
-    /// <summary>The arrows, when the list itself has no use for them: no tile is in focus, or a popup has the keyboard.</summary>
+    /// <summary>Handles arrow keys that the list doesn't get: no tile has the focus, or a popup has it.</summary>
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key is not (Key.Left or Key.Right or Key.Up or Key.Down)) return false;
@@ -169,7 +169,7 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         foreach (var other in Tiles) other.darkened = tile is not null && other != tile;
     }
 
-    /// <summary>Scrolls as far as it takes to see a tile, and the title above it.</summary>
+    /// <summary>Scrolls just far enough to show a tile, and the title above it.</summary>
     private void Reveal(SongView tile)
     {
         var row = _list.Cells.First(cell => cell.Cell == tile.Parent).DataIndex;
@@ -180,10 +180,10 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
 
     private sealed class SongList : VirtualList
     {
-        /// <summary>The player has pressed beside the tiles.</summary>
+        /// <summary>The player has clicked beside the tiles.</summary>
         public Action? GroundPressed { get; init; }
 
-        /// <summary>Rows come into sight because the window has grown.</summary>
+        /// <summary>New rows appear because the window grows, not because the player scrolls.</summary>
         public bool IsResizing { get; private set; }
 
         public void Walk(KeyPress arrow) => OnKey(arrow);

@@ -93,7 +93,7 @@ public class VadPopup : View
         isShowing = true;
         if (showEventName != "") VadFirebase.LogEvent(showEventName);
         Activate();
-        if (Backdrop is not null) Backdrop.Alpha = 1;
+        if (Backdrop is not null) (Backdrop.Active, Backdrop.Alpha) = (true, 1);
         (ContentView!.Scale, ContentView.Offset, ContentView.Alpha) = (Vector2.One, Vector2.Zero, 1);
     }
 
@@ -152,7 +152,6 @@ public class VadPopup : View
         StopMotions();
         Active = true;
         TrapsFocus = Backdrop is not null;
-        if (Backdrop is not null) Backdrop.Active = true;
         ContentView!.Active = true;
     }
 
@@ -184,8 +183,8 @@ public class VadPopup : View
         Activate();
         if (Backdrop is not null)
         {
-            Backdrop.Alpha = 0;
-            Tween.Fade(Backdrop, 1, TimeToShow, Ease.SmoothStep);
+            Backdrop.Active = false;
+            Tween.FadeIn(Backdrop, TimeToShow, Ease.SmoothStep);
         }
         content.Scale = new Vector2(animationMode == VadPopupAnimationMode.Default ? SmallestSize : 1);
         content.Alpha = animationMode == VadPopupAnimationMode.Alpha ? 0 : 1;

@@ -1,0 +1,59 @@
+using Quenta.Foundation;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Menu;
+
+/// <summary>
+/// Asks before something is lost for good. Yes can be said only after a second without any press, and not from another window:
+/// neither haste nor the click that brings the window back answers it.
+/// </summary>
+internal sealed class GraveQuestion : SmallPopup
+{
+    private const double TimeToRead = 1;
+
+    private readonly QuietButton _yes;
+    private bool _isInFront = true;
+    private double _seenSince;
+
+    public GraveQuestion(string title, string text, string yes, Action answered)
+    {
+        Title = title;
+        Text = text;
+        // Quiet, so that Enter alone never does it.
+        _yes = new QuietButton(yes)
+        {
+            Ground = Ground.Panel, TextColor = Look.Danger, Clicked = () =>
+            {
+                Hide();
+                answered();
+            },
+        };
+        Controls = [_yes, new PushButton(Localized.String("ERROR_CANCEL", "Cancel")) { Clicked = OnCloseButtonPressed }];
+    }
+
+    public void Ask()
+    {
+        LetRead();
+        ShowAnimated();
+    }
+
+    protected override bool IsStill => true;
+
+    protected override void OnStep()
+    {
+        if (!_yes.Usable && _isInFront && FrameTime.Now - Math.Max(_seenSince, Stage!.Input.LastPress) > TimeToRead) _yes.Usable = true;
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        _isInFront = focused;
+        LetRead();
+    }
+
+    private void LetRead()
+    {
+        _seenSince = FrameTime.Now;
+        _yes.Usable = false;
+    }
+}
