@@ -443,10 +443,14 @@ public sealed class GameTests : IDisposable
         _evening.Stage.Run(3);
         var notes = _evening.Notes.State.Notes.All.ToArray();
         var start = FrameTime.Now;
-        for (var next = 0; FrameTime.Now < start + 30 && !_evening.Notes.State.IsPassed; _evening.Stage.Step(1 / 60.0))
+        var isAdvised = false;
+        for (var next = 0; FrameTime.Now < start + 60 && !_evening.Notes.State.IsPassed && !isAdvised; _evening.Stage.Step(1 / 60.0))
+        {
+            isAdvised = _evening.Stage.Stage.FindWords("Every wait lowers the wave in the sky. Keep up with the tempo to move on.") is not null;
             if ((notes[next].startPosition - notes[0].startPosition) / _evening.Notes.gameSpeed / tempo <= FrameTime.Now - start)
                 _evening.Guitar.Strike([notes[next++].noteObject.pitchNumber], .2);
-        Assert.Equal(passes, _evening.Notes.State.IsPassed);
+        }
+        Assert.Equal((passes, !passes), (_evening.Notes.State.IsPassed, isAdvised));
     }
 
     [Theory]

@@ -17,6 +17,9 @@ public enum RunAdvice
     /// <summary>He plays a riff over and over, and misses too much.</summary>
     FillCharge,
 
+    /// <summary>The notes wait for him at speed, and he is too slow.</summary>
+    KeepTempo,
+
     /// <summary>He has practised the piece to its end, and missed too much.</summary>
     HitMore,
 }
