@@ -2,13 +2,13 @@
 // dotnet run tools/Texts.cs de
 // dotnet run tools/Texts.cs path/to/fr.json
 //
-// Alone it compares the texts that the code, the courses and the recordings ask for with those of assets/Localizations/en.json.
-// With a language or its file, named by the language's code, it says what is wrong in that translation. Either way it ends
-// with 1 if anything is wrong. What begins with "Hint" may well be right.
+// Without an argument, it compares the texts used by the code, the courses and the recordings with assets/Localizations/en.json.
+// With a language code, or a file named after one, it lists the faults in that translation. The exit code is 1 if there are any.
+// Lines that begin with "Hint" may be correct.
 using System.Text.Json;
 using System.Text.RegularExpressions;
 
-// Translators call it from anywhere.
+// Translators may run this from any folder.
 if (args.Length > 0 && File.Exists(args[0])) args[0] = Path.GetFullPath(args[0]);
 Directory.SetCurrentDirectory(Path.Combine((string)AppContext.GetData("EntryPointFileDirectoryPath")!, ".."));
 
@@ -20,7 +20,7 @@ int Compare()
     var code = string.Concat(Files("src/Quenta", "*.cs").Select(File.ReadAllText));
     var courses = string.Concat(Files("assets/Courses", "*.json").Select(File.ReadAllText));
 
-    // A key that the code puts together begins with one of these, and ends with one of theirs.
+    // Keys that the code composes: the beginning, and all possible endings.
     var composed = new Dictionary<string, IEnumerable<string>>
     {
         ["LEARN_ALL_OPEN_INTERACTIVE_"] = Numbers("", 1, 6),
@@ -28,11 +28,11 @@ int Compare()
         ["MOTIVATIONAL_QUOTE_"] = Numbers("", 1, 9),
         ["PIANO_SKILLDESCRIPTION_"] = Numbers("", 0, 11),
         ["SCALE_"] = Regex.Matches(File.ReadAllText("content/pieces.tsv"), @", scale [A-G][#b]? ([a-z ]+)").Select(scale => scale.Groups[1].Value.ToUpperInvariant().Replace(' ', '_')),
-        // A page that shows the words of its voice anyway needs no other text for them.
+        // If the page already shows the spoken words, they need no separate text.
         ["VOICE_"] = File.ReadLines("tools/Voices/voices.tsv").Skip(1).Select(line => line.Split('\t')).Where(voice => !voice[2].Contains('"') || texts.ContainsKey(VoiceKey(voice[0])))
             .Select(voice => VoiceKey(voice[0])["VOICE_".Length..]),
     };
-    // Names of the environment's variables look like keys, too.
+    // Environment variables look like keys, too.
     var written = Regex.Matches(code, "\"([A-Z0-9]+(?:_[A-Z0-9]+)*_?)\"").Select(key => key.Groups[1].Value).Where(key => texts.ContainsKey(key) || (key.Contains('_') && !key.StartsWith("QUENTA_"))).ToHashSet();
     var called = Regex.Matches(code, """Localized\.(?:String|StringForCount|Format)\(\s*"([^"]+)""").Concat(Regex.Matches(courses, @"""key"": ""([^""]+)")).Select(key => key.Groups[1].Value);
     var asked = written.Concat(called).Where(key => !key.EndsWith('_')).Concat(composed.SelectMany(key => key.Value.Select(ending => key.Key + ending))).ToHashSet();
@@ -66,7 +66,7 @@ int Check(string file)
         "ru" or "uk" or "hbs" or "pl" or "cs" or "ro" => 3,
         _ => 2,
     };
-    // Counted texts whose English needs no second form.
+    // Texts with a number that need no second form in English.
     string[] counted = ["DAILY_GOAL_COMPLETE_STREAK", "WEEKLY_GOAL_COMPLETE_STREAK", "NOTIFICATION_DAILY_GOAL_1", "DAY_STREAK_DESCRIPTION", "DAY_STREAK_SHARE"];
     string[] lists = ["MONTHS", "MONTH_DAYS", "WEEKDAYS", "TIMESIGNS"];
 
@@ -92,7 +92,7 @@ int Check(string file)
             faults.Add($"{key} is missing: \"{english}\"");
             continue;
         }
-        // Where minor keys have a small letter, it stands for the other one.
+        // {1} is the lowercase letter, which some languages use for minor keys.
         if (Marks(key.StartsWith("SCALE_") ? text.Replace("{1}", "{0}") : text) != Marks(english)) faults.Add($"{key} has the marks {Marks(text)}, but in English {Marks(english)}: \"{text}\"");
         var forms = string.Join(" and ", Regex.Matches(text, @"\[[^\]]*\]?").Select(group => group.Value.Split(',').Length));
         var expected = wordForms > 1 && (english.Contains('[') || counted.Contains(key)) ? $"{wordForms}" : "";
@@ -110,11 +110,11 @@ int Check(string file)
     return faults.Count > 0 ? 1 : 0;
 }
 
-// Placeholders, tags, line breaks and a blank at the end.
+// Placeholders, tags, line breaks and spaces at the end.
 static string Marks(string text) =>
     string.Join(' ', Regex.Matches(text, @"<[^>]+>|\{\d\}|\n| +$").Select(mark => mark.Value.Replace("\n", "\\n").Replace(" ", "_")).Order(StringComparer.Ordinal)) is { Length: > 0 } marks ? marks : "none";
 
-// Only one of a word's forms is seen, and no tag.
+// The visible length: one form of each word, and no tags.
 static int Shown(string text) => Math.Max(1, Regex.Replace(Regex.Replace(text, "<[^>]+>", ""), @"\[([^,\]]*)[^\]]*\]", "$1").Length);
 
 static JsonElement.ObjectEnumerator Read(string file) => JsonDocument.Parse(File.ReadAllText(file)).RootElement.EnumerateObject();

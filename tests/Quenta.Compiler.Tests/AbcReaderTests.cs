@@ -13,7 +13,7 @@ public class AbcReaderTests
     [InlineData("C", "C2 (3DEF | z C2- C | C4 |", "0/2/60 2/0.667/62 2.667/0.667/64 3.333/0.667/65 5/3/60 8/4/60")]
     [InlineData("C", "G | C4 | D3 |", "3/1/67 4/4/60 8/3/62")]
     [InlineData("C", "|: C4 |1 D4 :|2 E4 |", "0/4/60 4/4/62 8/4/60 12/4/64")]
-    public void Notes_stand_where_the_text_has_them(string key, string body, string expected)
+    public void Notes_have_the_times_and_pitches_of_the_text(string key, string body, string expected)
     {
         var steps = Read(key, body).Steps.Select(step => FormattableString.Invariant($"{step.At / 480.0:0.###}/{step.Length / 480.0:0.###}/{step.Pitch}"));
         Assert.Equal(expected, string.Join(' ', steps));
@@ -27,7 +27,7 @@ public class AbcReaderTests
         Assert.Equal(["C", "G", "C"], tune.Chords.Select(chord => chord.Chord.Symbol));
     }
 
-    /// <summary>What two voices share is struck once and rings for the longer.</summary>
+    /// <summary>A note shared by two voices is played once, with the longer duration.</summary>
     [Theory]
     [InlineData("0/4/48 0/1/60 1/1/64 2/2/60", "[V:1] C E C2 |", "[V:2] C,4 |")]
     [InlineData("0/4/60 2/2/64", "[V:1] C2 E2 |", "[V:2] C4 |")]
@@ -42,7 +42,7 @@ public class AbcReaderTests
     }
 
     [Fact]
-    public void A_tune_goes_round_without_a_gap()
+    public void A_repeated_tune_has_no_gap()
     {
         var tune = Read("C", "G | \"C\"C4 | \"G\"D3 |").Round(2);
         Assert.Equal([3, 4, 8, 11, 12, 16], tune.Steps.Select(step => step.At / 480));
@@ -50,7 +50,7 @@ public class AbcReaderTests
     }
 
     [Fact]
-    public void A_rest_at_the_beginning_is_no_upbeat() =>
+    public void A_rest_at_the_beginning_is_not_a_pickup() =>
         Assert.Equal([1, 4, 9, 12], Read("C", "\"C\"z C3 | \"G\"D4 |").Round(2).Steps.Select(step => step.At / 480));
 
     [Theory]
@@ -58,11 +58,11 @@ public class AbcReaderTests
     [InlineData("Am", "\"E7\"B4 | A4 |", false)]
     [InlineData("Am", "\"Am\"c4 | B4 |", false)]
     [InlineData("Am", "\"G\"B4 | \"C\"c4 |", false)]
-    public void A_tune_ends_at_home_with_a_note_of_its_key_s_chord(string key, string body, bool isAtHome) =>
+    public void A_tune_ends_on_the_tonic_chord_with_one_of_its_notes(string key, string body, bool isAtHome) =>
         Assert.Equal(isAtHome, Read(key, body).EndsAtHome);
 
     [Fact]
-    public void A_tempo_may_count_other_beats_than_quarter_notes() =>
+    public void A_tempo_can_be_given_in_any_note_value() =>
         Assert.Equal(150, AbcReader.Read("test", ["T:Test", "C:Traditional", "M:6/8", "L:1/8", "Q:3/8=100", "K:C", "C6 |"]).Tempo);
 
     [Theory]
@@ -72,13 +72,13 @@ public class AbcReaderTests
     [InlineData("C H4 |", "no note")]
     [InlineData("\"Cx\"C4 |", "test.abc(8): Unknown chord")]
     [InlineData("\"C C4 |", "chord symbol")]
-    public void What_it_cannot_read_it_refuses(string body, string reason) =>
+    public void Unknown_notation_is_rejected(string body, string reason) =>
         Assert.Contains(reason, Assert.Throws<FormatException>(() => Read("C", "C4 |", body)).Message);
 
     [Theory]
     [InlineData("[V:2] C2 |", "as long as")]
     [InlineData("[V:2] C4 | C4 |", "longer than")]
     [InlineData("[V:2] [CE", "together")]
-    public void Voices_have_to_fit(string second, string reason) =>
+    public void Voices_must_be_equally_long(string second, string reason) =>
         Assert.Contains(reason, Assert.Throws<FormatException>(() => Read("C", "[V:1] C4 |", second)).Message);
 }

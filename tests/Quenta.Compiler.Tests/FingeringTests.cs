@@ -1,13 +1,13 @@
 
 namespace Quenta.Compiler.Tests;
 
-/// <summary>Passages whose fingers every teacher agrees on.</summary>
+/// <summary>Passages with generally accepted fingerings.</summary>
 public class FingeringTests
 {
     private static Tune Read(string key, params string[] body) =>
         AbcReader.Read("test", ["T:Test", "C:Traditional", "M:4/4", "L:1/4", "Q:1/4=100", "K:" + key, .. body]);
 
-    /// <summary>Each note as string/fret.finger, from the lowest string.</summary>
+    /// <summary>Each note as string/fret.finger, starting with the lowest string.</summary>
     [Theory]
     [InlineData("open C, then G", "C", "[C,E,G,CE]4 | [G,,B,,D,G,B,G]4 |", "5/3.3 4/2.2 3/0 2/1.1 1/0, 6/3.3 5/2.2 4/0 3/0 2/0 1/3.4")]
     [InlineData("F needs the first finger on two strings", "C", "[F,A,CF]4 |", "4/3.3 3/2.2 2/1.1 1/1.1")]
@@ -34,7 +34,7 @@ public class FingeringTests
     }
 
     [Fact]
-    public void Chords_of_the_left_hand_lie_side_by_side()
+    public void Chords_of_the_left_hand_are_close_together()
     {
         var chords = LeftHand.Play("chords", Read("C", "\"C\"C4 | \"F\"F4 | \"G7\"G4 | \"Am\"A4 |")).GroupBy(sound => sound.At, sound => $"{sound.Note.Pitch}.{sound.Note.Finger}");
         Assert.Equal("48.5+52.3+55.1 48.5+53.2+57.1 47.5+50.3+55.1 48.5+52.3+57.1", string.Join(' ', chords.Select(chord => string.Join('+', chord))));

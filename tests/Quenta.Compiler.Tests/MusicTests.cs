@@ -22,12 +22,12 @@ public class MusicTests
         from score in part.Part.Drills.Select((drill, i) => (Name: $"drill {i}", Score: drill)).Prepend((Name: part.IsPlayed ? "" : "along", part.Part.Score))
         select (order, $"{order.Number} {part.Name} {score.Name}", score.Score);
 
-    /// <summary>Names every score that breaks a rule.</summary>
+    /// <summary>Lists all scores that break a rule.</summary>
     private static void AssertAll(Func<Score, bool> rule, Func<Order, string, bool>? which = null) =>
         Assert.Empty(Scores.Where(score => (which is null || which(score.Order, score.Name)) && !rule(score.Score)).Select(score => score.Name));
 
     [Fact]
-    public void Every_order_is_met()
+    public void Every_order_is_fulfilled()
     {
         Assert.Equal(Orders.Select(order => order.Number), Pieces.Keys);
         Assert.All(Orders, order =>
@@ -39,9 +39,9 @@ public class MusicTests
         });
     }
 
-    /// <summary>But for a bar that one phrase shares with the next: a repeat may lead elsewhere the second time.</summary>
+    /// <summary>Except bars at the border of two phrases: after a repeat, they may be different.</summary>
     [Fact]
-    public void Who_knows_the_drills_of_a_song_knows_the_song() =>
+    public void The_drills_of_a_song_contain_the_whole_song() =>
         Assert.Empty(Pieces.Values.Where(piece => piece.IsSong).SelectMany(piece => new[] { piece.Melody, piece.Rhythm }.Where(part => part is { Drills.Count: > 0 }).Select(part => (piece.Number, Part: part!)))
             .Where(song =>
             {
@@ -54,7 +54,7 @@ public class MusicTests
         .Select(bar => (bar.Key * score.Meter.Bar, string.Join(' ', bar.SelectMany(onset => onset.Notes, (onset, note) => $"{onset.At % score.Meter.Bar}:{note.Pitch}"))));
 
     [Fact]
-    public void No_drill_of_a_song_takes_long() =>
+    public void No_drill_of_a_song_is_long() =>
         Assert.Empty(Pieces.Values.Where(piece => piece.IsSong).Where(piece => piece.Melody.Drills.Any(drill => drill.Seconds > 60)).Select(piece => piece.Number));
 
     [Fact]
@@ -66,13 +66,13 @@ public class MusicTests
     }
 
     [Fact]
-    public void Guitar_notes_lie_where_they_sound_and_each_string_sounds_once()
+    public void Guitar_notes_are_at_positions_with_their_pitch_and_use_each_string_once()
     {
         AssertAll(score => score.Onsets.SelectMany(onset => onset.Notes).All(note => note.Pitch == Neck.Pitch(note.String, note.Fret) && note.Fret is >= 0 and <= Neck.LastFret), IsGuitar);
         AssertAll(score => score.Onsets.All(onset => onset.Notes.DistinctBy(note => note.String).Count() == onset.Notes.Count), IsGuitar);
     }
 
-    /// <summary>On one fret a finger may lie across several strings.</summary>
+    /// <summary>A finger may bar several strings on one fret.</summary>
     [Fact]
     public void Fingers_on_the_neck_do_not_cross() =>
         AssertAll(score => score.Onsets.All(onset => onset.Notes.Where(note => note.Fret > 0 && note.Finger > 0).OrderBy(note => note.Fret).ToArray() is var pressed
@@ -81,7 +81,7 @@ public class MusicTests
     private static bool IsGuitar(Order order, string name) => !order.IsPiano && order.Plan.Kind != "drums";
 
     [Fact]
-    public void What_the_virtual_guitar_plays_takes_one_finger_a_fret()
+    public void Pieces_for_the_virtual_guitar_need_one_finger_per_fret()
     {
         AssertAll(score => score.Onsets.All(onset => onset.Notes.Count <= 4 && onset.Notes.Count(note => note.Fret > 0) <= 3
             && onset.Notes.DistinctBy(note => note.Fret).Count() == onset.Notes.Count
@@ -92,9 +92,9 @@ public class MusicTests
         static bool IsTouched(Order order, string name) => order.IsVirtual && !name.EndsWith("along", StringComparison.Ordinal);
     }
 
-    /// <summary>But for the five-finger hand, where a note outside moves by an octave.</summary>
+    /// <summary>Except in the five-finger position, where notes outside are moved by an octave.</summary>
     [Fact]
-    public void A_tune_stays_itself_in_every_key()
+    public void A_transposed_tune_keeps_its_intervals()
     {
         var tunes = Orders.Where(order => order.Plan.Kind == "tune" && !Tunes[order.Plan["tune"]].IsSolo && order.Plan["play"] != "chords" && order.Plan["style"] == ""
             && !order.Plan.Has("lesson") && (!order.IsPiano || PianoSongs.Keys(order.Plan) is var (from, to) && to - from > 12));
@@ -106,9 +106,9 @@ public class MusicTests
         }).Select(order => $"{order.Number} {order.Plan["tune"]}"));
     }
 
-    /// <summary>But for the lowest keys, which move up an octave.</summary>
+    /// <summary>Except the lowest keys, which are played an octave higher.</summary>
     [Fact]
-    public void A_piece_in_several_voices_is_played_as_it_is_written()
+    public void A_piece_in_several_voices_is_played_as_written()
     {
         var pieces = Orders.Where(order => order.Plan.Kind == "tune" && Tunes[order.Plan["tune"]].IsSolo).ToList();
         Assert.True(pieces.Count > 100);
@@ -121,7 +121,7 @@ public class MusicTests
     }
 
     [Fact]
-    public void Chord_shapes_hold_the_tones_of_their_chords()
+    public void Chord_shapes_contain_only_notes_of_their_chords()
     {
         var file = Path.Combine(Content, "chords.txt");
         var book = new ChordBook(file);
@@ -136,7 +136,7 @@ public class MusicTests
     }
 
     [Fact]
-    public void A_chord_off_the_beat_is_silent_when_the_harmony_changes()
+    public void An_offbeat_chord_ends_when_the_harmony_changes()
     {
         var player = new Accompaniment(Meter.Common, "..D...D.", new ChordBook(Path.Combine(Content, "chords.txt")).Shape);
         var score = player.Play([(0, Chord.Parse("C")), (1920, Chord.Parse("G"))], 3840, 100);
@@ -144,7 +144,7 @@ public class MusicTests
     }
 
     [Fact]
-    public void Recorded_loops_last_as_long_as_what_they_accompany() =>
+    public void Backing_loops_are_as_long_as_their_pieces() =>
         Assert.All(AnnotationBackgroundMusicPlayer.Tracks, track =>
         {
             var parts = track.Key.Split('.');

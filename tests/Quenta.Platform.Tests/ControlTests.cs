@@ -19,7 +19,7 @@ public class ControlTests
         input.Up(new Vector2(101, 1));
         Assert.Equal(1, clicks);
 
-        // The second half of a double click.
+        // The second click of a double click.
         headless.Run(.1);
         input.Down(new Vector2(101, 1), clicks: 2);
         input.Up(new Vector2(101, 1));
@@ -41,7 +41,7 @@ public class ControlTests
     }
 
     [Fact]
-    public void A_button_is_reached_and_clicked_by_keys()
+    public void A_button_can_be_focused_and_clicked_by_keyboard()
     {
         using var headless = new Headless();
         var clicked = "";
@@ -65,7 +65,7 @@ public class ControlTests
     }
 
     [Fact]
-    public void A_slider_tells_real_changes_only_and_lets_a_list_scroll()
+    public void A_slider_reports_only_real_changes_and_lets_a_list_scroll()
     {
         using var headless = new Headless();
         var log = new List<string>();
@@ -96,7 +96,7 @@ public class ControlTests
     }
 
     [Fact]
-    public void A_switch_tells_real_changes_only()
+    public void A_switch_reports_only_real_changes()
     {
         using var headless = new Headless();
         var log = new List<bool>();
@@ -135,7 +135,7 @@ public class ControlTests
         Press(Key.Backspace);
         Assert.Equal("hello wörlbig  a", field.Text);
 
-        // Letters are no commands of the page, and Enter is the field's.
+        // The page must not take letters for commands, and Enter belongs to the field.
         Press(Key.Space);
         Press(Key.Enter);
         Assert.Equal(field.Text, submitted);

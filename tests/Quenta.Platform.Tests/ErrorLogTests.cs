@@ -3,7 +3,7 @@ namespace Quenta.Platform.Tests;
 public class ErrorLogTests
 {
     [Fact]
-    public void Each_session_has_a_file_without_secrets_and_the_last_five_are_kept()
+    public void Each_session_has_its_own_file_without_secrets_and_the_last_five_are_kept()
     {
         var folder = Directory.CreateTempSubdirectory();
         for (var day = 1; day <= 7; day++) File.WriteAllText(Path.Combine(folder.FullName, $"2024-01-0{day} 12-00-00.log"), "");

@@ -9,7 +9,7 @@ public sealed class FileSettingsTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Values_come_back_with_their_kinds_and_are_on_the_disk_soon()
+    public void Values_keep_their_types_and_reach_the_disk_soon()
     {
         using (var settings = FileSettings.Open(_folder)!)
         {
@@ -28,7 +28,7 @@ public sealed class FileSettingsTests : IDisposable
     [InlineData("")]
     [InlineData("{\"level\": 3,")]
     [InlineData("[1]")]
-    public void An_unreadable_file_is_kept_aside(string text)
+    public void An_unreadable_file_is_set_aside(string text)
     {
         File.WriteAllText(Stored, text);
         using var settings = FileSettings.Open(_folder)!;
@@ -42,7 +42,7 @@ public sealed class FileSettingsTests : IDisposable
     [InlineData((byte)'"')]
     [InlineData((byte)'\n')]
     [InlineData((byte)0xff)]
-    public void A_bad_byte_costs_one_setting(byte bad)
+    public void A_damaged_byte_loses_only_one_setting(byte bad)
     {
         using (var settings = FileSettings.Open(_folder)!)
             foreach (var name in new[] { "one", "three", "two" }) settings.SetString(name, "value of " + name);
@@ -60,7 +60,7 @@ public sealed class FileSettingsTests : IDisposable
     [InlineData(null)]
     [InlineData("")]
     [InlineData("{\n  \"one\": 3,\n\0\0\0\0")]
-    public void A_lost_file_costs_the_last_change(string? damaged)
+    public void A_missing_file_loses_only_the_last_change(string? damaged)
     {
         using (var settings = FileSettings.Open(_folder)!)
         {
@@ -80,7 +80,7 @@ public sealed class FileSettingsTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_can_not_be_read_costs_the_last_change()
+    public void A_file_that_cannot_be_read_loses_only_the_last_change()
     {
         using (var settings = FileSettings.Open(_folder)!)
         {
@@ -94,7 +94,7 @@ public sealed class FileSettingsTests : IDisposable
     }
 
     [Fact]
-    public void What_was_stored_one_writing_earlier_can_still_be_asked_for()
+    public void The_previously_saved_value_can_still_be_read()
     {
         using (var settings = FileSettings.Open(_folder)!)
         {
@@ -111,7 +111,7 @@ public sealed class FileSettingsTests : IDisposable
     }
 
     [Fact]
-    public void A_link_to_the_file_stays_a_link_and_others_can_not_read_it()
+    public void A_linked_file_stays_a_link_and_others_cannot_read_it()
     {
         if (OperatingSystem.IsWindows()) return;
         var place = Path.Combine(_folder, "elsewhere.json");
@@ -124,7 +124,7 @@ public sealed class FileSettingsTests : IDisposable
     }
 
     [Fact]
-    public void What_a_later_version_keeps_stays()
+    public void Values_of_a_later_version_are_kept()
     {
         const string later = """{"big":12345678901,"flag":true,"list":[1,{"a":null}]}""";
         File.WriteAllText(Stored, later);
@@ -137,7 +137,7 @@ public sealed class FileSettingsTests : IDisposable
     }
 
     [Fact]
-    public void What_can_not_be_written_leaves_the_old_file_whole_and_is_written_later()
+    public void A_failed_save_keeps_the_old_file_intact_and_is_repeated_later()
     {
         using var settings = FileSettings.Open(_folder)!;
         settings.SetInt("level", 1);
@@ -155,7 +155,7 @@ public sealed class FileSettingsTests : IDisposable
     }
 
     [Fact]
-    public void Only_one_running_copy_has_them()
+    public void Only_one_running_copy_can_open_the_settings()
     {
         using (FileSettings.Open(_folder)) Assert.Null(FileSettings.Open(_folder));
         using var later = FileSettings.Open(_folder);

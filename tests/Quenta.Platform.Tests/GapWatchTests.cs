@@ -2,10 +2,10 @@ namespace Quenta.Platform.Tests;
 
 public sealed class GapWatchTests
 {
-    /// <summary>Each word is a second: milliseconds that the device falls behind in it.</summary>
+    /// <summary>Each number is a second: the milliseconds that the device falls behind in it.</summary>
     [Theory]
     [InlineData("0 0 50 0 20 0 0 12 0 60", true)]
-    // Its clock is a little slow, and the frames don't always look at the right moment.
+    // The device's clock is a little slow, and the frames don't always measure at the right moment.
     [InlineData("0 1 1 1 1 1 1 1 1 1 1 1 5 -5 5 -5 5 -5 5 -5 1 1 1 1 1 1", false)]
     // The window was minimized.
     [InlineData("0 0 90000 0 0 0 0", false)]

@@ -1,2 +1,2 @@
-// The stage and its clock are there once for the process.
+// The process has only one stage and one clock.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

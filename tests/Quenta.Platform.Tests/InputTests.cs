@@ -16,7 +16,7 @@ public class InputTests
     }
 
     [Fact]
-    public void Keys_go_to_the_focus_then_to_the_topmost_and_never_below_a_popup()
+    public void Keys_go_to_the_focus_then_to_the_topmost_view_and_never_below_a_popup()
     {
         using var headless = new Headless();
         var log = new List<string>();
@@ -46,7 +46,7 @@ public class InputTests
     }
 
     [Fact]
-    public void A_popup_takes_the_keyboard_and_gives_it_back()
+    public void A_popup_takes_the_focus_and_gives_it_back()
     {
         using var headless = new Headless();
         TextField field;
@@ -64,7 +64,7 @@ public class InputTests
     }
 
     [Fact]
-    public void A_press_on_a_view_that_goes_away_presses_nothing()
+    public void A_press_on_a_view_that_disappears_does_nothing()
     {
         using var headless = new Headless();
         var clicks = 0;
@@ -79,7 +79,7 @@ public class InputTests
     }
 
     [Fact]
-    public void What_is_typed_goes_only_where_the_player_sees_it()
+    public void Typed_text_goes_only_where_the_player_sees_it()
     {
         using var headless = new Headless();
         var page = headless.Stage.Scenes.Add(new View());
@@ -95,12 +95,12 @@ public class InputTests
         Assert.Equal("b", field.Text);
     }
 
-    /// <summary>A button that brings another one to its place, as a row does that opens a list.</summary>
+    /// <summary>A button that puts another one in its place, like a row that opens a list.</summary>
     [Theory]
     [InlineData("mouse")]
     [InlineData("finger")]
     [InlineData("Enter")]
-    public void A_double_press_presses_only_what_the_first_one_met(string by)
+    public void A_double_click_counts_only_for_the_view_under_its_first_click(string by)
     {
         using var headless = new Headless();
         var pressed = "";
@@ -144,7 +144,7 @@ public class InputTests
     }
 
     [Fact]
-    public void A_popup_takes_no_press_while_it_comes_and_the_page_beside_it_does()
+    public void An_opening_popup_ignores_clicks_and_the_page_beside_it_does_not()
     {
         using var headless = new Headless();
         var pressed = "";

@@ -18,7 +18,7 @@ public class LayoutTests
     }
 
     [Fact]
-    public void A_text_that_grows_in_a_row_makes_the_row_as_high_as_it_wraps_there()
+    public void A_growing_text_in_a_row_makes_the_row_higher_when_it_wraps()
     {
         using var headless = new Headless();
         Letters text;
@@ -37,7 +37,7 @@ public class LayoutTests
         Assert.Equal(80, after.Bounds.Left);
         Assert.Equal(20, below.Bounds.Top);
 
-        // The layout of what has not changed is not done again, however often its neighbors move.
+        // Unchanged views aren't laid out again, however often their neighbors move.
         var measured = text.Measured;
         below.Height = 10;
         headless.Step();
@@ -48,7 +48,7 @@ public class LayoutTests
     }
 
     [Fact]
-    public void Nested_stacks_are_measured_once_each()
+    public void Nested_stacks_are_measured_only_once()
     {
         using var headless = new Headless();
         var text = new Letters();
@@ -61,7 +61,7 @@ public class LayoutTests
     }
 
     [Fact]
-    public void A_cached_picture_shows_what_has_changed_inside_it()
+    public void A_cached_picture_shows_changes_inside_it()
     {
         using var headless = new Headless();
         View dot;

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Quenta.Platform.Tests;
 
-/// <summary>Asks a PulseAudio server of its own, without any device.</summary>
+/// <summary>Uses a separate PulseAudio server without any devices.</summary>
 public sealed class PulseMicrophonesTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;

@@ -9,14 +9,14 @@ public sealed class ScriptedMicrophoneTests : IDisposable
     public void Dispose() => _headless.Dispose();
 
     [Fact]
-    public void Samples_come_by_the_frame_clock_and_run_over_the_ring()
+    public void Samples_follow_the_frame_clock_and_wrap_around_in_the_ring()
     {
         var microphone = new ScriptedMicrophone([.. Enumerable.Range(1, 3 * Rate).Select(number => (float)number)]);
         Assert.True(microphone.Start("", 1, Rate));
         _headless.Run(1.25);
         Assert.Equal(Rate / 4, microphone.Position);
 
-        // The newest second, over the end of the ring.
+        // The newest second, across the end of the ring.
         var window = new float[Rate];
         microphone.Read(window, Rate / 4);
         Assert.Equal([Rate / 4 + 1, Rate * 5 / 4], [window[0], window[^1]]);
@@ -28,7 +28,7 @@ public sealed class ScriptedMicrophoneTests : IDisposable
     }
 
     [Fact]
-    public void A_file_of_any_rate_and_channels_can_be_played()
+    public void A_file_with_any_rate_and_channels_can_be_played()
     {
         var microphone = ScriptedMicrophone.FromFile(Path.Combine(AppContext.BaseDirectory, "Files", "tone.ogg"));
         microphone.Start("", 2, Rate);

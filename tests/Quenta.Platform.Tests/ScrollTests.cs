@@ -30,7 +30,7 @@ public class ScrollTests
     }
 
     [Fact]
-    public void A_long_list_has_cells_only_where_it_is_seen()
+    public void A_long_list_creates_only_visible_cells()
     {
         using var headless = new Headless();
         Cell.Made = 0;
@@ -51,12 +51,12 @@ public class ScrollTests
         }
         Assert.InRange(Cell.Made, 8, 14);
 
-        // The middle of a cell comes to the middle of the list.
+        // The middle of the cell moves to the middle of the list.
         list.JumpTo(5_001, .5f, .5f);
         Assert.Equal(30 + 2_500 * 120 + 50 + 30 - 250, list.Position);
         headless.Step();
 
-        // What is new finds the list where it stands, and what is in focus there.
+        // A refresh keeps the scroll position and the focus.
         var (place, cells, made) = (list.Position, list.Cells.ToArray(), Cell.Made);
         ((Rows)list.Delegate!).Count++;
         list.Refresh();
@@ -81,7 +81,7 @@ public class ScrollTests
         Assert.Equal((0f, 0f, 3), (list.Position, list.Range, list.Cells.Count()));
     }
 
-    /// <summary>Two buttons in a row, and a title above every fifth.</summary>
+    /// <summary>Two buttons in each row, and a title above every fifth row.</summary>
     private sealed class Songs : IVirtualListDelegate
     {
         public int GetNumberOfCells(VirtualList list) => 100;
@@ -98,7 +98,7 @@ public class ScrollTests
     }
 
     [Fact]
-    public void Tab_passes_through_a_list_and_arrows_walk_within_it()
+    public void Tab_leaves_a_list_and_arrow_keys_move_within_it()
     {
         using var headless = new Headless();
         headless.Stage.Scenes.Add(new Column
@@ -123,7 +123,7 @@ public class ScrollTests
     }
 
     [Fact]
-    public void A_drag_scrolls_instead_of_pressing_and_glides_on()
+    public void A_drag_scrolls_instead_of_clicking_and_then_glides()
     {
         using var headless = new Headless();
         var clicks = 0;
@@ -148,7 +148,7 @@ public class ScrollTests
         headless.Run(.1);
         Assert.InRange(scroll.Position, dragged + 20, dragged + 100);
 
-        // A touch stops it and presses nothing; the next one presses.
+        // A touch stops the gliding and clicks nothing; the next one clicks.
         input.Down(new Vector2(50, 50));
         var stopped = scroll.Position;
         input.Up(new Vector2(50, 50));
@@ -158,7 +158,7 @@ public class ScrollTests
         input.Up(new Vector2(50, 50));
         Assert.Equal(1, clicks);
 
-        // The window loses the focus in the middle of a drag.
+        // The window loses the focus during a drag.
         input.Down(new Vector2(50, 150));
         input.Move(new Vector2(50, 100));
         headless.Stage.SendFocus(false);
@@ -176,13 +176,13 @@ public class ScrollTests
     }
 
     [Fact]
-    public void The_mouse_drags_the_bar_through_all_there_is()
+    public void The_mouse_can_drag_the_bar_from_start_to_end()
     {
         using var headless = new Headless();
         var scroll = headless.Stage.Scenes.Add(new ScrollView { Width = 200, Height = 232, Content = new View { Height = 10_232 } });
         headless.Step();
         var input = headless.Stage.Input;
-        // The bar is 32 long, so each pixel is worth 50.
+        // The bar is 32 pixels long, so each pixel scrolls by 50.
         input.Down(new Vector2(190, 10));
         Assert.Equal(0, scroll.Position);
         input.Move(new Vector2(150, 110));
@@ -197,7 +197,7 @@ public class ScrollTests
     }
 
     [Fact]
-    public void A_place_set_before_the_first_layout_is_kept()
+    public void A_position_set_before_the_first_layout_is_kept()
     {
         using var headless = new Headless();
         var scroll = headless.Stage.Scenes.Add(new ScrollView { Width = 200, Height = 200, Content = new View { Height = 1_000 } });

@@ -8,11 +8,11 @@ public sealed class SoundFileTests : IDisposable
 
     public void Dispose() => Device.Assets = _before;
 
-    // Both hold 440 Hz on the left and 550 Hz on the right for 0.6 s; an MP3 is padded to whole frames.
+    // Both files have 440 Hz on the left and 550 Hz on the right for 0.6 s; an MP3 is padded to whole frames.
     [Theory]
     [InlineData("tone.ogg", .6, .601)]
     [InlineData("tone.mp3", .6, .66)]
-    public async Task A_sound_is_decoded_whole_at_once_and_on_another_thread(string file, double shortest, double longest)
+    public async Task A_sound_is_decoded_completely_at_once_and_on_another_thread(string file, double shortest, double longest)
     {
         var clip = Sounds.Read(file)!;
         Assert.InRange(clip.Length, shortest - .001, longest);
@@ -22,14 +22,14 @@ public sealed class SoundFileTests : IDisposable
     }
 
     [Fact]
-    public async Task What_is_no_sound_gives_none()
+    public async Task A_file_that_is_not_a_sound_gives_null()
     {
         Assert.Null(Sounds.Read("missing.ogg"));
         Assert.Null(await Sounds.Load("../Quenta.Platform.Tests.dll"));
     }
 
     [Fact]
-    public void A_wave_file_becomes_one_channel_of_another_rate()
+    public void A_wave_file_is_converted_to_one_channel_at_another_rate()
     {
         using var file = new MemoryStream();
         using (var writer = new BinaryWriter(file, System.Text.Encoding.ASCII, leaveOpen: true))
@@ -58,7 +58,7 @@ public sealed class SoundFileTests : IDisposable
         Assert.Equal(.25f, mono[8000], .001f);
     }
 
-    // Counts upward crossings of zero in the middle half second.
+    // Counts upward zero crossings in the middle half second.
     private static double Pitch(AudioClip clip, int channel)
     {
         var samples = clip.Samples.Where((_, index) => index % clip.Channels == channel).Skip(2205).Take(clip.Rate / 2).ToArray();

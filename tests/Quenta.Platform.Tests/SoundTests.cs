@@ -3,12 +3,12 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform.Tests;
 
-/// <summary>Plays into a file and records from one, both of which SDL takes for devices.</summary>
+/// <summary>Plays into a file and records from one; SDL treats both as devices.</summary>
 public sealed class SoundTests : IDisposable
 {
     private const int Rate = 44100;
 
-    // A device takes samples in lumps of this many.
+    // A device takes samples in blocks of this size.
     private const int Lump = 512;
 
     private readonly string _output = Path.GetTempFileName();
@@ -36,7 +36,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_delayed_clip_sounds_once_for_its_length()
+    public void A_delayed_clip_plays_once_for_its_length()
     {
         _voice.Clip = Tone(.5f, .1);
         var start = FrameTime.Real;
@@ -52,7 +52,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public async Task A_long_sound_is_read_while_it_plays_from_wherever()
+    public async Task A_long_sound_is_read_while_it_plays_from_any_position()
     {
         const int rate = 8000, seconds = 61;
         var folder = Directory.CreateTempSubdirectory().FullName;
@@ -87,7 +87,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_delayed_one_shot_begins_with_a_delayed_clip()
+    public void A_delayed_one_shot_starts_together_with_a_delayed_clip()
     {
         _voice.Clip = Tone(.5f, .1);
         _voice.Play(.05);
@@ -99,7 +99,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_loop_goes_on_without_a_gap_under_one_shots_until_it_is_paused()
+    public void A_loop_continues_without_a_gap_under_one_shots_until_it_is_paused()
     {
         _voice.Clip = Tone(.25f, .03);
         _voice.Loop = true;
@@ -116,7 +116,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void The_position_runs_smoothly_at_the_pitch_and_from_where_it_was_set()
+    public void The_position_moves_smoothly_at_the_pitch_and_from_where_it_was_set()
     {
         _voice.Clip = Tone(.1f, 10);
         _voice.Pitch = 2;
@@ -127,7 +127,7 @@ public sealed class SoundTests : IDisposable
         for (var i = 0; i < 20; i++)
         {
             Thread.Sleep(5);
-            // A busy machine may sleep longer.
+            // A busy machine may sleep longer than asked.
             var now = FrameTime.Real;
             var time = _voice.Time;
             Assert.InRange(time, last, last + 3 * (FrameTime.Real - before) + .05);
@@ -153,7 +153,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void What_plays_goes_on_when_the_sound_server_was_started_anew()
+    public void Sounds_continue_after_a_restart_of_the_sound_server()
     {
         var recorder = new Recorder();
         Assert.True(recorder.Start(recorder.Devices[0].Name, 1, 16000));
@@ -171,7 +171,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_microphone_records_one_channel_at_the_wanted_rate()
+    public void A_microphone_records_one_channel_at_the_requested_rate()
     {
         var recorder = new Recorder();
         File.WriteAllBytes(_input, MemoryMarshal.AsBytes(Enumerable.Repeat(.5f, 1 << 18).ToArray().AsSpan()).ToArray());
@@ -186,12 +186,12 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_that_is_cut_off_dies_away()
+    public void A_sound_that_is_cut_off_fades_out()
     {
         _voice.Clip = Tone(.5f, 10);
         _voice.Play(0);
         Wait(() => Heard().Contains(.5f));
-        // As when a page is left that falls silent first.
+        // Like a page that goes silent before it closes.
         _voice.Pause();
         _voice.Dispose();
         Thread.Sleep(100);
@@ -204,7 +204,7 @@ public sealed class SoundTests : IDisposable
 
     private static void Wait(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 5000));
 
-    /// <summary>The left channel of what was played so far.</summary>
+    /// <summary>The left channel of everything played so far.</summary>
     private float[] Heard()
     {
         using var file = new FileStream(_output, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);

@@ -7,7 +7,7 @@ namespace Quenta.Platform.Tests;
 public class StageTests
 {
     [Fact]
-    public void Views_stand_where_anchor_pivot_and_margin_say()
+    public void Views_are_placed_by_anchor_pivot_and_margin()
     {
         using var headless = new Headless();
         View corner, middle, bar, text;
@@ -38,7 +38,7 @@ public class StageTests
     }
 
     [Fact]
-    public void Tasks_run_to_their_first_wait_at_once_and_end_with_their_view()
+    public void Tasks_start_at_once_and_end_with_their_view()
     {
         using var headless = new Headless();
         var view = headless.Stage.Scenes.Add(new View());
@@ -75,7 +75,7 @@ public class StageTests
     }
 
     [Fact]
-    public void What_is_to_go_while_it_still_comes_goes()
+    public void A_view_can_fade_out_while_it_is_still_fading_in()
     {
         using var headless = new Headless();
         var view = headless.Stage.Scenes.Add(new View { Alpha = 0 });
@@ -88,7 +88,7 @@ public class StageTests
     }
 
     [Fact]
-    public void Sizes_follow_each_other_in_one_motion()
+    public void Several_sizes_follow_each_other_in_one_tween()
     {
         using var headless = new Headless();
         var view = headless.Stage.Scenes.Add(new View());
@@ -107,7 +107,7 @@ public class StageTests
     [InlineData("is stopped")]
     [InlineData("gives way to a newer one")]
     [InlineData("isn't seen any more")]
-    public void What_follows_a_motion_happens_once_also_when_it(string ends)
+    public void Then_runs_once_even_if_the_tween(string ends)
     {
         using var headless = new Headless();
         var view = headless.Stage.Scenes.Add(new View());
@@ -126,12 +126,12 @@ public class StageTests
     [InlineData(.1, 1, true)]
     [InlineData(.3, 1, true)]
     [InlineData(.1, 0, false)]
-    public void What_fades_turns_back_from_where_it_stands_and_is_off_when_it_is_gone(double seconds, float end, bool isActive)
+    public void A_fading_view_turns_back_from_its_current_opacity_and_is_inactive_when_it_is_gone(double seconds, float end, bool isActive)
     {
         using var headless = new Headless();
         var view = headless.Stage.Scenes.Add(new View { Active = false });
         Tween.FadeIn(view, .2f);
-        // What comes takes clicks at once, and not what lies below.
+        // A view that fades in gets clicks at once, and blocks those below.
         Assert.InRange(view.Alpha, float.Epsilon, .01f);
         headless.Run(1);
         Tween.FadeOut(view, .2f);
@@ -144,7 +144,7 @@ public class StageTests
     }
 
     [Fact]
-    public void A_task_that_fails_or_stops_itself_leaves_nothing_half_done()
+    public void A_task_that_fails_or_stops_itself_still_cleans_up()
     {
         using var headless = new Headless();
         var view = headless.Stage.Scenes.Add(new View());
@@ -203,7 +203,7 @@ public class StageTests
     }
 
     [Fact]
-    public void A_view_that_fails_takes_no_other_with_it()
+    public void A_failing_view_does_not_affect_others()
     {
         using var headless = new Headless();
         var after = new Listener { X = 50 };
@@ -216,7 +216,7 @@ public class StageTests
     }
 
     [Fact]
-    public void Views_go_together_whatever_each_does_on_its_way()
+    public void Views_are_destroyed_together_even_if_one_misbehaves()
     {
         using var headless = new Headless();
         var last = new Listener();
@@ -232,7 +232,7 @@ public class StageTests
     }
 
     [Fact]
-    public void Only_what_may_have_changed_is_painted()
+    public void Frames_are_painted_only_when_something_may_have_changed()
     {
         using var headless = new Headless();
         var label = new Label("Here", new TextStyle(20));
@@ -278,7 +278,7 @@ public class StageTests
         protected override void Draw(SKCanvas canvas) => canvas.RotateDegrees((float)FrameTime.Now);
     }
 
-    /// <summary>Fails when it loses the focus, takes a sibling along, and has a step of its own besides.</summary>
+    /// <summary>Throws when it loses the focus, destroys a sibling, and has another method named OnStep.</summary>
     private sealed class Odd : View
     {
         public View? Sibling { get; init; }
@@ -319,7 +319,7 @@ public class StageTests
     }
 
     [Fact]
-    public void A_task_started_within_a_frame_goes_on_in_the_next()
+    public void A_task_started_within_a_frame_continues_in_the_next()
     {
         using var headless = new Headless();
         var view = headless.Stage.Scenes.Add(new View());
@@ -337,7 +337,7 @@ public class StageTests
     }
 
     [Fact]
-    public void A_pointer_reaches_the_topmost_view_that_takes_it_through_scaled_parents()
+    public void A_click_reaches_the_topmost_view_through_scaled_parents()
     {
         using var headless = new Headless(2560, 1440);
         var below = new Target { Width = 100, Height = 100 };

@@ -11,14 +11,14 @@ public class TextTests
     [InlineData("<SIZE=70%>never closed</b>", "never closed")]
     [InlineData("3 < 4, <3 and <unknown>", "3 < 4, <3 and <unknown>")]
     [InlineData("one<br>two", "one\ntwo")]
-    public void Tags_are_not_text_and_text_is_no_tag(string source, string plain)
+    public void Tags_are_not_text_and_text_is_not_a_tag(string source, string plain)
     {
         Assert.Equal(plain, RichText.Plain(source));
         Assert.Equal(source, RichText.Plain(RichText.Escape(source)));
     }
 
     [Fact]
-    public void A_tag_holds_until_it_is_closed()
+    public void A_tag_applies_until_it_is_closed()
     {
         var (text, spans) = RichText.Parse("12<size=50%> / <color=#11223380>30</size>x</color>y", new TextSpan(0, Style));
         Assert.Equal("12 / 30xy", text);
@@ -28,7 +28,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Text_wraps_at_words_and_is_cut_where_it_has_no_room()
+    public void Text_wraps_at_words_and_is_cut_off_when_there_is_no_room()
     {
         var layout = new TextLayout("one two three four", Style);
         layout.Break(float.PositiveInfinity, 0, true);
@@ -45,7 +45,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Balanced_lines_tear_no_word_apart()
+    public void Balanced_lines_break_no_word()
     {
         var layout = new TextLayout("unmistakable it", Style);
         layout.Break(layout.PlaceOf(13), 0, true);
@@ -55,7 +55,7 @@ public class TextTests
     }
 
     [Fact]
-    public void A_label_shrinks_before_it_tears_a_word_apart()
+    public void A_label_shrinks_before_it_breaks_a_word()
     {
         var whole = new TextLayout("unmistakable", Style).PlaceOf(12);
         using var headless = new Headless();
@@ -75,18 +75,18 @@ public class TextTests
     [InlineData("well-known", 5, true)]
     [InlineData("at -5", 4, false)]
     [InlineData("기타", 1, false)]
-    public void Lines_end_where_readers_expect_it(string text, int at, bool allowed) =>
+    public void Lines_break_where_readers_expect_it(string text, int at, bool allowed) =>
         Assert.Equal(allowed, LineBreaks.IsAllowed(text, at));
 
     [Fact]
-    public void A_narrow_space_needs_no_letter_of_its_own()
+    public void A_narrow_space_needs_no_glyph_of_its_own()
     {
         float Width(string text) => new TextLayout(text, Style).PlaceOf(text.Length);
         Assert.InRange(Width("5\u202F%"), Width("5%") + 1, Width("5 %") - .1f);
     }
 
     [Fact]
-    public void Japanese_lines_end_between_parts_of_a_sentence()
+    public void Japanese_lines_break_between_phrases()
     {
         const string text = "5フレットは2の指で押さえましょう。";
         Fonts.Language = "ja";
@@ -96,7 +96,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Numbers_stand_below_each_other()
+    public void Digits_line_up_in_columns()
     {
         var pen = new TextPen(Style);
         Assert.Equal(pen.Width("888"), pen.Width("111"));

@@ -7,7 +7,7 @@ namespace Quenta.Platform.Tests;
 public class WebTests
 {
     [Fact]
-    public async Task A_request_brings_method_headers_and_body_and_gets_the_answer_whatever_its_status()
+    public async Task A_request_sends_method_headers_and_body_and_gets_any_answer()
     {
         var address = $"http://localhost:{FreePort()}/";
         using var server = new HttpListener { Prefixes = { address } };
@@ -26,7 +26,7 @@ public class WebTests
     }
 
     [Fact]
-    public async Task A_secret_stays_with_the_server_that_was_asked()
+    public async Task A_secret_is_sent_only_to_the_requested_server()
     {
         string first = $"http://localhost:{FreePort()}/", second = $"http://localhost:{FreePort()}/";
         using var asked = new HttpListener { Prefixes = { first } };
@@ -53,7 +53,7 @@ public class WebTests
     }
 
     [Fact]
-    public async Task No_answer_has_status_0_and_the_log_says_why()
+    public async Task Without_an_answer_the_status_is_0_and_the_log_has_the_reason()
     {
         List<string> log = [];
         ErrorLog.Written += log.Add;
@@ -81,7 +81,7 @@ public class WebTests
     [InlineData("en/terms-of-service/", false)]
     [InlineData("https://", false)]
     [InlineData("", false)]
-    public void Only_addresses_of_the_web_go_to_the_browser(string address, bool goes)
+    public void Only_web_addresses_open_in_the_browser(string address, bool goes)
     {
         var system = new PlainSystem();
         Assert.Equal(goes, system.OpenAddress(address));

@@ -10,7 +10,7 @@ public class WorldTests
     [InlineData(2000, 1000, 18, 9)]
     [InlineData(2000, 800, 22.5f, 9)]
     [InlineData(800, 800, 13.5f, 13.5f)]
-    public void Is_as_wide_in_every_usual_window(int width, int height, float sightWidth, float sightHeight)
+    public void Has_the_same_width_in_every_usual_window(int width, int height, float sightWidth, float sightHeight)
     {
         using var headless = new Headless(width, height);
         var world = headless.Stage.Scenes.Add(new Square());
@@ -27,7 +27,7 @@ public class WorldTests
         {
             using var picture = headless.Render();
             var row = Enumerable.Range(0, 1920).Select(column => picture.GetPixel(column, 540)).ToList();
-            // A blurred edge would be of a third color.
+            // A blurred edge would add a third color.
             Assert.Equal([SKColors.Black, SKColors.White], row.Distinct());
             Assert.Equal(12, row.Count(color => color == SKColors.White));
         }

@@ -1,5 +1,6 @@
 using Microsoft.Extensions.DependencyInjection;
 using Quenta.Server.Accounts;
+using Quenta.Server.Data;
 using Quenta.Tests;
 
 namespace Quenta.Server.Tests;
@@ -8,7 +9,7 @@ public class AccountTests
 {
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task An_account_is_made_and_proven_by_a_letter(string database)
+    public async Task An_account_is_created_and_verified_by_email(string database)
     {
         await using var server = new LiveServer(database);
         var (status, made) = await server.Ask("/accounts.createAccount?hl=en", body: """{"email":"Ann@example.org","userName":"ann","password":"pa\"ss\\12"}""");
@@ -17,7 +18,7 @@ public class AccountTests
         var token = $"TOKEN {made["accessToken"]}";
         Assert.Equal("unverified", (string?)(await server.Ask("/accounts.getStatus", token)).Body!["status"]);
 
-        // The link alone does nothing: mail programs follow it by themselves.
+        // Opening the link alone does nothing, because mail programs follow links by themselves.
         using (var browser = new HttpClient()) Assert.Contains("ann@example.org", await browser.GetStringAsync(server.LatestLink));
         Assert.Equal("unverified", (string?)(await server.Ask("/accounts.getStatus", token)).Body!["status"]);
         Assert.Equal(200, await server.Follow(server.LatestLink));
@@ -33,7 +34,7 @@ public class AccountTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task A_forgotten_password_is_replaced_by_a_letter_and_until_then_its_login_is_worth_nothing(string database)
+    public async Task A_forgotten_password_is_replaced_by_email_and_until_then_the_login_is_invalid(string database)
     {
         await using var server = new LiveServer(database);
         await server.SignUp("ann");
@@ -54,11 +55,11 @@ public class AccountTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task A_new_password_shuts_out_whoever_knew_the_old_one(string database)
+    public async Task A_new_password_locks_out_anyone_who_knew_the_old_one(string database)
     {
         await using var server = new LiveServer(database);
         var (_, thief) = await server.SignUp("ann");
-        // With a proven address the account would go too.
+        // With a verified address, a thief could take over the account.
         Assert.Equal(403, (await server.Ask("/accounts.updateEmail", thief, """{"email":"thief@example.org"}""")).Status);
         await server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""");
         Assert.Equal(200, await server.Follow(server.LatestLink, "new password"));
@@ -66,10 +67,10 @@ public class AccountTests
         Assert.Equal(404, (await server.LogIn("ann@example.org", "long enough")).Status);
     }
 
-    /// <summary>The owner can't tell a stranger's letter from the one he has asked for.</summary>
+    /// <summary>The owner can't tell an email requested by a stranger from the requested one.</summary>
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task Of_several_who_wait_for_a_letter_it_lets_none_in(string database)
+    public async Task When_several_people_wait_for_an_email_none_of_them_is_logged_in(string database)
     {
         await using var server = new LiveServer(database);
         await server.SignUp("ann");
@@ -86,7 +87,7 @@ public class AccountTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task Letters_to_an_address_that_was_given_up_no_longer_open_the_account(string database)
+    public async Task Emails_to_a_previous_address_no_longer_open_the_account(string database)
     {
         await using var server = new LiveServer(database);
         var (_, account) = await server.Ask("/accounts.createAccount", body: """{"email":"mistyped@example.org","userName":"ann","password":"long enough"}""");
@@ -105,7 +106,7 @@ public class AccountTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task Name_and_address_change_unless_somebody_has_them_and_the_account_can_be_deleted(string database)
+    public async Task Name_and_address_can_be_changed_unless_taken_and_the_account_can_be_deleted(string database)
     {
         await using var server = new LiveServer(database);
         await server.SignUp("bo");
@@ -125,7 +126,7 @@ public class AccountTests
     }
 
     [Fact]
-    public async Task Passwords_are_tried_only_so_often()
+    public async Task Passwords_can_be_tried_only_a_few_times()
     {
         await using var server = new LiveServer();
         await server.SignUp("ann");
@@ -136,18 +137,21 @@ public class AccountTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task A_machine_that_has_tried_too_often_locks_out_nobody_else_and_one_account_not_the_machine(string database)
+    public async Task Too_many_attempts_lock_out_one_machine_from_one_account_and_nobody_else(string database)
     {
         await using var server = new LiveServer(database);
         var attempts = server.Services.GetRequiredService<Attempts>();
         for (var i = 0; i < 150; i++) Assert.Equal(i < 10, await attempts.Begin("login", "ann@example.org", "a stranger's"));
         Assert.True(await attempts.Begin("login", "ann@example.org", "ann's"));
         for (var i = 0; i < 100; i++) Assert.Equal(i < 90, await attempts.Begin("login", $"{i}@example.org", "a stranger's"));
+        await attempts.Forgive("login", "ann@example.org", "ann's");
+        // A row that counts nothing would let a stranger fill the table.
+        Assert.Equal(0, await server.Services.GetRequiredService<Database>().Read(work => work.First($"SELECT COUNT(*) FROM attempts WHERE count = 0", row => row.Number(0))));
     }
 
-    /// <summary>They share one address. Only wrong passwords and unopened letters count.</summary>
+    /// <summary>All students share one IP address. Only wrong passwords and unopened emails count.</summary>
     [Fact]
-    public async Task A_school_gets_in_whatever_its_size()
+    public async Task A_school_of_any_size_can_log_in()
     {
         var limit = Environment.ProcessorCount;
         await using var server = new LiveServer(settings: ["--ATTEMPTS", $"{limit}"]);
@@ -159,7 +163,7 @@ public class AccountTests
     }
 
     [Fact]
-    public async Task A_new_password_waits_for_its_turn_only_with_a_letter()
+    public async Task A_guessed_code_is_rejected_without_waiting_in_the_queue()
     {
         await using var server = new LiveServer();
         var gate = new TaskCompletionSource<bool>();

@@ -4,7 +4,7 @@ using Quenta.Tests;
 
 namespace Quenta.Server.Tests;
 
-/// <summary>Each file in Databases is what one version of the tables looked like, with an account in it.</summary>
+/// <summary>Each file in Databases has the tables of an older version, with one account.</summary>
 public class DatabaseTests
 {
     private const string Ann = "TOKEN ZpoDh-r3nV3lfBDL2Kw9aONeNemVZxGmBaoKnZxzHfQ";
@@ -22,7 +22,7 @@ public class DatabaseTests
 
     [Theory]
     [MemberData(nameof(OlderVersions))]
-    public async Task The_server_goes_on_with_what_an_older_version_has_left(string version, string database)
+    public async Task The_server_can_use_the_database_of_an_older_version(string version, string database)
     {
         await using var server = new LiveServer(database, tables: await File.ReadAllTextAsync(Path.Combine(AppContext.BaseDirectory, "Databases", version)));
         Assert.Equal("verified", (string?)(await server.Ask("/accounts.getStatus", Ann)).Body!["status"]);
@@ -40,7 +40,7 @@ public class DatabaseTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task A_step_runs_once_however_many_servers_start_and_an_older_one_keeps_its_hands_off(string database)
+    public async Task A_migration_runs_once_even_if_several_servers_start_and_older_servers_refuse_to(string database)
     {
         await using var server = new LiveServer(database);
         var place = server.Services.GetRequiredService<ServerSettings>().Database;

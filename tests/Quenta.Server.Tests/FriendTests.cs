@@ -8,7 +8,7 @@ public class FriendTests
 {
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task Players_find_follow_and_block_each_other(string database)
+    public async Task Players_can_find_follow_and_block_each_other(string database)
     {
         await using var server = new LiveServer(database);
         var (annId, ann) = await server.SignUp("ann");
@@ -55,7 +55,7 @@ public class FriendTests
     }
 
     [Fact]
-    public async Task An_invitation_names_who_invites_and_writes_the_name_literally()
+    public async Task An_invitation_shows_the_name_of_the_player_as_plain_text()
     {
         await using var server = new LiveServer();
         var (_, ann) = await server.SignUp("ann");
@@ -68,7 +68,7 @@ public class FriendTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task A_friend_can_send_nobody_a_flood(string database)
+    public async Task A_friend_cannot_flood_others_with_data(string database)
     {
         await using var server = new LiveServer(database);
         var (_, annToken) = await server.SignUp("ann");
@@ -89,7 +89,7 @@ public class FriendTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task Nobody_follows_on_by_asking_while_he_is_blocked(string database)
+    public async Task A_blocked_player_cannot_follow_again_by_asking(string database)
     {
         await using var server = new LiveServer(database);
         var (ann, annToken) = await server.SignUp("ann");
@@ -105,7 +105,7 @@ public class FriendTests
             "/relationships.setRelationship", token, $$"""{"accountId":"0","otherId":"{{other}}","state":"{{state}}","otherState":""}""");
     }
 
-    /// <summary>He has more followers than a program can show, and a pupil follows more players than anybody knows.</summary>
+    /// <summary>The teacher has more followers than a program can show, and one student follows more players than anyone knows.</summary>
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
     public async Task A_school_follows_its_teacher(string database)

@@ -9,7 +9,7 @@ public class LetterTests
     private const string Ann = """{"email":"ann@example.org","userName":"ann","password":"long enough"}""";
 
     [Fact]
-    public async Task Letters_go_to_the_mail_server_and_without_it_there_is_no_account_that_nobody_could_prove()
+    public async Task Emails_go_to_the_mail_server_and_without_one_no_account_can_be_created()
     {
         var port = FreePort();
         await using var server = new LiveServer(settings: ["--MAIL_HOST", "127.0.0.1", "--MAIL_PORT", $"{port}", "--PUBLIC_URL", "https://quenta.example/"]);
@@ -31,7 +31,7 @@ public class LetterTests
         return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 
-    /// <summary>What a mail server is told, one letter long.</summary>
+    /// <summary>Acts as a mail server for one email, and returns what it received.</summary>
     private static async Task<string> Receive(TcpListener mail)
     {
         using var client = await mail.AcceptTcpClientAsync();

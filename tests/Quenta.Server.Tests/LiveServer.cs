@@ -10,13 +10,13 @@ using Quenta.Server;
 
 namespace Quenta.Tests;
 
-/// <summary>The real server on this machine, with a database of its own that is gone afterwards.</summary>
+/// <summary>The real server on this machine, with a temporary database.</summary>
 public sealed class LiveServer : IAsyncDisposable
 {
     public const string ApiKey = "123456789012345678901234567890";
     private const string File = "a file";
 
-    // A real disk takes its time for each change.
+    // In memory, because a real disk takes time for each change.
     private const string Memory = "/dev/shm";
     private const string PostgreSQL = "PostgreSQL";
 
@@ -26,8 +26,8 @@ public sealed class LiveServer : IAsyncDisposable
     private readonly string? _folder;
 
     /// <param name="database">One of <see cref="Databases"/>.</param>
-    /// <param name="tables">Statements that make what is in the database already.</param>
-    /// <param name="settings">Others, as on the command line.</param>
+    /// <param name="tables">SQL statements that create the initial content.</param>
+    /// <param name="settings">More settings, as on the command line.</param>
     public LiveServer(string database = File, string tables = "", params string[] settings)
     {
         string place;
@@ -51,7 +51,7 @@ public sealed class LiveServer : IAsyncDisposable
         Url = _app.Urls.First();
     }
 
-    /// <summary>A file always, and PostgreSQL where the environment says how to reach one.</summary>
+    /// <summary>Always the file, and PostgreSQL if the environment says how to connect to it.</summary>
     public static TheoryData<string> Databases => Postgres is null ? [File] : [File, PostgreSQL];
 
     public string Url { get; }
@@ -60,10 +60,10 @@ public sealed class LiveServer : IAsyncDisposable
 
     private static string? Postgres => Environment.GetEnvironmentVariable("QUENTA_TEST_POSTGRES");
 
-    /// <summary>The link of the letter that was sent last.</summary>
+    /// <summary>The link in the email that was sent last.</summary>
     public string LatestLink => Regex.Matches(_letters.ToString(), @"http\S+").Last().Value;
 
-    /// <summary>Sends a request as a program does: "TOKEN x" or "BASIC x" goes before the path, a body makes it a POST.</summary>
+    /// <summary>Sends a request like the program does. "TOKEN x" or "BASIC x" goes before the path, and a body makes it a POST.</summary>
     public async Task<(int Status, JsonNode? Body)> Ask(string path, string? authorization = null, string? body = null)
     {
         var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, $"{Url}{path}{(path.Contains('?') ? "&" : "?")}api_key={ApiKey}&source=app");
@@ -77,7 +77,7 @@ public sealed class LiveServer : IAsyncDisposable
     public Task<(int Status, JsonNode? Body)> LogIn(string email, string password) =>
         Ask("/accounts.login", "BASIC " + Convert.ToBase64String(Encoding.UTF8.GetBytes($"{email}:{password}")));
 
-    /// <summary>Makes an account with a proven address, and gives its "TOKEN x".</summary>
+    /// <summary>Creates an account with a verified address, and returns its "TOKEN x".</summary>
     public async Task<(string Id, string Token)> SignUp(string name, string password = "long enough")
     {
         var (_, account) = await Ask("/accounts.createAccount", body: $$"""{"email":"{{name}}@example.org","userName":"{{name}}","password":"{{password}}"}""");
@@ -85,7 +85,7 @@ public sealed class LiveServer : IAsyncDisposable
         return ((string)account!["accountId"]!, $"TOKEN {account["accessToken"]}");
     }
 
-    /// <summary>Opens a letter's link, and presses the button of its page.</summary>
+    /// <summary>Opens the link of an email, and submits the form on its page.</summary>
     public async Task<int> Follow(string link, string? newPassword = null)
     {
         var page = await _client.GetStringAsync(link);

@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using System.Text.Json.Nodes;
+using Microsoft.Extensions.DependencyInjection;
+using Quenta.Server.Data;
 using Quenta.Tests;
 
 namespace Quenta.Server.Tests;
@@ -10,7 +12,7 @@ public class ProgressTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task Of_two_states_the_higher_numbers_count(string database)
+    public async Task Of_two_versions_the_higher_values_win(string database)
     {
         await using var server = new LiveServer(database);
         var (_, ann) = await server.SignUp("ann");
@@ -41,7 +43,7 @@ public class ProgressTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task A_program_reads_anew_only_after_another_one_has_written(string database)
+    public async Task A_program_reads_again_only_after_another_one_has_written(string database)
     {
         await using var server = new LiveServer(database);
         var (_, first) = await server.SignUp("ann");
@@ -55,7 +57,7 @@ public class ProgressTests
         var second = $"TOKEN {(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]}";
         var secondKnows = await Sync(second);
         Assert.NotEqual("", secondKnows.Before);
-        // While the second one is at it, the first one writes.
+        // The first program writes while the second one is reading.
         await Play(first, 20);
         Assert.NotEqual(secondKnows.Now, (secondKnows = await Sync(second)).Before);
         await Play(second, 20);
@@ -85,10 +87,10 @@ public class ProgressTests
         Assert.Equal((30, 30f), ((int)day["xp"]!, (float)day["tm"]!));
     }
 
-    /// <summary>Neither knows of the other, so each one's own count of the day is too low.</summary>
+    /// <summary>Neither program knows of the other, so each one's own total for the day is too low.</summary>
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task What_machines_have_played_adds_up_however_often_and_whenever_they_tell(string database)
+    public async Task Results_of_several_machines_add_up_however_often_they_are_sent(string database)
     {
         await using var server = new LiveServer(database);
         var (_, ann) = await server.SignUp("ann");
@@ -96,8 +98,11 @@ public class ProgressTests
         foreach (var xp in (int[])[10, 20])
             await Task.WhenAll(machines.Concat(machines).Select((token, i) => Send(token, xp, $$"""[{"machine":"{{i % 4}}","xp":{{xp}},"tm":1.5}]""")));
         Assert.Equal((80, 6), await Read());
-        // Programs of the first versions tell only how much it is in all.
+        // The first versions of the program send only the total.
         await Send(ann, 85, "[]");
+        Assert.Equal((85, 6), await Read());
+        // No player has a thousand machines, and such a record could weigh megabytes.
+        await Send(ann, 99, $"[{string.Join(',', Enumerable.Range(0, 1000).Select(i => $$"""{"machine":"{{i}}","xp":1,"tm":1}"""))}]");
         Assert.Equal((85, 6), await Read());
 
         async Task Send(string token, int xp, string parts) => Assert.Equal(200,
@@ -108,7 +113,7 @@ public class ProgressTests
     }
 
     [Fact]
-    public async Task Nobody_can_fill_the_disk_or_hold_up_the_others()
+    public async Task Nobody_can_fill_the_disk_or_block_other_players()
     {
         await using var server = new LiveServer();
         var (_, ann) = await server.SignUp("ann");
@@ -125,7 +130,7 @@ public class ProgressTests
         Assert.Equal(413, (await flood).Status);
         Assert.InRange(longest, TimeSpan.Zero, Stopwatch.GetElapsedTime(begun) / 3);
         Assert.Equal(100_000, (await server.Ask("/annotationScores.getScores", mallory)).Body!["annotationScores"]!.AsArray().Count);
-        // What is there already can still become better.
+        // Existing scores can still improve.
         Assert.Equal(200, (await server.Ask("/annotationScores.setScores", mallory, Scores(1))).Status);
 
         var unproven = $"TOKEN {(await server.Ask("/accounts.createAccount", body: """{"email":"eve@example.org","password":"long enough"}""")).Body!["accessToken"]}";
@@ -133,6 +138,9 @@ public class ProgressTests
         Assert.Equal(413, (await server.Ask("/annotationScores.setScores", unproven, Scores(2000))).Status);
         await server.Follow(server.LatestLink);
         Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, Scores(2000))).Status);
+        // Earlier servers stored more for an unproven account. Its records can still become better.
+        await server.Services.GetRequiredService<Database>().Do(work => work.Run($"UPDATE accounts SET verified = 0"));
+        Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, """{"annotationScores":[{"annotationId":"1","play":50}]}""")).Status);
 
         static string Scores(int count) => $$"""{"annotationScores":[{{string.Join(',', Enumerable.Range(0, count).Select(i => $$"""{"annotationId":"{{i}}"}"""))}}]}""";
     }
@@ -143,7 +151,7 @@ public class ProgressTests
     [InlineData("dailyProgress.setDailyProgress", $$"""{"dailyProgress":[{"dt":{{Monday}},"values":[null]}]}""")]
     [InlineData("dailyProgress.setDailyProgress", $$"""{"dailyProgress":[{"dt":{{Monday}},"values":[{"type":30}]}]}""")]
     [InlineData("dailyProgress.setDailyProgress", "[")]
-    public async Task What_makes_no_sense_is_refused(string path, string body)
+    public async Task Invalid_data_is_rejected(string path, string body)
     {
         await using var server = new LiveServer();
         var (_, ann) = await server.SignUp("ann");
@@ -152,7 +160,7 @@ public class ProgressTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
-    public async Task Of_levels_told_at_the_same_time_the_highest_stays(string database)
+    public async Task The_highest_of_several_levels_sent_at_the_same_time_is_kept(string database)
     {
         await using var server = new LiveServer(database);
         var (_, token) = await server.SignUp("ann");

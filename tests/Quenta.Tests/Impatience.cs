@@ -3,12 +3,12 @@ using Quenta.Platform;
 
 namespace Quenta.Tests;
 
-/// <summary>What players do who can't wait: double clicks, keys on top of each other, and looks into other windows.</summary>
+/// <summary>Actions of impatient players: double clicks, several keys at once, and switches to other windows.</summary>
 internal static class Impatience
 {
     private static readonly Key[] Keys = [Key.Escape, Key.Enter, Key.Enter, Key.Space, Key.Tab];
 
-    /// <summary>Never leaves a second without a press, in which a question could be read.</summary>
+    /// <summary>Presses something at least once a second, which is too fast to read a question.</summary>
     public static void Act(Random random, Headless stage)
     {
         switch (random.Next(5))
@@ -37,7 +37,7 @@ internal static class Impatience
         stage.Run(random.NextDouble() * .3);
     }
 
-    /// <summary>What takes clicks or keys can be seen, and what traps them lies on the screen.</summary>
+    /// <summary>No view takes clicks while it is nearly transparent, and none traps the focus while it is invisible or off the screen.</summary>
     public static void AssertNothingIsUnseen(Stage stage)
     {
         const float seen = .05f;

@@ -1,3 +1,3 @@
-// The play state and the stores are there once for the process, so tests run one after another. A class that touches neither
-// may have a [Collection] of its own, and runs beside the others: worth it for what takes long.
+// Play state and stored data are shared by the whole process, so tests run one after another. A slow test class that uses neither
+// can have its own [Collection], and then runs in parallel.
 [assembly: CollectionBehavior(CollectionBehavior.CollectionPerAssembly)]

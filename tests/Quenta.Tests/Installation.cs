@@ -4,8 +4,8 @@ using Quenta.Platform;
 namespace Quenta.Tests;
 
 /// <summary>
-/// A program just installed and started: nothing stored, the play state at its defaults, and a clock that stands still.
-/// Dispose of it, and nothing remains for the next test.
+/// A newly installed program: nothing stored, the play state at its defaults, and a clock that stands still. Disposing of it
+/// leaves nothing behind for the next test.
 /// </summary>
 public sealed class Installation : IDisposable
 {
@@ -25,7 +25,7 @@ public sealed class Installation : IDisposable
 
     public void SetNow(string now) => _clock.SetNow(DateTime.Parse(now, CultureInfo.InvariantCulture));
 
-    /// <summary>What happens when the program ends and starts again: only what was stored remains.</summary>
+    /// <summary>Ends the program and starts it again: only stored data remains.</summary>
     public void Restart() => RunningState.Forget();
 
     public void Dispose()

@@ -5,7 +5,7 @@ namespace Quenta.Tests;
 public class LicenceTests
 {
     [Fact]
-    public void The_licence_of_every_package_that_ships_ships_too()
+    public void The_license_of_every_shipped_package_ships_too()
     {
         using var packages = JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Quenta.deps.json")));
         var shipped = packages.RootElement.GetProperty("libraries").EnumerateObject()

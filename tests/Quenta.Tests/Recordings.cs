@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Tests;
 
-/// <summary>What ships, and recordings under these paths besides. Any sound will do for them.</summary>
+/// <summary>The shipped files, plus recordings under these paths. They all use the same sound.</summary>
 internal sealed class Recordings(IAssets shipped, params string[] paths) : IAssets
 {
     public bool Exists(string path) => paths.Contains(path);

@@ -4,12 +4,12 @@ using Quenta.Foundation;
 
 namespace Quenta.Tests;
 
-/// <summary>What the program keeps in static fields while it runs. The gallery uses this file too.</summary>
+/// <summary>The program's state in static fields. The gallery uses this file, too.</summary>
 internal static class RunningState
 {
     private static readonly List<(FieldInfo Field, object? Value)> Defaults = [];
 
-    /// <summary>The program ends: only what was stored remains.</summary>
+    /// <summary>Ends the program: only stored data remains.</summary>
     public static void Forget()
     {
         ProgressStore.Flush();

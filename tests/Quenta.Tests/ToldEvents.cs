@@ -2,10 +2,10 @@ using Quenta.Foundation;
 
 namespace Quenta.Tests;
 
-/// <summary>What the program tells of its use from now on.</summary>
+/// <summary>Records the program's analytics events.</summary>
 internal sealed class ToldEvents : IAnalyticsClient
 {
-    /// <summary>Listens from now on.</summary>
+    /// <summary>Starts recording.</summary>
     public static ToldEvents Listen()
     {
         var told = new ToldEvents();

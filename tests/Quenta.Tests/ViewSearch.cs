@@ -4,6 +4,6 @@ namespace Quenta.Tests;
 
 internal static class ViewSearch
 {
-    /// <summary>A view and all within it.</summary>
+    /// <summary>A view with everything inside it.</summary>
     public static IEnumerable<View> All(this View view) => view.Children.SelectMany(All).Prepend(view);
 }

@@ -2,16 +2,16 @@ using System.Diagnostics;
 
 namespace Quenta.Benchmarks;
 
-/// <summary>Takes times and prints their median, since the mean tells more of the machine's other doings.</summary>
+/// <summary>Measures times and prints their median, because other work on the machine distorts the mean.</summary>
 internal static class Measure
 {
-    /// <summary>Runs something many times, after a warm-up; also tells what one run allocates.</summary>
+    /// <summary>Runs an action many times after a warm-up, and also prints how much memory one run allocates.</summary>
     public static void Run(string what, Action action, int times = 1000)
     {
         for (var round = 0; round < 4; round++)
         {
             for (var i = 0; i < times / 5 + 1; i++) action();
-            // Meanwhile the compiler swaps in its faster code.
+            // Gives the compiler time to switch to its faster code.
             Thread.Sleep(100);
         }
         var milliseconds = new double[times];
@@ -26,7 +26,7 @@ internal static class Measure
         Tell(what, milliseconds, $"{allocated / times:N0} bytes");
     }
 
-    /// <summary>Prints the median of times that were taken otherwise.</summary>
+    /// <summary>Prints the median of times that were measured elsewhere.</summary>
     public static void Tell(string what, double[] milliseconds, string more = "")
     {
         Array.Sort(milliseconds);

@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Quenta.Benchmarks;
 
-/// <summary>Takes the times of whole frames: what moves on, and the painting.</summary>
+/// <summary>Measures whole frames, both updating and painting.</summary>
 internal sealed class Painter : IDisposable
 {
-    /// <summary>The milliseconds a frame has, at 60 a second.</summary>
+    /// <summary>The time for a frame at 60 a second, in milliseconds.</summary>
     public const double Frame = 1000 / 60.0;
 
     private readonly Headless _headless;
@@ -21,7 +21,7 @@ internal sealed class Painter : IDisposable
         _canvas = new SKCanvas(_bitmap);
     }
 
-    /// <summary>One frame; gives its milliseconds.</summary>
+    /// <summary>Runs one frame, and returns its milliseconds.</summary>
     public double Paint(Action? first = null)
     {
         var start = Stopwatch.GetTimestamp();
@@ -31,13 +31,13 @@ internal sealed class Painter : IDisposable
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>A minute of frames.</summary>
-    /// <param name="what">A frame of what.</param>
-    /// <param name="more">What else there is to tell at the end.</param>
-    /// <param name="first">Belongs to every frame.</param>
+    /// <summary>Measures one minute of frames.</summary>
+    /// <param name="what">The name of the measured view.</param>
+    /// <param name="more">Text to add to the result.</param>
+    /// <param name="first">An action to run in every frame.</param>
     public void PaintMinute(string what, Func<string> more, Action? first = null)
     {
-        // The compiler's faster code comes in the first seconds.
+        // The compiler's faster code arrives in the first seconds.
         for (var i = 0; i < 600; i++) Paint(first);
         var milliseconds = new double[3000];
         var allocated = GC.GetAllocatedBytesForCurrentThread();

@@ -1,10 +1,10 @@
 using System.Reflection;
 
-// benchmarks [WORD]   measures every figure whose name holds the word
+// benchmarks [WORD]   measures every figure whose name contains the word
 //
-// Every public static method in Figures/ without parameters is one; it says what it found with Measure.
+// Every public static method without parameters in Figures/ is a figure; it prints its result with Measure.
 #if DEBUG
-Console.Error.WriteLine("These are the figures of a debug build. Say -c Release.");
+Console.Error.WriteLine("These figures are from a debug build. Use -c Release.");
 #endif
 var figures =
     from type in Assembly.GetExecutingAssembly().GetTypes()

@@ -10,24 +10,24 @@ public sealed record Part(Score Score, IReadOnlyList<Score> Drills);
 /// <summary>Everything the program plays under one song number.</summary>
 public sealed record Piece(int Number, int Level, string Instrument, string Title, Part Melody)
 {
-    /// <summary>The chords to the melody.</summary>
+    /// <summary>The chords for the melody.</summary>
     public Part? Rhythm { get; init; }
 
     public Score? Drums { get; init; }
 
-    /// <summary>Stands in the list of songs.</summary>
+    /// <summary>Appears in the song list.</summary>
     public bool IsSong { get; init; }
 
     public bool IsMinor { get; init; }
 
-    /// <summary>"finger", "plectrum" or nothing.</summary>
+    /// <summary>"finger", "plectrum" or empty.</summary>
     public string Playstyle { get; init; } = "";
 
-    /// <summary>Names the sound files and the picture that belong to the piece.</summary>
+    /// <summary>The name of the piece's sound files and picture.</summary>
     public string Name { get; init; } = "";
 }
 
-/// <summary>Writes pieces in the format that the program reads: compressed JSON, the scores as JSON text within.</summary>
+/// <summary>Writes pieces in the program's format: compressed JSON, which contains the scores as JSON text.</summary>
 public static class Catalogue
 {
     public static void Write(IReadOnlyCollection<Piece> pieces, string folder)

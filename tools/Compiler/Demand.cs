@@ -1,13 +1,13 @@
 namespace Quenta.Compiler;
 
-/// <summary>What a piece asks of the hands.</summary>
-/// <param name="Speed">Strikes a second in its busy bars.</param>
-/// <param name="Voices">Notes in a strike; a strummed chord is one.</param>
-/// <param name="Leaps">How quick the leaps are, as many as there are in a second.</param>
+/// <summary>How hard a piece is for the hands.</summary>
+/// <param name="Speed">Strokes per second in its busy bars.</param>
+/// <param name="Voices">Notes per stroke; a strummed chord counts as one.</param>
+/// <param name="Leaps">Number of leaps per second, weighted by their speed.</param>
 /// <param name="Stretch">Frets between the fingers, or white keys beyond a fourth.</param>
 public readonly record struct Demand(double Speed, double Voices, double Leaps, double Stretch)
 {
-    /// <summary>All of it together: a melody of three notes a second, played in one place, is 3.</summary>
+    /// <summary>The total difficulty: a melody of three notes a second, played in one position, is 3.</summary>
     public double Total => Speed * (0.7 + 0.3 * Voices) + 0.3 * Leaps + 0.3 * Stretch;
 
     public static Demand Of(Score score)

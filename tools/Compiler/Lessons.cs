@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quenta.Compiler;
 
-/// <summary>Reads the lessons that are written note by note. How they are written stands at the top of their file.</summary>
+/// <summary>Reads the lessons that are written note by note. The top of their file explains the format.</summary>
 public sealed class Lessons
 {
     private readonly Dictionary<int, (Score[] Drills, bool IsFingerstyle)> _lessons = [];
@@ -21,7 +21,7 @@ public sealed class Lessons
                 if (text[0] != ' ')
                 {
                     number = int.Parse(text[..text.IndexOf(' ')], CultureInfo.InvariantCulture);
-                    // Titles hold commas, too: the words that count come after ", tempo".
+                    // Titles may contain commas, so the options start at ", tempo".
                     header = new(text[text.IndexOf(", tempo", StringComparison.Ordinal)..][2..]);
                     drills = [];
                 }
@@ -88,7 +88,7 @@ public sealed class Lessons
         return [onset with { Notes = [.. keys.Split('+').Select(key => Note(key, length)).OrderBy(note => note.Pitch)], Chord = symbol }];
     }
 
-    // "1/3.4:a" on the guitar, "F#4.2" or "c3.5" on the piano.
+    // Notes such as "1/3.4:a" on the guitar, "F#4.2" or "c3.5" on the piano.
     private static Note Note(string key, int length)
     {
         var (spot, mark) = key.Split(':') is [var first, var rest] ? (first, rest) : (key, "");

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quenta.Compiler;
 
-/// <summary>Writes a piece as a MIDI file, for listening to what was made.</summary>
+/// <summary>Writes a piece as a MIDI file to listen to.</summary>
 public static class Midi
 {
     private const byte SteelGuitar = 25;
@@ -26,7 +26,7 @@ public static class Midi
 
         var track = new List<byte>();
         var now = 0;
-        // A key is let go before it is struck again.
+        // A key must be released before it is pressed again.
         foreach (var (at, data) in events.OrderBy(one => one.At).ThenByDescending(one => one.Data[0] >> 4 == 8))
         {
             track.AddRange([.. Wait(at - now), .. data]);
@@ -53,6 +53,6 @@ public static class Midi
         return bytes;
     }
 
-    // Seven bits a byte; all but the last have the eighth set.
+    // Seven bits per byte; all bytes except the last one have the eighth bit set.
     private static IEnumerable<byte> Wait(int ticks) => ticks < 128 ? [(byte)ticks] : [.. Wait(ticks >> 7).Select(part => (byte)(part | 128)), (byte)(ticks & 127)];
 }

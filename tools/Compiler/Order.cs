@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Quenta.Compiler;
 
-/// <summary>One line of the table of pieces: what has to stand under a song number.</summary>
+/// <summary>One line of the table of pieces: the requirements for a song number.</summary>
 /// <param name="Instrument">"guitar", "real-piano" or "virtual-piano".</param>
-/// <param name="Drills">How many drills it needs at least.</param>
-/// <param name="HasChords">The chords are played on their own, too.</param>
-/// <param name="IsVirtual">It has to suit the guitar on the screen: one finger a fret.</param>
+/// <param name="Drills">The minimum number of drills.</param>
+/// <param name="HasChords">The chords are also played separately.</param>
+/// <param name="IsVirtual">The piece must be playable on the on-screen guitar: one finger per fret.</param>
 public sealed record Order(int Number, string Instrument, int Level, int Drills, bool HasChords, bool IsVirtual, string Title, Plan Plan)
 {
     public bool IsPiano => Instrument != "guitar";

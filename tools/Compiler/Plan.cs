@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quenta.Compiler;
 
-/// <summary>What a piece is made of, in words: "tune ode-to-joy, melody 1-3:0-3, rhythm power". Each part is a name and its value.</summary>
+/// <summary>The description of a piece: "tune ode-to-joy, melody 1-3:0-3, rhythm power". Each part is a name with a value.</summary>
 public sealed class Plan
 {
     private readonly Dictionary<string, string> _parts;
@@ -14,17 +14,17 @@ public sealed class Plan
         _parts = parts.ToDictionary(part => part[0], part => part.Length > 1 ? part[1] : "");
     }
 
-    /// <summary>The first name: what sort of piece it is.</summary>
+    /// <summary>The first name, which is the kind of the piece.</summary>
     public string Kind { get; }
 
-    /// <summary>A part's value, or nothing.</summary>
+    /// <summary>The value of a part; empty if there is none.</summary>
     public string this[string name] => _parts.GetValueOrDefault(name, "");
 
     public bool Has(string name) => _parts.ContainsKey(name);
 
     public int Number(string name, int otherwise) => _parts.TryGetValue(name, out var value) ? int.Parse(value, CultureInfo.InvariantCulture) : otherwise;
 
-    /// <summary>A part of the neck, strings before frets: "1-3:0-4".</summary>
+    /// <summary>Reads a part of the neck, strings before frets: "1-3:0-4".</summary>
     public Place Place(string name, Place otherwise)
     {
         if (!_parts.TryGetValue(name, out var value)) return otherwise;
@@ -34,7 +34,7 @@ public sealed class Plan
 
     public IReadOnlyList<Chord> Chords(string name) => [.. this[name].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Chord.Parse)];
 
-    /// <summary>Reads "2-5", or "3" for from 3 to 3.</summary>
+    /// <summary>Reads "2-5", or "3" for 3 to 3.</summary>
     public static (int From, int To) Range(string text)
     {
         var ends = text.Split('-').Select(end => int.Parse(end, CultureInfo.InvariantCulture)).ToArray();

@@ -15,7 +15,7 @@ internal sealed class Sheet
 
     private Sheet(Utf8JsonWriter json, Score score, bool isPlayed) => (_json, _score, _next, _isPlayed) = (json, score, Links(score), isPlayed);
 
-    /// <param name="isPlayed">False for what only sounds along: its notes need no names.</param>
+    /// <param name="isPlayed">False for accompaniment, whose notes need no ids.</param>
     public static string Text(Score score, bool isPlayed)
     {
         using var buffer = new MemoryStream();
@@ -72,7 +72,7 @@ internal sealed class Sheet
             _json.WriteEndObject();
         }
         _json.WriteStartArray("Notes");
-        // One arrow a chord: where the hand begins.
+        // One arrow per chord, on the string where the stroke begins.
         for (var i = 0; i < onset.Notes.Count; i++)
             Tone(onset.Notes[i], i == (onset.Stroke == Stroke.Up ? onset.Notes.Count - 1 : 0) ? onset.Stroke : Stroke.None);
         _json.WriteEndArray();
@@ -88,12 +88,12 @@ internal sealed class Sheet
         _json.WriteNumber("PitchNumber", note.Pitch);
         _json.WriteEndObject();
         _json.WriteStartObject("Technical");
-        // What is 0 is left out: the files are large enough.
+        // Zeros are left out to keep the files small.
         if (note.String > 1) _json.WriteNumber("StringNumber", note.String - 1);
         if (note.Fret > 0) _json.WriteNumber("Fret", note.Fret);
         if (note.Finger > 0) _json.WriteString("Finger", $"{note.Finger}");
         if (note.Pluck != 0) _json.WriteString("RhFinger", $"{note.Pluck}");
-        // All drums are equally loud.
+        // The program plays all drums equally loud.
         if (note.Velocity > 0 && (note.String > 0 || note.Hand > 0)) _json.WriteNumber("Velocity", note.Velocity);
         if (stroke != Stroke.None) _json.WriteNumber("StrokeDirection", (int)stroke);
         if (note.Hand > 0) _json.WriteNumber("HandNumber", note.Hand);
@@ -108,7 +108,7 @@ internal sealed class Sheet
         _json.WriteEndObject();
     }
 
-    // For each note in order, the number of the one that its slide or slur leads to; 0 for none.
+    // For each note, the number of the note that its slide or slur leads to; 0 for none.
     private static int[] Links(Score score)
     {
         var notes = score.Onsets.SelectMany(onset => onset.Notes).ToArray();

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Quenta.Compiler;
 
-/// <summary>Says in figures how hard the songs are, level by level, and names those that don't fit. Each figure of a level is the one in its middle.</summary>
+/// <summary>Prints how hard the songs of each level are, and lists songs that don't fit. The figures of a level are medians.</summary>
 public static class Survey
 {
-    // So many times as hard, or as easy, as the middle of its level.
+    // A song is listed if it is this many times as hard, or as easy, as the median of its level.
     private const double StandsOut = 1.3;
     private const int Leaps = 20;
 

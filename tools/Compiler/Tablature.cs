@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quenta.Compiler;
 
-/// <summary>A score as text, four bars a line, for reading what was made.</summary>
+/// <summary>A score as text to read, four bars per line.</summary>
 public static class Tablature
 {
     private const int BarsInLine = 4;

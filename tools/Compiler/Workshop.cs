@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Quenta.Compiler;
 
-/// <summary>Makes a piece for every line of the table, from the sources in the content folder.</summary>
+/// <summary>Creates a piece for every line of the table, from the sources in the content folder.</summary>
 public sealed class Workshop
 {
     private readonly IReadOnlyList<Order> _orders;
@@ -25,12 +25,11 @@ public sealed class Workshop
         _riffs = new(chords, _grooves);
     }
 
-    /// <summary>Every piece of the table.</summary>
     public IReadOnlyCollection<Piece> MakeAll() => All(_orders, Make);
 
     public Piece Piece(int number) => Make(_orders.FirstOrDefault(order => order.Number == number) ?? throw new FormatException($"There is no piece {number}."));
 
-    // What can't be made is reported all together.
+    // Collects all errors, to report them together.
     private static TResult[] All<T, TResult>(IEnumerable<T> sources, Func<T, TResult> make)
     {
         var faults = new ConcurrentQueue<FormatException>();
@@ -75,7 +74,7 @@ public sealed class Workshop
         if (!tune.IsSolo && !tune.EndsAtHome)
             throw new FormatException($"{tune.Name} ends on {Tone.Name(tune.Steps[^1].Pitch)} with the chord {tune.Chords[^1].Chord.Symbol}, not at home in {tune.Key}.");
         var piece = order.IsPiano ? PianoSongs.Make(order, tune) : _guitarSongs.Make(order, tune);
-        // A lesson takes the tune in as many steps as it has pages, and stands in no list of songs.
+        // A lesson splits the tune into as many steps as it has pages, and doesn't appear in the song list.
         return order.Plan.Has("lesson") ? piece with { IsSong = false, Title = order.Title, Melody = Practice.Steps(piece.Melody.Score, order.Drills) } : piece;
     }
 

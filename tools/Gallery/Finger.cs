@@ -5,7 +5,7 @@ namespace Quenta.Gallery;
 
 internal static class Finger
 {
-    /// <summary>Presses the button that says these words: English ones, or what stands for them in the chosen language.</summary>
+    /// <summary>Clicks the button with this text. Pass the English text; it is translated to the chosen language.</summary>
     public static void Press(this View page, string words)
     {
         var keys = LocalizationManager.Read(PreferredLocalization.English)!.Where(text => text.Value == words).Select(text => text.Key);

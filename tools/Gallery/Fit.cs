@@ -7,13 +7,13 @@ using SkiaSharp;
 
 namespace Quenta.Gallery;
 
-/// <summary>Finds texts that lack room where the English ones have it.</summary>
+/// <summary>Finds texts that lack room where the English ones fit.</summary>
 internal static class Fit
 {
-    /// <summary>As much as letters may touch before anyone sees it.</summary>
+    /// <summary>Letters may overlap this much before anyone notices.</summary>
     private const float Tolerance = 2;
 
-    /// <summary>Smaller letters look odd beside others.</summary>
+    /// <summary>Text smaller than this looks odd next to normal text.</summary>
     private const float SmallestZoom = .79f;
 
     private sealed record Fault(string Page, string Place, string What, int Pixels, string Text)
@@ -23,10 +23,10 @@ internal static class Fit
 
     private readonly record struct Spot(View View, string Place, SKRect Area);
 
-    /// <summary>Prints what doesn't fit in the chosen language, and gives how much that is.</summary>
+    /// <summary>Prints the texts that don't fit in the chosen language, and returns their number.</summary>
     public static int Compare(IReadOnlyList<string> words, (int Width, int Height) size)
     {
-        // Much is made only once in a run, and then keeps its language.
+        // The English run needs its own process, because many things keep the language in which they were created.
         var start = new ProcessStartInfo(Environment.ProcessPath!, ["--faults", .. words, "--language", "en", "--size", $"{size.Width}x{size.Height}"]) { RedirectStandardOutput = true };
         using var other = Process.Start(start)!;
         var reading = other.StandardOutput.ReadToEndAsync();
@@ -38,7 +38,7 @@ internal static class Fit
         return faults.Count;
     }
 
-    /// <summary>Prints what doesn't fit in the chosen language, for <see cref="Compare"/>.</summary>
+    /// <summary>Prints the texts that don't fit in the chosen language, for <see cref="Compare"/>.</summary>
     public static void Print(IReadOnlyList<string> words, (int Width, int Height) size)
     {
         foreach (var fault in Page.Choose(words).SelectMany(page => FaultsOf(page, size)))
@@ -80,7 +80,7 @@ internal static class Fit
             var (lines, zoom, isCut, isTorn) = label.Fitted;
             var area = OnStage(label, lines);
             if (!house.IntersectsWith(area) || IsScrolledOut(label, area)) return;
-            // Above and below the letters there is some air, and beside them there has to be some.
+            // Letters have some space above and below, and need some at the sides.
             area.Inflate(0, -.15f * label.Style.Size);
             spots.Add(new Spot(label, place, SKRect.Inflate(area, Look.SpaceHair, 0)));
             if (zoom < SmallestZoom && zoom * label.Style.Size < Look.TypeBody.Size) Add(place, "shrinks", 100 * (1 - zoom), Say(label));
@@ -93,7 +93,7 @@ internal static class Fit
         void Add(string place, string what, float pixels, string text) => faults.Add(new Fault(page.Name, place, what, (int)pixels, text));
     }
 
-    /// <summary>Partly: the player scrolls to it.</summary>
+    /// <summary>Also true if it is only partly visible, because the player can scroll to it.</summary>
     private static bool IsScrolledOut(View view, SKRect area)
     {
         for (; view.Parent is { } parent; view = parent)

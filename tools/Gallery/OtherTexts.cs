@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Gallery;
 
-/// <summary>The program's files, but with a translation from elsewhere, named by the language's code as in "fr.json".</summary>
+/// <summary>The program's files, with a translation from another place, named after its language code, such as "fr.json".</summary>
 internal sealed class OtherTexts(IAssets shipped, string file) : IAssets
 {
     private bool IsIt(string path) => path.EndsWith("/" + Path.GetFileName(file), StringComparison.Ordinal);

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Quenta.Gallery;
 
-/// <summary>A view to try by hand. Every public static method in <c>Pages/</c> that returns a view is one.</summary>
+/// <summary>A view to try out. Every public static method in <c>Pages/</c> that returns a view is a page.</summary>
 internal sealed record Page(string Name, Func<View> Make)
 {
     public static IEnumerable<Page> All { get; } =
@@ -18,16 +18,16 @@ internal sealed record Page(string Name, Func<View> Make)
         orderby type.Name, method.Name
         select new Page($"{type.Name}.{method.Name}", () => Begin(method));
 
-    /// <summary>The page of that name, else the first that has the word in its name.</summary>
+    /// <summary>The page with this name, or else the first one whose name contains the word.</summary>
     public static Page? Find(string word) =>
         All.FirstOrDefault(page => page.Name.Equals(word, StringComparison.OrdinalIgnoreCase))
         ?? All.FirstOrDefault(page => page.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>The pages whose name holds the first word; all when there is none.</summary>
+    /// <summary>The pages whose name contains the first word; all if there is no word.</summary>
     public static IEnumerable<Page> Choose(IReadOnlyList<string> words) =>
         All.Where(page => words.Count == 0 || page.Name.Contains(words[0], StringComparison.OrdinalIgnoreCase));
 
-    // Nothing that the page before has left is seen on the next one. Only the language stays.
+    // Every page starts from a fresh state; only the language stays.
     private static View Begin(MethodInfo method)
     {
         var language = LocalizationManager.Instance.preferredLocalization;
@@ -41,7 +41,7 @@ internal sealed record Page(string Name, Func<View> Make)
 
     public void Open(string? script)
     {
-        // Real sound, microphone and clipboard, but none of the player's data.
+        // Uses real sound, microphone and clipboard, but none of the player's data.
         Device.Audio = Speakers.Open() ?? Device.Audio;
         Device.Microphone = new Recorder();
         Device.System = new DesktopSystem();
@@ -51,19 +51,19 @@ internal sealed record Page(string Name, Func<View> Make)
         window.Run();
     }
 
-    /// <summary>Paints the page as it looks after its opening motions have come to rest.</summary>
+    /// <summary>Paints the page as it looks after its opening animations.</summary>
     public void Paint(string file, int width, int height)
     {
         using var headless = new Headless(width, height);
         headless.Stage.Scenes.Add(Make());
         headless.Run(3);
-        // What is painted a second time comes from kept pictures, as nearly always in a window.
+        // Paint it twice: the second time uses kept pictures, as a window nearly always does.
         headless.Render().Dispose();
         headless.Save(file);
         Console.WriteLine(file);
     }
 
-    /// <summary>Says what a frame takes once everything has been painted before.</summary>
+    /// <summary>Prints how long a frame takes once everything has been painted before.</summary>
     public void Time(int width, int height)
     {
         const int frames = 100;

@@ -4,12 +4,13 @@ using Quenta.Gallery;
 using Quenta.Platform;
 
 // gallery                         lists the pages
-// gallery NAME [SCRIPT]           opens a page in a window; a part of its name will do. A script plays the player: see WindowScript
-// gallery --pictures DIR [WORD]   paints every page whose name holds the word, each to a PNG
-// gallery --fit [WORD]            says which texts lack room where the English ones have it: with --language or --texts
-// gallery --times [WORD]          says what a frame of each page takes (with -c Release)
-// --size WxH sets the window, --language CODE the texts; --texts FILE takes them from a translation elsewhere, such as fr.json.
-// The pictures of two machines can be compared.
+// gallery NAME [SCRIPT]           opens a page in a window; a part of its name is enough. For scripts see WindowScript
+// gallery --pictures DIR [WORD]   paints every page whose name contains the word to a PNG file
+// gallery --fit [WORD]            lists texts that lack room where the English ones fit; use it with --language or --texts
+// gallery --times [WORD]          measures a frame of each page (use -c Release)
+// --size WxH sets the window size, --language CODE the language; --texts FILE uses a translation in any place, such as fr.json.
+
+// Makes pictures from different machines comparable.
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
 var size = (Width: 1280, Height: 720);

@@ -2,14 +2,14 @@ using Quenta.Compiler;
 
 namespace Quenta.Sounds;
 
-/// <summary>The tracks that the first songs and exercises are played to: an intro, and a loop as long as the music.</summary>
+/// <summary>The backing tracks of the first songs and exercises: an intro, and a loop as long as the music.</summary>
 public sealed class BackingTracks(Band band, Workshop workshop)
 {
     private const float Loudness = 0.25f;
 
     private static readonly Band.Feel Calm = new("ballad 1", "0213"), Gentle = new("ballad 2", "0231"), Steady = new("plain", "0321"), Lively = new("tambourine", "0323");
 
-    // Two chords a bar; a drill of 0 or more stands for that drill, and -1 for the whole piece.
+    // Two chords per bar. A drill number selects that drill, and -1 the whole piece.
     private static readonly (string Name, string Intro, int Piece, int Drill, Band.Feel Feel, string Chords)[] Tracks =
     [
         ("open_e2_drills_bgm", "open_e2_drills_intro", 2657, 0, Calm, "Am Am Fmaj7 Fmaj7 C C Em Em"),

@@ -3,16 +3,16 @@ using Quenta.Compiler;
 
 namespace Quenta.Sounds;
 
-/// <summary>A small band that plays along with the first songs and exercises: drums, bass, guitar and a soft electric piano.</summary>
+/// <summary>A small band that accompanies the first songs and exercises: drums, bass, guitar and a soft electric piano.</summary>
 public sealed class Band(SoundFont font, Grooves grooves)
 {
     private const int Drums = 9;
 
-    /// <summary>What the band does: its groove, and how the guitar picks the chord, eighth by eighth from the lowest string.</summary>
+    /// <summary>The band's style: its groove, and the picking pattern of the guitar, in eighths, with strings numbered from the lowest.</summary>
     public sealed record Feel(string Groove, string Picking);
 
-    /// <summary>Plays the chords round and round, and returns one round whose end runs into its beginning.</summary>
-    /// <param name="chords">Two chords a bar.</param>
+    /// <summary>Plays the chords in a loop, and returns one round whose end leads into its beginning.</summary>
+    /// <param name="chords">Two chords per bar.</param>
     public float[][] Loop(Feel feel, IReadOnlyList<Chord> chords, int tempo)
     {
         var length = Samples(chords.Count * 2.0, tempo);
@@ -20,7 +20,7 @@ public sealed class Band(SoundFont font, Grooves grooves)
         return [.. twice.Select(channel => channel[length..])];
     }
 
-    /// <summary>Two bars on the first chord; sticks count the second.</summary>
+    /// <summary>Two bars on the first chord; sticks count in during the second one.</summary>
     public float[][] Intro(Feel feel, Chord chord, int tempo) => Play(feel, [chord, chord, chord, chord], tempo, Samples(8, tempo), hasCount: true);
 
     private static int Samples(double beats, int tempo) => (int)Math.Round(beats * 60 / tempo * Player.Rate);
@@ -74,7 +74,7 @@ public sealed class Band(SoundFont font, Grooves grooves)
         }
     }
 
-    // What bass, guitar and piano play on one chord in half a bar.
+    // The parts of bass, guitar and piano for one chord of half a bar.
     private static void Half(List<(double Beat, int Channel, int Key, int Velocity)> events, Feel feel, Chord chord, double beat)
     {
         var bass = 28 + Tone.Of(chord.Root - 4);

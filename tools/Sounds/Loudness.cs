@@ -1,13 +1,13 @@
 namespace Quenta.Sounds;
 
-/// <summary>How loud music is to the ear, in LUFS, as broadcasters measure it (ITU-R BS.1770).</summary>
+/// <summary>Measures the perceived loudness in LUFS, the standard of broadcasters (ITU-R BS.1770).</summary>
 public static class Loudness
 {
     private const int Rate = 44100;
 
     public static double Of(float[] samples)
     {
-        // High tones count more, and the lowest hardly; at 44.1 kHz.
+        // High frequencies count more, and the lowest hardly at all; the filters are for 44.1 kHz.
         var weighted = Filter(Filter(samples, [1.5308412, -2.6509800, 1.1690790], [-1.6636551, 0.7125954]), [1, -2, 1], [-1.9891696, 0.9891990]);
         var (block, step) = (Rate * 4 / 10, Rate / 10);
         var sums = new double[weighted.Length / step + 1];
@@ -21,7 +21,7 @@ public static class Loudness
 
     public static double Peak(float[] samples) => 20 * Math.Log10(samples.Max(Math.Abs));
 
-    // The same sound comes from both loudspeakers.
+    // Both loudspeakers play the same sound.
     private static double Level(double power) => -0.691 + 10 * Math.Log10(2 * power);
 
     private static double[] Filter(IReadOnlyList<float> samples, double[] b, double[] a) => Filter([.. samples.Select(sample => (double)sample)], b, a);

@@ -3,10 +3,10 @@ using Quenta.Compiler;
 
 namespace Quenta.Sounds;
 
-/// <summary>Plays a piece as the program does, with the same recordings at the same volumes, for listening and for measuring.</summary>
+/// <summary>Plays a piece as the program does, with the same recordings and volumes, to listen to it or measure it.</summary>
 public sealed class Mixdown(string sounds)
 {
-    // What the program gives its tracks: the player's own is a little louder.
+    // The volumes of the program's tracks; the player's own part is a little louder.
     private const float FullVelocity = 150, Track = 0.4f, Melody = 1.1f, Own = 1.3f, DrumVolume = 0.09f;
     private const double LongestRing = 3, Fade = 0.2;
 

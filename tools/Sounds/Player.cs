@@ -2,10 +2,10 @@ using MeltySynth;
 
 namespace Quenta.Sounds;
 
-/// <summary>A key pressed at a time, for a time; both in seconds.</summary>
+/// <summary>A pressed key: its start, pitch and length; times are in seconds.</summary>
 public readonly record struct Key(double At, int Pitch, double Length, int Velocity = 100);
 
-/// <summary>Plays one instrument of a sound font; recorded dry and in one channel.</summary>
+/// <summary>Plays one instrument of a sound font, without effects and in one channel.</summary>
 public sealed class Player(SoundFont font, int program, bool isDrumKit = false)
 {
     public const int Rate = 44100;

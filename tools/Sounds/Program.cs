@@ -18,7 +18,7 @@ switch (args)
         return 0;
 }
 
-// Renders every sound of the program from a General MIDI sound font.
+// Renders all sounds of the program from a General MIDI sound font.
 if (args is not [var fontFile, var assets, var content] || !File.Exists(fontFile))
 {
     Console.Error.WriteLine("""
@@ -35,7 +35,7 @@ Player steelGuitar = new(font, 25), nylonGuitar = new(font, 24), piano = new(fon
 Player celesta = new(font, 8), marimba = new(font, 12), harp = new(font, 46), mutedGuitar = new(font, 28);
 var drumKit = new Player(font, 0, isDrumKit: true);
 
-// One file a half step, named by its MIDI number.
+// One file per half step, named by its MIDI number.
 Notes("guitar-melody", steelGuitar, 40, 100);
 Notes("guitar", nylonGuitar, 40, 100);
 Notes("piano", piano, 21, 108);
@@ -48,7 +48,7 @@ string[] drums =
 ];
 for (var i = 0; i < drums.Length; i++)
     if (drums[i] != "") Save("drums/" + drums[i], drumKit.Play(2.5, new Key(0, 35 + i, 2.5, 110)));
-// Soft strikes on three of them, in place of drums that no groove has.
+// Soft strokes on three of the drums, in place of drums that no groove uses.
 foreach (var (name, key) in new[] { ("AcousticBassDrum", 36), ("ElectricSnare", 38), ("HighFloorTom", 41) })
     Save("drums/" + name, drumKit.Play(2.5, new Key(0, key, 2.5, 55)), Studio.Notes * 0.45f);
 
@@ -70,7 +70,7 @@ Effect("level-up", Studio.Mix(
 new BackingTracks(new(font, new(Path.Combine(content, "grooves.txt"))), new(content)).Write(Path.Combine(assets, "guitar/bg_music"));
 return 0;
 
-// A note rings for three seconds at most, and then fades.
+// A note rings for up to three seconds, and then fades out.
 void Notes(string name, Player player, int from, int to) =>
     Parallel.For(from, to + 1, pitch => Save($"{name}/{pitch}", player.Play(3.3, new Key(0, pitch, 3.3, 90))));
 
@@ -79,7 +79,7 @@ void Effect(string name, float[] samples) => Save("effects/" + name, samples, St
 void Save(string name, float[] samples, float loudness = Studio.Notes) =>
     Ogg.Write(Path.Combine(folder, name + ".ogg"), Studio.Finish(samples, loudness));
 
-// A small bar of wood that rings for a moment: high enough to stand above what is played, and dense, for the ear takes length for strength.
+// A small wood block: high enough to stand out from the music, and with a dense sound, because longer sounds seem louder.
 static float[] Click(double hertz) => [.. Enumerable.Range(0, Player.Rate / 5).Select(i => i / (double)Player.Rate).Select(time =>
     (float)((Math.Sin(Math.Tau * hertz * time) + 0.3 * Math.Sin(Math.Tau * 2.76 * hertz * time) * Math.Exp(-time / 0.004)) * Math.Min(1, Math.Exp((0.02 - time) / 0.012))))];
 

@@ -1,6 +1,6 @@
 namespace Quenta.Sounds;
 
-/// <summary>Makes recordings equally loud, and cuts the silence at both ends so that a note starts when it is asked for.</summary>
+/// <summary>Makes recordings equally loud, and cuts the silence at both ends, so that a note starts at once.</summary>
 public static class Studio
 {
     public const float Notes = 0.16f;
@@ -11,7 +11,7 @@ public static class Studio
 
     private const float Peak = 0.95f;
 
-    /// <param name="loudness">Mean level of the loudest quarter of a second: what the ear takes for a sound's strength.</param>
+    /// <param name="loudness">The mean level of the loudest quarter of a second, which determines how loud a sound seems.</param>
     public static float[] Finish(float[] samples, float loudness = Notes)
     {
         var peak = samples.Max(Math.Abs);
@@ -26,7 +26,7 @@ public static class Studio
         return result;
     }
 
-    /// <summary>Only sets the loudness, so that the length stays what it was.</summary>
+    /// <summary>Changes only the loudness, not the length.</summary>
     public static float[][] Level(float[][] channels, float loudness)
     {
         var gain = (float)Math.Min(loudness / channels.Max(LoudestLevel), Peak / channels.Max(channel => channel.Max(Math.Abs)));

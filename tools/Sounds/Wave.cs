@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quenta.Sounds;
 
-/// <summary>Writes sound without a loss, in one channel.</summary>
+/// <summary>Writes sound without compression, in one channel.</summary>
 public static class Wave
 {
     public static void Write(string path, float[] samples)

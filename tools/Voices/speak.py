@@ -1,26 +1,26 @@
 #!/usr/bin/python3
-"""Speaks the lines of voices.tsv into the assets.
+"""Renders the lines of voices.tsv as sound files in the assets.
 
     apt-get install festival festvox-us-slt-hts htsengine sox ffmpeg vorbis-tools python3-numpy
     ./speak.py                                          # all lines
-    ./speak.py guitar/voices/guitar_play_string_1       # these alone
+    ./speak.py guitar/voices/guitar_play_string_1       # only these
 
-festival turns the text into sounds and their melody, hts_engine into the voice's spectrum and pitch. The sound itself
-is made here, since hts_engine's own buzzes: the upper part of a real voice is mostly breath.
+festival turns the text into phonemes and intonation, hts_engine turns these into spectrum and pitch. The sound itself is
+made here, because hts_engine's own sound buzzes: the high frequencies of a real voice are mostly breath.
 """
 import csv, os, re, subprocess, sys, tempfile
 from concurrent.futures import ThreadPoolExecutor
-os.environ["OPENBLAS_NUM_THREADS"] = "1"    # the same sound to the last bit, and sooner
+os.environ["OPENBLAS_NUM_THREADS"] = "1"    # identical files every time, and faster
 import numpy as np
 
 VOICE = re.search(r".*\.htsvoice", subprocess.run(["dpkg", "-L", "festvox-us-slt-hts"], capture_output=True, text=True, check=True).stdout)[0]
-SPEED = 0.94            # calmer than the voice by itself
-LIVELY = 1.6            # how far the pitch moves, beside the voice's own, which reads rather flatly
-PAUSE = 0.34            # seconds between two sentences
+SPEED = 0.94            # calmer than the voice's own speed
+LIVELY = 1.6            # exaggerates the voice's pitch changes, which are rather flat
+PAUSE = 0.34            # seconds between sentences
 LOUDNESS = -18          # LUFS
-RATE, STEP, SIZE, WARP = 32000, 160, 2048, 0.45     # of the voice: samples a second and a frame, spectrum, its mel scale
-BREATH = 3000           # Hz, where breath becomes as strong as tone...
-BREATH_OF = {"z": 1300, "zh": 1300, "v": 1500, "dh": 1600, "jh": 1500, "b": 2200, "d": 2200, "g": 2200, "hh": 2000}  # ...and in these sounds
+RATE, STEP, SIZE, WARP = 32000, 160, 2048, 0.45     # of the voice: samples per second and per frame, spectrum size, mel scale
+BREATH = 3000           # Hz above which breath is louder than tone...
+BREATH_OF = {"z": 1300, "zh": 1300, "v": 1500, "dh": 1600, "jh": 1500, "b": 2200, "d": 2200, "g": 2200, "hh": 2000}  # ...and the same for these phonemes
 
 FESTIVAL = """
 (voice_cmu_us_slt_arctic_hts)
@@ -51,7 +51,7 @@ def smooth(values, count):
 
 
 def melody(pitch, voiced, ending):
-    """The logarithm of the pitch for every frame, through the voiceless ones too."""
+    """The logarithm of the pitch for every frame, including voiceless ones."""
     frames = np.arange(len(pitch))
     pitch = np.interp(frames, frames[voiced], pitch[voiced])
     slow = smooth(pitch, 9)
@@ -61,12 +61,12 @@ def melody(pitch, voiced, ending):
     if ending == "?":
         last = frames[voiced][-1]
         result += 0.33 * np.clip((frames - last + 60) / 60, 0, 1) ** 1.5
-    time = frames * STEP / RATE     # no voice stands quite still
+    time = frames * STEP / RATE     # a real voice is never quite steady
     return result + 0.0013 * (np.sin(29.5 * time) + np.sin(44.6 * time + 1) + np.sin(79.8 * time + 2))
 
 
 def sentence(base, ending, random):
-    """The sound of what hts_engine made of one sentence, without the silence around it."""
+    """The sound of one sentence from hts_engine's output, without the silence around it."""
     spectrum = np.fromfile(base + ".mgc", "<f4").reshape(-1, 45).astype(float)
     pitch = np.fromfile(base + ".lf0", "<f4").astype(float)
     count, voiced = len(pitch), pitch > 0
@@ -77,7 +77,7 @@ def sentence(base, ending, random):
             sounds[frame] = re.search(r"-([a-z]+)\+", context)[1]
     pitch = np.exp(melody(pitch, voiced, ending))
     breath = np.exp(smooth(np.log([BREATH_OF.get(sound, BREATH) for sound in sounds]), 7))
-    breath *= np.clip(smooth(voiced.astype(float), 7) * 1.1 - 0.1, 0.45, 1)     # a voice begins and ends with breath
+    breath *= np.clip(smooth(voiced.astype(float), 7) * 1.1 - 0.1, 0.45, 1)     # voiced sounds begin and end with breath
 
     out, place = np.zeros(count * STEP + 2 * SIZE), 0.0
     while place < count * STEP - 1:
@@ -115,7 +115,7 @@ def speak(name, text, folder):
         pieces += [np.zeros(int(PAUSE * RATE)), sentence(each, part[-1], random)]
     sound = np.concatenate(pieces[1:])
     (sound * 0.3 / np.abs(sound).max()).astype("<f4").tofile(base + ".f32")
-    # Softer peaks, a little warmth and air. No reverb: with it, words get lost.
+    # Softens peaks, and adds a little bass and treble. No reverb, because it makes words hard to understand.
     subprocess.run(["sox", "-D", "-t", "f32", "-r", str(RATE), "-c", "1", base + ".f32", "-b", "24", base + ".soft.wav", "highpass", "70",
         "compand", "0.005,0.12", "6:-60,-60,-30,-24,-12,-12,0,-7", "0", "-60", "0.005", "bass", "+1.5", "220", "treble", "+1.5", "6000",
         "rate", "-v", "22050"], check=True, stderr=subprocess.DEVNULL)

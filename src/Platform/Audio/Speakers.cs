@@ -94,6 +94,9 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
 
     public void Dispose()
     {
+        foreach (var stream in _ending) stream.Dispose();
+        _ending.Clear();
+        _beat.Dispose();
         _mix.Dispose();
         SDL_CloseAudioDevice(_device);
     }
@@ -104,9 +107,6 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
     private void Reopen(Action? meanwhile = null)
     {
         foreach (var voice in _voices) voice.Leave();
-        foreach (var stream in _ending) stream.Dispose();
-        _ending.Clear();
-        _beat.Dispose();
         Dispose();
         meanwhile?.Invoke();
         _device = OpenDevice(_frames);

@@ -72,7 +72,6 @@ public abstract class Scroller : View
     /// <summary>Shows a scroll bar, brighter while it moves or the mouse is near. The mouse can drag it.</summary>
     public bool ShowsBar { get; set; } = true;
 
-    /// <summary>The position has changed.</summary>
     public Action? Scrolled { get; set; }
 
     /// <summary>Holds the content, and moves with it.</summary>

@@ -69,7 +69,6 @@ public class TextField : Control
         }
     }
 
-    /// <summary>The text has changed.</summary>
     public Action<string>? Changed { get; set; }
 
     /// <summary>Enter was pressed.</summary>

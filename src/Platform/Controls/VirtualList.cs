@@ -43,7 +43,6 @@ public class VirtualList : Scroller
         }
     }
 
-    /// <summary>Space between two cells.</summary>
     public float Spacing { get; set => Change(ref field, value); }
 
     /// <summary>Space before the first cell, after the last one, and at the sides.</summary>

@@ -12,7 +12,7 @@ internal sealed class HastyPresses
     private const float DoubleTapReach = 40;
     private const double DoubleKeySeconds = .3;
 
-    /// <summary>Clicks that go on for longer are meant one by one, such as those on the way back through several pages.</summary>
+    /// <summary>After this many seconds, each click of a series counts by itself, for example to go back through several pages.</summary>
     private const double LongestSeries = 1;
 
     private (View? View, double Time) _met;

@@ -85,7 +85,6 @@ public sealed class SceneChange : IWaitable
 
     public string Name { get; }
 
-    /// <summary>The scene that was loaded.</summary>
     public Scene? Scene { get; internal set; }
 
     public bool IsDone { get; private set; }

@@ -44,7 +44,7 @@ public interface ISystem
     /// <summary>Opens an absolute http or https address in the browser; returns false for anything else.</summary>
     bool OpenAddress(string address);
 
-    /// <summary>Starts an e-mail in the player's own mail program.</summary>
+    /// <summary>Starts an email in the player's own mail program.</summary>
     void WriteMail(string subject, string text);
 
     /// <summary>The label on the player's keyboard of the key that is at this place on an American one.</summary>

@@ -18,7 +18,7 @@ public static class Ease
 /// </summary>
 public sealed class Tween : IWaitable
 {
-    /// <summary>Can't be seen, but keeps clicks from what lies below.</summary>
+    /// <summary>Too faint to see, but already blocks clicks on the views below.</summary>
     private const float Hint = .001f;
 
     private static readonly List<Tween> Running = [];

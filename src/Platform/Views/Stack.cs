@@ -39,7 +39,6 @@ public class Column : Stack
 /// <summary>Places its children in a line. It uses their margins and <see cref="View.Grow"/>, but not their anchors and positions.</summary>
 public abstract class Stack : View
 {
-    /// <summary>Space between two children.</summary>
     public float Gap { get; set => Change(ref field, value); }
 
     public Edges Padding { get; set => Change(ref field, value); }

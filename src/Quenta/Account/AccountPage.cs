@@ -50,7 +50,6 @@ internal abstract class AccountPage : Column
 
     public virtual void Focus() => First.Focus();
 
-    /// <summary>Empties all fields.</summary>
     public virtual void Clear() => First.Text = "";
 
     /// <summary>Shows an error below its field; null means that there is none.</summary>

@@ -183,7 +183,7 @@ public sealed class LoginController : View
         yield return _requests.sendCreateAccountRequestAndWaitForWerify(_signUp.Email, _signUp.Password);
         if (_requests is { isExiting: true, result.errorType: RequestErrorType.None }) yield break;
         yield return _verify.Cheer(_requests.result);
-        // The first XP of a new player don't count as a record.
+        // A new player's first XP doesn't count as a record.
         if (_requests.result?.errorType == RequestErrorType.None) GameInfo.SetXP(GameInfo.totalXP, GameInfo.currentXP, record: 100_000);
         Finish();
     }

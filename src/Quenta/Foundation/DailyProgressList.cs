@@ -24,7 +24,7 @@ public sealed class DailyProgressList
     }
 
     /// <summary>
-    /// Adds a new step, joined with an earlier one of its kind. The day's XP come first, then the steps from the newest to the
+    /// Adds a new step, joined with an earlier one of its kind. The day's XP comes first, then the steps from the newest to the
     /// oldest.
     /// </summary>
     internal void Add(AnnotationScoreProgress step)

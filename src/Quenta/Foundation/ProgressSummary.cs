@@ -5,7 +5,7 @@ namespace Quenta.Foundation;
 /// <summary>Sums up a progress record: totals, days and weeks with a reached goal, and their streaks.</summary>
 internal sealed class ProgressSummary
 {
-    /// <summary>A day with this many XP continues a streak even if it misses the goal.</summary>
+    /// <summary>A day with this much XP continues a streak even if it misses the goal.</summary>
     private const int StreakKeeperXP = 30;
 
     // Before this day, that was the goal itself.

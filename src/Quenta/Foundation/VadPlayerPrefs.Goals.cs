@@ -3,13 +3,13 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>Daily, weekly and monthly goals. XP on all instruments count.</summary>
+/// <summary>Daily, weekly and monthly goals. XP from all instruments counts.</summary>
 public static partial class VadPlayerPrefs
 {
     /// <summary>The XP of the daily goal, whatever goal the player has chosen.</summary>
     public const int dailyGoalXP = 50;
 
-    /// <summary>Each of these XP in one day lights a flame. The first is the goal.</summary>
+    /// <summary>Reaching each of these XP totals in one day lights a flame. The first is the goal.</summary>
     public static readonly int[] experienceStarMilestones = [dailyGoalXP, 250, 500, 1000, 2000];
 
     private const int WeeklyGoalStep = 500;

@@ -27,6 +27,9 @@ public static partial class VadPlayerPrefs
     public static Instrument GetCurrentInstrument() =>
         Device.Settings.GetString(InstrumentKey) == nameof(Instrument.Piano) ? Instrument.Piano : Instrument.Guitar;
 
+    /// <summary>False until the player has chosen an instrument.</summary>
+    public static bool HasInstrument() => Device.Settings.Has(InstrumentKey);
+
     /// <summary>Each instrument remembers whether it is played on the screen.</summary>
     public static void SetCurrentInstrument(Instrument instrument)
     {

@@ -30,7 +30,7 @@ public static partial class VadPlayerPrefs
         if (hasChanged)
         {
             TutorialInfo.FinishedShowingTutorial();
-            if (!Device.Settings.Has(InstrumentKey)) TutorialInfo.LeaveInstrumentToMenu();
+            if (!HasInstrument()) TutorialInfo.LeaveInstrumentToMenu();
         }
         GameInfo.isLoggedIn = true;
         SaveUserLoginInfo(player);

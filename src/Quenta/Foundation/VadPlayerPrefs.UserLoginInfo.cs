@@ -15,7 +15,7 @@ public static partial class VadPlayerPrefs
         public string source = "";
         public bool verified;
 
-        /// <summary>After a server has lost its data, players have new account ids but the same e-mail addresses.</summary>
+        /// <summary>After a server has lost its data, players have new account ids but the same email addresses.</summary>
         internal bool IsSamePlayer(UserLoginInfo other) =>
             accountId == other.accountId || (email.Length > 0 && email.Equals(other.email, StringComparison.OrdinalIgnoreCase));
 

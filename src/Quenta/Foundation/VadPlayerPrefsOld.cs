@@ -23,7 +23,7 @@ internal static class VadPlayerPrefsOld
     private static int Number(string text) =>
         int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    /// <summary>A table is kept as two lists: {"keys":["a","b"],"values":[3,7]}. A damaged one counts as empty.</summary>
+    /// <summary>A table is stored as two lists: {"keys":["a","b"],"values":[3,7]}. A damaged one counts as empty.</summary>
     private static (string Id, int Score)[] Table(string key)
     {
         var text = Device.Settings.GetString(key);

@@ -1,6 +1,6 @@
 namespace Quenta.Foundation;
 
-/// <summary>The scenes; their names here are those by which they are registered.</summary>
+/// <summary>The scenes, with the names under which they are registered.</summary>
 public enum VadScene
 {
     Menu = 0,

@@ -8,28 +8,28 @@ public sealed class VadSceneManager : Singleton<VadSceneManager>
 {
     private static readonly TimeSpan LongestStay = TimeSpan.FromHours(7);
 
-    // Looked up each time: after a restart the old ones are gone.
+    // Looked up each time, because a restart replaces the scenes.
     private static SceneController? menuController => GetScene(VadScene.Menu) as SceneController;
 
     private static SceneController? gameController => GetScene(VadScene.Game) as SceneController;
 
-    /// <summary>Gives the player a way on when a scene can't be shown.</summary>
+    /// <summary>Offers the player a way to continue when a scene can't be shown.</summary>
     public Action<VadScene>? Failed { get; set; }
 
-    /// <summary>Empty for a value that is no scene.</summary>
+    /// <summary>Empty for an invalid value.</summary>
     public static string NameForScene(VadScene scene) => Enum.GetName(scene) ?? "";
 
     public static Scene? GetScene(VadScene scene) => Scenes.Find(NameForScene(scene));
 
-    /// <summary>Loads the menu, still switched off, unless it is there.</summary>
+    /// <summary>Loads the menu if necessary; it stays switched off.</summary>
     public IEnumerator LoadMenuSceneIfNeeded()
     {
         yield return LoadBelow(VadScene.Menu);
         if (menuController is null) Failed?.Invoke(VadScene.Menu);
     }
 
-    /// <summary>Loads the game unless it is there, and switches it on.</summary>
-    /// <param name="failed">Called when it can't be shown, by who knows another way on.</param>
+    /// <summary>Loads the game if necessary, and switches it on.</summary>
+    /// <param name="failed">Called if the game can't be shown; replaces <see cref="Failed"/>.</param>
     public IEnumerator LoadGameScene(Action? failed = null)
     {
         yield return LoadBelow(VadScene.Game);
@@ -50,17 +50,17 @@ public sealed class VadSceneManager : Singleton<VadSceneManager>
         menu.SwitchOff();
     }
 
-    /// <summary>False when there is none, or none that can be shown.</summary>
+    /// <summary>False if there is no game, or it can't be shown.</summary>
     public bool SetGameSceneActive() => gameController is { } game && Open(game);
 
-    /// <summary>The game isn't told: leaving it is its own doing.</summary>
+    /// <summary>Switches the game off without notifying it, because the game itself requests this.</summary>
     public void SetGameSceneInactive() => gameController?.SwitchOff();
 
-    /// <summary>Loads a scene in place of all others; with <see cref="VadScene.Startup"/> the program begins anew.</summary>
+    /// <summary>Replaces all scenes with this one. <see cref="VadScene.Startup"/> restarts the program.</summary>
     public void LoadScene(VadScene scene) => CoroutineSingleton.Instance.StartTask(Load(scene, Scenes.Replace(NameForScene(scene))));
 
-    /// <summary>Whoever comes back after hours begins the day anew, on the course; false while the day goes on.</summary>
-    /// <param name="since">When the player was last seen; null while he is there.</param>
+    /// <summary>Restarts the program, on the course, if the player has been away for hours; false otherwise.</summary>
+    /// <param name="since">When the player was last seen; null if the player never left.</param>
     public bool RestartAfterHours(DateTime? since)
     {
         if (!(FrameTime.WallClock - since > LongestStay)) return false;
@@ -72,7 +72,7 @@ public sealed class VadSceneManager : Singleton<VadSceneManager>
     /// <summary>Loads a scene on top of the others.</summary>
     public IEnumerator AddSceneAsync(VadScene scene) => Load(scene, Scenes.Add(NameForScene(scene)));
 
-    /// <summary>Loads a scene that is seen when those above it have gone.</summary>
+    /// <summary>Loads a scene that becomes visible when those above it are gone.</summary>
     public IEnumerator AddSceneBelow(VadScene scene) => Load(scene, Scenes.AddBelow(NameForScene(scene)));
 
     public SceneChange UnloadSceneAsync(VadScene scene) => Scenes.Remove(NameForScene(scene));
@@ -98,7 +98,7 @@ public sealed class VadSceneManager : Singleton<VadSceneManager>
         if (change.Scene is null) Failed?.Invoke(scene);
     }
 
-    // The menu and the game lie below what opens on top of them, and below the start while that fades out.
+    // The menu and the game are below scenes that open on top of them, and below the opening screen while it fades out.
     private static IEnumerator LoadBelow(VadScene scene)
     {
         if (GetScene(scene) is null) yield return Scenes.AddBelow(NameForScene(scene));

@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>What is set up once when the program starts, whatever scene comes first.</summary>
+/// <summary>Setup that runs once when the program starts, whatever the first scene is.</summary>
 public static class VadStartupConfig
 {
     private static bool _hasInitialized;
@@ -16,7 +16,7 @@ public static class VadStartupConfig
         Step("The reminders", NotificationsManager.Instance.Initialize);
     }
 
-    // One that fails must not keep the next from its turn.
+    // A failing step must not prevent the next one.
     private static void Step(string what, Action action)
     {
         try

@@ -2,10 +2,10 @@ using static Quenta.Foundation.PreferredLocalization;
 
 namespace Quenta.Foundation;
 
-/// <summary>Which form of a word goes with a number.</summary>
+/// <summary>Selects the form of a word that matches a number.</summary>
 public static class WordForms
 {
-    /// <summary>How many forms a language's texts hold, and which of them a number takes.</summary>
+    /// <summary>The number of forms in a language's texts, and the index of the form for a number.</summary>
     private static (int Forms, Func<int, int> Form) Rule(PreferredLocalization language) => language switch
     {
         Japanese or Korean or ChineseSimplified or ChineseTraditional or Indonesian or Turkish or Hungarian => (1, _ => 0),
@@ -17,12 +17,12 @@ public static class WordForms
         _ => (2, n => n == 1 ? 0 : 1),
     };
 
-    /// <summary>A language with one form writes it without brackets.</summary>
+    /// <summary>Texts in a language with one form have no brackets.</summary>
     public static int Count(PreferredLocalization language) => Rule(language).Forms;
 
     /// <summary>
-    /// With another number of forms than the language has, the text is an English one that stands in for a missing one,
-    /// and goes by the English rule.
+    /// If the number of forms doesn't match the language, the text is an English one that replaces a missing translation, so it
+    /// follows the English rule.
     /// </summary>
     public static string Choose(PreferredLocalization language, IReadOnlyList<string> forms, int count)
     {

@@ -39,7 +39,7 @@ internal sealed class FreePlay(GameController game) : IPerformance
         game.Screen.ShowWithoutRun();
         game.Screen.Bar.FitTo(Setup.Instrument);
         game.Screen.Bar.ShowWithTitle(Setup.Song.DisplyName, tgActive: false);
-        game.Screen.Bar.SetHint(Localized.String("FREE_PLAY_HINT", "Press a fret, or strum on the right. Any letter key presses where the mouse is."));
+        game.Screen.Bar.SetHint(Localized.String("FREE_PLAY_HINT", "Press a fret, or strum on the right. Any letter key works like a click."));
         game.Screen.Bar.SetActiceGoButton(false);
         yield return game.Cover.AnimateHide(.4f);
         Pause(false);

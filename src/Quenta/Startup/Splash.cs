@@ -123,7 +123,7 @@ public sealed class Splash : View
     {
         var wantsRetry = false;
         var quote = _quote.Text;
-        _quote.Text = Localized.String("STARTUP_FAILED", "Quenta can't read its music.\nPlease install Quenta again.");
+        _quote.Text = Localized.String("STARTUP_FAILED", "Quenta can't read its music.\nPlease reinstall Quenta.");
         _bar.Active = false;
         var buttons = Add(new Row
         {

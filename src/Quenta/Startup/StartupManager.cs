@@ -62,6 +62,8 @@ public sealed class StartupManager : Scene
         if (isColdStart) VadPlayerPrefs.KeepInterruptedRun();
         // A player with results isn't new, even if the first start was never completed.
         if (VadPlayerPrefs.HasResults()) VadPlayerPrefs.SetHasShownTutorial(true);
+        // The player may have closed the program when the menu asked for the instrument.
+        if (VadPlayerPrefs.HasShownTutorial() && !VadPlayerPrefs.HasInstrument() && !VadPlayerPrefs.HasSeenGameModePopup()) TutorialInfo.LeaveInstrumentToMenu();
         NotificationsManager.Instance.shouldAutoScheduleIdleNotifications = VadPlayerPrefs.HasShownTutorial();
         RememberFirstVersion();
         yield return splash.Fill();

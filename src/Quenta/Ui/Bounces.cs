@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>Motions that ask for a look, or for a press.</summary>
+/// <summary>Animations that draw attention to a view.</summary>
 public static class Bounces
 {
     public static Tween Bounce(this View view, float factor) => Tween.Zoom(view, (factor, .15f), (.9f, .15f), (1, .3f));

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>An outline in a box of 256 x 256. Most are Phosphor icons; the plectrum and the tuning fork are our own.</summary>
+/// <summary>An outline in a square of 256 x 256. Most are Phosphor icons; the pick and the tuning fork are our own.</summary>
 public sealed class Icon(string outline)
 {
     public const float Box = 256;
@@ -28,7 +28,7 @@ public sealed class Icon(string outline)
         _ => MusicNote,
     };
 
-    /// <summary>Paints the icon into a square whose upper left corner is given.</summary>
+    /// <summary>Paints the icon into a square with this top left corner.</summary>
     public void Paint(SKCanvas canvas, float x, float y, float size, SKColor color)
     {
         var paint = _paint ??= new SKPaint { IsAntialias = true };

@@ -4,12 +4,12 @@ using SkiaSharp;
 namespace Quenta.Ui;
 
 /// <summary>
-/// Every color, size and duration of the interface, named by its use. Screens name these and write no number or
-/// color of their own. Lengths are design pixels, times are seconds.
+/// Every color, size and duration of the interface, named by its use. Screens use these names, never their own numbers or colors.
+/// Lengths are in design pixels, times in seconds.
 /// </summary>
 public static class Look
 {
-    // Ground: the night behind everything
+    // Backgrounds: the night behind everything
     public static readonly SKColor GroundSky = new(0xFF151846);
     public static readonly SKColor GroundDeep = new(0xFF0E1033);
     public static readonly SKColor GroundWarm = new(0xFF22201F);
@@ -18,7 +18,7 @@ public static class Look
     public static readonly SKColor GroundHillMid = new(0xFF23276B);
     public static readonly SKColor GroundHillNear = new(0xFF1B1E56);
 
-    // Surfaces climb toward the light; each falls from its first color to its foot
+    // Surfaces get brighter the higher they lie; each has a gradient from its first color to its foot
     public static readonly SKColor SurfaceCard = new(0xFF23276A);
     public static readonly SKColor SurfaceCardFoot = new(0xFF1B1E54);
     public static readonly SKColor SurfaceLit = new(0xFF343A92);
@@ -38,7 +38,7 @@ public static class Look
     public static readonly SKColor LightWarm = new(0xFFFFF0D4);
     public static readonly SKColor LightWarmFoot = new(0xFFD9C3C4);
 
-    /// <summary>Lies on every bright fill, and falls to nothing at <see cref="LightReach"/> of the height.</summary>
+    /// <summary>The highlight on bright fills. It ends at <see cref="LightReach"/> of the height.</summary>
     public static readonly SKColor Light = Clear(0xFFFFFF, .16f);
     public const float LightReach = .6f;
 
@@ -46,11 +46,11 @@ public static class Look
     public static readonly SKColor LightOver = Clear(0xFFFFFF, .08f);
     public static readonly SKColor LightOverQuiet = Clear(0xA0A8FF, .08f);
 
-    /// <summary>Lines that lead or divide.</summary>
+    /// <summary>Lines that guide or separate.</summary>
     public static readonly SKColor String = new(0xFF7C7AFF);
     public static readonly SKColor StringStill = Clear(0x7C7AFF, .34f);
 
-    // Text: ink stands on green, gold and white
+    // Text; TextInk is for green, gold and white backgrounds
     public static readonly SKColor TextMain = SKColors.White;
     public static readonly SKColor TextSoft = new(0xFFC9CCEA);
     public static readonly SKColor TextMuted = new(0xFF9FA3A6);
@@ -60,14 +60,14 @@ public static class Look
     // Meaning
     public static readonly SKColor Action = new(0xFF2462CD);
     public static readonly SKColor Success = new(0xFF39E49E);
-    /// <summary>For color tags in texts.</summary>
+    /// <summary>The same color for tags in texts.</summary>
     public const string SuccessText = "#39E49E";
     public static readonly SKColor Danger = new(0xFFFF5555);
     public static readonly SKColor Gold = new(0xFFFFC84A);
     public static readonly SKColor Streak = new(0xFFFF8A3D);
     public static readonly SKColor BadgeRecord = new(0xFFD561B0);
 
-    /// <summary>A day's tail, from its head to 2 000 XP.</summary>
+    /// <summary>The colors of a day's tail, from its head to 2,000 XP.</summary>
     public static readonly SKColor[] Heat = [SurfaceLit, new(0xFFA83F8E), Streak, Gold];
 
     // The three ways to play
@@ -81,16 +81,16 @@ public static class Look
     public static readonly SKColor TimingLate = new(0xFFE47676);
     public static readonly SKColor TimingMiss = new(0xFFFF0000);
 
-    // Their words stand in the light of the play line
+    // The words appear in the light of the play line
     public static readonly SKColor WordEarly = new(0xFFB8B8FF);
     public static readonly SKColor WordLate = new(0xFFFFB3B3);
 
-    // Frets repeat: on a real guitar 6 stands at 0 too, and an open string has its own
+    // Fret colors repeat after six: the first is for frets 6 and 12. Open strings have their own
     public static readonly SKColor FretOpen = new(0xFFF26A50);
     public static readonly SKColor[] Frets =
         [new(0xFFFC7B09), new(0xFFAFA819), new(0xFF00BF79), new(0xFF00B7EB), new(0xFF8536F1), new(0xFFF164CA)];
 
-    // Frets of the guitar on the screen, from the first on; open strings are thin or wound
+    // Frets of the on-screen guitar, starting with the first; open strings are thin or wound
     public static readonly SKColor[] Touches = [new(0xFFAFA819), new(0xFF00C079), new(0xFF00B7EC), new(0xFFF06B4F), new(0xFFF165CA)];
     public static readonly SKColor TouchThin = new(0xFFD6CFCF);
     public static readonly SKColor TouchWound = new(0xFFB6AE68);
@@ -102,7 +102,7 @@ public static class Look
     // The sheet: a moonlit hill that carries the staves
     public static readonly SKColor SheetGround = new(0xFFD9D9D9);
 
-    /// <summary>Between the lines of a staff; also the line of the middle C.</summary>
+    /// <summary>The spaces between the lines of a staff; also the line of middle C.</summary>
     public static readonly SKColor SheetSpace = Clear(0xFFFFFF, .50f);
     public static readonly SKColor SheetLine = SKColors.Black;
     public static readonly SKColor SheetOnset = Clear(0x24276B, .20f);
@@ -111,13 +111,13 @@ public static class Look
 
     public static readonly SKColor SheetPedal = Clear(0x7C7AFF, .50f);
 
-    // Keys that a piece does not need stay in the night
+    // Keys that a piece doesn't need stay dark
     public static readonly SKColor KeyWhite = GroundHillNear;
     public static readonly SKColor KeyWhiteFoot = SurfaceLit;
     public static readonly SKColor KeyBlack = GroundDeep;
     public static readonly SKColor KeyBlackFoot = new(0xFF171A48);
 
-    // The neck and what runs on it
+    // The neck, and everything on it
     public static readonly SKColor NeckFill = Clear(0x0E1033, .85f);
     public static readonly SKColor NeckLight = Clear(0x606BFF, .22f);
     public static readonly SKColor[] NeckBeats = [Clear(0xFFFFFF, .12f), Clear(0xFFFFFF, .04f), Clear(0xFFFFFF, .08f), Clear(0xFFFFFF, .04f)];
@@ -131,7 +131,7 @@ public static class Look
     public static readonly SKColor FailTint = Clear(0xFF3C50, .24f);
     public const float TailAlpha = .70f;
 
-    // Pages of a lesson: done, and still to come
+    // Pages of a lesson: completed ones, and those to come
     public static readonly SKColor DotDone = new(0xFF4C816B);
     public static readonly SKColor DotLater = new(0xFF5A687A);
 
@@ -140,11 +140,11 @@ public static class Look
     public static readonly SKColor TrainerNotes = new(0xFF00FBBF);
     public static readonly SKColor TrainerEar = new(0xFFFB6900);
 
-    // The hand on a lesson's neck: in the dark, and in the moonlight
+    // The hand on a lesson's neck: in the dark, and in moonlight
     public static readonly SKColor HandDark = new(0xFF3D3C86);
     public static readonly SKColor Hand = new(0xFFA294C9);
 
-    // The game's geometry
+    // Positions in the game
     public const float NeckTop = 263;
     public const float NeckFoot = 619;
     public const float PlayLineX = 209;
@@ -155,12 +155,12 @@ public static class Look
     public const float BeatMark = 17;
     public const float BarMark = 30;
 
-    // Type. Titles stand closer, and get back the air between their words
+    // Type. Titles have narrower letter spacing, but normal gaps between words
     public static readonly TextStyle TypeCaption = Text(13, 600);
     public static readonly TextStyle TypeLabel = Text(15, 600);
     public static readonly TextStyle TypeBody = Text(17, 600);
 
-    /// <summary>Words on buttons, and others that lead.</summary>
+    /// <summary>Text on buttons, and other important text.</summary>
     public static readonly TextStyle TypeStrong = Text(17, 800);
     public static readonly TextStyle TypeHeading = Title(22);
 
@@ -182,13 +182,13 @@ public static class Look
     public const float SpaceGroup = 24;
     public const float SpaceSection = 32;
 
-    /// <summary>From the left and right edge of the screen.</summary>
+    /// <summary>Distance from the left and right edges of the screen.</summary>
     public const float SpaceEdge = 48;
 
-    /// <summary>From the upper edge to the first row of buttons.</summary>
+    /// <summary>Distance from the top edge to the first row of buttons.</summary>
     public const float SpaceTop = 18;
 
-    /// <summary>Badges and marks stand over their corner by so much.</summary>
+    /// <summary>How far badges and marks extend past their corner.</summary>
     public const float SpaceOverhang = 6;
 
     // Sizes of parts
@@ -201,10 +201,10 @@ public static class Look
     public const float SizeChip = 32;
     public const float SizeMode = 60;
 
-    /// <summary>Height of a mode that shows its level.</summary>
+    /// <summary>Height of a mode button with a level.</summary>
     public const float SizeModeLevel = 72;
 
-    /// <summary>Width of a head; it is 4/3 as high.</summary>
+    /// <summary>Width of a note head; its height is 4/3 of that.</summary>
     public const float SizeHead = 36;
     public const float SizeHeadSmall = 30;
     public const float SizeHeadLarge = 64;
@@ -217,7 +217,7 @@ public static class Look
     public const float SizeGoalRing = 6;
     public const float SizeField = 64;
 
-    /// <summary>Height in which a string can be grabbed.</summary>
+    /// <summary>Height of the area where a string can be grabbed.</summary>
     public const float SizeGrip = 44;
     public const float SizeTile = 128;
     public const float SizeArt = 112;
@@ -245,10 +245,10 @@ public static class Look
     public const float RadiusPopup = 32;
     public const float RadiusRound = 999;
 
-    // Shadows have a color, a way down and a blur
+    // Shadows have a color, a blur and a distance down
     public static readonly Shadow Shadow = new(Clear(0x040518, .45f), 32, 14);
 
-    /// <summary>Opacity of what is not picked or can't be used.</summary>
+    /// <summary>Opacity of views that aren't picked or can't be used.</summary>
     public const float Dimmed = .5f;
 
     // Motion
@@ -262,10 +262,10 @@ public static class Look
         new(0xFFEE7407), new(0xFFED3814), new(0xFFEC0021), SKColors.White, new(0xFFAAAAAA), new(0xFFAA7F2E),
     ];
 
-    /// <summary>Color of a player's level or a difficulty, which share it; gray where there is no such level.</summary>
+    /// <summary>The color for a player's level or a song's difficulty; gray if there is no such level.</summary>
     public static SKColor Level(int level) => level >= 0 && level < Levels.Length ? Levels[level] : new SKColor(0xFFAAAAAA);
 
-    /// <summary>Text on a fill: ink on bright ones, white on the others.</summary>
+    /// <summary>Text color for a background: dark on bright ones, white on all others.</summary>
     public static SKColor On(SKColor tone)
     {
         const float bright = .23f;
@@ -274,12 +274,12 @@ public static class Look
         static float Linear(byte channel) => MathF.Pow(channel / 255f, 2.2f);
     }
 
-    /// <summary>A glow has the color of what shines.</summary>
+    /// <summary>A glow has the color of the glowing view.</summary>
     public static Shadow GlowNear(SKColor tone) => new(tone.WithAlpha(153), 12);
 
     public static Shadow GlowWide(SKColor tone) => new(tone.WithAlpha(143), 36);
 
-    /// <summary>So much of the first color, the rest of the second.</summary>
+    /// <summary>Mixes two colors; the share is that of the first.</summary>
     public static SKColor Blend(SKColor first, SKColor second, float share)
     {
         return new SKColor(Mix(first.Red, second.Red), Mix(first.Green, second.Green), Mix(first.Blue, second.Blue), Mix(first.Alpha, second.Alpha));
@@ -294,9 +294,9 @@ public static class Look
     private static SKColor Clear(uint rgb, float alpha) => new SKColor(rgb).WithAlpha((byte)MathF.Round(alpha * 255));
 }
 
-/// <summary>Light or darkness round a part. Blur counts as in a style sheet: twice the sigma of a Gaussian.</summary>
+/// <summary>A shadow or glow around a view. Blur is defined as in CSS: twice the sigma of a Gaussian.</summary>
 public readonly record struct Shadow(SKColor Color, float Blur, float Down = 0)
 {
-    /// <summary>Beyond this it can't be seen.</summary>
+    /// <summary>It is invisible beyond this distance.</summary>
     public float Reach => Color.Alpha > 0 ? 1.5f * Blur + Math.Abs(Down) : 0;
 }

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>Which color a mode, a judgment, a level, a fret or a note has.</summary>
+/// <summary>Colors of modes, judgments, levels, frets and notes.</summary>
 public static class VadColorUtility
 {
     // The white key at or below each of the twelve notes
@@ -49,11 +49,14 @@ public static class VadColorUtility
         return isSharp && !useBaseColor ? SKColors.Black : Look.Notes[WhiteKeys[note]];
     }
 
-    /// <summary>Color of a place on the guitar of the screen; the three thin strings have one of their own when they are open.</summary>
+    /// <summary>The color of a position on the on-screen guitar; open strings have one color if they are thin, another if they are wound.</summary>
     public static SKColor GetTouchColor(int fret, int stringNumber) =>
         fret > 0 ? Look.Touches[(fret - 1) % Look.Touches.Length] : stringNumber < 3 ? Look.TouchThin : Look.TouchWound;
 
-    /// <summary>Color of a note on the highway, by what the instrument shows: notes, or frets of a real guitar or of one on the screen.</summary>
+    /// <summary>
+    /// The color of a note on the highway. It depends on whether the instrument shows notes, frets of a real guitar, or frets of an
+    /// on-screen one.
+    /// </summary>
     public static SKColor GetFretColor(int fret, int stringNumber, int pitchNumber, bool useBaseColor, bool isPlayable, PlayerInstrument instrument)
     {
         if (instrument is { IsVirtualGuitar: true, IsStandardNotation: false }) return GetTouchColor(fret, stringNumber);

@@ -3,18 +3,18 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>Recordings that come with the program for some instruments and languages, and not for others.</summary>
+/// <summary>Recordings that exist only for some instruments and languages.</summary>
 public static class Voices
 {
-    /// <summary>They were levelled as one channel, and come out of two loudspeakers.</summary>
+    /// <summary>The recordings' level is that of one channel, but they play on two loudspeakers.</summary>
     public const float Volume = .7f;
 
-    /// <summary>A spoken text in the player's language; null where there is none.</summary>
+    /// <summary>A spoken text in the player's language; null if there is none.</summary>
     public static Task<AudioClip?> Load(string path) => path.Length > 0 && GameInfo.VoiceEnabled()
         ? LoadTrack(Path.ChangeExtension(GameInfo.GetVoicePathForlanguage(path), ".ogg"))
         : Task.FromResult<AudioClip?>(null);
 
-    /// <summary>The words of a spoken text; empty where the page's title says the same, punctuation aside.</summary>
+    /// <summary>The words of a spoken text; empty if the page's title says the same, apart from punctuation.</summary>
     public static string WordsOf(string path, string title = "")
     {
         var words = Localized.String("VOICE_" + Path.GetFileNameWithoutExtension(path).ToUpperInvariant(), "");
@@ -23,7 +23,7 @@ public static class Voices
         static string Letters(string text) => string.Concat(text.Where(char.IsLetterOrDigit));
     }
 
-    /// <summary>Any recording of the current instrument; null where there is none.</summary>
+    /// <summary>Any recording for the current instrument; null if there is none.</summary>
     public static Task<AudioClip?> LoadTrack(string path)
     {
         var file = Path.Combine(PathsInfo.InstrumentStreamingAssetsPath(path), path).Replace('\\', '/');

@@ -34,15 +34,18 @@ public sealed class Attempts(Database database, ServerSettings settings)
 
     private static async Task<bool> Forgive(Work work, (string Name, int Most)[] counted)
     {
-        foreach (var (name, _) in counted) await work.Run($"UPDATE attempts SET count = count - 1 WHERE name = {name} AND count > 0");
+        foreach (var (name, _) in counted)
+            if (await work.Run($"UPDATE attempts SET count = count - 1 WHERE name = {name} AND count > 1") == 0)
+                await work.Run($"DELETE FROM attempts WHERE name = {name} AND count <= 1");
         return true;
     }
 
-    // Always in this order, because otherwise two transactions could wait for each other.
+    // Always in this order, because otherwise two transactions could wait for each other. The machine comes first, so that
+    // one that is refused can't fill the table with addresses.
     private (string Name, int Most)[] Counted(string what, string email, string machine) =>
     [
-        ($"{what} {Secrets.Hash(email)} {machine}", 10),
         ($"{what} {machine}", settings.Attempts),
+        ($"{what} {Secrets.Hash(email)} {machine}", 10),
         ($"{what} {Secrets.Hash(email)}", 100),
     ];
 }

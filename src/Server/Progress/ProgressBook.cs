@@ -123,7 +123,7 @@ public sealed class ProgressBook(Database database)
         var room = await work.First(
             $"SELECT verified, (SELECT COUNT(*) FROM progress WHERE account = id) FROM accounts WHERE id = {caller.Account}",
             row => (row.Flag(0) ? MostRecords : MostUnproven) - row.Number(1));
-        var (hasChanged, knowsLess) = (false, false);
+        var (hasChanged, knowsLess, isFull) = (false, false, false);
         foreach (var (day, record) in records)
         {
             var before = await work.First(
@@ -132,7 +132,12 @@ public sealed class ProgressBook(Database database)
             var body = JsonSerializer.Serialize(merged, Briefly);
             // The total is higher than the program knows, because other machines have played at the same time.
             knowsLess |= merged is DayStats all && record is DayStats sent && (all.xp > sent.xp || all.tm > sent.tm + 1);
-            if (body == before || (before is null && --room < 0)) continue;
+            if (body == before) continue;
+            if (before is null && --room < 0)
+            {
+                isFull = true;
+                continue;
+            }
             hasChanged = true;
             await work.Run(
                 $"""
@@ -147,6 +152,6 @@ public sealed class ProgressBook(Database database)
         }
         // Makes the program read the account at the next synchronization.
         if (knowsLess) await work.Run($"UPDATE tokens SET synced = synced + 1 WHERE hash = {caller.TokenHash}");
-        return room >= 0;
+        return !isFull;
     }
 }

@@ -34,7 +34,8 @@ public sealed record DayStats(Date dt, bool isVg, int xp, float tm) : IProgress<
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public Part[]? parts { get; init; }
 
-    public bool IsReal() => dt.IsReal && float.IsFinite(tm) && (parts ?? []).All(part => part.machine.Length <= 20 && float.IsFinite(part.tm));
+    public bool IsReal() => dt.IsReal && float.IsFinite(tm) && (parts is null
+        || (parts.Length <= MostMachines && parts.All(part => part.machine.Length <= 20 && float.IsFinite(part.tm))));
 
     string IProgress<DayStats>.Item => $"{isVg}";
 

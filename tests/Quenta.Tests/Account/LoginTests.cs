@@ -6,7 +6,7 @@ using Quenta.Tests.Backend;
 
 namespace Quenta.Tests.Account;
 
-/// <summary>The form as a player fills it in, with the real server behind it.</summary>
+/// <summary>The account forms as a player uses them, with the real server.</summary>
 public sealed class LoginTests : OnlineProgram
 {
     private readonly LoginController _form = new();
@@ -20,7 +20,7 @@ public sealed class LoginTests : OnlineProgram
     }
 
     [Fact]
-    public async Task A_new_player_is_logged_in_once_he_has_opened_his_letter()
+    public async Task A_new_player_is_logged_in_after_opening_the_email()
     {
         Open();
         Type("ann@example.org");
@@ -43,7 +43,7 @@ public sealed class LoginTests : OnlineProgram
     }
 
     [Fact]
-    public async Task What_is_wrong_is_said_where_it_can_be_mended()
+    public async Task Errors_appear_at_the_field_where_they_can_be_fixed()
     {
         await Server.SignUp("ann");
         await Server.SignUp("bob");
@@ -91,7 +91,7 @@ public sealed class LoginTests : OnlineProgram
     }
 
     [Fact]
-    public async Task Whoever_is_held_up_by_wrong_passwords_reads_how_he_gets_in()
+    public async Task Too_many_wrong_passwords_lead_to_advice_on_how_to_log_in()
     {
         await Server.SignUp("ann");
         for (var i = 0; i < 10; i++) await Server.LogIn("ann@example.org", "a stranger's guess");
@@ -101,11 +101,11 @@ public sealed class LoginTests : OnlineProgram
     }
 
     [Fact]
-    public async Task Who_has_forgotten_his_password_gets_in_by_a_letter_and_who_goes_back_waits_no_longer()
+    public async Task An_email_replaces_a_forgotten_password_and_going_back_stops_the_waiting()
     {
         await Server.SignUp("ann");
         Open();
-        // Without an address he is sent back to it.
+        // Without an address, the player is sent back to that field.
         Headless.Click("Forgot password?");
         Type("ann@example.org");
         Headless.Run(.5);
@@ -124,7 +124,7 @@ public sealed class LoginTests : OnlineProgram
         Headless.Click("Forgot password?");
         Assert.True(Headless.RunUntil(() => Says("A verification email has been sent. Check your inbox.")));
         await Server.Follow(Server.LatestLink, "newer password");
-        // Back from the browser.
+        // The player returns from the browser.
         Headless.Stage.SendFocus(true);
         Assert.True(Headless.RunUntil(() => _loggedIn == 1, 1.5));
         Assert.False(_form.createdAccount);

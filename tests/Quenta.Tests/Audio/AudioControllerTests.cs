@@ -16,7 +16,7 @@ public sealed class AudioControllerTests : IDisposable
     }
 
     [Fact]
-    public void Notes_are_heard_while_they_are_played_also_where_the_recording_starts_over()
+    public void Notes_are_heard_as_they_are_played_even_when_the_recording_wraps_around()
     {
         (double At, int[] Pitches)[] strokes = [(0.5, [40]), (1, [64]), (1.5, [43, 47, 50, 55, 59, 67]), (59.5, [57]), (60.02, [60]), (60.5, [62])];
         Device.Microphone = new ScriptedMicrophone(GuitarSound.Record(strokes));
@@ -39,7 +39,7 @@ public sealed class AudioControllerTests : IDisposable
     [InlineData(60, 31)]
     [InlineData(10, 31)]
     [InlineData(2, 16)]
-    public void No_window_is_left_out_while_frames_are_slow(int frames, int expected)
+    public void No_window_is_skipped_when_frames_are_slow(int frames, int expected)
     {
         Device.Microphone = new ScriptedMicrophone([]);
         var windows = 0;
@@ -50,7 +50,7 @@ public sealed class AudioControllerTests : IDisposable
     }
 
     [Fact]
-    public void A_pause_deafens_the_game_but_not_the_tuner()
+    public void A_pause_stops_detection_in_the_game_but_not_in_the_tuner()
     {
         Device.Microphone = new ScriptedMicrophone(GuitarSound.Record([(0.5, [45])], ring: 5));
         var windows = 0;
@@ -71,7 +71,7 @@ public sealed class AudioControllerTests : IDisposable
     }
 
     [Fact]
-    public void A_microphone_that_is_unplugged_is_missed_until_another_is_there()
+    public void An_unplugged_microphone_is_reported_until_there_is_another()
     {
         var plugged = new Plugs("Headset");
         Device.Microphone = plugged;
@@ -92,9 +92,9 @@ public sealed class AudioControllerTests : IDisposable
     }
 
     [Fact]
-    public void A_microphone_that_gives_nothing_is_muted_but_one_that_was_heard_may_rest()
+    public void A_silent_microphone_counts_as_muted_unless_it_was_heard_before()
     {
-        // Whatever was heard before was another one.
+        // Earlier sounds came from another microphone.
         Device.Microphone = new Plugs("Headset");
         _controller.StartMicrophone(false);
         var microphone = new ScriptedMicrophone([.. new float[12 * AudioController.sampleRate], .1f]);
@@ -107,7 +107,7 @@ public sealed class AudioControllerTests : IDisposable
         Listen(10);
         Assert.Equal(MicrophoneState.Listening, AudioController.Microphone);
 
-        // The next scene opens it again.
+        // The next scene opens the microphone again.
         _controller.StartMicrophone(false);
         microphone.Play([]);
         Listen(20);
@@ -117,7 +117,7 @@ public sealed class AudioControllerTests : IDisposable
     }
 
     [Fact]
-    public void The_microphone_that_the_system_has_chosen_is_heard_and_another_only_if_it_fails()
+    public void The_default_microphone_is_used_and_another_only_if_it_fails()
     {
         var plugged = new Plugs("USB guitar", "Built-in Audio", "Webcam");
         Device.Microphone = plugged;
@@ -142,7 +142,7 @@ public sealed class AudioControllerTests : IDisposable
     }
 
     [Fact]
-    public void The_tuner_follows_small_changes_softly_and_large_ones_at_once()
+    public void The_tuner_follows_small_changes_smoothly_and_large_ones_at_once()
     {
         var tuner = new Tuner();
         _controller.enableTuner = true;
@@ -155,7 +155,7 @@ public sealed class AudioControllerTests : IDisposable
         Assert.Equal("E +250 ", Read(26.5)); // as close to A, but the lower string wins
         Assert.Equal("none", Read(60)); // a whole octave above the highest string
 
-        // A string and its octave sound alike, or seem to.
+        // A string sounds like its own octave, or seems to.
         Assert.Equal("A +0 ", Read(41, octaveBelow: 90));
         Assert.Equal("G +200 ", Read(41, octaveBelow: 50));
         Assert.Equal("B +0 ", Read(43, octaveBelow: 90));
@@ -202,12 +202,12 @@ public sealed class AudioControllerTests : IDisposable
         }
     }
 
-    /// <summary>Microphones to plug in and pull out.</summary>
+    /// <summary>Microphones to connect and disconnect.</summary>
     private sealed class Plugs(params string[] names) : IMicrophone
     {
         public string[] Names { get; set; } = names;
 
-        /// <summary>Plugged in, and can't be opened.</summary>
+        /// <summary>Connected microphones that can't be opened.</summary>
         public string[] Broken { get; set; } = [];
 
         public string? Recording { get; private set; }

@@ -10,7 +10,7 @@ public class DSPTests
     [InlineData(0, 0.02342)]
     [InlineData(512, 0.21747)]
     [InlineData(1024, 0.97664)]
-    public void A_click_shows_the_window_it_was_heard_through(int at, double weight)
+    public void A_click_has_the_shape_of_the_analysis_window(int at, double weight)
     {
         var samples = new float[2048];
         samples[at] = 1;
@@ -21,7 +21,7 @@ public class DSPTests
     }
 
     [Fact]
-    public void The_background_is_a_centred_mean_lowered_by_the_loudness()
+    public void The_background_is_a_centered_mean_lowered_by_the_loudness()
     {
         var background = _dsp.AvgFilterNew([1, 2, 3, 4, 5, 6], 3);
 

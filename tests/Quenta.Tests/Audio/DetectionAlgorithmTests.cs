@@ -15,7 +15,7 @@ public class DetectionAlgorithmTests : IHandler
     void IHandler.Handle(DetectionOutput detectionOutput) => _heard = detectionOutput;
 
     [Fact]
-    public void A_tone_strikes_once_and_then_rings()
+    public void A_tone_is_struck_once_and_then_rings()
     {
         var tone = Tone(440, 5);
 
@@ -37,7 +37,7 @@ public class DetectionAlgorithmTests : IHandler
     [Theory]
     [InlineData(false, 20)]
     [InlineData(true, 30)]
-    public void Silence_strikes_nothing(bool tuner, double threshold)
+    public void Silence_has_no_strokes(bool tuner, double threshold)
     {
         _detector.HandleData(new float[2048], tuner);
 
@@ -51,7 +51,7 @@ public class DetectionAlgorithmTests : IHandler
     }
 
     [Fact]
-    public void Lessons_on_single_notes_hear_only_the_strongest()
+    public void Lessons_on_single_notes_hear_only_the_strongest_one()
     {
         var chord = Tone(440, 5).Zip(Tone(330, 5), (a, e) => a + e / 2).ToArray();
         _detector.HandleData(chord);
@@ -67,7 +67,7 @@ public class DetectionAlgorithmTests : IHandler
     }
 
     [Fact]
-    public void The_moment_in_which_a_sound_sets_in_is_marked()
+    public void The_onset_of_a_sound_is_marked()
     {
         var quiet = GuitarSound.Record([], ring: 1);
         var click = quiet.ToArray();
@@ -82,12 +82,12 @@ public class DetectionAlgorithmTests : IHandler
         Assert.Equal([-1, -2, 4, 3, 2, 4], marks);
     }
 
-    /// <summary>Each string rings on through the next strokes, as those of a guitar do that were not damped.</summary>
+    /// <summary>Each string keeps ringing during the next strokes, as on a guitar that isn't damped.</summary>
     [Theory]
     [InlineData(.2f, 60)]
     [InlineData(.2f, 40, 47, 52, 56, 59, 64)]
     [InlineData(.01f, 40, 47, 52, 56, 59, 64)]
-    public void Every_stroke_is_noticed_once_while_the_last_rings_on(float volume, params int[] pitches)
+    public void Every_stroke_is_detected_once_while_the_last_one_rings(float volume, params int[] pitches)
     {
         double[] strokes = [.5, .8, 1.1, 1.7];
         var samples = GuitarSound.Record([], ring: 2.5);
@@ -99,7 +99,7 @@ public class DetectionAlgorithmTests : IHandler
         {
             _detector.HandleData(samples.AsSpan(end - 2048, 2048));
             if (_heard.isStroke) noticed.Add(end / 16000.0);
-            // Beside the strongest one that was struck, no note is stronger by much, not even when all are dying away.
+            // No note is much stronger than the strongest struck one, not even when all are fading.
             Assert.InRange(_heard.noteAttacks.Max(), 0, 100);
         }
 

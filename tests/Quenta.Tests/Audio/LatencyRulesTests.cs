@@ -22,7 +22,7 @@ public sealed class LatencyRulesTests : IDisposable
     }
 
     [Fact]
-    public void The_middle_of_five_delays_counts()
+    public void The_median_of_five_delays_counts()
     {
         foreach (var delay in new[] { .18, .20, .19, .21, .185 }) Answer(delay);
         Assert.Equal(5, _latency.Measured.Count);
@@ -30,7 +30,7 @@ public sealed class LatencyRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_beep_that_is_not_heard_in_time_starts_the_count_anew()
+    public void A_beep_that_is_not_heard_in_time_restarts_the_count()
     {
         for (var i = 0; i < 4; i++) Answer(.2);
         Answer(.02); // Too early to be the beep
@@ -63,7 +63,7 @@ public sealed class LatencyRulesTests : IDisposable
         AudioController.StopMic();
     }
 
-    /// <summary>Waits for a beep and lets it be heard after a delay.</summary>
+    /// <summary>Waits for a beep, and makes the microphone hear it after a delay.</summary>
     private void Answer(double delay)
     {
         var beeped = false;

@@ -8,7 +8,7 @@ public sealed class OwnSoundTests : IDisposable
     private const int Rate = AudioController.sampleRate;
     private const int Seconds = 16;
 
-    /// <summary>By then the way through the room is known.</summary>
+    /// <summary>After this many seconds the echo of the room is known.</summary>
     private const int Learnt = 8;
 
     private readonly Headless _headless = new();
@@ -37,7 +37,7 @@ public sealed class OwnSoundTests : IDisposable
         Assert.Contains(76, _struck);
         var others = _struck.Count(pitch => pitch != 76);
 
-        // The test of the delay is after the loudspeakers themselves.
+        // The latency test needs to hear the loudspeakers themselves.
         _struck.Clear();
         Listen(Echo(.5f), new AudioController { HearsItself = true });
         Assert.True(others < _struck.Count / 10, $"{others} of {_struck.Count}");
@@ -56,9 +56,9 @@ public sealed class OwnSoundTests : IDisposable
     }
 
     [Fact]
-    public void With_headphones_who_plays_along_is_no_echo()
+    public void With_headphones_playing_along_is_not_taken_for_an_echo()
     {
-        // The same notes as the music, as well in time as people are, after a second in which only it plays.
+        // The same notes as the music, with human timing, after a second of music alone.
         var random = new Random(3);
         var guitar = Echo(0, [.. Enumerable.Range(4, 4 * Seconds - 8).Select(i => (i / 4.0 + .1 + .03 * random.NextDouble(), 60 + i * 7 % 12))]);
         Listen(guitar, new AudioController());
@@ -69,7 +69,7 @@ public sealed class OwnSoundTests : IDisposable
         Assert.Equal(_struck, with);
     }
 
-    /// <summary>What comes back of the music after a tenth of a second, and notes of a guitar.</summary>
+    /// <summary>The music as it returns after a tenth of a second, and notes of a guitar.</summary>
     private float[] Echo(float volume, params (double At, int Pitch)[] notes)
     {
         var heard = GuitarSound.Record(notes.Select(note => (note.At, new[] { note.Pitch })));

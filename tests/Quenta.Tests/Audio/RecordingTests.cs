@@ -5,7 +5,7 @@ using Quenta.Platform;
 
 namespace Quenta.Tests.Audio;
 
-/// <summary>Recorded guitars, each with its notes beside it. `tools/Listen` renders them.</summary>
+/// <summary>Recorded guitars with lists of their notes. `tools/Listen` renders them.</summary>
 [Collection(nameof(RecordingTests))]
 public class RecordingTests
 {
@@ -15,7 +15,7 @@ public class RecordingTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Every_stroke_on_a_real_guitar_is_heard(string name)
+    public void Every_stroke_on_a_real_guitar_is_detected(string name)
     {
         var strikes = Hearing.Strikes(Recording(name));
 
@@ -28,7 +28,7 @@ public class RecordingTests
     [InlineData("nylon-chords")]
     [InlineData("steel-30-cents-flat")]
     [InlineData("nylon-30-cents-sharp")]
-    public void A_lesson_goes_on_with_every_stroke(string name)
+    public void A_lesson_continues_with_every_stroke(string name)
     {
         var strokes = Notes(name);
         var walk = new StepWalk(new StepSheet([.. strokes.Select(stroke => new PlayStep([.. stroke.Pitches.Select(pitch => new InteractiveNote(0, 0, pitch))]))]));
@@ -41,23 +41,23 @@ public class RecordingTests
     [Theory]
     [InlineData("steel-30-cents-flat", -30)]
     [InlineData("nylon-30-cents-sharp", 30)]
-    public void The_tuner_tells_how_far_a_string_is_out_of_tune(string recording, double cents)
+    public void The_tuner_shows_how_far_a_string_is_out_of_tune(string recording, double cents)
     {
         var tuner = new Readings();
         var samples = Recording(recording).ToMono(AudioController.sampleRate);
         var detector = new DetectionAlgorithm(AudioController.sampleRate);
         detector.RegisterHandler(new AudioController { enableTuner = true, tunerDelegate = tuner });
 
-        // Half a second for each string; the middle one of its readings counts.
+        // Half a second per string; the median reading counts.
         Assert.All(AudioController.ebgdaeNames, (guitarString, i) =>
         {
             tuner.Heard.Clear();
             for (var end = 0.65 + 0.5 * i; end < 0.85 + 0.5 * i; end += 0.032)
                 detector.HandleData(samples.AsSpan((int)(end * AudioController.sampleRate) - AudioController.WindowLength, AudioController.WindowLength), enableTuner: true);
-            // The last string still rings a little.
+            // The last string is still ringing a little.
             var heard = tuner.Heard.GroupBy(reading => reading.Name).MaxBy(readings => readings.Count())!.Select(reading => reading.Cents).Order().ToList();
             Assert.Contains(tuner.Heard, reading => reading.Name == guitarString && reading.Cents == heard[heard.Count / 2]);
-            // Two of the nylon strings are a little sharp themselves.
+            // Two of the nylon strings are a little sharp in the recording.
             Assert.InRange(heard[heard.Count / 2] - cents, -2, 4);
         });
     }

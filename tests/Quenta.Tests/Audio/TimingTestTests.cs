@@ -26,11 +26,11 @@ public sealed class TimingTestTests : IDisposable
         _installation.Dispose();
     }
 
-    /// <param name="silence">Seconds before, in which the microphone has given nothing at all: some wait for the first sound.</param>
+    /// <param name="silence">Seconds before the test without any samples: some microphones start only with the first sound.</param>
     [Theory]
     [InlineData(0)]
     [InlineData(40)]
-    public void The_delay_of_the_beep_becomes_the_delay_of_the_game(int silence)
+    public void The_measured_delay_is_used_in_the_game(int silence)
     {
         const float way = .12f;
         var before = new AudioController();
@@ -59,11 +59,11 @@ public sealed class TimingTestTests : IDisposable
     }
 
     [Fact]
-    public void Who_gives_up_gets_the_usual_delay()
+    public void A_player_who_gives_up_gets_the_default_delay()
     {
         var (test, _) = Open();
         _headless.Run(.2);
-        _headless.Click("Skip"); // Too early: it is still coming
+        _headless.Click("Skip"); // Too early: the page is still opening
         _headless.Run(1);
         _headless.Click("Skip");
         _headless.Run(1);
@@ -72,7 +72,7 @@ public sealed class TimingTestTests : IDisposable
     }
 
     [Fact]
-    public void With_headphones_on_it_says_so_and_beeps_no_more_until_it_is_told_to()
+    public void Headphones_are_detected_and_stop_the_beeps_until_the_player_continues()
     {
         var (test, _) = Open();
         _headless.Run(20);

@@ -17,12 +17,12 @@ public sealed class TunerRulesTests : IDisposable
 
     public void Dispose() => _headless.Dispose();
 
-    /// <summary>Also when several readings come within one frame, or after a hitch.</summary>
+    /// <summary>Even if several readings arrive in one frame, or after a delay.</summary>
     [Theory]
     [InlineData(Reading)]
     [InlineData(0)]
     [InlineData(.3)]
-    public void A_string_held_at_its_pitch_is_in_tune_after_seventeen_readings(double gap)
+    public void A_string_is_in_tune_after_seventeen_good_readings(double gap)
     {
         Hear("E", 5, count: 9, gap);
         Assert.Null(_tuner.Heard);
@@ -35,7 +35,7 @@ public sealed class TunerRulesTests : IDisposable
     }
 
     [Fact]
-    public void An_overtone_now_and_then_keeps_no_string_from_being_in_tune()
+    public void An_occasional_overtone_does_not_matter()
     {
         Hear("E", 5, count: 9);
         for (var i = 0; i < 20; i++)
@@ -49,14 +49,14 @@ public sealed class TunerRulesTests : IDisposable
     [Theory]
     [InlineData(8, false)]
     [InlineData(-7, true)]
-    public void Only_a_few_cents_count(double cents, bool isInTune)
+    public void Only_a_few_cents_are_tolerated(double cents, bool isInTune)
     {
         Hear("E", cents, count: 60);
         Assert.Equal(isInTune, LowE.IsInTune);
     }
 
     [Fact]
-    public void Another_name_has_to_stay_before_it_is_followed()
+    public void A_new_note_name_must_last_before_it_is_shown()
     {
         Hear("E", 20, count: 10);
         Hear("A", 3, count: 9);
@@ -68,13 +68,13 @@ public sealed class TunerRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_chosen_string_is_kept_until_it_is_pressed_again()
+    public void A_chosen_string_is_kept_until_it_is_clicked_again()
     {
         var played = new List<TunedString>();
         _tuner.Selected += played.Add;
         _tuner.Press(A);
         Assert.Equal([A], played);
-        Assert.Equal("A", Hear("E", 0, count: 30)); // Its own note still sounds.
+        Assert.Equal("A", Hear("E", 0, count: 30)); // Its own note is still playing.
         Assert.Null(_tuner.Heard);
         Hear("A", 0, count: 60);
         Assert.True(A is { IsInTune: true, IsHighlighted: true });
@@ -84,7 +84,7 @@ public sealed class TunerRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_wrong_string_shows_itself_after_a_while()
+    public void A_wrong_string_is_shown_after_a_while()
     {
         _tuner.Press(A);
         _headless.Run(1.4);
@@ -105,7 +105,7 @@ public sealed class TunerRulesTests : IDisposable
     }
 
     [Fact]
-    public void The_guided_walk_leads_from_string_to_string()
+    public void The_guided_tuning_goes_from_string_to_string()
     {
         _tuner = new TunerRules(isGuided: true);
         foreach (var each in _tuner.Strings)

@@ -22,7 +22,7 @@ public sealed class TunerSceneTests : IDisposable
     }
 
     [Fact]
-    public void Six_strings_are_tuned_one_after_the_other_as_they_are_played()
+    public void Six_strings_are_tuned_in_the_order_in_which_they_are_played()
     {
         var tuner = _headless.Stage.Scenes.Add(new TunerController());
         _headless.Run(.2);
@@ -39,7 +39,7 @@ public sealed class TunerSceneTests : IDisposable
     }
 
     [Fact]
-    public void The_first_run_leads_through_the_strings_to_the_menu()
+    public void The_first_run_goes_through_all_strings_to_the_menu()
     {
         Scenes.Register(nameof(VadScene.Menu), () => new Scene());
         TutorialInfo.StartedShowingTutorial();
@@ -48,7 +48,7 @@ public sealed class TunerSceneTests : IDisposable
         _headless.Click("OK");
         foreach (var number in AudioController.ebgdaeNumbers)
         {
-            // Silence first: that is when the next string is lit, and its own note sounds.
+            // Silence first: then the next string lights up, and its note is played.
             _microphone.Play([]);
             _headless.Run(2.5);
             Play(number + 8);
@@ -60,7 +60,7 @@ public sealed class TunerSceneTests : IDisposable
     }
 
     [Fact]
-    public void A_chosen_string_has_sounded_before_the_tuner_listens_again()
+    public void The_tuner_plays_a_chosen_string_before_it_listens_again()
     {
         var speakers = new SilentAudioOutput { Played = [] };
         Device.Audio = speakers;
@@ -72,7 +72,7 @@ public sealed class TunerSceneTests : IDisposable
     }
 
     [Fact]
-    public void A_microphone_that_is_plugged_in_late_is_used()
+    public void A_microphone_that_is_connected_late_is_used()
     {
         Device.Microphone = new NoMicrophone();
         Device.System = new Desktop();

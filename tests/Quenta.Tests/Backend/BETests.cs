@@ -10,7 +10,7 @@ public sealed class BETests : IDisposable
     public void Dispose() => _installation.Dispose();
 
     [Fact]
-    public void Friends_are_known_after_a_restart_the_latest_active_first()
+    public void Friends_are_known_after_a_restart_with_the_latest_active_first()
     {
         Assert.Equal(("me", "Me"), (BE.GetMe().id, BE.GetMe().userName));
         GameInfo.loginInfo = new VadPlayerPrefs.UserLoginInfo { accountId = "17" };
@@ -36,7 +36,7 @@ public sealed class BETests : IDisposable
     }
 
     [Fact]
-    public void Only_what_comes_after_the_first_notifications_is_new()
+    public void Only_notifications_after_the_first_ones_are_new()
     {
         Assert.False(BE.HasSeenLatestNotification());
         BE.SetHasSeenLatestNotification();

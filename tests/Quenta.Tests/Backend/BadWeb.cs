@@ -2,15 +2,15 @@ using Quenta.Platform;
 
 namespace Quenta.Tests.Backend;
 
-/// <summary>The real web, of which a share goes wrong: requests and answers are lost, cut off, or somebody else's.</summary>
+/// <summary>The real web with errors: some requests and answers are lost, cut off or replaced.</summary>
 public sealed class BadWeb(Random random) : IWeb
 {
     private readonly HttpWeb _web = new();
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>Share of failing requests, from 0 to 1.</summary>
     public double Trouble { get; set; }
 
-    /// <summary>Or only answers are.</summary>
+    /// <summary>Off: only answers get lost.</summary>
     public bool LosesRequests { get; set; } = true;
 
     public async Task<WebResponse> Send(WebRequest request)

@@ -7,8 +7,8 @@ using Quenta.Platform;
 namespace Quenta.Tests.Backend;
 
 /// <summary>
-/// One of several copies of the program that run side by side. What a copy has in memory and on its disk comes into place
-/// while it acts, and goes away again.
+/// One of several copies of the program that run side by side. The copy's memory and disk are put in place while it acts, and taken
+/// away afterward.
 /// </summary>
 public sealed class Machine
 {
@@ -28,15 +28,15 @@ public sealed class Machine
     private object?[] _memory = JustStarted;
     private Task? _awaited;
 
-    /// <param name="disk">What is stored there already; nothing by default.</param>
+    /// <param name="disk">The stored data to start with; nothing by default.</param>
     public Machine(string server, IWeb web, ISettings? disk = null)
     {
         (_server, _web, _settings) = (server, web, disk ?? new MemorySettings());
-        // What differs from machine to machine by chance.
+        // Removes a random difference between machines.
         Act(() => VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true));
     }
 
-    /// <summary>Whether a routine still runs.</summary>
+    /// <summary>Whether a routine is still running.</summary>
     public bool IsBusy => _routines.Count > 0;
 
     public void Act(Action action) => Act(() =>
@@ -49,7 +49,7 @@ public sealed class Machine
     {
         if (_acting != this)
         {
-            // What waits to be written would be taken for the next machine's.
+            // Otherwise unwritten data would end up on the next machine.
             ProgressStore.Flush();
             _acting?.Leave();
             for (var i = 0; i < Memory.Length; i++) Memory[i].SetValue(null, _memory[i]);
@@ -60,7 +60,7 @@ public sealed class Machine
         return action();
     }
 
-    /// <summary>The program ends, whatever it was doing, and starts again.</summary>
+    /// <summary>Ends the program, whatever it is doing, and starts it again.</summary>
     public void Restart()
     {
         _awaited?.Wait();
@@ -71,7 +71,7 @@ public sealed class Machine
         _memory = JustStarted;
     }
 
-    /// <summary>Begins a routine, which goes on with <see cref="Step"/>.</summary>
+    /// <summary>Starts a routine, which continues with <see cref="Step"/>.</summary>
     public void Begin(Func<IEnumerator> routine)
     {
         _awaited?.Wait();
@@ -80,7 +80,7 @@ public sealed class Machine
         _routines.Push(Act(routine));
     }
 
-    /// <summary>Goes on until something has to be waited for, or to the end.</summary>
+    /// <summary>Continues until the routine has to wait for something, or ends.</summary>
     public void Step()
     {
         _awaited?.Wait();

@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Tests.Backend;
 
-/// <summary>A test of a program that reaches the real server on this machine.</summary>
+/// <summary>Base for tests of a program that uses the real server on this machine.</summary>
 public abstract class OnlineProgram : IAsyncLifetime
 {
     private readonly Installation _installation = new();

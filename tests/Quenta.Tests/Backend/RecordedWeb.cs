@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Tests.Backend;
 
-/// <summary>Notes each request as "METHOD path [authorization] body", and answers as it is told; status 0 is no answer.</summary>
+/// <summary>Records each request as "METHOD path [authorization] body", and returns the given answer; status 0 means no answer.</summary>
 public sealed class RecordedWeb : IWeb
 {
     public const string Address = "https://quenta.example";

@@ -53,7 +53,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void Progress_travels_with_every_field_and_stops_where_something_fails()
+    public void Progress_is_sent_with_every_field_and_stops_at_an_error()
     {
         _web.Answer("accounts.getAccount", 200, """{"account":{"id":"17","activityTime":"b","verified":true},"prevActivity":"a"}""")
             .Answer("dailyStats.getDailyStats", 200, """{"dailyStats":[null,{"dt":{"Year":2024,"Month":3,"Day":7},"xp":40,"tm":null},{"dt":{"Year":2024,"Month":13,"Day":1},"xp":9},{"dt":null,"xp":9}]}""")
@@ -75,7 +75,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void What_is_played_while_something_is_sent_is_sent_the_next_time()
+    public void Results_during_a_transfer_are_sent_the_next_time()
     {
         VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true);
         foreach (var path in (string[])["dailyStats.set", "annotationScores.set", "dailyProgress.set"]) _web.Answer(path, 200);
@@ -86,7 +86,7 @@ public sealed class RequestTests : IDisposable
         while (StepInto(sending))
         {
         }
-        // The first request was answered already when he played on, the last one was not.
+        // The first request already had its answer when the player went on playing; the last one hadn't.
         Run(BackendClient.reloadData(false));
         Assert.Equal(6, _web.Sent.Count);
         Run(BackendClient.reloadData(false));
@@ -100,7 +100,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void Years_travel_in_parts_and_a_server_that_was_set_back_gets_them_again()
+    public void Years_of_progress_are_sent_in_parts_and_again_after_the_server_was_restored()
     {
         const int Days = 450;
         foreach (var path in (string[])["dailyStats.", "annotationScores.", "dailyProgress.", "userLevels."]) _web.Answer(path, 200);
@@ -121,7 +121,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void Only_a_login_that_the_server_no_longer_knows_is_revoked_and_late_answers_change_nothing()
+    public void Only_an_unknown_login_is_revoked_and_late_answers_are_ignored()
     {
         _web.Answer("accounts.getStatus", 403);
         Run(BackendClient.UpdateLoginInfo());
@@ -143,7 +143,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void Events_go_in_one_request_and_wait_only_while_nobody_answers()
+    public void Events_are_sent_in_one_request_and_kept_only_without_an_answer()
     {
         VadPlayerPrefs.GetUserEvents().Clear();
         foreach (var text in (string[])["""{"eventName":"a"}""", "{damaged", """{"eventName":"b"}"""]) VadPlayerPrefs.AddUserEvent(text);
@@ -177,7 +177,7 @@ public sealed class RequestTests : IDisposable
     [InlineData("updateEmail", 409, "", RequestErrorType.AccountExists)]
     [InlineData("updateUserName", 409, "", RequestErrorType.UserNameExists)]
     [InlineData("updateUserName", 200, "", RequestErrorType.None)]
-    public void Each_refusal_has_its_reason(string method, int status, string body, RequestErrorType reason)
+    public void Each_error_has_its_reason(string method, int status, string body, RequestErrorType reason)
     {
         _web.Answer("accounts." + method, status, body);
         var requests = new AccountRequests();
@@ -201,7 +201,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void The_XP_of_a_day_stay_its_first_step_wherever_they_come_from()
+    public void The_XP_of_a_day_stay_its_first_step_whatever_their_source()
     {
         var today = new DailyProgressList { dt = VadDate.Now(), values = [Step("song.1.annotation.0", AnnotationScoreDetailedType.SongPlay_Normal), Step("XP_XP", AnnotationScoreDetailedType.XP_XP)] };
         DailyProgressRequest.updateDailyProgress([today]);
@@ -218,7 +218,7 @@ public sealed class RequestTests : IDisposable
         }
     }
 
-    /// <summary>Goes on to the next wait, and waits; false at the end.</summary>
+    /// <summary>Continues to the next wait, and waits; false at the end.</summary>
     private static bool StepInto(IEnumerator routine)
     {
         if (routine.Current is IEnumerator inner && StepInto(inner)) return true;

@@ -15,14 +15,14 @@ public sealed class ScoreMeasureTests : IDisposable
     public void Dispose() => _installation.Dispose();
 
     [Theory, MemberData(nameof(Measures))]
-    public void What_was_reached_is_kept_here_and_on_the_account_and_comes_to_other_machines(string name)
+    public void A_result_is_kept_here_and_in_the_account_and_reaches_other_machines(string name)
     {
         var field = typeof(ScoreMeasures).GetField(name)!;
         foreach (var result in (int[])[40, 60, 50]) VadPlayerPrefs.PatchAnnotationScore(Score(result), AnnotationScoreType.None);
         var stored = VadPlayerPrefs.GetAnnotationScoreNew("x", false);
         Assert.Equal(name switch { "imp" => 150, "tBpm" => 50, _ => 60 }, Value(stored));
 
-        // Another machine, which knows less, is the last to write.
+        // Another machine with worse results is the last one to write.
         var account = Sent(stored).Deserialize<Score>()!.Merge(Sent(Score(45)).Deserialize<Score>()!);
         var received = WireJson.Read<APIAnnotationScore>(JsonSerializer.Serialize(account))!.ToAnnotationScore();
         foreach (var mine in (AnnotationScore[])[stored, Score(45)])
@@ -39,7 +39,7 @@ public sealed class ScoreMeasureTests : IDisposable
     }
 
     [Fact]
-    public void The_account_keeps_what_is_sent_field_by_field() => Assert.Equal(
+    public void The_account_keeps_every_field_that_is_sent() => Assert.Equal(
         typeof(Score).GetConstructors()[0].GetParameters().Select(parameter => parameter.Name),
         Sent(new AnnotationScore()).AsObject().Select(sent => sent.Key));
 

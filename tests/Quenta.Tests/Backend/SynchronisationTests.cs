@@ -13,21 +13,21 @@ public sealed class SynchronisationTests : IDisposable
 
     public void Dispose() => _installation.Dispose();
 
-    /// <summary>So many evenings are played: few by default, for they take a while.</summary>
+    /// <summary>The number of simulated evenings; few by default, because they take a while.</summary>
     private static int Evenings => int.TryParse(Environment.GetEnvironmentVariable("QUENTA_TEST_EVENINGS"), out var count) ? count : 40;
 
     /// <summary>
-    /// Machines with one account play, with a bad network, and are switched off in between. In the end all of them have all
-    /// that was played, and nothing twice, also where two of them talk to the server at the same moment.
+    /// Machines with one account play over a bad network, and are switched off in between. In the end, all of them must have all
+    /// results exactly once, even if two of them use the server at the same moment.
     /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task Whatever_happens_all_machines_end_with_all_that_was_played(bool inTurns)
+    public async Task All_machines_end_up_with_all_results_whatever_happens(bool inTurns)
     {
         await using var server = new LiveServer();
         await server.SignUp("ann");
-        // Each machine has a login of its own.
+        // Each machine has its own login.
         string[] tokens = [await Token(), await Token()];
         var errors = ErrorLog.Count;
         for (var seed = 0; seed < Evenings; seed++)
@@ -36,7 +36,7 @@ public sealed class SynchronisationTests : IDisposable
             var random = new Random(seed);
             var web = new BadWeb(random);
             Machine[] machines = [.. Enumerable.Range(0, 2).Select(_ => new Machine(server.Url, web))];
-            // Who has no account yet plays too.
+            // Players can have results before they have an account.
             var played = machines[0].Act(() => Play(random));
             foreach (var (machine, token) in machines.Zip(tokens)) LogIn(machine, token);
             (web.Trouble, web.LosesRequests) = (random.Next(3) * .15, !inTurns);
@@ -63,7 +63,7 @@ public sealed class SynchronisationTests : IDisposable
             foreach (var machine in machines)
                 while (machine.IsBusy) machine.Step();
             web.Trouble = 0;
-            // Each hears at last what the other one has told.
+            // Each machine finally gets the other one's latest results.
             foreach (var machine in (Machine[])[.. machines, .. machines])
             {
                 machine.Run(Synchronise);
@@ -91,7 +91,7 @@ public sealed class SynchronisationTests : IDisposable
     }
 
     [Fact]
-    public async Task A_program_killed_while_it_sends_knows_what_it_has_sent()
+    public async Task A_program_killed_while_sending_knows_what_it_has_sent()
     {
         await using var server = new LiveServer();
         var (_, token) = await server.SignUp("ann");
@@ -109,7 +109,7 @@ public sealed class SynchronisationTests : IDisposable
         Assert.Equal(new Totals(30, 60, 0, 0, 0), machine.Act(Totals.Now));
     }
 
-    /// <summary>A day as it lies on this machine, and its XP in the account.</summary>
+    /// <summary>A day on this machine, and its XP in the account.</summary>
     [Theory]
     [InlineData("""{"xp":150}""", 120, 150)]
     [InlineData("""{"xp":150}""", 180, 180)]
@@ -120,20 +120,20 @@ public sealed class SynchronisationTests : IDisposable
     [InlineData("""{"xp":155,"newXP":5,"sentXP":30}""", 140, 175)]
     [InlineData("""{"xp":155,"newXP":5,"sentXP":30}""", 150, 155)]
     [InlineData("""{"xp":155,"newXP":5,"sentXP":30}""", 170, 175)]
-    public void What_was_played_elsewhere_is_added(string stored, int account, int expected)
+    public void Results_from_other_machines_are_added(string stored, int account, int expected)
     {
         var day = StoredJson.Read<UserData>($$"""{"dailyStats":[{{stored}}]}""")!.dailyStats[0];
         var joined = day.Join(new DailyStats { xp = account });
         Assert.Equal(expected, joined.xp);
-        // Who reads the same once more has played nothing more.
+        // Reading the same data again must not add anything.
         Assert.Equal(expected, joined.Join(new DailyStats { xp = account }).xp);
     }
 
-    /// <summary>What was played since the backup comes back from the machines that have it, also after one that has less.</summary>
+    /// <summary>The programs return the results since the backup, even after a machine with fewer results was first.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task After_a_backup_was_restored_the_programs_bring_back_what_it_lacks(bool hasSomething)
+    public async Task After_a_backup_is_restored_the_programs_return_the_missing_results(bool hasSomething)
     {
         await using var server = new LiveServer();
         await server.SignUp("ann");
@@ -187,11 +187,11 @@ public sealed class SynchronisationTests : IDisposable
             return new Totals(today.xp, today.tm, onScreen, VadPlayerPrefs.GetPlayScore("song.1.annotation.0"), VadPlayerPrefs.GetPracticeScore("song.1.annotation.0"));
         }
 
-        /// <summary>What was played besides. Of results the best one counts.</summary>
+        /// <summary>Adds other results. Totals are added up, and the best scores count.</summary>
         public Totals And(Totals o) => new(XP + o.XP, Time + o.Time, ScreenXP + o.ScreenXP, Math.Max(Play, o.Play), Math.Max(Practice, o.Practice));
     }
 
-    /// <summary>It takes its time with progress.</summary>
+    /// <summary>Writes progress slowly.</summary>
     private sealed class Disk : MemorySettings, ISettings
     {
         void ISettings.SetString(string key, string value)
@@ -208,7 +208,7 @@ public sealed class SynchronisationTests : IDisposable
         }
     }
 
-    /// <summary>Keeps what a program has on its disk at the moment when the XP of its days go out.</summary>
+    /// <summary>Keeps a copy of the program's disk at the moment when it sends the XP of its days.</summary>
     private sealed class DeadlyWeb(Disk disk) : IWeb
     {
         private readonly HttpWeb _web = new();

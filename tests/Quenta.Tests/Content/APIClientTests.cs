@@ -14,7 +14,7 @@ public sealed class APIClientTests : IDisposable
     public void Dispose() => _installation.Dispose();
 
     [Fact]
-    public void Song_85_stands_in_for_what_is_missing()
+    public void Song_85_replaces_a_missing_item()
     {
         var client = Catalogue(Item("song.85.annotation.0"));
         var copy = client.GetAnnotationById("song.99999.annotation.1");
@@ -25,7 +25,7 @@ public sealed class APIClientTests : IDisposable
     }
 
     [Fact]
-    public void Progress_goes_into_copies_unless_the_original_is_asked_for()
+    public void Progress_is_added_to_copies_unless_the_original_is_requested()
     {
         var client = Catalogue(Item(Melody, 2));
         Score(new() { id = Melody, practice = 100 });
@@ -37,7 +37,7 @@ public sealed class APIClientTests : IDisposable
     }
 
     [Fact]
-    public void Overall_progress_follows_the_piece_or_its_drills()
+    public void Overall_progress_depends_on_the_piece_or_its_drills()
     {
         var client = Catalogue([.. Item(Melody, 3), .. Item(Rhythm, 1), .. Item("song.8.annotation.0")]);
         Assert.Equal(40, client.GetAnnotationById("song.8.annotation.0").UserBestOverallScore);
@@ -52,7 +52,7 @@ public sealed class APIClientTests : IDisposable
     }
 
     [Fact]
-    public void Drills_count_up_to_the_last_one_done()
+    public void Drills_count_up_to_the_last_completed_one()
     {
         var client = Catalogue([.. Item(Melody, 3), Music("song.1.annotation.0", "guitar", "0", "song.2.annotation.0")]);
         Score(new() { id = Melody + ".drill.0", play = 100 });
@@ -68,7 +68,7 @@ public sealed class APIClientTests : IDisposable
     }
 
     [Fact]
-    public void Songs_are_listed_for_the_instrument_in_hand()
+    public void Songs_are_listed_for_the_current_instrument()
     {
         Song Titled(string name, params Annotation[] items) => new() { DisplayName = name, Annotations = [.. items] };
         var client = Catalogue([],
@@ -99,7 +99,7 @@ public sealed class APIClientTests : IDisposable
     }
 
     [Fact]
-    public void The_virtual_guitar_lacks_what_it_cannot_play()
+    public void The_virtual_guitar_skips_what_it_cannot_play()
     {
         var client = Catalogue([Music(Melody, "guitar", "1 12", Melody + ".drill.0")], new Song { Annotations = [Music(Melody, "guitar", "1 12", Melody + ".drill.0")] });
         Assert.True(client.ListSongs().Songs[0].Annotations[0].Available);

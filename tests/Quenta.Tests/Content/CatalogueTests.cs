@@ -18,7 +18,7 @@ public sealed class CatalogueTests : IDisposable
 
         var catalogue = WithExercises(files);
         Assert.Equal(0, catalogue.hasFailedLoadCount);
-        // Copies of the exercises and their drills, a backing for both last drills, and each progression with its drums.
+        // Copies of the exercises and their drills, backing tracks for both last drills, and each progression with its drums.
         Assert.Equal(files.Count + 88 * 3 + 88 * 2 + (1531 + 1385 - Repeated()) * 2, catalogue.Annotations.Count);
         var broken = catalogue.Annotations["song.bc-1997.annotation.0"];
         Assert.Equal("song.bc-1997.annotation.0.drill.0,song.bc-1997.annotation.0.drill.1", broken.Ann!.Href);
@@ -45,7 +45,7 @@ public sealed class CatalogueTests : IDisposable
     [InlineData("1 8", true)]
     [InlineData("1 9", false)]
     [InlineData("0 9", true)]
-    public void The_virtual_guitar_has_a_small_hand(string music, bool canPlay)
+    public void The_virtual_guitar_needs_only_a_small_hand(string music, bool canPlay)
     {
         var catalogue = new Catalogue(new() { Values = [Music("song.1.annotation.0", "guitar", "1", "song.1.annotation.0.drill.0"), Music("song.1.annotation.0.drill.0", "guitar", music)] }, new());
         Assert.Equal(canPlay, !catalogue.Unsuitable.Contains("song.1.annotation.0"));
@@ -66,7 +66,7 @@ public sealed class CatalogueTests : IDisposable
     }
 
     [Fact]
-    public void A_song_beyond_the_virtual_guitar_takes_its_rhythm_with_it()
+    public void A_song_too_hard_for_the_virtual_guitar_excludes_its_rhythm_twin()
     {
         var melody = Music("song.1.annotation.0", "guitar", "1 12", "song.1.annotation.0.drill.0");
         var catalogue = new Catalogue(new() { Values = [Music("song.1.annotation.1", "guitar", "1")] }, new() { Songs = [new() { Annotations = [melody] }] });

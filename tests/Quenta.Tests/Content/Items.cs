@@ -7,17 +7,17 @@ internal static class Items
 {
     private static readonly Lazy<Catalogue> Read = new(() => Quenta.Content.Catalogue.Read());
 
-    /// <summary>The catalogue that ships, read once for all tests.</summary>
+    /// <summary>The shipped catalogue, read once for all tests.</summary>
     public static Catalogue Shipped => Read.Value;
 
-    /// <summary>An item with so many drills; all hold one note.</summary>
+    /// <summary>An item with a number of drills; each of them has one note.</summary>
     public static IEnumerable<Annotation> Item(string id, int drills = 0, string instrument = "guitar")
     {
         var drillIds = Enumerable.Range(0, drills).Select(drill => $"{id}.drill.{drill}").ToArray();
         return drillIds.Select(drillId => Music(drillId, instrument, "0 0")).Prepend(Music(id, instrument, "0 0", drillIds));
     }
 
-    /// <summary>Events with blanks between; each has notes as fret and finger, "2i", or a fret alone.</summary>
+    /// <summary>Events separated by spaces; a note is a fret and a finger, "2i", or only a fret.</summary>
     public static Annotation Music(string id, string instrument, string events, params string[] drillIds) => new()
     {
         Id = id,
@@ -40,7 +40,7 @@ internal static class Items
         }).ToList(),
     };
 
-    /// <summary>A catalogue with what the trainers make of it.</summary>
+    /// <summary>A catalogue with the trainers' exercises.</summary>
     public static Catalogue WithExercises(params List<Annotation> annotations)
     {
         var catalogue = new Catalogue(new() { Values = annotations }, new());

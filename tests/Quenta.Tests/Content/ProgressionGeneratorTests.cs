@@ -4,7 +4,7 @@ namespace Quenta.Tests.Content;
 
 public class ProgressionGeneratorTests
 {
-    // Pitch/string/fret/finger of each note, "+" within a chord; a slash between events, a bar between measures.
+    // Pitch/string/fret/finger of each note. "+" joins the notes of a chord, a space separates events, and "|" separates measures.
     [Theory]
     [InlineData("progression_all_power,M,+I,IV,V", 5, 79,
         "64/4/19/1+71/3/21/3+76/2/21/4 57/4/12/1+64/3/14/3+69/2/14/4 | 59/4/14/1+66/3/16/3+71/2/16/4")]
@@ -12,7 +12,7 @@ public class ProgressionGeneratorTests
     [InlineData("progression_sevenths,M,V7,ii7,IVmaj7,vi,I", 9, 156,
         "59/4/14/1+66/3/16/3+69/2/14/1+75/1/16/4 54/5/14/1+61/4/16/3+64/3/14/1+69/2/14/1 | " +
         "57/4/12/1+64/3/14/3+68/2/13/2+73/1/14/4 61/4/16/1+68/3/18/3+73/2/18/4+76/1/17/2")]
-    public void Chords_strum_half_a_bar_each(string name, int level, int tempo, string music)
+    public void Each_chord_takes_half_a_bar(string name, int level, int tempo, string music)
     {
         var exercise = ProgressionGenerator.makeChordProgressionAnnotationFromId($"song.{name}.annotation.0", level);
         Assert.Equal(music, Play(exercise));
@@ -45,7 +45,7 @@ public class ProgressionGeneratorTests
     [InlineData("song.progression_root3,M,I,IV.annotation.0", 2)]
     [InlineData("song.progression_root3,M,I,IV,V.annotation.0", 12)]
     [InlineData("song", 2)]
-    public void What_cannot_be_made_fails(string id, int level) =>
+    public void An_invalid_id_fails(string id, int level) =>
         Assert.ThrowsAny<Exception>(() => ProgressionGenerator.makeChordProgressionAnnotationFromId(id, level));
 
     private static string Play(Annotation exercise) => string.Join(" | ", exercise.Inline.Rehearsals[0].Measures.Select(measure =>

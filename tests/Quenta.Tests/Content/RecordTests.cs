@@ -7,7 +7,7 @@ namespace Quenta.Tests.Content;
 public class RecordTests
 {
     [Fact]
-    public void A_catalogue_file_comes_back_as_it_was_written()
+    public void A_catalogue_file_is_read_as_it_was_written()
     {
         var note = new Note { Id = "n1", Pitch = new() { PitchNumber = 64 }, Duration = 480, Tie = new() { Id = "n2" } };
         var measure = new Measure { Beats = 4, BeatType = 4, Tempo = 60, Divisions = 480, Voices = [new() { PlayEvents = [new() { Notes = [note], Harmony = new() { Chord = "Em\"" } }] }] };
@@ -29,7 +29,7 @@ public class RecordTests
     }
 
     [Fact]
-    public void Scores_are_the_same_when_their_text_is_packed()
+    public void Scores_are_the_same_after_their_text_was_packed()
     {
         static Measure Bar(int number) => new() { Number = number, Voices = [new() { PlayEvents = [.. Enumerable.Range(0, 40).Select(i => new PlayEvent { Harmony = new() { Chord = $"{number}.{i}" } })] }] };
         var written = new AnnotationList
@@ -46,7 +46,7 @@ public class RecordTests
     }
 
     [Fact]
-    public void Files_of_others_are_read_by_the_same_names()
+    public void Files_from_other_programs_use_the_same_names()
     {
         const string text = "\uFEFF" + """{"more":[1],"Values":[{"Id":"x","id":"y","DisplyName":"Name","Inline":{"Duration":{"Seconds":4},"rehrs":""}}]}""";
         using var file = new MemoryStream();

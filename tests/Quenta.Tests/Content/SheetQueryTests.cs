@@ -29,7 +29,7 @@ public class SheetQueryTests
     [InlineData(35, 60, false, true, "VII<sub>-3</sub>")]
     [InlineData(96, 60, true, true, "C<sup>+3</sup>")]
     [InlineData(110, 60, false, true, "D")]
-    public void Notes_are_named_by_pitch_or_distance(int pitch, int first, bool asNotes, bool octave, string name) =>
+    public void Notes_are_named_by_pitch_or_interval(int pitch, int first, bool asNotes, bool octave, string name) =>
         Assert.Equal(name, Annotation.getNoteName(pitch, first, asNotes, octave));
 
     [Theory]
@@ -43,7 +43,7 @@ public class SheetQueryTests
     [InlineData("C_x", "C<sup>x</sup>")]
     [InlineData("[P]5", "A5")]
     [InlineData("", "")]
-    public void The_ending_of_a_chord_symbol_is_raised(string symbol, string text) =>
+    public void The_ending_of_a_chord_symbol_is_superscript(string symbol, string text) =>
         Assert.Equal(text, new Harmony { Chord = symbol }.FormattedChordName("A"));
 
     [Fact]
@@ -56,14 +56,14 @@ public class SheetQueryTests
     [Theory]
     [InlineData("its_a_song_ii_melody_rhythm.mscx", "It's A Song II")]
     [InlineData("song_rhythm_melody", "Song")]
-    public void Score_files_of_songs_become_titles(string file, string title) =>
+    public void File_names_of_songs_become_titles(string file, string title) =>
         Assert.Equal(title, SongNameFormat.FromMusescoreName(file));
 
     [Theory]
     [InlineData("song.k,a,b,c,d.mscx", "a b,c,d")]
     [InlineData("song.k,a.mscx", "song.k,a.mscx")]
     [InlineData("plain", "plain")]
-    public void Score_files_of_progressions_become_titles(string file, string title) =>
+    public void File_names_of_progressions_become_titles(string file, string title) =>
         Assert.Equal(title, SongNameFormat.FromMusescoreProgressionName(file));
 
     private static MusicSheet Sheet(params List<Measure> measures)

@@ -32,9 +32,9 @@ public sealed class ShippedContentTests : IDisposable
         Assert.Empty(ContentCheck.OfAll(_client));
     }
 
-    /// <summary>Else a drill that was played leads nowhere.</summary>
+    /// <summary>Otherwise the result of a drill would be lost.</summary>
     [Fact]
-    public void Drills_are_found_in_the_item_that_their_id_names() =>
+    public void Drills_belong_to_the_item_that_their_id_names() =>
         Assert.DoesNotContain(_catalogue.Annotations.Values.SelectMany(item => _client.GetAnnotationDrillIds(item)), drill =>
             _client.GetAnnotationInfo(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(drill)).IndexOfDrill(drill) < 0);
 
@@ -53,7 +53,7 @@ public sealed class ShippedContentTests : IDisposable
     }
 
     [Fact]
-    public void The_computers_keys_play_every_piece_of_the_screens_piano()
+    public void The_computer_keyboard_can_play_every_piece_for_the_on_screen_piano()
     {
         GameInfo.instrument = new PlayerInstrument(Instrument.Piano, IsOnScreen: true);
         var pieces = _client.HJList().Challenges.SelectMany(challenge => challenge.parts).SelectMany(part => part.song.Annotations)
@@ -68,18 +68,18 @@ public sealed class ShippedContentTests : IDisposable
         });
     }
 
-    /// <summary>One finger for each fret, the index finger on the fourth.</summary>
+    /// <summary>One finger per fret, with the index finger on the fourth.</summary>
     [Fact]
-    public void Lessons_and_exercises_of_the_fret_fingers_teach_the_same_ones()
+    public void Lessons_and_exercises_teach_the_same_fingers()
     {
         var pieces = _catalogue.Annotations.Values.Where(piece => piece.Inline.DisplayName.Contains("Fret fingers:")).ToList();
         Assert.NotEmpty(pieces);
         Assert.DoesNotContain(pieces, piece => NotesOf(piece.Inline).Any(note => note.Technical.Finger != $"{note.Technical.Fret - 3}"));
     }
 
-    /// <summary>Who learns a chord note by note learns its fingers.</summary>
+    /// <summary>A player who learns a chord note by note also learns its fingering.</summary>
     [Fact]
-    public void Notes_are_taken_with_the_fingers_of_the_chord_that_they_lead_to()
+    public void Single_notes_use_the_fingers_of_the_chord_that_they_lead_to()
     {
         var lessons = _catalogue.Annotations.Values.Where(piece => piece.Inline.DisplayName.StartsWith("Chords:") && piece.GetDrillIds().Length > 1).ToList();
         var held = new List<(string Drill, string Finger, string InChord)>();

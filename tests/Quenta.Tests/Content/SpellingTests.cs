@@ -10,9 +10,9 @@ public class SpellingTests
     [InlineData(2, "F#m", "F#m")]
     [InlineData(-4, "Gm", "Gm")]
     [InlineData(0, "", "")]
-    public void Chords_are_named_as_their_notes_are_written(int fifths, string chord, string written) => Assert.Equal(written, new Spelling(fifths).ChordOf(chord));
+    public void Chords_are_named_like_their_notes(int fifths, string chord, string written) => Assert.Equal(written, new Spelling(fifths).ChordOf(chord));
 
-    /// <summary>A pianist finds the note by its letter, which is its place on the staff.</summary>
+    /// <summary>A pianist finds a note by its letter, which is its position on the staff.</summary>
     [Theory]
     [InlineData("C major", "60 62 64 65 67 69 71 40", "C4 D4 E4 F4 G4 A4 B4 E2")]
     [InlineData("F major", "65 67 69 70 72 74 76 77", "F4 G4 A4 B♭4 C5 D5 E5 F5")]
@@ -23,7 +23,7 @@ public class SpellingTests
     [InlineData("A minor with notes from outside", "69 71 72 74 76 75 76 68 69 70", "A4 B4 C5 D5 E5 D♯5 E5 G♯4 A4 B♭4")]
     [InlineData("A major with notes of A minor", "69 71 73 74 76 78 80 81 72 67", "A4 B4 C♯5 D5 E5 F♯5 G♯5 A5 C5 G4")]
     [InlineData("D flat major", "61 63 65 66 68 70 72 73", "D♭4 E♭4 F4 G♭4 A♭4 B♭4 C5 D♭5")]
-    public void Black_keys_are_written_as_the_key_of_the_piece_has_them(string key, string pitches, string written)
+    public void The_key_of_the_piece_decides_between_sharps_and_flats(string key, string pitches, string written)
     {
         var notes = pitches.Split(' ').Select(int.Parse).ToList();
         var spelling = Spelling.Of(notes);

@@ -16,7 +16,7 @@ public sealed class TrainerTableTests : IDisposable
     }
 
     [Fact]
-    public void Exercises_take_name_level_and_tempo_from_their_place()
+    public void Exercises_get_name_level_and_tempo_from_their_place()
     {
         var chords = LearnControllerData.chordTrainingLevelAnnotationsRaw.Select(level => level.FirstOrDefault("")).ToArray();
         var scales = LearnControllerData.scalesTrainingLevelAnnotations.Select(level => level.FirstOrDefault("")).ToArray();

@@ -12,7 +12,7 @@ public sealed class ContentCheckTests : IDisposable
     public void Dispose() => _installation.Dispose();
 
     [Fact]
-    public void Faults_of_a_course_are_named()
+    public void Faults_of_a_course_are_listed()
     {
         var song = Music("song.1.annotation.0", "guitar", "0");
         HJChallenge Make(string id, string type) => new() { id = id, level = 1, challengeType = type, parts = [new() { song = new() { Annotations = [song] } }] };
@@ -31,7 +31,7 @@ public sealed class ContentCheckTests : IDisposable
     }
 
     [Fact]
-    public void What_the_virtual_guitar_cannot_play_is_named()
+    public void Pieces_too_hard_for_the_virtual_guitar_are_listed()
     {
         var client = Catalogue([Music("song.1.annotation.0", "guitar", "1 12", "drill")]);
         var map = new HJ { levels = [new() { theory = [new() { learn = new() { learnType = LearnType.MelodyRiff, challengeIds = ["song.1.annotation.0"] } }] }] };
@@ -39,7 +39,7 @@ public sealed class ContentCheckTests : IDisposable
     }
 
     [Fact]
-    public void What_is_asked_for_and_missing_is_named()
+    public void Missing_items_are_listed()
     {
         var shipped = Content.Items.Shipped;
         var client = APIClientSingleton.Instance;

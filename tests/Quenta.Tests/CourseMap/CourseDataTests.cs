@@ -5,7 +5,7 @@ using Quenta.CourseMap;
 
 namespace Quenta.Tests.CourseMap;
 
-/// <summary>Progress is stored under the ids of the courses, so that neither they nor their order may change by accident.</summary>
+/// <summary>Progress is stored under the ids of the courses, so neither the ids nor their order may change by accident.</summary>
 public class CourseDataTests
 {
     private static readonly string[] Categories = ["tutorial", "melody", "rhythm", "theory", "plus"];

@@ -24,7 +24,7 @@ public sealed class CourseMapTests : IDisposable
     public void Dispose() => _installation.Dispose();
 
     [Fact]
-    public void Maps_hold_every_row_in_its_place()
+    public void Maps_have_every_row_in_its_place()
     {
         foreach (var (map, course) in _client.AllHJLists().Zip(Courses))
         {
@@ -37,7 +37,7 @@ public sealed class CourseMapTests : IDisposable
     }
 
     [Fact]
-    public void A_map_is_built_anew_after_a_score()
+    public void A_map_is_rebuilt_after_a_score()
     {
         var map = _client.HJList();
         Assert.Same(map, _client.HJList());
@@ -62,14 +62,14 @@ public sealed class CourseMapTests : IDisposable
     }
 
     [Fact]
-    public void A_title_is_set_as_its_language_is()
+    public void A_title_follows_the_rules_of_its_language()
     {
         LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.French);
         Assert.Equal("Cases\u00A0: Corde 1", TitlePiece.Join([new("LESSON_FRETS"), new(Text: ": "), new("STRING_1")]));
     }
 
     [Fact]
-    public void A_fretboard_slide_lights_strings_and_frets()
+    public void A_fretboard_slide_highlights_strings_and_frets()
     {
         var slides = CourseData.Lessons.Values.SelectMany(lesson => LessonSlides.Read(lesson.Slides, isVirtualGuitar: false)).ToList();
         var config = slides.OfType<LearnSlideInteractive>().First(slide => slide.guitarConfig.activeFretBackgrounds.Any(isOn => isOn)).guitarConfig;
@@ -100,7 +100,7 @@ public sealed class CourseMapTests : IDisposable
     }
 
     [Fact]
-    public void What_the_catalogue_lacks_is_left_out()
+    public void Rows_without_music_are_skipped()
     {
         var client = Items.Catalogue(Items.Item("song.562.annotation.0", 1));
         var challenges = client.HJList().Challenges.ToList();

@@ -28,8 +28,8 @@ public sealed class CourseTests : IDisposable
     }
 
     /// <summary>
-    /// A machine that knows what was played, but not where: challenges of the guitar's course in the order of playing. One
-    /// that was only begun has a dot.
+    /// A machine that knows the results, but not the player's place: challenges of the guitar course in playing order. A dot marks
+    /// one that was only started.
     /// </summary>
     [Theory]
     [InlineData("", 0)]
@@ -40,7 +40,7 @@ public sealed class CourseTests : IDisposable
     [InlineData("8 9 10 91 11 12 13", 14)]
     [InlineData("0 1 2 3 4 98", 5)]
     [InlineData("98", 0)]
-    public void Whoever_comes_from_another_machine_goes_on_where_he_was(string played, int expected)
+    public void A_player_on_a_new_machine_continues_at_the_same_place(string played, int expected)
     {
         APIClientSingleton.Instance.SetData(Items.Shipped);
         var map = APIClientSingleton.Instance.HJList();
@@ -56,7 +56,7 @@ public sealed class CourseTests : IDisposable
     }
 
     [Fact]
-    public void Stops_follow_each_other_and_end()
+    public void Stops_are_in_order_and_have_an_end()
     {
         Complete("eh");
         var course = new Course(Map(), "");
@@ -68,7 +68,7 @@ public sealed class CourseTests : IDisposable
     }
 
     [Fact]
-    public void Who_can_do_the_end_of_the_first_level_can_do_all_of_it()
+    public void The_end_of_the_first_level_completes_all_of_it()
     {
         Complete("c");
         Assert.True(new Course(Map(), "c").Stops[0].IsComplete);
@@ -99,7 +99,7 @@ public sealed class CourseTests : IDisposable
     [InlineData("rhythm_song", SongDisplayType.RhythmSuperSpeed, GameMode.SuperSpeed)]
     [InlineData("rhythm_song", SongDisplayType.RhythmMastery, GameMode.Mastery)]
     [InlineData("melody_song", SongDisplayType.MelodyMemory, GameMode.Memory)]
-    public void A_challenge_names_its_way_to_play(string type, SongDisplayType display, GameMode expected)
+    public void A_challenge_has_a_mode(string type, SongDisplayType display, GameMode expected)
     {
         var challenge = new HJChallenge { challengeType = type };
         if (display != SongDisplayType.Default) challenge.parts = [new() { challengeType = ChallengeType.Song, songDisplayType = display }];
@@ -113,7 +113,7 @@ public sealed class CourseTests : IDisposable
     [InlineData(Instrument.Guitar, false, 12, LevelSection.LevelUp, "Maestro|Level Up!|")]
     [InlineData(Instrument.Piano, false, 3, LevelSection.Melody, "Explorer||Finger numbers")]
     [InlineData(Instrument.Piano, true, 3, LevelSection.Melody, "Explorer||")]
-    public void A_stop_says_where_it_is_and_what_is_learned_there(Instrument instrument, bool isVirtual, int level, LevelSection section, string expected)
+    public void A_stop_says_where_it_is_and_what_it_teaches(Instrument instrument, bool isVirtual, int level, LevelSection section, string expected)
     {
         GameInfo.instrument = new PlayerInstrument(instrument, isVirtual);
         Assert.Equal(expected, $"{LevelSections.NameOf(level)}|{LevelSections.NameOf(section)}|{LevelSections.ContentsOf(level, section)}");

@@ -25,7 +25,7 @@ public sealed class HJChallengeTests : IDisposable
     [InlineData(SongDisplayType.MelodyMastery, "0 mst", true)]
     [InlineData(SongDisplayType.RhythmMemory, "1 memp", true)]
     [InlineData(SongDisplayType.Default, "1 practice", true)]
-    public void A_song_is_done_in_its_own_way(SongDisplayType display, string score, bool isDone)
+    public void A_song_is_completed_in_its_mode(SongDisplayType display, string score, bool isDone)
     {
         var challenge = new HJChallenge
         {
@@ -41,7 +41,7 @@ public sealed class HJChallengeTests : IDisposable
     [InlineData("exercises_speed", "play", false)]
     [InlineData("exercises_speed", "spdp", true)]
     [InlineData("exercises_super_speed", "spd", false)]
-    public void An_exercise_is_done_with_its_last_drill(string type, string score, bool isDone)
+    public void An_exercise_is_completed_with_its_last_drill(string type, string score, bool isDone)
     {
         var info = new AnnotationInfo { onlyDrills = true, drills = [new(), new() { annotationId = "last" }] };
         var challenge = new HJChallenge { challengeType = type, parts = [new() { challengeType = ChallengeType.Plus, info = info }] };
@@ -60,7 +60,7 @@ public sealed class HJChallengeTests : IDisposable
     [InlineData(LearnType.ChordsTraining, "chords_training_super_speed", "song.2.annotation.0.drill.1", "spd", 0)]
     [InlineData(LearnType.EarTraining, "ear_training", "song.2.annotation.0.drill.1", "bpm", 2)]
     [InlineData(LearnType.ArpeggioIntervals, "arpeggios_hearing", "arpeggios_level.3", "ear", 2)]
-    public void A_trainer_is_as_far_as_its_last_exercise_done(LearnType learnType, string type, string id, string score, int place)
+    public void The_progress_in_a_trainer_is_its_last_completed_exercise(LearnType learnType, string type, string id, string score, int place)
     {
         Items.Catalogue(Items.Item("song.2.annotation.0", 2));
         var learn = new Learn { learnType = learnType, challengeIds = ["song.1.annotation.0", "song.2.annotation.0", "song.3.annotation.0"] };

@@ -10,7 +10,7 @@ public sealed class StarLevelTests : IDisposable
 
     public void Dispose() => _installation.Dispose();
 
-    // Each level with its plus challenges: "x" is done, "o" is not.
+    // The plus challenges of each level: "x" is completed, "o" isn't.
     [Theory]
     [InlineData("oo oo", 0)]
     [InlineData("ox oo", 1)]
@@ -25,7 +25,7 @@ public sealed class StarLevelTests : IDisposable
 
         var level = StarLevel.On(map, byOtherMode: false);
         Assert.Equal((reached, reached, true), (level.total, level.melody, level.tutorialCompleted));
-        // Seen from the other mode it is the same, but for the short way to the first level.
+        // The other mode gives the same level, except for the shortcut on the first level.
         GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         Assert.Equal(reached == 1 ? 0 : reached, StarLevel.On(map, byOtherMode: true).total);
     }

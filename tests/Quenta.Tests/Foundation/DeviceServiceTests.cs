@@ -22,7 +22,7 @@ public sealed class DeviceServiceTests : IDisposable
     [InlineData(3, "2024-03-07 00:30", "3-8 0:30 3 day streak, keep it up! 🔥")]
     [InlineData(4, "2024-03-06 20:40", "3-8 17:15 Time for some music! A few minutes of practice are enough.")]
     [InlineData(1, "2024-03-07 20:40", "3-8 17:15 Time for some music! A few minutes of practice are enough.")]
-    public void Reminders_of_the_days_to_come(int streak, string reached, string first)
+    public void Reminders_for_the_next_days(int streak, string reached, string first)
     {
         Device.System.Remind(new Reminder(1, "", "", new DateTime(2024, 3, 9)));
         VadPlayerPrefs.SetDailyStats([.. Enumerable.Range(0, streak).Select(days => new DailyStats { dt = VadDate.DaysAgo(streak - 1 - days), xp = 60 })], []);
@@ -35,7 +35,7 @@ public sealed class DeviceServiceTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_comes_back_is_not_reminded_the_same_day()
+    public void A_player_who_returns_gets_no_reminder_on_the_same_day()
     {
         NotificationsManager.Instance.ScheduleIdleNotifications();
         _headless.Clock.SetNow(new DateTime(2024, 3, 10, 9, 0, 0));
@@ -45,7 +45,7 @@ public sealed class DeviceServiceTests : IDisposable
     }
 
     [Fact]
-    public void The_screen_sleeps_again_after_a_while()
+    public void The_screen_may_sleep_again_after_a_while()
     {
         var sleep = ScreenSleepManager.Instance;
         sleep.SetSleepTimeoutToNever();
@@ -60,7 +60,7 @@ public sealed class DeviceServiceTests : IDisposable
         _headless.Run(6, 0.1);
         Assert.False(Device.System.KeepAwake);
 
-        // A piece is followed from another window.
+        // The player follows a piece from another window.
         sleep.SetSleepTimeoutToNever();
         sleep.IsPlaying = true;
         _headless.Stage.SendFocus(false);

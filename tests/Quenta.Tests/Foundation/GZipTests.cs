@@ -14,7 +14,7 @@ public class GZipTests
     [InlineData("aGVsbG8gd29ybGQ=", "", 1)]
     [InlineData("H4sIAAAAAAAA/6tWSlSyUjq8", "", 1)]
     [InlineData("H4sIAAAAAAAA/6tWSlSyUjq8UqkWAKUA8CEKAAAA", "", 1)]
-    public void Unpacks_or_says_why_not(string packed, string text, int errors)
+    public void Unpacks_or_logs_the_reason(string packed, string text, int errors)
     {
         var before = ErrorLog.Count;
         Assert.Equal(text, GZipHelper.DecompressString(packed));
@@ -22,7 +22,7 @@ public class GZipTests
     }
 
     [Fact]
-    public void Packs_on_one_line_what_it_can_unpack()
+    public void Packs_text_into_one_line_that_can_be_unpacked()
     {
         var text = string.Concat(Enumerable.Range(0, 5000).Select(number => "да🎸" + number * 7919 % 1000));
         var packed = GZipHelper.CompressString(text);

@@ -37,7 +37,7 @@ public sealed class GameInfoTests : IDisposable
     [Theory]
     [InlineData("song.7.annotation.1", null, "song.7.annotation.1")]
     [InlineData("song.7.annotation.0", "song.7.annotation.0.drill.1", "song.7.annotation.0.drill.1")]
-    public void The_melody_lends_its_picture_to_what_is_played(string chosen, string? drill, string played)
+    public void The_picture_comes_from_the_melody(string chosen, string? drill, string played)
     {
         var melody = Items.Item("song.7.annotation.0", drills: 2).ToArray();
         melody[0].TrackHref = "tracks/song-12.mp3";
@@ -59,7 +59,7 @@ public sealed class GameInfoTests : IDisposable
     [InlineData(GameMode.Insanity, false, GameMode.SuperSpeed)]
     [InlineData(GameMode.Mastery, true, GameMode.Memory)]
     [InlineData(GameMode.Memory, false, GameMode.Normal)]
-    public void A_run_is_played_in_the_chosen_mode_until_the_player_hides_the_notes_or_shows_them(GameMode chosen, bool? hidesNotes, GameMode played) =>
+    public void A_run_uses_the_chosen_mode_until_the_player_hides_or_shows_the_notes(GameMode chosen, bool? hidesNotes, GameMode played) =>
         Assert.Equal(played, ChosenRun.Ways(new Choice { Mode = chosen, HidesNotes = hidesNotes }).GameMode);
 
     [Theory]
@@ -68,7 +68,7 @@ public sealed class GameInfoTests : IDisposable
     [InlineData("sv", Instrument.Guitar, false, "voices/intro.mp3")]
     [InlineData("en", Instrument.Guitar, true, "voices/intro.mp3")]
     [InlineData("en", Instrument.Piano, false, "voices/intro_en.mp3")]
-    public void Voices_speak_the_players_language(string language, Instrument instrument, bool isVirtual, string path)
+    public void Voices_speak_the_language_of_the_player(string language, Instrument instrument, bool isVirtual, string path)
     {
         LocalizationManager.Instance.SetPreferredLocalization(Languages.FromCode(language));
         GameInfo.instrument = new PlayerInstrument(instrument, isVirtual);
@@ -83,7 +83,7 @@ public sealed class GameInfoTests : IDisposable
     [InlineData("song.534.annotation.1", "easy full fixed")]
     [InlineData("song.2650.annotation.0", "easy full")]
     [InlineData("song.bc-534.annotation.0", "")]
-    public void Some_pieces_have_rules_of_their_own(string id, string expected)
+    public void Some_pieces_have_their_own_rules(string id, string expected)
     {
         var rules = SongRules.Of(id);
         Assert.Equal(expected, string.Join(" ", new[]

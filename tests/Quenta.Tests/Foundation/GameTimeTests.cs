@@ -15,7 +15,7 @@ public sealed class GameTimeTests : IDisposable
     }
 
     [Fact]
-    public void Time_spent_suspended_does_not_count_but_a_slow_stretch_does()
+    public void Suspended_time_does_not_count_but_slow_frames_do()
     {
         Assert.Equal(10, At(real: 10, frames: 10), 3);
         Assert.Equal(10, At(real: 70, frames: 10.1), 3);
@@ -34,7 +34,7 @@ public sealed class GameTimeTests : IDisposable
         Assert.Equal(5.5, At(real: 6.5, frames: 6.5), 3);
     }
 
-    // Lets the frames pass that are due, then moves the real clock alone.
+    // Runs the frames that are due, then moves only the real clock.
     private double At(double real, double frames)
     {
         while (frames - FrameTime.Now > 1e-6) _headless.Stage.Frame(Math.Min(frames - FrameTime.Now, .25));

@@ -15,18 +15,18 @@ public sealed partial class LocalizationTests : IDisposable
     public void Dispose() => _installation.Dispose();
 
     [Fact]
-    public void A_translation_says_everything_in_the_same_form()
+    public void A_translation_has_all_texts_in_the_same_form()
     {
         var translations = Languages.All.Where(language => language != PreferredLocalization.English && LocalizationManager.HasTexts(language)).ToArray();
         Assert.NotEmpty(translations);
         Assert.All(translations, SaysEverythingInTheSameForm);
     }
 
-    /// <summary>Those for Chinese, Japanese and Korean hold only the letters that were in the texts when they were cut.</summary>
+    /// <summary>The fonts for Chinese, Japanese and Korean have only the characters that the texts used when the fonts were made.</summary>
     [Fact]
-    public void Every_letter_is_in_the_fonts_that_ship()
+    public void Every_letter_is_in_the_shipped_fonts()
     {
-        // They stand only in what a player sends to others.
+        // Emoji appear only in texts that players send to others.
         const int FirstEmoji = 0x1F000;
         using var own = Font("fonts/" + Device.Assets.List("fonts").First());
         using var signs = Font("fonts/fallback/signs_700.ttf");
@@ -48,7 +48,7 @@ public sealed partial class LocalizationTests : IDisposable
 
     private static void SaysEverythingInTheSameForm(PreferredLocalization language)
     {
-        // Counted texts whose English needs no second form.
+        // Texts with a number that need no second form in English.
         string[] counted = ["DAILY_GOAL_COMPLETE_STREAK", "WEEKLY_GOAL_COMPLETE_STREAK", "NOTIFICATION_DAILY_GOAL_1", "DAY_STREAK_DESCRIPTION", "DAY_STREAK_SHARE"];
 
         var english = LocalizationManager.Read(PreferredLocalization.English)!;
@@ -58,7 +58,7 @@ public sealed partial class LocalizationTests : IDisposable
         foreach (var (key, text) in english)
         {
             var translation = translated[key];
-            // Where minor keys have a small letter, it stands for the other one.
+            // {1} is the lowercase letter, which some languages use for minor keys.
             var marks = Marks(key.StartsWith("SCALE_", StringComparison.Ordinal) ? translation.Replace("{1}", "{0}") : translation);
             Assert.True(translation.Length > 0 && Marks(text) == marks, $"{key}: {translation}");
             var forms = WordGroup().Matches(translation).Select(group => group.Value.Split(',').Length).ToArray();
@@ -85,7 +85,7 @@ public sealed partial class LocalizationTests : IDisposable
     [InlineData("ru", 12, "12 часов")]
     [InlineData("ru", 25, "25 часов")]
     [InlineData("ru", -1, "-1 часов")]
-    public void A_word_fits_its_number(string code, int count, string text)
+    public void A_word_has_the_form_for_its_number(string code, int count, string text)
     {
         LocalizationManager.Instance.SetPreferredLocalization(Languages.FromCode(code));
         Assert.Equal(text, Localized.StringForCount("WEEKLY_GOAL_HOURS", "", count));
@@ -99,7 +99,7 @@ public sealed partial class LocalizationTests : IDisposable
     [InlineData("pl", "a,b,c", "0 1 2 5 11 12 21 22 25 101 112 122", "c a b c c c c b c c c b")]
     [InlineData("cs", "a,b,c", "0 1 2 4 5 12 21 22 102", "c a b b c c c c c")]
     [InlineData("ro", "a,b,c", "0 1 2 19 20 21 100 101 119 120", "b a b b c c c b b c")]
-    // An English text that stands in for a missing one.
+    // An English text that replaces a missing one.
     [InlineData("ja ru pl cs ro", "a,b", "0 1 2 21", "b a b b")]
     public void Each_language_has_its_rule(string codes, string forms, string counts, string chosen) =>
         Assert.All(codes.Split(' '), code => Assert.Equal(chosen, string.Join(' ', counts.Split(' ').Select(count =>
@@ -109,10 +109,10 @@ public sealed partial class LocalizationTests : IDisposable
     [InlineData("{0} {{x}} [a,b", 1, "1 {x} a")]
     [InlineData("{ {0", 1, "{ {0")]
     [InlineData("{0} [week,weeks] left", 5, "5 weeks left")]
-    public void A_slip_in_a_text_harms_nothing(string text, int count, string shown)
+    public void A_mistake_in_a_text_does_no_harm(string text, int count, string shown)
     {
         Assert.Equal(shown, Localized.StringForCount("no such key", text, count));
-        // The English text stands in where a language with three forms has none.
+        // For a missing text, a language with three forms uses the English one.
         LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.Russian);
         Assert.Equal(shown, Localized.StringForCount("no such key", text, count));
     }
@@ -125,7 +125,7 @@ public sealed partial class LocalizationTests : IDisposable
     [InlineData("zh-Hant-TW", "zt")]
     [InlineData("hr-HR", "hbs")]
     [InlineData("", "en")]
-    public void The_system_names_the_language(string system, string code) =>
+    public void The_system_decides_the_language(string system, string code) =>
         Assert.Equal(code, Languages.Code(Languages.FromSystem(system)));
 
     [Fact]
@@ -150,7 +150,7 @@ public sealed partial class LocalizationTests : IDisposable
     [InlineData("en", "A# B B<sup>7</sup> Bb, B harmonic minor")]
     [InlineData("de", "A# H H<sup>7</sup> Bb, H-Moll harmonisch")]
     [InlineData("pl", "A# H H<sup>7</sup> Bb, h-moll harmoniczna")]
-    public void A_note_has_the_name_that_it_has_in_the_country(string code, string names)
+    public void A_note_has_its_local_name(string code, string names)
     {
         var chord = new Harmony { Chord = "B7" };
         chord.FormattedChordName("E");
@@ -158,11 +158,11 @@ public sealed partial class LocalizationTests : IDisposable
         Assert.Equal(names, string.Join(' ', PitchNamesList.NameOf(58), PitchNamesList.NameOf(59), chord.FormattedChordName("E"), PitchNamesList.Shown("Bb")) + ", " + ScaleName.Shown("B harmonic minor"));
     }
 
-    /// <summary>The recording speaks English, so other languages read its words, but not twice.</summary>
+    /// <summary>The recording is in English, so players with other languages read its words, but not twice.</summary>
     [Theory]
     [InlineData("In dieser Lektion üben wir diese drei Töne", true)]
     [InlineData("In dieser Lektion üben wir", false)]
-    public void Words_that_the_title_says_are_left_out(string title, bool areLeftOut)
+    public void Spoken_words_are_left_out_if_the_title_says_them(string title, bool areLeftOut)
     {
         LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.German);
         Assert.Equal(areLeftOut, Voices.WordsOf("voices/lesson_practice_these_three_notes.mp3", title) == "");
@@ -172,7 +172,7 @@ public sealed partial class LocalizationTests : IDisposable
     [InlineData("en", "85% 33.5%")]
     [InlineData("tr", "%85 %33,5")]
     [InlineData("fr", "85\u202F% 33,5\u202F%")]
-    public void Percentages_are_written_as_in_the_country(string code, string written)
+    public void Percentages_are_written_in_the_local_way(string code, string written)
     {
         LocalizationManager.Instance.SetPreferredLocalization(Languages.FromCode(code));
         Assert.Equal(written, $"{VadStringFormatter.Percent(85)} {VadStringFormatter.Percent(33.5f)}");

@@ -13,7 +13,7 @@ public sealed class PlayersTests : IDisposable
     public void Dispose() => _installation.Dispose();
 
     [Fact]
-    public void What_two_players_do_on_one_machine_stays_apart()
+    public void Two_players_on_one_machine_stay_separate()
     {
         Assert.False(LogIn("1", "ann@example.org"));
         Play(30, 90);
@@ -22,13 +22,13 @@ public sealed class PlayersTests : IDisposable
         Assert.Equal((0, 0), Progress);
         Play(10, 40);
 
-        // Her account was lost with the server, and she has made another one.
+        // The server has lost her account, and she has created a new one.
         RestartWithoutKeyring();
         Assert.True(LogIn("3", "ann@example.org"));
         Assert.Equal((30, 90), Progress);
         Assert.True(VadPlayerPrefs.HasUnsentProgress());
 
-        // He plays on before he logs in.
+        // He plays before he logs in again.
         VadPlayerPrefs.DeleteAll();
         Play(5, 60);
         Assert.True(LogIn("2", "bo@example.org"));
@@ -39,7 +39,7 @@ public sealed class PlayersTests : IDisposable
     }
 
     [Fact]
-    public void What_the_account_lacks_is_still_known_when_a_player_returns()
+    public void Progress_missing_in_the_account_is_still_there_when_a_player_returns()
     {
         LogIn("1", "ann@example.org");
         Play(30, 90);
@@ -50,13 +50,13 @@ public sealed class PlayersTests : IDisposable
         LogIn("2", "bo@example.org");
         Play(10, 40);
         LogIn("1", "ann@example.org");
-        // She has played elsewhere too.
+        // She has also played on another machine.
         DailyStatsRequest.updateDailyStats([new APIDailyStats { dt = VadDate.Now(), xp = 50 }]);
         Assert.Equal(55, VadPlayerPrefs.GetTotalExercisePoints(false));
     }
 
     [Fact]
-    public void A_pianist_who_returns_finds_his_piano_and_his_goals_and_a_stranger_is_asked()
+    public void A_returning_pianist_gets_piano_and_goals_back_and_a_new_player_is_asked()
     {
         VadPlayerPrefs.SetHasShownTutorial(true);
         LogIn("1", "ann@example.org");
@@ -71,7 +71,7 @@ public sealed class PlayersTests : IDisposable
         Assert.Equal((Instrument.Guitar, 1, 0), (VadPlayerPrefs.GetCurrentInstrument(), VadPlayerPrefs.GetWeeklyGoal(), VadPlayerPrefs.GetSharedCount()));
         VadPlayerPrefs.DeleteAll();
 
-        // The first start proposes a guitar before anybody logs in.
+        // The first start suggests a guitar before anyone logs in.
         VadPlayerPrefs.SetCurrentInstrument(Instrument.Guitar);
         Assert.True(LogIn("1", "ann@example.org"));
         Assert.False(GameInfo.showSelectInstrument);
@@ -83,7 +83,7 @@ public sealed class PlayersTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_logs_out_leaves_the_delay_that_was_measured_on_this_machine(bool isOnScreen)
+    public void Logging_out_keeps_the_measured_delay_of_this_machine(bool isOnScreen)
     {
         VadPlayerPrefs.AddDetectionTime(279);
         VadPlayerPrefs.SetIsVirtualInstrument(isOnScreen);
@@ -134,7 +134,7 @@ public sealed class PlayersTests : IDisposable
         Device.Credentials = new MemoryCredentials();
     }
 
-    /// <summary>Its program can be killed at the moment when something is to be deleted.</summary>
+    /// <summary>The program can be killed at the moment when something is deleted.</summary>
     private sealed class MortalSettings : MemorySettings, ISettings
     {
         public bool Dies { get; set; }

@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Tests.Foundation;
 
-/// <summary>Progress must outlive everything.</summary>
+/// <summary>Progress must survive everything.</summary>
 public sealed class ProgressTests : IDisposable
 {
     private const string Song = "song.7.annotation.0";
@@ -13,7 +13,7 @@ public sealed class ProgressTests : IDisposable
     public void Dispose() => _installation.Dispose();
 
     [Fact]
-    public void A_record_keeps_its_form()
+    public void A_record_keeps_its_format()
     {
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.\"é\"", play = 85, score = 12000 }, AnnotationScoreType.SongPlay);
         VadPlayerPrefs.AddDetectionTime(120);
@@ -37,12 +37,12 @@ public sealed class ProgressTests : IDisposable
     public void The_two_instruments_never_mix()
     {
         Play(30);
-        // The player picks the virtual guitar, and something is saved before anything is read.
+        // The player chooses the virtual guitar, and something is saved before anything is read.
         GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         VadPlayerPrefs.SaveUserData();
         Play(60);
         _installation.Restart();
-        // A start reads the records before it knows the mode.
+        // At the start, the records are read before the mode is known.
         VadPlayerPrefs.LoadUserDataIfNull();
         GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         VadPlayerPrefs.SaveUserData();
@@ -55,7 +55,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void A_bad_byte_costs_nothing()
+    public void A_damaged_byte_does_no_harm()
     {
         Play(85);
         _installation.Restart();
@@ -66,7 +66,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void The_newest_record_that_is_whole_counts_wherever_it_lies()
+    public void The_newest_intact_record_counts_wherever_it_is()
     {
         static string Record(int xp) => GZipHelper.CompressString($$"""{"dailyStats":[{"xp":{{xp}}}]}""");
         Device.Settings.SetString("UserDataGzip", Record(10));
@@ -77,7 +77,7 @@ public sealed class ProgressTests : IDisposable
     [Theory]
     [InlineData("""{"dailyStats":[{"xp":5,"tm":"long"},{"xp":1e30},{"xp":7}],"trainingTime":[1],"new":true}""", 12)]
     [InlineData("""{"dailyStats":[{"xp":5},3],"annotationScores":{}}""", 5)]
-    public void A_value_of_another_kind_costs_nothing_else(string record, int xp)
+    public void A_value_of_the_wrong_type_affects_nothing_else(string record, int xp)
     {
         Device.Settings.SetString("UserDataGzip", GZipHelper.CompressString(record));
         Assert.Equal(xp, VadPlayerPrefs.GetTotalExercisePoints(false));
@@ -87,7 +87,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData("no Base64")]
     [InlineData("H4sIAAAAAAAA/6tWSlSyUjq8UqkWAKUA8CAKAAAA")]
     [InlineData("H4sIAAAAAAAA/6tWSlSyUjq8")]
-    public void What_cannot_be_read_is_kept_aside(string damaged)
+    public void Unreadable_data_is_set_aside(string damaged)
     {
         Device.Settings.SetString("UserDataGzip", damaged == "H4sIAAAAAAAA/6tWSlSyUjq8UqkWAKUA8CAKAAAA"
             ? damaged = GZipHelper.CompressString("""{"dailyStats":[null]}""")
@@ -100,7 +100,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void Deleting_everything_leaves_nothing_to_come_back()
+    public void Nothing_comes_back_after_everything_is_deleted()
     {
         Play(85);
         VadPlayerPrefs.SaveUserLoginInfo(new VadPlayerPrefs.UserLoginInfo { accessToken = "secret" });
@@ -115,7 +115,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void The_access_token_stays_out_of_the_settings()
+    public void The_access_token_is_never_in_the_settings()
     {
         Device.Settings.SetString("UserLoginInfo", """{"accountId":"5","accessToken":"old","userName":null}""");
         VadPlayerPrefs.LoadUserLoginInfo();
@@ -127,7 +127,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void Loading_puts_old_records_in_order()
+    public void Loading_cleans_up_old_records()
     {
         Store("""
             {"detectionTimes":[100,120],"detectTimes":[90],
@@ -154,7 +154,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_is_set_back_costs_no_XP()
+    public void Setting_the_clock_back_loses_no_XP()
     {
         VadPlayerPrefs.AddToTotalExercisePoints(20, 90);
         _installation.SetNow("2024-03-08 12:00");
@@ -168,7 +168,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void Steps_of_both_guitars_stay_apart_when_the_clock_goes_back_and_forth()
+    public void Steps_of_both_guitars_stay_separate_when_the_clock_is_changed()
     {
         Play(30);
         _installation.SetNow("2024-03-08 12:00");
@@ -203,7 +203,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void Progress_of_the_first_version_moves_in_once()
+    public void Progress_of_the_first_version_is_imported_once()
     {
         Device.Settings.SetString("DaylyGoalProgress-2024-3-5", "40");
         Device.Settings.SetString("DaylyGoalProgress-2024-3-6", "forty");
@@ -220,7 +220,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void What_the_account_has_not_seen_yet()
+    public void What_the_account_does_not_have_yet()
     {
         Play(70);
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "b", play = 5 }, AnnotationScoreType.SongPlay);
@@ -235,12 +235,12 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(80, VadPlayerPrefs.GetPlayScore(Song));
     }
 
-    /// <summary>Also when the program died after its result was stored, and before the note was gone.</summary>
+    /// <summary>Even if the program ended after saving the result, but before deleting the record of the run.</summary>
     [Theory]
     [InlineData(60, false)]
     [InlineData(60, true)]
     [InlineData(0, false)]
-    public void A_noted_run_is_credited_once(float seconds, bool isStored)
+    public void A_recorded_run_is_credited_once(float seconds, bool isStored)
     {
         VadPlayerPrefs.RecordRun(new RunSoFar { day = new DailyStats { xp = 10, tm = seconds }, score = new AnnotationScore { id = Song, play = 40 } });
         if (isStored)
@@ -259,11 +259,11 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal((40, 0), (VadPlayerPrefs.GetAnnotationScoreNew(Song, useOtherModeUserData: true).play, VadPlayerPrefs.GetPlayScore(Song)));
     }
 
-    /// <summary>The program may be started again days later.</summary>
+    /// <summary>The next start may be days later.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
-    public void The_activity_of_its_day_shows_a_noted_run(int daysAgo)
+    public void A_recorded_run_appears_in_the_activity_of_its_day(int daysAgo)
     {
         VadPlayerPrefs.RecordRun(new RunSoFar { day = new DailyStats { dt = VadDate.DaysAgo(daysAgo), xp = 60, tm = 270 } });
         VadPlayerPrefs.KeepInterruptedRun();

@@ -30,7 +30,7 @@ public sealed class SceneManagerTests : IDisposable
     }
 
     [Fact]
-    public void The_game_is_on_before_the_menu_goes_and_the_menu_before_the_game_goes()
+    public void The_next_scene_is_on_before_the_last_one_goes()
     {
         Run(Manager.LoadMenuSceneIfNeeded());
         Assert.Empty(_calls);

@@ -10,13 +10,13 @@ public sealed class ScoreTests : IDisposable
 
     public static TheoryData<AnnotationScoreType, string, string, string> Patches => new()
     {
-        // The first result, and mastery that shows in the score alone.
+        // The first result, and mastery shown only by the score.
         { AnnotationScoreType.SongPlay, "", "play 85 score 12000", "SongPlay_Normal 0-85 1-1/1 0-12000" },
         { AnnotationScoreType.SongPlay, "play 100 score 12000", "play 100 score 19600", "SongPlay_Mastery 0-0 1-1/1 12000-19600" },
         { AnnotationScoreType.SongPlay, "play 100 score 12000", "play 100 score 19400", "SongPlay_Normal 100-100 1-1/1 12000-19400" },
         { AnnotationScoreType.SongPlay, "", "play 50 mem 50", "SongPlay_Memory 0-50 1-1/1 0-0|SongPlay_Normal 0-50 1-1/1 0-0" },
         { AnnotationScoreType.SongDrill, "practice 40", "practice 70 bpm 80 tBpm 100", "SongDrill_Normal 40-70 80-80/100 40-70" },
-        // The step is one of insanity only when insanity itself has risen.
+        // It is a step in insanity only if that value itself has risen.
         { AnnotationScoreType.SongPractice, "insp 60", "memp 70", "SongPractice_Memory 0-70 1-1/1 0-70" },
         { AnnotationScoreType.SongPractice, "practice 100 ssdp 40", "practice 70 ssdp 70", "SongPractice_SuperSpeed 40-70 1-1/1 40-70" },
         { AnnotationScoreType.SongPractice, "mem 80", "memp 70 practice 70", "SongPractice_Normal 0-70 1-1/1 0-70" },
@@ -65,7 +65,7 @@ public sealed class ScoreTests : IDisposable
     }
 
     [Fact]
-    public void A_result_never_takes_anything_away()
+    public void A_result_never_lowers_anything()
     {
         Patch("x", "play 85 mem 20 imp 10 tBpm 100", AnnotationScoreType.SongPlay);
         var shown = VadPlayerPrefs.CourseProgress;

@@ -9,14 +9,14 @@ public sealed class SettingsTests : IDisposable
 
     public void Dispose() => _installation.Dispose();
 
-    // These look like slips, but players' data lies under them.
+    // These look like typos, but players' data is stored under them.
     [Theory]
     [InlineData("HasNewAchievement", "True")]
     [InlineData("HasSeenRiffSlidesKey", "True")]
     [InlineData("HasForeceDetectionMeasurement", "True")]
     [InlineData("HasSeenTunerToday2-2024-3-7", "True")]
     [InlineData("CurrentHeosJourneyChallenge_rg_piano", "x")]
-    public void Odd_keys_stay(string key, string value)
+    public void Odd_keys_stay_unchanged(string key, string value)
     {
         VadPlayerPrefs.SetHasNewActivity(true);
         VadPlayerPrefs.SetHasSeenRhythmImproviseSlides(true);
@@ -30,7 +30,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void A_mark_of_the_day_is_gone_at_five()
+    public void A_daily_flag_ends_at_five_in_the_morning()
     {
         _installation.SetNow("2024-03-08 04:59:59");
         VadPlayerPrefs.SetHasSeenTunerToday(true);
@@ -40,7 +40,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void The_virtual_modes_hold_for_their_instrument_only()
+    public void The_virtual_modes_apply_only_to_their_instrument()
     {
         VadPlayerPrefs.SetIsVirtualInstrument(true);
         VadPlayerPrefs.SetCurrentInstrument(Instrument.Piano);
@@ -52,7 +52,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void Marks_with_a_memory()
+    public void Shares_count_once_a_day_and_the_assessed_level_never_falls()
     {
         VadPlayerPrefs.SetHasSharedBadge();
         VadPlayerPrefs.SetHasSharedBadge();

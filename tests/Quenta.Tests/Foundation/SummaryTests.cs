@@ -46,7 +46,7 @@ public sealed class SummaryTests : IDisposable
     }
 
     [Fact]
-    public void A_goal_of_nothing_is_reached_in_every_week_of_the_record()
+    public void A_goal_of_zero_is_reached_in_every_recorded_week()
     {
         VadPlayerPrefs.SetWeeklyGoal(0);
         Assert.Equal(2, Summary("3-5:60 3-13:0").currentWeeklyGoalStreak);

@@ -24,14 +24,14 @@ public sealed class VadDateTests : IDisposable
     [InlineData("2024-03-31 12:00", 1, 59)]
     [InlineData("2024-01-15 12:00", 2, 75)]
     [InlineData("2024-01-15 12:00", 0, 14)]
-    public void Days_from_the_start_of_a_month(string now, int months, int days)
+    public void Days_since_the_start_of_a_month(string now, int months, int days)
     {
         _installation.SetNow(now);
         Assert.Equal(days, VadDate.DaysFromDtartOfMonthsAgo(months));
     }
 
     [Fact]
-    public void A_day_reads_as_today_yesterday_or_by_its_month()
+    public void A_day_is_shown_as_today_yesterday_or_a_date()
     {
         _installation.SetNow("2024-03-09 01:00");
         Assert.Equal("Today", new VadDate(2024, 3, 8).DayMonthString());
@@ -42,7 +42,7 @@ public sealed class VadDateTests : IDisposable
     }
 
     [Fact]
-    public void A_date_that_cannot_be_counts_as_the_first_of_all()
+    public void An_invalid_date_comes_before_all_others()
     {
         var nonsense = new VadDate(0, 0, 0);
         Assert.Equal("1-1-1", nonsense.SubDays(3).DateString());

@@ -16,7 +16,7 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
     public void Dispose() => _installation.Dispose();
 
     [Fact]
-    public void Events_tell_how_the_player_plays()
+    public void Events_include_instrument_and_mode()
     {
         VadFirebase.LogEvent("too early");
         VadFirebase.Analytics = this;
@@ -34,7 +34,7 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
     }
 
     [Fact]
-    public void A_refused_event_waits_for_the_next_request()
+    public void A_failed_event_waits_for_the_next_request()
     {
         VadFirebase.Analytics = this;
         VadFirebase.Initialize();
@@ -48,7 +48,7 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
     }
 
     [Fact]
-    public void Files_of_the_player_do_for_a_server()
+    public void Local_files_are_enough_without_a_server()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
         try
@@ -71,12 +71,12 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
         }
     }
 
-    /// <summary>A copy that has been out for years hears of it, and doesn't forget it without the web.</summary>
+    /// <summary>A copy that is years old learns that it is outdated, and remembers it offline.</summary>
     [Theory]
     [InlineData("https://quenta.example/", Newer, true)]
     [InlineData("http://quenta.example/", Newer, false)]
     [InlineData("https://quenta.example/", "<html>Not found</html>", false)]
-    public void The_web_site_says_which_versions_are_too_old(string site, string answer, bool isTooOld)
+    public void The_website_says_which_versions_are_too_old(string site, string answer, bool isTooOld)
     {
         using var headless = new Headless();
         var folder = Directory.CreateTempSubdirectory().FullName;
@@ -109,7 +109,7 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
     [InlineData("1.10", "https://x.org", true)]
     [InlineData("1.10", "", false)]
     [InlineData("1.10", "file:///bin/sh", false)]
-    public void An_old_program_is_to_be_replaced(string oldest, string link, bool needed)
+    public void An_old_program_has_to_be_replaced(string oldest, string link, bool needed)
     {
         Remote(("quenta_android_hard_update_min_version", oldest), ("quenta_android_app_update_link", link));
         Assert.Equal(needed, VadFirebase.NeedForceUpdate());
@@ -121,7 +121,7 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
     [InlineData("""{"DetectionDelays":[{"dmdl":"box","qt50":"150"}]}""", """{"DetectionDelays":[{"dmdl":"Box","qt50":"150"}]}""", 0.175)]
     [InlineData("", "", -1)]
     [InlineData("""{"DetectionDelays":[{"dmdl":"Box","qt50":"fast"}]}""", """{"DetectionDelays":[{"dmdl":"Box","qt50":"150"}]}""", -1)]
-    public void The_delay_of_a_known_machine(string ioDelay, string detectionDelay, double seconds)
+    public void The_delay_of_a_known_model(string ioDelay, string detectionDelay, double seconds)
     {
         Device.System = new Box();
         Remote(("io_delay", ioDelay), ("detection_delay", detectionDelay));

@@ -12,7 +12,7 @@ public sealed class ActivityRowTests : IDisposable
     public void Dispose() => _installation.Dispose();
 
     [Fact]
-    public void Days_stand_below_their_month_with_their_XP_and_flames()
+    public void Days_are_listed_by_month_with_their_XP_and_flames()
     {
         var rows = ActivityRow.Of([Day(0, xp: 40, streak: 9), Day(1, xp: 600, streak: 4, steps: 3), Day(2, xp: 70, streak: 0)]);
         Assert.Equal(["March", "40 +0 -----", "600 +3 111--", "February", "70 +0 -----"],
@@ -20,7 +20,7 @@ public sealed class ActivityRowTests : IDisposable
     }
 
     [Fact]
-    public void Only_today_stands_there_without_XP() =>
+    public void Only_today_is_listed_without_XP() =>
         Assert.Equal(["March", null], ActivityRow.Of([new DailyProgressList { dt = VadDate.Now() }, new DailyProgressList { dt = VadDate.Yesterday() }]).Select(row => row.Month));
 
     [Theory]
@@ -44,7 +44,7 @@ public sealed class ActivityRowTests : IDisposable
     {
         var day = Day(daysAgo, xp: 50, streak: 4, percentage: percentage);
         Assert.Equal(new GoalOfDay(streak, isReached), GoalOfDay.Of([day]));
-        // Today's steps may not have begun.
+        // Today may not have any steps yet.
         if (daysAgo > 0) Assert.Equal(new GoalOfDay(streak, isReached), GoalOfDay.Of([new DailyProgressList { dt = VadDate.Now() }, day]));
     }
 
@@ -54,7 +54,7 @@ public sealed class ActivityRowTests : IDisposable
     [InlineData(3, "1.0")]
     [InlineData(5, "1.66")]
     [InlineData(12, "4.0")]
-    public void A_level_is_told_in_thirds(int total, string text) => Assert.Equal(text, PlayerLevelText.Of(new UserLevel { total = total }));
+    public void A_level_is_shown_in_thirds(int total, string text) => Assert.Equal(text, PlayerLevelText.Of(new UserLevel { total = total }));
 
     private static DailyProgressList Day(int daysAgo, int xp, int streak, int steps = 0, int percentage = 100) => new()
     {

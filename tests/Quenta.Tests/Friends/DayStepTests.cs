@@ -14,7 +14,7 @@ public sealed class DayStepTests : IDisposable
 
     public void Dispose() => _installation.Dispose();
 
-    // Percentage, series out of five, and score, each before and after
+    // Percentage, series out of five, and score; each before and after
     [Theory]
     [InlineData(SongDrill_Normal, 40, 70, 2, 2, 0, 0, "40% → 70% (3/5)")]
     [InlineData(SongDrill_Normal, 40, 100, 2, 4, 0, 0, "1/5 → 4/5")]
@@ -30,7 +30,7 @@ public sealed class DayStepTests : IDisposable
     [InlineData(MelodyRiff_Improvise, 50, 75, 1, 1, 60, 90, "50% → 75%, 1:30")]
     [InlineData(MelodyRiff_Improvise, 100, 100, 1, 1, 120, 185, "+1:05 (3:05) ✓")]
     [InlineData(LevelUp_Total, 2, 3, 2, 3, 0, 0, "2 → 3 ✓")]
-    public void How_far_it_came(AnnotationScoreDetailedType type, int from, int to, int fromSeries, int toSeries, int fromScore, int toScore, string expected)
+    public void Progress_of_a_step(AnnotationScoreDetailedType type, int from, int to, int fromSeries, int toSeries, int fromScore, int toScore, string expected)
     {
         var step = DayStep.Of(new AnnotationScoreProgress
         {
@@ -50,7 +50,7 @@ public sealed class DayStepTests : IDisposable
     }
 
     [Fact]
-    public void Progressions_are_called_by_their_chords_and_another_instrument_is_named()
+    public void Progressions_are_named_by_their_chords_and_another_instrument_is_mentioned()
     {
         const string id = "song.progression_all_power,M,+I,IV,V,+I.annotation.0";
         APIClientSingleton.Instance.allAnnotationsMap.TryAdd(id, new Annotation { Id = id });

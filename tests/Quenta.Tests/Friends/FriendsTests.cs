@@ -6,7 +6,7 @@ using Quenta.Tests.Backend;
 
 namespace Quenta.Tests.Friends;
 
-/// <summary>Two players meet, with the real server between them.</summary>
+/// <summary>Two players meet through the real server.</summary>
 public sealed class FriendsTests : OnlineProgram
 {
     private readonly ChallengeController _activity;
@@ -14,10 +14,10 @@ public sealed class FriendsTests : OnlineProgram
     public FriendsTests() => _activity = Headless.Stage.Scenes.Add(new ChallengeController());
 
     [Fact]
-    public async Task A_friend_is_found_followed_looked_at_and_blocked()
+    public async Task A_friend_can_be_found_followed_viewed_and_blocked()
     {
         var (boId, bo) = await Server.SignUp("bo");
-        // A name can't do anything but be read.
+        // Tags in a name must be shown as text.
         await Server.Ask("/accounts.updateUserName?user_name=%3Csize%3D900%3Ebo", bo);
         await Play(40);
         await Server.Ask("/userLevels.setUserLevel", bo, """{"total":4,"melody":4}""");
@@ -37,7 +37,7 @@ public sealed class FriendsTests : OnlineProgram
         Headless.Press(Key.Escape);
         Headless.Run(1);
 
-        // He plays on, which his friend sees when he asks for his days.
+        // He goes on playing, and his friend sees it when she opens his days.
         await Play(90);
         Press("<size=900>bo");
         Assert.True(Headless.RunUntil(() => Says("90 XP")));
@@ -54,7 +54,7 @@ public sealed class FriendsTests : OnlineProgram
     }
 
     [Fact]
-    public async Task Friends_from_another_machine_are_there_when_the_player_looks_for_them()
+    public async Task Friends_added_on_another_machine_appear_when_the_list_opens()
     {
         var (boId, _) = await Server.SignUp("bo");
         await LogIn();
@@ -65,7 +65,7 @@ public sealed class FriendsTests : OnlineProgram
     }
 
     [Fact]
-    public void A_day_that_was_pressed_while_the_page_went_is_not_open_the_next_time()
+    public void A_day_clicked_while_the_page_was_closing_is_not_open_next_time()
     {
         VadPlayerPrefs.AddToTotalExercisePoints(40, 160);
         _activity.Show();
@@ -81,7 +81,7 @@ public sealed class FriendsTests : OnlineProgram
     }
 
     [Fact]
-    public async Task An_invitation_goes_to_the_clipboard_and_who_is_not_logged_in_is_led_to_the_form()
+    public async Task An_invitation_goes_to_the_clipboard_and_without_a_login_to_the_form()
     {
         var wantsToLogIn = 0;
         _activity.LoginWanted = () => wantsToLogIn++;
@@ -96,7 +96,7 @@ public sealed class FriendsTests : OnlineProgram
     }
 
     [Fact]
-    public async Task Whose_days_are_looked_at_stays_when_another_friend_has_played()
+    public async Task The_selected_friend_stays_when_another_one_has_played()
     {
         await LogIn();
         Hear(bo: "2", cy: "1");

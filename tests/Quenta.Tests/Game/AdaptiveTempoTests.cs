@@ -23,7 +23,7 @@ public sealed class AdaptiveTempoTests : IDisposable
     [InlineData(0, 60)]
     [InlineData(3, 58)]
     [InlineData(30, 52)]
-    public void Climbs_further_the_sooner_a_riff_is_mastered(int passes, int expected)
+    public void Rises_more_the_sooner_a_riff_is_mastered(int passes, int expected)
     {
         var tempo = new AdaptiveTempo(new RunSetup { StartTempo = 50 });
         tempo.Play();
@@ -35,7 +35,7 @@ public sealed class AdaptiveTempoTests : IDisposable
     [Theory]
     [InlineData(100)]
     [InlineData(150)]
-    public void Climbs_no_further_than_its_target(int target)
+    public void Never_rises_above_its_target(int target)
     {
         var tempo = new AdaptiveTempo(new RunSetup { StartTempo = target - 4, TargetTempo = target });
         Assert.Equal(4, tempo.Climb(Pass));
@@ -43,7 +43,7 @@ public sealed class AdaptiveTempoTests : IDisposable
     }
 
     [Fact]
-    public void Gives_way_once_a_pass_but_never_below_the_players_choice()
+    public void Falls_once_per_pass_but_never_below_the_choice_of_the_player()
     {
         var tempo = new AdaptiveTempo(new RunSetup { StartTempo = 50 });
         tempo.Choose(80);
@@ -64,7 +64,7 @@ public sealed class AdaptiveTempoTests : IDisposable
     [InlineData(PlayMode.Drill, GameMode.Speed, 75)]
     [InlineData(PlayMode.Drill, GameMode.SuperSpeed, 100)]
     [InlineData(PlayMode.Drill, GameMode.Memory, 100)]
-    public void Begins_slowly_with_drills(PlayMode playMode, GameMode mode, int expected)
+    public void Starts_slowly_with_drills(PlayMode playMode, GameMode mode, int expected)
     {
         var song = Items.Catalogue(Items.Item("song.1.annotation.0", drills: 1).ToArray()).GetAnnotationById("song.1.annotation.0");
         GameInfo.Choose(new Choice { Item = song, PlayMode = playMode, Mode = mode });

@@ -29,14 +29,14 @@ public sealed class BackingTrackTests : IDisposable
     }
 
     [Fact]
-    public void Of_the_last_song_is_gone_when_the_next_has_none()
+    public void Of_the_last_song_is_removed_when_the_next_has_none()
     {
         Load("song.1.annotation.0", "tune_rhythm.mp3");
         Load("song.2.annotation.0", "");
         Assert.Null(_track.Clip);
     }
 
-    /// <summary>How far it may drift is little: it makes up for that by its pitch, and jumps when it is more.</summary>
+    /// <summary>It corrects a small drift with its pitch, and jumps if the drift is larger.</summary>
     [Theory]
     [InlineData(.005, 1, false)]
     [InlineData(.03, 1.006, false)]
@@ -53,7 +53,7 @@ public sealed class BackingTrackTests : IDisposable
     }
 
     [Fact]
-    public void Keeps_still_before_it_begins()
+    public void Does_not_move_before_it_starts()
     {
         Load("song.1.annotation.0", "tune_rhythm.mp3");
         _track.Follow(-1, 100);

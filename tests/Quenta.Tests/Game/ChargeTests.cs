@@ -10,7 +10,7 @@ public sealed class ChargeTests
     [Theory]
     [InlineData(50, new[] { 80, 60, 40, 20, 1, 0 })]
     [InlineData(30, new[] { 66, 33, 1, 0 })]
-    public void Play_lasts_while_nine_notes_in_ten_are_hit(int notes, int[] expected)
+    public void Play_continues_while_nine_notes_in_ten_are_hit(int notes, int[] expected)
     {
         var score = new GameScoreObject();
         var charge = new PlayCharge(score, notes);
@@ -25,7 +25,7 @@ public sealed class ChargeTests
     }
 
     [Fact]
-    public void Who_misses_the_last_note_has_made_it_all_the_same()
+    public void Missing_the_last_note_does_not_fail_the_run()
     {
         var score = new GameScoreObject();
         var charge = new PlayCharge(score, 3);
@@ -41,7 +41,7 @@ public sealed class ChargeTests
     {
         var score = new GameScoreObject();
         var charge = new SurvivalCharge(score, 40);
-        // Twice the charge stands at 0 exactly: after a hit there is still a way.
+        // The second charge of 0 isn't lost yet: after a hit, the score is still possible.
         foreach (var (type, expected, isLost) in new[]
         {
             (GameScoreType.Great, 100, false), (GameScoreType.Miss, 50, false), (GameScoreType.Late, 37, false), (GameScoreType.Late, 25, false),
@@ -58,7 +58,7 @@ public sealed class ChargeTests
     [Theory]
     [InlineData(PlayMode.Play, 12.5125, 5.533)]
     [InlineData(PlayMode.Drill, 6.25625, 5.533)]
-    public void A_riff_fills_with_hits_and_loses_by_what_it_has(PlayMode mode, float gain, float afterMiss)
+    public void A_riff_gains_with_hits_and_loses_a_share_of_its_charge(PlayMode mode, float gain, float afterMiss)
     {
         var run = new RunState { Setup = new RunSetup { Mode = mode } };
         var charge = new RiffCharge(run, new AdaptiveTempo(run.Setup), 4, 8);
@@ -79,7 +79,7 @@ public sealed class ChargeTests
     public void Practice_is_passed_with_nearly_all_notes_of_a_pass(int notes, int hits, bool isPassed)
     {
         var charge = Practice(notes);
-        // Those of the pass before don't count, and the last one is missed.
+        // Notes of the previous pass don't count, and the last note is missed.
         charge.Hit(new NoteObject());
         for (var i = 0; i < notes; i++)
         {
@@ -91,7 +91,10 @@ public sealed class ChargeTests
         Assert.Equal(100 * hits / notes, charge.Best);
     }
 
-    /// <summary>As the detector finds them: of the first chord the lowest note last, and of the last one the highest first.</summary>
+    /// <summary>
+    /// In the order of the detector: the lowest note of the first chord comes last, and the highest note of the last chord comes
+    /// first.
+    /// </summary>
     [Fact]
     public void Practice_counts_the_notes_of_a_chord_in_any_order()
     {
@@ -105,11 +108,11 @@ public sealed class ChargeTests
         }
     }
 
-    /// <summary>A tenth of the score is lost with a note, but not with the last one.</summary>
+    /// <summary>A missed note costs a tenth of the score, except the last one.</summary>
     [Theory]
     [InlineData(9, true)]
     [InlineData(4, false)]
-    public void Practice_at_speed_asks_for_a_score_too(int missed, bool isPassed)
+    public void Practice_at_speed_also_requires_a_score(int missed, bool isPassed)
     {
         var run = new RunState { Setup = new RunSetup { TargetTempo = 125, StartTempo = 125 } };
         var score = new PassScore(run);
@@ -125,7 +128,7 @@ public sealed class ChargeTests
     }
 
     [Fact]
-    public void Practice_of_a_stretch_brings_no_more_than_the_stretch()
+    public void Practicing_a_selection_counts_only_for_the_selection()
     {
         var range = new PracticeRange();
         range.Fill(NotesParser.InfoFromSong(Highway.TestSheet.Small(), new SheetOptions()), 1);
@@ -143,7 +146,7 @@ public sealed class ChargeTests
     [InlineData(1, 40, 80)]
     [InlineData(1.25, 28, 55)]
     [InlineData(60, 20, 40)]
-    public void Who_is_late_has_a_second_for_each_note_and_keeps_half(double seconds, int first, int second)
+    public void A_late_player_has_a_second_per_note_and_keeps_half_the_charge(double seconds, int first, int second)
     {
         var charge = new WaitingCharge(new RunState { Setup = new RunSetup { Song = new Annotation { Difficulty = 2 } } });
         foreach (var expected in (int[])[first, second])

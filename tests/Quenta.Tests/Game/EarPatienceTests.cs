@@ -17,7 +17,7 @@ public sealed class EarPatienceTests : IDisposable
     }
 
     [Fact]
-    public void Leads_on_once_and_then_shows_the_notes_but_not_while_the_game_is_paused()
+    public void Skips_ahead_once_then_shows_the_notes_but_not_during_a_pause()
     {
         var run = new RunState { Setup = new RunSetup { IsByEar = true } };
         var patience = new EarPatience(run);

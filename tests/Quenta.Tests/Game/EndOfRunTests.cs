@@ -25,7 +25,7 @@ public sealed class EndOfRunTests : IDisposable
     }
 
     [Fact]
-    public void Notices_come_one_at_a_time_in_their_order()
+    public void Notices_appear_one_at_a_time_in_order()
     {
         Play(297);
         _notices.DidBecomeActive();
@@ -36,7 +36,7 @@ public sealed class EndOfRunTests : IDisposable
     }
 
     [Fact]
-    public void A_run_without_news_is_kept_and_says_nothing()
+    public void A_run_without_news_is_saved_and_shows_no_notice()
     {
         Play(20);
         _notices.DidBecomeActive();
@@ -45,7 +45,7 @@ public sealed class EndOfRunTests : IDisposable
     }
 
     [Fact]
-    public void A_badge_that_rises_is_shown_once()
+    public void A_badge_with_a_new_level_is_shown_once()
     {
         VadPlayerPrefs.SetDailyStats([new DailyStats { dt = VadDate.DaysAgo(3), xp = 245 }, new DailyStats { dt = VadDate.Now() }], []);
         _notices.DidBecomeActive();
@@ -56,11 +56,11 @@ public sealed class EndOfRunTests : IDisposable
         Assert.Empty(Show(new RunReport { EarnsXP = true }));
     }
 
-    /// <summary>Enter, or a click: every card still comes, but stands no longer than the player wants.</summary>
+    /// <summary>With Enter or a click, every card still appears, but stays only as long as the player wants.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_has_read_a_card_need_not_wait(bool clicks)
+    public void A_player_who_has_read_a_card_can_skip_it(bool clicks)
     {
         Play(297);
         _notices.DidBecomeActive();
@@ -84,7 +84,7 @@ public sealed class EndOfRunTests : IDisposable
 
     private static void Play(float seconds) => GameInfo.totalPlayTimeForStats = seconds;
 
-    /// <summary>Headings in the order in which they were seen; two at once would be one text.</summary>
+    /// <summary>The headings in the order in which they appeared; two at once would be joined into one text.</summary>
     private List<string> Show(RunReport report)
     {
         var seen = new List<string>();

@@ -10,17 +10,17 @@ using Quenta.Tests.Content;
 namespace Quenta.Tests.Game;
 
 /// <summary>
-/// A player before the real game, from the choice of a piece on. He hits each note when it is under the line: on a guitar before the
-/// microphone, or with his fingers on the screen.
+/// A player in the real game, starting with the choice of a piece. The player hits each note when it is under the line, on a guitar
+/// with a microphone or on an on-screen instrument.
 /// </summary>
 internal sealed class Evening : IDisposable
 {
     private const double Lift = .05;
 
-    // A slow machine's.
+    // The frame time of a slow machine.
     private const double Frame = 1 / 30.0;
 
-    /// <summary>Notes that the line has passed further are too late.</summary>
+    /// <summary>Notes are too late once the line is this far past them.</summary>
     private const float Reach = .1f;
 
     private readonly Installation _installation = new();
@@ -48,26 +48,26 @@ internal sealed class Evening : IDisposable
 
     public ScreenFingers Fingers { get; } = new();
 
-    /// <summary>All that was played so far.</summary>
+    /// <summary>All sounds played so far.</summary>
     public List<(double Time, AudioClip Clip, float Volume)> Sounds => _speakers.Played!;
 
     public NotesController Notes => Stage.Stage.Find<NotesController>()!;
 
-    /// <summary>Leaves notes out.</summary>
+    /// <summary>Decides which notes the player hits.</summary>
     public Predicate<NoteObject> Plays { get; set; } = _ => true;
 
-    /// <summary>Seconds that the player takes to find a note which has come under the line.</summary>
+    /// <summary>Seconds that the player needs to find a note after it has reached the line.</summary>
     public double Hesitates { get; set; }
 
-    /// <summary>He plays on the screen with a mouse.</summary>
+    /// <summary>The player uses a mouse on the on-screen instrument.</summary>
     public bool HasOnlyMouse { get; set; }
 
-    /// <summary>Second of the piece under the line.</summary>
+    /// <summary>The second of the piece under the line.</summary>
     public double Position => Notes.State.Line.VisibleCenter / Notes.gameSpeed;
 
     public int Tempo => (int)Notes.RunState.actualGameSpeedPercentage;
 
-    /// <summary>Starts a run of a song, of one of its drills, or of an exercise, as the menu does.</summary>
+    /// <summary>Starts a song, a drill or an exercise, as the menu does.</summary>
     public void Choose(string song, PlayMode mode, string? drill = null, bool isExercise = false, Learn? learn = null)
     {
         var annotation = APIClientSingleton.Instance.GetAnnotationById(song);
@@ -90,7 +90,7 @@ internal sealed class Evening : IDisposable
         return condition();
     }
 
-    /// <summary>The program is gone, and started later; nothing could be kept any more.</summary>
+    /// <summary>The program crashes, without saving anything more, and is started again later.</summary>
     public void Crash(string later)
     {
         _installation.Restart();
@@ -106,7 +106,7 @@ internal sealed class Evening : IDisposable
         Device.Audio = new SilentAudioOutput();
     }
 
-    /// <summary>Hits what has come under the line, and lets it ring until shortly before the next note.</summary>
+    /// <summary>Hits the notes that have reached the line, and lets them ring until shortly before the next one.</summary>
     private void Strike()
     {
         var line = Notes.State.Line.VisibleCenter;

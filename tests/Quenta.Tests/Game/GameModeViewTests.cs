@@ -18,7 +18,7 @@ public sealed class GameModeViewTests : IDisposable
     [InlineData(GameModeView.Mode.Play, 1, .4f, .6f)]
     [InlineData(GameModeView.Mode.Practice, 0, .4f, 0)]
     [InlineData(GameModeView.Mode.Drill, 0, .4f, 0)]
-    public void The_charge_moves_to_its_value_and_what_is_missing_threatens(GameModeView.Mode mode, float before, float charge, float fail)
+    public void The_charge_moves_to_its_value_and_the_rest_shows_as_a_threat(GameModeView.Mode mode, float before, float charge, float fail)
     {
         _view.SetMode(mode);
         Assert.Equal((before, 0f), (_highway.Charge, _highway.Fail));
@@ -28,7 +28,7 @@ public sealed class GameModeViewTests : IDisposable
     }
 
     [Fact]
-    public void A_fifth_of_the_way_is_made_in_a_frame()
+    public void Each_frame_covers_a_fifth_of_the_distance()
     {
         _view.SetMode(GameModeView.Mode.Play);
         _view.SetCounter(40);
@@ -43,7 +43,7 @@ public sealed class GameModeViewTests : IDisposable
     }
 
     [Fact]
-    public void While_the_piece_is_heard_the_charge_sleeps()
+    public void The_charge_is_hidden_while_the_piece_is_played_to_the_player()
     {
         _view.SetMode(GameModeView.Mode.Play);
         _view.SetListenMode();

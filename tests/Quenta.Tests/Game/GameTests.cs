@@ -10,7 +10,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tests.Game;
 
-/// <summary>What surrounds a run: pauses, stretches, and every way out of it.</summary>
+/// <summary>Everything around a run: pauses, selections, and every way to leave it.</summary>
 public sealed class GameTests : IDisposable
 {
     private const string Song = "song.2268.annotation.0";
@@ -26,7 +26,7 @@ public sealed class GameTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_leaves_a_practice_keeps_what_was_reached(bool closesWindow)
+    public void Leaving_a_practice_keeps_its_result(bool closesWindow)
     {
         _evening.Choose(Song, PlayMode.Practice);
         _evening.Press(Key.Enter);
@@ -44,7 +44,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_leaves_sees_the_menu_go_and_finds_nothing_of_it_in_the_next_game()
+    public void The_pause_menu_closes_with_the_game_and_is_gone_in_the_next_one()
     {
         _evening.Choose(Song, PlayMode.Practice);
         _evening.Press(Key.Escape);
@@ -59,7 +59,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_leaves_a_lesson_where_it_listens_as_a_tuner_is_heard_in_the_next_song()
+    public void Leaving_a_lesson_at_a_tuner_page_keeps_note_detection_working()
     {
         var lesson = APIClientSingleton.Instance.HJList().Challenges.First(static challenge => challenge.learn is { slides: [LearnSlideTuner, ..] }).learn;
         _evening.Choose(Song, PlayMode.Drill, learn: lesson);
@@ -73,7 +73,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void What_was_played_before_a_restart_counts_also_when_nothing_follows()
+    public void Results_before_a_restart_count_even_if_nothing_follows()
     {
         _evening.Choose(Song, PlayMode.Play);
         Assert.True(_evening.PlayUntil(() => _evening.Position > 15, 30));
@@ -89,7 +89,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void In_a_window_of_another_shape_the_line_stays_at_its_note_and_at_its_place()
+    public void Resizing_the_window_keeps_the_line_at_its_note_and_position()
     {
         _evening.Choose(Song, PlayMode.Play);
         _evening.PlayUntil(() => false, 3);
@@ -106,7 +106,7 @@ public sealed class GameTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(0)]
-    public void Whoever_closes_the_window_after_a_failure_has_played_unless_he_hit_nothing(int hits)
+    public void Closing_the_window_after_a_failed_run_keeps_its_time_if_a_note_was_hit(int hits)
     {
         _evening.Choose(Song, PlayMode.Play);
         _evening.Plays = note => note.noteNumber <= hits;
@@ -118,7 +118,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void Who_misses_too_much_is_told_so_and_begins_anew_or_leaves()
+    public void Too_many_misses_bring_a_message_and_the_player_can_restart_or_leave()
     {
         _evening.Choose(Song, PlayMode.Play);
         _evening.Plays = note => note.noteNumber <= 5;
@@ -126,7 +126,7 @@ public sealed class GameTests : IDisposable
         Assert.True(_evening.PlayUntil(() => Told().Length > 0, 60));
         Assert.Contains("Too many misses", Told());
         Assert.Contains("“Practice”", Told());
-        // It would go on by itself, but nobody has to wait.
+        // The run restarts by itself, but the player doesn't have to wait.
         _evening.Stage.Run(.5);
         _evening.Stage.Click("Restart");
         Assert.True(_evening.PlayUntil(() => _evening.Notes.noteObjects != notes && _evening.Notes.HasActiveHits(), 2));
@@ -139,9 +139,9 @@ public sealed class GameTests : IDisposable
         string Told() => string.Join('\n', _evening.Stage.Stage.Scenes.All().OfType<Notice>().Where(card => card.IsActive).SelectMany(card => card.Children).Select(line => line.Words));
     }
 
-    /// <summary>Three chords of fifteen notes: none may be lost at either end.</summary>
+    /// <summary>Three chords of fifteen notes: none of them may be lost at either end.</summary>
     [Fact]
-    public void Who_hits_all_notes_of_a_few_chords_has_practised_them()
+    public void Hitting_all_notes_of_a_few_chords_passes_the_practice()
     {
         _evening.Choose("song.2065.annotation.0", PlayMode.Practice);
         _evening.Press(Key.Enter);
@@ -149,7 +149,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void The_time_of_a_player_who_has_left_does_not_count()
+    public void Time_after_the_player_has_gone_away_does_not_count()
     {
         _evening.Choose(Song, PlayMode.Practice);
         _evening.Press(Key.Enter);
@@ -161,7 +161,7 @@ public sealed class GameTests : IDisposable
     [Theory]
     [InlineData(Key.Escape)]
     [InlineData(Key.Space)]
-    public void A_key_ends_the_pause_also_after_a_click_beside_its_choices(Key key)
+    public void A_key_ends_the_pause_even_after_a_click_next_to_its_buttons(Key key)
     {
         _evening.Choose(Song, PlayMode.Practice);
         _evening.Press(Key.Escape);
@@ -173,7 +173,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void A_pause_holds_the_piece_and_the_time()
+    public void A_pause_stops_the_piece_and_the_time()
     {
         _evening.Choose(Song, PlayMode.Play);
         _evening.PlayUntil(() => _evening.Position > 3, 10);
@@ -191,7 +191,7 @@ public sealed class GameTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_way_to_the_tuner_leads_back_to_the_song_also_when_the_tuner_is_broken(bool works)
+    public void A_visit_to_the_tuner_returns_to_the_song_even_if_the_tuner_fails(bool works)
     {
         Scenes.Register(nameof(VadScene.Tuner), () => works ? new TunerController() : throw new InvalidOperationException("broken"));
         _evening.Choose(Song, PlayMode.Play);
@@ -210,7 +210,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void An_option_that_was_switched_off_is_off_in_the_next_piece_too()
+    public void An_option_switched_off_stays_off_in_the_next_piece()
     {
         _evening.Choose(Song, PlayMode.Play);
         _evening.Press(Key.Escape);
@@ -225,7 +225,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void A_run_waits_for_a_microphone_that_was_unplugged()
+    public void A_run_waits_for_an_unplugged_microphone()
     {
         const string Advice = "No microphone. Plug one in, or allow access in your system settings.";
         _evening.Choose(Song, PlayMode.Play);
@@ -243,7 +243,7 @@ public sealed class GameTests : IDisposable
         Assert.Equal(0, GameInfo.gameOverInfo!.miss);
     }
 
-    /// <summary>The player plays the melody, and hears the chords in time with it. Who practices is left alone.</summary>
+    /// <summary>The player plays the melody, and hears the chords in time with it. There is no accompaniment in practice.</summary>
     [Theory]
     [InlineData(PlayMode.Play, false, true)]
     [InlineData(PlayMode.Play, true, false)]
@@ -260,16 +260,16 @@ public sealed class GameTests : IDisposable
 
         Assert.DoesNotContain(_evening.Sounds, sound => sound.Clip.Name.Contains("guitar-melody"));
         var chords = _evening.Sounds.Where(sound => sound.Clip.Name.Contains("/guitar/")).Select(sound => Math.Round(sound.Time - start, 1)).Distinct();
-        // A chord a bar, at 96 a minute.
+        // One chord per bar, at 96 beats per minute.
         Assert.Equal(expected ? [2.5, 5, 7.5] : [], chords);
     }
 
-    /// <summary>Exercises wait for the player, but tell him how well he keeps time.</summary>
+    /// <summary>Exercises wait for the player, but also judge the timing.</summary>
     [Theory]
     [InlineData("song.562.annotation.0", true, false, true)]
     [InlineData("song.562.annotation.0", true, true, false)]
     [InlineData(Song, false, false, true)]
-    public void Whose_time_is_judged_is_offered_the_latency_test_first(string song, bool isExercise, bool isLesson, bool isOffered)
+    public void The_latency_test_comes_before_the_first_run_with_judged_timing(string song, bool isExercise, bool isLesson, bool isOffered)
     {
         VadPlayerPrefs.ClearDetectionTimes();
         _evening.Choose(song, PlayMode.Drill, song + ".drill.0", isExercise, isLesson ? new Learn { isInstantPauseMode = true } : null);
@@ -277,11 +277,11 @@ public sealed class GameTests : IDisposable
         Assert.Equal(isOffered, _evening.Stage.Stage.Find<TimingTest>()!.isShowing);
     }
 
-    /// <summary>A drill that comes round and round says what it wants, and so does a song that wasn't practiced well enough.</summary>
+    /// <summary>A drill that keeps repeating says what the player has to do, and so does a song that wasn't practiced well enough.</summary>
     [Theory]
     [InlineData(PlayMode.Drill, "Right notes raise the wave in the sky")]
     [InlineData(PlayMode.Practice, "notes were right. Get")]
-    public void Who_plays_on_and_on_is_told_what_is_missing(PlayMode mode, string advice)
+    public void A_run_that_keeps_repeating_says_what_is_missing(PlayMode mode, string advice)
     {
         _evening.Choose(Song, mode, mode == PlayMode.Drill ? Song + ".drill.0" : null);
         _evening.Press(Key.Enter);
@@ -295,7 +295,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void A_new_run_has_nothing_of_the_last()
+    public void A_new_run_keeps_nothing_of_the_last()
     {
         _evening.Choose(Song, PlayMode.Practice);
         _evening.Press(Key.Enter);
@@ -314,7 +314,7 @@ public sealed class GameTests : IDisposable
     [Fact]
     public void The_last_drill_leads_to_the_song()
     {
-        // Who plays by heart begins at full tempo.
+        // Playing from memory starts at full tempo.
         GameInfo.Choose(new Choice { Mode = GameMode.Memory });
         _evening.Choose(Song, PlayMode.Drill, Song + ".drill.1");
         _evening.Press(Key.Enter);
@@ -326,7 +326,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void A_chosen_stretch_comes_again_and_again()
+    public void A_selection_repeats()
     {
         _evening.Choose(Song, PlayMode.Practice);
         _evening.Stage.Run(1);
@@ -341,12 +341,12 @@ public sealed class GameTests : IDisposable
             _evening.Stage.Step();
             if (_evening.Position < last - 1) returns++;
             last = _evening.Position;
-            // A little is played on while the curtain falls.
+            // The run goes on a little while the cover closes.
             Assert.InRange(last, 4.9, 10.5);
         }
         Assert.InRange(returns, 3, 4);
 
-        // The ends lie beside the notes, which are a little narrower than the timeline.
+        // The handles are next to the notes, which are a little narrower than the timeline.
         void Drag(float from, float to)
         {
             var input = _evening.Stage.Stage.Input;
@@ -360,7 +360,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void A_riff_begins_again_at_its_tempo_after_its_last_pass()
+    public void A_riff_starts_again_at_its_tempo_after_the_last_pass()
     {
         _evening.Choose(Song, PlayMode.Drill, Song + ".drill.0");
         _evening.Press(Key.Enter);
@@ -375,7 +375,7 @@ public sealed class GameTests : IDisposable
     public void The_notes_of_an_exercise_wait_for_the_player()
     {
         _evening.Choose("song.84.annotation.0", PlayMode.Drill, "song.84.annotation.0.drill.0", isExercise: true);
-        // They are heard first, and stand still already.
+        // While they are played to the player, they already stand still.
         _evening.Stage.Run(4);
         Assert.Equal(0, _evening.Position, .01);
         Assert.Equal(.57, _evening.Notes.GetPlace().Share, .02);
@@ -386,7 +386,7 @@ public sealed class GameTests : IDisposable
         Assert.Equal(first, _evening.Position);
         Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 60));
 
-        // Who likes it so much that he begins again has passed it all the same.
+        // A player who starts again after passing keeps the result.
         _evening.Press(Key.Escape);
         _evening.Stage.Run(1);
         _evening.Stage.Click("Restart");
@@ -394,23 +394,23 @@ public sealed class GameTests : IDisposable
         Assert.True(_evening.Stage.RunUntil(() => !_evening.Notes.State.IsPassed));
     }
 
-    /// <summary>This exercise forgives nothing else.</summary>
+    /// <summary>This exercise allows no other mistake.</summary>
     [Theory]
     [InlineData(.3)]
     [InlineData(1)]
     [InlineData(3)]
-    public void Who_hits_every_note_passes_however_long_he_takes(double hesitates)
+    public void Hitting_every_note_passes_however_long_it_takes(double hesitates)
     {
         _evening.Hesitates = hesitates;
         _evening.Choose("song.562.annotation.0", PlayMode.Drill, "song.562.annotation.0.drill.0", isExercise: true);
         Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 80));
     }
 
-    /// <summary>The line waits for the first one, and has to go on from there as he does.</summary>
+    /// <summary>The line waits for the first note, then moves at the player's tempo.</summary>
     [Theory]
     [InlineData(Instrument.Guitar)]
     [InlineData(Instrument.Piano)]
-    public void Who_keeps_an_even_tempo_is_in_time_with_every_note_of_an_exercise(Instrument instrument)
+    public void With_an_even_tempo_every_note_of_an_exercise_is_in_time(Instrument instrument)
     {
         GameInfo.instrument = new PlayerInstrument(instrument);
         _evening.Choose("song.2306.annotation.0", PlayMode.Drill, "song.2306.annotation.0.drill.0", isExercise: true);
@@ -456,7 +456,7 @@ public sealed class GameTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_pause_that_is_asked_for_between_two_runs_comes_with_the_next_one(bool isCovered)
+    public void A_pause_requested_between_two_runs_comes_with_the_next_one(bool isCovered)
     {
         _evening.Choose(Song, PlayMode.Play);
         _evening.Plays = _ => false;
@@ -468,7 +468,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void Trouble_that_covers_the_notes_holds_the_run()
+    public void A_message_over_the_notes_pauses_the_run()
     {
         _evening.Choose(Song, PlayMode.Play);
         _evening.PlayUntil(() => _evening.Position > 3, 10);
@@ -486,9 +486,9 @@ public sealed class GameTests : IDisposable
         Assert.Equal(0, GameInfo.gameOverInfo!.miss);
     }
 
-    /// <summary>There the notes stop before they are heard.</summary>
+    /// <summary>On the piano, the notes stop before they are heard.</summary>
     [Fact]
-    public void Who_plays_a_quick_exercise_in_time_passes_on_the_piano_too()
+    public void A_quick_exercise_can_be_passed_on_the_piano_too()
     {
         GameInfo.instrument = new PlayerInstrument(Instrument.Piano);
         _evening.Choose("song.2306.annotation.0", PlayMode.Drill, "song.2306.annotation.0.drill.0", isExercise: true);
@@ -496,7 +496,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void Who_gives_up_on_playing_by_ear_sees_the_notes_and_tries_again()
+    public void Giving_up_playing_by_ear_shows_the_notes_for_another_try()
     {
         GameInfo.Choose(new Choice { Mode = GameMode.PlayByEar });
         _evening.Choose(Song, PlayMode.Practice);
@@ -505,12 +505,12 @@ public sealed class GameTests : IDisposable
         Assert.True(_evening.PlayUntil(() => _evening.Notes.RunState.isRetired, 110));
         _evening.Plays = _ => true;
         Assert.True(_evening.PlayUntil(() => !_evening.Notes.RunState.isRetired, 30));
-        // Half of its notes, from the time before.
+        // Half of the notes, from the first try.
         Assert.Equal(50, VadPlayerPrefs.GetPracticeScore(Song));
     }
 
     [Fact]
-    public void Beginners_are_helped_when_they_are_stuck()
+    public void Beginners_get_help_when_they_are_stuck()
     {
         _evening.Choose("song.84.annotation.0", PlayMode.Drill, "song.84.annotation.0.drill.0", isExercise: true, new Learn { isInstantPauseMode = true });
         Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));

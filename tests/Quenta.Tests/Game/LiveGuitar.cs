@@ -3,16 +3,16 @@ using Quenta.Platform;
 
 namespace Quenta.Tests.Game;
 
-/// <summary>A microphone before a guitar that is struck while time goes on.</summary>
+/// <summary>A microphone that hears a guitar, which tests can play at any time.</summary>
 internal sealed class LiveGuitar : IMicrophone
 {
     private const int Rate = AudioController.sampleRate;
     private const int LongestEvening = 300;
 
-    /// <summary>A sound takes so long through microphone and driver.</summary>
+    /// <summary>The delay of microphone and driver, in seconds.</summary>
     private const double Delay = .08;
 
-    // No room is silent.
+    // No room is completely silent.
     private static readonly float[] Room = Noise();
 
     private readonly float[] _sound = [.. Room];

@@ -4,7 +4,7 @@ namespace Quenta.Tests.Game;
 
 public sealed class NoticePlanTests
 {
-    // XP before and after a run, the record before it: which milestone is shown, and what the bar fills toward
+    // XP before and after a run, and the record before it; then the milestone that is shown, and the target of the bar
     [Theory]
     [InlineData(240, 260, 300, 250, 250)]
     [InlineData(45, 55, 300, null, 50)]
@@ -14,7 +14,7 @@ public sealed class NoticePlanTests
     [InlineData(310, 320, 300, null, 500)]
     [InlineData(2100, 2110, 2500, null, 2500)]
     [InlineData(2100, 2110, 2000, null, 2000)]
-    public void Of_the_milestones_passed_the_first_one_counts(int before, int after, int record, int? shown, int target)
+    public void Only_the_first_new_milestone_is_shown(int before, int after, int record, int? shown, int target)
     {
         var plan = Plan(before, after, record);
         Assert.Equal((shown, target), (plan.ShowsMilestone ? plan.Milestone : null, plan.BarTarget));
@@ -28,14 +28,14 @@ public sealed class NoticePlanTests
     [InlineData(100, 103, false, false, true, false)]
     [InlineData(4999, 5000, true, false, false, true)]
     [InlineData(5000, 5002, true, false, false, false)]
-    public void A_record_and_the_goal_of_the_week_are_shown_once_and_small_gains_bring_no_bar(int before, int after, bool hasSeenRecord, bool showsRecord, bool showsBar, bool showsWeek)
+    public void A_record_and_the_weekly_goal_are_shown_once_and_small_gains_bring_no_bar(int before, int after, bool hasSeenRecord, bool showsRecord, bool showsBar, bool showsWeek)
     {
         var plan = Plan(before, after, 300) with { HasSeenRecord = hasSeenRecord };
         Assert.Equal((showsRecord, showsBar, showsWeek), (plan.ShowsRecord, plan.ShowsBar, plan.ShowsWeekGoal));
         Assert.False((plan with { IsShort = true }).ShowsBar);
     }
 
-    // The goal is 50 XP; the run has brought the day from 45 to 55, or to the goal itself
+    // The goal is 50 XP; the run raises the day's XP from 45 to 55, or exactly to the goal
     [Theory]
     [InlineData(55, 10, 5, 2)]
     [InlineData(55, 10, 6, 3)]

@@ -19,7 +19,7 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
-    public void Go_rests_while_the_riff_is_played_and_the_other_button_leads_back()
+    public void Go_is_disabled_while_the_riff_is_played_and_the_other_button_repeats_it()
     {
         _row.ShowWithTitle("Tune", tgActive: true);
         _headless.Step();
@@ -32,14 +32,14 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
-    public void A_title_is_no_markup()
+    public void Tags_in_a_title_are_shown_as_text()
     {
         _row.ShowWithTitle("Waltz <b>for Ann</b>", tgActive: false);
         Assert.NotNull(_headless.Stage.FindWords("Waltz <b>for Ann</b>"));
     }
 
     [Fact]
-    public void A_voice_that_is_missing_leaves_no_button()
+    public void Without_a_recording_there_is_no_voice_button()
     {
         _row.SetPlayInstructionAudio("common/voices/missing.mp3");
         _headless.Run(1);

@@ -39,7 +39,7 @@ public sealed class PauseMenuTests : IDisposable, IPauseMenuDelegate
     }
 
     [Fact]
-    public void While_the_game_can_not_be_paused_the_menu_stays_away()
+    public void The_menu_stays_closed_while_the_game_cannot_be_paused()
     {
         _canPause = false;
         _menu.OnPauseButtonPresed();
@@ -51,7 +51,7 @@ public sealed class PauseMenuTests : IDisposable, IPauseMenuDelegate
     [InlineData("exit", Key.Up, Key.Enter)] // From the first choice to the last
     [InlineData("resume", Key.Up, Key.Escape)]
     [InlineData("resume", Key.Up, Key.Space)]
-    [InlineData("tuner", Key.Tab, Key.Tab, Key.Space)] // There the ring can be seen
+    [InlineData("tuner", Key.Tab, Key.Tab, Key.Space)] // The focus outline is visible there
     public void Keys_choose(string told, params Key[] keys)
     {
         _menu.Pause();
@@ -61,7 +61,7 @@ public sealed class PauseMenuTests : IDisposable, IPauseMenuDelegate
     }
 
     [Fact]
-    public void Only_a_speed_that_the_player_chooses_is_told()
+    public void Only_a_speed_chosen_by_the_player_is_reported()
     {
         _menu.SetGameSpeedBarPercentage(85);
         _menu.Pause();
@@ -73,12 +73,12 @@ public sealed class PauseMenuTests : IDisposable, IPauseMenuDelegate
         Assert.Equal(["pause", "speed 40"], _told);
     }
 
-    // Where the ball was let go, and what is kept of it
+    // Where the ball was released, and the value that is kept
     [Theory]
     [InlineData(300, 300)]
     [InlineData(450, 400)]
     [InlineData(30, -1)]
-    public void The_delay_is_kept_when_the_ball_is_let_go(int picked, int kept)
+    public void The_delay_is_saved_when_the_ball_is_released(int picked, int kept)
     {
         _menu.Pause();
         _headless.Run(1);

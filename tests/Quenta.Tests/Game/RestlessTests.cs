@@ -10,13 +10,13 @@ using Quenta.Ui;
 
 namespace Quenta.Tests.Game;
 
-/// <summary>Somebody who plays, and between his notes presses whatever there is. He finds the way out all the same, and nothing breaks.</summary>
+/// <summary>A player who also clicks and presses anything between the notes. There must always be a way out, and nothing may break.</summary>
 public sealed class RestlessTests
 {
     private const int Deeds = 40;
     private static readonly Key[] Keys = [Key.Escape, Key.Space, Key.Enter, Key.Enter, Key.L, Key.Tab, Key.Up, Key.Down, Key.Left, Key.Right];
 
-    /// <summary>More of them on request.</summary>
+    /// <summary>The number of simulated evenings; more on request.</summary>
     private static int Evenings => int.TryParse(Environment.GetEnvironmentVariable("QUENTA_TEST_EVENINGS"), out var count) ? count / 20 : 4;
 
     [Fact]
@@ -57,12 +57,12 @@ public sealed class RestlessTests
         var errors = ErrorLog.Count;
         for (var deed = 0; deed < Deeds && !IsOut(); deed++)
         {
-            // Every other one can't wait either.
+            // Every other player is also impatient.
             if (seed % 2 == 1 && random.Next(2) == 0) Impatience.Act(random, stage);
             else Do(random, stage);
             play(random.NextDouble() * 6);
         }
-        // Escape closes what is open, or pauses; and from the pause menu there is a way out.
+        // Escape closes whatever is open, or pauses; the pause menu has a way out.
         for (var tries = 0; tries < 30 && !IsOut(); tries++)
         {
             if (stage.Stage.All().OfType<VadPopup>().Where(popup => popup.isShowing).ToList() is [PauseMenu] && Scenes.Find(nameof(VadScene.Tuner)) is null) stage.Click("Exit");

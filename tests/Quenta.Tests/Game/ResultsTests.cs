@@ -25,18 +25,18 @@ public sealed class ResultsTests : IDisposable
     [Theory]
     [InlineData(SongType.Melody, 18000, 0)]
     [InlineData(SongType.Rhythm, 18000, 1)]
-    public void Marks_the_modes_in_which_the_played_track_is_won(SongType played, int score, int won)
+    public void Mark_the_modes_that_were_won_on_the_played_track(SongType played, int score, int won)
     {
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = Chords, play = 100, score = score }, AnnotationScoreType.SongPlay);
         Assert.Equal(won, Show(played).Find<ModesWon>()!.All().OfType<Mark>().Count(mark => mark.Active));
     }
 
-    /// <summary>What the results call mastered has its mark there, and on the card in the menu.</summary>
+    /// <summary>A song that the results call mastered has its mark there, and on the card in the menu.</summary>
     [Theory]
     [InlineData(18999, "", 1)]
     [InlineData(19000, "Mastered!", 2)]
     [InlineData(19500, "Perfected!", 2)]
-    public void Calls_mastered_what_is_ticked_so(int score, string praise, int won)
+    public void Call_a_song_mastered_when_its_mark_is_shown(int score, string praise, int won)
     {
         var run = new RunState { Setup = new RunSetup { Piece = new Annotation { Id = Melody } } };
         VadPlayerPrefs.PatchAnnotationScore(ScoreRecords.OfSong(run, 100, score), AnnotationScoreType.SongPlay);
@@ -54,7 +54,7 @@ public sealed class ResultsTests : IDisposable
     [Theory]
     [InlineData(GameMode.PlayByEar, 3)]
     [InlineData(GameMode.Memory, 1)]
-    public void Songs_by_heart_have_one_sign_in_place_of_the_stars(GameMode mode, int stars)
+    public void Show_one_icon_instead_of_stars_for_songs_from_memory(GameMode mode, int stars)
     {
         Assert.Equal(stars, Show(SongType.Melody, mode: mode).All().OfType<AwardStar>().Count());
     }
@@ -67,7 +67,7 @@ public sealed class ResultsTests : IDisposable
     [InlineData(NavigationInfo.View.SongsList, 18000, "gameover_play_song")]
     [InlineData(NavigationInfo.View.SongsList, 18000, "gameover_show_songs_list", Key.Escape)]
     [InlineData(NavigationInfo.View.SongsList, 20000, "gameover_show_songs_list", Key.Escape)]
-    public void Enter_leads_on_from_what_can_not_be_played_better(NavigationInfo.View from, int score, string way, Key key = Key.Enter)
+    public void Enter_continues_after_a_perfect_result(NavigationInfo.View from, int score, string way, Key key = Key.Enter)
     {
         var told = ToldEvents.Listen();
         NavigationInfo.displayView = from;

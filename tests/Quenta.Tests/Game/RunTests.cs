@@ -7,7 +7,7 @@ using Quenta.Tests.Highway;
 
 namespace Quenta.Tests.Game;
 
-/// <summary>The rules of a run, on a highway that no screen surrounds.</summary>
+/// <summary>The rules of a run, on a highway without a screen.</summary>
 public sealed class RunTests : IDisposable
 {
     private readonly Sounding _sounding = new();
@@ -19,13 +19,13 @@ public sealed class RunTests : IDisposable
 
     public void Dispose() => _sounding.Dispose();
 
-    /// <summary>What Go offers while the piece is heard, while it is played, and when it is passed; and how the run ends after it.</summary>
+    /// <summary>What Go does while the piece is played to the player, during the run, and after it is passed; and how the run ends then.</summary>
     [Theory]
     [InlineData(PlayMode.Play, false, RunOffer.None, RunOffer.None, null)]
     [InlineData(PlayMode.Practice, true, RunOffer.Go, RunOffer.ListenAgain, RunOffer.Next)]
     [InlineData(PlayMode.Drill, true, RunOffer.Go, RunOffer.ListenAgain, RunOffer.Next)]
     [InlineData(PlayMode.Drill, false, RunOffer.Go, RunOffer.None, null)]
-    public void Go_leads_on_through_every_way_to_play(PlayMode mode, bool isRiff, RunOffer first, RunOffer playing, RunOffer? passed)
+    public void Go_leads_through_all_parts_of_every_mode(PlayMode mode, bool isRiff, RunOffer first, RunOffer playing, RunOffer? passed)
     {
         var run = Begin(new RunSetup { Mode = mode, IsRiff = isRiff });
         Assert.Equal(first, run.Offer);
@@ -43,7 +43,7 @@ public sealed class RunTests : IDisposable
     [InlineData(0, .5f)]
     [InlineData(.25f, .75f)]
     [InlineData(.5f, 1)]
-    public void A_stretch_gets_faster_wherever_it_lies(float from, float to)
+    public void A_selection_gets_faster_wherever_it_is(float from, float to)
     {
         var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
         run.Go();
@@ -54,12 +54,15 @@ public sealed class RunTests : IDisposable
         Assert.Equal((100, RunPhase.Playing), (run.Tempo.Percentage, run.Phase));
     }
 
-    /// <summary>Go leaves time to find the first note, on the screen as on a real guitar. A player who joins in goes on from there.</summary>
+    /// <summary>
+    /// Go leaves time to find the first note, on the on-screen guitar as well as on a real one. A player who joins in continues
+    /// from there.
+    /// </summary>
     [Theory]
     [InlineData(false, false, -5)]
     [InlineData(true, false, -5)]
     [InlineData(true, true, 1)]
-    public void Go_begins_before_the_first_note(bool isOnScreen, bool joinsIn, double second)
+    public void Go_starts_before_the_first_note(bool isOnScreen, bool joinsIn, double second)
     {
         var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true, Instrument = new PlayerInstrument(IsOnScreen: isOnScreen) });
         _sounding.Stage.Run(3);
@@ -69,7 +72,7 @@ public sealed class RunTests : IDisposable
         Assert.Equal((RunPhase.Playing, second), (run.Phase, Math.Round(_notes.GetPrehearSongTime())));
     }
 
-    /// <summary>A player who practices and hits too little is told so, also when he hits nothing; but not when he has left.</summary>
+    /// <summary>A player who practices and hits too few notes gets a message, even without any hits; but not a player who has gone away.</summary>
     [Theory]
     [InlineData(true, 1, true)]
     [InlineData(true, 0, true)]
@@ -84,7 +87,7 @@ public sealed class RunTests : IDisposable
     }
 
     [Fact]
-    public void Go_in_a_stretch_forgives_the_note_that_has_just_passed()
+    public void Go_in_a_selection_forgives_the_note_that_has_just_passed()
     {
         var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
         run.Practise(.5f, isEnd: true);

@@ -7,27 +7,27 @@ namespace Quenta.Tests.Game;
 
 public sealed class ScoreFileTests
 {
-    /// <summary>As notation programs write them: with tablature, without it, and compressed.</summary>
+    /// <summary>Files from notation programs: with tablature, without it, and compressed.</summary>
     [Theory]
     [InlineData("tablature.musicxml")]
     [InlineData("melody.xml")]
     [InlineData("repeats.mxl")]
-    public void A_score_is_played_from_its_file(string file)
+    public void A_score_can_be_played_from_its_file(string file)
     {
         using var evening = new Evening();
         FrameTasks.Start(DirectPlay.Open(Path.Combine(AppContext.BaseDirectory, "MusicXML/Scores", file)));
         Assert.True(evening.PlayUntil(() => Scenes.Find(nameof(VadScene.GameOver)) is not null, 60));
-        // It counts as time played, but belongs to no song.
+        // Its time counts, but it belongs to no song.
         Assert.True(VadPlayerPrefs.GetDailyGoalProgress().XP > 0);
         Assert.False(VadPlayerPrefs.HasResults());
         Assert.InRange(GameInfo.gameOverInfo!.totalScore, GameScoreObject.PerfectedScoreLimit, 20000);
     }
 
-    /// <summary>The menu doesn't have it: practice is chosen with its name, or when it was too hard.</summary>
+    /// <summary>The menu doesn't list it. Practice starts with the word after its name, or when the piece was too hard.</summary>
     [Theory]
     [InlineData(" practice")]
     [InlineData("")]
-    public void A_score_is_practised_before_it_was_played_through(string way)
+    public void A_score_can_be_practiced_before_it_was_played(string way)
     {
         using var evening = new Evening();
         evening.Plays = _ => false;

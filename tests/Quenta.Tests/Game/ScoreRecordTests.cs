@@ -10,7 +10,7 @@ public sealed class ScoreRecordTests : IDisposable
 
     public void Dispose() => _installation.Dispose();
 
-    /// <summary>The marks are those of the record's fields.</summary>
+    /// <summary>The flags match the fields of the record.</summary>
     [Theory]
     [InlineData(PlayMode.Play, "", 18000, "play")]
     [InlineData(PlayMode.Play, "", 19500, "mst play")]
@@ -21,7 +21,7 @@ public sealed class ScoreRecordTests : IDisposable
     [InlineData(PlayMode.Practice, "speed mastery", 18000, "mst mstp play practice spd spdp")]
     [InlineData(PlayMode.Practice, "memory", 18000, "mem memp play practice")]
     [InlineData(PlayMode.Practice, "super memory", 18000, "ins insp mem memp play practice spd spdp ssd ssdp")]
-    public void Say_in_which_ways_a_song_was_played(PlayMode mode, string ways, int score, string expected)
+    public void Say_in_which_modes_a_song_was_played(PlayMode mode, string ways, int score, string expected)
     {
         var setup = new RunSetup
         {
@@ -39,5 +39,5 @@ public sealed class ScoreRecordTests : IDisposable
     [InlineData("song.1.annotation.0", SongMode.Melody)]
     [InlineData("song.1.annotation.0.drill.2", SongMode.Melody)]
     [InlineData("song.1.annotation.1.drill.0", SongMode.Rhythm)]
-    public void Know_which_track_a_drill_belongs_to(string id, SongMode expected) => Assert.Equal(expected, ScoreRecords.getSongModeFromAnnotationId(id));
+    public void Know_the_track_of_a_drill(string id, SongMode expected) => Assert.Equal(expected, ScoreRecords.getSongModeFromAnnotationId(id));
 }

@@ -4,7 +4,7 @@ using Quenta.Platform;
 
 namespace Quenta.Tests.Game;
 
-/// <summary>Ten fingers that tap on the instrument on the screen, each for a moment.</summary>
+/// <summary>Ten fingers that tap on the on-screen instrument, each for a moment.</summary>
 internal sealed class ScreenFingers
 {
     private const double TapTime = .1;
@@ -34,7 +34,7 @@ internal sealed class ScreenFingers
         }
     }
 
-    /// <summary>One mouse that has to travel, at the speed of a hand that is used to it. It clicks on the next note when that is due.</summary>
+    /// <summary>A single mouse that moves at the speed of a practiced hand. It clicks on the next note when that is due.</summary>
     public void Click(Stage stage, NotesController notes)
     {
         const float speed = 1500;

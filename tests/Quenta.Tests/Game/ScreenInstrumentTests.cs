@@ -6,14 +6,14 @@ using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Game;
 
-/// <summary>Whole runs on the instruments of the screen, by a player with ten fingers.</summary>
+/// <summary>Complete runs on the on-screen instruments, by a player with ten fingers.</summary>
 public sealed class ScreenInstrumentTests
 {
-    /// <summary>With a step of 1 every piece of the catalogue is played.</summary>
+    /// <summary>With a step of 1, every piece of the catalogue is played.</summary>
     [Theory]
     [InlineData(Instrument.Piano, "virtual-piano", 25)]
     [InlineData(Instrument.Guitar, "guitar", 200)]
-    public void Can_play_every_sort_of_piece(Instrument kind, string sheets, int step)
+    public void Can_play_every_kind_of_piece(Instrument kind, string sheets, int step)
     {
         var pieces = Items.Shipped.Annotations.Values
             .Where(piece => piece.Difficulty > 0 && APIClient.IsMelody(piece.Id) && piece.Inline.Instrument.Contains(sheets))
@@ -30,7 +30,7 @@ public sealed class ScreenInstrumentTests
         Assert.Empty(failed);
     }
 
-    /// <summary>Oh! Susanna, of level 3.</summary>
+    /// <summary>Oh! Susanna, on level 3.</summary>
     [Fact]
     public void A_mouse_is_enough_for_a_whole_song()
     {
@@ -40,16 +40,16 @@ public sealed class ScreenInstrumentTests
         Assert.InRange(GameInfo.gameOverInfo!.totalScore, GameScoreObject.MasteredScoreLimit, 20000);
     }
 
-    /// <summary>The frets of the first string: the first exercise of the course, which waits for its player.</summary>
+    /// <summary>The frets of the first string: the first exercise of the course, which waits for the player.</summary>
     [Fact]
-    public void The_guitar_shows_an_exercise_while_it_is_heard_and_then_begins_with_its_first_note()
+    public void The_guitar_demonstrates_an_exercise_and_then_starts_with_its_first_note()
     {
         using var evening = new Evening(new PlayerInstrument(IsOnScreen: true));
         evening.Choose("song.534.annotation.0", PlayMode.Drill, "song.534.annotation.0.drill.0", isExercise: true);
         Assert.True(evening.Stage.RunUntil(() => evening.Position > 5));
         Assert.True(evening.Notes.RunState.isShowingPrehear);
 
-        // It takes 24 seconds.
+        // The exercise takes 24 seconds.
         Assert.True(evening.Stage.RunUntil(evening.Notes.HasActiveHits, 22));
         evening.Stage.Run(1);
         Assert.Equal(0, evening.Position, .1);
@@ -59,7 +59,7 @@ public sealed class ScreenInstrumentTests
     [Theory]
     [InlineData(GameMode.Normal, true)]
     [InlineData(GameMode.PlayByEar, false)]
-    public void The_strings_swing_with_what_is_heard_unless_it_is_to_be_found_by_ear(GameMode mode, bool swing)
+    public void The_strings_vibrate_during_the_demonstration_unless_the_notes_are_to_be_found_by_ear(GameMode mode, bool swing)
     {
         using var evening = new Evening(new PlayerInstrument(IsOnScreen: true));
         GameInfo.Choose(new Choice { Mode = mode });
@@ -78,12 +78,12 @@ public sealed class ScreenInstrumentTests
                 changed = Math.Max(changed, Enumerable.Range(0, picture.Width).Count(x => picture.GetPixel(x, y) != still.GetPixel(x, y)));
             }
         }
-        // Threads of light and discs are narrower than a string is long.
+        // Rays of light and discs are narrower than a string is long.
         Assert.Equal(swing, changed > still.Width / 3);
     }
 
     [Fact]
-    public void A_touch_ends_the_listening_and_a_pause_the_touches()
+    public void A_touch_ends_the_demonstration_and_a_pause_releases_the_touches()
     {
         const string song = "song.2193.annotation.0";
         using var evening = new Evening(new PlayerInstrument(Instrument.Piano, IsOnScreen: true));
@@ -103,7 +103,7 @@ public sealed class ScreenInstrumentTests
     }
 
     [Fact]
-    public void Without_a_piece_the_guitar_is_there_to_be_tried()
+    public void Without_a_piece_the_guitar_can_be_tried_out()
     {
         using var evening = new Evening(new PlayerInstrument(IsOnScreen: true));
         GameInfo.Choose(new Choice { IsFreePlay = true });
@@ -113,7 +113,7 @@ public sealed class ScreenInstrumentTests
         var before = evening.Sounds.Count;
         evening.Stage.Stage.Input.Down(new(400, 342));
         Assert.Equal(before + 1, evening.Sounds.Count);
-        // Seven frets are in sight; the others are, too, where the hand is moved.
+        // Seven frets are in sight; moving the hand shows the others.
         for (var i = 0; i < 12; i++) evening.Press(Key.Right);
         Assert.Equal(ScreenNeck.MostHand, evening.Stage.Stage.Find<ScreenNeck>()!.Hand);
 

@@ -5,7 +5,7 @@ using Quenta.Platform;
 
 namespace Quenta.Tests.Game;
 
-/// <summary>Whole runs, played by a guitar through microphone, detector, highway, charge and score into the store.</summary>
+/// <summary>Complete runs, played by a guitar through microphone, detector, highway, charge and score into the store.</summary>
 public sealed class WholeRunTests : IDisposable
 {
     private const string Song = "song.2268.annotation.0";
@@ -15,7 +15,7 @@ public sealed class WholeRunTests : IDisposable
     public void Dispose() => _evening.Dispose();
 
     [Fact]
-    public void Who_plays_every_note_earns_three_stars()
+    public void Playing_every_note_earns_three_stars()
     {
         _evening.Choose(Song, PlayMode.Play);
         Assert.True(_evening.PlayUntil(() => Scenes.Find(nameof(VadScene.GameOver)) is not null, 60));
@@ -28,7 +28,7 @@ public sealed class WholeRunTests : IDisposable
     }
 
     [Fact]
-    public void A_riff_grows_faster_until_it_is_mastered()
+    public void A_riff_gets_faster_until_it_is_mastered()
     {
         _evening.Choose(Song, PlayMode.Drill, Song + ".drill.0");
         Assert.Equal(50, _evening.Tempo);
@@ -46,7 +46,7 @@ public sealed class WholeRunTests : IDisposable
         _evening.Stage.Stage.Find<GameController>()!.PauseMenuDidChangeGameSpeed(60);
         _evening.Press(Key.Enter);
         Assert.Equal(100, VadPlayerPrefs.GetPracticeScore(Song + ".drill.0"));
-        // The next drill goes on with what was mastered, and with Go as soon as it is there.
+        // The next drill continues at the mastered tempo, and with Go as soon as it is loaded.
         Assert.True(_evening.Stage.RunUntil(() => _evening.Notes.Setup.Piece.Id == Song + ".drill.1"));
         Assert.Equal(100, _evening.Tempo);
         _evening.Press(Key.Enter);
@@ -54,7 +54,7 @@ public sealed class WholeRunTests : IDisposable
     }
 
     [Fact]
-    public void One_note_missed_in_ten_ends_the_run()
+    public void Missing_one_note_in_ten_ends_the_run()
     {
         _evening.Choose(Song, PlayMode.Play);
         _evening.Plays = note => note.noteNumber % 3 != 0;
@@ -66,7 +66,7 @@ public sealed class WholeRunTests : IDisposable
         }, 30));
         Assert.Equal(4, missed);
 
-        // It starts over, and nothing of it is kept.
+        // The run starts over, and nothing of it is saved.
         Assert.True(_evening.PlayUntil(_evening.Notes.HasActiveHits, 10));
         Assert.Equal(0, VadPlayerPrefs.GetPlayScore(Song));
         Assert.Null(GameInfo.gameOverInfo);

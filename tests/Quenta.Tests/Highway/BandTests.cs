@@ -23,7 +23,7 @@ public sealed class BandTests : IDisposable
     [InlineData(Piece, "easy_song_intro", false)]
     [InlineData(Piece, "", false)]
     [InlineData("song.1.annotation.0", "easy_song_intro easy_song_bgm", false)]
-    public void Is_there_only_with_both_of_its_files(string id, string files, bool expected)
+    public void Needs_both_of_its_files(string id, string files, bool expected)
     {
         Load(id, files);
         Assert.Equal(expected, _band.loaded);
@@ -32,7 +32,7 @@ public sealed class BandTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Is_led_back_only_after_a_second_of_drift(bool isIntro)
+    public void Is_corrected_only_after_a_second_of_drift(bool isIntro)
     {
         Load(Piece, "easy_song_intro easy_song_bgm");
         var clock = new SongClock { Time = isIntro ? -_band.IntroLength : 0, Runs = true };

@@ -13,10 +13,10 @@ public sealed class DrillTests : IDisposable
     public void Dispose() => _sounding.Dispose();
 
     [Fact]
-    public void A_chord_has_the_name_that_it_has_in_the_whole_piece()
+    public void A_chord_has_the_same_name_as_in_the_whole_piece()
     {
         const string id = "song.1.annotation.0";
-        // A scale of F major, and a drill of its fourth note.
+        // A scale of F major, and a drill with its fourth note.
         var whole = Of(Bar([.. ((int[])[1, 3, 5, 6, 8, 10, 12]).Select((fret, i) => At(i * Quarter, Note(0, fret)))]));
         var chord = At(0, Note(0, 6));
         chord.Harmony = new Harmony { Chord = "A#" };
@@ -28,7 +28,7 @@ public sealed class DrillTests : IDisposable
         Assert.Equal("Bb", notes.State.Chords.All[0].text);
     }
 
-    /// <summary>The piece reaches from the ninth fret to the third, and its drill has the third alone.</summary>
+    /// <summary>The piece uses frets three to nine, its drill only the third.</summary>
     [Theory]
     [InlineData(Instrument.Guitar)]
     [InlineData(Instrument.Piano)]

@@ -3,7 +3,7 @@ using Quenta.Highway;
 
 namespace Quenta.Tests.Highway;
 
-/// <summary>A game that only notes what the highway tells it.</summary>
+/// <summary>Records what the highway reports to the game.</summary>
 internal sealed class GameLog : INotesControllerDelegate
 {
     public List<NotePlayedTiming> Timings { get; } = [];

@@ -23,7 +23,7 @@ public class GameScoreTests
     }
 
     [Fact]
-    public void Knows_what_can_still_be_reached()
+    public void Knows_the_score_that_is_still_possible()
     {
         var score = new GameScoreObject();
         foreach (var type in new[] { GameScoreType.Great, GameScoreType.Great, GameScoreType.Late, GameScoreType.Miss }) score.IncrementCount(type);

@@ -11,10 +11,10 @@ public class HandPositionTests
     [InlineData("8 9", 4, 2)]
     [InlineData("3 9", 2, 2)]
     [InlineData("0 0", 0, 0)]
-    // What doesn't fit beside the first notes has to wait.
+    // Notes too far from the first ones have to wait.
     [InlineData("3 5 12", 0, 0)]
     [InlineData("12 5 3", 8, 5)]
-    public void Makes_room_for_the_notes_that_come_first(string frets, int begins, int followsFromZero)
+    public void Makes_room_for_the_next_notes(string frets, int begins, int followsFromZero)
     {
         var notes = frets.Split(' ').Select(fret => new NoteObject { fretNumber = int.Parse(fret) }).ToArray();
         Assert.Equal((begins, followsFromZero), (HandPosition.For(notes), HandPosition.Next(0, notes.Select(note => new NoteView(note)).ToArray())));

@@ -32,7 +32,7 @@ public class KeyboardTests
     }
 
     [Fact]
-    public void Every_finger_holds_the_key_it_came_down_on()
+    public void Every_finger_holds_the_key_that_it_pressed()
     {
         using var headless = new Headless();
         var log = new List<string>();
@@ -49,7 +49,7 @@ public class KeyboardTests
         input.Move(On(64, .9f), 1);
         input.Up(On(64, .9f), 1);
         input.Up(default, 2, cancelled: true);
-        // In its upper half a white key belongs to its black neighbors.
+        // The upper half of a white key belongs to the black keys next to it.
         input.Down(On(62, .9f) with { Y = On(61, .1f).Y }, 3);
         input.Press(new KeyPress(Key.A) { Place = Key.Q });
         input.Press(new KeyPress(Key.A, IsRepeat: true) { Place = Key.Q });

@@ -29,7 +29,7 @@ public sealed class NoteJudgeTests : IDisposable
     [InlineData(1.06f, "Early")]
     [InlineData(1.5f, "")]
     [InlineData(-.1f, "")]
-    public void Times_a_note_by_its_distance(float x, string expected)
+    public void Judges_the_timing_of_a_note_by_its_distance(float x, string expected)
     {
         Lay((x, 64));
         Hear([64]);
@@ -38,7 +38,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void Misses_what_the_line_has_just_passed()
+    public void Misses_a_note_just_after_the_line_has_passed_it()
     {
         Lay((-.6f, 60), (-.1f, 62), (.1f, 64));
         _judge.Step(canMiss: true);
@@ -48,7 +48,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void A_piano_that_waits_tells_of_a_wrong_key()
+    public void Reports_a_wrong_key_on_a_waiting_piano()
     {
         var wrong = new List<int>();
         _judge.OnWrongNote = wrong.Add;
@@ -61,7 +61,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void Lets_the_rest_of_a_big_chord_ring()
+    public void Ignores_the_remaining_notes_of_a_big_chord()
     {
         Lay((.7f, 40), (.7f, 47), (.7f, 52), (.7f, 56), (.7f, 59), (.7f, 64));
         Hear([40, 47, 52], ringing: [56, 59, 64]);
@@ -73,7 +73,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void Wants_both_notes_of_a_small_chord_struck()
+    public void Requires_both_notes_of_a_small_chord()
     {
         Lay((.7f, 60), (.7f, 64));
         Hear([60], ringing: [64]);
@@ -84,8 +84,8 @@ public sealed class NoteJudgeTests : IDisposable
     [Theory]
     [InlineData(1, 1, 1)]
     [InlineData(.4, 1, 0)] // an overtone of a stronger note
-    [InlineData(1, .1, 0)] // a string that rings on
-    public void Tells_a_stroke_from_what_only_sounds_like_one(double strength, double growth, int expected)
+    [InlineData(1, .1, 0)] // a string that is still ringing
+    public void Distinguishes_a_stroke_from_similar_sounds(double strength, double growth, int expected)
     {
         Lay((.7f, 60));
         Hear([60], isStroke: true, strength, growth);
@@ -95,7 +95,7 @@ public sealed class NoteJudgeTests : IDisposable
     [Theory]
     [InlineData(60)]
     [InlineData(60, 64, 67)]
-    public void Leaves_out_what_only_happens_to_sound_among_much_else(params int[] due)
+    public void Ignores_a_note_that_is_weak_among_many_others(params int[] due)
     {
         Lay([.. due.Select(pitch => (.7f, pitch))]);
         var sound = new double[AudioController.WindowLength / 2];
@@ -111,7 +111,7 @@ public sealed class NoteJudgeTests : IDisposable
     [Theory]
     [InlineData(1, 60)]
     [InlineData(0, 60, 64, 67)]
-    public void Takes_a_single_note_for_no_chord(int expected, params int[] due)
+    public void Does_not_take_a_single_note_for_a_chord(int expected, params int[] due)
     {
         Lay([.. due.Select(pitch => (.7f, pitch))]);
         Hear([60], isStroke: true);
@@ -123,7 +123,7 @@ public sealed class NoteJudgeTests : IDisposable
     [InlineData(PlayMode.Play, 60, 64, 67)]
     [InlineData(PlayMode.Drill, 60)]
     [InlineData(PlayMode.Drill, 60, 64, 67)]
-    public void Takes_one_stroke_for_one_chord(PlayMode mode, params int[] pitches)
+    public void Counts_one_stroke_for_only_one_chord(PlayMode mode, params int[] pitches)
     {
         _state.RunState.Setup = new RunSetup { Mode = mode };
         Lay([.. from x in new[] { .7f, 1.2f } from pitch in pitches select (x, pitch)]);
@@ -132,7 +132,7 @@ public sealed class NoteJudgeTests : IDisposable
         Hear(pitches, isStroke: true);
         Assert.Equal(pitches.Length, Played);
         MoveLine(.3f);
-        // The last strings of a strum come a little later.
+        // The last strings of a strum sound a little later.
         Hear(pitches, isStroke: true);
         _headless.Step(.2);
         Hear(pitches, isStroke: false);
@@ -142,7 +142,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void Takes_quick_notes_for_strokes_of_their_own()
+    public void Counts_quick_notes_as_separate_strokes()
     {
         Lay((.7f, 60), (.8f, 62));
         Hear([60], isStroke: true);
@@ -155,7 +155,7 @@ public sealed class NoteJudgeTests : IDisposable
     [Theory]
     [InlineData(PlayMode.Play)]
     [InlineData(PlayMode.Drill)]
-    public void Lets_the_last_string_of_a_struck_chord_only_ring(PlayMode mode)
+    public void Accepts_the_last_string_of_a_strummed_chord_without_a_stroke(PlayMode mode)
     {
         _state.RunState.Setup = new RunSetup { Mode = mode };
         Lay((.7f, 60), (.7f, 64), (.7f, 67));
@@ -166,13 +166,13 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void Counts_strokes_that_come_early_for_the_notes_to_come()
+    public void Counts_early_strokes_for_the_next_notes()
     {
         Lay((.7f, 60), (1.2f, 60), (1.7f, 60));
         for (var i = 0; i < 3; i++)
         {
             _headless.Step(.2);
-            // Nearer to the note before than to its own.
+            // Closer to the previous note than to its own.
             MoveLine(.5f * i - .3f);
             Hear([60], isStroke: true);
             Assert.Equal(i + 1, Played);
@@ -180,7 +180,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void Betters_the_whole_chord_once_one_note_is_great()
+    public void Improves_the_whole_chord_once_one_note_is_great()
     {
         Lay((1.2f, 60), (1.2f, 64));
         Hear([60]);
@@ -192,13 +192,13 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void Gives_each_touch_to_the_note_of_its_pitch()
+    public void Assigns_each_touch_to_the_note_with_its_pitch()
     {
         _state.RunState.Setup = new RunSetup { Instrument = new PlayerInstrument(IsOnScreen: true) };
         Lay((1.2f, 60), (1.2f, 64), (1.35f, 67));
         _judge.Touch(60);
         MoveLine(.4f);
-        // The first note stands in the window now; the touches are meant for the others.
+        // The first note is in the window now, but the touches are for the others.
         _judge.Touch(64);
         _judge.Touch(67);
         MoveLine(3);
@@ -218,7 +218,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void Tells_when_a_hit_came_only_after_help()
+    public void Reports_a_hit_that_needed_help()
     {
         _state.RunState.isLateWithInstantPauseMode = true;
         Lay((.5f, 60), (.7f, 62));
@@ -237,7 +237,7 @@ public sealed class NoteJudgeTests : IDisposable
         for (var i = 0; i < 17; i++) Hear([65]);
         Assert.Empty(_game.Warnings);
         Hear([65]);
-        // Hitting the note would end the chance to hear it again.
+        // After a hit, the note couldn't be heard again.
         for (var i = 0; i < 3; i++)
         {
             Assert.Equal([true], _game.Warnings);
@@ -246,7 +246,7 @@ public sealed class NoteJudgeTests : IDisposable
         }
         Assert.Equal([true, false], _game.Warnings);
 
-        // On a piano that is the neighboring key.
+        // On a piano that is the next key.
         _state.RunState.Setup = new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano) };
         Lay((.7f, 64));
         for (var i = 0; i < 30; i++) Hear([65]);
@@ -267,7 +267,7 @@ public sealed class NoteJudgeTests : IDisposable
         _judge.Step(canMiss: false);
     }
 
-    /// <summary>As a microphone tells it, which isn't certain.</summary>
+    /// <summary>As heard by a microphone, which isn't always right.</summary>
     private void Hear(int[] pitches, bool isStroke, double strength = 1, double growth = 1, double[]? sound = null)
     {
         var heard = DetectionOutput.Silence() with { isStroke = isStroke, noteAttacks = new double[DetectionOutput.NoteCount], noteGrowths = new double[DetectionOutput.NoteCount], newSound = sound ?? [], noteSpectrum = sound ?? [] };

@@ -13,7 +13,7 @@ public sealed class NotesParserTests : IDisposable
     public void Dispose() => _installation.Dispose();
 
     [Fact]
-    public void Lays_notes_beats_and_ball_along_the_highway()
+    public void Places_notes_beats_and_ball_along_the_highway()
     {
         var info = NotesParser.InfoFromSong(Small(), Options);
 
@@ -23,7 +23,7 @@ public sealed class NotesParserTests : IDisposable
         Assert.Equal([false, false, false, true], info.noteObjects.Select(note => note.lastNoteInSequence));
         Assert.Equal([0, 1.25f, 5], info.playEventIndicatorObjects.Select(mark => mark.startPosition));
 
-        // Two measures before the first, two with notes, one behind.
+        // Two measures before the first one, two with notes, one after them.
         Assert.Equal(Enumerable.Range(0, 20).Select(beat => -10 + 1.25f * beat), info.beatIndicatorObjects.Select(beat => beat.startPosition));
         Assert.Equal([-10, 0, 5, 10], info.beatIndicatorObjects.Where(beat => beat.isFirstBeatInMeasure).Select(beat => beat.startPosition));
         Assert.Equal(0, Assert.Single(info.beatIndicatorObjects, beat => beat.isFirstBeat).startPosition);
@@ -86,14 +86,14 @@ public sealed class NotesParserTests : IDisposable
     {
         var info = NotesParser.InfoFromSong(Small(), Options with { Setup = new RunSetup { IsRiff = true, IsByEar = true } });
 
-        // Passes of 4 seconds: the one that begins at 116 is beyond 115.
+        // Passes of 4 seconds: the one that starts at 116 is beyond 115.
         Assert.Equal(29, info.repeatedSequences);
         Assert.Equal(116, info.noteObjectsOneIter.Length);
         Assert.Equal(4, info.oneIterLength);
     }
 
     [Fact]
-    public void Leaves_out_what_is_not_played()
+    public void Leaves_out_silent_measures()
     {
         var silent = Bar(0, 4, 4, At(0, Note(0, 0)));
         var hidden = Bar(At(0, Note(0, 0)));

@@ -11,7 +11,7 @@ public sealed class PlayedTuneTests : IDisposable
     private const float Speed = 2.5f;
     private const double FirstStroke = 1;
 
-    /// <summary>A sound takes so long through microphone and driver.</summary>
+    /// <summary>The delay of microphone and driver, in seconds.</summary>
     private const double Microphone = .08;
 
     private readonly Sounding _sounding = new();
@@ -25,7 +25,7 @@ public sealed class PlayedTuneTests : IDisposable
 
     /// <summary>From the catalogue's file through layout, detector and judging to the score.</summary>
     [Fact]
-    public void Hears_every_note_of_a_tune_but_the_ones_left_out()
+    public void Hears_every_note_of_a_tune_except_the_missing_ones()
     {
         var tune = Items.Shipped.Annotations["song.2752.annotation.0"];
         var game = new GameLog();

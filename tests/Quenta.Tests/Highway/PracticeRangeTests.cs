@@ -22,7 +22,7 @@ public sealed class PracticeRangeTests : IDisposable
     [InlineData(99, 99)]
     public void Goes_back_to_the_beat(float time, float expected) => Assert.Equal(expected, _range.getClosestBeatTime(time), .001f);
 
-    /// <summary>Seconds and units are rounded differently, and the last beat and the next pass lie closely together.</summary>
+    /// <summary>Seconds and units are rounded differently, and the last beat is very close to the next pass.</summary>
     [Fact]
     public void Ends_with_the_pass_at_any_tempo()
     {
@@ -42,7 +42,7 @@ public sealed class PracticeRangeTests : IDisposable
     [InlineData(0, 1, true, 1, "1 1 1 1")]
     [InlineData(.5f, 1, false, .5f, "0 0 1 1")]
     [InlineData(0, .5f, false, .5f, "1 1 0 0")]
-    public void Leaves_notes_outside_unjudged(float from, float to, bool isFull, float share, string playable)
+    public void Does_not_judge_notes_outside(float from, float to, bool isFull, float share, string playable)
     {
         _range.Choose(.25f, .3f);
         _range.Choose(from, to);

@@ -11,7 +11,7 @@ public sealed class PrehearTests : IDisposable
 {
     private const float Speed = 2.5f;
 
-    /// <summary>A piece is heard after two seconds.</summary>
+    /// <summary>The demonstration starts after two seconds.</summary>
     private const double FirstNote = 2;
 
     private readonly Sounding _sounding = new();
@@ -30,7 +30,7 @@ public sealed class PrehearTests : IDisposable
     [Theory]
     [InlineData(100, 2.5, 4)]
     [InlineData(50, 3, 6)]
-    public void Sounds_the_notes_in_time(int tempo, double second, double chord)
+    public void Plays_the_notes_in_time(int tempo, double second, double chord)
     {
         _notes.RunState.actualGameSpeedPercentage = tempo;
         Play();
@@ -42,7 +42,7 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void Stands_still_in_a_pause()
+    public void Stops_during_a_pause()
     {
         Play();
         _sounding.Stage.Run(1);
@@ -58,12 +58,12 @@ public sealed class PrehearTests : IDisposable
     {
         Play();
         _sounding.Stage.Run(.5);
-        // Half of the piece: its second bar, which begins with the chord.
+        // The second bar of two, which begins with the chord.
         _notes.SetNewSongPosition(.5f, 0, 1, countsAloud: true);
         Assert.Equal(2, _notes.GetPrehearSongTime(), .01);
         _sounding.Stage.Run(3);
 
-        // Four beats pass, and the last two are heard.
+        // The count takes four beats, and the last two are heard.
         Assert.Equal([1.5, 2], _sounding.Times("metronome"));
         Assert.Equal([2.5], _sounding.Times("ClosedHiHat"));
         Assert.Equal([60, 64], _sounding.Notes("guitar-melody").Select(note => note.Pitch));
@@ -90,7 +90,7 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void Keeps_notes_drums_and_clicks_together_whatever_the_frames()
+    public void Keeps_notes_drums_and_clicks_together_at_any_frame_rate()
     {
         _setup = _setup with { IsRiff = true, HasMetronome = true };
         Items.Catalogue([new() { Id = "song.1.annotation.2", Inline = Of(Bar(At(0, Note(0, 0)), At(960, Note(0, 0)))) }]);
@@ -99,7 +99,7 @@ public sealed class PrehearTests : IDisposable
         sheet.Id = "song.1.annotation.0";
         Play(sheet);
         Follow(5);
-        // From the third beat, counted in.
+        // From the third beat, with a count-in.
         _notes.SetNewSongPosition(.25f, 0, 1, countsAloud: true);
         var jump = FrameTime.Now;
         Follow(4);
@@ -124,7 +124,7 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void Keeps_the_intro_for_the_beginning()
+    public void Plays_the_intro_only_at_the_beginning()
     {
         Items.Catalogue([]);
         var sheet = Small();
@@ -148,7 +148,7 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void Shows_the_notes_also_when_it_is_muted()
+    public void Shows_the_notes_even_when_muted()
     {
         _notes.Prehear.mutePrehearNotes = true;
         Play();
@@ -159,7 +159,7 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void Judges_nothing_while_a_riff_is_heard()
+    public void Judges_nothing_while_a_riff_is_demonstrated()
     {
         _setup = _setup with { IsRiff = true };
         Play();
@@ -174,23 +174,23 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
-    public void Forgives_notes_before_the_place_of_a_jump()
+    public void Forgives_notes_before_the_target_of_a_jump()
     {
         _setup = _setup with { IsRiff = true };
         Play();
         _notes.Prehear.cancelOtherTrack = _notes.Prehear.cancelPlayTrack = true;
-        // To the third beat; the second note lies on the second one.
+        // To the third beat; the second note is on the second beat.
         _notes.SetNewSongPosition(.25f, 0, 1, countsAloud: false);
         Follow(1);
         Assert.Empty(_game.Missed);
     }
 
-    // Drums keep the time themselves, once they have counted in.
+    // The drums keep time themselves after the count-in.
     [Theory]
     [InlineData(true, false, "metronome metronome metronome-first metronome metronome metronome metronome-first")]
     [InlineData(false, true, "metronome metronome")]
     [InlineData(false, false, "")]
-    public void Clicks_with_the_beat_but_not_at_once(bool hasMetronome, bool hasDrums, string clicks)
+    public void Clicks_on_the_beat_but_not_at_once(bool hasMetronome, bool hasDrums, string clicks)
     {
         Items.Catalogue(hasDrums ? [new() { Id = "song.1.annotation.2", Inline = Small() }] : []);
         var sheet = Small();
@@ -218,7 +218,7 @@ public sealed class PrehearTests : IDisposable
         Assert.Equal(expected, player.VolumeOf(new NoteObject { velocity = velocity, accent = accent }, isOwn: true), .0001f);
     }
 
-    /// <summary>The camera follows the song, on a machine that is busy now and then.</summary>
+    /// <summary>The camera follows the song, on a machine that is sometimes busy.</summary>
     private void Follow(double seconds)
     {
         for (var end = FrameTime.Now + seconds; FrameTime.Now < end;)

@@ -17,7 +17,7 @@ public sealed class PreviewTests : IDisposable
         var drums = Of(Bar(At(0, Note(0, 0)), At(960, Note(0, 0))));
         foreach (var note in drums.Rehearsals[0].Measures[0].Voices[0].PlayEvents.SelectMany(hit => hit.Notes)) note.Pitch.PitchNumber = 38;
         Items.Catalogue([new() { Id = "song.1.annotation.0", Inline = Small() }, new() { Id = "song.1.annotation.2", Inline = drums }]);
-        // A piece waits for the samples that it begins with.
+        // A piece waits for the samples of its first notes.
         (int String, int Fret)[] notes = [(2, 0), (2, 2), (1, 1), (0, 0)];
         Sounding.Load([Samples.DrumOf(38), Samples.PalmMute, .. notes.Select(note => Samples.NoteOf(new NoteObject { stringNumber = note.String, fretNumber = note.Fret }, Instrument.Guitar, isMelody: true)!)]);
     }
@@ -25,7 +25,7 @@ public sealed class PreviewTests : IDisposable
     public void Dispose() => _sounding.Dispose();
 
     [Fact]
-    public void Plays_the_melody_over_and_over_with_its_drums()
+    public void Repeats_the_melody_with_its_drums()
     {
         var loops = 0;
         _player.onLoop = () => loops++;
@@ -33,14 +33,14 @@ public sealed class PreviewTests : IDisposable
         _sounding.Stage.Run(4.8);
 
         Assert.Equal([(55, 0), (57, .5), (55, 4), (57, 4.5)], _sounding.Notes("guitar-melody").Where(note => note.Pitch < 60).Select(note => (note.Pitch, Math.Round(note.Time, 1))));
-        // One bar of drums fills both of the melody's.
+        // One bar of drums fills both bars of the melody.
         Assert.Equal([0, 1, 2, 3, 4], _sounding.Times("AcousticSnare").Select(time => Math.Round(time)));
         Assert.Equal(1, loops);
         Assert.Equal(.8, _player.GetSongTime(), .1);
     }
 
     [Fact]
-    public void Stops_at_once_when_another_piece_begins_or_it_is_told()
+    public void Stops_at_once_when_another_piece_starts_or_on_request()
     {
         _player.PlayAnnotation(Piece(), loop: false);
         _player.PlayAnnotation(Piece(), loop: false);

@@ -8,21 +8,21 @@ namespace Quenta.Tests.Highway;
 
 public class ScreenNeckTests
 {
-    /// <summary>Steps are "seconds what finger line fret"; what sounded is "line:fret", what came to rest "line".</summary>
+    /// <summary>Steps are "seconds action finger string fret". Sounds are "string:fret", and the end of a sound is "string".</summary>
     [Theory]
-    // A fret sounds without a stroke, and as long as it is held.
+    // A pressed fret sounds without a strum, as long as it is held.
     [InlineData("0 down 1 2 5,1 up 1", "2:5 2")]
-    // The highest fret of a string counts; under a lifted finger the next one sounds.
+    // The highest fret on a string counts; when that finger is lifted, the next one sounds.
     [InlineData("0 down 1 2 3,1 down 2 2 5,2 up 2", "2:3 2:5 2:3")]
-    // Across the strum area every string sounds once, and an open one only while the finger is there.
+    // A finger moved across the strum area plays every string once, and an open string only while the finger is there.
     [InlineData("0 down 1 0 0,1 move 1 5 0,2 up 1", "0:0 1:0 2:0 3:0 4:0 5:0 0 1 2 3 4 5")]
-    // A pressed string is strummed with its fret, and rings on.
+    // A fretted string is strummed at its fret, and keeps ringing.
     [InlineData("0 down 1 1 3,1 down 2 0 0,2 move 2 2 0,3 up 2,4 up 1", "1:3 0:0 1:3 2:0 0 2 1")]
     // A finger slides from fret to fret.
     [InlineData("0 down 1 4 2,1 move 1 4 3,2 up 1", "4:2 4:3 4")]
-    // One that trembles is heard once.
+    // A trembling finger is heard only once.
     [InlineData("0 down 1 3 0,.02 up 1,.05 down 1 3 0,.2 up 1,.3 down 1 3 0", "3:0 3 3:0")]
-    public void Sounds_what_fingers_do(string steps, string expected)
+    public void Plays_what_fingers_do(string steps, string expected)
     {
         var log = new List<string>();
         var touch = new NeckTouch { Struck = (line, fret) => log.Add($"{line}:{fret}"), Damped = line => log.Add($"{line}") };
@@ -57,7 +57,7 @@ public class ScreenNeckTests
         Assert.Equal(["1:3", "5:0", "3:2"], log);
         Assert.Equal([40, 52, 62], heard);
 
-        // The hand waits for the fingers.
+        // The hand moves only after the fingers are lifted.
         neck.MoveHand(5);
         headless.Run(1);
         input.Up(default, 1);

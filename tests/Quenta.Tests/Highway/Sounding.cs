@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Tests.Highway;
 
-/// <summary>A program without loudspeakers that notes what it would have played.</summary>
+/// <summary>A program without loudspeakers that records what it would have played.</summary>
 internal sealed class Sounding : IDisposable
 {
     private readonly Installation _installation = new();
@@ -19,10 +19,10 @@ internal sealed class Sounding : IDisposable
 
     public List<(double Time, AudioClip Clip, float Volume)> Played => _output.Played!;
 
-    /// <summary>Waits for samples, which are read on other threads.</summary>
+    /// <summary>Waits until the samples are loaded, on other threads.</summary>
     public static void Load(params Sample[] samples) => Assert.All(samples, sample => Assert.True(SpinWait.SpinUntil(() => sample.Clip is not null, 10_000)));
 
-    /// <summary>Pitches and times of the notes from one set of samples.</summary>
+    /// <summary>The pitches and times of the notes from one set of samples.</summary>
     public List<(int Pitch, double Time)> Notes(string set) =>
         [.. Played.Where(sound => sound.Clip.Name.Contains($"/{set}/")).Select(sound => (int.Parse(Path.GetFileNameWithoutExtension(sound.Clip.Name)), Math.Round(sound.Time, 2)))];
 

@@ -2,7 +2,7 @@ using Quenta.Content;
 
 namespace Quenta.Tests.Highway;
 
-/// <summary>Small sheets.</summary>
+/// <summary>Short scores for tests.</summary>
 internal static class TestSheet
 {
     public const int Quarter = 480;
@@ -32,7 +32,7 @@ internal static class TestSheet
         Technical = new Technical { StringNumber = stringNumber, Fret = fret },
     };
 
-    /// <summary>Two bars of 4/4 at 120: two notes, then a chord of two.</summary>
+    /// <summary>Two bars of 4/4 at 120 beats per minute: two notes, then a chord of two.</summary>
     public static MusicSheet Small() => Of(
         Bar(At(0, Note(2, 0)), At(Quarter, Note(2, 2, 2 * Quarter))),
         Bar(At(0, Note(1, 1), Note(0, 0))));

@@ -14,7 +14,7 @@ public sealed class TrainingSheetTests : IDisposable
     [InlineData(2, 0, "0", 80)]
     [InlineData(4, 5, "0 480 960", 80)]
     [InlineData(6, 27, "0 480 960 1200", 80)]
-    public void Strokes_every_chord_in_a_measure(int level, int pattern, string offsets, int tempo)
+    public void Strums_every_chord_in_a_measure(int level, int pattern, string offsets, int tempo)
     {
         var (sheet, _) = TrainingSheet.Make(Chords("x"), new SheetOptions { Training = TrainingPlay.Chords, TrainingLevel = level, Pattern = pattern });
         var measures = sheet.Rehearsals[0].Measures;
@@ -32,7 +32,7 @@ public sealed class TrainingSheetTests : IDisposable
     }
 
     [Fact]
-    public void Plucks_broken_chords_note_by_note()
+    public void Plays_broken_chords_note_by_note()
     {
         var (sheet, level) = TrainingSheet.Make(Chords("song.bc-1"), new SheetOptions { Training = TrainingPlay.Chords, TrainingLevel = 1 });
         var measure = sheet.Rehearsals[0].Measures[0];
@@ -41,7 +41,7 @@ public sealed class TrainingSheetTests : IDisposable
     }
 
     [Fact]
-    public void Ends_a_scale_where_it_began()
+    public void Ends_a_scale_on_its_first_note()
     {
         var scale = Of(Bar([.. Enumerable.Range(0, 7).Select(i => At(i * 120, Note(0, i)))]));
         var (sheet, _) = TrainingSheet.Make(scale, new SheetOptions { Training = TrainingPlay.Scales });

@@ -5,7 +5,7 @@ using static Quenta.Tests.Highway.TestSheet;
 
 namespace Quenta.Tests.Highway;
 
-/// <summary>A piece played by heart on a guitar, and beside it one on the keys of the screen: each goes by its own rules.</summary>
+/// <summary>A guitar piece played from memory, and next to it one on the on-screen piano: each follows its own rules.</summary>
 public sealed class TwoHighwaysTests : IDisposable
 {
     private readonly Sounding _sounding = new();
@@ -15,7 +15,7 @@ public sealed class TwoHighwaysTests : IDisposable
     {
         _guitar = LayOut(new RunSetup { Mode = PlayMode.Practice, IsRiff = true, IsByHeart = true });
         _piano = LayOut(new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano, IsOnScreen: true) });
-        // The guitarist's turn: nothing of the piece is played for him.
+        // It is the guitarist's turn, so the piece isn't played to him.
         _guitar.Prehear.cancelPlayTrack = _guitar.Prehear.cancelOtherTrack = true;
     }
 
@@ -43,7 +43,7 @@ public sealed class TwoHighwaysTests : IDisposable
         Follow(1);
         Assert.True(_guitar.noteObjects.Length > 1000);
         Assert.Equal(4, _piano.noteObjects.Length);
-        // By heart there is no light, and only a microphone is late.
+        // From memory there is no light, and only a microphone causes a delay.
         Assert.Equal((0, 1), (_guitar.State.NoteAlpha, _piano.State.NoteAlpha));
         Assert.Equal(.175f * 2.5f, _guitar.State.Line.Delay, .001f);
         Assert.Equal(0, _piano.State.Line.Delay);
@@ -57,7 +57,7 @@ public sealed class TwoHighwaysTests : IDisposable
         return notes;
     }
 
-    /// <summary>Both are moved, from just before the first note on.</summary>
+    /// <summary>Moves both, starting just before the first note.</summary>
     private void Follow(double seconds)
     {
         for (var t = 0.0; t < seconds; t += 1 / 60.0)

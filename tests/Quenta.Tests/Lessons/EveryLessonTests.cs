@@ -15,7 +15,7 @@ public class EveryLessonTests
     [InlineData(Instrument.Guitar, true, 2)]
     [InlineData(Instrument.Piano, false, 20)]
     [InlineData(Instrument.Piano, true, 4)]
-    public void RunsFromTheFirstPageToTheLast(Instrument instrument, bool isVirtual, int expected)
+    public void Can_be_played_from_the_first_page_to_the_last(Instrument instrument, bool isVirtual, int expected)
     {
         var failures = new List<string>();
         using var pupil = new Pupil(instrument, isVirtual) { IsCareless = true, Met = page => failures.AddRange(WhatIsMissing(page)) };
@@ -38,7 +38,7 @@ public class EveryLessonTests
     }
 
     [Fact]
-    public void ThoseOfNoCourseRunByTheirNames()
+    public void Outside_the_courses_can_be_opened_by_name()
     {
         var failures = new List<string>();
         using var pupil = new Pupil { Met = page => failures.AddRange(WhatIsMissing(page)) };
@@ -57,7 +57,7 @@ public class EveryLessonTests
     [InlineData(Instrument.Guitar, false)]
     [InlineData(Instrument.Guitar, true)]
     [InlineData(Instrument.Piano, false)]
-    public async Task EveryPageIsSpokenOrWritten(Instrument instrument, bool isVirtual)
+    public async Task Is_spoken_or_written_on_every_page(Instrument instrument, bool isVirtual)
     {
         using var pupil = new Pupil(instrument, isVirtual);
         var spoken = Pupil.Lessons.SelectMany(lesson => lesson.learn?.slides ?? []).Where(slide => slide.voiceHref.Length > 0).DistinctBy(slide => slide.voiceHref).ToList();
@@ -65,7 +65,7 @@ public class EveryLessonTests
         foreach (var slide in spoken)
         {
             if (!isVirtual) Assert.True(await Voices.Load(slide.voiceHref) is { Length: > .5f }, slide.voiceHref);
-            // Keys that are asked for have all the words in their title.
+            // If a page asks for piano keys, its title already has all the words.
             Assert.True(slide is LearnSlidePiano { notes.Length: > 0 } || Voices.WordsOf(slide.voiceHref).Length > 0, slide.voiceHref);
         }
     }
@@ -75,7 +75,7 @@ public class EveryLessonTests
     [InlineData("LEARN_PICK_UP_DOWN_INTERACTIVE_2", StrokeDirection.Down)]
     [InlineData("LEARN_STRUM_THICK_THIN", StrokeDirection.Down)]
     [InlineData("LEARN_STRUM_THIN_THICK", StrokeDirection.Up)]
-    public void ThePlectrumGoesWhereTheTitleSays(string title, StrokeDirection expected)
+    public void Shows_the_pick_moving_as_the_title_says(string title, StrokeDirection expected)
     {
         using var pupil = new Pupil();
         var config = Pupil.Lessons.SelectMany(lesson => lesson.learn!.slides!).OfType<LearnSlideInteractive>().First(slide => slide.title == Localized.String(title)).guitarConfig;

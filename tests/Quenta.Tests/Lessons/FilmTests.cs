@@ -17,7 +17,7 @@ public sealed class FilmTests : IDisposable
     [InlineData(0, -1, 3)]
     [InlineData(1, 2, 1)]
     [InlineData(0, 99, 3)]
-    public void AFilmOfTheAssetsIsPlayedToItsEnd(float start, float end, double seconds)
+    public void A_video_file_plays_to_its_end(float start, float end, double seconds)
     {
         var page = Open(new LearnSlideVideo { videoHref = "test.mp4", startTime = start, endTime = end });
         _pupil.Stage.Run(seconds - .3);
@@ -34,11 +34,11 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public async Task ADrawnFilmPlaysWhatComesNextAtItsTimes()
+    public async Task A_drawn_film_plays_the_next_notes_at_the_right_times()
     {
         var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), [new LearnSlideGame { annotationId = "song.565.annotation.0.drill.0" }]);
 
-        // Three notes a second apart, twice, after a moment to look.
+        // Three notes one second apart, twice, after a moment to look.
         Assert.InRange(film!.Length, 7, 9);
         var sound = film.Sound!.Samples;
         Assert.InRange(sound.Max(Math.Abs), .1f, .99f);
@@ -55,7 +55,7 @@ public sealed class FilmTests : IDisposable
 
     /// <summary>From the first page on: two chords, and both again.</summary>
     [Fact]
-    public async Task AFilmShowsAllThatIsPlayedUntilTheNextGame()
+    public async Task A_film_shows_everything_up_to_the_next_game()
     {
         var slides = Pupil.Lessons.First(lesson => lesson.displayName.EndsWith("Chords: C, G")).learn!.slides!;
         var way = new LessonWay(slides, skillLevel: 0, volume: 1);
@@ -65,7 +65,7 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public async Task AnAccentIsHeardAndSeen()
+    public async Task An_accent_can_be_heard_and_seen()
     {
         using var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), [new LearnSlideGame { annotationId = "song.933.annotation.0.drill.0" }]);
         var (sound, rate) = (film!.Sound!.Samples, film.Sound.Rate);
@@ -78,9 +78,9 @@ public sealed class FilmTests : IDisposable
         double Loudness(double from) => Math.Sqrt(sound.Skip((int)(from * rate)).Take(rate / 4).Sum(sample => (double)sample * sample));
     }
 
-    /// <summary>Open strings lie elsewhere there.</summary>
+    /// <summary>Open strings are in another place there.</summary>
     [Fact]
-    public async Task WhoPlaysOnTheScreenSeesThatGuitar()
+    public async Task A_player_with_the_on_screen_guitar_sees_that_guitar()
     {
         GameInfo.instrument = new PlayerInstrument(Instrument.Guitar, IsOnScreen: true);
         var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), [new LearnSlideGame { annotationId = "song.564.annotation.0.drill.0" }]);
@@ -90,7 +90,7 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public void WithoutItsFilmAPageKeepsItsTitleAndCanBeLeft()
+    public void Without_its_film_a_page_shows_its_title_and_can_be_left()
     {
         Open(new LearnSlideVideo { videoHref = "other.mp4", title = "Watch" });
 

@@ -22,7 +22,7 @@ public sealed class LearnControllerTests : IDisposable
     private int? Page => _lesson.IsAtRest ? _lesson.GetCurrentPage()!.learnSlide.index : null;
 
     [Fact]
-    public void BackAndExitRightAfterTheRightNoteChangeNoPageTwice()
+    public void Back_and_exit_right_after_the_right_note_never_change_the_page_twice()
     {
         Begin(new LearnSlideStaticInfo(), Note(0), Note(1), new LearnSlideStaticInfo());
         _pupil.Stage.Press(Key.Enter);
@@ -46,7 +46,7 @@ public sealed class LearnControllerTests : IDisposable
     }
 
     [Fact]
-    public void NeitherSilenceNorWrongNotesPassAPageButItCanBeLeft()
+    public void Silence_and_wrong_notes_do_not_pass_a_page_but_it_can_be_left()
     {
         Begin(new LearnSlideStaticInfo(), Note(0), Note(1));
         _pupil.Stage.Press(Key.Enter);
@@ -63,7 +63,7 @@ public sealed class LearnControllerTests : IDisposable
     }
 
     [Fact]
-    public void WhoPlaysAnotherStringIsToldSoAndMayStillPlayTheRightOne()
+    public void A_player_on_the_wrong_string_is_told_and_can_still_play_the_right_one()
     {
         Begin(new LearnSlideTuner { stringNumber = 1, isTestStringPage = true, testSkipToPages = 1 }, new LearnSlideStaticInfo());
 
@@ -76,7 +76,7 @@ public sealed class LearnControllerTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsPlayedIsKeptAndWhatIsOnlySeenIsNot()
+    public void Played_drills_are_saved_and_viewed_ones_are_not()
     {
         LearnSlide Drill(int drill) => new LearnSlideInteractive { guitarConfig = new LearnGuitarConfig { notesAnnotationId = $"song.583.annotation.0.drill.{drill}" } };
         Begin(Drill(0), Drill(1), new LearnSlideStaticInfo());
@@ -92,7 +92,7 @@ public sealed class LearnControllerTests : IDisposable
     }
 
     [Fact]
-    public void TheStatisticsHearOfTheVolumeAndOfTheTuner()
+    public void Statistics_include_the_volume_and_the_tuner()
     {
         var told = ToldEvents.Listen();
         Begin(new LearnSlideVolume(), new LearnSlideStaticInfo());
@@ -109,7 +109,7 @@ public sealed class LearnControllerTests : IDisposable
         return new LearnSlideInteractive { guitarConfig = config };
     }
 
-    /// <summary>A string so far from the one that the page asks for.</summary>
+    /// <summary>Plays a string this far from the one that the page asks for.</summary>
     private void Ring(double cents, double seconds)
     {
         for (var left = seconds; left > 0; left -= 1 / 30.0)
@@ -119,7 +119,7 @@ public sealed class LearnControllerTests : IDisposable
         }
     }
 
-    /// <summary>Until the first page listens.</summary>
+    /// <summary>Starts a lesson, and waits until its first page listens.</summary>
     private void Begin(params LearnSlide[] slides)
     {
         _pupil.Stage.Run(.1);

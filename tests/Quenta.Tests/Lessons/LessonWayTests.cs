@@ -6,7 +6,7 @@ namespace Quenta.Tests.Lessons;
 public class LessonWayTests
 {
     [Fact]
-    public void EveryKindOfSlideHasAPage()
+    public void Every_kind_of_slide_has_a_page()
     {
         using var installation = new Installation();
         foreach (var kind in LearnSlide.Kinds)
@@ -21,7 +21,7 @@ public class LessonWayTests
     [InlineData(2, 1f, 1)]
     [InlineData(0, .25f, 3)]
     [InlineData(0, -1f, 2)]
-    public void SkilledPlayersAndLoudMachinesSeeLess(int skill, float volume, int expected)
+    public void Skilled_players_and_loud_machines_see_fewer_slides(int skill, float volume, int expected)
     {
         var way = new LessonWay([new LearnSlideVolume(), new LearnSlideStaticInfo { skipHighLevel = true }, new LearnSlideStaticInfo()], skill, volume);
 
@@ -30,7 +30,7 @@ public class LessonWayTests
     }
 
     [Fact]
-    public void BackLeadsOverWhatWasLeftOut()
+    public void Back_also_returns_over_skipped_pages()
     {
         var way = new LessonWay(Enumerable.Range(0, 5).Select(_ => new LearnSlideStaticInfo()), 0, 1);
 
@@ -50,7 +50,7 @@ public class LessonWayTests
     [InlineData("a b", 4)]
     [InlineData("b", 0)]
     [InlineData("a b c", 0)]
-    public void WhoLeftInTheMiddleGoesOnThere(string done, int expected)
+    public void An_unfinished_lesson_continues_where_the_player_left(string done, int expected)
     {
         LearnSlide Drill(string name) => new LearnSlideGame { annotationId = name };
         var way = new LessonWay([new LearnSlideStaticInfo(), Drill("a"), new LearnSlideVideo(), Drill("b"), new LearnSlideVideo(), Drill("c")], 0, 1);

@@ -12,7 +12,7 @@ using Quenta.Tests.Game;
 
 namespace Quenta.Tests.Lessons;
 
-/// <summary>A player in the real game scene who does what the pages of a lesson ask for. What he plays is heard at once.</summary>
+/// <summary>A player in the real game scene who does what the pages of a lesson ask for. The notes are heard at once.</summary>
 internal sealed class Pupil : IDisposable
 {
     private const double Frame = 1 / 30.0;
@@ -29,7 +29,7 @@ internal sealed class Pupil : IDisposable
     public Pupil(Instrument instrument = Instrument.Guitar, bool isVirtual = false)
     {
         Stage = new Headless();
-        // Without a microphone the game would pause.
+        // Without a microphone, the game would pause.
         Device.Microphone = new StillMicrophone();
         VadPlayerPrefs.SetInstrument(new PlayerInstrument(instrument, isVirtual));
         VadPlayerPrefs.AddDetectionTime(200);
@@ -39,16 +39,15 @@ internal sealed class Pupil : IDisposable
         Scenes.Register(nameof(VadScene.Menu), () => new Scene());
     }
 
-    /// <summary>Called with every page that he sees for the first time.</summary>
+    /// <summary>Called for every page that appears for the first time.</summary>
     public Action<LearnPage>? Met { get; set; }
 
-    /// <summary>At first he plays something wrong, and now and then he goes back once.</summary>
+    /// <summary>The player starts with a wrong note on each page, and sometimes goes back once.</summary>
     public bool IsCareless { get; set; }
 
-    /// <summary>The share of chords and notes that he hits on the highway, 30 ms early or late. None: he hits all, as soon as they can be hit.</summary>
+    /// <summary>Share of chords and notes hit on the highway, 30 ms early or late. Null: all are hit, as soon as they can be.</summary>
     public double? HitRate { get; set; }
 
-    /// <summary>The training that is open.</summary>
     public TrainerRun? Trainer => Lesson?.Trainer as TrainerRun;
 
     public Headless Stage { get; }
@@ -57,10 +56,10 @@ internal sealed class Pupil : IDisposable
 
     public LearnPage? Page => Lesson is { IsAtRest: true } lesson ? lesson.GetCurrentPage() : null;
 
-    /// <summary>Every lesson of the current course, in its order.</summary>
+    /// <summary>Every lesson of the current course, in order.</summary>
     public static IEnumerable<HJChallenge> Lessons => APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.learn is { learnType: LearnType.Default });
 
-    /// <summary>As the course starts it.</summary>
+    /// <summary>Opens a lesson as the course does.</summary>
     public void Open(HJChallenge lesson)
     {
         var info = APIClientSingleton.Instance.GetAnnotationInfo(lesson.parts[0].song.Annotations[0].Id);
@@ -69,9 +68,9 @@ internal sealed class Pupil : IDisposable
         Stage.RunUntil(() => Page is not null, 10, Frame);
     }
 
-    /// <summary>As the tab with the trainers starts it.</summary>
-    /// <param name="challenge">The step of the course that asks for it.</param>
-    /// <param name="mode">How it trains, where no step of the course says it.</param>
+    /// <summary>Opens a trainer as its tab in the menu does.</summary>
+    /// <param name="challenge">The step of the course that requires it.</param>
+    /// <param name="mode">The mode, unless a step of the course sets it.</param>
     public void Open(TrainerItem trainer, HJChallenge? challenge = null, GameMode mode = GameMode.Normal)
     {
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
@@ -80,7 +79,7 @@ internal sealed class Pupil : IDisposable
         Stage.RunUntil(() => Page is not null, 10, Frame);
     }
 
-    /// <summary>Has enough, and goes by way of the pause menu.</summary>
+    /// <summary>Leaves through the pause menu.</summary>
     public void Leave()
     {
         Stage.RunUntil(() => Page is { isCompleted: false }, 10, Frame);
@@ -89,7 +88,7 @@ internal sealed class Pupil : IDisposable
         Stage.Click("Exit");
     }
 
-    /// <summary>Does what the open page wants, frame by frame.</summary>
+    /// <summary>Does what the open page asks for, frame by frame.</summary>
     public bool LearnUntil(Func<bool> condition, double longest)
     {
         for (var end = FrameTime.Now + longest; FrameTime.Now < end && !condition();)
@@ -149,7 +148,7 @@ internal sealed class Pupil : IDisposable
         }
     }
 
-    /// <summary>Strikes what the highway waits for.</summary>
+    /// <summary>Plays the notes that the highway waits for.</summary>
     private void PlayGame(NotesController notes)
     {
         if (!notes.HasActiveHits() || FrameTime.Now < _nextNote) return;
@@ -172,7 +171,7 @@ internal sealed class Pupil : IDisposable
     private void PlayInTime(NotesController notes)
     {
         var line = notes.State.Line.Center;
-        // The piece has begun again.
+        // The piece has restarted.
         if (line < _line - 1) _struck = line;
         _line = line;
         var late = _off * notes.gameSpeed * notes.RunState.actualGameSpeedPercentage / 100;
@@ -190,7 +189,7 @@ internal sealed class Pupil : IDisposable
         notes.HandleDetectionOutput(heard);
     }
 
-    /// <summary>It is there, and hears nothing.</summary>
+    /// <summary>A connected microphone that hears nothing.</summary>
     private sealed class StillMicrophone : IMicrophone
     {
         public IReadOnlyList<MicrophoneDevice> Devices => [new("Built-in", AudioController.sampleRate, AudioController.sampleRate)];

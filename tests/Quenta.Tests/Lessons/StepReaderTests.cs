@@ -10,7 +10,7 @@ public class StepReaderTests
     [InlineData("a lesson asks for every pitch once, and for every chord, whole", false, false, LearnType.Default, "0/1 1/0+2/2 1/0+3/2")]
     [InlineData("a trainer for every note", true, false, LearnType.Default, "0/1 0/1 1/0+2/2 1/0+3/2 1/0+2/2 1/0")]
     [InlineData("on the screen a chord is played note by note", false, true, LearnType.ChordsTraining, "0/1 1/0 2/2 1/0 3/2")]
-    public void StepsFollowTheSheet(string _, bool infinity, bool isVirtual, LearnType kind, string expected)
+    public void Steps_follow_the_sheet(string _, bool infinity, bool isVirtual, LearnType kind, string expected)
     {
         var sheet = TestSheet.Of(TestSheet.Bar(
             TestSheet.At(0, TestSheet.Note(0, 1)), TestSheet.At(480, TestSheet.Note(0, 1)), TestSheet.At(960, TestSheet.Note(1, 0), TestSheet.Note(2, 2)),
@@ -36,17 +36,17 @@ public class StepReaderTests
     [InlineData("0/0 1/2 2/3", 2)]
     [InlineData("0/0", 1)]
     [InlineData("1/1.3", 1)]
-    public void TheHandStandsWhereItsFingersSay(string notes, int expected) =>
+    public void The_fingers_decide_the_position_of_the_hand(string notes, int expected) =>
         Assert.Equal(expected, StepReader.HandPositionOf([.. notes.Split(' ').Select(note => InteractiveNote.At(note[0] - '0', note[2] - '0', note[3..].TrimStart('.')))]));
 
     [Fact]
-    public void APatternMovesOverTheStringsWithItsNotes()
+    public void A_pattern_can_move_to_other_strings_with_its_notes()
     {
         var sheet = TestSheet.Of(TestSheet.Bar(TestSheet.At(0, TestSheet.Note(2, 2))));
 
         var note = StepReader.Read(sheet, new LearnGuitarConfig { shiftStrings = 1 }, LearnType.Default, false).Steps[0].Notes[0];
 
-        // The third string lies only four frets below the second.
+        // The interval between the second and the third string is only four frets.
         Assert.Equal((1, 3, 62), (note.stringNumber, note.fret, note.pitchNumber));
         Assert.Equal(Technical.OpenStrings[1] + 3, note.pitchNumber);
     }
@@ -55,7 +55,7 @@ public class StepReaderTests
     [InlineData(0, 1, "4.4 1.1")]
     [InlineData(0, 5, "8.4 5.1")]
     [InlineData(1, 0, "3.3 0.")]
-    public void APatternThatHasMovedIsHeldWithOneFingerForEachFret(int strings, int frets, string expected)
+    public void A_moved_pattern_uses_one_finger_per_fret(int strings, int frets, string expected)
     {
         var sheet = TestSheet.Of(TestSheet.Bar(TestSheet.At(0, TestSheet.Note(5, 3)), TestSheet.At(480, TestSheet.Note(4, 0))));
         var steps = StepReader.Read(sheet, new LearnGuitarConfig { shiftStrings = strings, shiftNotes = frets, infinity = true }, LearnType.EarTraining, false).Steps;
@@ -63,7 +63,7 @@ public class StepReaderTests
     }
 
     [Fact]
-    public void WithoutASheetOnePlaceIsToPlay()
+    public void Without_a_sheet_there_is_one_note_to_play()
     {
         var config = new LearnGuitarConfig();
         config.activeGuitarStrings[2] = config.activeFretBackgrounds[4] = true;

@@ -15,7 +15,7 @@ public class StepWalkTests
     [InlineData("struck for a moment", 0, 0, true)]
     [InlineData("held as long as it takes", .15, .3, true)]
     [InlineData("muted too early", .15, .1, false)]
-    public void ANoteCountsWhenItRangLongEnough(string _, double ringTime, double seconds, bool expected)
+    public void A_note_counts_if_it_rings_long_enough(string _, double ringTime, double seconds, bool expected)
     {
         var walk = new StepWalk(Notes(64), ringTime);
 
@@ -28,7 +28,7 @@ public class StepWalkTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoSearchesOnTheScreenMayClickShortly(bool isOnScreen)
+    public void A_short_click_is_enough_on_the_screen(bool isOnScreen)
     {
         var walk = new NotesMemoryWalk(Notes(64, 65) with { IsOnScreen = isOnScreen }, new Random(1));
 
@@ -38,7 +38,7 @@ public class StepWalkTests
     }
 
     [Fact]
-    public void OnlyWhatIsDueCounts()
+    public void Only_the_expected_note_counts()
     {
         var walk = new StepWalk(Notes(64, 65));
 
@@ -46,7 +46,7 @@ public class StepWalkTests
         Play(walk, .2, 59);
         Assert.Equal(0, walk.Count);
         Play(walk, .2, 64);
-        // It rings on, and is not the next one.
+        // The note is still ringing, and doesn't count as the next one.
         Assert.Equal((1, 1), (walk.Count, walk.Index));
         Play(walk, .2, 65);
         Assert.True(walk.IsDone);
@@ -55,7 +55,7 @@ public class StepWalkTests
     [Theory]
     [InlineData(.25, true)]
     [InlineData(.8, false)]
-    public void AChordMayComeStringByString(double between, bool expected)
+    public void A_chord_may_be_played_string_by_string(double between, bool expected)
     {
         var walk = new StepWalk(new StepSheet([new PlayStep([InteractiveNote.At(2, 0), InteractiveNote.At(1, 0), InteractiveNote.At(0, 0)])]));
 
@@ -69,7 +69,7 @@ public class StepWalkTests
     }
 
     [Fact]
-    public void AScaleComesBackToItsFirstNoteAtTheEnd()
+    public void A_scale_returns_to_its_first_note_at_the_end()
     {
         var walk = new ScaleWalk(Notes(60, 62, 64, 65, 67), isFinalDrill: true);
 
@@ -80,7 +80,7 @@ public class StepWalkTests
     }
 
     [Fact]
-    public void NamesAreLearnedInOrderBeforeTheyAreAsked()
+    public void Names_are_learned_in_order_before_they_are_asked()
     {
         var walk = new NotesMemoryWalk(Notes(60, 62, 60, 64), new Random(1));
 
@@ -96,7 +96,7 @@ public class StepWalkTests
         Assert.Equal(next, walk.Index);
         Assert.Equal(.067f, walk.Charge);
 
-        // Who is late is shown the note, and has to find it all the same.
+        // A late player sees the note, but still has to play it.
         Assert.False(walk.Step(1.5));
         Assert.True(walk.Step(.6));
         Assert.True(walk.IsLate);
@@ -109,7 +109,7 @@ public class StepWalkTests
     [InlineData(1, 5)]
     [InlineData(2, 2)]
     [InlineData(6, 3)]
-    public void TheEarIsNeverAskedForMoreNotesThanThereAre(int pitches, int asked)
+    public void Ear_training_never_asks_for_more_notes_than_there_are(int pitches, int asked)
     {
         var walk = new EarWalk(Notes([.. Enumerable.Range(60, pitches)]), asked, new Random(2));
 
@@ -125,7 +125,7 @@ public class StepWalkTests
     }
 
     [Fact]
-    public void OfTwoNotesTheNextOneCanOnlyBeToldByEar()
+    public void With_two_notes_the_next_one_can_only_be_told_by_ear()
     {
         var walk = new EarWalk(Notes(60, 62), notes: 1, new Random(1));
         var repeats = 0;
@@ -139,7 +139,7 @@ public class StepWalkTests
     }
 
     [Fact]
-    public void WhoWasLateHasAllTheTimeAgainForTheNextNote()
+    public void A_late_answer_does_not_shorten_the_time_for_the_next_note()
     {
         var walk = new EarWalk(Notes(60, 62, 64, 65), notes: 2, new Random(1));
         walk.GiveTime(4.5);
@@ -151,14 +151,14 @@ public class StepWalkTests
         Play(walk, .3, walk.Current.FirstPitch);
         Assert.Equal(.067f, walk.Charge);
 
-        // The next question is still to be heard.
+        // The next question hasn't been heard yet.
         Assert.True(walk.IsNewRound);
         Assert.False(walk.Step(60));
     }
 
     private static StepSheet Notes(params int[] pitches) => new([.. pitches.Select(pitch => new PlayStep([new InteractiveNote(0, pitch - 64, pitch)]))]);
 
-    /// <summary>Strikes a note and lets it ring.</summary>
+    /// <summary>Plays a note and lets it ring.</summary>
     private void Play(StepWalk walk, double seconds, int pitch)
     {
         Hear(walk, pitch, isStruck: true);
@@ -188,7 +188,7 @@ public class StepWalkTests
     [InlineData(59)]
     [InlineData(64)]
     [InlineData(69)]
-    public void AGuitarIsAnsweredAtOnceAndNoNeighbourIsTakenForIt(int pitch)
+    public void A_guitar_note_is_recognized_at_once_and_never_as_a_neighbor(int pitch)
     {
         const double struck = .5;
         var walks = new[] { 0, -2, -1, 1, 2, -5, 5, 12, 19 }.Select(away => new StepWalk(Notes(pitch + away))).ToArray();
@@ -204,12 +204,12 @@ public class StepWalkTests
         Assert.All(answers.Skip(1), answer => Assert.Null(answer));
     }
 
-    /// <summary>A tune that goes on and on has the right note in it, too.</summary>
+    /// <summary>A continuous tune also contains the right note.</summary>
     [Theory]
     [InlineData(new[] { 55, 57, 59, 60, 64, 55, 57, 59 }, false)]
     [InlineData(new[] { 55, 57, 59, 60, 64 }, true)]
     [InlineData(new[] { 55, 64, 57 }, true)]
-    public void WhoIsInAHurryHasToStayWithTheNote(int[] pitches, bool expected)
+    public void A_quickly_played_note_must_be_held(int[] pitches, bool expected)
     {
         var walk = new StepWalk(Notes(64));
 
@@ -219,7 +219,7 @@ public class StepWalkTests
     }
 
     [Fact]
-    public void WhoHasJustPlayedARightNoteMayHurry()
+    public void After_a_right_note_the_next_one_may_be_quick()
     {
         var walk = new StepWalk(Notes(55, 64));
         int[] pitches = [55, 57, 59, 60, 62, 64, 55, 57, 59];
@@ -239,7 +239,7 @@ public class StepWalkTests
     [InlineData("a string left out", "x3x010", false)]
     [InlineData("another chord", "320003", false)]
     [InlineData("one string of it", "x3xxxx", false)]
-    public void AChordNeedsAllItsStringsAndIsToldOtherwise(string _, string played, bool expected)
+    public void A_chord_needs_all_its_strings_and_a_wrong_one_is_reported(string _, string played, bool expected)
     {
         var walk = new ChordWalk(new StepSheet([new PlayStep(Beginner.NotesOf("x32010"))]));
         var refused = 0;
@@ -257,7 +257,7 @@ public class StepWalkTests
     [InlineData("x32010", "x32010")]
     [InlineData("320003", "022000")]
     [InlineData("xx0232", "xx0233")]
-    public void AChordThatOnlyRingsOnPassesNothing(string played, string next)
+    public void A_ringing_chord_does_not_count_again(string played, string next)
     {
         const double struckAgain = 4;
         var walk = new StepWalk(new StepSheet([new PlayStep(Beginner.NotesOf(played)), new PlayStep(Beginner.NotesOf(next))]));

@@ -6,7 +6,7 @@ public class StringTuningTests
 {
     private const double Overtone = 1900;
 
-    /// <summary>Readings in turn, as cents from the right pitch.</summary>
+    /// <summary>Two readings that alternate, in cents from the right pitch.</summary>
     [Theory]
     [InlineData("in tune", true, 4, 4, true, true)]
     [InlineData("an overtone now and then", true, 4, Overtone, true, true)]
@@ -14,7 +14,7 @@ public class StringTuningTests
     [InlineData("out of tune", true, 20, Overtone, true, false)]
     [InlineData("out of tune, to be tuned", false, 20, 20, false, false)]
     [InlineData("it never settles", true, 4, 8, false, false)]
-    public void AStringThatRingsIsJudged(string _, bool isTest, double reading, double next, bool isDone, bool isInTune)
+    public void A_ringing_string_is_judged(string _, bool isTest, double reading, double next, bool isDone, bool isInTune)
     {
         var tuning = new StringTuning(isTest, (250, 250));
 
@@ -24,11 +24,11 @@ public class StringTuningTests
     }
 
     [Fact]
-    public void WhoKeepsPlayingAnotherStringIsTold()
+    public void A_player_who_keeps_playing_another_string_is_told()
     {
         var tuning = new StringTuning(isTest: true, (250, 250));
 
-        // At first it could be the string of the page before, which still rings.
+        // At first this could be the string of the previous page, which is still ringing.
         for (var i = 0; i < 80; i++) tuning.Hear(500);
         Assert.Equal((false, false), (tuning.IsOther, tuning.IsDone));
         for (var i = 0; i < 40; i++) tuning.Hear(500);

@@ -6,7 +6,7 @@ using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Lessons;
 
-/// <summary>The trainers with the exercises that ship, and players who get better, stay, or fail.</summary>
+/// <summary>The trainers with the shipped exercises, and players who improve, stay the same, or fail.</summary>
 public sealed class TrainerTests : IDisposable
 {
     private readonly Installation _installation = new();
@@ -31,7 +31,7 @@ public sealed class TrainerTests : IDisposable
     [InlineData(LearnType.MelodyRiff, GameMode.Improvise, "start_melody_improvise_training")]
     [InlineData(LearnType.ChordIntervals, GameMode.PlayByEar, "start_chord_interval_by_ear_training start_chord_interval_training")]
     [InlineData(LearnType.ArpeggioIntervals, GameMode.Normal, "start_arpeggio_interval_training")]
-    public void The_start_of_a_training_says_in_the_statistics_how_it_trains(LearnType type, GameMode mode, string events) =>
+    public void The_analytics_events_at_the_start_include_the_mode(LearnType type, GameMode mode, string events) =>
         Assert.Equal(events, string.Join(' ', TrainerItem.Of(type).In(mode).EventsIn(mode)));
 
     public static TheoryData<LearnType, GameMode, bool> Trainers()
@@ -53,13 +53,13 @@ public sealed class TrainerTests : IDisposable
     }
 
     [Theory, MemberData(nameof(Trainers))]
-    public void The_level_follows_the_player_through_weeks(LearnType type, GameMode mode, bool isVirtual)
+    public void The_level_follows_the_player_over_weeks(LearnType type, GameMode mode, bool isVirtual)
     {
         Open(isVirtual);
         GameInfo.Choose(new Choice { Mode = mode });
         var good = new Trainee(type, mode, seed: 1);
         for (var day = 0; day < 14; day++) good.Train(exercises: 10, canPlay: _ => true);
-        // Who improvises stays where he can play.
+        // For improvising, the level doesn't rise.
         Assert.True(good.Highest >= 6 || mode == GameMode.Improvise, $"A perfect player came to level {good.Highest} only");
 
         _installation.Restart();
@@ -68,7 +68,7 @@ public sealed class TrainerTests : IDisposable
         for (var day = 0; day < 14; day++) middling.Train(exercises: 10, canPlay: level => level <= 4);
         Assert.True(middling.Latest is >= 2 and <= 6, $"A player of level 4 trains at level {middling.Latest}");
 
-        // He has said that he is good, and is not.
+        // This player has claimed to be good, but isn't.
         VadPlayerPrefs.SetUserAssessmentLevel(6);
         _installation.Restart();
         Open(isVirtual);
@@ -78,7 +78,7 @@ public sealed class TrainerTests : IDisposable
     }
 
     [Fact]
-    public void What_was_asked_for_is_trained_until_all_of_it_is_passed()
+    public void Requested_exercises_continue_until_all_are_passed()
     {
         Open(isVirtual: false);
         var wanted = LearnControllerData.earTrainingLevelAnnotations[2][..3];
@@ -93,7 +93,7 @@ public sealed class TrainerTests : IDisposable
     }
 
     [Fact]
-    public void What_was_failed_is_listed_to_be_trained_again()
+    public void Failed_exercises_are_listed_for_another_try()
     {
         Open(isVirtual: false);
         var run = new TrainerRun(new Learn { learnType = LearnType.MelodyRiff }, GameMode.Normal, new Random(1));
@@ -108,7 +108,7 @@ public sealed class TrainerTests : IDisposable
     }
 
     [Fact]
-    public void Levels_of_a_challenge_follow_one_another()
+    public void The_levels_of_a_challenge_follow_one_another()
     {
         Open(isVirtual: false);
         var choice = new ExerciseChoice(TrainerItem.Of(LearnType.ChordIntervals), GameMode.Normal, new Random(1)) { WantedLevels = [2, 5, 8] };
@@ -125,7 +125,7 @@ public sealed class TrainerTests : IDisposable
     [Theory]
     [InlineData(LearnType.ChordIntervals, GameMode.Memory)]
     [InlineData(LearnType.ArpeggioIntervals, GameMode.PlayByEar)]
-    public void Progressions_of_several_evenings_make_a_level(LearnType type, GameMode mode)
+    public void Progressions_from_several_evenings_complete_a_level(LearnType type, GameMode mode)
     {
         Open(isVirtual: false);
         var first = new TrainerRun(new Learn { learnType = type, levels = [4, 5] }, mode, new Random(1));
@@ -157,7 +157,7 @@ public sealed class TrainerTests : IDisposable
     }
 
     [Fact]
-    public void A_new_kind_of_chord_is_introduced_with_the_whole_shapes_of_the_progression()
+    public void A_new_kind_of_chord_is_introduced_with_its_full_shapes()
     {
         Open(isVirtual: false);
         var levels = TrainerItem.Of(LearnType.ChordIntervals).Levels(GameMode.Normal);
@@ -184,7 +184,7 @@ public sealed class TrainerTests : IDisposable
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
     }
 
-    /// <summary>Trains, and stores what he can.</summary>
+    /// <summary>Trains, and saves the results.</summary>
     private sealed class Trainee(LearnType type, GameMode mode, int seed)
     {
         private readonly Random _random = new(seed);

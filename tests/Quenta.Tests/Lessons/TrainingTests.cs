@@ -10,7 +10,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tests.Lessons;
 
-/// <summary>Trainings in the real game scene, with a player who does what is asked.</summary>
+/// <summary>Trainings in the real game scene, with a player who does what the pages ask for.</summary>
 public class TrainingTests
 {
     public static TheoryData<LearnType, bool> Trainers()
@@ -25,7 +25,7 @@ public class TrainingTests
     }
 
     [Theory, MemberData(nameof(Trainers))]
-    public void A_training_goes_from_exercise_to_exercise_and_ends_in_its_results(LearnType type, bool isVirtual)
+    public void A_training_goes_from_exercise_to_exercise_and_ends_with_its_results(LearnType type, bool isVirtual)
     {
         using var pupil = new Pupil(isVirtual: isVirtual);
         var errors = ErrorLog.Count;
@@ -47,7 +47,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Who_plays_on_the_screen_improvises_there()
+    public void Improvising_works_on_the_on_screen_guitar()
     {
         using var pupil = new Pupil(isVirtual: true);
         pupil.Open(TrainerItem.Of(LearnType.MelodyRiff), mode: GameMode.Improvise);
@@ -61,11 +61,11 @@ public class TrainingTests
         Assert.Equal((1, neck.Hand + 3), struck);
     }
 
-    /// <summary>A player who hits nine strokes in ten, on steps from the easiest to the hardest.</summary>
+    /// <summary>The player hits nine strokes out of ten, on steps from the easiest to the hardest.</summary>
     [Theory]
     [InlineData("chords_training_speed", 125)]
     [InlineData("chords_training_super_speed", 150)]
-    public void Chords_at_speed_are_won_at_speed_by_an_ordinary_player(string kind, int tempo)
+    public void Average_players_pass_speed_exercises_at_the_raised_tempo(string kind, int tempo)
     {
         for (var step = 0; ; step += 7)
         {
@@ -84,7 +84,7 @@ public class TrainingTests
     [Theory]
     [InlineData(LearnType.ScalesTraining)]
     [InlineData(LearnType.MelodyRiff)]
-    public void An_exercise_that_takes_too_long_ends_with_a_word_and_keeps_what_was_reached(LearnType type)
+    public void An_exercise_that_takes_too_long_ends_with_a_message_and_keeps_its_progress(LearnType type)
     {
         using var pupil = new Pupil { HitRate = .4 };
         pupil.Open(TrainerItem.Of(type));
@@ -100,7 +100,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Improvising_earns_as_long_as_the_player_is_heard()
+    public void Improvising_counts_toward_the_daily_goal_only_while_the_player_plays()
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenMelodyImproviseSlides(true);
@@ -110,7 +110,7 @@ public class TrainingTests
             pupil.Play(57);
             pupil.Stage.Run(60);
         }
-        // He has put the guitar away.
+        // The player has put the guitar away.
         pupil.Stage.Run(600);
         pupil.Leave();
         Assert.True(pupil.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.GameOverTraining) is not null, 20));
@@ -118,7 +118,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void News_comes_between_two_exercises()
+    public void Notifications_appear_between_exercises()
     {
         using var pupil = new Pupil();
         pupil.Open(TrainerItem.Of(LearnType.MelodyRiff));
@@ -130,7 +130,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Time_to_find_the_notes_by_ear_runs_in_sight()
+    public void Playing_by_ear_shows_the_remaining_time()
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenRiffPlayByEarSlides(true);
@@ -142,7 +142,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void The_neck_gives_nothing_away_while_a_note_sounds_that_is_to_be_found_by_ear()
+    public void The_neck_hides_the_note_that_is_to_be_found_by_ear()
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenEarSlides(true);
@@ -159,7 +159,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void The_ear_that_is_to_be_tapped_sounds()
+    public void A_click_on_the_ear_plays_a_sound()
     {
         using var pupil = new Pupil();
         var speakers = new SilentAudioOutput { Played = [] };
@@ -173,7 +173,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Time_runs_from_the_first_exercise_on_and_notes_count_as_they_are_played()
+    public void Time_counts_from_the_first_exercise_on_and_notes_count_as_they_are_played()
     {
         using var pupil = new Pupil();
         pupil.Open(TrainerItem.Of(LearnType.EarTraining));
@@ -189,7 +189,7 @@ public class TrainingTests
     [Theory]
     [InlineData(LearnType.EarTraining)]
     [InlineData(LearnType.MelodyRiff)]
-    public void Who_leaves_in_the_middle_of_the_first_exercise_has_earned_his_time_and_sees_it(LearnType type)
+    public void Leaving_during_the_first_exercise_still_earns_its_time_and_shows_results(LearnType type)
     {
         using var pupil = new Pupil();
         pupil.Open(TrainerItem.Of(type));
@@ -205,7 +205,7 @@ public class TrainingTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_improvises_has_not_failed_and_has_earned_his_time(bool goesOn)
+    public void Improvising_cannot_fail_and_earns_its_time(bool goesOn)
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenMelodyImproviseSlides(true);
@@ -225,7 +225,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void A_player_who_only_learned_the_notes_has_not_improvised()
+    public void Learning_the_notes_does_not_count_as_improvising()
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenMelodyImproviseSlides(true);
@@ -238,7 +238,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Who_lets_a_riff_run_without_playing_earns_nothing()
+    public void A_riff_that_runs_without_playing_earns_nothing()
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenRiffSlides(true);
@@ -252,7 +252,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Who_leaves_a_training_without_a_note_is_back_in_the_menu()
+    public void Leaving_a_training_without_a_note_leads_back_to_the_menu()
     {
         using var pupil = new Pupil();
         pupil.Open(TrainerItem.Of(LearnType.ScalesTraining));
@@ -265,7 +265,7 @@ public class TrainingTests
     [Theory]
     [InlineData(LearnType.MelodyRiff, GameMode.Memory, true)]
     [InlineData(LearnType.MelodyRiff, GameMode.PlayByEar, false)]
-    public void What_is_played_by_heart_or_by_ear_is_heard_before(LearnType type, GameMode mode, bool goesOnByItself)
+    public void A_riff_from_memory_or_by_ear_is_demonstrated_first(LearnType type, GameMode mode, bool goesOnByItself)
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenRiffSlides(true);
@@ -273,7 +273,7 @@ public class TrainingTests
         pupil.Open(TrainerItem.Of(type), mode: mode);
         var notes = pupil.Stage.Stage.Find<NotesController>()!;
         Assert.True(notes.RunState.isShowingPrehear);
-        // Who looks for the notes by ear takes his time.
+        // A player who looks for the notes by ear may take as long as needed.
         Assert.Equal(goesOnByItself, pupil.Stage.RunUntil(() => notes.HasActiveHits(), 20));
         if (!goesOnByItself) pupil.Stage.Click("Go");
         Assert.True(pupil.Stage.RunUntil(() => notes.HasActiveHits(), 2));
@@ -288,7 +288,7 @@ public class TrainingTests
     [Theory]
     [InlineData(GameMode.Memory)]
     [InlineData(GameMode.PlayByEar)]
-    public void Who_does_not_know_the_notes_is_told_to_hear_them_again(GameMode mode)
+    public void A_player_who_does_not_know_the_notes_is_advised_to_listen_again(GameMode mode)
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenRiffSlides(true);
@@ -310,7 +310,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void A_speed_that_the_player_has_chosen_holds_for_the_next_exercises()
+    public void A_speed_chosen_by_the_player_applies_to_the_next_exercises()
     {
         using var pupil = new Pupil();
         pupil.Open(TrainerItem.Of(LearnType.ScalesTraining));
@@ -325,7 +325,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void The_chords_to_improvise_with_are_those_of_the_band()
+    public void The_chords_for_improvising_match_the_band()
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenRhythmImproviseSlides(true);
@@ -334,7 +334,7 @@ public class TrainingTests
         var roots = new HashSet<string>();
         for (var second = 0; second < 12; second++)
         {
-            // The mark is the chord's root, and its name stands above.
+            // The mark is the root of the chord, and its name is shown above.
             var root = string.Join(" ", neck.Picture.Marks.Select(mark => mark.Text));
             Assert.Equal(root, pupil.Page!.Find<ChordRow>()!.Children.OfType<Label>().MaxBy(name => name.Style.Size)!.Text);
             roots.Add(root);
@@ -347,7 +347,7 @@ public class TrainingTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_challenge_of_the_course_goes_on_where_it_was_left_until_all_is_passed(bool isVirtual)
+    public void A_challenge_continues_where_the_player_left_until_everything_is_passed(bool isVirtual)
     {
         using var pupil = new Pupil(isVirtual: isVirtual);
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
@@ -356,7 +356,7 @@ public class TrainingTests
         {
             var trainer = challenge.learn!.Trainer!.In(challenge.Mode);
             var trained = new List<string>();
-            // The player leaves after two exercises each time.
+            // The player leaves after every two exercises.
             for (var visits = 0; !challenge.IsCompleted(); visits++)
             {
                 Assert.True(visits < 100, challenge.id + " never ends");

@@ -14,14 +14,14 @@ public sealed class ChallengeFactsTests : IDisposable
 
     public void Dispose() => _installation.Dispose();
 
-    /// <summary>Scores are ids, behind "song.", with the field that is full.</summary>
+    /// <summary>Scores are ids after "song.", with the field that is full.</summary>
     [Theory]
     [InlineData("exercises", "Bach — Scales", "1.annotation.0.drill.1 practice", "Scales|Bach|2 / 3|2 of 3")]
     [InlineData("exercises_speed", "Scales", "1.annotation.0.drill.1 practice", "Scales|Speed|0 / 3|0 of 3")]
     [InlineData("exercises_speed", "Scales", "1.annotation.0.drill.2 spdp", "Scales|Speed|3 / 3|3 of 3")]
     [InlineData("melody_song", "Bach — Minuet", "1.annotation.0.drill.0 practice", "Minuet|Bach|1 / 3|1 of 4")]
     [InlineData("melody_song", "Bach — Minuet", "1.annotation.0 practice", "Minuet|Bach|3 / 3|4 of 4")]
-    public void A_card_says_how_far_the_player_is(string type, string name, string score, string expected)
+    public void A_card_shows_the_progress_of_the_player(string type, string name, string score, string expected)
     {
         Score(score);
         var isSong = type == "melody_song";
@@ -47,7 +47,7 @@ public sealed class ChallengeFactsTests : IDisposable
     [InlineData("1423 1424 1426 1425", "1425.annotation.0 play", "Melody Riff Trainer|Repeating melodies with backing track|4 / 4|4 of 4")]
     [InlineData("1426", "1423.annotation.0 play", "Name of song.1426.annotation.0||0 / 1|0 of 1")]
     [InlineData("", "1423.annotation.0 play", "Melody Riff Trainer|Repeating melodies with backing track|1 / 1|1 of 1")]
-    public void A_trainer_is_as_far_as_its_last_exercise_done(string songs, string score, string expected)
+    public void The_progress_in_a_trainer_is_its_last_completed_exercise(string songs, string score, string expected)
     {
         Score(score);
         string[] ids = [.. songs.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(song => $"song.{song}.annotation.0")];

@@ -9,7 +9,7 @@ using Quenta.Tests.Lessons;
 
 namespace Quenta.Tests.Menu;
 
-/// <summary>A step of the course really played, from the map through all its drills and back.</summary>
+/// <summary>A step of the course in the real game, from the map through all its drills and back.</summary>
 public sealed class CourseEveningTests
 {
     [Theory]
@@ -17,7 +17,7 @@ public sealed class CourseEveningTests
     [InlineData(Instrument.Guitar, false, "rhythm_song", SongDisplayType.RhythmSpeed)]
     [InlineData(Instrument.Guitar, true, "melody_song", SongDisplayType.Melody)]
     [InlineData(Instrument.Piano, true, "melody_song", SongDisplayType.MelodyMemory)]
-    public void What_was_played_counts_on_the_map(Instrument instrument, bool isOnScreen, string type, SongDisplayType display)
+    public void Results_count_on_the_map(Instrument instrument, bool isOnScreen, string type, SongDisplayType display)
     {
         using var evening = new Evening(new PlayerInstrument(instrument, isOnScreen));
         Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
@@ -34,7 +34,7 @@ public sealed class CourseEveningTests
         evening.Stage.Run(1);
         for (var seconds = 0; seconds < 1200 && !VadSceneManager.GetScene(VadScene.Menu)!.Enabled; seconds++)
         {
-            // Go, after the piece was heard; and from the results back to the course.
+            // Go, after the demonstration; and from the results back to the course.
             if (evening.Stage.Stage.FindWords("Level Up") is not null) evening.Stage.Click("Level Up");
             else if (seconds % 5 == 0) evening.Press(Key.Enter);
             evening.PlayUntil(() => false, 1);
@@ -46,7 +46,7 @@ public sealed class CourseEveningTests
     }
 
     [Fact]
-    public void Who_only_looks_into_a_challenge_keeps_his_place()
+    public void Just_looking_at_a_challenge_does_not_change_the_current_one()
     {
         using var evening = new Evening();
         VadPlayerPrefs.SetCurrentHeroesJourneyChallenge("here");
@@ -58,7 +58,7 @@ public sealed class CourseEveningTests
     }
 
     [Fact]
-    public void Who_only_sees_the_film_of_a_lesson_keeps_his_place_too()
+    public void Just_watching_the_film_of_a_lesson_does_not_change_the_current_challenge()
     {
         using var pupil = new Pupil();
         var lesson = Pupil.Lessons.Last(lesson => lesson.learn!.slides is [LearnSlideVideo, ..]);

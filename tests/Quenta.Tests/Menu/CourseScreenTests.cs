@@ -9,7 +9,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tests.Menu;
 
-/// <summary>The course as a player uses it, with a game that he wins or leaves.</summary>
+/// <summary>The course as a player uses it, with a game that the player wins or leaves.</summary>
 public sealed class CourseScreenTests : IDisposable
 {
     private readonly Installation _installation = new();
@@ -56,7 +56,7 @@ public sealed class CourseScreenTests : IDisposable
         Assert.Equal((1, true, true), (Successes, Challenges.isShowing, IsOffered));
         Assert.NotNull(_headless.Stage.FindWords("1 / 8"));
 
-        // News from another machine disturb nobody.
+        // News from another machine must not interrupt this.
         PlayerData.Changed();
         _headless.Run(2);
         Assert.Equal((1, true), (Successes, IsOffered));
@@ -70,7 +70,7 @@ public sealed class CourseScreenTests : IDisposable
     }
 
     [Fact]
-    public void On_a_new_day_the_tuner_comes_before_the_celebration_and_a_new_version_waits_for_another_arrival()
+    public void On_a_new_day_the_tuner_opens_before_the_celebration_and_the_update_is_offered_later()
     {
         Scenes.Register(nameof(VadScene.Tuner), () => new TunerController { IsCovered = true });
         Arrive();
@@ -91,7 +91,7 @@ public sealed class CourseScreenTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_what_the_results_led_him_to_finds_its_card_not_the_first_one()
+    public void Leaving_a_challenge_opened_from_the_results_shows_its_card()
     {
         Arrive();
         _headless.Click("1 LevelUp");
@@ -114,7 +114,7 @@ public sealed class CourseScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_words_of_the_sign_start_what_comes_next_too()
+    public void A_click_on_the_words_of_the_sign_also_starts_the_next_challenge()
     {
         Arrive();
         _headless.Click(_headless.Stage.Find<NextSign>()!.All().OfType<Label>().First().Text);
@@ -123,7 +123,7 @@ public sealed class CourseScreenTests : IDisposable
     }
 
     [Fact]
-    public void Arrows_walk_from_stop_to_stop_and_from_card_to_card()
+    public void Arrow_keys_move_between_stops_and_between_cards()
     {
         Arrive();
         foreach (var _ in "1234") _headless.Press(Key.Right);
@@ -140,7 +140,7 @@ public sealed class CourseScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_trainer_of_the_course_trains_as_the_course_asks_for()
+    public void A_trainer_on_the_course_uses_the_mode_of_its_step()
     {
         Arrive();
         var popup = _headless.Stage.Find<SelectedContentViewPopup>()!;
@@ -151,11 +151,11 @@ public sealed class CourseScreenTests : IDisposable
         }
     }
 
-    /// <summary>Notes to find on the neck are given away by nothing.</summary>
+    /// <summary>Except for trainers with notes to find on the neck, where a preview would give them away.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_a_trainer_of_the_course_trains_is_heard_when_its_card_opens(bool isVirtual)
+    public void Opening_the_card_of_a_trainer_plays_a_preview(bool isVirtual)
     {
         GameInfo.instrument = new PlayerInstrument(IsOnScreen: isVirtual);
         APIClientSingleton.Instance.SetData(Items.Shipped);
@@ -173,14 +173,14 @@ public sealed class CourseScreenTests : IDisposable
     }
 
     [Fact]
-    public void What_a_card_opens_has_the_name_on_the_card()
+    public void A_challenge_has_the_same_name_on_its_card_and_in_its_popup()
     {
         Assert.All(APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.parts.Length > 0),
             challenge => Assert.Equal(ChallengeFacts.TitleOf(challenge), ContentOffer.OfChallenge(challenge).Title));
     }
 
     [Fact]
-    public void Escape_closes_what_is_offered_and_what_is_about_to_be()
+    public void Escape_closes_popups_even_while_they_are_opening()
     {
         Arrive();
         _headless.Click("1 LevelUp");
@@ -191,7 +191,7 @@ public sealed class CourseScreenTests : IDisposable
         _headless.Run(1.5);
         Assert.Equal((true, false), (Challenges.isShowing, IsOffered));
 
-        // Also while it still comes.
+        // This also works while it is opening.
         _headless.Press(Key.Down);
         _headless.Run(.4);
         Assert.True(IsOffered);
@@ -200,9 +200,9 @@ public sealed class CourseScreenTests : IDisposable
         Assert.Equal((true, false), (Challenges.isShowing, IsOffered));
     }
 
-    /// <summary>Of a popup within a tab the page out of focus would stand too low, and the bar stay bright.</summary>
+    /// <summary>Inside a tab, the blurred page would be too low, and the bar would stay bright.</summary>
     [Fact]
-    public void Popups_of_the_tabs_lie_over_the_bar()
+    public void Popups_of_the_tabs_lie_above_the_bar()
     {
         Arrive();
         Assert.Empty(_headless.Stage.FindWords("Pages")!.All().OfType<VadPopup>());
@@ -211,7 +211,7 @@ public sealed class CourseScreenTests : IDisposable
     [Theory]
     [InlineData("Settings")]
     [InlineData("Activity")]
-    public void What_a_page_covers_can_not_be_touched_through_it(string page)
+    public void Views_covered_by_a_page_cannot_be_clicked(string page)
     {
         Arrive();
         var covered = _headless.Stage.All().OfType<Button>().Where(button => button is { IsActive: true, Name: "Tuner" or "1 LevelUp" })
@@ -228,11 +228,11 @@ public sealed class CourseScreenTests : IDisposable
         }
     }
 
-    /// <summary>An unseen page would take every click in the menu.</summary>
+    /// <summary>An invisible page would take every click in the menu.</summary>
     [Theory]
     [InlineData("Settings")]
     [InlineData("Activity")]
-    public void A_page_that_was_still_closing_when_a_game_began_is_gone_afterwards(string page)
+    public void A_page_that_was_closing_when_a_game_started_is_gone_afterward(string page)
     {
         Arrive();
         _headless.Click(page);
@@ -245,9 +245,9 @@ public sealed class CourseScreenTests : IDisposable
         Assert.True(Challenges.isShowing);
     }
 
-    /// <summary>Else the curtain would stay closed.</summary>
+    /// <summary>Otherwise the cover would stay closed.</summary>
     [Fact]
-    public void Who_is_sent_on_but_has_no_microphone_finds_the_map()
+    public void Without_a_microphone_the_next_challenge_leads_back_to_the_map()
     {
         Device.System = new Forbidding();
         NavigationInfo.LetsGoAutoStart = true;
@@ -258,7 +258,7 @@ public sealed class CourseScreenTests : IDisposable
     }
 
     [Fact]
-    public void At_the_end_of_the_course_the_way_leads_back_to_the_map()
+    public void After_the_last_challenge_the_player_returns_to_the_map()
     {
         foreach (var part in APIClientSingleton.Instance.HJList().levels[^1].plus.SelectMany(challenge => challenge.parts)) Win(part);
         Arrive();
@@ -281,7 +281,7 @@ public sealed class CourseScreenTests : IDisposable
         _headless.Run(1.5);
     }
 
-    /// <summary>Starts what is offered, and comes back from it.</summary>
+    /// <summary>Starts the offered challenge, and returns from it.</summary>
     private void Play(bool isWon)
     {
         if (IsOffered) _headless.Press(Key.Enter);

@@ -10,7 +10,7 @@ using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Menu;
 
-/// <summary>A beginner who trusts the program, and presses only what it offers. In place of the game stands one that he always wins.</summary>
+/// <summary>A beginner who presses only what the program offers. A test double replaces the game, and always wins.</summary>
 public sealed class CourseWalkTests : IDisposable
 {
     private readonly Installation _installation = new();
@@ -37,7 +37,7 @@ public sealed class CourseWalkTests : IDisposable
     [InlineData(Instrument.Guitar, true)]
     [InlineData(Instrument.Piano, false)]
     [InlineData(Instrument.Piano, true)]
-    public void The_way_leads_through_three_levels(Instrument instrument, bool isVirtual)
+    public void Three_levels_can_be_completed_in_order(Instrument instrument, bool isVirtual)
     {
         GameInfo.instrument = new PlayerInstrument(instrument, isVirtual);
         APIClientSingleton.Instance.SetData(Items.Shipped);
@@ -50,7 +50,7 @@ public sealed class CourseWalkTests : IDisposable
         foreach (var next in way)
         {
             var done = Done();
-            // Trainers share exercises: one challenge can bring another with it.
+            // Trainers share exercises, so one challenge can complete another.
             if (done.Contains(next)) continue;
             Assert.True(_headless.RunUntil(() => Press() && VadPlayerPrefs.GetCurrentHeroesJourneyChallenge() == next, 20, .1), $"{next} was not offered, but {VadPlayerPrefs.GetCurrentHeroesJourneyChallenge()}");
             Assert.Subset(Done(), done);
@@ -61,14 +61,14 @@ public sealed class CourseWalkTests : IDisposable
 
     private static HashSet<string> Done() => [.. Map.Challenges.Where(challenge => challenge.IsCompleted()).Select(challenge => challenge.id)];
 
-    /// <summary>The offered button takes the Enter key, wherever it is.</summary>
+    /// <summary>Enter presses the offered button, wherever it is.</summary>
     private bool Press()
     {
         _headless.Press(Key.Enter);
         return true;
     }
 
-    /// <summary>Plays what was chosen and all that follows, and goes back to the menu.</summary>
+    /// <summary>Completes the chosen challenge and everything that follows, then returns to the menu.</summary>
     private sealed class WonGame : SceneController
     {
         public override void DidBecomeActive()

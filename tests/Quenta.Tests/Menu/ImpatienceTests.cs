@@ -7,17 +7,16 @@ using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Menu;
 
-/// <summary>Players who can't wait, and have an account to lose.</summary>
+/// <summary>Impatient players who are logged in.</summary>
 public sealed class ImpatienceTests : OnlineProgram
 {
     private string _token = "";
 
-    /// <summary>More of them on request.</summary>
     private static int Rounds => int.TryParse(Environment.GetEnvironmentVariable("QUENTA_TEST_EVENINGS"), out var count) ? count / 5 : 20;
 
     private static SceneController? Menu => VadSceneManager.GetScene(VadScene.Menu) as SceneController;
 
-    /// <summary>Something lies over the menu.</summary>
+    /// <summary>Another page or a popup covers the menu.</summary>
     private bool IsAway => VadSceneManager.GetScene(VadScene.Tuner) is not null || Headless.Stage.All().Any(view => view is { IsShown: true, TrapsFocus: true });
 
     public override async Task InitializeAsync()
@@ -38,7 +37,7 @@ public sealed class ImpatienceTests : OnlineProgram
     [InlineData(2)]
     [InlineData(3)]
     [InlineData(4)]
-    public async Task Whatever_they_press_no_account_ends_and_nothing_unseen_lies_over_a_page(int seed)
+    public async Task Impatient_players_keep_their_accounts_and_see_everything_that_covers_a_page(int seed)
     {
         var random = new Random(seed);
         Arrive();
@@ -46,11 +45,11 @@ public sealed class ImpatienceTests : OnlineProgram
         {
             if (Menu is null)
             {
-                // The instrument or the language was chosen, which starts the program anew.
+                // The player has changed the instrument or the language, which restarts the program.
                 Scenes.Remove(nameof(VadScene.Startup));
                 Arrive();
             }
-            // Half of the rounds begin where there is most to lose.
+            // Half of the rounds start on the account page, where the most can be lost.
             if (random.Next(2) == 0)
             {
                 Headless.Click("Settings");
@@ -71,7 +70,7 @@ public sealed class ImpatienceTests : OnlineProgram
         Assert.Equal(200, (await Server.Ask("/accounts.getStatus", _token)).Status);
     }
 
-    /// <summary>From the game, or from a look at a trainer's results.</summary>
+    /// <summary>Returns from the game or from a trainer's results.</summary>
     private void ComeBack()
     {
         if (Menu is not { Enabled: false }) return;

@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tests.Menu;
 
-/// <summary>What a player does every day: choose a song, hear it, play it, and see in the list how far that has led.</summary>
+/// <summary>A player's daily routine: choose a song, hear it, play it, and see the progress in the list.</summary>
 public sealed class MainRoadTests : IDisposable
 {
     private const string Song = "song.2744.annotation.0";
@@ -29,7 +29,7 @@ public sealed class MainRoadTests : IDisposable
     public void Dispose() => _evening.Dispose();
 
     [Fact]
-    public void Half_a_practice_shows_in_the_list()
+    public void Half_of_a_practice_shows_in_the_list()
     {
         Assert.Equal(0, Tile.Find<Tail>()!.Value);
         Start("Practice");
@@ -50,7 +50,7 @@ public sealed class MainRoadTests : IDisposable
     [Theory]
     [InlineData("2026-03-02 13:00")]
     [InlineData("2026-03-04 12:00")]
-    public void A_crash_takes_nothing_away(string next)
+    public void A_crash_loses_no_result(string next)
     {
         Start("Practice");
         _evening.Press(Key.Enter);
@@ -66,19 +66,19 @@ public sealed class MainRoadTests : IDisposable
             Assert.Equal(next.StartsWith("2026-03-02", StringComparison.Ordinal), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0) > 0);
         }
 
-        // What was played on one instrument is no progress on another.
+        // Progress on one instrument doesn't count for another one.
         _evening.Crash(next);
         GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         VadPlayerPrefs.KeepInterruptedRun();
         Assert.Equal(0, VadPlayerPrefs.GetPracticeScore(Song));
     }
 
-    /// <summary>Also when the clock was set back since: what is stored isn't credited a second time.</summary>
+    /// <summary>Even if the clock was set back since: a saved result isn't credited again.</summary>
     [Theory]
     [InlineData(0, "2026-03-02 13:00")]
     [InlineData(2, "2026-03-02 13:00")]
     [InlineData(2, "2026-03-01 12:00")]
-    public void A_finished_run_counts_once_whenever_the_program_dies(double secondsLater, string next)
+    public void A_finished_run_counts_once_whenever_the_program_crashes(double secondsLater, string next)
     {
         Start("Play");
         Assert.True(_evening.PlayUntil(() => !_evening.Notes.HasActiveHits(), 60));
@@ -91,7 +91,7 @@ public sealed class MainRoadTests : IDisposable
     }
 
     [Fact]
-    public void After_the_results_the_song_is_done()
+    public void After_the_results_the_song_is_completed()
     {
         Start("Play");
         Assert.True(_evening.PlayUntil(() => Scenes.Find(nameof(VadScene.GameOver)) is not null, 60));
@@ -110,7 +110,7 @@ public sealed class MainRoadTests : IDisposable
         _evening.Stage.Click(way);
         _evening.Press(Key.Enter);
         _evening.Stage.Run(1);
-        // The run waits for its samples, which are read in real time.
+        // The run waits for its samples, which are loaded in real time.
         for (; !_evening.Notes.Prehear.IsReady; Thread.Sleep(1)) _evening.Stage.Step();
         _evening.Stage.Run(1);
     }

@@ -33,7 +33,7 @@ public sealed class MenuAccountTests : OnlineProgram
     }
 
     [Fact]
-    public async Task Who_logs_out_is_told_whether_anything_would_be_lost()
+    public async Task Logging_out_warns_if_progress_would_be_lost()
     {
         Device.Web = new NoWeb();
         _account.SetLoggedInStatus();
@@ -59,7 +59,7 @@ public sealed class MenuAccountTests : OnlineProgram
     }
 
     [Fact]
-    public async Task Who_is_no_longer_known_to_the_server_keeps_what_he_has_played_and_brings_it_along_when_he_is_back()
+    public async Task A_player_unknown_to_the_server_keeps_all_progress_and_brings_it_back_after_a_login()
     {
         _account.SetLoggedInStatus();
         Assert.True(Headless.RunUntil(() => !VadPlayerPrefs.HasUnsentProgress()));
@@ -75,7 +75,7 @@ public sealed class MenuAccountTests : OnlineProgram
         Assert.Equal(("", 70), (BackendClient.accessToken, VadPlayerPrefs.GetTotalExercisePoints(false)));
         Headless.Click("Log in again");
         Headless.Run(1);
-        // Only the password is left to type.
+        // Only the password is missing.
         Type("secret");
         Assert.Equal([Email, "secret"], _account.Find<LoginController>()!.All().OfType<TextField>().Where(field => field.IsActive).Select(field => field.Text));
 
@@ -86,9 +86,9 @@ public sealed class MenuAccountTests : OnlineProgram
         Assert.Equal(70, (int)(await Server.Ask("/dailyStats.getDailyStats", _token)).Body!["dailyStats"]![0]!["xp"]!);
     }
 
-    /// <summary>Clicks that come too slowly for double clicks, and keys among them.</summary>
+    /// <summary>Clicks too slow to count as double clicks, mixed with keys.</summary>
     [Fact]
-    public async Task Only_a_player_who_has_stopped_to_read_deletes_his_account()
+    public async Task An_account_can_be_deleted_only_after_a_pause_to_read()
     {
         _account.SetLoggedInStatus();
         Headless.Run(1);
@@ -112,7 +112,7 @@ public sealed class MenuAccountTests : OnlineProgram
     }
 
     [Fact]
-    public void The_menu_goes_on_while_the_network_takes_its_time()
+    public void The_menu_stays_usable_while_the_network_is_slow()
     {
         Device.Web = new Sleeping();
         var start = Stopwatch.GetTimestamp();
@@ -128,7 +128,7 @@ public sealed class MenuAccountTests : OnlineProgram
 
     private sealed class Place : SceneController;
 
-    /// <summary>Holds up whoever asks it.</summary>
+    /// <summary>Blocks every request.</summary>
     private sealed class Sleeping : IWeb
     {
         public Task<WebResponse> Send(WebRequest request)
@@ -138,7 +138,7 @@ public sealed class MenuAccountTests : OnlineProgram
         }
     }
 
-    /// <summary>Fails before the last of the progress has arrived.</summary>
+    /// <summary>Fails before the last part of the progress has arrived.</summary>
     private sealed class WithoutSteps : IWeb
     {
         private readonly HttpWeb _web = new();

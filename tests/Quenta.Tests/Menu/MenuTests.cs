@@ -10,7 +10,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tests.Menu;
 
-/// <summary>The menu as a player uses it, with a game that only takes notes.</summary>
+/// <summary>The menu as a player uses it, with a game that only records what it is told.</summary>
 public sealed class MenuTests : IDisposable
 {
     private readonly Installation _installation = new();
@@ -22,7 +22,7 @@ public sealed class MenuTests : IDisposable
     public MenuTests()
     {
         Device.Audio = _sound;
-        // Thirty songs of two drills, and one of each level without any.
+        // Thirty songs with two drills, and one on each level without any.
         string[] ids = [.. Enumerable.Range(1, 30).Select(i => $"song.{i}.annotation.0")];
         var annotations = ids.SelectMany(id => Items.Item(id, 2)).ToArray();
         Song[] sections = [.. annotations.Where(item => item.Ann is not null).Chunk(10).Select((songs, i) => new Song { DisplayName = "Level " + (i + 1), Annotations = [.. songs] })];
@@ -49,7 +49,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void A_song_is_heard_at_once_started_and_found_again_with_its_progress()
+    public void A_clicked_song_plays_at_once_starts_and_is_found_again_with_its_progress()
     {
         Arrive();
         _headless.Stage.Input.Move(new(640, 400));
@@ -77,7 +77,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void A_song_that_was_started_on_another_tab_is_found_when_the_list_is_next_open()
+    public void A_song_started_on_another_tab_is_shown_when_the_list_opens()
     {
         Arrive();
         _headless.Click("Level Up");
@@ -100,7 +100,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void A_trainers_card_is_open_still_after_a_look_at_its_results()
+    public void The_card_of_a_trainer_is_still_open_after_a_look_at_its_results()
     {
         Scenes.Register(nameof(VadScene.GameOverTraining), () => new Scene());
         NavigationInfo.displayView = NavigationInfo.View.Menu;
@@ -125,7 +125,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void Who_chooses_another_language_reads_on_where_he_was()
+    public void Changing_the_language_leads_back_to_the_same_page()
     {
         Arrive();
         foreach (var choice in (string[])["Settings", "Language", "Deutsch"])
@@ -143,7 +143,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void The_song_that_was_asked_for_last_is_heard_and_started_once()
+    public void Only_the_last_requested_song_is_played_and_started()
     {
         Arrive();
         _headless.Click("Name of song.1.annotation.0");
@@ -164,7 +164,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void A_double_click_at_the_edge_opens_one_song_and_a_larger_window_leaves_it_open()
+    public void A_double_click_at_the_edge_opens_one_song_and_a_larger_window_keeps_it_open()
     {
         Arrive();
         var place = Tile("song.7").ToStage(new(100, 80));
@@ -186,7 +186,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void Arrows_walk_from_tile_to_tile_and_open_songs_follow()
+    public void Arrow_keys_move_between_tiles_and_an_open_popup_follows()
     {
         Arrive();
         Walk(Key.Down, Key.Right, Key.Down);
@@ -215,7 +215,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_done_a_drill_chooses_the_next()
+    public void After_a_completed_drill_the_player_chooses_the_next()
     {
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.1.annotation.0.drill.0", practice = 100 }, AnnotationScoreType.None);
         Arrive();
@@ -259,7 +259,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void The_popup_of_a_song_stays_in_sight_when_the_window_shrinks()
+    public void The_popup_of_a_song_stays_visible_when_the_window_shrinks()
     {
         Arrive();
         _headless.Stage.Resize(1280, 1000);
@@ -271,7 +271,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void What_cannot_start_says_why_and_leaves_the_menu_as_it_was()
+    public void A_failed_start_says_why_and_leaves_the_menu_unchanged()
     {
         Arrive();
         _headless.Click("Name of song.1.annotation.0");
@@ -300,7 +300,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_no_microphone_is_offered_the_instrument_on_the_screen()
+    public void Without_a_microphone_the_on_screen_instrument_is_offered()
     {
         Arrive();
         Device.System = new Forbidding();
@@ -314,12 +314,12 @@ public sealed class MenuTests : IDisposable
         Assert.NotNull(VadSceneManager.GetScene(VadScene.Startup));
     }
 
-    /// <summary>Clicks, keys and turns of the wheel come too early, too late and on top of each other, and the focus comes and goes.</summary>
+    /// <summary>Clicks, keys and wheel turns come too early, too late and all at once, and the focus comes and goes.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Whatever_a_player_in_a_hurry_does_the_menu_comes_to_rest(int seed)
+    public void The_menu_settles_whatever_a_hasty_player_does(int seed)
     {
         var random = new Random(seed);
         Scenes.Register(nameof(VadScene.GameOverTraining), () => new Scene());
@@ -337,14 +337,14 @@ public sealed class MenuTests : IDisposable
 
             if (Menu is null)
             {
-                // He has found the settings, and chosen what starts the program anew.
+                // The player has opened the settings, and chosen something that restarts the program.
                 Scenes.Remove(nameof(VadScene.Startup));
                 Arrive();
                 continue;
             }
             Assert.True(Menu.canvas.Active);
             Assert.Null(_headless.Stage.FindWords("Cover"));
-            // Nothing unseen lies over the menu.
+            // No invisible view may cover the menu.
             Assert.DoesNotContain(Menu.All(), static view => view is { IsShown: true, Alpha: > 0 and < .1f });
             var isOpen = _headless.Stage.Find<SelectedContentViewPopup>()!.ContentViewIsActive() || _headless.Stage.Find<DrillsController>()!.ContentViewIsActive();
             var isAmongSongs = NavigationInfo.displayView == NavigationInfo.View.SongsList;
@@ -385,7 +385,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void The_rings_show_how_today_and_the_week_stand()
+    public void The_rings_show_the_progress_of_today_and_the_week()
     {
         VadPlayerPrefs.AddToTotalExercisePoints(35, 160);
         Arrive();
@@ -398,7 +398,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_never_saw_the_first_start_is_asked_once_what_he_plays_on()
+    public void A_player_who_skipped_the_first_start_is_asked_once_for_the_instrument()
     {
         VadPlayerPrefs.SetHasSeenGameModePopup(false);
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.1.annotation.0", practice = 100 }, AnnotationScoreType.None);
@@ -423,7 +423,7 @@ public sealed class MenuTests : IDisposable
         Assert.True(Menu!.canvas.Active);
         Assert.Null(_headless.Stage.FindWords("Cover"));
 
-        // The menu was left open until the next day.
+        // The menu stays open until the next day.
         _headless.Clock.SetNow(FrameTime.WallClock.AddDays(1));
         _headless.Click("Tuner");
         _headless.Run(2);
@@ -436,7 +436,7 @@ public sealed class MenuTests : IDisposable
     [Theory]
     [InlineData("15:00:00", false)]
     [InlineData("15:00:01", true)]
-    public void Whoever_comes_back_after_seven_hours_begins_anew(string time, bool restarts)
+    public void After_seven_hours_away_the_program_starts_fresh(string time, bool restarts)
     {
         Arrive();
         _headless.Clock.SetNow(new DateTime(2024, 3, 7, 8, 0, 0));

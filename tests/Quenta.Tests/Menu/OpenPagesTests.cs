@@ -11,7 +11,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tests.Menu;
 
-/// <summary>Progress, friends and the login change while a page of the menu is open: it follows, and stays where it was.</summary>
+/// <summary>Progress, friends and the login change while a page of the menu is open: it must update, and keep its position.</summary>
 public sealed class OpenPagesTests : OnlineProgram
 {
     public OpenPagesTests()
@@ -24,7 +24,7 @@ public sealed class OpenPagesTests : OnlineProgram
     }
 
     [Fact]
-    public async Task Whoever_logs_in_beside_his_profile_finds_it_filled_and_is_not_asked_to_log_in_again()
+    public async Task Logging_in_next_to_the_profile_fills_it_and_removes_the_question()
     {
         var (_, token) = await Server.SignUp("ann");
         await Server.Ask("/dailyStats.setDailyStats", token, """{"dailyStats":[{"dt":{"Year":2026,"Month":2,"Day":3,"DayOfWeek":2},"xp":1230,"tm":400}]}""");
@@ -46,7 +46,7 @@ public sealed class OpenPagesTests : OnlineProgram
     }
 
     [Fact]
-    public async Task A_follower_is_green_after_the_player_has_followed_him_too()
+    public async Task A_follower_is_green_after_the_player_follows_back()
     {
         var (_, token) = await Server.SignUp("ann");
         var (_, bo) = await Server.SignUp("bo");
@@ -65,13 +65,14 @@ public sealed class OpenPagesTests : OnlineProgram
     }
 
     [Fact]
-    public void The_days_the_player_looks_at_stay_when_a_new_one_begins()
+    public void Visible_days_stay_in_place_when_a_new_day_begins()
     {
         for (var day = 0; day < 40; day++)
         {
             VadPlayerPrefs.AddToTotalExercisePoints(day + 1, 100);
             Headless.Clock.SetNow(FrameTime.WallClock.AddDays(1));
         }
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
         Arrive();
         Press("Activity");
         Headless.Stage.Input.Move(new(640, 400));
@@ -111,7 +112,7 @@ public sealed class OpenPagesTests : OnlineProgram
     }
 
     [Fact]
-    public void A_stop_of_the_course_stays_where_it_was_scrolled_to()
+    public void A_stop_of_the_course_keeps_its_scroll_position()
     {
         NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
         Arrive();
@@ -141,7 +142,7 @@ public sealed class OpenPagesTests : OnlineProgram
         Headless.Run(2);
     }
 
-    /// <summary>The player was in another window for a moment.</summary>
+    /// <summary>The player returns from another window.</summary>
     private void ComeBack()
     {
         Headless.Stage.SendFocus(false);

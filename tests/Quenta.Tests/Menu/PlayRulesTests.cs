@@ -6,7 +6,7 @@ using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Menu;
 
-/// <summary>What starts when the player has chosen.</summary>
+/// <summary>What starts after the player has chosen.</summary>
 public sealed class PlayRulesTests : IDisposable
 {
     private readonly Installation _installation = new();
@@ -18,7 +18,7 @@ public sealed class PlayRulesTests : IDisposable
     [InlineData("0 0 0", "0", "0", "2", "0")]
     [InlineData("0 1 0", "-", "-", "2", "2")]
     [InlineData("1", "-", "0", "0", "0")]
-    public void The_first_drill_starts_until_one_is_done_and_then_the_player_chooses_or_the_course_goes_on(string done, string song, string step, string lesson, string led)
+    public void The_first_drill_starts_until_one_is_completed_and_then_the_player_or_the_course_chooses(string done, string song, string step, string lesson, string led)
     {
         var drills = done.Split(' ').Select((mark, i) => new DrillInfo { annotationId = i.ToString(), isCompleted = mark == "1" }).ToArray();
         var info = new AnnotationInfo { drills = drills };
@@ -27,14 +27,14 @@ public sealed class PlayRulesTests : IDisposable
         Assert.Equal(lesson, Name(DrillRules.FirstOfChallenge(info, isLesson: true, isLed: false, GameMode.Normal)));
         Assert.Equal(led, Name(DrillRules.FirstOfChallenge(info, isLesson: false, isLed: true, GameMode.Normal)));
 
-        // At speed only what was done at speed counts.
+        // At speed, only results at speed count.
         Assert.Equal("0", Name(DrillRules.FirstOf(info, GameMode.Speed)));
 
         static string Name(DrillInfo? drill) => drill?.annotationId ?? "-";
     }
 
     [Fact]
-    public void Rhythm_is_played_where_there_is_some()
+    public void Rhythm_is_played_if_there_is_any()
     {
         Items.Catalogue([.. Items.Item("song.1.annotation.0", 1), .. Items.Item("song.1.annotation.1", 1), .. Items.Item("song.2.annotation.0", 1)]);
         Assert.Equal("song.1.annotation.1", Selected("song.1.annotation.0", SongType.Rhythm));
@@ -45,7 +45,7 @@ public sealed class PlayRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_list_begins_with_the_first_open_drill()
+    public void A_list_starts_with_the_first_open_drill()
     {
         Items.Catalogue([.. Items.Item("song.1.annotation.0", 2), .. Items.Item("song.2.annotation.0", 1)]);
         Done("song.1.annotation.0.drill.0");

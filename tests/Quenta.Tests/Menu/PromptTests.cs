@@ -7,7 +7,7 @@ using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Menu;
 
-/// <summary>What a player is asked or told when he comes to the menu.</summary>
+/// <summary>Questions and messages when the player comes to the menu.</summary>
 public sealed class PromptTests : IDisposable
 {
     private const string Page = "https://quenta.example/new";
@@ -34,7 +34,7 @@ public sealed class PromptTests : IDisposable
     [Theory]
     [InlineData("Piano", Instrument.Piano)]
     [InlineData("Guitar", Instrument.Guitar)]
-    public void Who_logged_in_at_the_first_start_says_once_what_he_plays(string answer, Instrument played)
+    public void A_player_who_logged_in_at_the_first_start_is_asked_once_for_the_instrument(string answer, Instrument played)
     {
         GameInfo.showSelectInstrument = true;
         Arrive();
@@ -48,7 +48,7 @@ public sealed class PromptTests : IDisposable
     }
 
     [Fact]
-    public void Too_old_a_version_leads_no_further()
+    public void An_outdated_version_cannot_be_used()
     {
         Arrive();
         Tell("hard", "2.0");
@@ -62,7 +62,7 @@ public sealed class PromptTests : IDisposable
         _headless.Press(Key.Enter);
         Assert.Equal([Page], Browser);
 
-        // The next start knows it at once.
+        // The next start knows this at once.
         Arrive();
         Assert.True(IsAsked("This version is too old"));
     }
@@ -81,7 +81,7 @@ public sealed class PromptTests : IDisposable
         Arrive();
         _headless.Click("Get it");
         Assert.Equal([Page], Browser);
-        // No browser may have come.
+        // The browser may not have opened.
         _headless.Run(1);
         Assert.True(IsAsked("If no page opens, type this address into your browser:\n" + Page));
         _headless.Stage.SendFocus(false);
@@ -90,7 +90,7 @@ public sealed class PromptTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_can_play_a_little_is_offered_a_trainer_each_day_that_he_has_not_tried()
+    public void A_player_with_some_skill_is_offered_one_untried_trainer_a_day()
     {
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
         APIClientSingleton.Instance.SetData(Items.Shipped);
@@ -115,7 +115,7 @@ public sealed class PromptTests : IDisposable
             _headless.Click("Try it");
             _headless.Run(2);
             offered.Add(GameInfo.learn!.learnType);
-            // Another one is found by himself.
+            // The player finds another trainer without help.
             if (day == 1) _headless.Stage.Find<MenuController>()!.Flow.Training(TrainerItem.Of(LearnType.MelodyRiff), null, new Choice());
             Arrive();
             Assert.False(IsAsked("Try it"));

@@ -28,7 +28,7 @@ public sealed class SettingsTests : IDisposable
     [InlineData("VirtualGuitarMode", "True", "Virtual Guitar")]
     [InlineData("CurrentInstrumentKey", "Piano", "Instrument", "Piano")]
     [InlineData("PreferredLocalization", "de", "Language", "Deutsch")]
-    public void What_changes_is_stored_and_starts_the_program_anew(string key, string value, params string[] clicks)
+    public void A_changed_setting_is_saved_and_restarts_the_program(string key, string value, params string[] clicks)
     {
         Click(clicks);
         Assert.Equal(value, Device.Settings.GetString(key));
@@ -39,7 +39,7 @@ public sealed class SettingsTests : IDisposable
     [InlineData("Real Guitar")]
     [InlineData("Instrument", "Guitar")]
     [InlineData("Language", "English")]
-    public void What_is_chosen_already_does_nothing(params string[] clicks)
+    public void Choosing_the_current_value_does_nothing(params string[] clicks)
     {
         Click(clicks);
         Assert.Equal(0, _restarts);
@@ -47,7 +47,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void The_keyboard_goes_on_in_the_list_that_it_has_opened()
+    public void The_keyboard_focus_moves_into_the_list_that_it_opened()
     {
         var row = _headless.Stage.FindWords("Instrument")!;
         for (var presses = 0; presses < 9 && (_headless.Stage.Focused is not { } focused || !row.IsWithin(focused)); presses++) _headless.Press(Key.Tab);
@@ -58,7 +58,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void All_licences_that_ship_can_be_read()
+    public void All_shipped_licenses_can_be_read()
     {
         Click("Attributions, Licences & Legal Disclaimer");
         Assert.NotNull(_headless.Stage.FindWords("dotnet"));
@@ -67,11 +67,11 @@ public sealed class SettingsTests : IDisposable
         Assert.NotNull(_headless.Stage.FindWords("Language"));
     }
 
-    /// <summary>He has pressed both, one right after the other.</summary>
+    /// <summary>The player has pressed both buttons, one right after the other.</summary>
     [Theory]
     [InlineData("Back", "Attributions, Licences & Legal Disclaimer", .1)]
     [InlineData("Attributions, Licences & Legal Disclaimer", "Back", .02)]
-    public void Whoever_leaves_while_another_page_comes_finds_the_settings_the_next_time(string first, string then, double between)
+    public void Leaving_while_another_page_opens_leaves_the_settings_intact(string first, string then, double between)
     {
         _headless.Click(first);
         _headless.Run(between);
@@ -86,17 +86,17 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void Arrows_walk_through_the_languages()
+    public void Arrow_keys_move_between_the_languages()
     {
         Click("Language");
         foreach (var key in new[] { Key.Down, Key.Down, Key.Right, Key.Up, Key.Left }) _headless.Press(key);
         _headless.Press(Key.Enter);
-        // The first of the second row.
+        // The first language of the second row.
         Assert.Equal(Languages.All.Where(LocalizationManager.HasTexts).ElementAt(3), LocalizationManager.Instance.preferredLocalization);
     }
 
     [Fact]
-    public void An_instrument_that_was_never_played_is_played_like_the_other()
+    public void A_new_instrument_is_on_screen_if_the_last_one_was()
     {
         VadPlayerPrefs.SetIsVirtualInstrument(true);
         Click("Instrument", "Piano");

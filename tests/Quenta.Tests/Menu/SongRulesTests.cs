@@ -4,7 +4,7 @@ using Quenta.Menu;
 
 namespace Quenta.Tests.Menu;
 
-/// <summary>What tiles and the popup say of a song, and how songs line up.</summary>
+/// <summary>The texts on tiles and popups for songs, and the order of songs.</summary>
 public sealed class SongRulesTests : IDisposable
 {
     private readonly Installation _installation = new();
@@ -16,7 +16,7 @@ public sealed class SongRulesTests : IDisposable
     [InlineData("A. Writer: — Tune", "Tune", "A. Writer")]
     [InlineData("Tune", "Tune", "")]
     [InlineData("One\ntwo\nthree", "One\ntwo\nthree", "")]
-    public void A_name_is_a_title_and_perhaps_something_about_it(string name, string title, string about) =>
+    public void A_name_has_a_title_and_may_have_more(string name, string title, string about) =>
         Assert.Equal(new SongTitle(title, about), SongTitle.Of(name));
 
     /// <summary>A number alone says nothing.</summary>
@@ -25,10 +25,10 @@ public sealed class SongRulesTests : IDisposable
     [InlineData("How to play:\n0-2-3", "How to play 0-2-3")]
     [InlineData("Exercises — Scale: C", "Scale: C")]
     [InlineData("99", "99")]
-    public void A_title_that_stands_alone_has_a_word(string name, string alone) => Assert.Equal(alone, SongTitle.Of(name).Alone);
+    public void A_title_that_is_a_number_gets_a_word(string name, string alone) => Assert.Equal(alone, SongTitle.Of(name).Alone);
 
     [Fact]
-    public void A_title_says_in_the_players_language_that_only_the_beginning_is_played()
+    public void A_title_says_in_the_language_of_the_player_that_the_piece_is_incomplete()
     {
         LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.German);
         Assert.Equal(new SongTitle("Clair de lune (erster Teil)", "Claude Debussy"), SongTitle.Of("Claude Debussy — Clair de lune (first part)"));
@@ -41,7 +41,7 @@ public sealed class SongRulesTests : IDisposable
     [InlineData(1, 4, 35, 0, .35)]
     [InlineData(0, 4, 99, 100, 1)]
     [InlineData(0, 0, 0, 0, 0)]
-    public void Drills_alone_fill_most_of_a_bar_and_the_best_way_counts(int done, int drills, int practice, int play, float bar)
+    public void Drills_alone_fill_most_of_the_bar_and_the_best_result_counts(int done, int drills, int practice, int play, float bar)
     {
         var ids = Enumerable.Range(0, drills).Select(drill => $"song.1.annotation.0.drill.{drill}").ToArray();
         foreach (var id in ids.Take(done)) Patch(new AnnotationScore { id = id, practice = 100 });
@@ -55,14 +55,14 @@ public sealed class SongRulesTests : IDisposable
     [InlineData(35, 0, 1, "35%")]
     [InlineData(0, 0, 1, "1/4")]
     [InlineData(0, 0, 0, "")]
-    public void Progress_is_told_by_the_best_that_was_reached(int practice, int score, int drills, string words) =>
+    public void The_best_result_describes_the_progress(int practice, int score, int drills, string words) =>
         Assert.Equal(words, new AnnotationScoreSummary(score, drills, 4, practice, practice).Words);
 
     [Theory]
     [InlineData(18999, 1)]
     [InlineData(19000, 2)]
     [InlineData(19500, 3)]
-    public void A_piece_is_completed_mastered_and_perfected(int score, int achievements) =>
+    public void A_piece_can_be_completed_mastered_and_perfected(int score, int achievements) =>
         Assert.Equal(achievements, SongProgress.AchievementsOf(new AnnotationScore { practice = 100, score = score }).Count());
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class SongRulesTests : IDisposable
     [InlineData(SongDisplayType.ExerciseSpeed, .40)]
     [InlineData(SongDisplayType.ExerciseSuperSpeed, .20)]
     [InlineData(SongDisplayType.Default, .10, .20)]
-    public void A_tile_shows_the_track_and_the_mode_that_it_stands_for(SongDisplayType type, params double[] bars)
+    public void A_tile_shows_its_track_and_mode(SongDisplayType type, params double[] bars)
     {
         Patch(new AnnotationScore { id = "song.1.annotation.0", practice = 10, spdp = 40 });
         Patch(new AnnotationScore { id = "song.1.annotation.1", practice = 20, memp = 30 });

@@ -9,18 +9,19 @@ namespace Quenta.Tests.MusicXML;
 
 /// <summary>
 /// Scores of a few notes. Each line is a part: its name, MIDI program and clef, then its measures. "C4/2" is a note of two
-/// divisions, "C4/2@2" one on the second staff, "~C4/2" one that is tied to the note before it, "C4/2x" a slash, "C4/2t" one in tablature, and "back2" leads back by two.
+/// divisions, "C4/2@2" is on the second staff, "~C4/2" is tied to the note before it, "C4/2x" is a slash, "C4/2t" is in
+/// tablature, and "back2" goes back by two divisions.
 /// </summary>
 public sealed class SmallScoreTests
 {
     [Theory]
-    // A piano may be two parts, which count in their own divisions, and only a MIDI program may tell that it is one.
+    // A piano may be written as two parts with different divisions, and only the MIDI program may identify it as a piano.
     [InlineData("0:C5/2 0:C3/2L | 0:D5/2 0:D3/2L", "Voice 53 G: A4/2|A4/2", "Piano 0 G: C5/2|D5/2", "Piano 0 F: C3/2|D3/2")]
     [InlineData("0:C5/6 0:C3/4L 4:D3/2L", "Upper 1 G: C5/1", "Lower 1 F: <divisions 6>C3/4 D3/2")]
     [InlineData("0:C5/2 0:C3/2L", "Trumpet 57 G: G5/2", "Piano 1 G: C5/2 back2 C3/2@2")]
-    // A choir is none, whatever plays it.
+    // A choir isn't a piano, whatever plays it.
     [InlineData("0:C5/2", "Soprano 1 G: C5/2", "Tenor 1 G-1: G3/2", "Bass 1 F: C3/2")]
-    // Two voices meet on a key.
+    // Two voices share a key.
     [InlineData("0:C4/4", "Piano 1 G: C4/1 back1 C4/4")]
     [InlineData("0:C4/4L", "Guitar 25 G: C4/1 back1 C4/4t@2")]
     [InlineData("0:C4/4 2:E4/2", "Piano 1 G: C4/4 back4 C4/2 ~C4/2 back2 E4/2")]
@@ -29,23 +30,23 @@ public sealed class SmallScoreTests
     [InlineData("0:C4/8 8:D4/8 16:E4/8 | 0:F4/8", "Piano 1 G: <divisions 8>C4/8 <divisions 1>D4/1 E4/1|F4/1")]
     [InlineData("0:C5/4 0:C3/4L", "Piano 1 G: <attributes><transpose number='2'><octave-change>-1</octave-change></transpose></attributes>C5/4 back4 C4/4@2")]
     [InlineData("0:C4/1 2:D4/1", "Piano 1 G: C4/1 B4/1x D4/1 <attributes><measure-style><slash type='start'/></measure-style></attributes>B4/1")]
-    public void A_pianist_gets_what_the_score_says(string notes, params string[] parts) => Assert.Equal(notes, string.Join(" | ", Lay(Instrument.Piano, parts).Select(Describe)));
+    public void A_pianist_gets_the_notes_of_the_score(string notes, params string[] parts) => Assert.Equal(notes, string.Join(" | ", Lay(Instrument.Piano, parts).Select(Describe)));
 
     [Theory]
     [InlineData("0:C4/2", "Voice 53 G: A4/2", "Guitar 0 G-1: C4/2")]
     [InlineData("0:C4/2", "Voice 53 G: A4/2", "Part 25 G: C4/2")]
     [InlineData("0:C4/4", "Guitar 25 G: C4/4", "Guitar 25 G: A4/4 back4 C4/1t@2 back1 C4/4t@2")]
     [InlineData("0:A3/2", "Voice 53 G: A4/2", "Bass guitar 34 F: E2/2")]
-    // A guitar keeps its octave when there is room below, and when it lacks a note.
+    // Guitar music keeps its octave, even if there is room lower, or if a note is missing.
     [InlineData("0:E4/1 1:A4/1", "Guitar 25 G: E4/1 A4/1")]
     [InlineData("0:E4/1 1:A4/1", "Music 0 G-1: E4/1 A4/1")]
     [InlineData("0:D3/1 1:E4/1 2:E4/1", "Guitar 25 G: D2/1 E4/1 E4/1")]
-    // Other instruments are moved to where the first frets have most of their notes.
+    // Other instruments are moved to where most of their notes fit on the first frets.
     [InlineData("0:E3/1 1:E4/1", "Flute 74 G: E4/1 E5/1")]
     [InlineData("0:D3/1 1:E4/1 2:E4/1", "Cello 43 F: D2/1 E4/1 E4/1")]
-    public void A_guitarist_gets_what_suits_the_guitar(string notes, params string[] parts) => Assert.Equal(notes, string.Join(" | ", Lay(Instrument.Guitar, parts).Select(Describe)));
+    public void A_guitarist_gets_notes_that_suit_the_guitar(string notes, params string[] parts) => Assert.Equal(notes, string.Join(" | ", Lay(Instrument.Guitar, parts).Select(Describe)));
 
-    /// <summary>Only a short one that isn't counted is a pickup, which ends with its measure.</summary>
+    /// <summary>Only a short first measure without a number is a pickup, and it ends at the bar line.</summary>
     [Theory]
     [InlineData(4, "3:C4/1", "C4/1", true)]
     [InlineData(12, "0:C4/4 4:D4/8", "C4/4 D4/8", true)]

@@ -41,7 +41,7 @@ public class SongTests
     [InlineData("<beat-unit>half</beat-unit><per-minute>50.5</per-minute>", "", 101)]
     [InlineData("<beat-unit>quarter</beat-unit><per-minute>60</per-minute>", "<sound tempo='72'/>", 72)]
     [InlineData("<beat-unit>quarter</beat-unit><beat-unit>half</beat-unit>", "", 120)]
-    public void A_metronome_mark_gives_the_tempo_for_all_parts(string mark, string sound, int tempo)
+    public void A_metronome_mark_sets_the_tempo_for_all_parts(string mark, string sound, int tempo)
     {
         var song = new Song(XDocument.Parse($"""
             <score-partwise>
@@ -83,27 +83,27 @@ public class SongTests
         static string Note(int fret) => $"<note><duration>1</duration><notations><technical><string>1</string><fret>{fret}</fret></technical></notations></note>";
     }
 
-    /// <summary>Each measure: when a note begins, its string and fret, and how long it takes. A dash leads to a note that goes on.</summary>
+    /// <summary>For each measure: the start of a note, its string and fret, and its length. A dash ties it to the next note.</summary>
     [Theory]
     [InlineData("tablature.musicxml", 96, "2:2/3/1 | F#m7 0:2/1/3 0:1/0/3- | 0:1/0/1 2:3/0/1")]
     [InlineData("melody.xml", 132, "0:5/3/4 4:3/3/4 4:4/5/4 4:5/7/4 12:1/0/4")]
     // A pickup, a repeat with two endings, a grace note, a triplet, two voices, and a sixth string tuned down to D.
     [InlineData("repeats.mxl", 96, "12:3/2/6 | Am 0:2/1/12 0:5/0/18 12:2/3/6 | 0:1/0/9 0:4/0/18 9:1/2/3 12:1/0/6- | 0:1/0/6 6:2/3/4 10:2/0/4 14:3/0/4"
         + " | Am 0:2/1/12 0:5/0/18 12:2/3/6 | 0:1/0/9 0:4/0/18 9:1/2/3 12:1/0/6 | 0:5/0/18 0:4/0/18")]
-    // All strings half a step lower, and written an octave higher.
+    // All strings tuned down a half step, and written an octave higher.
     [InlineData("tuned-down.xml", 104, "0:5/3/960 0:4/2/960 0:3/0/960 960:2/1/1440 2400:1/0/480 2880:1/3/960"
         + " | 0:1/3/320 320:1/1/320 640:1/0/320 960:2/3/960 1920:6/3/1920- 1920:1/3/1920- | 0:6/3/1920 0:1/3/1920 2880:2/0/960 | 0:5/3/3840 0:4/2/3840 0:3/0/3840 0:2/1/3840 0:1/0/3840")]
     // For a voice that sings an octave higher; the repeat ends in a measure with a grace note.
     [InlineData("voice.xml", 112, "0:4/0/6 6:3/0/9 15:3/2/3 | 0:2/0/6 6:2/1/2 8:2/0/2 10:3/2/2 12:2/0/12- | 0:2/0/6 6:3/2/6 12:3/0/6 | 0:2/3/12 12:4/0/6 | 0:3/0/18 | 0:3/0/18 | "
         + "0:4/0/6 6:3/0/9 15:3/2/3 | 0:2/0/6 6:2/1/2 8:2/0/2 10:3/2/2 12:2/0/12- | 0:2/0/6 6:3/2/6 12:3/0/6 | 0:2/3/12 12:4/0/6 | 0:3/0/18 | 0:3/0/18 | ")]
-    public void A_score_becomes_a_sheet_for_the_guitar(string file, int tempo, string notes)
+    public void A_score_is_converted_to_a_sheet_for_the_guitar(string file, int tempo, string notes)
     {
         var measures = ScoreSheet.Of(new Song(Path.Combine(AppContext.BaseDirectory, "MusicXML/Scores", file)), Instrument.Guitar)!.Rehearsals[0].Measures;
         Assert.All(measures, measure => Assert.Equal(tempo, measure.Tempo));
         Assert.Equal(notes, string.Join(" | ", measures.Select(measure => string.Join(' ', measure.Voices[0].PlayEvents.SelectMany(Describe)))));
     }
 
-    /// <summary>A word is a measure, with its number where it is played.</summary>
+    /// <summary>Each word is a measure, with a number if it is played.</summary>
     [Theory]
     [InlineData("- |: (1):| (2) -", "1 2 3 2 4 5")]
     [InlineData("- :|3 - :|", "1 2 1 2 1 2 3 4 3 4")]
@@ -134,7 +134,7 @@ public class SongTests
     [InlineData("<score-partwise><part><measure><no")]
     [InlineData("<!DOCTYPE x [<!ENTITY secret SYSTEM 'file:///etc/hostname'>]><score-partwise><part><measure>&secret;</measure></part></score-partwise>")]
     [InlineData("<score-partwise><work><work-title>*<a></work-title></work></score-partwise>")]
-    public void A_file_that_is_no_score_is_refused(string text)
+    public void A_file_that_is_not_a_score_is_rejected(string text)
     {
         var file = Path.GetTempFileName();
         // Deep enough to overflow the stack.
@@ -143,7 +143,7 @@ public class SongTests
         File.Delete(file);
     }
 
-    /// <summary>The first file is the score only where nothing else is said.</summary>
+    /// <summary>The first file is the score only if the archive doesn't say otherwise.</summary>
     [Theory]
     [InlineData("<container><rootfiles><rootfile full-path='scores/song.xml'/><rootfile full-path='song.pdf'/></rootfiles></container>", "Song")]
     [InlineData("<container/>", "Flute part")]
@@ -168,7 +168,7 @@ public class SongTests
     }
 
     [Fact]
-    public void A_small_file_that_unpacks_to_a_huge_one_is_refused()
+    public void A_small_file_that_unpacks_to_a_huge_one_is_rejected()
     {
         var file = Path.GetTempFileName();
         using (var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create))
@@ -182,7 +182,7 @@ public class SongTests
     [InlineData("<barline><repeat direction='backward' times='999999999'/></barline>")]
     [InlineData("<sound segno='x' coda='x' tocoda='x' dalsegno='x'/>")]
     [InlineData("<forward><duration>999999999</duration></forward>")]
-    public void A_score_without_an_end_is_refused(string sign) => Assert.Throws<InvalidDataException>(() => ScoreSheet.Of(
+    public void An_endless_score_is_rejected(string sign) => Assert.Throws<InvalidDataException>(() => ScoreSheet.Of(
         new Song(XDocument.Parse($"<score-partwise><part><measure><note><pitch><step>C</step><octave>4</octave></pitch><duration>4</duration></note>{sign}</measure></part></score-partwise>")), Instrument.Guitar));
 
     [Fact]
@@ -197,7 +197,10 @@ public class SongTests
             $"<note><pitch><step>{step}</step><octave>{octave}</octave></pitch><duration>4</duration><staff>{staff}</staff><notations><technical><fingering>{finger}</fingering></technical></notations></note>";
     }
 
-    /// <summary>G sharp and A flat are one key, but two places on the staff. What has another sign than it sounds with is left to the key of the piece.</summary>
+    /// <summary>
+    /// G sharp and A flat are the same key, but two positions on the staff. If the written sign isn't the sounding one, the key of
+    /// the piece decides.
+    /// </summary>
     [Theory]
     [InlineData("A", -1, "", 68, -1)]
     [InlineData("G", 1, "", 68, 1)]
@@ -205,7 +208,7 @@ public class SongTests
     [InlineData("B", -2, "", 69, null)]
     [InlineData("G", 1, "<transpose><chromatic>-12</chromatic></transpose>", 56, 1)]
     [InlineData("G", 1, "<transpose><chromatic>-2</chromatic></transpose>", 66, null)]
-    public void A_pianist_reads_the_notes_as_his_score_writes_them(string step, int alter, string transposition, int pitch, int? written)
+    public void A_pianist_reads_the_notes_as_written_in_the_score(string step, int alter, string transposition, int pitch, int? written)
     {
         var sheet = ScoreSheet.Of(new Song(XDocument.Parse($"""
             <score-partwise><part><measure><attributes>{transposition}</attributes>

@@ -18,7 +18,7 @@ public sealed class AchievementTests : IDisposable
     [InlineData(AchievementBadgeType.DayGoal, 12, -1, "2/9 12/20 0.60 Reach your daily goal 20 times|You have reached your daily goal 10 times!")]
     [InlineData(AchievementBadgeType.Monthly, 13, -1, "0/1 13/14 0.93 Reach daily goal 14 times this month|You reached your daily goal 0 times this month!")]
     [InlineData(AchievementBadgeType.Share, 1, -1, "1/9 1/5 0.20 Share a badge|You shared a badge, thank you!")]
-    public void A_ladder_of_levels(AchievementBadgeType type, int best, int now, string expected)
+    public void The_levels_of_a_badge(AchievementBadgeType type, int best, int now, string expected)
     {
         var levels = AchievementsListProvider.GetAchievements().Single(badge => badge.badgeType == type).levels;
         var badge = new AchievementObject(type, levels, best, now);
@@ -27,7 +27,7 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
-    public void Trainers_are_measured_against_the_last_level_and_no_ladder_is_level_0()
+    public void Trainers_are_measured_against_the_last_level_and_without_levels_the_level_is_0()
     {
         var chords = new AchievementObject(AchievementBadgeType.Chords, [2, 4, 8], 2);
         Assert.Equal((1, 4, 8, .25f), (chords.currentLevel, chords.subtitleProgress, chords.nextProgress, chords.currentProgressCompletion));
@@ -36,9 +36,9 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
-    public void What_has_risen_stands_by_level_and_then_by_rank()
+    public void New_levels_are_sorted_by_level_and_then_by_rank()
     {
-        // 500 XP in all and on one day, against a list of the day before.
+        // 500 XP in total and on one day, compared with a list from the day before.
         VadPlayerPrefs.SetDailyStats([new DailyStats { dt = VadDate.Yesterday(), xp = 450 }], []);
         var before = AchievementsListProvider.GetAchievements();
         VadPlayerPrefs.SetDailyStats([new DailyStats { dt = VadDate.Yesterday(), xp = 450 }, new DailyStats { dt = VadDate.Now(), xp = 610 }], []);

@@ -30,7 +30,7 @@ public sealed class BadgeTests : IDisposable
     [InlineData(BadgeKind.Legend, 3, "legend_3", "")]
     [InlineData(BadgeKind.RiffMelody, 2, "riff_melody_2", "")]
     [InlineData(BadgeKind.Month, 3, "month_03", "")]
-    public void Names_and_pages_on_the_web_site(BadgeKind kind, int number, string name, string? page)
+    public void Names_and_pages_on_the_website(BadgeKind kind, int number, string name, string? page)
     {
         var badge = new Badge(ShareType.Achievement, kind, number, "", "", "");
         Assert.Equal($"en_{name}.jpg", BadgeImageUrlsProvider.FileNameOf(badge));
@@ -58,7 +58,7 @@ public sealed class BadgeTests : IDisposable
     }
 
     [Fact]
-    public void A_pianist_tells_of_his_piano_in_every_language()
+    public void A_pianist_mentions_the_piano_in_every_language()
     {
         GameInfo.instrument = new PlayerInstrument(Instrument.Piano);
         foreach (var language in Languages.All.Where(LocalizationManager.HasTexts))
@@ -70,7 +70,7 @@ public sealed class BadgeTests : IDisposable
     }
 
     [Fact]
-    public void Twelve_months_have_twelve_names_below_the_history()
+    public void The_history_shows_twelve_different_months()
     {
         foreach (var language in Languages.All.Where(LocalizationManager.HasTexts))
         {
@@ -81,7 +81,7 @@ public sealed class BadgeTests : IDisposable
     }
 
     [Fact]
-    public void Milestones_begin_with_those_that_are_shown()
+    public void Reached_milestones_come_first()
     {
         var shelf = ShelfEntry.Milestones(new UserDataSummary { totalDailyGoals = 2, total500XP = 1 });
         Assert.Equal([50, 500, 0, 0, 0, 0], shelf.Select(entry => entry.Badge.Number));

@@ -29,11 +29,11 @@ public sealed class ShareBadgeTests : IDisposable
     }
 
     [Fact]
-    public void A_copied_badge_is_a_picture_with_words_and_counts_once_a_day()
+    public void A_copied_badge_is_a_picture_with_text_and_counts_once_a_day()
     {
         _headless.Click("Copy");
         _headless.Run(.5);
-        // He needn't wait until it closes by itself.
+        // The player doesn't have to wait until it closes by itself.
         _headless.Press(Key.Escape);
         _headless.Run(2);
         Assert.Equal((1080, 1440), (_system.CopiedPicture!.Width, _system.CopiedPicture.Height));
@@ -42,7 +42,7 @@ public sealed class ShareBadgeTests : IDisposable
     }
 
     [Fact]
-    public void A_saved_badge_is_a_PNG_where_the_player_wants_it()
+    public void A_saved_badge_is_a_PNG_file_in_the_chosen_place()
     {
         var folder = Directory.CreateTempSubdirectory();
         _system.PlaceToSave = Path.Combine(folder.FullName, "mine.png");
@@ -54,7 +54,7 @@ public sealed class ShareBadgeTests : IDisposable
     }
 
     [Fact]
-    public void Who_closes_a_dialog_or_the_popup_has_shared_nothing()
+    public void Closing_a_dialog_or_the_popup_does_not_count_as_sharing()
     {
         _headless.Click("Save picture");
         _headless.Run(1);

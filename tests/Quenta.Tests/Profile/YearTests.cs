@@ -12,8 +12,8 @@ using Quenta.Ui;
 namespace Quenta.Tests.Profile;
 
 /// <summary>
-/// Players live through a year: with streaks and pauses, on both kinds of guitar, past midnight, on journeys, and with a clock that
-/// goes wrong. Whatever the program tells of it has to agree with what was played.
+/// Players live through a year: with streaks and pauses, on both kinds of guitar, past midnight, on journeys, and with a wrong
+/// clock. Everything that the program shows must match what was played.
 /// </summary>
 public sealed class YearTests : IDisposable
 {
@@ -34,7 +34,7 @@ public sealed class YearTests : IDisposable
         _rings = page.Add(new GoalRings());
     }
 
-    /// <summary>The day as the player lives it.</summary>
+    /// <summary>The day as the player experiences it.</summary>
     private static DateTime Today => FrameTime.WallClock.AddHours(-5).Date;
 
     public void Dispose()
@@ -47,13 +47,13 @@ public sealed class YearTests : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void All_that_is_told_of_a_year_agrees(int seed)
+    public void Everything_shown_after_a_year_matches_what_was_played(int seed)
     {
         var random = new Random(seed);
         for (int day = 0, pause = 0; day < 365; day++)
         {
             if (pause > 0 || random.Next(12) == 0) pause = pause > 0 ? pause - 1 : random.Next(1, 15);
-            // Half a year in, he lives nine hours further west for a while; and once the clock is three days slow.
+            // Half a year in, the player is nine hours further west for a while; and once the clock is three days slow.
             var hours = (day is > 180 and < 200 ? -9 : 0) + (day == 250 ? -72 : 0);
             for (var session = pause > 0 ? 0 : random.Next(1, 4); session > 0; session--)
             {
@@ -80,7 +80,7 @@ public sealed class YearTests : IDisposable
 
         var plan = NoticePlan.Make(0, hasSeenRecord: true);
         Assert.Equal((before + earned, earned, before < 50 && before + earned >= 50), (plan.Day, plan.Added, plan.HasReachedDayGoal));
-        // Each level of a badge is told when it is reached; only the month's begins anew.
+        // Each new level of a badge is announced; only the monthly badge starts again.
         var risen = AchievementsListProvider.GetLeveledUpAchievements(badges).ToDictionary(badge => badge.badgeType, badge => badge.currentLevel);
         var now = AchievementsListProvider.GetAchievements();
         for (var i = 0; i < now.Length; i++) Assert.Equal(now[i].currentLevel, risen.GetValueOrDefault(now[i].badgeType, badges[i].currentLevel));
@@ -91,7 +91,7 @@ public sealed class YearTests : IDisposable
         _profile.UpdateData();
         _rings.UpdateDailyGoalProgressBar();
         _headless.Run(.5);
-        // What a wrong clock has put into the future counts when its day has come.
+        // Results that a wrong clock has put into the future count when that day has come.
         var days = _xp.Where(day => day.Key <= Today).ToDictionary();
         int total = days.Values.Sum(), most = days.Values.DefaultIfEmpty().Max(), streak = Streak(Today), week = XPOfWeek(0);
 
@@ -129,7 +129,7 @@ public sealed class YearTests : IDisposable
 
         int LongestStreak() => days.Keys.Select(Streak).DefaultIfEmpty().Max();
 
-        // 30 XP keep a streak alive, and today may still come.
+        // 30 XP keep a streak alive, and today isn't over yet.
         int Streak(DateTime last)
         {
             var reached = 0;

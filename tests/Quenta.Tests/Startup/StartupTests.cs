@@ -35,7 +35,7 @@ public sealed class StartupTests : IDisposable
         Scenes.Register("Tutorial", () => new Scene { Children = [new PushButton("Start") { Clicked = () => pressed++ }] });
         Start();
         Assert.Contains("single string", Words());
-        // What comes next is neither seen nor pressed before the opening has gone.
+        // The next page can't be seen or clicked before the opening is gone.
         Run(() => Scenes.Loaded.Count() == 2);
         _headless.Press(Key.Tab);
         _headless.Press(Key.Enter);
@@ -50,7 +50,7 @@ public sealed class StartupTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_has_results_is_no_stranger_and_a_key_or_a_click_ends_the_opening(bool hasKeys)
+    public void A_player_with_results_is_not_new_and_a_key_or_a_click_ends_the_opening(bool hasKeys)
     {
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.1.annotation.0", practice = 20 }, AnnotationScoreType.None);
         _installation.Restart();
@@ -58,14 +58,14 @@ public sealed class StartupTests : IDisposable
         if (hasKeys) _headless.Press(Key.Space);
         else _headless.Stage.Input.Down(new(640, 360));
         Run(() => APIClientSingleton.Instance.isReady);
-        // The opening alone takes more than two seconds.
+        // The opening takes more than two seconds by itself.
         _headless.Run(1);
         Assert.True(Scenes.Loaded.OfType<Menu>().Single().Enabled);
         Assert.True(VadPlayerPrefs.HasShownTutorial());
     }
 
     [Fact]
-    public void Later_starts_lead_to_the_course_and_restarts_to_where_they_are_sent()
+    public void Later_starts_lead_to_the_course_and_restarts_to_their_target()
     {
         VadPlayerPrefs.SetHasShownTutorial(true);
         Start();
@@ -84,12 +84,23 @@ public sealed class StartupTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_catalogue_can_be_read_again_once_it_is_mended()
+    public void A_player_who_closes_the_program_instead_of_choosing_an_instrument_is_asked_again()
+    {
+        TutorialInfo.FinishedShowingTutorial();
+        TutorialInfo.LeaveInstrumentToMenu();
+        _installation.Restart();
+        Start();
+        Run(() => Scenes.Find("Startup") is null);
+        Assert.True(GameInfo.showSelectInstrument);
+    }
+
+    [Fact]
+    public void A_damaged_catalogue_can_be_read_again_after_a_repair()
     {
         Device.Assets = new Damaged(_assets);
         Start();
         Run(() => Find("Try again") is not null);
-        Assert.Contains("install Quenta again", Words());
+        Assert.Contains("reinstall Quenta", Words());
         Device.Assets = _assets;
         Find("Try again")!.Click();
         Run(() => Scenes.Find("Startup") is null);
@@ -120,7 +131,7 @@ public sealed class StartupTests : IDisposable
         _headless.Run(.1);
     }
 
-    // Reading takes real time, which the headless stage does not know.
+    // Reading takes real time, which the headless stage doesn't measure.
     private void Run(Func<bool> condition)
     {
         for (var watch = Stopwatch.StartNew(); !condition() && watch.Elapsed.TotalSeconds < 60; Thread.Sleep(1)) _headless.Step();

@@ -19,7 +19,7 @@ public sealed class TesterMenuTests : IDisposable
     }
 
     [Fact]
-    public void Leaves_one_point_to_the_daily_goal_and_takes_them_away_again()
+    public void Leaves_one_point_to_the_daily_goal_and_removes_the_points_again()
     {
         _headless.Stage.Scenes.Add(new TesterMenu());
         _headless.Run(.5);
@@ -34,7 +34,7 @@ public sealed class TesterMenuTests : IDisposable
     }
 
     [Fact]
-    public void Every_view_opens_over_the_menu_and_goes_with_Escape()
+    public void Every_view_opens_above_the_menu_and_closes_with_Escape()
     {
         APIClientSingleton.Instance.SetData(Items.Shipped);
         VadPlayerPrefs.SetHasSeenTunerToday(true);
@@ -56,7 +56,7 @@ public sealed class TesterMenuTests : IDisposable
     }
 
     [Fact]
-    public void Takes_one_day_after_the_other()
+    public void Moves_forward_one_day_at_a_time()
     {
         var today = FrameTime.WallClock.Date;
         var next = new TesterActions(new View()).All.Single(action => action.Title == "Take the next day");
@@ -66,7 +66,7 @@ public sealed class TesterMenuTests : IDisposable
     }
 
     [Fact]
-    public void Mixes_a_lesson_into_every_few_modes_of_lets_go_and_begins_anew()
+    public void Mixes_a_lesson_into_every_few_modes_of_lets_go_and_starts_again()
     {
         var modes = new LetsGoModes(new Random(1));
         LetsGoMode[] all = [.. Enumerable.Range(0, 491).Select(_ => modes.Next())];

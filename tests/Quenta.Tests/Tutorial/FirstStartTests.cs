@@ -52,7 +52,7 @@ public sealed class FirstStartTests : IDisposable
     [InlineData(4, "melody_song", "Start", "Intermediate")]
     [InlineData(6, "melody_song", "Start", "Pro")]
     [InlineData(4, "melody_song", "Piano", "Piano", "Intermediate")]
-    public void The_course_begins_where_the_player_belongs(int level, string kind, params string[] way)
+    public void The_course_starts_at_the_level_of_the_player(int level, string kind, params string[] way)
     {
         APIClientSingleton.Instance.SetData(Items.Shipped);
         Click([.. way, "Go"]);
@@ -64,7 +64,7 @@ public sealed class FirstStartTests : IDisposable
     [Theory]
     [InlineData(Instrument.Guitar, "Start")]
     [InlineData(Instrument.Piano, "Piano", "Piano")]
-    public void Without_an_instrument_the_one_on_the_screen_begins_after_a_restart(Instrument instrument, params string[] way)
+    public void Without_an_instrument_the_on_screen_one_starts_after_a_restart(Instrument instrument, params string[] way)
     {
         Click([.. way, "Never played", instrument == Instrument.Piano ? "I don't have a piano" : "I don't have a guitar", "Go"]);
         Assert.Equal("Startup", Scenes.Loaded.Single().Name);
@@ -74,7 +74,7 @@ public sealed class FirstStartTests : IDisposable
     }
 
     [Fact]
-    public void A_machine_without_a_microphone_offers_the_screen()
+    public void Without_a_microphone_the_on_screen_instrument_is_offered()
     {
         Device.Microphone = new NoMicrophone();
         Click("Start", "Beginner", "Go");

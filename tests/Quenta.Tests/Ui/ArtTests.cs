@@ -5,7 +5,7 @@ namespace Quenta.Tests.Ui;
 public class ArtTests
 {
     [Fact]
-    public void A_song_keeps_its_picture_for_good()
+    public void A_song_always_has_the_same_picture()
     {
         Assert.Equal(4203175946u, ArtRandom.Hash("greensleeves"));
         var random = new ArtRandom(1u);

@@ -4,7 +4,7 @@ namespace Quenta.Tests.Ui;
 
 public class FontTests
 {
-    /// <summary>The fonts for foreign letters hold only what the texts use, and may lack the space.</summary>
+    /// <summary>The fonts for foreign scripts have only the characters that the texts use, and may lack the space.</summary>
     [Theory]
     [InlineData("日本", "語")]
     [InlineData("F♯", "A")]

@@ -12,11 +12,11 @@ public sealed class PaletteTests
     [InlineData(0, "#F26A50")]
     [InlineData(7, "#AFA819")]
     [InlineData(12, "#FC7B09")]
-    public void Frets_of_a_real_guitar_repeat_after_six(int fret, string color) =>
+    public void Fret_colors_of_a_real_guitar_repeat_after_six(int fret, string color) =>
         Assert.Equal(SKColor.Parse(color), VadColorUtility.GetFretColor(fret, 1, 40, false, true, Guitar));
 
     [Fact]
-    public void Only_what_is_heard_is_dimmed_when_it_cant_be_played()
+    public void Unplayable_notes_are_dimmed_except_on_the_on_screen_guitar()
     {
         Assert.Equal(new SKColor(0, 96, 60), VadColorUtility.GetFretColor(2, 1, 40, false, isPlayable: false, Guitar));
         Assert.Equal(new SKColor(175, 168, 25), VadColorUtility.GetFretColor(6, 1, 40, false, isPlayable: false, OnScreen));
@@ -29,7 +29,7 @@ public sealed class PaletteTests
     [InlineData(12, "AA7F2E")]
     [InlineData(13, "AAAAAA")]
     [InlineData(-1, "AAAAAA")]
-    public void Levels_have_colours_for_text_tags(int level, string hex) => Assert.Equal(hex, VadColorUtility.GetLevelColorHex(level));
+    public void Levels_have_colors_for_text_tags(int level, string hex) => Assert.Equal(hex, VadColorUtility.GetLevelColorHex(level));
 
     [Theory]
     [InlineData(5, null, "0:05")]

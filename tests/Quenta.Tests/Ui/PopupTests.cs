@@ -30,7 +30,7 @@ public sealed class PopupTests : IDisposable
     [InlineData(VadPopupAnimationMode.Right, -1, 0, 1, 0)]
     [InlineData(VadPopupAnimationMode.UpToDown, 0, -1, 0, -1)]
     [InlineData(VadPopupAnimationMode.DownToUp, 0, 1, 0, 1)]
-    public void A_slide_comes_from_outside_rests_and_leaves_to_its_side(VadPopupAnimationMode mode, int inX, int inY, int outX, int outY)
+    public void A_popup_slides_in_from_outside_and_leaves_to_its_side(VadPopupAnimationMode mode, int inX, int inY, int outX, int outY)
     {
         _popup.animationMode = mode;
         _popup.ShowAnimated();
@@ -46,7 +46,7 @@ public sealed class PopupTests : IDisposable
         Assert.Equal(new Vector2(outX, outY), left);
         Assert.True(_popup is { isShowing: false, isAnimating: false } && !Content.Active);
 
-        // The side of the stage beyond which the content stands.
+        // The side of the stage behind which the content is.
         Vector2 Side()
         {
             var place = Content.Bounds;
@@ -56,7 +56,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void The_default_motion_overshoots_once_and_settles()
+    public void The_default_animation_overshoots_once_and_settles()
     {
         _popup.ShowAnimated();
         var largest = 0f;
@@ -70,7 +70,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void A_request_during_a_motion_is_dropped()
+    public void A_request_during_an_animation_is_ignored()
     {
         _popup.ShowAnimated();
         _popup.HideAnimated();
@@ -79,13 +79,13 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void Touches_are_blocked_only_while_a_waited_for_motion_runs()
+    public void Clicks_are_blocked_only_during_an_animation_that_someone_waits_for()
     {
         var pressed = false;
         Content.Add(new Pad(() => pressed = true));
         _popup.StartTask(_popup.ShowAnimatedCoroutine());
         Assert.False(Press());
-        // One that is refused must not leave the blocker on, nor one for which nobody waits any more.
+        // A refused request must not leave the blocker on, and neither must one that nobody waits for anymore.
         _popup.StartTask(_popup.HideAnimatedCoroutine());
         _headless.Run(.5);
         Assert.True(Press());
@@ -108,7 +108,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void Escape_closes_the_popup_that_is_shown()
+    public void Escape_closes_the_open_popup()
     {
         _headless.Press(Key.Escape);
         _popup.Show();
@@ -118,7 +118,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void Escape_is_not_lost_on_a_popup_that_still_comes()
+    public void Escape_also_works_on_a_popup_that_is_still_opening()
     {
         _popup.ShowAnimated();
         _headless.Run(.1);
@@ -133,7 +133,7 @@ public sealed class PopupTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_popup_whose_page_went_away_meanwhile_is_where_it_was_going(bool comes)
+    public void An_animation_on_a_page_that_was_hidden_is_completed(bool comes)
     {
         _popup.animationMode = VadPopupAnimationMode.Left;
         if (!comes) _popup.Show();
@@ -167,7 +167,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void The_player_hears_once_that_nothing_can_be_saved()
+    public void The_player_is_told_once_that_nothing_can_be_saved()
     {
         using var installation = new Installation();
         var disk = new Disk();

@@ -17,7 +17,7 @@ public sealed class ProgressBarTests : IDisposable
     [Theory]
     [InlineData(7, "7" + Goal, .7f)]
     [InlineData(12, "12", 1)]
-    public void The_goal_goes_when_it_is_reached(int progress, string text, float filled)
+    public void The_goal_disappears_when_it_is_reached(int progress, string text, float filled)
     {
         _bar.SetValueProgress(progress, 10);
         Assert.Equal((text, filled), (_bar.Text, _bar.Filled));

@@ -9,7 +9,7 @@ namespace Quenta.Benchmarks.Figures;
 
 public static class Account
 {
-    /// <summary>The player of two years logs in: how long all that travels to the server and back holds up a frame at most.</summary>
+    /// <summary>A player with two years of progress logs in: the longest delay of a frame while all data goes to the server and back.</summary>
     public static void Synchronise()
     {
         Device.Settings = new MemorySettings();
@@ -39,7 +39,7 @@ public static class Account
         return longest;
     }
 
-    /// <summary>A server that gives back what it was sent.</summary>
+    /// <summary>A server that returns what it was sent.</summary>
     private sealed class Echo : IWeb
     {
         private readonly Dictionary<string, byte[]> _kept = [];

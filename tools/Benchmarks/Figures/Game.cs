@@ -9,7 +9,7 @@ namespace Quenta.Benchmarks.Figures;
 
 public static class Game
 {
-    /// <summary>The whole screen while a song of thumb and fingers is practiced for a minute.</summary>
+    /// <summary>The whole screen while a fingerstyle song is practiced for a minute.</summary>
     public static void SongBeingPractised() => Practise("song.1.annotation.0", new PlayerInstrument());
 
     /// <summary>A piece for both hands, with chords.</summary>

@@ -4,7 +4,7 @@ namespace Quenta.Benchmarks.Figures;
 
 public static class Hearing
 {
-    /// <summary>From the newest samples of a strummed chord to the notes that were struck.</summary>
+    /// <summary>From the newest samples of a strummed chord to its detected notes.</summary>
     public static void Window()
     {
         var samples = GuitarSound.Record([(0.1, [40, 47, 52, 56, 59, 64])]);
@@ -14,7 +14,7 @@ public static class Hearing
             detector.HandleData(samples.AsSpan(step++ % 16 * AudioController.StepLength, AudioController.WindowLength)), times: 5000);
     }
 
-    /// <summary>The same while the loudspeakers play, whose sound is taken out first.</summary>
+    /// <summary>The same while the loudspeakers play; their sound is removed first.</summary>
     public static void WindowWithOwnSound()
     {
         var samples = GuitarSound.Record([(0.1, [40, 47, 52, 56, 59, 64])]);

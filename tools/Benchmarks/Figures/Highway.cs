@@ -13,7 +13,7 @@ public static class Highway
     private const float Speed = 2.5f;
     private const double LeadIn = 2;
 
-    /// <summary>A riff of full chords at 120, played for a minute: more than 10,000 notes, of which about 70 are in sight.</summary>
+    /// <summary>A riff of full chords at 120 beats per minute, played for a minute: more than 10,000 notes, about 70 of them in sight.</summary>
     public static void RiffBeingPlayed()
     {
         using var headless = new Headless();

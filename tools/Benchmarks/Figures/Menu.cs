@@ -9,7 +9,7 @@ namespace Quenta.Benchmarks.Figures;
 
 public static class Menu
 {
-    /// <summary>The songs that ship are scrolled through from end to end and back, as fast as a wheel does it and much faster.</summary>
+    /// <summary>Scrolls through all songs and back, at the speed of a wheel and much faster.</summary>
     public static void SongsScrolling()
     {
         using var headless = Open();
@@ -17,7 +17,7 @@ public static class Menu
         ScrollThrough(headless, headless.Stage.Find<SongsController>()!.Find<VirtualList>()!, $"{songs} tiles", 25, 25, 100);
     }
 
-    /// <summary>The longest course, its twelve levels from end to end and back, and then the longest stop on it.</summary>
+    /// <summary>Scrolls through the twelve levels of the longest course and back, and then through its longest stop.</summary>
     public static void CourseScrolling()
     {
         using var headless = Open();
@@ -41,7 +41,7 @@ public static class Menu
         }
     }
 
-    /// <summary>What holds up the arrival after a result.</summary>
+    /// <summary>The delay when the menu opens after a result.</summary>
     public static void CourseArriving()
     {
         using var headless = Open();
@@ -66,7 +66,7 @@ public static class Menu
         }
     }
 
-    /// <summary>From the click on a song until its first note is given to the loudspeaker, and the longest frame meanwhile.</summary>
+    /// <summary>From the click on a song until its first note is sent to the loudspeaker, with the longest frame in between.</summary>
     public static void SongOpening()
     {
         var output = new SilentAudioOutput { Played = [] };
@@ -94,7 +94,7 @@ public static class Menu
     {
         var headless = new Headless();
         var catalogue = Catalogue.Read();
-        // Twice as many as ship.
+        // Twice as many songs as the program ships with.
         catalogue.Songs.Songs.AddRange(catalogue.Songs.Songs.ToArray());
         APIClientSingleton.Instance.SetData(catalogue);
         VadPlayerPrefs.SetHasSeenTunerToday(true);

@@ -6,7 +6,7 @@ using Quenta.Profile;
 
 namespace Quenta.Benchmarks.Figures;
 
-/// <summary>The activity and the profile of a player who has played for two years.</summary>
+/// <summary>The activity and the profile of a player after two years.</summary>
 public static class Profile
 {
     public static void Open()
@@ -14,7 +14,7 @@ public static class Profile
         using var headless = OpenMenu();
         using var painter = new Painter(headless);
         for (var i = 0; i < 60; i++) painter.Paint();
-        // The first time each page is made, and its code compiled.
+        // The first time also creates each page, and compiles its code.
         foreach (var times in new[] { "first", "second", "third" })
         {
             Press("Activity", $"the activity, until it is painted, the {times} time");

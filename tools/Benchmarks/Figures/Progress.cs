@@ -10,7 +10,7 @@ public static class Progress
     private const int StepsPerDay = 12;
     private const int Scores = 2000;
 
-    /// <summary>A diligent player of two years: what a save holds up, and when it is on the disk.</summary>
+    /// <summary>A busy player after two years: how long saving delays the program, and when the data is on the disk.</summary>
     public static void Save()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;

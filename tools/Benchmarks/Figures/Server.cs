@@ -7,19 +7,19 @@ using Quenta.Server.Data;
 
 namespace Quenta.Benchmarks.Figures;
 
-/// <summary>A school of 20,000 pupils comes back from the break. QUENTA_TEST_POSTGRES takes it to PostgreSQL.</summary>
+/// <summary>A school of 20,000 students returns from a break. With QUENTA_TEST_POSTGRES it uses PostgreSQL.</summary>
 public static class Server
 {
     private const int Pupils = 20_000;
 
-    /// <summary>The first half of the school: all of a class follow each other.</summary>
+    /// <summary>In the first half of the school, all students of a class follow each other.</summary>
     private const int InClasses = Pupils / 2;
     private const int Class = 21;
     private const int AtOnce = 64;
     private static readonly TimeSpan Duration = TimeSpan.FromSeconds(10);
     private static readonly string Today = $$"""{"Year":{{DateTime.Now.Year}},"Month":{{DateTime.Now.Month}},"Day":{{DateTime.Now.Day}},"DayOfWeek":{{(int)DateTime.Now.DayOfWeek}}}""";
 
-    /// <summary>How many whole synchronizations after a song one server and two carry, and how long each takes.</summary>
+    /// <summary>How many complete synchronizations one server and two servers can handle after a song, and how long each one takes.</summary>
     public static void Synchronise()
     {
         var folder = Directory.CreateTempSubdirectory("quenta-school-").FullName;
@@ -29,7 +29,7 @@ public static class Server
             foreach (var count in (int[])[1, 2])
             {
                 var servers = Enumerable.Range(0, count).Select(_ => new RunningServer(place)).ToArray();
-                // The first requests wait for the compiler.
+                // The first requests are slow, because code is being compiled.
                 Load(servers, friends: true, TimeSpan.FromSeconds(3)).GetAwaiter().GetResult();
                 foreach (var friends in (bool[])[false, true])
                 {
@@ -65,7 +65,7 @@ public static class Server
         return [.. times];
     }
 
-    /// <summary>What the program asks when its player has just played a song, and was at another machine before.</summary>
+    /// <summary>The program's requests after a song, for a player who has used another machine in between.</summary>
     private static async Task Synchronise(HttpClient client, string url, int pupil, bool friends, Random random)
     {
         await Ask("accounts.getStatus");
@@ -96,7 +96,7 @@ public static class Server
 
     private static string TokenOf(int pupil) => $"token of pupil {pupil}";
 
-    /// <summary>Twenty scores of each pupil, and a week in which he has played five songs a day.</summary>
+    /// <summary>Twenty scores per student, and a week with five songs a day.</summary>
     private static async Task<string> Fill(string folder)
     {
         var place = Path.Combine(folder, "quenta.db");

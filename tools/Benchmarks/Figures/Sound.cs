@@ -5,7 +5,7 @@ namespace Quenta.Benchmarks.Figures;
 
 public static class Sound
 {
-    /// <summary>Wants loudspeakers, real ones or those of a sound server.</summary>
+    /// <summary>Needs loudspeakers, real ones or those of a sound server.</summary>
     public static void FromPlayToDevice()
     {
         if (Speakers.Open() is not { } speakers)
@@ -21,7 +21,7 @@ public static class Sound
             voices[i].Loop = true;
             voices[i].Play(0);
         }
-        // One that is over as soon as the device has taken its few samples.
+        // This sound ends as soon as the device has taken its few samples.
         var last = voices[99];
         last.Clip = new AudioClip(new float[32]);
         var milliseconds = new double[50];

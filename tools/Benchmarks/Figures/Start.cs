@@ -6,7 +6,7 @@ namespace Quenta.Benchmarks.Figures;
 
 public static partial class Start
 {
-    /// <summary>From the start of the process to the first frame in the window. Wants a screen, real or virtual.</summary>
+    /// <summary>From the start of the process to the first frame in the window. Needs a screen, real or virtual.</summary>
     public static void FirstFrame()
     {
         var folder = Directory.CreateTempSubdirectory();
@@ -18,12 +18,12 @@ public static partial class Start
         folder.Delete(recursive: true);
     }
 
-    /// <summary>From the start of the process until the opening picture gives way to the menu, with the whole catalogue read.</summary>
+    /// <summary>From the start of the process until the opening screen gives way to the menu, with the whole catalogue loaded.</summary>
     public static void Menu()
     {
         var folder = Directory.CreateTempSubdirectory();
         var script = Path.Combine(folder.FullName, "script");
-        // A stranger's first start leads into a lesson, and is none of these.
+        // The very first start leads to a lesson, so it isn't measured.
         File.WriteAllText(script, "see Start\nclick Start\nclick Never played\nclick Go\nsee Next\nkey Escape\nsee Paused\nclick Exit\nsee Songs");
         Run(script, folder.FullName);
         File.WriteAllText(script, "see Songs");

@@ -5,7 +5,7 @@ namespace Quenta.Benchmarks.Figures;
 
 public static class Views
 {
-    /// <summary>2,000 views, of which 300 are on the screen.</summary>
+    /// <summary>2,000 views, 300 of them on the screen.</summary>
     public static void ScreenAtRest()
     {
         using var headless = new Headless();

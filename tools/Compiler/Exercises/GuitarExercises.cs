@@ -1,6 +1,6 @@
 namespace Quenta.Compiler;
 
-/// <summary>Exercises for the guitar, one method a family. Their drills are steps, and the last one is the whole.</summary>
+/// <summary>Guitar exercises, with one method per kind. Their drills get longer, and the last one is the whole exercise.</summary>
 public sealed class GuitarExercises(ChordBook book)
 {
     public Piece Make(Order order)
@@ -24,7 +24,7 @@ public sealed class GuitarExercises(ChordBook book)
 
     private static IReadOnlyList<Note> Place(IEnumerable<int> pitches, Place place) => Fingering.Of([.. pitches.Select(pitch => new Step(0, Score.Quarter, pitch))], place);
 
-    // Neighboring frets of one string in ever new orders. The first drills go straight up and down, and all come home.
+    // Adjacent frets of one string in changing order. The first drills go straight up and down, and all return to the first note.
     private static Score[] Frets(Order order)
     {
         string[] plain = ["0123", "3210", "0102", "3231", "0121", "2321", "1012", "1232"];
@@ -41,14 +41,14 @@ public sealed class GuitarExercises(ChordBook book)
             while (row.Length + 4 <= length)
                 if (dice.Pick(cells) is var cell && cell != row[^4..]) row += cell;
             if (row.Length < length) row += "21";
-            // With two strings the cells take turns.
+            // With two strings, groups of notes alternate between them.
             return row.Select((digit, i) => Press(i / 4 % 2 == 0 ? place.LastString : place.FirstString, digit - '0')).Append(Press(place.LastString, 0));
         }
 
         Note Press(int @string, int fret) => Neck.Note(@string, place.LowFret + fret, Score.Quarter, place.LowFret == 0 ? fret : fret + 1);
     }
 
-    /// <summary>The scale from its lowest tonic here to its highest.</summary>
+    /// <summary>The scale from the lowest tonic to the highest one here.</summary>
     private static IReadOnlyList<int> Octaves(Scale scale, Place place)
     {
         var pitches = place.Pitches.Where(scale.Has).ToArray();
@@ -90,7 +90,7 @@ public sealed class GuitarExercises(ChordBook book)
         return [chords[0].Cut(0, chords[0].Meter.Bar), .. chords, Line.Join([.. chords, .. chords, .. chords.Length > 1 ? chords[..1] : []])];
     }
 
-    // Each chord first in long strokes, then in a steady strum; the first one ends it.
+    // Each chord first in long strokes, then in a steady strum; the first chord ends the exercise.
     private Score[] Strum(Order order)
     {
         var chords = order.Plan.Chords("strum");
@@ -108,7 +108,7 @@ public sealed class GuitarExercises(ChordBook book)
 
     private Func<Chord, IReadOnlyList<Stop>> Shape(Order order) => order.Plan.Has("barred") ? book.BarredNear(order.Plan.Chords(order.Plan.Kind)[0]) : book.Shape;
 
-    // Finger after finger up the frets, string after string.
+    // One finger after the other up the frets, string by string.
     private static Score[] Spider(Order order)
     {
         var fingers = order.Plan["spider"].Split(' ').Select(int.Parse).ToArray();
@@ -120,7 +120,7 @@ public sealed class GuitarExercises(ChordBook book)
         Score Walk(IReadOnlyList<Note> notes) => Line.Of(notes, Score.Quarter / 2, tempo);
     }
 
-    /// <summary>One scale upwards. Its name stands over the notes.</summary>
+    /// <summary>One scale upward, with its name above the notes.</summary>
     private static Score Run(Order order)
     {
         var place = order.Plan.Place("neck", new(0, 4));
@@ -128,7 +128,7 @@ public sealed class GuitarExercises(ChordBook book)
         return Line.Of(Place(Octaves(scale, place), place), Score.Quarter, 60) with { Section = $"{scale}" };
     }
 
-    /// <summary>Single notes to look for, each once.</summary>
+    /// <summary>Single notes to find, each of them once.</summary>
     private static Score Find(Order order)
     {
         var spots = order.Plan["find"].Split(' ').Select(spot => spot.Split('/').Select(int.Parse).ToArray()).ToArray();
@@ -137,7 +137,7 @@ public sealed class GuitarExercises(ChordBook book)
         return Line.Of([.. spots.Select(spot => Neck.Note(spot[0], spot[1], 0, Math.Min(4, spot[1] - hand + 1)))], Score.Quarter, 60);
     }
 
-    /// <summary>The chords once each.</summary>
+    /// <summary>Each chord once.</summary>
     private Score Change(Order order)
     {
         var chords = order.Plan.Chords("change");

@@ -1,9 +1,9 @@
 namespace Quenta.Compiler;
 
-/// <summary>Finger exercises for the piano, one method a family. Their drills are steps, and the last one is the whole.</summary>
+/// <summary>Piano finger exercises, with one method per kind. Their drills get longer, and the last one is the whole exercise.</summary>
 public static class PianoExercises
 {
-    // A key of the right hand, and the finger of each; the left hand plays it an octave lower.
+    // A key for the right hand, with the fingers of both hands; the left hand plays it an octave lower.
     private readonly record struct Key(int Pitch, int Right, int Left);
 
     public static Piece Make(Order order)
@@ -31,7 +31,7 @@ public static class PianoExercises
         Score Play(Key[][] parts)
         {
             Key[] line = [.. parts.SelectMany(part => part)];
-            // A figure comes home to where it began.
+            // A figure returns to its first note.
             if (line[^1].Pitch != line[0].Pitch) line = [.. line, line[0]];
             Key[][] onsets = isBlock ? parts : [.. line.Select(key => new[] { key })];
             var bar = Meter.Common.Bar;
@@ -50,28 +50,28 @@ public static class PianoExercises
         }
     }
 
-    // The keys of a scale from its tonic near middle C upwards.
+    // The keys of a scale, upward from the tonic near middle C.
     private static int[] Steps(Scale scale, int count)
     {
         var tonic = 60 + scale.Tonic - (scale.Tonic > 7 ? 12 : 0);
         return [.. Enumerable.Range(0, count).Select(i => tonic + scale.Steps[i % scale.Steps.Count] + 12 * (i / scale.Steps.Count))];
     }
 
-    // The five-finger hand on one step of the scale after the other.
+    // The five-finger position on one step of the scale after the other.
     private static Key[][] Rise(Scale scale, int hands)
     {
         var steps = Steps(scale, hands + 4);
         return [.. Enumerable.Range(0, hands).Select(from => Enumerable.Range(0, 5).Select(i => new Key(steps[from + i], i + 1, 5 - i)).ToArray())];
     }
 
-    // The three main chords and home: I IV V I, all near each other. In minor the V leads home with its major third.
+    // The three main chords and back: I IV V I, all close together. In minor, the V has a major third, to lead back.
     private static Key[][] Triads(Scale scale, Func<Key[], Key[]> figure)
     {
         var steps = Steps(scale.Kind == "minor" ? scale with { Kind = "harmonic minor" } : scale, 10);
         return [.. new[] { 0, 3, 4, 0 }.Select(root => figure([new(steps[root], 1, 5), new(steps[root + 2], 3, 3), new(steps[root + 4], 5, 1)]))];
     }
 
-    // The chord's tones as the hand finds them without leaving the tonic.
+    // The notes of the chord in the inversion that the hand reaches without leaving the tonic.
     private static Key[] Near(Key[] chord, Scale scale)
     {
         var highest = Steps(scale, 6)[^1];
@@ -83,7 +83,7 @@ public static class PianoExercises
 
     private static Key[][] Octave(Scale scale, int octaves)
     {
-        // From the tonic upwards, so that no thumb comes on a black key.
+        // Upward from the tonic, so that the thumb never plays a black key.
         var (right, left) = scale.Tonic switch
         {
             0 or 2 or 4 or 7 or 9 => ("1231234", "1432132"),
@@ -92,7 +92,7 @@ public static class PianoExercises
             _ => throw new FormatException($"No fingers for a scale on {Tone.Name(scale.Tonic)}."),
         };
         Key[] up = [.. Steps(scale, 7 * octaves + 1).Select((pitch, i) => new Key(pitch, right[i % 7] - '0', left[i % 7] - '0'))];
-        // At the ends the hand needs no thumb to go on.
+        // At both ends the thumb doesn't have to pass under.
         up[0] = up[0] with { Left = up[1].Left + 1 };
         up[^1] = up[^1] with { Right = up[^2].Right + 1 };
         return [.. Line.UpAndDown(up).Chunk(4)];
@@ -106,7 +106,7 @@ public static class PianoExercises
         return [.. Line.UpAndDown(up).Chunk(4)];
     }
 
-    // The hand stays where it is; the fingers come in ever new orders.
+    // The hand stays in place, and the fingers play in changing order.
     private static Key[][] Fingers(Order order, Scale scale)
     {
         var hand = Rise(scale, 1)[0];

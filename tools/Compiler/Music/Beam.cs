@@ -1,8 +1,8 @@
 namespace Quenta.Compiler;
 
 /// <summary>
-/// Finds fingers for several notes at once, where what a choice costs depends on all that is still held. Unlike <see cref="CheapestWay"/>
-/// it can't look at every way: it follows the best ones.
+/// Finds the fingering for several notes at once, when the cost of a choice depends on all notes still held. Unlike <see
+/// cref="CheapestWay"/>, it can't compare every path, so it follows only the best ones.
 /// </summary>
 public static class Beam
 {
@@ -10,10 +10,10 @@ public static class Beam
 
     private sealed record Way<TChoice, THand>(THand Hand, TChoice Choice, double Cost, Way<TChoice, THand>? Before);
 
-    /// <param name="choices">For each step, the ways to play it.</param>
-    /// <param name="start">How the hand stands before the first step.</param>
-    /// <param name="effort">What a choice costs the hand as it stands.</param>
-    /// <param name="move">How the hand stands after it.</param>
+    /// <param name="choices">The ways to play each step.</param>
+    /// <param name="start">The position of the hand before the first step.</param>
+    /// <param name="effort">The cost of a choice for the hand in its current position.</param>
+    /// <param name="move">The position of the hand after a choice.</param>
     public static TChoice[] Through<TChoice, THand>(IReadOnlyList<TChoice[]> choices, THand start, Func<THand, TChoice, int, double> effort, Func<THand, TChoice, int, THand> move)
     {
         List<Way<TChoice, THand>> ways = [new(start, default!, 0, null)];

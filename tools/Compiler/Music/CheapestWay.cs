@@ -1,11 +1,11 @@
 namespace Quenta.Compiler;
 
-/// <summary>Finds fingers for a line of notes: of all ways through the choices the one that costs the hand least.</summary>
+/// <summary>Finds the fingering for a line of notes: the path through all choices with the least effort.</summary>
 public static class CheapestWay
 {
-    /// <param name="choices">For each note, the ways to play it.</param>
-    /// <param name="effort">What one of them costs by itself.</param>
-    /// <param name="move">What it costs to come from one to the next.</param>
+    /// <param name="choices">The ways to play each note.</param>
+    /// <param name="effort">The cost of a choice by itself.</param>
+    /// <param name="move">The cost of going from one choice to the next.</param>
     public static T[] Through<T>(IReadOnlyList<T[]> choices, Func<T, double> effort, Func<T, T, double> move)
     {
         if (choices.Count == 0) return [];

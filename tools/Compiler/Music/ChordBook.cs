@@ -1,6 +1,6 @@
 namespace Quenta.Compiler;
 
-/// <summary>One string of a chord under the hand.</summary>
+/// <summary>One string of a chord: its fret and finger.</summary>
 public readonly record struct Stop(int String, int Fret, int Finger)
 {
     public int Pitch => Neck.Pitch(String, Fret);
@@ -8,7 +8,7 @@ public readonly record struct Stop(int String, int Fret, int Finger)
     public Note Ring(int length) => Neck.Note(String, Fret, length, Finger);
 }
 
-/// <summary>How chords are held on the guitar: open shapes by name, and shapes that move up the neck.</summary>
+/// <summary>Chord fingerings for the guitar: open shapes by name, and movable shapes.</summary>
 public sealed class ChordBook
 {
     private readonly Dictionary<string, Stop[]> _open = [];
@@ -19,7 +19,7 @@ public sealed class ChordBook
         foreach (var cells in File.ReadLines(path).Where(line => line is not ("" or ['#', ..])).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
         {
             var stops = Enumerable.Range(0, 6).Where(i => cells[1][i] != 'x').Select(i => new Stop(6 - i, cells[1][i] - '0', cells[2][i] - '0')).ToArray();
-            // What moves is counted from its root.
+            // Movable shapes are stored relative to their root.
             if (cells[0].Contains('*')) _movable[cells[0]] = [.. stops.Select(stop => stop with { Fret = stop.Fret - stops[0].Fret })];
             else _open[cells[0]] = stops;
         }
@@ -28,7 +28,7 @@ public sealed class ChordBook
     /// <summary>The easiest shape, from the lowest string to the highest.</summary>
     public IReadOnlyList<Stop> Shape(Chord chord) => _open.GetValueOrDefault(Tone.Name(chord.Root) + chord.Kind) ?? Barred(chord);
 
-    /// <summary>The shape that can move: root on string 6 or 5, whichever lies lower on the neck.</summary>
+    /// <summary>The movable shape with its root on string 6 or 5, whichever is lower on the neck.</summary>
     public IReadOnlyList<Stop> Barred(Chord chord, int lowestFret = 1) =>
         (from root in new[] { (Name: "E*", String: 6), (Name: "A*", String: 5) }
          let fret = lowestFret + Tone.Of(chord.Root - Neck.Pitch(root.String, lowestFret))
@@ -37,7 +37,7 @@ public sealed class ChordBook
          select _movable[root.Name + chord.Kind].Select(stop => stop with { Fret = stop.Fret + fret }).ToArray()).FirstOrDefault()
         ?? throw new FormatException($"No shape for the chord {chord.Symbol}.");
 
-    /// <summary>Barred shapes near the one of the first chord, so that the hand has little way to go.</summary>
+    /// <summary>Barred shapes close to that of the first chord, so that the hand doesn't have to move far.</summary>
     public Func<Chord, IReadOnlyList<Stop>> BarredNear(Chord first)
     {
         var lowest = Math.Max(1, Barred(first)[0].Fret - 2);
@@ -45,8 +45,8 @@ public sealed class ChordBook
     }
 
     /// <summary>
-    /// The part of a shape that one finger a fret can touch: up to four strings side by side, three of them pressed down, no fret twice.
-    /// The highest strings are taken first, since they carry the chord's color.
+    /// The part of a shape that works with one finger per fret: up to four adjacent strings, three of them fretted, each on its own
+    /// fret. It prefers the highest strings, because they define the chord's character.
     /// </summary>
     public static IReadOnlyList<Stop> Touchable(IReadOnlyList<Stop> shape, Chord chord)
     {

@@ -2,32 +2,32 @@ using System.Globalization;
 
 namespace Quenta.Compiler;
 
-/// <summary>One tone of a melody before it has a place on an instrument.</summary>
+/// <summary>A note of a melody, before it gets a position on an instrument.</summary>
 public sealed record Step(int At, int Length, int Pitch)
 {
-    /// <summary>In a piece of several voices: a number on the guitar, on the piano R or L for the hand, then a number.</summary>
+    /// <summary>For pieces with several voices: a number on the guitar; on the piano R or L for the hand, then a number.</summary>
     public string Voice { get; init; } = "";
 }
 
-/// <summary>What a melody is made of.</summary>
+/// <summary>The rules for a melody.</summary>
 public sealed record Outline(Meter Meter, Scale Scale)
 {
-    /// <summary>The tones to choose from, upwards.</summary>
+    /// <summary>The notes to choose from, ascending.</summary>
     public required IReadOnlyList<int> Pitches { get; init; }
 
-    /// <summary>Rhythms of one bar: lengths in sixteenths, rests below 0.</summary>
+    /// <summary>Rhythms of one bar: lengths in sixteenths; negative numbers are rests.</summary>
     public required IReadOnlyList<string> Rhythms { get; init; }
 }
 
 /// <summary>
-/// Writes riffs the way they are built by hand: a short motif, and its answer on the next chord. Of all ways through it takes the one that
-/// sings best: chord tones on the beats, steps between them, few leaps.
+/// Composes riffs as a person would: a short motif, and its answer on the next chord. It searches all possibilities for the most
+/// singable one: chord tones on the beats, steps between them, few leaps.
 /// </summary>
 public sealed class Composer(Dice dice, Outline outline)
 {
     private readonly int _bar = outline.Meter.Bar;
 
-    /// <summary>Two bars that can go round and round: the second begins like the first and leads back.</summary>
+    /// <summary>Two bars to repeat: the second one starts like the first and leads back to it.</summary>
     public IReadOnlyList<Step> Riff(Func<int, Chord> chordAt)
     {
         var motif = Rhythm(0);
@@ -38,8 +38,8 @@ public sealed class Composer(Dice dice, Outline outline)
     private Step[] Move(Step[] steps, int bars) => [.. steps.Select(step => step with { At = step.At + bars * _bar })];
 
     /// <summary>
-    /// Finds pitches for the given times. The first ones may stand already; later ones may echo the motif's steps.
-    /// Every way to a note remembers the note before it, since a leap is judged by what follows.
+    /// Finds pitches for a rhythm. The first notes may be given; later ones may repeat the motif's intervals. The search keeps the
+    /// note before each note, because a leap is judged by what follows it.
     /// </summary>
     private Step[] Sing(Step[] times, Func<int, Chord> chordAt, Step[] motif, int given = 0, bool closes = false)
     {
@@ -91,10 +91,10 @@ public sealed class Composer(Dice dice, Outline outline)
         return taste + (chord.Has(pitch) ? 0 : isLast ? 10 : isStrong ? 5 : 1);
     }
 
-    // Steps sing by themselves, leaps need a reason.
+    // Steps are easy to sing; leaps cost more.
     private static double Leap(int steps) => Math.Abs(steps) switch { 0 => 1.5, 1 => 0, 2 => 0.8, 3 => 1.9, 4 => 2.7, 5 => 4, 7 => 4.5, _ => 8 };
 
-    // After a leap the tune turns back; a tone foreign to the chord is only passed through; and nothing rocks to and fro.
+    // After a leap, the melody should turn back. Notes outside the chord should be passing notes, and going back and forth is bad.
     private static double Turn(int first, int second, bool isChordTone) =>
         (Math.Abs(first) > 2 && (Math.Sign(second) == Math.Sign(first) || Math.Abs(second) > 2) ? 2 : 0)
         + (isChordTone || Math.Abs(first) == 1 && Math.Abs(second) == 1 ? 0 : 2)

@@ -1,11 +1,11 @@
 namespace Quenta.Compiler;
 
-/// <summary>Chance that falls the same way on every machine, forever: the same sources give the same music.</summary>
+/// <summary>Random numbers that are the same on every machine, so that the same sources always give the same music.</summary>
 public sealed class Dice(int seed)
 {
     private ulong _state = (ulong)seed * 0x9E3779B97F4A7C15 + 0x1234567;
 
-    /// <summary>A whole number from 0 up to, but without, <paramref name="end"/>.</summary>
+    /// <summary>An integer from 0 to <paramref name="end"/>, exclusive.</summary>
     public int Next(int end) => (int)(Step() % (uint)end);
 
     /// <summary>Between 0 and 1.</summary>

@@ -1,16 +1,16 @@
 namespace Quenta.Compiler;
 
 /// <summary>
-/// Says how loud each note is struck. A score only says how loud one part is beside the others. What makes them sound like people is the
-/// same for all: the first beat carries, what lies between the beats is lighter, and a phrase swells to its middle. In the end all pieces
-/// are as loud as each other, however many notes they have.
+/// Sets how loud each note is played. A score only says how loud a part is relative to the others. To sound natural, the first beat
+/// is stronger, notes between the beats are softer, and each phrase gets louder toward its middle. In the end all pieces are
+/// equally loud, however many notes they have.
 /// </summary>
 public static class Expression
 {
     private const int Plain = 50;
     private const int Accented = 80;
 
-    // The program plays a note of velocity 150 as loud as it can, and the player's own part louder than what accompanies it.
+    // The program's loudest velocity is 150, and it plays the player's part louder than the accompaniment.
     private const int Loudest = 150;
     private const double OwnPart = 1.43;
 
@@ -32,14 +32,14 @@ public static class Expression
         Onsets = [.. score.Onsets.Select(onset => onset with { Notes = [.. onset.Notes.Select(note => note with { Velocity = Velocity(Own(onset, note) * gain * Weight(score.Meter, onset.At) * Swell(score, onset.At)) })] })],
     };
 
-    // In steps of five, which nobody hears and files take well.
+    // In steps of five: nobody hears the difference, and the files compress better.
     private static int Velocity(double loudness) => Math.Clamp((int)Math.Round(loudness / 5) * 5, 5, Loudest);
 
     // A string loses most of its sound within a second.
     private static double Energy(Score score, double volume) => score.Onsets.Sum(onset => onset.Notes.Sum(note =>
         Math.Pow(Own(onset, note) * volume, 2) * LongestDecay * (1 - Math.Exp(-note.Length * 60.0 / Score.Quarter / score.Tempo / LongestDecay))));
 
-    // The more notes are struck together, the softer each.
+    // The more notes are played together, the softer each one is.
     private static double Own(Onset onset, Note note) => note.Velocity > 0 ? note.Velocity : (onset.Accent ? Accented : Plain) * Math.Pow(onset.Notes.Count, -0.25);
 
     private static double Weight(Meter meter, int at) =>

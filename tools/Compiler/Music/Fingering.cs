@@ -1,6 +1,6 @@
 namespace Quenta.Compiler;
 
-/// <summary>The part of the neck a piece may use.</summary>
+/// <summary>The part of the neck that a piece may use.</summary>
 public sealed record Place(int LowFret = 0, int HighFret = 4, int FirstString = 1, int LastString = 6)
 {
     public IEnumerable<(int String, int Fret)> Spots(int pitch) =>
@@ -9,17 +9,17 @@ public sealed record Place(int LowFret = 0, int HighFret = 4, int FirstString = 
         where fret >= LowFret && fret <= HighFret
         select (@string, fret);
 
-    /// <summary>Every pitch that can be played here, upwards.</summary>
+    /// <summary>Every pitch that is available here, ascending.</summary>
     public IReadOnlyList<int> Pitches =>
         [.. Enumerable.Range(FirstString, LastString - FirstString + 1).SelectMany(s => Enumerable.Range(LowFret, HighFret - LowFret + 1).Select(f => Neck.Pitch(s, f))).Distinct().Order()];
 }
 
-/// <summary>Finds strings, frets and fingers for a line of single notes, as a guitarist would: the hand stays where it is as long as it can.</summary>
+/// <summary>Finds strings, frets and fingers for a line of single notes, as a guitarist would: the hand stays in place as long as possible.</summary>
 public static class Fingering
 {
     private readonly record struct Grip(int At, int String, int Fret, int Hand, bool IsDetour)
     {
-        // The hand covers one fret a finger; the first and the last finger can stretch by one.
+        // The hand covers one fret per finger; the first and the last finger can stretch by one more.
         public int Finger => Fret == 0 ? 0 : Math.Clamp(Fret - Hand + 1, 1, 4);
 
         public double Effort => Hand * 0.05 + (Finger == 4 ? 0.5 : 0) + (Fret > 0 && (Fret < Hand || Fret > Hand + 3) ? 2 : 0) + (IsDetour ? 1.5 : 0);
@@ -35,7 +35,7 @@ public static class Fingering
     {
         var lowest = Math.Max(1, place.LowFret);
         var spots = place.Spots(step.Pitch).ToArray();
-        // In the first position every note is at home on its lowest fret, best of all the open string.
+        // In first position, the lowest fret for a note is the normal one, ideally the open string.
         var home = place.LowFret == 0 ? spots.Select(spot => spot.Fret).DefaultIfEmpty().Min() : Neck.LastFret;
         var grips = spots.SelectMany(spot =>
             Enumerable.Range(lowest, Math.Max(1, place.HighFret - lowest - 1)).Where(hand => spot.Fret == 0 || spot.Fret >= hand - 1 && spot.Fret <= hand + 4)
@@ -47,9 +47,9 @@ public static class Fingering
     {
         var jump = Math.Abs(from.String - to.String);
         var shift = Math.Abs(from.Hand - to.Hand);
-        // One finger can't be on two frets; when the hand moves it may slide, but a new finger is quicker.
+        // A finger can't be on two frets. It may slide when the hand moves, but using another finger is faster.
         var hops = from.Finger > 0 && from.Finger == to.Finger && from.Fret != to.Fret;
-        // Between short notes the way is longer.
+        // Moving is harder between short notes.
         var haste = Math.Max(1, Score.Quarter / 2.0 / (to.At - from.At));
         return jump * 0.3 + (shift == 0 ? 0 : (from.Fret == 0 || to.Fret == 0 ? 0.8 : 2) + shift * 0.3 * haste) + (hops ? shift == 0 ? 3 : 1 : 0);
     }

@@ -1,6 +1,6 @@
 namespace Quenta.Compiler;
 
-/// <summary>The drum grooves, each one bar long.</summary>
+/// <summary>The drum grooves, each of them one bar long.</summary>
 public sealed class Grooves
 {
     private static readonly Dictionary<string, int> Drums = new()
@@ -25,8 +25,9 @@ public sealed class Grooves
 
     public IReadOnlyList<string> Names(Meter meter) => [.. _grooves.Where(groove => groove.Meter == meter).Select(groove => groove.Name)];
 
-    /// <summary>A groove for so many bars.</summary>
-    /// <param name="turns">The last bars of phrases: there it plays its end, if it has one. Nothing follows the first beat of the piece's last bar.</param>
+    /// <summary>Plays a groove for a number of bars.</summary>
+    /// <param name="turns">The last bars of phrases, where the groove's ending is played, if it has one. In the last bar of the
+    /// piece, there is only the first beat.</param>
     public Score Play(string name, Meter meter, int bars, int tempo, IReadOnlySet<int>? turns = null)
     {
         var groove = Find(name, meter) ?? _grooves.First(groove => groove.Meter == meter);
@@ -37,7 +38,7 @@ public sealed class Grooves
 
     private Groove? Find(string name, Meter meter) => _grooves.FirstOrDefault(groove => groove.Name == name && groove.Meter == meter);
 
-    // Soft beats have recordings of their own.
+    // Soft beats have their own recordings.
     private static int Soft(int drum) => drum switch { 36 => 35, 38 => 40, 41 => 43, _ => drum };
 
     private static void Strike(Groove groove, int drum, string steps)
@@ -47,7 +48,7 @@ public sealed class Grooves
             if (steps[i] == '-') continue;
             var at = groove.Meter.Bar * i / steps.Length;
             var note = new Note(steps[i] == 'o' ? Soft(drum) : drum, groove.Meter.Bar / steps.Length) { Velocity = steps[i] switch { 'X' => 80, 'x' => 55, _ => 30 } };
-            // The program plays all drums equally loud, and softly: so a beat is struck several times at once.
+            // The program plays all drums softly and equally loud, so a louder beat is made of several notes at once.
             Note[] notes = [.. Enumerable.Repeat(note, steps[i] switch { 'X' => 3, 'x' => 2, _ => 1 })];
             var place = groove.Onsets.FindIndex(onset => onset.At >= at);
             if (place >= 0 && groove.Onsets[place].At == at) groove.Onsets[place] = groove.Onsets[place] with { Notes = [.. groove.Onsets[place].Notes, .. notes] };

@@ -1,14 +1,14 @@
 namespace Quenta.Compiler;
 
 /// <summary>
-/// Finds the fingers of one hand for music in several voices: each finger near its own key, a key that still sounds keeps its finger,
-/// and the thumb passes under where a line goes on.
+/// Finds the fingering for one hand in music with several voices: each finger is close to its key, a held key keeps its finger, and
+/// the thumb passes under when a line continues.
 /// </summary>
 public static class PianoFingering
 {
     private readonly record struct Held(int Key, bool IsBlack, int Until);
 
-    /// <summary>Which key each finger pressed last.</summary>
+    /// <summary>The last key of each finger.</summary>
     private readonly record struct Hand(Held Thumb, Held Second, Held Third, Held Fourth, Held Fifth, int Top)
     {
         public Held this[int finger] => finger switch { 1 => Thumb, 2 => Second, 3 => Third, 4 => Fourth, _ => Fifth };
@@ -23,10 +23,10 @@ public static class PianoFingering
         };
     }
 
-    /// <param name="chords">What is struck together, in the order of time; each from the lowest note to the highest.</param>
+    /// <param name="chords">The notes played together, in order of time; each group from the lowest note to the highest.</param>
     public static IReadOnlyList<int[]> Of(IReadOnlyList<Step[]> chords, bool isLeft)
     {
-        // The left hand is the right one in a mirror.
+        // The left hand is treated as a mirrored right hand.
         var keys = chords.Select(chord =>
         {
             var held = chord.Select(step => new Held(isLeft ? -Key(step.Pitch) : Key(step.Pitch), Tone.Name(step.Pitch).Length > 1, step.At + step.Length)).ToArray();
@@ -39,13 +39,13 @@ public static class PianoFingering
         return isLeft ? [.. fingers.Select(choice => choice.Reverse().ToArray())] : fingers;
     }
 
-    /// <summary>White keys from the lowest; a black one counts as the white one below it.</summary>
+    /// <summary>White keys from the lowest one; a black key counts as the white one below it.</summary>
     public static int Key(int pitch) => pitch / 12 * 7 + Tone.Of(pitch) switch { 0 or 1 => 0, 2 or 3 => 1, 4 => 2, 5 or 6 => 3, 7 or 8 => 4, 9 or 10 => 5, _ => 6 };
 
     private static readonly int[][][] Sets = [.. Enumerable.Range(0, 6).Select(count => Enumerable.Range(0, 32)
         .Select(bits => Enumerable.Range(1, 5).Where(finger => (bits >> finger - 1 & 1) == 1).ToArray()).Where(fingers => fingers.Length == count).ToArray())];
 
-    // More than five keys: the thumb takes two.
+    // With more than five keys, the thumb takes two.
     private static int[][] Choices(int keys) => keys <= 5 ? Sets[keys] : [[.. Enumerable.Repeat(1, keys - 4), 2, 3, 4, 5]];
 
     private static double Effort(Hand hand, Held[] keys, int[] fingers, int now, bool isFirst)
@@ -56,11 +56,11 @@ public static class PianoFingering
             var (key, finger) = (keys[i], fingers[i]);
             if (key.IsBlack && finger is 1 or 5) cost += finger == 1 ? 0.6 : 0.4;
             if (i > 0) cost += Span(keys[i - 1], key, fingers[i - 1], finger);
-            // Keys that sound on keep their fingers, and stay on their side.
+            // Held keys keep their fingers, and stay on their side.
             for (var other = 1; other <= 5; other++)
             {
                 var held = hand[other];
-                // What lies too far away rings on in the pedal.
+                // Keys too far away are held by the pedal.
                 if (held.Until <= now || Math.Abs(held.Key - key.Key) > 9 || keys.Any(struck => struck.Key == held.Key && struck.IsBlack == held.IsBlack)) continue;
                 if (other == finger) cost += 3;
                 else cost += other < finger ? Span(held, key, other, finger) : Span(key, held, finger, other);
@@ -68,13 +68,13 @@ public static class PianoFingering
         }
         if (isFirst) return cost;
 
-        // The outer voice leads, and the rest of the hand follows. Over a leap, and from one full chord to the next, the hand is lifted.
+        // The outer voice leads, and the rest of the hand follows. The hand is lifted for a leap, and between two full chords.
         var way = keys[^1].Key - hand[hand.Top].Key;
         var reach = Reach(way, hand.Top, fingers[^1]);
         return cost + (Math.Abs(way) > 4 ? Math.Min(1.5, reach) + (way > 0 ? 5 - fingers[^1] : 0) * 0.15 : keys.Length > 2 ? Math.Min(1, reach) : reach);
     }
 
-    /// <summary>What it costs to go on from one finger to another so many white keys away.</summary>
+    /// <summary>The cost of going from one finger to another across this many white keys.</summary>
     public static double Reach(int keys, int from, int to)
     {
         if (keys == 0) return from == to ? 0 : 1;
@@ -84,7 +84,7 @@ public static class PianoFingering
         return Math.Abs(keys - (to - from)) * 0.7;
     }
 
-    // Two keys held together: neighboring fingers lie on neighboring keys, and the thumb spreads most easily.
+    // For two keys held together: adjacent fingers go on adjacent keys, and the thumb can stretch the most.
     private static double Span(Held low, Held high, int from, int to)
     {
         var keys = high.Key - low.Key;

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Quenta.Compiler;
 
 /// <summary>
-/// Finds strings, frets and fingers for music in several voices. A note that is still to sound keeps its string and its finger if it can;
-/// the hand stays where it is, and moves where an open string or a long note gives it time.
+/// Finds strings, frets and fingers for music with several voices. A held note keeps its string and finger if possible. The hand
+/// stays in place, and moves when an open string or a long note gives it time.
 /// </summary>
 public static class PolyphonicFingering
 {
@@ -12,23 +12,25 @@ public static class PolyphonicFingering
 
     private readonly record struct Press(int String, int Fret, int Finger);
 
-    /// <summary>One way to play what is struck together, with the position of the hand: the fret of its first finger, 0 when all strings are open.</summary>
+    /// <summary>
+    /// One way to play a group of notes, with the position of the hand: the fret of its first finger, or 0 if all strings are open.
+    /// </summary>
     private sealed record Grip(Press[] Presses, int Position, double Effort)
     {
-        /// <summary>What is pressed on each string, from 1; a string that isn't struck has the number 0.</summary>
+        /// <summary>The fret and finger on each string, starting at 1; a string that isn't played has the number 0.</summary>
         public Press[] Strings { get; } = [.. Enumerable.Range(0, PolyphonicFingering.Strings + 1).Select(s => Presses.FirstOrDefault(press => press.String == s))];
     }
 
     private readonly record struct Held(int Fret, int Finger, int Until);
 
-    /// <summary>What each string did last: the finger stays there until it has something else to do.</summary>
+    /// <summary>The last note of each string: its finger stays there until it is needed elsewhere.</summary>
     [InlineArray(Strings + 1)]
     private struct Neckful
     {
         private Held _first;
     }
 
-    /// <param name="since">When it last pressed a string: from then on it is free to go.</param>
+    /// <param name="since">When the hand last fretted a string; from then on it is free to move.</param>
     private readonly struct Hand(int position, int since, Neckful strings) : IEquatable<Hand>
     {
         public readonly int Position = position;
@@ -49,8 +51,8 @@ public static class PolyphonicFingering
         }
     }
 
-    /// <param name="chords">What is struck together, in the order of time; each from the lowest note to the highest.</param>
-    /// <param name="tempo">Quarter notes a minute.</param>
+    /// <param name="chords">The notes played together, in order of time; each group from the lowest note to the highest.</param>
+    /// <param name="tempo">Quarter notes per minute.</param>
     public static IReadOnlyList<Note[]> Of(IReadOnlyList<Step[]> chords, int tempo)
     {
         var known = new Dictionary<string, Grip[]>();
@@ -68,7 +70,7 @@ public static class PolyphonicFingering
     private static Grip[] Grips(int[] pitches)
     {
         var grips = new List<Grip>();
-        // Four frets in the hand; five for the few chords that need them.
+        // Normally four frets per hand position; more only for the few chords that need them.
         for (var reach = 4; reach <= 6 && grips.Count == 0; reach++)
             foreach (var spots in Spots(pitches, 0, Strings))
             {
@@ -87,7 +89,7 @@ public static class PolyphonicFingering
         return grips.Count > 0 ? [.. grips] : throw new FormatException($"No hand can hold {string.Join(' ', pitches.Select(pitch => $"{Tone.Name(pitch)}{pitch / 12 - 1}"))}.");
     }
 
-    // Higher notes lie on higher strings.
+    // Higher notes go on higher strings.
     private static IEnumerable<Press[]> Spots(int[] pitches, int next, int lowestString)
     {
         if (next == pitches.Length) yield return [];
@@ -100,7 +102,7 @@ public static class PolyphonicFingering
             }
     }
 
-    // Each finger has its fret, and can reach one farther.
+    // Each finger has its fret, and can reach one more.
     private static IEnumerable<Press[]> Fingers(Press[] spots, int next, int position)
     {
         if (next == spots.Length) yield return [];
@@ -132,13 +134,13 @@ public static class PolyphonicFingering
         _ => 1.6,
     } * (position > 6 ? 0.6 : 1);
 
-    // What two pressed strings cost each other; 20 and more can't be done.
+    // The cost of two fretted strings together; 20 or more is impossible.
     private static double Together(Press one, Press other, ReadOnlySpan<Press> all)
     {
         if (other.Finger == 0) return 0;
         if (one.Finger == other.Finger)
         {
-            // One finger lies across strings on one fret; no open string can sound between.
+            // A finger can bar several strings on one fret, if no open string between them has to sound.
             if (one.Fret != other.Fret) return 20;
             foreach (var between in all)
                 if (between.Fret < one.Fret && (between.String - one.String) * (between.String - other.String) < 0) return 20;
@@ -148,7 +150,7 @@ public static class PolyphonicFingering
         return Math.Sign(one.Finger - other.Finger) == Math.Sign(one.Fret - other.Fret) ? 0 : 20;
     }
 
-    // What a grip costs the hand as it stands; the first one finds it at rest by the nut.
+    // The cost of a grip for the hand in its current position; at the start, the hand rests near the nut.
     private static double Effort(in Hand hand, Grip grip, int now, double tick)
     {
         var position = grip.Position == 0 ? hand.Position : grip.Position;
@@ -162,9 +164,9 @@ public static class PolyphonicFingering
             if (grip.Strings[s] is { String: > 0 } press)
             {
                 if (isSounding && held.Fret != press.Fret) cost += Cut(held, now);
-                // The notes of a broken chord have a string each, and ring together.
+                // The notes of a broken chord should be on different strings, so that they ring together.
                 else if (Math.Abs(held.Fret - press.Fret) > 2 && now - held.Until < Score.Quarter / 2 && held.Until > 0) cost += 0.8;
-                // A finger goes along with the hand, but hops while it stays.
+                // A finger may keep its string when the hand moves, but shouldn't jump when the hand stays.
                 if (held.Finger > 0 && held.Finger == press.Finger) cost += held.Fret == press.Fret ? -0.3 : way == 0 ? 1.2 : 0;
                 continue;
             }
@@ -180,12 +182,12 @@ public static class PolyphonicFingering
 
         if (way == 0) return cost;
         if (hand.Since == int.MinValue) return cost + way * 0.5;
-        // The quicker the hand has to be there, the surer it misses.
+        // The faster the hand has to move, the more likely it is to miss.
         var speed = way / ((now - hand.Since) * tick);
         return cost + (isPressing ? 2.5 : 1.4) + way * 0.12 + speed * speed * 0.01;
     }
 
-    // The finger stays on its string unless it is needed elsewhere, or the hand leaves.
+    // A finger stays on its string unless it is needed elsewhere, or the hand moves away.
     private static bool Stays(int @string, Held held, Grip grip, int position)
     {
         if (Math.Abs(held.Fret - position - held.Finger + 1) > 1) return false;
@@ -205,6 +207,6 @@ public static class PolyphonicFingering
         return new(position, grip.Position == 0 ? hand.Since : chord[0].At, strings);
     }
 
-    // A note that ends too early is missed the more, the longer it should have lasted.
+    // Cutting off a note is worse the longer it should have lasted.
     private static double Cut(Held held, int now) => 1 + Math.Min(5, (held.Until - now) * 2.5 / Score.Quarter);
 }

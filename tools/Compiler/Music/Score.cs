@@ -2,26 +2,26 @@ using System.Globalization;
 
 namespace Quenta.Compiler;
 
-/// <summary>One note as it is played. Strings count from 1 (high E) to 6 (low E); 0 on the piano and the drums.</summary>
+/// <summary>A note as it is played. Strings are numbered from 1 (high E) to 6 (low E); 0 for piano and drums.</summary>
 public sealed record Note(int Pitch, int Length)
 {
     public int String { get; init; }
 
     public int Fret { get; init; }
 
-    /// <summary>Finger of the hand on the neck, or on the keys; 0 for none.</summary>
+    /// <summary>The fretting finger, or the finger on the keys; 0 for none.</summary>
     public int Finger { get; init; }
 
-    /// <summary>Finger that plucks the string: p, i, m or a.</summary>
+    /// <summary>The finger that plucks the string: p, i, m or a.</summary>
     public char Pluck { get; init; }
 
-    /// <summary>Piano: 1 right, 2 left.</summary>
+    /// <summary>For the piano: 1 right, 2 left.</summary>
     public int Hand { get; init; }
 
-    /// <summary>1 to 127; 0 leaves it to the program.</summary>
+    /// <summary>1 to 127; 0 lets the program choose.</summary>
     public int Velocity { get; init; }
 
-    /// <summary>Leads into the next note on the same string.</summary>
+    /// <summary>How the note connects to the next one on the same string.</summary>
     public Join Join { get; init; }
 }
 
@@ -31,7 +31,7 @@ public enum Stroke { None, Down, Up }
 
 public enum Mute { None, Palm, Dead }
 
-/// <summary>Everything that starts together. An onset without notes only shows its chord.</summary>
+/// <summary>Everything that starts at the same time. An onset without notes only shows its chord.</summary>
 public sealed record Onset(int At, IReadOnlyList<Note> Notes)
 {
     public string Chord { get; init; } = "";
@@ -58,21 +58,21 @@ public readonly record struct Meter(int Beats, int BeatType)
     public static Meter Parse(string text) => new(int.Parse(text.Split('/')[0], CultureInfo.InvariantCulture), int.Parse(text.Split('/')[1], CultureInfo.InvariantCulture));
 }
 
-/// <summary>A piece for one player. Times are ticks from the start, 480 a quarter note.</summary>
+/// <summary>A piece for one player. Times are in ticks from the start, 480 per quarter note.</summary>
 public sealed record Score(Meter Meter, int Tempo, IReadOnlyList<Onset> Onsets, int Length)
 {
     public const int Quarter = 480;
 
     public string Section { get; init; } = "";
 
-    /// <summary>Where the phrases end, in order; the last one at <see cref="Length"/>.</summary>
+    /// <summary>The ends of the phrases, in order; the last one is <see cref="Length"/>.</summary>
     public IReadOnlyList<int> PhraseEnds { get; init; } = [Length];
 
     public int Bars => (Length + Meter.Bar - 1) / Meter.Bar;
 
     public double Seconds => Bars * Meter.Bar * 60.0 / Quarter / Tempo;
 
-    /// <summary>The music from one tick to another, its bars where they were: what is cut off in front becomes a rest.</summary>
+    /// <summary>The music between two ticks. Bar lines stay in place, so a part cut off at the start becomes a rest.</summary>
     public Score Cut(int from, int to)
     {
         var start = from / Meter.Bar * Meter.Bar;

@@ -1,6 +1,6 @@
 namespace Quenta.Compiler;
 
-/// <summary>Names of tones, 0 for C to 11 for B.</summary>
+/// <summary>Note names, from 0 for C to 11 for B.</summary>
 public static class Tone
 {
     private static readonly string[] Names = ["C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"];
@@ -9,7 +9,7 @@ public static class Tone
 
     public static int Of(int pitch) => (pitch % 12 + 12) % 12;
 
-    /// <summary>Reads a name such as F#, Bb or E from the start of a text; <paramref name="length"/> is what it took.</summary>
+    /// <summary>Reads a note name such as F#, Bb or E at the start of a text; <paramref name="length"/> is its number of characters.</summary>
     public static int Read(string text, out int length)
     {
         var tone = text == "" || text[0] == ' ' ? -1 : "C D EF G A B".IndexOf(text[0]);
@@ -19,7 +19,7 @@ public static class Tone
     }
 }
 
-/// <summary>A scale on its first tone, as in "A minor pentatonic" or "D mixolydian".</summary>
+/// <summary>A scale with its tonic, as in "A minor pentatonic" or "D mixolydian".</summary>
 public sealed record Scale(int Tonic, string Kind)
 {
     private static readonly Dictionary<string, int[]> Kinds = new()
@@ -56,7 +56,7 @@ public sealed record Scale(int Tonic, string Kind)
     public override string ToString() => $"{Tone.Name(Tonic)} {Kind}";
 }
 
-/// <summary>A chord by its symbol: C, Am7, F#m, D5, Gsus4. The kind is what stands behind the root's name.</summary>
+/// <summary>A chord by its symbol: C, Am7, F#m, D5, Gsus4. The kind is the part after the name of the root.</summary>
 public sealed record Chord(string Symbol, int Root, string Kind, IReadOnlyList<int> Steps)
 {
     private static readonly Dictionary<string, int[]> Kinds = new()

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Quenta.Compiler;
 
 /// <summary>
-/// Reads a tune in ABC notation: the header, then one voice with chord symbols or several voices, with repeats and their endings,
-/// ties, triplets, dotted pairs and notes struck together. What it can't read it refuses, and so does a bar that is too long or too short.
+/// Reads a tune in ABC notation: the header, then one voice with chord symbols or several voices, with repeats and endings, ties,
+/// triplets, dotted pairs and notes played together. It rejects anything else, and bars that are too long or too short.
 /// </summary>
 public sealed class AbcReader
 {
@@ -25,7 +25,7 @@ public sealed class AbcReader
 
     private sealed record Sound(string Voice, int Offset, int Length, int Pitch, bool IsTied);
 
-    /// <summary>Where the reader stands: a bar, ticks within it, and whether its end has been read.</summary>
+    /// <summary>The reader's position: a bar, the ticks within it, and whether its end has been read.</summary>
     private readonly record struct Cursor(int Bar, int Offset, bool IsDone);
 
     private sealed class Bar(int line)
@@ -74,7 +74,7 @@ public sealed class AbcReader
 
     private static FormatException Wrong(string what) => new(what + ".");
 
-    // The key ends the header.
+    // The key is the last line of the header.
     private Scale Start()
     {
         _meter = Meter.Parse(Field('M'));
@@ -89,7 +89,7 @@ public sealed class AbcReader
         return new(tonic, kind);
     }
 
-    // Quarter notes a minute, from beats such as "3/8=96".
+    // Quarter notes per minute, from a tempo such as "3/8=96".
     private int Tempo()
     {
         var parts = Field('Q').Split('=');
@@ -98,7 +98,7 @@ public sealed class AbcReader
         return int.Parse(parts[^1], CultureInfo.InvariantCulture) * beat / Score.Quarter;
     }
 
-    // Voices of one phrase stand below each other and share its bars.
+    // The voices of a phrase are written below each other, and share its bars.
     private void Phrase(string text)
     {
         (_text, _at) = (text, 0);
@@ -233,7 +233,7 @@ public sealed class AbcReader
         var phrases = new List<int>();
         var ties = new Dictionary<(string Voice, int Pitch), int>();
         var played = Unfold();
-        // An upbeat stands at the end of a bar of its own.
+        // A pickup is placed at the end of a separate bar.
         var at = _meter.Bar - played[0].Length;
         if (at == _meter.Bar || at < 0) throw Wrong("The first bar is empty or too long");
         for (var i = 0; i < played.Count; i++)
@@ -242,7 +242,7 @@ public sealed class AbcReader
             _line = bar.Line;
             if (bar.OpensRepeat && i > 0 && bar.Length < _meter.Bar) at = Upbeat(at, bar.Length, steps.LastOrDefault()?.At ?? 0);
             var missing = _meter.Bar - at % _meter.Bar - bar.Length;
-            // Only around a repeat, and at the end, does a bar break off.
+            // Only bars next to a repeat, and the last one, may be incomplete.
             if (missing < 0 || missing > 0 && !bar.ClosesRepeat && i + 1 < played.Count && !played[i + 1].OpensRepeat)
                 throw Wrong($"A bar lasts {bar.Length / (double)_meter.Beat:0.##} beats instead of {_meter.Beats}");
             chords.AddRange(bar.Chords.Select(chord => (at + chord.Offset, chord.Chord)));
@@ -267,14 +267,15 @@ public sealed class AbcReader
         };
     }
 
-    // An upbeat ends with a bar. When the last one was written out in full it takes the rest there, or the end of the last note.
+    // A pickup ends at a bar line. If the last bar was complete, the pickup replaces its final rest or the end of its last note.
     private int Upbeat(int at, int length, int lastStrike)
     {
         var start = (at + _meter.Bar - 1) / _meter.Bar * _meter.Bar - length;
         return start > lastStrike ? start : start + _meter.Bar;
     }
 
-    // In order, from the lowest note to the highest. What two voices share is struck once and rings for the longer, until it is struck again.
+    // In order, from the lowest note to the highest. A note shared by two voices is played once, with the longer duration, but ends
+    // when it is played again.
     private static List<Step> Joined(List<Step> steps)
     {
         var joined = new List<Step>();
@@ -287,7 +288,7 @@ public sealed class AbcReader
         return [.. joined.OrderBy(step => step.At).ThenBy(step => step.Pitch)];
     }
 
-    // Writes repeats out.
+    // Writes out the repeats.
     private List<Bar> Unfold()
     {
         var played = new List<Bar>();

@@ -1,28 +1,28 @@
 namespace Quenta.Compiler;
 
 /// <summary>
-/// The chords of a song as a guitarist plays them. A pattern stands for one bar, in equal steps: D and U strike the chord down and up,
-/// B only its lowest string, b the next one; p, i, m and a pluck one string each, p the lowest; w is a bass on the way to the next
-/// chord; a dot lets all ring.
+/// The chords of a song, played on the guitar. A pattern describes one bar in equal steps: D and U strum the chord down and up; B
+/// plays only its lowest string, b the next one; p, i, m and a pluck one string each, p the lowest; w is a bass note that leads to
+/// the next chord; with a dot, everything keeps ringing.
 /// </summary>
 public sealed class Accompaniment(Meter meter, string pattern, Func<Chord, IReadOnlyList<Stop>> shape)
 {
-    /// <summary>Only chords and parts of chords that one finger a fret can touch.</summary>
+    /// <summary>Uses only chords, or parts of them, that work with one finger per fret.</summary>
     public bool IsVirtual { get; init; }
 
     public Mute Mute { get; init; }
 
-    /// <summary>Where basses walk.</summary>
+    /// <summary>The key for walking bass notes.</summary>
     public Scale Key { get; init; } = new(0, "major");
 
-    /// <summary>What is played in the last bars of phrases, and which bars these are.</summary>
+    /// <summary>The pattern for the last bars of phrases, and the numbers of these bars.</summary>
     public (string Pattern, IReadOnlySet<int> Bars) Turn { get; init; } = (pattern, new HashSet<int>());
 
-    /// <summary>In the last bar each chord is struck once and rings. What goes round and round has no last bar.</summary>
+    /// <summary>In the last bar, each chord is played once and rings. Music that repeats has no last bar.</summary>
     public bool Ends { get; init; }
 
-    /// <param name="chords">Each chord with the tick on which it begins.</param>
-    /// <param name="symbol">What the player reads; the chord's own symbol when nothing is given.</param>
+    /// <param name="chords">Each chord with the tick where it begins.</param>
+    /// <param name="symbol">The symbol that the player reads; by default the chord's own.</param>
     public Score Play(IReadOnlyList<(int At, Chord Chord)> chords, int length, int tempo, Func<Chord, string>? symbol = null)
     {
         var strikes = Strikes(chords, length).ToArray();
@@ -33,10 +33,10 @@ public sealed class Accompaniment(Meter meter, string pattern, Func<Chord, IRead
             var chord = chords.Last(chord => chord.At <= at);
             var isNew = i == 0 || chords.Last(before => before.At <= strikes[i - 1].At) != chord;
             var until = char.IsAsciiLetterUpper(how) || how is 'b' or 'w' ? i + 1 < strikes.Length ? strikes[i + 1].At : length : Math.Min(at / meter.Bar * meter.Bar + meter.Bar, length);
-            // Off the beat the next chord is struck late, but this one has no more to say.
+            // Offbeat patterns play the next chord late, but this one must still end on time.
             until = Math.Min(until, chords.Where(next => next.At > at && next.Chord != chord.Chord).Select(next => next.At).FirstOrDefault(length));
             var stops = how == 'w' ? [Walk(chord.Chord, chords.FirstOrDefault(next => next.At > at, chord).Chord, at)] : Stops(how, chord.Chord);
-            // The more strings sound, the softer each: chords stay below the melody.
+            // The more strings are played, the softer each one is, so that chords stay quieter than the melody.
             var pluck = char.IsAsciiLetterLower(how) && how is not ('b' or 'w') ? how : '\0';
             var velocity = stops.Count switch { 1 => pluck == 0 ? 50 : 34, 2 => 40, 3 => 30, _ => 24 };
             onsets.Add(new(at, [.. stops.Select(stop => stop.Ring(until - at) with { Velocity = velocity, Pluck = pluck })])
@@ -49,7 +49,7 @@ public sealed class Accompaniment(Meter meter, string pattern, Func<Chord, IRead
         return new(meter, tempo, onsets, length);
     }
 
-    // On the last eighth a step of the scale below the next root, or above it, whichever lies between; before that the fifth.
+    // On the last eighth, a note of the scale just below or above the next root, on the side of this chord; before that, the fifth.
     private Stop Walk(Chord chord, Chord next, int at)
     {
         var isLast = (at + meter.Beat / (meter.BeatType == 4 ? 2 : 1)) % meter.Bar == 0;
@@ -70,13 +70,13 @@ public sealed class Accompaniment(Meter meter, string pattern, Func<Chord, IRead
             'b' => [held[Math.Min(1, held.Count - 1)]],
             'i' or 'm' or 'a' => [held[Math.Max(0, held.Count + "ima".IndexOf(how) - 3)]],
             _ when IsVirtual => ChordBook.Touchable(held, chord),
-            // An upstroke brushes the high strings only.
+            // An upstroke hits only the high strings.
             'U' => [.. held.TakeLast(3)],
             _ => held,
         };
     }
 
-    // The pattern, and one more strike wherever a chord changes between its strokes.
+    // The pattern, with an extra stroke wherever a chord changes between its strokes.
     private IEnumerable<(int At, char How)> Strikes(IReadOnlyList<(int At, Chord Chord)> chords, int length)
     {
         var step = meter.Bar / pattern.Length;
@@ -89,7 +89,7 @@ public sealed class Accompaniment(Meter meter, string pattern, Func<Chord, IRead
                 if (changes || at == length - meter.Bar) yield return (at, 'D');
                 continue;
             }
-            // Off-beat patterns wait for their own stroke.
+            // Offbeat patterns wait for their next regular stroke.
             if (how != '.' || changes && pattern[0] != '.') yield return (at, how == '.' || changes && char.IsAsciiLetterLower(how) ? pattern[0] : how);
         }
     }

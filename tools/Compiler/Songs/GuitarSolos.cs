@@ -1,6 +1,6 @@
 namespace Quenta.Compiler;
 
-/// <summary>Sets pieces that were written for the guitar: as they stand, with strings and fingers for both hands.</summary>
+/// <summary>Arranges music written for solo guitar: it keeps the notes, and finds strings and fingers for both hands.</summary>
 public static class GuitarSolos
 {
     public static Score Set(Tune tune)
@@ -15,7 +15,7 @@ public static class GuitarSolos
         });
         return new(tune.Meter, tune.Tempo, [.. onsets], tune.Length) { PhraseEnds = tune.PhraseEnds };
 
-        // A note ends when its string is struck again, its finger is needed on another fret, or the hand leaves.
+        // A note ends when its string is played again, its finger is needed on another fret, or the hand moves away.
         int End(Note note, int i)
         {
             while (++i < chords.Length)
@@ -25,7 +25,7 @@ public static class GuitarSolos
         }
     }
 
-    // The thumb has the three low strings, the others a finger each. In a run on one string two fingers take turns.
+    // The thumb plays the three low strings, and each other string has its own finger. In a run on one string, two fingers alternate.
     private static Note[] Plucked(Note[] notes, ref char last)
     {
         var thumb = notes[0].String >= 4 ? 1 : 0;

@@ -1,9 +1,9 @@
 namespace Quenta.Compiler;
 
-/// <summary>Sets tunes for the guitar: melody, chords, drums.</summary>
+/// <summary>Arranges tunes for the guitar: melody, chords, drums.</summary>
 public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
 {
-    // From the easiest key to the hardest, counted from C; a minor key stands at its relative major.
+    // The difficulty of each key, by half steps from C; a minor key counts as its relative major.
     private static readonly double[] KeyCost = [0, 4, 0.6, 4, 0.8, 1.2, 5, 0.1, 5, 0.6, 3, 4];
 
     public Piece Make(Order order, Tune tune)
@@ -17,7 +17,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
             ? new Fingerstyle(book, order.IsVirtual).Set(tune, notes)
             : new(tune.Meter, tune.Tempo, [.. tune.Steps.Select((step, i) => new Onset(step.At, [notes[i]]) { Stroke = order.Level < 4 ? Stroke.None : Pick(step) })], tune.Length) { PhraseEnds = tune.PhraseEnds };
         var chords = Chords(order, tune) with { PhraseEnds = tune.PhraseEnds };
-        // Some songs are there for their chords: then the melody sounds along.
+        // In some songs the player plays the chords; then the melody is the accompaniment.
         var (played, other) = order.Plan["play"] == "chords" ? (chords, melody) : (melody, chords);
         var name = !isFingerstyle ? tune.Title : tune.Title.EndsWith(')') ? $"{tune.Title[..^1]}, fingerstyle)" : $"{tune.Title} (fingerstyle)";
         return new(order.Number, order.Level, order.Instrument, $"{tune.Composer} — {name}", Practice.Phrases(played, order.Drills))
@@ -38,7 +38,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
             IsSong = true, IsMinor = tune.Key.IsMinor, Playstyle = "finger", Name = tune.Name,
         };
 
-    /// <summary>Moves a tune to the key in which it lies best on this part of the neck.</summary>
+    /// <summary>Transposes a tune to the key that is easiest on this part of the neck.</summary>
     private static Tune Fit(Tune tune, Place place, string key)
     {
         var pitches = tune.Steps.Select(step => step.Pitch).Distinct().ToArray();
@@ -53,7 +53,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
             : throw new FormatException($"{tune.Title} doesn't fit on frets {place.LowFret} to {place.HighFret} of strings {place.FirstString} to {place.LastString}.");
     }
 
-    /// <summary>Down on the beat, up between the beats.</summary>
+    /// <summary>Downstrokes on the beat, upstrokes between the beats.</summary>
     public static Stroke Pick(Step step) => step.At % Score.Quarter == 0 || step.Length < Score.Quarter / 2 && step.At % (Score.Quarter / 2) == 0 ? Stroke.Down : Stroke.Up;
 
     private Score Chords(Order order, Tune tune)
@@ -61,7 +61,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
         var place = order.Plan.Place("bass", new(0, 3, 4, 6));
         var isPlayed = order.HasChords || order.Plan["play"] == "chords";
         var style = styles.Of(tune);
-        // Beginners leave the seventh out.
+        // Beginners play chords without the seventh.
         var chords = isPlayed && order.Level < 6 ? tune.Chords.Select(chord => (chord.At, chord.Chord.Kind == "7" ? As(chord.Chord, "") : chord.Chord)).ToArray() : tune.Chords;
         return order.Plan["rhythm"] switch
         {
@@ -88,13 +88,13 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
         }
     }
 
-    // The last bars of phrases, where the band says that something new begins; none in phrases of a bar or two.
+    // The last bars of phrases, where the band announces a new one; none for phrases of a bar or two.
     private static HashSet<int> Turns(Tune tune) =>
         [.. tune.PhraseEnds.Where((end, i) => end < tune.Length && end - (i == 0 ? 0 : tune.PhraseEnds[i - 1]) > 3 * tune.Meter.Bar).Select(end => (end - 1) / tune.Meter.Bar)];
 
     private static Chord As(Chord chord, string kind) => Chord.Parse(Tone.Name(chord.Root) + kind);
 
-    /// <summary>The chord's root where it can be reached here, else its fifth or third.</summary>
+    /// <summary>The chord's root if it is available here, otherwise its fifth or third.</summary>
     private static Stop Bass(Chord chord, Place place)
     {
         var spots = from step in new[] { 0, 7, chord.Steps.Contains(3) ? 3 : 4 }
@@ -105,7 +105,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
         return spots.First();
     }
 
-    // One stroke or two a bar.
+    // One or two strokes per bar.
     private static string Held(Meter meter) => meter switch { (4, 4) => "D...D...", (3, 4) => "D.....", (2, 4) => "D...", (6, 8) => "D..D..", _ => "D.." };
 
     private static string Strummed(Meter meter, bool isVirtual) => meter switch

@@ -1,6 +1,6 @@
 namespace Quenta.Compiler;
 
-/// <summary>Sets tunes for the piano. What the left hand does is the plan's "left".</summary>
+/// <summary>Arranges tunes for the piano. The plan's "left" describes the left hand.</summary>
 public sealed class PianoSongs
 {
     private const int MiddleC = 60;
@@ -19,7 +19,7 @@ public sealed class PianoSongs
         var score = new Score(tune.Meter, tune.Tempo, [.. onsets], tune.Length) { PhraseEnds = tune.PhraseEnds };
         return new(order.Number, order.Level, order.Instrument, $"{tune.Composer} — {tune.Title}", Practice.Phrases(score, order.Drills))
         {
-            // A beginner's melody gets soft chords to sound along.
+            // For beginners who play only the melody, soft chords play along.
             Rhythm = isMelodyOnly ? new(score with { Onsets = [.. LeftHand.Play("chords", tune).GroupBy(sound => sound.At, sound => sound.Note).Select(onset => new Onset(onset.Key, [.. onset]))] }, []) : null,
             IsSong = true,
             IsMinor = tune.Key.IsMinor,
@@ -27,11 +27,11 @@ public sealed class PianoSongs
         };
     }
 
-    /// <summary>The keys that the right hand may use: "60-67" from middle C to G.</summary>
+    /// <summary>The keys for the right hand: "60-67" is middle C to G.</summary>
     public static (int From, int To) Keys(Plan plan) => plan.Has("keys") ? Plan.Range(plan["keys"]) : (MiddleC, MiddleC + 24);
 
-    // A tune stays in the key it is written in, or goes up a fourth or a fifth where it doesn't fit. In the five-finger hand
-    // that isn't enough: there a single note outside moves by an octave, as beginners' books have it.
+    // A tune stays in its own key, or goes up a fourth or a fifth if it doesn't fit. In the five-finger position that isn't enough,
+    // so single notes outside are moved by an octave, as in books for beginners.
     private static Tune Fit(Tune tune, string key, (int From, int To) keys)
     {
         var choices = from halfSteps in Enumerable.Range(-24, 49)
@@ -60,10 +60,10 @@ public sealed class PianoSongs
         }
     }
 
-    // The lowest keys can't be told apart by ear: an octave higher they can.
+    // The lowest keys are hard to tell apart, so they are played an octave higher.
     private static Step Heard(Step step) => step.Pitch < LowestHeard ? step with { Pitch = step.Pitch + 12 } : step;
 
-    // Where one hand would have to reach farther than a tenth, the other one helps.
+    // If a hand would have to reach farther than a tenth, the other one helps.
     private static Step[][] Hands(Step[] chord)
     {
         var right = chord.Where(step => step.Voice[0] != 'L').ToList();
@@ -75,7 +75,7 @@ public sealed class PianoSongs
         static bool IsTooWide(List<Step> hand) => hand.Count > 0 && hand[^1].Pitch - hand[0].Pitch > 16;
     }
 
-    /// <summary>Fingers of the right hand: neighboring keys for neighboring fingers, and the thumb passes under when the hand runs out.</summary>
+    /// <summary>Fingers for the right hand: adjacent fingers for adjacent keys, and the thumb passes under when there are no fingers left.</summary>
     private static int[] Fingers(IReadOnlyList<Step> steps) =>
         [.. CheapestWay.Through([.. steps.Select(step => Enumerable.Range(1, 5).Select(finger => (Key: PianoFingering.Key(step.Pitch), Finger: finger, IsBlack: Tone.Name(step.Pitch).Length > 1)).ToArray())],
             key => key is { IsBlack: true, Finger: 1 or 5 } ? 0.6 : 0,

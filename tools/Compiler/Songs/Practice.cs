@@ -1,14 +1,14 @@
 namespace Quenta.Compiler;
 
-/// <summary>Cuts a piece into drills.</summary>
+/// <summary>Splits a piece into drills.</summary>
 public static class Practice
 {
     private const int LongestInBars = 8;
     private const int Most = 8;
 
     /// <summary>
-    /// Each drill ends with the next phrase that brings something new, and begins with a phrase: the first one, until that would be too
-    /// long. So whoever knows all drills knows the piece, and how one phrase leads into the next.
+    /// Each drill ends with the next phrase that has new music. It starts at the beginning of the piece, or at a later phrase if it
+    /// would be too long. So a player who knows all drills knows the piece, and the transitions between its phrases.
     /// </summary>
     public static Part Phrases(Score score, int atLeast = 1)
     {
@@ -20,7 +20,7 @@ public static class Practice
         return new(score, drills);
     }
 
-    // Where parts of one phrase or several begin, and those among them that are new: as many phrases each as keep the drills few.
+    // The starts of all parts, and the parts with new music. Parts have as many phrases as it takes to keep the number of drills small.
     private static (List<int> Starts, List<(int From, int End)> New) Parts(Score score)
     {
         for (var shortest = 2; ; shortest *= 2)
@@ -30,7 +30,7 @@ public static class Practice
             var parts = new List<(int From, int End)>();
             foreach (var end in score.PhraseEnds)
             {
-                // An upbeat that stands alone is no part yet.
+                // A pickup alone isn't a part.
                 if (end < score.Length && end - starts[^1] < shortest * score.Meter.Bar - score.Meter.Beat) continue;
                 if (known.Add(Tune(score, starts[^1], end))) parts.Add((starts[^1], end));
                 starts.Add(end);
@@ -39,7 +39,9 @@ public static class Practice
         }
     }
 
-    /// <summary>So many drills from the beginning, each longer than the one before, the last one the whole.</summary>
+    /// <summary>
+    /// A number of drills that all start at the beginning; each is longer than the one before, and the last one is the whole piece.
+    /// </summary>
     public static Part Steps(Score score, int count) =>
         new(score, [.. Enumerable.Range(1, count).Select(i => score.Cut(0, (score.Bars * i + count - 1) / count * score.Meter.Bar))]);
 

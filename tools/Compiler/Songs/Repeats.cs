@@ -1,10 +1,10 @@
 namespace Quenta.Compiler;
 
-/// <summary>Finds fingers for each phrase once: when it comes again, it is played as it was the first time.</summary>
+/// <summary>Finds the fingering of each phrase once, so that repetitions are played in the same way.</summary>
 public static class Repeats
 {
-    /// <param name="chords">What is struck together, in the order of time.</param>
-    /// <param name="finger">Finds the fingers for such a list.</param>
+    /// <param name="chords">The notes played together, in order of time.</param>
+    /// <param name="finger">Finds the fingering for such a list.</param>
     public static T[] Once<T>(Tune tune, IReadOnlyList<Step[]> chords, Func<IReadOnlyList<Step[]>, IReadOnlyList<T>> finger)
     {
         var phrases = chords.GroupBy(chord => tune.PhraseEnds.Count(end => end <= chord[0].At)).Select(phrase => phrase.ToArray()).ToArray();

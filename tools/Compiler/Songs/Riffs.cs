@@ -1,6 +1,6 @@
 namespace Quenta.Compiler;
 
-/// <summary>Two bars that go round: a melody, its chords and its drums. The plan says which of them the player plays.</summary>
+/// <summary>Two repeating bars: a melody, its chords and its drums. The plan says which part the player plays.</summary>
 public sealed class Riffs(ChordBook book, Grooves grooves)
 {
     private sealed record Feel(int Tempo, string[] Grooves, string[] Strums);
@@ -19,7 +19,7 @@ public sealed class Riffs(ChordBook book, Grooves grooves)
         ["pop"] = new(108, ["four on the floor", "rock 1", "handclap"], ["D.DU.UDU", "D.D.DUDU", "D..D..DU"]),
     };
 
-    // One bar in sixteenths, from the easiest to the hardest; a player's level uses three of the groups.
+    // Rhythms of one bar in sixteenths, from the easiest to the hardest; each level uses three of the groups.
     private static readonly string[][] Rhythms =
     [
         ["8 8", "4 4 8", "8 4 4"],
@@ -42,7 +42,7 @@ public sealed class Riffs(ChordBook book, Grooves grooves)
         var place = order.Plan.Place("melody", new(0, 4));
         var scale = Scale.Parse(order.Plan["scale"]);
         var named = order.Plan.Chords("chords");
-        // Three chords: the first for a bar, the others for half a bar each.
+        // Three chords: the first one for a bar, the others for half a bar each.
         (int At, Chord Chord)[] chords = named.Count == 3
             ? [(0, named[0]), (length / 2, named[1]), (length * 3 / 4, named[2])]
             : [.. named.Select((chord, i) => (i * length / named.Count, chord))];
@@ -75,7 +75,7 @@ public sealed class Riffs(ChordBook book, Grooves grooves)
 
     private static string[] RhythmsFor(int level) => [.. Rhythms.Skip(Math.Clamp((2 * level - 3) / 3, 0, 6)).Take(3).SelectMany(group => group)];
 
-    // The notes around the riff, to improvise with: an octave or less.
+    // The notes around the riff for improvising, within an octave.
     private static IEnumerable<int> Colours(IReadOnlyList<int> pitches, IReadOnlyList<Step> riff)
     {
         var lowest = riff.Min(step => step.Pitch);

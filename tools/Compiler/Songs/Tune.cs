@@ -1,28 +1,27 @@
 namespace Quenta.Compiler;
 
-/// <summary>A melody with its chords, or a piece in several voices, as it stands in a tune file: not yet placed on an instrument.</summary>
+/// <summary>A melody with its chords, or a piece with several voices, as written in a tune file: without positions on an instrument.</summary>
 public sealed record Tune(string Name, string Title, string Composer, Meter Meter, int Tempo, Scale Key)
 {
     public required IReadOnlyList<Step> Steps { get; init; }
 
-    /// <summary>Each chord with the tick on which it begins.</summary>
+    /// <summary>Each chord with the tick where it begins.</summary>
     public required IReadOnlyList<(int At, Chord Chord)> Chords { get; init; }
 
-    /// <summary>Where the phrases end, in ticks: one line of the file is one phrase.</summary>
+    /// <summary>The ends of the phrases, in ticks: each line of the file is a phrase.</summary>
     public required IReadOnlyList<int> PhraseEnds { get; init; }
 
-    /// <summary>Written for one instrument alone, in several voices: played as it stands.</summary>
+    /// <summary>Written for a single instrument, with several voices, and played exactly like that.</summary>
     public bool IsSolo { get; init; }
 
-    /// <summary>How it is accompanied; empty when its meter says it.</summary>
+    /// <summary>The style of the accompaniment; empty for the usual one of its meter.</summary>
     public string Style { get; init; } = "";
 
     public int Length => PhraseEnds[^1];
 
-    /// <summary>The last chord is the key's own, and the last note belongs to it.</summary>
+    /// <summary>The last chord is the tonic, and the last note belongs to it.</summary>
     public bool EndsAtHome => Chords[^1].Chord is var chord && chord.Root == Key.Tonic && chord.Has(Steps[^1].Pitch);
 
-    /// <summary>Only the first phrases.</summary>
     public Tune First(int phrases)
     {
         var end = (PhraseEnds[phrases - 1] + Meter.Bar - 1) / Meter.Bar * Meter.Bar;
@@ -34,11 +33,11 @@ public sealed record Tune(string Name, string Title, string Composer, Meter Mete
         };
     }
 
-    /// <summary>The tune several times in a row, as it is played for a dance. An upbeat takes the end of the bar before it.</summary>
+    /// <summary>Repeats the tune, as for a dance. A pickup replaces the end of the bar before it.</summary>
     public Tune Round(int times)
     {
         if (times == 1) return this;
-        // A chord under the first rest says that it belongs to a whole bar.
+        // If there is a chord under the first rest, the first bar is a full one.
         var start = Chords.Select(chord => chord.At).Append(Steps[0].At).Min();
         var lead = start > 0 && Steps[^1].At < Length - Meter.Bar + start ? Meter.Bar : 0;
         var round = Length - lead;
@@ -53,7 +52,7 @@ public sealed record Tune(string Name, string Title, string Composer, Meter Mete
         IEnumerable<T> Rounds<T>(Func<int, IEnumerable<T>> round) => Enumerable.Range(0, times).SelectMany(round);
     }
 
-    /// <summary>The same tune so many half steps higher. Its chords get the names that the courses teach, with sharps.</summary>
+    /// <summary>Transposes the tune up by half steps. Its chords get the names that the courses use, with sharps.</summary>
     public Tune Up(int halfSteps) => this with
     {
         Key = Key with { Tonic = Tone.Of(Key.Tonic + halfSteps) },

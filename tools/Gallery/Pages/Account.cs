@@ -4,7 +4,7 @@ using Quenta.Platform;
 
 namespace Quenta.Gallery.Pages;
 
-/// <summary>The pages of the account.</summary>
+/// <summary>The account forms.</summary>
 public static class Account
 {
     public static View LogIn() => Open(form => form.Show(showKeyboard: true, isLogin: true));
@@ -13,7 +13,7 @@ public static class Account
 
     public static View ChangeName() => Open(form => form.ShowUpdateUsername());
 
-    /// <summary>The player has forgotten his password, and waits for a letter.</summary>
+    /// <summary>The player has forgotten the password, and is waiting for an email.</summary>
     public static View Letter() => Open(form =>
     {
         BackendClient.API_URL = "https://quenta.example";
@@ -25,13 +25,13 @@ public static class Account
 
     private static LoginForm Open(Action<LoginController> open) => new(open);
 
-    /// <summary>A server that lets everybody in, but has nobody's address proven.</summary>
+    /// <summary>A server that accepts every login, but never verifies an address.</summary>
     private sealed class Willing : IWeb
     {
         public Task<WebResponse> Send(WebRequest request) => Task.FromResult(new WebResponse(200, """{"accessToken":"a"}"""u8.ToArray()));
     }
 
-    /// <summary>Opens the form when it is on the stage.</summary>
+    /// <summary>Runs an action on the form once it is on the stage.</summary>
     private sealed class LoginForm : View
     {
         private readonly LoginController _form;

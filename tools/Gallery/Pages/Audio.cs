@@ -6,12 +6,12 @@ namespace Quenta.Gallery.Pages;
 
 public static class Audio
 {
-    /// <summary>The A string is heard, 12 cents too high.</summary>
+    /// <summary>The microphone hears the A string, 12 cents sharp.</summary>
     public static View Tuner() => Hearing(45.1);
 
     public static View TunerAtTheRightPitch() => Hearing(54.98);
 
-    /// <summary>An E major chord, as the detector sees it.</summary>
+    /// <summary>An E major chord as the detector hears it.</summary>
     public static View MicTest()
     {
         Device.Microphone = new ScriptedMicrophone(GuitarSound.Record([(1.5, [40, 47, 52, 56, 59, 64])], ring: 3));

@@ -6,7 +6,7 @@ namespace Quenta.Gallery.Pages;
 
 public static class Controls
 {
-    /// <summary>Ten thousand rows, and as many columns above them.</summary>
+    /// <summary>Ten thousand rows, with as many columns above them.</summary>
     public static View LongList() => new Column
     {
         Anchor = Anchor.Fill, Background = new Surface(Look.GroundSky), Align = Align.Stretch,
@@ -17,7 +17,7 @@ public static class Controls
         ],
     };
 
-    /// <summary>The behavior alone, in the plainest clothes: the program's own buttons and sliders look better.</summary>
+    /// <summary>The plain controls of the platform. The program's own buttons and sliders look better.</summary>
     public static View Plain()
     {
         var heard = new Label("Nothing yet", new TextStyle(17)) { Color = Look.TextSoft };

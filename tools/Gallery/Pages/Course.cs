@@ -6,7 +6,7 @@ using Quenta.Platform;
 
 namespace Quenta.Gallery.Pages;
 
-/// <summary>The course of a player who has come to the rhythms of the second level.</summary>
+/// <summary>The course of a player who has reached the rhythms of the second level.</summary>
 public static class Course
 {
     public static View Map() => Open();
@@ -15,7 +15,7 @@ public static class Course
 
     public static View StopThatIsDone() => Open("2 Melody");
 
-    /// <summary>The course asks for a way to play.</summary>
+    /// <summary>The course requires a special mode.</summary>
     public static View SpecialWay() => Open("3 Musicality");
 
     private static View Open(params string[] presses) => Menu.Open(NavigationInfo.View.HerosJourney, GoFar, presses);

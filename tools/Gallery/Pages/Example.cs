@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Gallery.Pages;
 
-/// <summary>A small screen to start from.</summary>
+/// <summary>A small screen as a starting point.</summary>
 public static class Example
 {
     public static View Greeting() => new GreetingScreen();

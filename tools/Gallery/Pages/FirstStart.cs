@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Gallery.Pages;
 
-/// <summary>The pages that a stranger sees.</summary>
+/// <summary>The pages that a new player sees.</summary>
 public static class FirstStart
 {
     public static View Landing() => Page(new LandingPage());

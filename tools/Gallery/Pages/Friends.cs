@@ -11,7 +11,7 @@ namespace Quenta.Gallery.Pages;
 /// <summary>Activity, friends and other players.</summary>
 public static class Friends
 {
-    /// <summary>Days ago, XP, streak, and other steps.</summary>
+    /// <summary>Days ago, XP, streak, and number of other steps.</summary>
     private static readonly (int DaysAgo, int XP, int Streak, int Steps)[] Days = [(0, 40, 9, 1), (1, 600, 9, 3), (2, 310, 8, 5), (3, 70, 7, 1), (4, 160, 6, 2), (5, 2400, 5, 0)];
 
     public static View Activity() => Open();

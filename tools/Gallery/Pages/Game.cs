@@ -8,14 +8,14 @@ using Quenta.Ui;
 
 namespace Quenta.Gallery.Pages;
 
-/// <summary>What surrounds a song that is played.</summary>
+/// <summary>The controls and messages around a song.</summary>
 public static class Game
 {
     public static View Playing() => Run(Highway.Moment(), row => row.ShowWithTitle("Ode to Joy", tgActive: false));
 
     public static View Listening() => Run(Highway.Listening(), row => row.ShowWithTitle("Greensleeves", tgActive: true));
 
-    /// <summary>By heart, and out of tune.</summary>
+    /// <summary>The player plays from memory, out of tune.</summary>
     public static View OutOfTune()
     {
         var page = Run(Highway.Moment(), row => row.ShowWithTitle("Mary Had a Little Lamb", tgActive: false), isByHeart: true);
@@ -29,7 +29,7 @@ public static class Game
         row.SetSpeed(100, 5);
     }, isByHeart: true);
 
-    /// <summary>One pass, on which nothing can be changed.</summary>
+    /// <summary>A single run, in which nothing can be changed.</summary>
     public static View Play() => Run(Highway.Moment(), row =>
     {
         row.ShowWithTitle("Scarborough Fair", tgActive: false);
@@ -37,7 +37,7 @@ public static class Game
         row.SetSpeedActive(false);
     });
 
-    /// <summary>A song being practiced, with all that surrounds it.</summary>
+    /// <summary>Practicing a song, with everything around it.</summary>
     public static View Practice()
     {
         var tune = new PlayedTune("song.86.annotation.0");
@@ -78,7 +78,7 @@ public static class Game
         };
     }
 
-    /// <summary>In the game they come one at a time.</summary>
+    /// <summary>In the game they appear one at a time.</summary>
     public static View Notices()
     {
         DailyGoalCompleteTransition goal = new();
@@ -104,7 +104,7 @@ public static class Game
 
     internal static View Place(float x, View notice) => new() { X = x, Y = 116, Width = 284, Height = 360, Children = [notice] };
 
-    /// <summary>Before a lesson that is done by ear.</summary>
+    /// <summary>Before a challenge that is played by ear.</summary>
     public static View SpecialMode()
     {
         var notice = new SpecialModeTransition();

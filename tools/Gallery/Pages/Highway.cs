@@ -10,21 +10,21 @@ public static class Highway
 
     public static View Played() => new PlayedTune("song.86.annotation.0");
 
-    /// <summary>A moment of a song, with everything that a note can look like while it is played.</summary>
+    /// <summary>A moment in a song, with everything that a note can look like.</summary>
     public static View Moment() => Page(17.2, new HighwayState { Charge = .67f, Fail = .33f, BallAlpha = 1 },
         "16 1 0 0 1,16 2 1 1 1,16 3 0 0 .5,16 4 2 2 1,16 5 3 3 1,16.5 3 0 0 .5,17 1 0 0 1,17.5 3 0 0 .5,18 1 1 1 1,18 4 3 3 1,18.5 3 2 2 .5,19 1 3 4 1,"
         + "19.5 2 1 1 .5,20 1 3 4 1,20 2 0 0 1,20 3 0 0 1,20 4 0 0 1,20 5 2 1 1,20 6 3 2 1,21 1 1 1 1,21.5 3 0 0 .5,22 1 0 0 1,22 5 3 3 1,22.5 4 2 2 .5,"
         + "23 2 3 4 1,23.5 3 0 0 .5,24 2 1 1 1,24 3 2 3 1,24 4 2 2 1,24 5 0 0 1", "16 C,20 G,24 Am");
 
-    /// <summary>The piece is heard first: notes that sound tip, and stay dim behind the line.</summary>
+    /// <summary>Listening to the piece first: sounding notes tilt, and stay dim after the line.</summary>
     public static View Listening() => Page(5.3, new HighwayState { Charge = .1f, Fail = .9f, IsListening = true, BallAlpha = 1 },
         "4 1 1 1 .5,4 4 2 2 1,5 1 0 0 1,6 2 3 3 2,6 6 3 3 1,7 4 0 0 1,8 2 0 0 1,9 3 0 0 1.5,9 6 3 3 1,10 4 0 0 1,10.5 3 2 2 .5,11 2 0 0 1,12 2 1 1 2,12 5 0 0 1", "6 G,12 Am");
 
-    /// <summary>A piece played by heart, and passed: only what was hit comes to light.</summary>
+    /// <summary>A piece played from memory, and passed: only hit notes are visible.</summary>
     public static View ByHeart() => Page(6.85, new HighwayState { Charge = 1, IsPassed = true, BallAlpha = 1 },
         "5 2 1 1 1,5 5 0 0 1,6 2 3 3 .5,6.7 1 0 0 .5,7.5 1 1 1 .5,8 2 3 3 1,8 6 3 3 1,9 2 0 0 1,10 3 0 0 1,10.5 3 2 2 .5,12 2 1 1 1", "5 Am,8 G,12 E");
 
-    /// <summary>The notes wait for the player, and after a while they say what to do.</summary>
+    /// <summary>The notes wait for the player, and after a while they show what to do.</summary>
     public static View Waiting()
     {
         var state = new HighwayState { Darkness = 1 };
@@ -36,7 +36,7 @@ public static class Highway
         return new View { Anchor = Anchor.Fill, Children = [page, help, new Starter(() => help.ShowAnimated(due))] };
     }
 
-    /// <summary>Whatever else can stand on a note: fingers, strokes, mutes, accents, slurs, and a long strum.</summary>
+    /// <summary>All other marks on notes: fingers, strokes, mutes, accents, slurs, and a long strum.</summary>
     public static View Marks()
     {
         var state = new HighwayState();
@@ -54,7 +54,7 @@ public static class Highway
         return page;
     }
 
-    /// <summary>Notes are strings of "beat string fret finger beats"; what lies before now was played, or heard.</summary>
+    /// <summary>Notes are strings of "beat string fret finger beats"; earlier ones have been played, or heard.</summary>
     private static GuitarNeck Page(double now, HighwayState state, string notes, string chords)
     {
         state.RunState.Setup = new RunSetup { IsInstantPause = state.Darkness > 0, IsByHeart = state.IsPassed };
@@ -68,7 +68,7 @@ public static class Highway
                 position = new(X(note[0]), neck.YOfLine((int)note[1] - 1)), size = new((float)note[4] * Beat, 1),
                 stringNumber = (int)note[1] - 1, fretNumber = (int)note[2], finger = note[3] == 0 ? "" : $"{note[3]}", noteNumber = (int)note[0],
             });
-            // The page is looked at after two seconds.
+            // The picture is taken after two seconds.
             var seconds = 2 - (now - note[0]) * .8;
             if (note[0] == 16.5) view.DidMiss(animate: false);
             else if (state.IsListening && note[0] < now) view.Flash(seconds);

@@ -6,10 +6,10 @@ using Quenta.Ui;
 
 namespace Quenta.Gallery.Pages;
 
-/// <summary>What can be played on the screen.</summary>
+/// <summary>The on-screen instruments.</summary>
 public static class Instruments
 {
-    /// <summary>To be tried with the mouse and the computer's keys.</summary>
+    /// <summary>To try with the mouse and the computer's keyboard.</summary>
     public static View Piano()
     {
         var keyboard = new Keyboard { Anchor = Anchor.BottomEdge, Height = 300, Keys = new KeyRange(60, 84), Lit = new HashSet<int> { 62, 67, 69, 71, 72, 74, 76 }, IsPlayable = true };
@@ -17,7 +17,7 @@ public static class Instruments
         return keyboard;
     }
 
-    /// <summary>To be tried with the mouse, and any letter of the keyboard.</summary>
+    /// <summary>To try with the mouse and any letter on the keyboard.</summary>
     public static View Guitar()
     {
         var neck = new ScreenNeck { Anchor = Anchor.BottomEdge, Height = 544, IsPlayable = true };
@@ -37,7 +37,7 @@ public static class Instruments
         };
     }
 
-    /// <summary>Six octaves, which the player has at home.</summary>
+    /// <summary>Six octaves of the player's own piano.</summary>
     public static View RealPiano()
     {
         var keyboard = new Keyboard { Anchor = Anchor.BottomEdge, Height = 107, Keys = new KeyRange(36, 88), Lit = new HashSet<int> { 48, 53, 57, 58, 60, 62, 65, 67, 69, 72 } };
@@ -46,31 +46,31 @@ public static class Instruments
         return keyboard;
     }
 
-    /// <summary>Both hands on the player's own piano, and the keys that the piece needs.</summary>
+    /// <summary>Both hands on the player's own piano, with the keys that the piece needs.</summary>
     public static View PianoPlayed() => Sheet(new PlayerInstrument(Instrument.Piano), 23.2, 1.667f, 3, .7f,
         "18 72 5,23 69 1,24 72 2,26 69 .5,26.5 65 .5,27 69 2,29 67 1,30 65 2,32 62 1", "21 53 3,24 53 1,25 57 2,25 60 2,27 57 2,29 48 1,30 58 3");
 
-    /// <summary>One hand on the keys of the screen.</summary>
+    /// <summary>One hand on the on-screen piano.</summary>
     public static View ScreenPianoPlayed() => Sheet(new PlayerInstrument(Instrument.Piano, IsOnScreen: true), 16.15, 1.5625f, 4, .55f,
         "14 74 2,16 74 .5,16.5 76 .5,17 74 .5,17.5 72 .5,18 71 1,19 67 1,20 74 .5,20.5 76 .5,21 74 .5,21.5 72 .5,22 71 1,23 67 1,24 67 1,25 62 1", "");
 
-    /// <summary>Neighbors in chords, sharps, and notes far from the staves.</summary>
+    /// <summary>Chords with adjacent notes, sharps, and notes far from the staves.</summary>
     public static View PianoChords() => Sheet(new PlayerInstrument(Instrument.Piano), 0, 2, 4, 0,
         "1 60 1,1 62 1,1 64 1,2 65 1,2 67 1,2 71 1,3 66 1,3 67 1,4 84 1,5 88 1,6 72 1,6 73 1", "1 43 1,1 45 1,2 47 1,2 53 1,2 55 1,3 36 1,4 50 1,4 52 1,4 53 1,6 60 1,6 62 1");
 
-    /// <summary>Single notes, chords, and hands that cross.</summary>
+    /// <summary>Single notes, chords, and crossing hands.</summary>
     public static View PianoHandsMeet() => Sheet(new PlayerInstrument(Instrument.Piano), 0, 2, 4, 0,
         "1 60 1,2 62 1,2 65 1,2 69 1,3 60 1,3 62 1,3 67 1,4 59 1", "1 59 1,2 53 1,2 60 1,3 55 1,3 57 1,3 59 1,4 60 1", hidesFingers: false);
 
-    /// <summary>A hit, a miss and what comes on the guitar of the screen.</summary>
+    /// <summary>A hit, a miss and the next notes on the on-screen guitar.</summary>
     public static View ScreenGuitarPlayed() => ScreenGuitar(isByHeart: false);
 
-    /// <summary>By heart only the threads tell when something is due.</summary>
+    /// <summary>From memory: only the threads show when a note is due.</summary>
     public static View ScreenGuitarByHeart() => ScreenGuitar(isByHeart: true);
 
     public static View ScreenGuitarListening() => ScreenGuitar(isByHeart: false, isListening: true);
 
-    /// <summary>The notes wait, and the keys show which.</summary>
+    /// <summary>The notes wait, and the keys show which ones to play.</summary>
     public static View PianoWaiting() => Sheet(new PlayerInstrument(Instrument.Piano), 17, 2, 4, 0, "16 64 1,17 60 1,18 62 1,19 65 2,21 84 1,22 57 1", "17 48 1,19 36 1", waits: true);
 
     private static View ScreenGuitar(bool isByHeart, bool isListening = false)
@@ -80,7 +80,7 @@ public static class Instruments
         state.RunState.Setup = new RunSetup { Instrument = instrument, IsByHeart = isByHeart };
         state.Line.Speed = 2.5f;
         var area = InstrumentArea.New(instrument, state);
-        // Seconds until it is due, line, fret, finger.
+        // Seconds until it is due, string, fret, finger.
         var notes = ((float, int, int, string)[])[(-.5f, 2, 2, "1"), (-.05f, 1, 5, "4"), (.12f, 1, 3, "2"), (.35f, 4, 0, ""), (.6f, 4, 2, "1"), (.61f, 2, 4, "3"), (1.4f, 0, 1, "1")];
         var views = notes.Select(note => new NoteView(new NoteObject
         {
@@ -104,7 +104,7 @@ public static class Instruments
         };
     }
 
-    /// <summary>Notes are strings of "beat pitch beats"; what lies before now was played.</summary>
+    /// <summary>Notes are strings of "beat pitch beats"; earlier ones have been played.</summary>
     private static View Sheet(PlayerInstrument instrument, double now, float beat, int bar, float charge, string right, string left, bool waits = false, bool hidesFingers = true)
     {
         var pitches = $"{right},{left}".Split(',', StringSplitOptions.RemoveEmptyEntries).Select(note => int.Parse(note.Split(' ')[1]));
@@ -131,7 +131,7 @@ public static class Instruments
                 position = new(X(note[0]), state.Spelling.ClefPositionOf(pitch)), size = new((float)note[2] * beat, 1),
                 pitchNumber = pitch, handNumber = hand, finger = "1", leftHandNoteCount = chord.Count(), rightHandNoteCount = chord.Count(),
             });
-            // The page is looked at after three seconds.
+            // The picture is taken after three seconds.
             if (note[0] < now) view.StartedPlaying(NotePlayedTiming.Great, 3 - (now - note[0]) * .6, wasLate: false, isFirstNote: false);
             view.isBroughtToFront = waits && note[0] == now;
             return view;

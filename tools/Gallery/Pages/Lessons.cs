@@ -90,7 +90,7 @@ public static class Lessons
         return Lesson(Chord("E<sub>5</sub>", 2), Chord("A<sub>5</sub>", 5), Chord("E<sub>5</sub>", 6), new LearnSlideGame());
     }
 
-    /// <summary>The titles that need most room, in large letters and in small ones.</summary>
+    /// <summary>The longest titles, in large and in small letters.</summary>
     public static View LongTitles()
     {
         var texts = LocalizationManager.Read(LocalizationManager.Instance.preferredLocalization)!

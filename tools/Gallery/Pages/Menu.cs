@@ -7,7 +7,7 @@ using Quenta.Platform;
 
 namespace Quenta.Gallery.Pages;
 
-/// <summary>The menu with the songs that ship, as it is for a player who has come some way.</summary>
+/// <summary>The menu with the real songs, for a player with some progress.</summary>
 public static class Menu
 {
     public static View Songs() => Open();
@@ -30,13 +30,13 @@ public static class Menu
 
     public static View RealOrVirtual() => Open(NavigationInfo.View.HerosJourney, _ => { }, asksNothing: false, []);
 
-    /// <summary>The first step of that kind on the course.</summary>
+    /// <summary>The first step of this kind on the course.</summary>
     private static View Step(string kind, Func<HJChallenge, ContentOffer> offer) => Open(NavigationInfo.View.SongsList, menu =>
         menu.Find<SelectedContentViewPopup>()!.Open(offer(APIClientSingleton.Instance.HJList().Challenges.First(challenge => challenge.challengeType == kind))));
 
     private static View Open(params string[] presses) => Open(NavigationInfo.View.SongsList, _ => { }, presses);
 
-    /// <param name="presses">What the player presses, one after another.</param>
+    /// <param name="presses">The buttons to click, one after the other.</param>
     internal static View Open(NavigationInfo.View tab, Action<View> begin, params string[] presses) => Open(tab, begin, asksNothing: true, presses);
 
     private static View Open(NavigationInfo.View tab, Action<View> begin, bool asksNothing, string[] presses)

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Gallery.Pages;
 
-/// <summary>The parts in their states.</summary>
+/// <summary>The parts in all their states.</summary>
 public static class Parts
 {
     public static View Buttons() => Page(

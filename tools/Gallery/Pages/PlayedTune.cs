@@ -6,7 +6,7 @@ using Quenta.Platform;
 
 namespace Quenta.Gallery.Pages;
 
-/// <summary>A piece of the catalogue, played by a guitar of sines through the real detector; every seventh stroke is left out.</summary>
+/// <summary>A piece from the catalogue, played by a guitar made of sine waves through the real detector; every seventh stroke is missing.</summary>
 internal sealed class PlayedTune : View, INotesControllerDelegate
 {
     private const float UnitsPerSecond = 2.5f;
@@ -24,7 +24,7 @@ internal sealed class PlayedTune : View, INotesControllerDelegate
         _notes.LayoutGuitar(CatalogueFile.Read<AnnotationList>(file).Values.Find(piece => piece.Id == id)!.Inline, new RunSetup { HasMetronome = true });
         _notes.State.Charge = .6f;
 
-        // The first note comes to the line after half a second.
+        // The first note reaches the line after half a second.
         _start = _notes.GetFirstActiveNoteXPos() - UnitsPerSecond * (.5f + _notes.Setup.DetectionDelay) - _notes.State.Line.Offset - PlayLine.Width / 2;
         var strokes = _notes.noteObjects.GroupBy(note => note.startPosition).Where((_, i) => i % 7 != 6)
             .Select(chord => (.5 + (chord.Key - _notes.GetFirstActiveNoteXPos()) / UnitsPerSecond, chord.Select(note => note.pitchNumber).ToArray()));

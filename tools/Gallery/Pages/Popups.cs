@@ -8,7 +8,7 @@ namespace Quenta.Gallery.Pages;
 
 public static class Popups
 {
-    /// <summary>Until the menu behind them has come.</summary>
+    /// <summary>Seconds until the menu behind the popups has appeared.</summary>
     private const double TimeOfMenu = .8;
 
     public static View Small()
@@ -52,7 +52,7 @@ public static class Popups
 
     public static View GoodMessage() => Open(new MessagePopup(), popup => popup.StartTask(popup.ShowMessage("Your account is ready", "Now your progress is safe, and your friends can find you.")));
 
-    /// <summary>What lies over everything while scenes change.</summary>
+    /// <summary>The cover that hides everything while scenes change.</summary>
     public static View Cover()
     {
         var cover = new UITransitionOverlay();
@@ -66,19 +66,19 @@ public static class Popups
         Anchor = Anchor.Fill, After = TimeOfMenu, Opened = _ => show(popup), Children = [Menu.Songs(), popup],
     };
 
-    /// <summary>Does something once it is on the stage.</summary>
+    /// <summary>Runs an action once it is on the stage.</summary>
     internal sealed class Opening : View
     {
         public Action<View> Opened { get; init; } = _ => { };
 
-        /// <summary>Seconds until then.</summary>
+        /// <summary>Seconds to wait before that.</summary>
         public double After { get; init; }
 
         protected override void OnActivate() => StartTask(Open());
 
         private System.Collections.IEnumerator Open()
         {
-            // Its children come on the stage after it.
+            // Its children are added to the stage after it.
             yield return null;
             yield return Wait.Seconds(After);
             Opened(this);

@@ -38,7 +38,7 @@ public static class Settings
 
     public static View Licences() => Open("Attributions, Licences & Legal Disclaimer");
 
-    /// <param name="press">What the player presses.</param>
+    /// <param name="press">The button to click.</param>
     private static View Open(string? press = null) => new Popups.Opening
     {
         Anchor = Anchor.Fill,

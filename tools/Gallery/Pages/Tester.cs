@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Gallery.Pages;
 
-/// <summary>What only a tester gets to see, over the menu.</summary>
+/// <summary>The tester's menu, above the program's own.</summary>
 public static class Tester
 {
     public static View Actions() => Over();
@@ -45,7 +45,7 @@ public static class Tester
 
     public static View GoalsOfWeeks() => Over("Views", "Goals of the last weeks");
 
-    /// <summary>They come one at a time.</summary>
+    /// <summary>In the program they appear one at a time.</summary>
     public static View SeldomNotices()
     {
         SeldomNotice speed = new(), mastered = new(), insanity = new();
@@ -64,6 +64,6 @@ public static class Tester
         };
     }
 
-    /// <param name="presses">What the tester presses, one after another.</param>
+    /// <param name="presses">The buttons to click, one after the other.</param>
     private static View Over(params string[] presses) => Menu.Open(NavigationInfo.View.HerosJourney, menu => menu.Add(new TesterMenu()), presses);
 }

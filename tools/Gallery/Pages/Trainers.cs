@@ -10,7 +10,7 @@ using Quenta.Ui;
 
 namespace Quenta.Gallery.Pages;
 
-/// <summary>The trainers of a player who has trained for some weeks.</summary>
+/// <summary>The trainers, for a player who has used them for some weeks.</summary>
 public static class Trainers
 {
     public static View Home() => Menu();
@@ -117,7 +117,7 @@ public static class Trainers
         };
     }
 
-    /// <summary>Who improvises has met the chords already.</summary>
+    /// <summary>A player who improvises already knows the chords, so only the last slide is shown.</summary>
     private sealed class OnlyLast(TrainerRun run, bool isImprovising) : ITrainer
     {
         public View Sign => run.Sign;

@@ -60,7 +60,7 @@ public static class Ui
         };
     }
 
-    /// <summary>Every kind there is, with small and large numbers.</summary>
+    /// <summary>All kinds of badges, with small and large numbers.</summary>
     public static View AllBadges() => new()
     {
         Anchor = Anchor.Fill,

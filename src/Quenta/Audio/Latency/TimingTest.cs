@@ -69,7 +69,7 @@ public sealed class TimingTest : SmallPopup
         _again.Active = _rules.HasGivenUp;
         Text = deaf is { } help ? help.ToString()
             : _rules.HasGivenUp ? Localized.String("LATENCY_TEST_SILENCE", "Quenta can't hear its own sound. Take off your headphones and try again, or skip the test.")
-            : _rules.Missed == 0 ? Localized.String("LATENCY_TEST_HELP", "Quenta is going to listen to its own sound. Please take off your headphones and be quiet for ten seconds.")
+            : _rules.Missed == 0 ? Localized.String("LATENCY_TEST_HELP", "Quenta will listen to its own sound. Please take off your headphones and be quiet for ten seconds.")
             : Localized.String("AUDIO_SYNC_FAILED_DESCRIPTION", "<color=red><b>Audio not detected</b></color>\n- Increase device volume\n- Unplug headphones");
         if (_rules.Measured.Count < LatencyRules.Needed) return;
         VadFirebase.LogEvent("timing_test_result", new VadParameter("duration", _rules.Median), new VadParameter("device_model", DeviceInfo.deviceModel));

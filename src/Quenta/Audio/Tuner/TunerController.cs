@@ -52,7 +52,7 @@ public sealed class TunerController : Scene
             new PushButton(Localized.String("MESSAGE_POPUP_CLOSE", "OK")) { Clicked = () => _intro!.OnCloseButtonPressed() });
         _intro.hideEventName = "tutorial_tuner_close_info_pupup";
         _intro.onHidden = () => StartTask(Listen());
-        _skip = Ask(Localized.String("TUNER_SKIP", "Skip the tuner?"), Localized.String("TUNER_SKIP_HELP", "It is always there for you in the menu."),
+        _skip = Ask(Localized.String("TUNER_SKIP", "Skip the tuner?"), Localized.String("TUNER_SKIP_HELP", "You can always find it in the menu."),
             new PushButton(Localized.String("TUNER_SKIP_NO", "Keep tuning")) { Clicked = () => _skip!.OnCloseButtonPressed() },
             new QuietButton(Localized.String("LESSON_SKIP", "Skip")) { Ground = Ground.Panel, Clicked = Skip });
         _complete = new TransitionView

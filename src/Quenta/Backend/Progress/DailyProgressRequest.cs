@@ -20,7 +20,6 @@ public sealed class DailyProgressRequest : BackendRequest<APIResponse>
         yield return flushUpdatedDailyProgressToServer();
     }
 
-    /// <summary>Requests the days of another player.</summary>
     public IEnumerator getUserDailyProgress(string accountId) =>
         Get($"/dailyProgress.getDailyProgress?{Player}&account_id={BackendClient.Escape(accountId)}");
 

@@ -16,7 +16,6 @@ public abstract class BackendRequest<T> where T : class
 
     protected static string Player => BackendClient.PlayerQuery;
 
-    /// <summary>Requests data.</summary>
     protected IEnumerator Get(string path) => Run(path, null);
 
     /// <summary>Sends a record; only the status of the answer matters.</summary>

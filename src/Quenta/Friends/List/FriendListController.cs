@@ -70,7 +70,7 @@ public sealed class FriendListController : VadPopup, IShowsPlayerData, IVirtualL
 
     public Action? LoginWanted { get; set; }
 
-    /// <summary>All news were seen.</summary>
+    /// <summary>The player has seen all news.</summary>
     public Action? Closed { get; set; }
 
     public void ShowFriendList()

@@ -18,7 +18,7 @@ public sealed class GameOptionsPopup : SmallPopup
         HasCross = true;
         Controls = [_options, _latency];
 
-        Add(new OptionRow(Localized.String("GAME_OPTIONS_HIDE_NOTES", "Hide notes"), Localized.String("GAME_OPTIONS_HIDE_NOTES_HELP", "Only their rhythm can be seen")),
+        Add(new OptionRow(Localized.String("GAME_OPTIONS_HIDE_NOTES", "Hide notes"), Localized.String("GAME_OPTIONS_HIDE_NOTES_HELP", "Shows only their rhythm")),
             static setup => setup.IsByHeart, static (setup, on) => setup with { IsByHeart = on }, static on => GameInfo.Choose(GameInfo.choice with { HidesNotes = on }));
         Add(new OptionRow(Localized.String("GAME_OPTIONS_SURVIVAL_MODE", "Survival mode"), Localized.String("GAME_OPTIONS_SURVIVAL_MODE_HELP", "Too many misses end the run")),
             static setup => setup.IsMastery, static (setup, on) => setup with { IsMastery = on }, static on => GameInfo.Choose(GameInfo.choice with { IsSurvival = on }));

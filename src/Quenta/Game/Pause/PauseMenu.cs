@@ -29,9 +29,9 @@ public sealed class PauseMenu : VadPopup
     private readonly PauseChoice _optionsChoice;
     private readonly PauseChoice _latencyTest;
     private readonly PauseSetting _speed = OnString(1, new PauseSetting(
-        Localized.String("PAUSE_SPEED", "Speed"), Localized.String("PAUSE_SPEED_HELP", "Climbs by itself while you play well."), VadStringFormatter.Percent, new StringSlider { Min = 25, Max = 100, Step = 5 }));
+        Localized.String("PAUSE_SPEED", "Speed"), Localized.String("PAUSE_SPEED_HELP", "Goes up while you play well."), VadStringFormatter.Percent, new StringSlider { Min = 25, Max = 100, Step = 5 }));
     private readonly PauseSetting _delaySetting = OnString(4, new PauseSetting(
-        Localized.String("PAUSE_DELAY", "Delay"), Localized.String("PAUSE_DELAY_HELP", "Your hits count as late? Raise it."), delay => $"{delay:0}\u00A0ms", new StringSlider { Max = DelayChoice.Longest, Step = 10 }));
+        Localized.String("PAUSE_DELAY", "Delay"), Localized.String("PAUSE_DELAY_HELP", "Raise it if your hits count as late."), delay => $"{delay:0}\u00A0ms", new StringSlider { Max = DelayChoice.Longest, Step = 10 }));
     private readonly GameOptionsPopup _options = new();
 
     public PauseMenu()

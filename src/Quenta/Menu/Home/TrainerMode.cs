@@ -17,10 +17,10 @@ public sealed record TrainerMode(GameMode Mode, int Level)
     /// <summary>Describes what the player does in this mode.</summary>
     public string AboutIn(TrainerItem trainer) => Mode switch
     {
-        GameMode.Memory => Localized.String("SELECT_PLAY_MODE_MEMORY_HELP", "The notes disappear, you play them by heart."),
+        GameMode.Memory => Localized.String("SELECT_PLAY_MODE_MEMORY_HELP", "The notes disappear, and you play by heart."),
         GameMode.PlayByEar => Localized.String("LEARN_RIFF_PLAY_BY_EAR_2", "All notes will be hidden, you have to listen."),
-        GameMode.Improvise => Localized.String("SELECT_PLAY_MODE_IMPROVISE_HELP", "The band plays, the notes are up to you."),
-        GameMode.Intervals => Localized.String("SELECT_PLAY_MODE_INTERVALS_HELP", "You find the notes by their steps in the scale."),
+        GameMode.Improvise => Localized.String("SELECT_PLAY_MODE_IMPROVISE_HELP", "The band plays, and the notes are up to you."),
+        GameMode.Intervals => Localized.String("SELECT_PLAY_MODE_INTERVALS_HELP", "You find the notes by their scale degrees."),
         _ => trainer.UsualAbout(),
     };
 }

@@ -11,7 +11,7 @@ internal sealed class NeverSeenLetsGoPopup : SmallPopup
         showEventName = "never_seen_lets_go_show";
         HasCross = true;
         Title = Localized.String("LETS_GO_POPUP_TITLE", "What should I play?");
-        Text = Localized.String("LETS_GO_POPUP_TEXT", "Press Go on the course, and Quenta will start with whatever comes next for you.");
+        Text = Localized.String("LETS_GO_POPUP_TEXT", "Press Go on the course, and Quenta will start your next challenge.");
         Controls =
         [
             new PushButton(Localized.String("ACTION_GO", "Go"))

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Quenta.Ui;
 
 /// <summary>
-/// Paints the pictures of the interface. A picture is 100 units high and <see cref="Wide"/> units wide; everything is
-/// placed from its middle, so a wider one shows more of the same.
+/// Paints the pictures of the interface. A picture is 100 units high and <see cref="Wide"/> units wide. Everything is positioned
+/// from its middle, so a wider picture shows more of the same scene.
 /// </summary>
 public sealed class ArtPen : IDisposable
 {
@@ -27,7 +27,7 @@ public sealed class ArtPen : IDisposable
 
     public Ink Flat(Tone tone, double alpha = 1) => new(tone.WithAlpha(alpha), null);
 
-    /// <summary>Falls from one color to another between two heights.</summary>
+    /// <summary>A gradient between two heights.</summary>
     public Ink Down(double top, double bottom, Tone from, Tone to, double fromAlpha = 1, double toAlpha = 1) =>
         Keep(SKShader.CreateLinearGradient(new SKPoint(0, (float)top), new SKPoint(0, (float)bottom),
             [from.WithAlpha(fromAlpha), to.WithAlpha(toAlpha)], SKShaderTileMode.Clamp));
@@ -57,7 +57,7 @@ public sealed class ArtPen : IDisposable
         _canvas.DrawPath(path, _paint);
     }
 
-    /// <summary>Everything below an upper edge, whose height is asked for by the distance from the middle.</summary>
+    /// <summary>Fills everything below an edge. The function returns the edge's height by the distance from the middle.</summary>
     public void Layer(Func<double, double> edge, Ink ink, Ink? rim = null)
     {
         var points = new List<SKPoint> { Point(-1, 101) };
@@ -67,7 +67,7 @@ public sealed class ArtPen : IDisposable
         if (rim is { } line) Line(points[1..^1], .5, line);
     }
 
-    /// <summary>A full moon in its light. There is one in every picture.</summary>
+    /// <summary>A glowing full moon. Every picture has one.</summary>
     public void Moon(Tones tones, double x, double y, double radius)
     {
         Disc(x, y, radius * 4.2, Glow(x, y, radius * 4.2, tones.Light, .5));
@@ -84,7 +84,7 @@ public sealed class ArtPen : IDisposable
         }
     }
 
-    /// <summary>A string that swings <paramref name="height"/> up and down: <paramref name="phase"/> gives the angle at an x.</summary>
+    /// <summary>A vibrating string, <paramref name="height"/> up and down; <paramref name="phase"/> returns the angle at an x.</summary>
     public void Swing(double y, double height, Func<double, double> phase, Ink fill, Ink upper, Ink lower, double line = .8)
     {
         List<SKPoint> up = [], down = [];
@@ -129,5 +129,5 @@ public sealed class ArtPen : IDisposable
     }
 }
 
-/// <summary>What an <see cref="ArtPen"/> paints with: a color, or one that changes on its way.</summary>
+/// <summary>What an <see cref="ArtPen"/> paints with: a color or a gradient.</summary>
 public readonly record struct Ink(SKColor Color, SKShader? Shader);

@@ -1,6 +1,6 @@
 namespace Quenta.Ui;
 
-/// <summary>The numbers a picture is made from: the same text always gives the same ones.</summary>
+/// <summary>Random numbers for a picture; the same text always gives the same numbers.</summary>
 public sealed class ArtRandom(uint seed)
 {
     private uint _state = seed;

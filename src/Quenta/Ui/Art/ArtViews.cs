@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A song's picture. It is painted once and kept as long as its size stays.</summary>
+/// <summary>A song's picture. It is painted once per size.</summary>
 public sealed class SongArtView : View
 {
     public SongArtView()
@@ -18,7 +18,7 @@ public sealed class SongArtView : View
 
     public SKColor Tone { get; set => SetPainted(ref field, value); }
 
-    /// <summary>None: the one that the song's name gives. Lessons and exercises always have strings.</summary>
+    /// <summary>Null: chosen by the song's name. Lessons and exercises always have strings.</summary>
     public Motif? Motif { get; set => SetPainted(ref field, value); }
 
     protected override void Draw(SKCanvas canvas) => SongArt.Paint(canvas, Size, Id, Tone, Motif);
@@ -42,7 +42,7 @@ public sealed class EmblemView : View
     protected override void Draw(SKCanvas canvas) => Emblem.Paint(canvas, Size, Trainer, Tone);
 }
 
-/// <summary>A badge as wide as it is told; 4/3 as high.</summary>
+/// <summary>A badge with this width; its height is 4/3 of that.</summary>
 public sealed class BadgeView : View
 {
     public BadgeView(float width)
@@ -57,10 +57,10 @@ public sealed class BadgeView : View
 
     public int Number { get; set => SetPainted(ref field, value); }
 
-    /// <summary>What is counted, such as "days in a row"; left out where the badge is small.</summary>
+    /// <summary>What the number counts, such as "days in a row"; small badges leave it out.</summary>
     public string Caption { get; set => SetPainted(ref field, value); } = "";
 
-    /// <summary>So much of what shines in the ring has come up.</summary>
+    /// <summary>How much of the ring's light is on, from 0 to 1.</summary>
     public float Light { get; set => SetPainted(ref field, value); } = 1;
 
     protected override void Draw(SKCanvas canvas) =>

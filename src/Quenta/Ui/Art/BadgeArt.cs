@@ -25,13 +25,13 @@ public enum BadgeKind
     /// <summary>The most XP so far.</summary>
     Record,
 
-    /// <summary>All XP.</summary>
+    /// <summary>Total XP.</summary>
     Total,
 
     /// <summary>Not earned yet; has no number.</summary>
     Empty,
 
-    // Of these the number is the level that was reached, out of nine
+    // The number of these badges is the player's level, from 1 to 9.
     Legend,
     Shredder,
     Enthusiast,
@@ -48,32 +48,32 @@ public enum BadgeKind
     RiffMelody,
     Community,
 
-    /// <summary>The goals of a month, by its number.</summary>
+    /// <summary>The goals of a month; the badge has the month's number.</summary>
     Month,
 }
 
 /// <summary>
-/// Badges are a note's head with a full moon in it: the number stands on the moon, the ring round it counts it. They
-/// are 3 : 4; small ones have no words, and a larger moon.
+/// Badges are note heads with a full moon. The number is on the moon, and the ring around it counts along. Their proportions are
+/// 3:4; small ones have no words, and a larger moon.
 /// </summary>
 public static class BadgeArt
 {
-    /// <summary>Below this height on the screen the words are left out.</summary>
+    /// <summary>Badges below this height on the screen have no words.</summary>
     public const float LeastHeightForWords = 200;
 
-    /// <summary>The part of the ring under the icon, in radians.</summary>
+    /// <summary>The gap in the ring under the icon, in radians.</summary>
     private const double Clasp = .72;
     private const int Ranks = 9;
 
-    /// <summary>By how many characters there are.</summary>
+    /// <summary>By number of characters.</summary>
     private static readonly float[] NumberSizes = [0, 27, 25, 18, 16, 13.5f, 11.5f, 10, 8.5f, 7.5f, 6.7f];
 
     private static readonly TextPen Words = new(new TextStyle(6.4f, Look.WeightTitle) { LetterSpacing = -.01f });
 
     private delegate void Ground(ArtPen pen, Tones tones, ArtRandom random, Face face);
 
-    /// <summary>Paints a badge; words are what the number counts, such as "days in a row".</summary>
-    /// <param name="light">So much of what shines in its ring has come up.</param>
+    /// <summary>Paints a badge. The words say what the number counts, such as "days in a row".</summary>
+    /// <param name="light">How much of the ring's light is on, from 0 to 1.</param>
     public static void Paint(SKCanvas canvas, SKSize size, BadgeKind kind, int number, string words, float light = 1)
     {
         var style = StyleOf(kind, number);
@@ -91,7 +91,7 @@ public static class BadgeArt
         style.Ground(pen, tones, random, face);
         pen.Polygon([Point(0, 56), Point(75, 56), Point(75, 100), Point(0, 100)], pen.Down(56, 100, ink, ink, 0, .8));
 
-        // The ring lies in its own shadow, so that it reads on every ground.
+        // A shadow keeps the ring readable on every background.
         pen.Disc(x, y, ring + 14, pen.Glow(x, y, ring + 14, ink, .8));
         pen.Disc(x, y, ring + 3.2, pen.Flat(ink, .72));
         PaintRing(pen, x, y, ring, style.Marks, (int)Math.Ceiling(style.Lit * light), pen.Flat(face.Color, .25), pen.Flat(bright), pen.Flat(tones.Far, .3));
@@ -107,7 +107,7 @@ public static class BadgeArt
         PaintEdge(canvas, tones.Light);
     }
 
-    /// <summary>The color in which a badge shines.</summary>
+    /// <summary>The color of a badge's light.</summary>
     public static SKColor ColorOf(BadgeKind kind, int number) => StyleOf(kind, number).Color;
 
     private static Style StyleOf(BadgeKind kind, int number) => kind switch
@@ -152,10 +152,10 @@ public static class BadgeArt
     private static void PaintRing(ArtPen pen, double x, double y, double radius, int count, int lit, Ink glow, Ink bright, Ink dark)
     {
         double step = (Math.Tau - Clasp) / count, thick = Math.Min(2.4, step * radius * .5);
-        var half = Math.Max(.001, (step - (thick + 2.2) / radius) / 2); // Round ends stand over by half the thickness.
+        var half = Math.Max(.001, (step - (thick + 2.2) / radius) / 2); // The round ends extend by half the thickness.
         for (var i = 0; i < count; i++)
         {
-            var middle = Math.Tau / 4 + Clasp / 2 + (i + .5) * step; // Clockwise, from the clasp at the foot
+            var middle = Math.Tau / 4 + Clasp / 2 + (i + .5) * step; // Clockwise, starting at the gap at the bottom.
             var arc = SongArt.Arc(x, y, radius, middle - half, middle + half, 40).ToArray();
             if (i < lit) pen.Line(arc, thick * 2, glow);
             pen.Line(arc, thick, i < lit ? bright : dark);
@@ -169,7 +169,7 @@ public static class BadgeArt
         canvas.DrawRoundRect(new SKRect(.4f, .4f, 74.6f, 99.6f), 28.6f, 28.6f, paint);
     }
 
-    // The grounds: one for each kind, from the words of the song art
+    // One background for each kind, painted with the shapes of the song pictures
 
     private static void PaintFlames(ArtPen pen, Tones tones, ArtRandom random, Face face)
     {
@@ -181,7 +181,7 @@ public static class BadgeArt
         }
     }
 
-    // A string swings in as many parts as there are weeks.
+    // A string that vibrates in as many parts as there are weeks.
     private static void PaintSwing(ArtPen pen, Tones tones, ArtRandom random, Face face)
     {
         var lobes = Math.Min(7, face.Number);
@@ -190,7 +190,7 @@ public static class BadgeArt
                 pen.Flat(tones.Light, .7 - i * .09), pen.Flat(tones.Light, .3 - i * .04), .7);
     }
 
-    // As many hills as levels
+    // One hill per level
     private static void PaintSteps(ArtPen pen, Tones tones, ArtRandom random, Face face)
     {
         for (var i = 0; i < face.Number; i++)
@@ -219,7 +219,7 @@ public static class BadgeArt
         }
     }
 
-    // Light from behind the moon
+    // Light behind the moon
     private static void PaintSpots(ArtPen pen, Tones tones, ArtRandom random, Face face)
     {
         const double half = .13;
@@ -235,6 +235,6 @@ public static class BadgeArt
 
     private sealed record Style(SKColor Color, Icon Icon, int Marks, int Lit, Ground Ground);
 
-    /// <summary>Where the moon stands, and what is on it.</summary>
+    /// <summary>The position of the moon, and its number.</summary>
     private sealed record Face(double X, double Y, int Number, Tone Color);
 }

@@ -16,7 +16,7 @@ public enum Trainer
     Ear,
 }
 
-/// <summary>The pictures of the eight trainers, in the color of the level that the player has reached there.</summary>
+/// <summary>The pictures of the eight trainers, in the color of the player's level.</summary>
 public static class Emblem
 {
     private static readonly Action<ArtPen, Tones>[] Pictures =
@@ -32,7 +32,7 @@ public static class Emblem
         Pictures[(int)trainer](pen, tones);
     }
 
-    // A chord held on the neck; its root is the moon.
+    // A chord on the neck; its root is the moon.
     private static void Chords(ArtPen pen, Tones tones)
     {
         var left = pen.Middle - 41;
@@ -53,7 +53,7 @@ public static class Emblem
         static double String(int i) => 11 + i * 15.6;
     }
 
-    // Up the scale, and down again.
+    // A scale up and down.
     private static void Scales(ArtPen pen, Tones tones)
     {
         const double step = 13, half = step / 2 - .9;
@@ -67,7 +67,7 @@ public static class Emblem
         }
     }
 
-    // The moon swings as a metronome's weight.
+    // The moon swings like the weight of a metronome.
     private static void Rhythm(ArtPen pen, Tones tones)
     {
         const double foot = 93, length = 62;
@@ -86,7 +86,7 @@ public static class Emblem
         pen.Disc(x, 88, 4.5, pen.Flat(tones.Light));
     }
 
-    // A tune runs along flowing lines; its highest note is the moon.
+    // A melody along flowing lines; its highest note is the moon.
     private static void Melody(ArtPen pen, Tones tones)
     {
         var middle = pen.Middle;
@@ -105,7 +105,7 @@ public static class Emblem
         double Line(double x, double place) => 30 + place * 11 + 9 * Math.Sin((x - middle) * .042 + .5) * (1 + place * .12);
     }
 
-    // The twelve keys in a ring, and three chords of one of them: I, IV and V.
+    // The twelve keys in a circle, and the chords I, IV and V of one of them.
     private static void ChordProgressions(ArtPen pen, Tones tones)
     {
         const double y = 51;
@@ -124,7 +124,7 @@ public static class Emblem
         SKPoint Key(int i) => Point(x + 37 * Math.Sin(i / 12.0 * Math.Tau), y - 37 * Math.Cos(i / 12.0 * Math.Tau));
     }
 
-    // The notes of a chord unroll one by one.
+    // The notes of a chord, one after the other.
     private static void ArpeggioProgressions(ArtPen pen, Tones tones)
     {
         double x = pen.Middle, y = 52;
@@ -139,7 +139,7 @@ public static class Emblem
         pen.Moon(tones, x, y, 11);
     }
 
-    // The neck runs off to the horizon like a road.
+    // The neck leads to the horizon like a road.
     private static void Fretboard(ArtPen pen, Tones tones)
     {
         const double horizon = 34, near = 101;
@@ -164,7 +164,7 @@ public static class Emblem
         static double Half(double y) => 6 + (y - horizon) * .62;
     }
 
-    // Rings of sound run into an ear.
+    // Rings of sound reach an ear.
     private static void Ear(ArtPen pen, Tones tones)
     {
         double x = pen.Middle + 15, y = 49, moon = pen.Middle - 30;
@@ -183,7 +183,7 @@ public static class Emblem
         }
     }
 
-    /// <summary>A soft line through all the points (Catmull-Rom).</summary>
+    /// <summary>A smooth line through all points (Catmull-Rom).</summary>
     private static IEnumerable<SKPoint> Smooth(SKPoint[] points)
     {
         for (var i = 0; i < points.Length - 1; i++)

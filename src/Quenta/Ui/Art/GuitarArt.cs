@@ -4,15 +4,15 @@ using SkiaSharp;
 namespace Quenta.Ui;
 
 /// <summary>
-/// A guitar in millimeters: the middle of its sound hole is 0, 0, the neck points up, and the moon lies in the hole. Its layers
-/// are painted one after another, so that what moves can be painted alone.
+/// A guitar, in millimeters: 0, 0 is the middle of its sound hole, which contains the moon, and the neck points up. The layers are
+/// painted separately, so that moving parts can be painted alone.
 /// </summary>
 public static class GuitarArt
 {
     public const int Strings = 6;
     public const float Hole = 50;
 
-    /// <summary>The rosette's outer edge.</summary>
+    /// <summary>Outer radius of the rosette.</summary>
     public const float Rosette = Hole + 26;
 
     private const float Bridge = 175;
@@ -56,7 +56,7 @@ public static class GuitarArt
         canvas.DrawCircle(0, 0, Rosette, paint);
     }
 
-    /// <summary>The ornament between the rings round the hole.</summary>
+    /// <summary>The ornament between the rings around the sound hole.</summary>
     public static void PaintRosette(SKCanvas canvas)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = Look.LightWarm };
@@ -120,9 +120,9 @@ public static class GuitarArt
         }
     }
 
-    /// <summary>A string that swings between the neck's end and the bridge.</summary>
+    /// <summary>A string that vibrates between the end of the neck and the bridge.</summary>
     /// <param name="index">0 for the low E.</param>
-    /// <param name="width">How far it swings, from 0 to 1.</param>
+    /// <param name="width">How strongly it vibrates, from 0 to 1.</param>
     public static void PaintSwing(SKCanvas canvas, int index, float width)
     {
         using var left = Side(-1);

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>The pictures between which a player chooses: an instrument that is heard, and the same one on the screen.</summary>
+/// <summary>Pictures for the choice of instrument: a real one, and the same one on the screen.</summary>
 public static class InstrumentArt
 {
-    /// <summary>Pictures are painted in a square of so many units, which fills the area and reaches beyond it.</summary>
+    /// <summary>The size of the square in which pictures are painted. It fills the area and may extend beyond it.</summary>
     private const float Box = 280;
 
     private const float Middle = Box / 2;
@@ -29,7 +29,7 @@ public static class InstrumentArt
         }
     }
 
-    /// <summary>The screen and the hand alone, without a ground.</summary>
+    /// <summary>Only the screen and the hand, without a background.</summary>
     public static void PaintScreen(SKCanvas canvas, SKSize size, Instrument instrument)
     {
         using var paint = new SKPaint { IsAntialias = true, IsDither = true };
@@ -44,7 +44,7 @@ public static class InstrumentArt
         canvas.Translate(-Middle, -Middle);
     }
 
-    // Sound spreads in rings.
+    // Rings of sound.
     private static void PaintSounding(SKCanvas canvas, SKPaint paint, Instrument instrument)
     {
         const float y = 134;
@@ -125,7 +125,7 @@ public static class InstrumentArt
         }
     }
 
-    /// <summary>White keys from C on, and the black ones between them.</summary>
+    /// <summary>White keys from C up, with the black ones between them.</summary>
     private static void PaintKeys(SKCanvas canvas, SKPaint paint, SKRect area, int count)
     {
         var wide = area.Width / count;

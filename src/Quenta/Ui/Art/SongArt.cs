@@ -17,16 +17,16 @@ public enum Motif
 }
 
 /// <summary>
-/// Every song has a small night picture, painted from its name and its level's color. The same two always give the
+/// Every song has a small night picture, painted from its name and the color of its level. The same name and color always give the
 /// same picture; a wider one shows more of it.
 /// </summary>
 public static class SongArt
 {
-    internal const string Series = "/233"; // Another word here repaints the whole collection.
+    internal const string Series = "/233"; // Changing this repaints the whole collection.
 
     private static readonly Action<ArtPen, Tones, ArtRandom>[] Motifs = [Hills, Waves, Strings, Rings, Phases, Beams, Bloom, Reeds];
 
-    /// <summary>Pictures are painted after the track, so that all arrangements of a tune share one.</summary>
+    /// <summary>Pictures depend on the track, so that all arrangements of a tune share one.</summary>
     public static string NameOf(Annotation annotation) =>
         Path.GetFileNameWithoutExtension(annotation.TrackHref) is { Length: > 0 } track ? track : annotation.Id;
 
@@ -71,7 +71,7 @@ public static class SongArt
         pen.Moon(tones, middle + random.Next(-20, 20), random.Next(36, 62), random.Next(18, 24));
         for (var i = 0; i < 6; i++)
         {
-            var lobes = i + 1; // Each string sounds one overtone more than the last.
+            var lobes = i + 1; // Each string vibrates at the next overtone.
             pen.Swing(12 + i * 15.2, 7 - i * .5, x => ((x - middle) / length + .5) * Math.PI * lobes,
                 pen.Flat(tones.Air.Mix(tones.Far, i / 5.0), .5), pen.Flat(tones.Light, .95), pen.Flat(tones.Light, .35));
         }
@@ -82,7 +82,7 @@ public static class SongArt
         const int count = 18;
         double x = pen.Middle + random.Next(-16, 16), y = random.Next(46, 58), step = random.Next(8, 10), slip = step * (random.Next() < .5 ? -1 : 1);
         for (var i = count; i >= 1; i--) pen.Disc(x, y, 4 + i * step, pen.Flat(Shade(i, 0)));
-        // The mirror image slips by one ring.
+        // The mirror image is shifted by one ring.
         for (var i = count; i >= 1; i--) pen.Polygon(Arc(x + slip, y, 4 + i * step, 0, Math.PI, 60), pen.Flat(Shade(i, .22)));
         pen.Moon(tones, x, y, 4 + step);
 
@@ -165,9 +165,9 @@ public static class SongArt
         pen.Layer(x => 90 - 3 * Math.Sin(x * .05 + hill), pen.Flat(tones.Near));
     }
 
-    // The words that badges and emblems use too
+    // Shapes also used by badges and emblems
 
-    /// <summary>A wave from trough (0) over its crest (1) to the next trough; the higher the power, the sharper the crest.</summary>
+    /// <summary>A wave from one trough (0) over its crest (1) to the next trough. A higher power makes the crest sharper.</summary>
     internal static double Crest(double turn, double power) =>
         Math.Pow(1 - Math.Abs(2 * (turn - Math.Floor(turn) - .5)), power);
 
@@ -186,7 +186,7 @@ public static class SongArt
         }
     }
 
-    /// <summary>One ring of a flower; every other ring stands between the petals of the last.</summary>
+    /// <summary>One ring of petals; every second ring is turned by half a petal.</summary>
     internal static void Petals(ArtPen pen, double x, double y, int count, double turn, int ring, double length, Ink fill, Ink rim)
     {
         var width = length * Math.Tan(Math.PI / count) * .62;

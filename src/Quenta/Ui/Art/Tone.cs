@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A color while a picture is being mixed: channels from 0 to 255, not rounded yet.</summary>
+/// <summary>A color for calculations: channels from 0 to 255, not rounded yet.</summary>
 public readonly record struct Tone(double Red, double Green, double Blue)
 {
     public static implicit operator Tone(SKColor color) => new(color.Red, color.Green, color.Blue);
@@ -13,7 +13,7 @@ public readonly record struct Tone(double Red, double Green, double Blue)
     public Tone Mix(Tone other, double share) =>
         new(Red + (other.Red - Red) * share, Green + (other.Green - Green) * share, Blue + (other.Blue - Blue) * share);
 
-    /// <summary>Hue in degrees, the others from 0 to 1.</summary>
+    /// <summary>Hue in degrees; saturation and lightness from 0 to 1.</summary>
     public static Tone FromHsl(double hue, double saturation, double lightness)
     {
         var chroma = saturation * Math.Min(lightness, 1 - lightness);
@@ -39,12 +39,12 @@ public readonly record struct Tone(double Red, double Green, double Blue)
     private static byte Round(double value) => (byte)Math.Clamp(Math.Floor(value + .5), 0, 255);
 }
 
-/// <summary>The palette of one picture: the color's hue for the ground, a hue on the way to night for the air, moonlight for the light.</summary>
+/// <summary>The palette of a picture: the color's hue for the ground, a hue closer to night for the air, and moonlight.</summary>
 public sealed class Tones
 {
     public static readonly Tone Night = Look.GroundDeep;
 
-    /// <summary>The air's hue turns from the ground's by so many degrees, to one side or the other.</summary>
+    /// <summary>The hue of the air differs from the ground's by this many degrees, in one direction or the other.</summary>
     public Tones(Tone color, bool otherSide, double turn)
     {
         var (hue, full, lightness) = color.ToHsl();
@@ -76,6 +76,6 @@ public sealed class Tones
 
     public Tone Light { get; } = Look.LightWarm;
 
-    /// <summary>From 0, far and pale, to 1, near and dark.</summary>
+    /// <summary>From 0, distant and pale, to 1, near and dark.</summary>
     public Tone Depth(double t) => Far.Mix(Near, t);
 }

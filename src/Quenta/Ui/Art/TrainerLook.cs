@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>How a trainer looks wherever it appears. Trainers of one thing share a picture, however they train it.</summary>
-/// <param name="Emblem">Its picture.</param>
-/// <param name="Icon">Its sign while it trains.</param>
-/// <param name="Tone">The color of its sign, its neck and its charge.</param>
+/// <summary>The look of a trainer throughout the program. Trainers for the same skill share a picture.</summary>
+/// <param name="Emblem">The trainer's picture.</param>
+/// <param name="Icon">The icon shown during the training.</param>
+/// <param name="Tone">The color of the icon, the neck and the charge.</param>
 public sealed record TrainerLook(Trainer Emblem, Icon Icon, SKColor Tone)
 {
     private static readonly TrainerLook Lesson = new(Trainer.Chords, Icon.GraduationCap, Look.String);

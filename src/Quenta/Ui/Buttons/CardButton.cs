@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A card that can be pressed. It lights up under the mouse; picked, it stays lit and has an outline in its color.</summary>
+/// <summary>A clickable card. It lights up under the mouse; when picked, it stays lit and has a colored outline.</summary>
 public class CardButton : Button
 {
     private Surface _lit = null!;
@@ -15,7 +15,7 @@ public class CardButton : Button
         Tone = Look.Action;
     }
 
-    /// <summary>Color of its light and its outline.</summary>
+    /// <summary>The color of the light and the outline.</summary>
     public SKColor Tone
     {
         get;
@@ -37,7 +37,7 @@ public class CardButton : Button
         }
     }
 
-    /// <summary>Lies in the dark while another card is picked.</summary>
+    /// <summary>Darkens the card while another one is picked.</summary>
     public bool IsDimmed { set => Alpha = value ? Look.Dimmed : 1; }
 
     protected override void Draw(SKCanvas canvas)

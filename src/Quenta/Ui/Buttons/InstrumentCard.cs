@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>One of the instruments that a player can choose, with its picture.</summary>
+/// <summary>A card with an instrument to choose.</summary>
 public sealed class InstrumentCard : CardButton
 {
     public InstrumentCard(Instrument instrument, bool isOnScreen) : this(instrument, isOnScreen, NameOf(instrument, isOnScreen), isOnScreen
@@ -57,7 +57,7 @@ public sealed class InstrumentCard : CardButton
 
         protected override void Draw(SKCanvas canvas)
         {
-            // Round at the top alone: the words go on below.
+            // Only the top corners are round, because the text continues below.
             using var corners = new SKRoundRect();
             var radius = new SKPoint(Look.RadiusCard, Look.RadiusCard);
             corners.SetRectRadii(SKRect.Create(Size), [radius, radius, default, default]);

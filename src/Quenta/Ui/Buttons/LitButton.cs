@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A button made of other parts, on which a little light falls under the mouse.</summary>
+/// <summary>A button made of other views; it lights up a little under the mouse.</summary>
 public class LitButton : Button
 {
     protected virtual SKRect LitArea => SKRect.Create(Size);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>One way to master something: an icon with its name below, and perhaps the level reached in it.</summary>
+/// <summary>A mode: an icon with its name below, and optionally the player's level in it.</summary>
 public sealed class ModeButton : LitButton
 {
     private readonly IconView _icon;
@@ -29,10 +29,10 @@ public sealed class ModeButton : LitButton
 
     public bool IsPicked { get; set => Change(ref field, value); }
 
-    /// <summary>Completed: it has a mark.</summary>
+    /// <summary>Shows a check mark.</summary>
     public bool IsDone { get; set => Change(ref field, value); }
 
-    /// <summary>The level reached in this mode; 0 shows none. With it the button is higher, and may be as wide as it likes.</summary>
+    /// <summary>The player's level in this mode; 0 shows none. With a level the button is higher, and its width is free.</summary>
     public int Level
     {
         set

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A button in its own color, with a word, an icon or both. A word that is too long for the button shrinks.</summary>
+/// <summary>A colored button with text, an icon or both. Text that is too long shrinks.</summary>
 public class PushButton : Button
 {
     private const float SmallestText = .7f;
@@ -27,7 +27,7 @@ public class PushButton : Button
         Tone = Look.Action;
     }
 
-    /// <summary>The fill. The text takes the color that can be read on it.</summary>
+    /// <summary>The fill color. The text gets a color that is readable on it.</summary>
     public SKColor Tone
     {
         get;
@@ -59,7 +59,7 @@ public class PushButton : Button
         }
     }
 
-    /// <summary>Stands behind the word, as in "Next".</summary>
+    /// <summary>An icon after the text, as in "Next".</summary>
     public Icon? IconAfter
     {
         get => _iconAfter.Icon;
@@ -76,7 +76,7 @@ public class PushButton : Button
         set => _text.Color = _icon.Tone = _iconAfter.Tone = value;
     }
 
-    /// <summary>As high as a <see cref="StartButton"/> that it stands beside.</summary>
+    /// <summary>Makes it as high as a <see cref="StartButton"/> next to it.</summary>
     public bool IsTall
     {
         init
@@ -87,7 +87,7 @@ public class PushButton : Button
         }
     }
 
-    /// <summary>As wide as it is high, for an icon alone.</summary>
+    /// <summary>Makes it square, for a single icon.</summary>
     public bool IsSquare
     {
         init
@@ -97,19 +97,19 @@ public class PushButton : Button
         }
     }
 
-    /// <summary>Stands over the upper right corner: a <see cref="Mark"/> or a <see cref="NewsDot"/>.</summary>
+    /// <summary>Lies over the top right corner: a <see cref="Mark"/> or a <see cref="NewsDot"/>.</summary>
     public View Corner { init => Add(value); }
 
     protected Surface Plate { get; set; } = null!;
 
     protected virtual Surface PlateOf(SKColor tone) => Surface.Bright(tone, FocusRadius) with { Shadow = Look.Shadow };
 
-    /// <summary>Lies on the plate while the mouse is over it.</summary>
+    /// <summary>Painted over the button while the mouse is on it.</summary>
     protected virtual SKColor HoverLight => Look.LightOver;
 
     protected TextStyle TextStyle { get => _text.Style; set => _text.Style = value; }
 
-    /// <summary>Space beside the word, where the button is as wide as it is told.</summary>
+    /// <summary>Space at both sides of the text, for buttons with a fixed width.</summary>
     public float SidePadding { set => _content.Padding = new Edges(value, 0); }
 
     protected override void OnStateChanged()

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>What a quiet button lies on.</summary>
+/// <summary>The background of a quiet button.</summary>
 public enum Ground
 {
     Night,
@@ -10,11 +10,11 @@ public enum Ground
     /// <summary>A popup.</summary>
     Panel,
 
-    /// <summary>A picture, which must not shine through.</summary>
+    /// <summary>A picture, which must not show through.</summary>
     Art,
 }
 
-/// <summary>A button beside a more important one.</summary>
+/// <summary>A button for less important actions.</summary>
 public class QuietButton : PushButton
 {
     public QuietButton(string text = "", Icon? icon = null) : base(text, icon) => Ground = Ground.Night;
@@ -38,7 +38,7 @@ public class QuietButton : PushButton
     protected override SKColor HoverLight => Look.LightOverQuiet;
 }
 
-/// <summary>A quiet button with an icon alone.</summary>
+/// <summary>A quiet button with only an icon.</summary>
 public sealed class IconButton : QuietButton
 {
     public IconButton(Icon icon) : base("", icon) => IsSquare = true;

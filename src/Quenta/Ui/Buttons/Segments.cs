@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>One of a few words; the picked one is lit.</summary>
+/// <summary>A choice between a few words; the picked one is lit.</summary>
 public sealed class Segments : Row
 {
     public Segments(params string[] names)
@@ -17,7 +17,7 @@ public sealed class Segments : Row
         Picked = 0;
     }
 
-    /// <summary>The player has picked another one.</summary>
+    /// <summary>The player has picked another word.</summary>
     public Action<int>? Changed { get; set; }
 
     public int Picked

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>The one button of a screen that shines. Enter presses it, whatever else is on the screen.</summary>
+/// <summary>The only glowing button of a screen. Enter presses it, whatever has the focus.</summary>
 public sealed class StartButton : PushButton
 {
     private bool _isCalm;
@@ -17,7 +17,7 @@ public sealed class StartButton : PushButton
         Tone = Look.Action;
     }
 
-    /// <summary>Off while something else on the screen needs the light.</summary>
+    /// <summary>Turn this off while something else on the screen should stand out.</summary>
     public bool Shines
     {
         get => !_isCalm;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A string on which a ball shows where a value stands. All of the string can be grabbed.</summary>
+/// <summary>A slider in the form of a ball on a string. The player can grab it anywhere on the string.</summary>
 public class StringSlider : Slider
 {
     private const float Ball = 24;
@@ -18,7 +18,7 @@ public class StringSlider : Slider
 
     private float BallX => Inset + Share * (Size.Width - 2 * Inset);
 
-    /// <summary>The ball.</summary>
+    /// <summary>The area of the ball.</summary>
     protected override SKRect FocusArea => SKRect.Inflate(new SKRect(BallX, Size.Height / 2, BallX, Size.Height / 2), HeldBall / 2 + 4, HeldBall / 2 + 4);
 
     protected override void Draw(SKCanvas canvas)
@@ -27,7 +27,7 @@ public class StringSlider : Slider
         DrawBall(canvas, BallX, Size.Height / 2, IsPressed);
     }
 
-    /// <summary>A still string that is bright between two places.</summary>
+    /// <summary>A string at rest, highlighted between two points.</summary>
     internal static void DrawString(SKCanvas canvas, SKSize size, float from, float to)
     {
         using var paint = new SKPaint { Color = Look.StringStill };

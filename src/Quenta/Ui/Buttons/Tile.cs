@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>A card with a picture at its left and lines of words beside it. A view that grows between them pushes the rest down.</summary>
+/// <summary>A card with a picture at the left and lines of text beside it. A growing view between them pushes the following ones down.</summary>
 public class Tile : CardButton
 {
     private readonly Column _lines = new()

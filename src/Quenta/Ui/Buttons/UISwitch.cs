@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A switch that is a note: switched on, it has its tail.</summary>
+/// <summary>A switch that looks like a note; its tail appears when it is on.</summary>
 public class UISwitch : Switch
 {
     private const float HeadWidth = 27;
@@ -18,10 +18,10 @@ public class UISwitch : Switch
         FocusRadius = Look.RadiusSmall;
     }
 
-    /// <summary>The player has switched it.</summary>
+    /// <summary>The player has used the switch.</summary>
     public Action<bool>? OnToggled { get => Changed; set => Changed = value; }
 
-    /// <summary>Shows a state without telling anybody.</summary>
+    /// <summary>Sets the state without calling <see cref="OnToggled"/>.</summary>
     public void SetOn(bool on) => Set(on, tell: false);
 
     protected override void OnStateChanged()

@@ -3,7 +3,10 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>Says how to play, and its ring fills meanwhile. A press stops the voice, or has it say the same again. Without a voice it is gone, and <see cref="Line"/> says the same.</summary>
+/// <summary>
+/// Plays spoken instructions, with a ring that shows their progress. A click stops the voice, or repeats it. Without a recording
+/// the button is hidden, and <see cref="Line"/> shows the text.
+/// </summary>
 public sealed class VoiceButton : Button
 {
     private const float Thickness = 5;
@@ -24,18 +27,18 @@ public sealed class VoiceButton : Button
         Children = [_ring, new IconView(Icon.SpeakerHigh) { Anchor = Anchor.Middle }];
     }
 
-    /// <summary>For the row of the button: the player reads there what no voice says.</summary>
+    /// <summary>The text of the instructions if there is no recording. Put it into the same row as the button.</summary>
     public VoiceLine Line { get; } = new();
 
-    /// <summary>The voice has said all.</summary>
+    /// <summary>The voice has finished.</summary>
     public Action? Ended { get; set; }
 
     public bool IsSpeaking => _source.IsPlaying;
 
-    /// <summary>It speaks, is about to, or was interrupted by a pause.</summary>
+    /// <summary>The voice is speaking, is about to, or was interrupted by a pause.</summary>
     public bool HasTheWord => _speaks || _loading is { IsDone: false };
 
-    /// <summary>Says a recording, or writes it down if there is none in the player's language and the title doesn't say the same.</summary>
+    /// <summary>Plays a recording. If there is none in the player's language, it shows the text instead, unless the title says the same.</summary>
     public void Say(string path, View on, float delay, string title = "")
     {
         Forget();
@@ -58,7 +61,7 @@ public sealed class VoiceButton : Button
         _ring.Value = 0;
     }
 
-    /// <summary>Falls silent, and after the pause begins its sentence anew: half of one helps nobody.</summary>
+    /// <summary>Stops for a pause. Afterward the line starts from the beginning, because half a sentence helps nobody.</summary>
     public void SetPaused(bool isPaused)
     {
         if (!_speaks) return;

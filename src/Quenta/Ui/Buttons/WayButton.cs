@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>Drills, Practice or Play. The picked one has an outline in its color.</summary>
+/// <summary>Drills, Practice or Play. The picked one has a colored outline.</summary>
 public sealed class WayButton : LitButton
 {
     private readonly Label _name;

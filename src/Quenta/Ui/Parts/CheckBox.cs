@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>Picked or not, one of many.</summary>
+/// <summary>A box to select an item in a list.</summary>
 public sealed class CheckBox : Button
 {
     private const float Box = 28;

@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>A short word about something, perhaps with an icon.</summary>
+/// <summary>A short piece of information, optionally with an icon.</summary>
 public sealed class Chip : Row
 {
     private readonly Label _text;

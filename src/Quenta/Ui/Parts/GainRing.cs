@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A ring that shows what a run has won: pale is what was there before, bright what came, and the ball stands at now.</summary>
+/// <summary>A ring that shows the progress made in a run: the old part is pale, the new one bright, and the ball marks the current value.</summary>
 public sealed class GainRing : Ring
 {
     private const float BallRadius = 11;
@@ -11,13 +11,13 @@ public sealed class GainRing : Ring
 
     public GainRing(float size, float thickness) : base(size, thickness) => Overflow = Look.SpaceSection;
 
-    /// <summary>How far it had come before.</summary>
+    /// <summary>The value before the run.</summary>
     public float Before { get; set => SetPainted(ref field, value); }
 
-    /// <summary>The furthest it ever came, if that was further than now.</summary>
+    /// <summary>The best value ever, if it is higher than the current one.</summary>
     public float Best { get; set; }
 
-    /// <summary>Cut into so many parts, each of them one thing to do.</summary>
+    /// <summary>Divides the ring into this many parts, one per task.</summary>
     public int Parts { get; set; } = 1;
 
     protected override void Draw(SKCanvas canvas)

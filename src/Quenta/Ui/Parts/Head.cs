@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A note's head with one number or letter on it: a fret, a level, a string. Never a word.</summary>
+/// <summary>A note head with a single number or letter: a fret, a level, a string. Never a word.</summary>
 public class Head : View
 {
     private readonly Label _text;
@@ -17,7 +17,7 @@ public class Head : View
         Tone = Look.Action;
     }
 
-    /// <summary>A level's head in its color.</summary>
+    /// <summary>A head with the number and color of a level.</summary>
     public static Head Level(int level, float width = Look.SizeHead) => new(level.ToString(), width) { Tone = Look.Level(level), TextColor = Look.On(Look.Level(level)) };
 
     public string Text { get => _text.Text; set => _text.Text = value; }
@@ -34,7 +34,7 @@ public class Head : View
         }
     }
 
-    /// <summary>Lies in the dark, since it is not reached yet.</summary>
+    /// <summary>Darkens the head, because the player hasn't reached it yet.</summary>
     public bool IsFar
     {
         get;
@@ -46,7 +46,7 @@ public class Head : View
         }
     }
 
-    /// <summary>Stands over the upper right corner: a <see cref="Mark"/> or a <see cref="NewsDot"/>.</summary>
+    /// <summary>Lies over the top right corner: a <see cref="Mark"/> or a <see cref="NewsDot"/>.</summary>
     public View Corner { init => Add(value); }
 
     private void Paint()

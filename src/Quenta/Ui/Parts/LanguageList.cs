@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>The languages that there are texts for, each in its own words.</summary>
+/// <summary>All languages that have texts, each with its own name.</summary>
 public sealed class LanguageList : Column
 {
     private const int Columns = 3;
@@ -18,14 +18,14 @@ public sealed class LanguageList : Column
         {
             var row = Add(new Row { Gap = Look.SpaceTight });
             foreach (var language in languages) _buttons.Add(row.Add(Button(language)));
-            // The last row keeps its columns.
+            // Empty cells keep the columns aligned in the last row.
             for (var i = languages.Length; i < Columns; i++) row.Add(new View { Grow = 1 });
         }
     }
 
     public Action<PreferredLocalization>? Chosen { get; set; }
 
-    /// <summary>The arrows walk from language to language, at first from the one that is spoken.</summary>
+    /// <summary>The arrow keys move between the languages, starting at the current one.</summary>
     protected override bool OnKey(KeyPress key)
     {
         var step = key.Key switch { Key.Left => -1, Key.Right => 1, Key.Up => -Columns, Key.Down => Columns, _ => 0 };

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>Something takes a moment: a ball runs round a ring. Hidden until it is shown.</summary>
+/// <summary>A ball that circles in a ring while something loads. Hidden until it is activated.</summary>
 public sealed class LoadingView : View
 {
     private const float SecondsForRound = 1.2f;

@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>Says that something is done. Stands over the upper right corner of the view that it is put into.</summary>
+/// <summary>A check mark over the top right corner of its parent.</summary>
 public sealed class Mark : View
 {
     public Mark()
@@ -16,7 +16,7 @@ public sealed class Mark : View
     }
 }
 
-/// <summary>Says that something is new, over the upper right corner.</summary>
+/// <summary>A dot for something new, over the top right corner of its parent.</summary>
 public sealed class NewsDot : View
 {
     public NewsDot()

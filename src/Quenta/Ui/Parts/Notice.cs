@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A card that comes by after a run: a picture that lights it, with a number on it, and two lines of words.</summary>
+/// <summary>A card that appears after a run: a glowing picture with a number, and two lines of text.</summary>
 public sealed class Notice : Column
 {
     public Notice(SKColor tone, View picture, string heading, string words)
@@ -23,10 +23,10 @@ public sealed class Notice : Column
         ];
     }
 
-    /// <summary>For words that come late.</summary>
+    /// <summary>The second line, so that it can appear later.</summary>
     public View SecondLine { get; }
 
-    /// <summary>A card in the light of its picture.</summary>
+    /// <summary>A card lit by its picture.</summary>
     private sealed record LitCard(SKColor Tone) : Background
     {
         private const float LightRadius = 176;

@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>Something that is on or off, with a word on what it does. The whole row switches it.</summary>
+/// <summary>An option to switch on or off, with a short explanation. The whole row is clickable.</summary>
 public sealed class OptionRow : Button
 {
     private readonly UISwitch _switch = new() { TakesPointer = false, Focusable = false };
@@ -28,7 +28,7 @@ public sealed class OptionRow : Button
                         new Label(help, Look.TypeCaption with { LineHeight = line / Look.TypeCaption.Size })
                         {
                             Color = Look.TextMuted, Active = help.Length > 0,
-                            // Its small letters stand on the line of the large ones.
+                            // Aligns the baseline of the small text with that of the large one.
                             Margin = new Edges(0, 2, 0, -2),
                         },
                     ],
@@ -40,6 +40,6 @@ public sealed class OptionRow : Button
 
     public bool IsOn { get => _switch.IsOn; set => _switch.SetOn(value); }
 
-    /// <summary>The player has switched it.</summary>
+    /// <summary>The player has used the switch.</summary>
     public Action<bool>? OnToggled { get => _switch.OnToggled; set => _switch.OnToggled = value; }
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>One dot a page; the one that is open is bright.</summary>
+/// <summary>One dot per page; the current one is bright.</summary>
 public sealed class PageControl : View
 {
     private const float Gap = 2 * Look.SizeTail;
@@ -19,7 +19,7 @@ public sealed class PageControl : View
 
     public int selectedIndex { get; private set; }
 
-    /// <summary>A page beyond the last counts as the last.</summary>
+    /// <summary>An index beyond the last page selects the last one.</summary>
     public void SetActivePage(int index)
     {
         selectedIndex = Math.Clamp(index, 0, Math.Max(0, numberOfPages - 1));

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A tail bent round: how far something has come, from 0 to 1. What it is about stands in its middle.</summary>
+/// <summary>Progress from 0 to 1, as a ring. Its middle has room for another view.</summary>
 public class Ring : View
 {
     public Ring(float size, float thickness)
@@ -19,7 +19,7 @@ public class Ring : View
 
     public SKColor Tone { get; set => SetPainted(ref field, value); } = Look.Action;
 
-    /// <summary>The ring that is still empty.</summary>
+    /// <summary>The color of the empty part.</summary>
     public SKColor Track { get; set; } = Look.SurfaceWell;
 
     public Tween MoveTo(float value, float seconds = Look.TimeMove)

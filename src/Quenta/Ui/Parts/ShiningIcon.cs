@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A large icon that shines in its color, paler at its top: what was won.</summary>
+/// <summary>A large glowing icon for something that the player has won.</summary>
 public sealed class ShiningIcon : View
 {
     private const float Sigma = 18;
@@ -21,7 +21,7 @@ public sealed class ShiningIcon : View
         _tone = tone;
     }
 
-    /// <summary>A flame has a golden heart in place of its hollow.</summary>
+    /// <summary>Fills the hollow part of the icon with gold, for a flame.</summary>
     public bool HasHeart { get; init; }
 
     protected override void Draw(SKCanvas canvas)

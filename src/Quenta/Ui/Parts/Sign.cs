@@ -3,18 +3,18 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>The program's sign: a note whose tail has bent round until it came home. All of it follows the width.</summary>
+/// <summary>The program's logo: a note whose tail forms a ring. Everything scales with the width.</summary>
 public sealed class Sign : View
 {
     public Sign(float width)
     {
         Width = Height = width;
         Cached = true;
-        // On its way the note reaches beyond the ring.
+        // While it moves, the note extends past the ring.
         Overflow = width * .1f;
     }
 
-    /// <summary>How far the note has come on its way round, from 0 to 1.</summary>
+    /// <summary>How far the note has moved around the ring, from 0 to 1.</summary>
     public float Turn
     {
         get;
@@ -30,7 +30,7 @@ public sealed class Sign : View
         float wide = Size.Width, half = wide / 2, thick = half * .29f;
         SKColor Faded(float alpha) => Look.String.WithAlpha((byte)MathF.Round(255 * alpha));
 
-        // The tail starts behind the head and grows brighter on its way round. Sweep gradients begin at the right.
+        // The tail starts behind the head and gets brighter along the ring. Sweep gradients begin at the right.
         using var tail = SKShader.CreateSweepGradient(new SKPoint(half, half),
             [Faded(0), Faded(0), Faded(.34f), Look.String, Look.PlayLineCore, Look.PlayLineCore], [0, .06f, .30f, .72f, .97f, 1],
             SKShaderTileMode.Clamp, 0, 360, SKMatrix.CreateRotationDegrees(45, half, half));

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A still string as wide as the view that swings between two places.</summary>
+/// <summary>A string as wide as the view that vibrates between two points.</summary>
 public sealed class SoundingString : View
 {
     private const float Step = 4;
@@ -15,17 +15,17 @@ public sealed class SoundingString : View
         Height = 0;
     }
 
-    /// <summary>Where the swing begins and ends, from the left edge.</summary>
+    /// <summary>Where the vibration begins, from the left edge; <see cref="To"/> is its end.</summary>
     public float From { get; set => SetPainted(ref field, value); }
 
     public float To { get; set => SetPainted(ref field, value); }
 
-    /// <summary>How far it swings to either side.</summary>
+    /// <summary>How far it moves up and down.</summary>
     public float Swing { get; set => SetPainted(ref field, value); } = 7;
 
     public SKColor Tone { get; set => SetPainted(ref field, value); } = Look.String;
 
-    /// <summary>The swing travels along the string to another place.</summary>
+    /// <summary>Moves the vibration along the string.</summary>
     public Tween MoveTo(float from, float to, float seconds = Look.TimeMove)
     {
         float left = From, right = To;

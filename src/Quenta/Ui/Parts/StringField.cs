@@ -3,15 +3,15 @@ using Quenta.Platform;
 namespace Quenta.Ui;
 
 /// <summary>
-/// What the player types stands on a string, which swings while he writes and turns red when something is wrong. A
-/// note below says what, or what is asked for.
+/// A text field on a string, which vibrates while the player types and turns red if the input is wrong. A note below explains the
+/// error, or what to enter.
 /// </summary>
 public sealed class StringField : View
 {
     private const float Swing = 7;
     private const float FarOut = 2000;
 
-    /// <summary>The room that a note takes from whatever comes next.</summary>
+    /// <summary>The space that the note takes from the next view.</summary>
     private const float NoteHeight = 28;
     private static readonly float[] Shakes = [12, -8, 4, 0];
 
@@ -38,13 +38,13 @@ public sealed class StringField : View
 
     public Action<string>? Changed { get; set; }
 
-    /// <summary>Lets the player type here.</summary>
+    /// <summary>Puts the focus here, so that the player can type.</summary>
     public void Focus() => Field.Focus();
 
-    /// <summary>The string runs on to both edges of the screen.</summary>
+    /// <summary>Extends the string to both edges of the screen.</summary>
     public bool SpansScreen { set => _string.Margin = value ? new Edges(-FarOut, 0) : default; }
 
-    /// <summary>Shows dots, and an eye to look at what was typed.</summary>
+    /// <summary>Shows dots, and an eye icon to reveal the text.</summary>
     public bool IsPassword
     {
         init
@@ -63,7 +63,7 @@ public sealed class StringField : View
         }
     }
 
-    /// <summary>What is wrong; none when nothing is. It goes as soon as the player types.</summary>
+    /// <summary>The error message; null if there is none. It disappears when the player types.</summary>
     public string? Wrong
     {
         get;
@@ -77,7 +77,7 @@ public sealed class StringField : View
         }
     }
 
-    /// <summary>What is asked for. It stands below the string while nothing is wrong.</summary>
+    /// <summary>What to enter. It is shown below the string while there is no error.</summary>
     public string Hint
     {
         get;
@@ -88,7 +88,7 @@ public sealed class StringField : View
         }
     } = "";
 
-    /// <summary>How much of what is asked for is there, from 0 to 1: the string fills with it.</summary>
+    /// <summary>How much of the required input is there, from 0 to 1; the string shows it as progress.</summary>
     public float Filled
     {
         get;
@@ -101,7 +101,7 @@ public sealed class StringField : View
         }
     }
 
-    /// <summary>Stands at the right end of the note: a way out.</summary>
+    /// <summary>A view at the right end of the note, such as a link to another form.</summary>
     public View? Aside
     {
         get;
@@ -114,7 +114,7 @@ public sealed class StringField : View
         }
     }
 
-    /// <summary>A click on the name or on the string means the field.</summary>
+    /// <summary>A click on the name or the string puts the focus into the field.</summary>
     protected override bool OnPointerDown(Pointer pointer)
     {
         Focus();
@@ -151,7 +151,7 @@ public sealed class StringField : View
         SwingTo(Field.HasFocus ? Swing : 0);
     }
 
-    /// <summary>Tells the string where the player writes.</summary>
+    /// <summary>Tells the string where the caret is.</summary>
     private sealed class Typing : TextField
     {
         private readonly StringField _owner;

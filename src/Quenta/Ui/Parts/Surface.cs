@@ -5,12 +5,12 @@ using SkiaSharp;
 namespace Quenta.Ui;
 
 /// <summary>
-/// What a part is made of: a fill that falls from its top to its foot, light on it, an edge, and what surrounds it.
-/// Vary one with <c>with</c>.
+/// The look of a view's background: a gradient from top to foot, a highlight, an edge, an outline, shadow and glow. Use <c>with</c>
+/// for variants.
 /// </summary>
 public sealed record Surface(SKColor Top, SKColor Foot) : Background
 {
-    // Shaders and blurs are few, since colors are tokens; they are shared and kept.
+    // Shared: there are only a few different shaders and blurs, because all colors come from <see cref="Look"/>.
     private static readonly ConcurrentDictionary<(SKColor, SKColor, float), SKShader> Falls = new();
     private static readonly ConcurrentDictionary<float, SKMaskFilter> Blurs = new();
 
@@ -29,17 +29,17 @@ public sealed record Surface(SKColor Top, SKColor Foot) : Background
     {
     }
 
-    /// <summary>A bright fill, with light on it.</summary>
+    /// <summary>A bright fill with a highlight.</summary>
     public static Surface Bright(SKColor tone, float radius) => new(tone) { IsBright = true, Edge = Look.Edge, Radius = radius };
 
-    /// <summary>The way that something has come.</summary>
+    /// <summary>The filled part of a progress bar.</summary>
     public static Surface Tail(SKColor tone) => new(tone) { IsBright = true, Radius = Look.RadiusRound };
 
     public float Radius { get; init; }
 
     public bool IsBright { get; init; }
 
-    /// <summary>One lit line along the upper edge.</summary>
+    /// <summary>The color of a bright line along the top edge.</summary>
     public SKColor Edge { get; init; }
 
     public Shadow Shadow { get; init; }
@@ -48,7 +48,7 @@ public sealed record Surface(SKColor Top, SKColor Foot) : Background
 
     public Shadow SecondGlow { get; init; }
 
-    /// <summary>A line round the outside, or just within.</summary>
+    /// <summary>The color of a line around the outside, or just inside the edge.</summary>
     public SKColor Outline { get; init; }
 
     public bool OutlineIsInside { get; init; }
@@ -106,7 +106,7 @@ public sealed record Surface(SKColor Top, SKColor Foot) : Background
                 canvas.DrawRoundRect(area, radius, radius, paint);
                 return;
             }
-            // The gradient runs from 0 to 1; the canvas is stretched to it, so that one serves all sizes.
+            // The gradient runs from 0 to 1, and the canvas is scaled, so that one gradient serves all sizes.
             paint.Color = SKColors.Black.WithAlpha((byte)MathF.Round(255 * alpha));
             paint.Shader = Falls.GetOrAdd((top, foot, reach), static key =>
                 SKShader.CreateLinearGradient(default, new SKPoint(0, key.Item3), [key.Item1, key.Item2], SKShaderTileMode.Clamp));

@@ -4,8 +4,7 @@ using SkiaSharp;
 namespace Quenta.Ui;
 
 /// <summary>
-/// The upper end of a page with tabs. They stand on a string that sounds under the open one; there is room for more
-/// at both sides.
+/// The top of a page with tabs. They are on a string that vibrates under the open one; there is room for other views at both sides.
 /// </summary>
 public sealed class TabBar : View
 {
@@ -26,7 +25,7 @@ public sealed class TabBar : View
         Open = 0;
     }
 
-    /// <summary>Called when the player opens another tab, and when he presses the open one again.</summary>
+    /// <summary>Called when the player clicks a tab, even if it is already open.</summary>
     public Action<int>? Pressed { get; set; }
 
     public int Open
@@ -40,10 +39,8 @@ public sealed class TabBar : View
         }
     }
 
-    /// <summary>Stands at the left edge.</summary>
     public View Left { set => Stand(value, Anchor.MiddleLeft, Look.SpaceEdge); }
 
-    /// <summary>Stands at the right edge.</summary>
     public View Right { set => Stand(value, Anchor.MiddleRight, -Look.SpaceEdge); }
 
     protected override void LayoutChildren()
@@ -95,7 +92,7 @@ public sealed class TabBar : View
             }
         }
 
-        /// <summary>Around it there is no room.</summary>
+        /// <summary>Inside the tab, because there is no room around it.</summary>
         protected override SKRect FocusArea => SKRect.Inflate(SKRect.Create(Size), -Look.SpaceNear, -Look.SpaceNear);
 
         protected override void OnStateChanged()
@@ -107,7 +104,7 @@ public sealed class TabBar : View
         protected override void Draw(SKCanvas canvas)
         {
             if (!IsOpen) return;
-            // Light comes up from the sounding string.
+            // Light shines up from the vibrating string.
             var oval = SKMatrix.CreateScaleTranslation(Size.Width * .6f, Size.Height * .62f, Size.Width / 2, Size.Height);
             using var light = SKShader.CreateRadialGradient(default, 1, [Look.GroundGlow, Look.GroundGlow.WithAlpha(0)], null, SKShaderTileMode.Clamp, oval);
             using var paint = new SKPaint { Shader = light, IsDither = true };

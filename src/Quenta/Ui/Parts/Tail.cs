@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>How far something has come, from 0 to 1: a note's tail.</summary>
+/// <summary>Progress from 0 to 1, as a bar in the form of a note's tail.</summary>
 public class Tail : View
 {
     private Surface _fill = null!;
@@ -28,7 +28,7 @@ public class Tail : View
         }
     }
 
-    /// <summary>Grows or shrinks to a new value; a frame task can wait for it.</summary>
+    /// <summary>Animates the bar to a new value; a frame task can wait for it.</summary>
     public Tween MoveTo(float value, float seconds = Look.TimeMove)
     {
         var from = Value;

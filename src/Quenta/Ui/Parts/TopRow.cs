@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>The upper end of a page without tabs: the way back at the left, always in the same place, and a title.</summary>
+/// <summary>The top of a page without tabs: a back button at the left, always in the same place, and a title.</summary>
 public sealed class TopRow : View
 {
     private readonly IconButton _back = new(Icon.CaretLeft);
@@ -24,7 +24,7 @@ public sealed class TopRow : View
 
     public string Title { set => _title.Text = value; }
 
-    /// <summary>Leads back, by the button or the Escape key.</summary>
+    /// <summary>Called by the back button and the Escape key.</summary>
     public Action? Back { get => _back.Clicked; set => _back.Clicked = value; }
 
     public IReadOnlyList<View> Right { get => _right.Children; set => _right.Children = value; }

@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>What a voice would say, below the title. Gone while there is nothing to read.</summary>
+/// <summary>The text of a spoken line, below the title. Hidden while it is empty.</summary>
 public sealed class VoiceLine : Row
 {
     private readonly Label _words = new("", Look.TypeBody) { Color = Look.TextSoft, Wrap = false };

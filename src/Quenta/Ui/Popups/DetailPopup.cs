@@ -4,8 +4,7 @@ using SkiaSharp;
 namespace Quenta.Ui;
 
 /// <summary>
-/// Stands over the right column of a list, so that the picked tile stays in sight: a picture with a name, and below it
-/// what can be chosen.
+/// A popup over the right column of a list, so that the picked tile stays visible. It has a picture with a name, and choices below.
 /// </summary>
 public class DetailPopup : VadPopup
 {
@@ -47,12 +46,15 @@ public class DetailPopup : VadPopup
         ShowPicture(Look.SizeBanner, nameIsBelow: false);
     }
 
-    /// <summary>What stands on the picture's foot, side by side.</summary>
+    /// <summary>Views side by side at the bottom of the picture.</summary>
     public IReadOnlyList<View> Heading { get => _heading.Children; set => _heading.Children = value; }
 
     public IReadOnlyList<View> Body { get => _body.Children; set => _body.Children = value; }
 
-    /// <summary>A picture that must be seen whole has the name below it, not on its foot.</summary>
+    /// <summary>
+    /// Sets the picture's height, and whether the name is below the picture instead of on it, so that all of the picture is
+    /// visible.
+    /// </summary>
     protected void ShowPicture(float height, bool nameIsBelow)
     {
         _picture.Height = height;
@@ -62,10 +64,10 @@ public class DetailPopup : VadPopup
 
     private void OnClose() => OnCloseButtonPressed();
 
-    /// <summary>The picture sinks into the panel.</summary>
+    /// <summary>Makes the picture fade into the panel.</summary>
     private sealed class Shade : View
     {
-        /// <summary>Where it begins, as a share of the height.</summary>
+        /// <summary>Where the fade begins, as a fraction of the height.</summary>
         public float From { get; set => SetPainted(ref field, value); }
 
         protected override void Draw(SKCanvas canvas)

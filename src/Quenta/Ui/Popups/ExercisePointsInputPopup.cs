@@ -5,7 +5,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>Lets a developer add XP by hand, with the time that they stand for.</summary>
+/// <summary>Lets a developer add XP, with the matching playing time.</summary>
 public sealed class ExercisePointsInputPopup : SmallPopup
 {
     private const int SecondsForPoint = 30;
@@ -24,7 +24,7 @@ public sealed class ExercisePointsInputPopup : SmallPopup
         Controls = [_points, _submit];
     }
 
-    /// <summary>Called with the points when they were added and the popup is gone.</summary>
+    /// <summary>Called with the added points, after the popup has closed.</summary>
     public Action<int>? onExercisePointsAdded { get; set; }
 
     public override void ShowAnimated()

@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>All languages that the program speaks. The one it speaks now only closes the list.</summary>
+/// <summary>A list of all languages. Choosing the current one only closes the list.</summary>
 public sealed class LanguagePopup : VadPopup
 {
     private const float Wide = 760;
@@ -25,6 +25,6 @@ public sealed class LanguagePopup : VadPopup
         };
     }
 
-    /// <summary>The player wants another language.</summary>
+    /// <summary>The player has chosen another language.</summary>
     public Action<PreferredLocalization>? Chosen { get; set; }
 }

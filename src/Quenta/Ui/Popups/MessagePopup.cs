@@ -4,7 +4,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>Tells the player something that went well, or did not.</summary>
+/// <summary>Tells the player that something has worked, or has failed.</summary>
 public sealed class MessagePopup : SmallPopup
 {
     private readonly SoundingSign _good = new(Icon.Check, Look.Success) { Anchor = Anchor.Fill };

@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>Says that the program may not use the microphone or the camera, or that there is no microphone at all.</summary>
+/// <summary>Says that the program may not use the microphone or the camera, or that there is no microphone.</summary>
 public sealed class PermissionsPopup : SmallPopup
 {
     private readonly PushButton _answer = new();
@@ -16,13 +16,13 @@ public sealed class PermissionsPopup : SmallPopup
         Controls = [_answer, _later];
     }
 
-    /// <summary>The way on without a microphone, where there is one.</summary>
+    /// <summary>Continues without a microphone; null if that isn't possible.</summary>
     public Action? PlayOnScreen { get; set; }
 
     public void ShowWithPermissionType(VadPermission.Type type, string description)
     {
         _type = type;
-        // Where nothing is plugged in, there is nothing to allow.
+        // Without a microphone, there is nothing to allow.
         var isMissing = type == VadPermission.Type.Microphone && Device.Microphone.Devices.Count == 0;
         Title = Localized.String(isMissing ? "TUNER_NO_MICROPHONE" : type == VadPermission.Type.Camera ? "PERMISSIONS_POPUP_CAMERA" : "PERMISSIONS_POPUP_MICROPHONE");
         Text = isMissing ? Localized.String("TUNER_NO_MICROPHONE_HELP") : description;
@@ -50,7 +50,7 @@ public sealed class PermissionsPopup : SmallPopup
     private void OnSettingsButtonPressed()
     {
         Log("settings");
-        // The system asks again, or stays silent where the player has to look into its settings.
+        // The system asks again, or does nothing if the player has to change its settings.
         StartTask(PermissionsHandler.RequestPermission(_type));
         HideAnimated();
     }

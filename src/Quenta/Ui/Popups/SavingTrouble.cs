@@ -4,13 +4,13 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>Tells the player, once, that what is played now does not get stored.</summary>
+/// <summary>Tells the player, once, that results can't be saved.</summary>
 public static class SavingTrouble
 {
-    // Another program may hold the file for a moment, which is no trouble yet.
+    // Another program may lock the file for a moment, so wait before warning the player.
     private const float Patience = 12;
 
-    /// <summary>What he can do about it.</summary>
+    /// <summary>What the player can do about it.</summary>
     public static string Words =>
         Localized.String("SAVING_FAILED_TEXT", "The disk may be full or write-protected. Free up some space before you close Quenta, or what you play now will be lost.");
 

@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>A message in the middle of the screen: a scene on one string, a title, a text, and buttons below each other.</summary>
+/// <summary>A message in the middle of the screen: a picture with a string, a title, a text, and buttons below each other.</summary>
 public class SmallPopup : VadPopup
 {
     private readonly Label _title = new("", Look.TypeTitle with { Size = Look.TypeFret.Size }) { Grow = 1 };
@@ -46,7 +46,7 @@ public class SmallPopup : VadPopup
         }
     }
 
-    /// <summary>Closed by a cross, for want of a button that does.</summary>
+    /// <summary>Adds an X to close the popup, if none of its buttons does that.</summary>
     public bool HasCross
     {
         set
@@ -56,10 +56,10 @@ public class SmallPopup : VadPopup
         }
     }
 
-    /// <summary>Buttons, and what else the player can set.</summary>
+    /// <summary>Buttons and other controls.</summary>
     public IReadOnlyList<View> Controls { get => _controls.Children; set => _controls.Children = value; }
 
-    /// <summary>Enter presses the one button that isn't quiet, unless another has the focus.</summary>
+    /// <summary>Enter presses the main button, unless another one has the focus.</summary>
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key != Key.Enter || !ContentViewIsActive()) return base.OnKey(key);

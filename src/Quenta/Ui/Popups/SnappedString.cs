@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>Something went wrong: a string that has snapped.</summary>
+/// <summary>A picture for errors: a string that has snapped.</summary>
 public sealed class SnappedString : View
 {
     private static readonly SKPath Ends = SKPath.ParseSvgPathData(

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A string that sounds, with a sign on it that says what the popup is about.</summary>
+/// <summary>A vibrating string with an icon for the popup's subject.</summary>
 public sealed class SoundingSign(Icon icon, SKColor tone) : View
 {
     private const float Middle = 88;
@@ -19,7 +19,7 @@ public sealed class SoundingSign(Icon icon, SKColor tone) : View
         paint.Shader = null;
 
         paint.IsStroke = true;
-        // It swings while the popup waits.
+        // It moves as long as the popup is open.
         var swing = Swing * (float)Math.Cos(FrameTime.Now / SecondsToAndFro * Math.Tau);
         foreach (var (side, width, alpha) in new[] { (-1, Look.SizeString / 2, .6f), (1, Look.SizeString, 1) })
         {

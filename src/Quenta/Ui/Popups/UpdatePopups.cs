@@ -4,7 +4,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>Offers a new version; the player may go on without it.</summary>
+/// <summary>Offers a new version; the player may continue without it.</summary>
 public sealed class AppUpdatePopup : SmallPopup
 {
     private string _url = "";
@@ -46,14 +46,14 @@ public sealed class AppUpdatePopup : SmallPopup
         _isOpened = true;
     }
 
-    // The browser has come forward.
+    // The browser has opened.
     protected override void OnFocus(bool focused)
     {
         if (_isOpened && !focused) Hide();
     }
 }
 
-/// <summary>This version can't be used any more. The popup stays.</summary>
+/// <summary>Says that this version no longer works. The popup can't be closed.</summary>
 public sealed class ForceUpdatePopup : SmallPopup
 {
     private string _url = "";
@@ -84,10 +84,13 @@ public sealed class ForceUpdatePopup : SmallPopup
     }
 }
 
-/// <summary>Where the new version is.</summary>
+/// <summary>The download page of the new version.</summary>
 internal static class UpdatePage
 {
-    /// <summary>Sends the player there. No system tells whether a browser really came, so he gets words that help him if none did.</summary>
+    /// <summary>
+    /// Opens the page. No system reports whether a browser has really opened, so this returns a text with the address, just in
+    /// case.
+    /// </summary>
     public static string Open(string url)
     {
         Device.System.OpenAddress(url);

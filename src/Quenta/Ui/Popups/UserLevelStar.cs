@@ -4,7 +4,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>The player's level on a star in the level's color, for the moment when it is reached.</summary>
+/// <summary>Shows a newly reached level on a star in the level's color.</summary>
 public sealed class UserLevelStar : VadPopup
 {
     private readonly AudioSource _source;
@@ -17,10 +17,10 @@ public sealed class UserLevelStar : VadPopup
         SetTransitionTexts(new UserLevel());
     }
 
-    /// <summary>How long it stands.</summary>
+    /// <summary>How long it is shown.</summary>
     public Func<double, Wait> Reading { private get; set; } = Wait.Seconds;
 
-    /// <summary>Comes by with its sound, and goes again.</summary>
+    /// <summary>Shows the star with its sound, then hides it.</summary>
     public IEnumerator Animate(UserLevel toUserLevel)
     {
         Hide();

@@ -5,10 +5,10 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>How a popup comes and goes. Left and Right name the side to which it moves on when it is hidden.</summary>
+/// <summary>How a popup appears and disappears. It leaves the way it came; with Left and Right it moves on in that direction instead.</summary>
 public enum VadPopupAnimationMode
 {
-    /// <summary>Grows out of the middle.</summary>
+    /// <summary>Grows from the middle.</summary>
     Default = 0,
     RightToLeft = 1,
     UpToDown = 2,
@@ -20,8 +20,8 @@ public enum VadPopupAnimationMode
 }
 
 /// <summary>
-/// Something that lies over a page: one content view that is shown and hidden, at once or with a motion, while night
-/// falls on the page behind it. A request that comes during a motion is dropped.
+/// A view that lies over a page. Its content can be shown and hidden, with or without an animation, while the page behind it gets
+/// dark. Requests during an animation are ignored.
 /// </summary>
 public class VadPopup : View
 {
@@ -33,14 +33,14 @@ public class VadPopup : View
     private Tween? _motion;
     private bool _isLeaving;
 
-    /// <summary>Escape was pressed before the popup was there.</summary>
+    /// <summary>Escape was pressed while the popup was still opening.</summary>
     private bool _isCloseWanted;
 
-    /// <summary>Called at the end of every hide.</summary>
+    /// <summary>Called whenever the popup has closed.</summary>
     public Action? onHidden;
     public string hideEventName = "";
 
-    /// <summary>Event for the statistics; logged by <see cref="Show"/>, not by the motions.</summary>
+    /// <summary>An event for the statistics. <see cref="Show"/> logs it, the animated methods don't.</summary>
     public string showEventName = "";
     public VadPopupAnimationMode animationMode;
     public float hideDuration = .2f;
@@ -57,7 +57,7 @@ public class VadPopup : View
 
     public bool isShowing { get; private set; }
 
-    /// <summary>The box that is shown and moves.</summary>
+    /// <summary>The content to show and animate.</summary>
     public View? ContentView
     {
         get;
@@ -72,7 +72,7 @@ public class VadPopup : View
         }
     }
 
-    /// <summary>Lies behind the content and keeps the page from being touched; none for a popup that leaves the page in use.</summary>
+    /// <summary>Lies behind the content and blocks clicks on the page; null if the page should stay usable.</summary>
     public View? Backdrop
     {
         get;
@@ -99,7 +99,7 @@ public class VadPopup : View
 
     public virtual void OnCloseButtonPressed() => HideAnimated();
 
-    /// <summary>Shows the popup with its motion; a frame task can wait for the end.</summary>
+    /// <summary>Shows the popup with its animation; a frame task can wait for the end.</summary>
     public virtual IEnumerator ShowAnimatedCoroutine()
     {
         if (isAnimating || !HasContent("ShowAnimated")) yield break;
@@ -169,7 +169,7 @@ public class VadPopup : View
         return false;
     }
 
-    // The blocker lies over everything.
+    // The blocker covers everything.
     private Tween Block(Tween motion)
     {
         _touchBlocker.Active = Backdrop is not { TakesPointer: false };
@@ -243,7 +243,7 @@ public class VadPopup : View
         }), hideDuration);
     }
 
-    /// <summary>Painted anew in every size or opacity, the content would be too slow.</summary>
+    /// <summary>Animates a picture of the content, because painting it again for every size or opacity would be too slow.</summary>
     private static Tween AsPicture(View content, Tween motion)
     {
         var wasCached = content.Cached;
@@ -255,7 +255,7 @@ public class VadPopup : View
         });
     }
 
-    /// <summary>How far the content has to move until none of it can be seen.</summary>
+    /// <summary>How far the content must move to be completely out of sight.</summary>
     private Vector2 WayOut(Vector2 direction)
     {
         var place = ContentView!.Bounds;

@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>A tail with a number beside it.</summary>
+/// <summary>A progress bar with a number next to it.</summary>
 public sealed class UIProgressBar : Row
 {
     private readonly Tail _tail = new() { Grow = 1, Tone = Look.Success };
@@ -20,7 +20,10 @@ public sealed class UIProgressBar : Row
 
     public float Filled => _tail.Value;
 
-    /// <summary>A value with its goal, which goes when it is reached. The bar fills with it, or as far as it is told.</summary>
+    /// <summary>
+    /// Shows a value and its goal; the goal disappears when it is reached. The bar shows the same progress, unless a fill amount is
+    /// given.
+    /// </summary>
     public void SetValueProgress(int progress, int max, float fillAmount = -1)
     {
         _text.Text = progress < max ? progress + Goal(max) : progress.ToString(CultureInfo.InvariantCulture);

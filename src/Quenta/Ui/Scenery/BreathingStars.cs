@@ -2,7 +2,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>Stars that slowly lose half of their light and get it back, one half of them after the other.</summary>
+/// <summary>Two groups of stars that take turns in slowly getting darker and brighter.</summary>
 public sealed class BreathingStars : View
 {
     private const float Period = 6;

@@ -4,14 +4,14 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>Where a guitar lies on the page: its sound hole, its turn in degrees, and the size of a millimetre.</summary>
+/// <summary>A guitar's position on the page: its sound hole, its rotation in degrees, and the size of a millimeter.</summary>
 public readonly record struct GuitarPose(float X, float Y, float Turn, float Scale)
 {
     public static GuitarPose Between(GuitarPose from, GuitarPose to, float t) => new(
         from.X + (to.X - from.X) * t, from.Y + (to.Y - from.Y) * t, from.Turn + (to.Turn - from.Turn) * t, from.Scale + (to.Scale - from.Scale) * t);
 }
 
-/// <summary>A large guitar behind a page. Its rosette turns once a minute, and now and then a string swings.</summary>
+/// <summary>A large guitar behind a page. Its rosette turns once a minute, and a string vibrates now and then.</summary>
 public sealed class GuitarScene : View
 {
     private const float DegreesASecond = 6;
@@ -51,10 +51,10 @@ public sealed class GuitarScene : View
         }
     }
 
-    /// <summary>Off: only the rosette stays in motion.</summary>
+    /// <summary>Off: only the rosette moves.</summary>
     public bool Swings { get; init; } = true;
 
-    /// <summary>How loud a string is that swings; 0 is silent.</summary>
+    /// <summary>The volume of a vibrating string; 0 is silent.</summary>
     public float Volume { get; init; }
 
     public Tween MoveTo(GuitarPose pose, float seconds)
@@ -74,14 +74,14 @@ public sealed class GuitarScene : View
         _rosette.Repaint();
     }
 
-    // From the low string to the high one and back.
+    // From the lowest string to the highest and back.
     private IEnumerator Swing()
     {
         for (var i = 0; ; i = (i + 1) % (2 * GuitarArt.Strings - 2))
         {
             _string = i < GuitarArt.Strings ? i : 2 * GuitarArt.Strings - 2 - i;
             _swing.Active = true;
-            // The lowest string comes first, and nobody expects it.
+            // The lowest string comes first and may surprise the player, so it is quieter.
             if (Volume > 0) _sound.PlayOneShot(Sounds.Read($"sounds/guitar/{OpenStrings[_string]}.ogg"), i == 0 ? Volume / 2 : Volume);
             yield return Tween.Run(TimeToRest, t =>
             {

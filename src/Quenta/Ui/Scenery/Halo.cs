@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>Soft light round a place of the page.</summary>
+/// <summary>A soft light around a point of the page.</summary>
 public sealed class Halo(float x, float y, float radius, SKColor tone, float strength) : SceneryLayer
 {
     protected override void Draw(SKCanvas canvas)
@@ -12,7 +12,7 @@ public sealed class Halo(float x, float y, float radius, SKColor tone, float str
         canvas.DrawRect(SKRect.Create(Beyond + x - radius, y + Extra / 2 - radius, 2 * radius, 2 * radius), paint);
     }
 
-    /// <summary>Falls quickly at first, and to nothing at the radius.</summary>
+    /// <summary>Gets weaker quickly at first, and ends at the radius.</summary>
     public static SKShader Light(SKPoint middle, float radius, SKColor tone, float strength)
     {
         return SKShader.CreateRadialGradient(middle, radius, [At(1), At(.3f), At(.08f), At(0)], [0, .35f, .65f, 1], SKShaderTileMode.Clamp);

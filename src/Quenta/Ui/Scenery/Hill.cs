@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A hill from its crest down to the lower edge of the screen.</summary>
+/// <summary>A hill from its crest down to the bottom of the screen.</summary>
 public sealed class Hill(Func<float, float> crest, SKColor top, SKColor foot) : SceneryLayer
 {
     private const float Step = 4;
@@ -11,11 +11,11 @@ public sealed class Hill(Func<float, float> crest, SKColor top, SKColor foot) : 
     {
     }
 
-    /// <summary>A crest of one slow wave and a faster, lower one.</summary>
+    /// <summary>A crest made of a slow wave and a faster, lower one.</summary>
     public static Func<float, float> Crest(float y, float height, float slow, float shift) => x =>
         y - height * MathF.Sin(x * slow + shift) - height * .4f * MathF.Sin(x * slow * 2.3f + shift * 2);
 
-    /// <summary>A line along the crest.</summary>
+    /// <summary>The color of a line along the crest.</summary>
     public SKColor Rim { get; init; }
 
     protected override void Draw(SKCanvas canvas)
@@ -44,7 +44,7 @@ public sealed class Hill(Func<float, float> crest, SKColor top, SKColor foot) : 
         canvas.DrawPath(shape, paint);
     }
 
-    /// <summary>One color that falls to another between two heights. A column used again and again takes a tenth of the time of a gradient.</summary>
+    /// <summary>A vertical gradient between two heights. Repeating one column takes a tenth of the time of a real gradient.</summary>
     public static SKShader Fall(float from, float to, SKColor top, SKColor foot)
     {
         var height = Math.Max(1, (int)MathF.Ceiling(to - from));

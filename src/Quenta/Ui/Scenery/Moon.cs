@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A full moon over a landscape; a <see cref="Halo"/> behind it gives it light.</summary>
+/// <summary>A full moon over a landscape; put a <see cref="Halo"/> behind it for its light.</summary>
 public sealed class Moon(float x, float y, float radius) : SceneryLayer
 {
     protected override void Draw(SKCanvas canvas)

@@ -4,11 +4,11 @@ using SkiaSharp;
 namespace Quenta.Ui;
 
 /// <summary>
-/// The ground of every page: a night sky into which a little stage light falls from above. What it covers can't be touched either.
+/// The background of every page: a night sky with a little stage light from above. It also blocks clicks on what it covers.
 /// </summary>
 public sealed class Night : View
 {
-    // The last one painted: pages and covers share it, since a new one would hold up the first frame of every change.
+    // Pages and covers share the last painted sky, because painting a new one would delay the first frame of every change.
     private static SKImage? _sky;
 
     public Night()
@@ -18,7 +18,7 @@ public sealed class Night : View
         Cached = TakesPointer = true;
     }
 
-    /// <summary>Its page may still want to know.</summary>
+    /// <summary>Passes the press on, because the page may still need it.</summary>
     protected override bool OnPointerDown(Pointer pointer) => false;
 
     protected override void Draw(SKCanvas canvas)
@@ -36,10 +36,10 @@ public sealed class Night : View
         canvas.DrawImage(_sky, SKRect.Create(width / scale, height / scale), SKSamplingOptions.Default);
     }
 
-    /// <summary>Fills a canvas with as much of the night as it has room for.</summary>
-    /// <param name="canvas">Where to.</param>
-    /// <param name="width">Of the whole screen.</param>
-    /// <param name="height">Of the whole screen.</param>
+    /// <summary>Fills a canvas with the part of the night that fits.</summary>
+    /// <param name="canvas">The canvas to fill.</param>
+    /// <param name="width">Width of the whole screen.</param>
+    /// <param name="height">Height of the whole screen.</param>
     public static void Paint(SKCanvas canvas, float width, float height)
     {
         using var paint = new SKPaint { IsDither = true };
@@ -47,7 +47,7 @@ public sealed class Night : View
         canvas.DrawPaint(paint);
         paint.Shader.Dispose();
 
-        // An oval of light round the middle of the upper edge.
+        // An oval light around the middle of the top edge.
         var oval = SKMatrix.CreateScaleTranslation(width * .6f, height * .5f, width / 2, 0);
         paint.Shader = SKShader.CreateRadialGradient(default, 1, [Look.GroundGlow, Look.GroundGlow.WithAlpha(0)], null, SKShaderTileMode.Clamp, oval);
         canvas.DrawPaint(paint);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A keyboard along the lower edge of a page, in the light of a moon above it.</summary>
+/// <summary>A keyboard along the bottom of a page, lit by a moon above it.</summary>
 public sealed class PianoScene(float moonX, float moonY, float moonRadius) : SceneryLayer
 {
     private const float Top = 430;
@@ -24,7 +24,7 @@ public sealed class PianoScene(float moonX, float moonY, float moonRadius) : Sce
         paint.IsStroke = false;
         paint.Color = Look.GroundDeep;
         canvas.DrawRect(0, top, Size.Width, Size.Height - top, paint);
-        // Counted from the middle, so that a wider screen shows more of them.
+        // Counted from the middle, so that a wider screen shows more keys.
         var first = (int)MathF.Floor((Beyond - Size.Width / 2) / KeyWidth) - 8;
         for (var i = first; X(i) < Size.Width; i++)
         {

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A beam that falls on the middle of the page from a lamp above it.</summary>
+/// <summary>A light beam from a lamp above the middle of the page.</summary>
 public sealed class StageLight(float strength) : SceneryLayer
 {
     private const float Lamp = -120;
@@ -10,7 +10,7 @@ public sealed class StageLight(float strength) : SceneryLayer
 
     protected override void Draw(SKCanvas canvas)
     {
-        // The beam stands 27 degrees to either side of straight down, and is soft at its edges.
+        // The beam extends 27 degrees to both sides, with soft edges.
         using var beam = SKShader.CreateSweepGradient(new SKPoint(Size.Width / 2, Lamp),
             [At(0), At(.5f), At(1), At(1), At(.5f), At(0)], [0, 5.5f / 54, 12f / 54, 42f / 54, 48.5f / 54, 1], SKShaderTileMode.Clamp, 63, 117);
         using var fall = SKShader.CreateLinearGradient(default, new SKPoint(0, Reach), [SKColors.White, SKColors.Transparent], SKShaderTileMode.Clamp);

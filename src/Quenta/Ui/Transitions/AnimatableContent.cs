@@ -4,7 +4,7 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>A block that comes in from the right and leaves to the left. Clear until it is shown.</summary>
+/// <summary>A block that slides in from the right and out to the left. Invisible until it is shown.</summary>
 public sealed class AnimatableContent : View
 {
     private const float SlideTime = .5f;

@@ -4,14 +4,14 @@ using SkiaSharp;
 namespace Quenta.Ui;
 
 /// <summary>
-/// Lies over a page and shows it dark and out of focus, as it was when this view became active, or when the window got
-/// another size. What the view's parent holds does not belong to the page.
+/// Covers a page with a dark, blurred picture of it, taken when this view became active or when the window was resized. The picture
+/// leaves out this view's parent.
 /// </summary>
 public sealed class OutOfFocus : View
 {
     private const float Sigma = 6;
 
-    /// <summary>The blurred picture needs no more than every fourth pixel.</summary>
+    /// <summary>A blurred picture needs only every fourth pixel.</summary>
     private const int Coarseness = 4;
 
     private SKImage? _page;
@@ -29,7 +29,7 @@ public sealed class OutOfFocus : View
 
     protected override void OnActivate() => TakePage();
 
-    /// <summary>In a window of another size the page is laid out anew.</summary>
+    /// <summary>When the window is resized, the page looks different.</summary>
     protected override void OnLateStep()
     {
         if (Stage is { } stage && stage.Size != _taken) TakePage();

@@ -1,6 +1,6 @@
 namespace Quenta.Ui;
 
-/// <summary>Pops in and out like a popup, but leaves the page behind it as it is, and closes without a motion.</summary>
+/// <summary>Opens like a popup, but doesn't darken the page behind it, and closes without animation.</summary>
 public class TransitionView : VadPopup
 {
     public TransitionView() => Backdrop = null;

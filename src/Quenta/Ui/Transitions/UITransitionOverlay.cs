@@ -3,29 +3,29 @@ using Quenta.Platform;
 
 namespace Quenta.Ui;
 
-/// <summary>Covers the whole screen while scenes change, perhaps with the program's sign on the cover.</summary>
+/// <summary>Covers the whole screen while scenes change, optionally with the program's logo.</summary>
 public sealed class UITransitionOverlay : View
 {
-    /// <summary>From this opacity on the cover counts as being there.</summary>
+    /// <summary>The cover counts as showing from this opacity on.</summary>
     private const float Noticeable = .1f;
 
     /// <summary>
-    /// The way leads through several scenes, each with a cover of its own. The sign stands on all of them until one is lifted, or it
-    /// would come and go.
+    /// A change may involve several scenes, each with its own cover. The logo stays on all of them until one is lifted; otherwise
+    /// it would flicker.
     /// </summary>
     private static bool _hasSign;
 
     private readonly View _cover;
     private readonly View _sign = new Sign(Look.SizeSign) { Anchor = Anchor.Middle, Active = false };
 
-    /// <summary>Off as soon as it begins to go.</summary>
+    /// <summary>False as soon as it starts to fade out.</summary>
     private bool _isWanted;
 
     public UITransitionOverlay() : this(new Night())
     {
     }
 
-    /// <param name="cover">Covers the page in place of a plain night.</param>
+    /// <param name="cover">The view that covers the page instead of the plain night.</param>
     public UITransitionOverlay(View cover)
     {
         Anchor = Anchor.Fill;
@@ -36,12 +36,12 @@ public sealed class UITransitionOverlay : View
         Children = [_cover, _sign];
     }
 
-    /// <summary>The page below hears no keys while it is covered. This may use them.</summary>
+    /// <summary>The page below gets no keys while it is covered. This function may handle them.</summary>
     public Func<KeyPress, bool>? KeyPassedOn { get; init; }
 
     public bool IsShowing() => _cover.Active && _cover.Alpha > Noticeable;
 
-    /// <summary>From now on the sign stands on the cover: it takes a while until something else is seen.</summary>
+    /// <summary>Shows the logo on the cover from now on, because the change will take a while.</summary>
     public static void ShowDefaultArt() => _hasSign = true;
 
     public void Show()
@@ -61,7 +61,7 @@ public sealed class UITransitionOverlay : View
         Tween.StopAll(_sign);
     }
 
-    /// <summary>Fades the cover in; ends at once when it is there already.</summary>
+    /// <summary>Fades the cover in; returns at once if it is already there.</summary>
     public IEnumerator AnimateShow(float duration)
     {
         if (_isWanted && IsShowing()) yield break;
@@ -70,7 +70,6 @@ public sealed class UITransitionOverlay : View
         yield return Tween.FadeIn(_cover, duration, Ease.SmoothStep);
     }
 
-    /// <summary>Fades the cover out.</summary>
     public IEnumerator AnimateHide(float duration)
     {
         _isWanted = false;
