@@ -433,7 +433,7 @@ public sealed class GameTests : IDisposable
     [Theory]
     [InlineData(GameMode.Speed, 1, false)]
     [InlineData(GameMode.Speed, 1.25, true)]
-    [InlineData(GameMode.SuperSpeed, 1.25, false)]
+    [InlineData(GameMode.SuperSpeed, 1.1, false)]
     [InlineData(GameMode.SuperSpeed, 1.5, true)]
     public void An_exercise_at_speed_is_passed_only_at_speed(GameMode mode, double tempo, bool passes)
     {

@@ -17,7 +17,7 @@ public enum RunAdvice
     /// <summary>He plays a riff over and over, and misses too much.</summary>
     FillCharge,
 
-    /// <summary>The notes wait for him at speed, and he is too slow.</summary>
+    /// <summary>He plays an exercise at speed, and the notes keep waiting for him.</summary>
     KeepTempo,
 
     /// <summary>He has practised the piece to its end, and missed too much.</summary>

@@ -5,7 +5,8 @@ namespace Quenta.Game;
 /// <summary>
 /// Where the notes wait for the player, the charge grows while they move and drains while they wait. He has a second for each of
 /// them, and no wait costs more than half of what the way to it has brought: whoever hits every note passes, however long he takes.
-/// Above the sheet's tempo any wait costs, up to all that the way has brought: only a player who keeps that tempo passes.
+/// When the target is above the sheet's tempo, every wait costs at once, and up to everything that the way has brought: only a
+/// player who keeps the tempo passes.
 /// </summary>
 internal sealed class WaitingCharge(RunState run) : Charge
 {
