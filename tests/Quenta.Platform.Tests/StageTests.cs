@@ -74,14 +74,17 @@ public class StageTests
         }
     }
 
-    [Fact]
-    public void A_view_can_fade_out_while_it_is_still_fading_in()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(.3f)]
+    public void A_view_can_fade_out_while_it_is_still_fading_in(float delay)
     {
         using var headless = new Headless();
         var view = headless.Stage.Scenes.Add(new View { Alpha = 0 });
-        Tween.Fade(view, 1, .4f);
-        Tween.Zoom(view, 2, .4f);
+        Tween.Fade(view, 1, .4f).After(delay);
+        Tween.Zoom(view, 2, .4f).After(delay);
         headless.Run(.1);
+        Assert.Equal(delay > 0, view.Alpha == 0);
         Tween.Fade(view, 0, .1f);
         headless.Run(1);
         Assert.Equal((0, 2), (view.Alpha, view.Scale.X));

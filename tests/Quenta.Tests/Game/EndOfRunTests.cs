@@ -1,5 +1,6 @@
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -56,6 +57,13 @@ public sealed class EndOfRunTests : IDisposable
         Assert.Empty(Show(new RunReport { EarnsXP = true }));
     }
 
+    [Fact]
+    public void A_new_level_is_saved_before_any_notice()
+    {
+        RunNews.Tell(NoticePlan.Make(record: 0, hasSeenRecord: false), new RunSetup(), new UserLevel { total = 1 }, new UserLevel { total = 2 }, hasNewBadge: false);
+        Assert.Contains(VadPlayerPrefs.GetDailyProgressList()[0].values, step => step is { type: AnnotationScoreDetailedType.LevelUp_Total, toSeries: 2 });
+    }
+
     /// <summary>With Enter or a click, every card still appears, but stays only as long as the player wants.</summary>
     [Theory]
     [InlineData(false)]
@@ -80,6 +88,18 @@ public sealed class EndOfRunTests : IDisposable
                 _headless.Stage.Input.Up(new(640, 400));
             }
         }
+    }
+
+    /// <summary>The pause that Escape asks for elsewhere came seconds later, when the next run had begun.</summary>
+    [Fact]
+    public void Escape_leaves_a_lost_run()
+    {
+        _notices.DidBecomeActive();
+        var task = _notices.StartTask(_notices.ShowTransitionNotificationsIfNeeded(new RunReport { LostAt = .1f }));
+        _headless.Run(1);
+        _headless.Press(Key.Escape);
+        Assert.True(_headless.RunUntil(() => task.IsDone, longest: 2));
+        Assert.True(_notices.WantsExit);
     }
 
     private static void Play(float seconds) => GameInfo.totalPlayTimeForStats = seconds;
