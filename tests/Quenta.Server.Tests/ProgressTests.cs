@@ -138,7 +138,7 @@ public class ProgressTests
         Assert.Equal(413, (await server.Ask("/annotationScores.setScores", unproven, Scores(2000))).Status);
         await server.Follow(server.LatestLink);
         Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, Scores(2000))).Status);
-        // Earlier servers stored more for an unproven account. Its records can still become better.
+        // Earlier servers stored more for an unverified account. Its records can still improve.
         await server.Services.GetRequiredService<Database>().Do(work => work.Run($"UPDATE accounts SET verified = 0"));
         Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, """{"annotationScores":[{"annotationId":"1","play":50}]}""")).Status);
 
