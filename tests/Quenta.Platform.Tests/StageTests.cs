@@ -74,14 +74,17 @@ public class StageTests
         }
     }
 
-    [Fact]
-    public void A_view_can_fade_out_while_it_is_still_fading_in()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(.3f)]
+    public void A_view_can_fade_out_while_it_is_still_fading_in(float delay)
     {
         using var headless = new Headless();
         var view = headless.Stage.Scenes.Add(new View { Alpha = 0 });
-        Tween.Fade(view, 1, .4f);
-        Tween.Zoom(view, 2, .4f);
+        Tween.Fade(view, 1, .4f).After(delay);
+        Tween.Zoom(view, 2, .4f).After(delay);
         headless.Run(.1);
+        Assert.Equal(delay > 0, view.Alpha == 0);
         Tween.Fade(view, 0, .1f);
         headless.Run(1);
         Assert.Equal((0, 2), (view.Alpha, view.Scale.X));
@@ -240,7 +243,7 @@ public class StageTests
         Assert.True(Rests());
         (string What, Action Act)[] changes =
         [
-            ("a text", () => label.Text = "There"), ("a colour", () => label.Color = SKColors.Red), ("a place", () => label.Offset = Vector2.One),
+            ("a text", () => label.Text = "There"), ("a color", () => label.Color = SKColors.Red), ("a place", () => label.Offset = Vector2.One),
             ("a task", () => label.StartTask(Twice())), ("a tween", () => Tween.Fade(label, .5f, .02f)), ("a posted action", () => headless.Stage.Post(() => { })),
         ];
         foreach (var (what, act) in changes)

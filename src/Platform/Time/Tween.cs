@@ -100,6 +100,13 @@ public sealed class Tween : IWaitable
     public static Tween FadeOut(View view, float seconds, Func<float, float>? ease = null) =>
         Fade(view, 0, seconds, ease).Then(() => view.Active &= view.Alpha > 0);
 
+    /// <summary>Starts this many seconds later. A newer tween of the same property replaces it even before that.</summary>
+    public Tween After(float seconds)
+    {
+        _passed = -seconds;
+        return this;
+    }
+
     /// <summary>Runs once, as soon as the tween is over: at its end, when it is stopped, or when a newer one replaces it.</summary>
     public Tween Then(Action next)
     {
@@ -138,8 +145,9 @@ public sealed class Tween : IWaitable
     {
         if (_view is { IsDestroyed: true }) IsDone = true;
         if (IsDone) return;
-        Stage.Current.Stir();
         _passed += FrameTime.Delta;
+        if (_passed < 0) return;
+        Stage.Current.Stir();
         var t = _passed >= _seconds ? 1 : _passed / _seconds;
         try
         {

@@ -12,19 +12,15 @@ public sealed class Stage : View
     /// <summary>The smallest stage. A wider window shows more at the sides, a higher one more above and below.</summary>
     public static readonly SKSize DesignSize = new(1280, 720);
 
-    private const double FixedStep = 1 / 50.0;
-
     /// <summary>A view that has moved is painted sharp one frame later.</summary>
     private const int FramesToSettle = 3;
 
     private readonly ConcurrentQueue<Action> _posted = new();
     private readonly StepList _starts = new(nameof(OnStart));
     private readonly StepList _steps = new(nameof(OnStep));
-    private readonly StepList _fixedSteps = new(nameof(OnFixedStep));
     private readonly StepList _lateSteps = new(nameof(OnLateStep));
     private readonly StepList _focusListeners = new(nameof(OnFocus));
     private readonly StepList _pauseListeners = new(nameof(OnPause));
-    private double _fixedTime;
     private View? _focusedBelow;
     private int _framesToPaint;
 
@@ -96,8 +92,6 @@ public sealed class Stage : View
         }
         Input.UpdateHover();
         _starts.Run(static _ => { });
-        for (_fixedTime += FrameTime.Delta; _fixedTime >= FixedStep; _fixedTime -= FixedStep)
-            _fixedSteps.Run(static view => view.OnFixedStep());
         _steps.Run(static view => view.OnStep());
         FrameTasks.Step();
         Tween.StepAll();
@@ -188,7 +182,6 @@ public sealed class Stage : View
     {
         _starts.Add(view);
         _steps.Add(view);
-        _fixedSteps.Add(view);
         _lateSteps.Add(view);
         _focusListeners.Add(view);
         _pauseListeners.Add(view);
@@ -199,7 +192,6 @@ public sealed class Stage : View
         if (Focused == view) LoseFocus();
         _starts.Remove(view);
         _steps.Remove(view);
-        _fixedSteps.Remove(view);
         _lateSteps.Remove(view);
         _focusListeners.Remove(view);
         _pauseListeners.Remove(view);

@@ -66,11 +66,6 @@ public partial class View
     {
     }
 
-    /// <summary>Called fifty times a second, whatever the frame rate.</summary>
-    protected internal virtual void OnFixedStep()
-    {
-    }
-
     /// <summary>Called every frame, after all steps, tasks and tweens.</summary>
     protected internal virtual void OnLateStep()
     {

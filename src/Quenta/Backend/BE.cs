@@ -41,7 +41,7 @@ public static class BE
     }
 
     /// <summary>Reads the data, and updates the player's own level.</summary>
-    public static void LoadBackendDataCache() => Cache.myUserInfo.userLevel = VadPlayerPrefs.GetUserStarLevel(false);
+    public static void LoadBackendDataCache() => Cache.myUserInfo.userLevel = VadPlayerPrefs.GetUserStarLevel();
 
     public static void SaveBackendDataCache()
     {

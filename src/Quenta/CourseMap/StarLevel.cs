@@ -8,15 +8,12 @@ public static class StarLevel
 {
     extension(VadPlayerPrefs)
     {
-        /// <summary>
-        /// The highest level with all its plus challenges completed. For the guitar it uses the better of the real and the virtual
-        /// map, unless only the current one is wanted.
-        /// </summary>
-        public static UserLevel GetUserStarLevel(bool onlyCurrentGameMode)
+        /// <summary>The highest level with all its plus challenges completed: on the guitar, that of the better map.</summary>
+        public static UserLevel GetUserStarLevel()
         {
             var catalogue = APIClientSingleton.Instance;
             var result = On(catalogue.HJList(), byOtherMode: false);
-            if (onlyCurrentGameMode || GameInfo.currentInstrument == Instrument.Piano) return result;
+            if (GameInfo.currentInstrument == Instrument.Piano) return result;
             var other = On(GameInfo.isVirtualGuitarMode ? catalogue.HJListRG() : catalogue.HJListVG(), byOtherMode: true);
             var better = other.total > result.total ? other : result;
             better.tutorialCompleted = result.tutorialCompleted || other.tutorialCompleted;

@@ -9,9 +9,6 @@ public static partial class GameInfo
     /// <summary>From a sound until the program detects it.</summary>
     public static float inputDelay { get; private set; } = 0.175f;
 
-    /// <summary>The measured total of output and input.</summary>
-    public static float totaDelay { get; private set; } = 0.2f;
-
     /// <summary>The known delay of this device model, in seconds despite the name; 0 or less if there is none.</summary>
     public static float localDetectionDelayMS { get; private set; } = -1;
 
@@ -21,11 +18,7 @@ public static partial class GameInfo
     public static void SetLocalDetectionDelay(float seconds) => localDetectionDelayMS = seconds;
 
     /// <summary>Sets the measured total delay, in seconds.</summary>
-    public static void SetDelayNumbers(float newTotalDelay)
-    {
-        totaDelay = newTotalDelay;
-        inputDelay = newTotalDelay - outputDelay;
-    }
+    public static void SetDelayNumbers(float newTotalDelay) => inputDelay = newTotalDelay - outputDelay;
 
     /// <summary>
     /// Uses the delay measured on this machine, or else the one known for its model. Returns it in milliseconds, or -1 if it has to

@@ -22,10 +22,7 @@ public static partial class GameInfo
     public static Learn? learn => choice.Learn;
 
     public static bool isMemory => choice.IsByHeart;
-    public static bool isPlayByEar => choice.Mode == GameMode.PlayByEar;
-    public static bool isImprovise => choice.Mode == GameMode.Improvise;
     public static bool isInterval => choice.Mode == GameMode.Intervals;
-    public static bool LetsGoMasteryMode => choice.IsMastery;
     public static bool isVirtualGuitarFreeMode => choice.IsFreePlay;
     public static string currentHerosJourneyChallengeId => choice.ChallengeId;
 
@@ -60,8 +57,4 @@ public static partial class GameInfo
     public static void SetGameOverInfo(GameOverInfo? info) => gameOverInfo = info;
 
     public static void SetTrainingGameOverInfo(TrainingGameOverInfo info) => trainingGameOverInfo = info;
-
-    /// <summary>File name of the chosen song's picture, which is named like its track; empty if there is none.</summary>
-    public static string CurrentSongArtUrl() =>
-        Path.GetFileNameWithoutExtension(songAnnotation?.TrackHref) is { Length: > 0 } track ? track + ".jpg" : "";
 }

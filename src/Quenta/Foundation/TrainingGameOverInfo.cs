@@ -3,8 +3,6 @@ namespace Quenta.Foundation;
 /// <summary>The result of a trainer run.</summary>
 public sealed class TrainingGameOverInfo(TrainingResultCellInfo resultCellInfo, TrainingTableCellInfo[] tableCellInfos)
 {
-    public bool showLetsGo = true;
-
     /// <summary>The mode of the run.</summary>
     public GameMode Mode { get; init; }
 

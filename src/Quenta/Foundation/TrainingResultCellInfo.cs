@@ -6,5 +6,4 @@ public sealed class TrainingResultCellInfo
     public TrainingType trainingType;
     public int timeSeconds;
     public int playCount;
-    public bool isChecked = true;
 }

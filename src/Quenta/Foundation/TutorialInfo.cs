@@ -6,9 +6,6 @@ public static class TutorialInfo
     /// <summary>True during the first run.</summary>
     public static bool isShowingTutorial { get; private set; }
 
-    /// <summary>The first run was completed, now or earlier.</summary>
-    public static bool hasShownTutorial => VadPlayerPrefs.HasShownTutorial();
-
     public static void StartedShowingTutorial() => isShowingTutorial = true;
 
     /// <summary>Starts it again, for example after a change of language.</summary>

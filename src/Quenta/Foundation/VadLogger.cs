@@ -21,28 +21,25 @@ public static class VadLogger
     /// <summary>Receives every logged line.</summary>
     public static event Action<string>? Logged;
 
-    public static void Log(string message, View? context = null) => Write(Console.Out, "", message, context);
+    public static void Log(string message) => Write(Console.Out, "", message);
 
-    public static void LogWarning(string message, View? context = null) => Write(Console.Out, "Warning: ", message, context);
+    public static void LogWarning(string message) => Write(Console.Out, "Warning: ", message);
 
-    public static void LogError(string message, View? context = null)
+    public static void LogError(string message)
     {
-        if (loggingEnabled) ErrorLog.Write(Line("", message, context));
+        if (loggingEnabled) ErrorLog.Write(Line("", message));
     }
 
-    public static void LogException(Exception exception, View? context = null) => LogError(exception.ToString(), context);
+    public static void LogException(Exception exception) => LogError(exception.ToString());
 
-    private static void Write(TextWriter to, string level, string message, View? context)
+    private static void Write(TextWriter to, string level, string message)
     {
         if (!loggingEnabled) return;
-        var line = Line(level, message, context);
+        var line = Line(level, message);
         to.WriteLine(line);
         Logged?.Invoke(line);
     }
 
-    private static string Line(string level, string message, View? context)
-    {
-        var time = enableTimestamp ? $"[{FrameTime.WallClock:hh:mm:ss.fff}] " : "";
-        return context is null ? time + level + message : $"{time}{level}{message} ({context.Name})";
-    }
+    private static string Line(string level, string message) =>
+        (enableTimestamp ? $"[{FrameTime.WallClock:hh:mm:ss.fff}] " : "") + level + message;
 }

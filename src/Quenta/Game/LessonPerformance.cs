@@ -242,11 +242,9 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     private static GameResult ResultOf(Run run, bool isCompleted)
     {
-        var score = run.Score.Total;
-        var mastery = !isCompleted ? 0 : score >= GameScoreObject.PerfectedScoreLimit ? 2 : score >= GameScoreObject.MasteredScoreLimit ? 1 : 0;
         // Notes that had to be shown don't count as found by ear.
         var tempo = isCompleted ? run.Tempo.Percentage : run is { Charge: RiffCharge charge, State.isRetired: false } ? charge.Reached : 0;
-        return new GameResult(mastery, isCompleted, tempo, isCompleted ? 100 : Math.Min(99, tempo * 100 / run.Setup.TargetTempo), run.Score.Hits);
+        return new GameResult(isCompleted, tempo, isCompleted ? 100 : Math.Min(99, tempo * 100 / run.Setup.TargetTempo), run.Score.Hits);
     }
 
     /// <summary>A lesson is done when the last of its drills is, whichever its pages have played.</summary>

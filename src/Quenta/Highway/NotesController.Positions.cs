@@ -20,9 +20,9 @@ public sealed partial class NotesController
     public float PlayLineXOffset() => State.Line.Offset;
 
     /// <summary>The notes nearest to the play line that start together. The list is reused by the next call.</summary>
-    public IReadOnlyList<NoteView> GetClosestPlayEventToPlayLine(bool mustBeWithinPlayLineRange, int offset = 0)
+    public IReadOnlyList<NoteView> GetClosestPlayEventToPlayLine(bool mustBeWithinPlayLineRange)
     {
-        _finder.FindClosest(_found, mustBeWithinPlayLineRange, offset);
+        _finder.FindClosest(_found, mustBeWithinPlayLineRange);
         return _found;
     }
 

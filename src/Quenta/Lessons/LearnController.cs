@@ -139,7 +139,7 @@ public sealed class LearnController : View
         _bottom.Offer(NextButtonState.Disabled, canGoBack: false);
         var way = _way!;
         var old = _page;
-        var next = LearnPages.For(way, _learn.learnType);
+        var next = LearnPages.For(way);
         // Only games need the cover between pages, because the highway is being set up behind it.
         var isCovered = IsGame(old) || IsGame(next) || _cover.IsShowing();
         if (isCovered) yield return _cover.AnimateShow(CoverTime);
@@ -178,7 +178,6 @@ public sealed class LearnController : View
         _voice.Forget();
         page.WillDisappear();
         if (!isInstant) yield return Tween.Fade(page, 0, FadeTime);
-        page.DidDisappear();
         Delegate?.LearnControllerDidHidePage(page);
         page.Destroy();
     }

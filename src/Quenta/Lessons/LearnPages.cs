@@ -9,13 +9,13 @@ namespace Quenta.Lessons;
 internal static class LearnPages
 {
     /// <summary>Creates the page of the current slide.</summary>
-    public static LearnPage For(LessonWay way, LearnType learnType) => way.Slide switch
+    public static LearnPage For(LessonWay way) => way.Slide switch
     {
         LearnSlideStaticInfo picture => new LearnStaticInfoPage(picture),
         LearnSlideInfo neck => new LearnInfoPage(neck),
         LearnSlideVideo film => new LearnVideoPage(film, way.NextToPlay),
         LearnSlideInteractive { guitarConfig.riffAnnotationId.Length: > 0 } free => new LearnImprovisePage(free, ChosenRun.Ways()),
-        LearnSlideInteractive notes => new LearnInteractivePage(notes, learnType, way),
+        LearnSlideInteractive notes => new LearnInteractivePage(notes, way),
         LearnSlideTuner { isTestStringPage: true } test => new LearnStringTestPage(test),
         LearnSlideTuner tuner => new LearnTunerPage(tuner),
         LearnSlidePiano keys => new LearnPianoPage(keys),

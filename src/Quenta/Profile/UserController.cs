@@ -71,7 +71,7 @@ public sealed class UserController : View, IShowsPlayerData
         ShowHistory();
         _total.Show(sum.totalXP, () => _share.Show(Badge.TotalXP(sum.totalXP), _total));
         _record.Show(sum.maxXPInOneDay, () => _share.Show(Badge.MaxXP(sum.maxXPInOneDay), _record));
-        Fill(_streaks, ShelfEntry.Streaks(sum, VadPlayerPrefs.GetUserStarLevel(false).total));
+        Fill(_streaks, ShelfEntry.Streaks(sum, VadPlayerPrefs.GetUserStarLevel().total));
         Fill(_milestones, ShelfEntry.Milestones(sum));
         foreach (var badge in _milestones) badge.Visible = badge.Usable;
         _milestones[0].Parent!.Active = _milestones.Any(badge => badge.Usable);

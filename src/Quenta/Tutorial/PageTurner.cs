@@ -31,7 +31,6 @@ public sealed class PageTurner : View
     {
         _page = page;
         Add(page);
-        page.WasShown();
     }
 
     public void TurnTo(TutorialPage page)
@@ -73,6 +72,5 @@ public sealed class PageTurner : View
         last.Destroy();
         _page = next;
         IsTurning = false;
-        next.WasShown();
     }
 }

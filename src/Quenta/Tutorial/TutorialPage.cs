@@ -31,11 +31,6 @@ public abstract class TutorialPage : View
     /// <summary>Set by the view that shows the page.</summary>
     public Action? GoBack { get; set; }
 
-    /// <summary>The page has stopped moving.</summary>
-    public virtual void WasShown()
-    {
-    }
-
     /// <summary>The arrow keys move between the answers.</summary>
     protected override bool OnKey(KeyPress key)
     {

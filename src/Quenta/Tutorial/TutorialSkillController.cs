@@ -45,7 +45,15 @@ public sealed class TutorialSkillController : TutorialPage
 
     public Action<TutorialSkillLevel>? onFinishedSelection { get; set; }
 
-    protected override void OnActivate() => StartTask(RiseAll());
+    protected override void OnActivate()
+    {
+        foreach (var (i, moon) in _moons.Index())
+        {
+            (moon.Offset, moon.Alpha) = (new(0, Rise), 0);
+            Tween.Move(moon, default, Look.TimeScene).After(i * TimeBetween);
+            Tween.Fade(moon, 1, Look.TimeMove).After(i * TimeBetween);
+        }
+    }
 
     protected override bool OnKey(KeyPress key)
     {
@@ -74,21 +82,6 @@ public sealed class TutorialSkillController : TutorialPage
         VadFirebase.LogEvent("tutorial_select_skill_level", "skill_level", number);
         VadFirebase.SetUserProperty("user_skill_level", number);
         onFinishedSelection?.Invoke(level);
-    }
-
-    private IEnumerator RiseAll()
-    {
-        foreach (var moon in _moons)
-        {
-            moon.Offset = new(0, Rise);
-            moon.Alpha = 0;
-        }
-        foreach (var moon in _moons)
-        {
-            Tween.Move(moon, default, Look.TimeScene);
-            Tween.Fade(moon, 1, Look.TimeMove);
-            yield return Wait.Seconds(TimeBetween);
-        }
     }
 
     /// <summary>The hill of the course, with the color of each level.</summary>

@@ -56,7 +56,7 @@ public sealed class TunerSceneTests : IDisposable
         }
         Assert.True(_headless.RunUntil(() => Scenes.Find(nameof(VadScene.Tuner)) is null));
         Assert.NotNull(Scenes.Find(nameof(VadScene.Menu)));
-        Assert.True(TutorialInfo.hasShownTutorial);
+        Assert.True(VadPlayerPrefs.HasShownTutorial());
     }
 
     [Fact]

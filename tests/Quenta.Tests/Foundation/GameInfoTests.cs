@@ -24,7 +24,7 @@ public sealed class GameInfoTests : IDisposable
         VadPlayerPrefs.AddDetectionTime(230);
         Assert.Equal(230, GameInfo.LoadInputDelay("test"));
         Assert.False(GameInfo.needDetectionMeasurement);
-        Assert.Equal((0.23f, 0.205f), (GameInfo.totaDelay, GameInfo.inputDelay));
+        Assert.Equal((0.23f, 0.205f), (GameInfo.GetTotalDelayTime(), GameInfo.inputDelay));
         Assert.Equal((0.23f, 0.205f), (ChosenRun.Ways().OutputToInputDelay, ChosenRun.Ways().DetectionDelay));
         GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         Assert.Equal((0.025f, 0), (ChosenRun.Ways().OutputToInputDelay, ChosenRun.Ways().DetectionDelay));
@@ -45,7 +45,6 @@ public sealed class GameInfoTests : IDisposable
 
         GameInfo.SetSelectedAnnotation(catalogue.GetAnnotationById(chosen), PlayMode.Drill, PlayType.HerosJourney, SongType.Melody, false, drill, null);
         Assert.Equal(("song.7.annotation.0", played), (GameInfo.songAnnotation!.Id, GameInfo.activeAnnotation!.Id));
-        Assert.Equal("song-12.jpg", GameInfo.CurrentSongArtUrl());
     }
 
     [Theory]

@@ -31,11 +31,12 @@ public sealed class FriendsTests : OnlineProgram
         Headless.Press(Key.Enter);
         Assert.True(Headless.RunUntil(() => Says("Follow")));
         Headless.Run(1);
+        // He leaves the page before the answer arrives.
         Headless.Click("Follow");
-        Assert.True(Headless.RunUntil(() => BE.GetMe().following.Contains(boId)));
-        Assert.Equal([GameInfo.loginInfo!.accountId], BE.GetUserById(boId)!.followers);
         Headless.Press(Key.Escape);
         Headless.Run(1);
+        Assert.True(Headless.RunUntil(() => BE.GetMe().following.Contains(boId)));
+        Assert.Equal([GameInfo.loginInfo!.accountId], BE.GetUserById(boId)!.followers);
 
         // He goes on playing, and his friend sees it when she opens his days.
         await Play(90);

@@ -42,20 +42,23 @@ public sealed class AdaptiveTempoTests : IDisposable
         Assert.True(tempo.IsAtTarget);
     }
 
-    [Fact]
-    public void Falls_once_per_pass_but_never_below_the_choice_of_the_player()
+    [Theory]
+    [InlineData(80, 1, 80)]
+    [InlineData(80, 2, 80)]
+    [InlineData(50, 4, 65)]
+    public void Falls_once_per_pass_but_never_below_the_choice_of_the_player_or_far_below_the_best(int chosen, int climbs, int lowest)
     {
-        var tempo = new AdaptiveTempo(new RunSetup { StartTempo = 50 });
-        tempo.Choose(80);
+        var tempo = new AdaptiveTempo(new RunSetup { StartTempo = 50, TargetTempo = 150 });
+        tempo.Choose(chosen);
         tempo.Play();
-        tempo.Climb(Pass);
+        for (var i = 0; i < climbs; i++) tempo.Climb(Pass);
         Assert.False(tempo.GiveWay(Pass));
         for (var i = 0; i < 30; i++)
         {
             _stage.Run(2 * Pass, frame: .1);
             tempo.GiveWay(Pass);
         }
-        Assert.Equal(80, tempo.Percentage);
+        Assert.Equal(lowest, tempo.Percentage);
     }
 
     [Theory]

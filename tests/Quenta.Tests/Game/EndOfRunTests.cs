@@ -1,5 +1,6 @@
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -56,6 +57,13 @@ public sealed class EndOfRunTests : IDisposable
         Assert.Empty(Show(new RunReport { EarnsXP = true }));
     }
 
+    [Fact]
+    public void A_new_level_is_saved_before_any_notice()
+    {
+        RunNews.Tell(NoticePlan.Make(record: 0, hasSeenRecord: false), new RunSetup(), new UserLevel { total = 1 }, new UserLevel { total = 2 }, hasNewBadge: false);
+        Assert.Contains(VadPlayerPrefs.GetDailyProgressList()[0].values, step => step is { type: AnnotationScoreDetailedType.LevelUp_Total, toSeries: 2 });
+    }
+
     /// <summary>With Enter or a click, every card still appears, but stays only as long as the player wants.</summary>
     [Theory]
     [InlineData(false)]
@@ -82,7 +90,7 @@ public sealed class EndOfRunTests : IDisposable
         }
     }
 
-    /// <summary>The pause that Escape asks for elsewhere came seconds later, when the next run had begun.</summary>
+    /// <summary>Elsewhere Escape pauses the game, but here that pause would come only in the next run.</summary>
     [Fact]
     public void Escape_leaves_a_lost_run()
     {

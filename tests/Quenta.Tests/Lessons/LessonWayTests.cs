@@ -12,7 +12,7 @@ public class LessonWayTests
         foreach (var kind in LearnSlide.Kinds)
         {
             var slide = (LearnSlide)Activator.CreateInstance(kind)!;
-            Assert.Same(slide, LearnPages.For(new LessonWay([slide], 0, 0), LearnType.Default).learnSlide);
+            Assert.Same(slide, LearnPages.For(new LessonWay([slide], 0, 0)).learnSlide);
         }
     }
 

@@ -103,7 +103,7 @@ public sealed class PromptTests : IDisposable
                 VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = id, play = 100, practice = 100 }, AnnotationScoreType.None);
         VadPlayerPrefs.SetHasSeenGameModePopup(true);
         VadPlayerPrefs.SetHasSeenLetsGoPopup(true);
-        Assert.Equal(1, VadPlayerPrefs.GetUserStarLevel(false).melody);
+        Assert.Equal(1, VadPlayerPrefs.GetUserStarLevel().melody);
 
         List<LearnType> offered = [];
         for (var day = 1; day <= 9; day++)

@@ -9,7 +9,7 @@ public sealed class UserLevelRequest : BackendRequest<APIResponse>
 {
     public IEnumerator postUserLevel()
     {
-        var level = VadPlayerPrefs.GetUserStarLevel(false);
+        var level = VadPlayerPrefs.GetUserStarLevel();
         level.startLevel = VadPlayerPrefs.GetUserAssessmentLevel();
         yield return Post($"/userLevels.setUserLevel?{Player}", level);
         if (!requestError) VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true);

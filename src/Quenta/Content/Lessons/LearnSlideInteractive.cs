@@ -5,7 +5,7 @@ public sealed class LearnSlideInteractive : LearnSlide
 {
     public LearnGuitarConfig guitarConfig = new();
 
-    /// <summary>Makes the page behave like one of this trainer.</summary>
+    /// <summary>The trainer whose rules apply to the notes.</summary>
     public LearnType overrideLearnType;
 
     public bool detectNotes = true;

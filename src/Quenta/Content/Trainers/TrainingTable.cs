@@ -6,13 +6,11 @@ namespace Quenta.Content;
 public static class TrainingTable
 {
     private const int Passed = 100;
-    private const int Mastered = 19000;
-    private const int Perfected = 19500;
 
     public static TrainingGameOverInfo Of(TrainerItem trainer, GameMode mode)
     {
         var rows = trainer.Levels(mode).Index().SelectMany(level => level.Item.Select(id => Row(trainer, mode, id, level.Index + 1))).OfType<TrainingTableCellInfo>();
-        return new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = trainer.ResultType }, [.. rows]) { showLetsGo = false, Mode = mode };
+        return new TrainingGameOverInfo(new TrainingResultCellInfo { trainingType = trainer.ResultType }, [.. rows]) { Mode = mode };
     }
 
     /// <summary>Null if the trainer doesn't use this exercise.</summary>
@@ -25,10 +23,8 @@ public static class TrainingTable
             level = level, trainingType = trainer.ResultType, challengeParentAnnotationId = id,
             // Progressions are shown by level.
             challengeName = trainer.IsProgression ? "" : trainer.NameOf(scored, mode),
-            bpm = trainer.IsRiff ? score.play : score.bpm, bpmTarget = Passed,
             completed = TrainerLevels.IsCompleted(trainer, id, mode == GameMode.Improvise ? mode : GameMode.Normal),
             memorized = score.mem >= Passed, playedByEar = score.ear >= Passed, improviseSeconds = score.imp,
-            masteryLevel = score.score >= Perfected ? 2 : score.score >= Mastered ? 1 : 0,
         };
     }
 }

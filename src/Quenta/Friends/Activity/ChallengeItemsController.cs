@@ -47,7 +47,7 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         Stage!.Arrange();
         _day.Offset = new Vector2(0, FromStage(new Vector2(0, from)).Y - DayTop);
         Tween.Move(_day, Vector2.Zero, Look.TimeMove);
-        foreach (var (index, cell) in _list.Cells) StartTask(Come(cell, index * TimeBetween));
+        foreach (var (index, cell) in _list.Cells) Come(cell, index * TimeBetween);
     }
 
     /// <summary>Updates the day of the same player.</summary>
@@ -76,13 +76,12 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         _steps = [.. day.values.Where(step => step.type != AnnotationScoreDetailedType.XP_XP).Select(DayStep.Of)];
     }
 
-    private static IEnumerator Come(View cell, float delay)
+    private static void Come(View cell, float delay)
     {
         cell.Offset = new Vector2(0, Rise);
         cell.Alpha = 0;
-        yield return Wait.Seconds(delay);
-        Tween.Fade(cell, 1, Look.TimeMove);
-        yield return Tween.Move(cell, Vector2.Zero, Look.TimeMove);
+        Tween.Fade(cell, 1, Look.TimeMove).After(delay);
+        Tween.Move(cell, Vector2.Zero, Look.TimeMove).After(delay);
     }
 
     private void Hide()

@@ -22,7 +22,7 @@ public sealed class DailyProgressCell : Button
     private readonly PushButton _more = new("", null) { Anchor = Anchor.MiddleRight, X = -Look.SpaceEdge, Height = Look.SizeGrip, IconAfter = Icon.CaretRight, Tone = Look.SurfaceCard, SidePadding = Look.SpacePart, Focusable = false };
 
     private ActivityRow _row = new(new VadDate());
-    private FrameTask? _growing;
+    private Tween? _growing;
 
     public DailyProgressCell()
     {
@@ -57,18 +57,7 @@ public sealed class DailyProgressCell : Button
     public void GrowTail(float delay)
     {
         ShowTail(0);
-        _growing = StartTask(Growing());
-
-        IEnumerator Growing()
-        {
-            yield return Wait.Seconds(delay);
-            for (var passed = 0f; passed < Look.TimeMove; passed += FrameTime.Delta)
-            {
-                ShowTail(Ease.SmoothStep(passed / Look.TimeMove));
-                yield return null;
-            }
-            ShowTail(1);
-        }
+        _growing = Tween.Run(Look.TimeMove, ShowTail, Ease.SmoothStep, this, nameof(GrowTail)).After(delay);
     }
 
     private void ShowTail(float share)

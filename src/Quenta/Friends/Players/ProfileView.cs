@@ -99,22 +99,28 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
         _follow.Show(IsBlocked, IsFollowing);
     }
 
-    private void OnFollowButtonPressed() => StartTask(SetRelationship(IsBlocked || IsFollowing ? APIRelationship.Neither : APIRelationship.Following));
+    private void OnFollowButtonPressed() => SetRelationship(IsBlocked || IsFollowing ? APIRelationship.Neither : APIRelationship.Following);
 
-    private void OnBlockedPressed() => StartTask(SetRelationship(IsBlocked ? APIRelationship.Neither : APIRelationship.Blocked));
+    private void OnBlockedPressed() => SetRelationship(IsBlocked ? APIRelationship.Neither : APIRelationship.Blocked);
 
-    private IEnumerator SetRelationship(string state)
+    private void SetRelationship(string state)
     {
-        if (_isSendingRequest) yield break;
+        if (_isSendingRequest) return;
         _isSendingRequest = true;
         _follow.Text = Waiting;
+        // The answer counts even if the player has left this page.
+        CoroutineSingleton.Instance.StartTask(SendRelationship(GameInfo.loginInfo?.accountId ?? "", state));
+    }
+
+    private IEnumerator SendRelationship(string me, string state)
+    {
         var request = new SetRelationshipRequest();
         yield return request.setRelationshipState(_user.id, state);
         _isSendingRequest = false;
         // The player can try again.
-        if (request.requestError) yield break;
-        _user.followers.Remove(GameInfo.loginInfo!.accountId);
-        if (state == APIRelationship.Following) _user.followers.Add(GameInfo.loginInfo.accountId);
+        if (request.requestError || GameInfo.loginInfo?.accountId != me) yield break;
+        _user.followers.Remove(me);
+        if (state == APIRelationship.Following) _user.followers.Add(me);
         if (state == APIRelationship.Following) BE.Follow(_user.id);
         else BE.UnFollow(_user.id);
         if (state == APIRelationship.Blocked) BE.Block(_user.id);

@@ -31,7 +31,10 @@ internal sealed class SkillNeck : View
     }
 
     /// <summary>The notes slide into place, from top to bottom.</summary>
-    public void Arrive() => StartTask(Slide());
+    public void Arrive()
+    {
+        foreach (var (i, skill) in _skills.Index()) skill.Arrive(i * TimeBetween);
+    }
 
     protected override void Draw(SKCanvas canvas)
     {
@@ -49,15 +52,6 @@ internal sealed class SkillNeck : View
         }
         paint.Color = Look.StringStill;
         canvas.DrawRect(0, 0, Size.Width, 1, paint);
-    }
-
-    private IEnumerator Slide()
-    {
-        foreach (var skill in _skills)
-        {
-            skill.Arrive();
-            yield return Wait.Seconds(TimeBetween);
-        }
     }
 
     private sealed class Skill : View
@@ -79,12 +73,12 @@ internal sealed class SkillNeck : View
             Children = [new Label(name, Look.TypeStrong) { Anchor = Anchor.MiddleLeft, X = Look.SpaceEdge, MaxWidth = Nut - Look.SpaceEdge - Look.SpaceTight, MaxLines = 1, SmallestZoom = .6f }, _head];
         }
 
-        public void Arrive() => Tween.Run(Look.TimeMove, t =>
+        public void Arrive(float delay) => Tween.Run(Look.TimeMove, t =>
         {
             _way = t;
             InvalidateLayout();
             Repaint();
-        }, view: this);
+        }, view: this).After(delay);
 
         private float End => Nut + Math.Max(0, _level - .5f) * _way * (Size.Width - Nut) / Levels;
 

@@ -13,6 +13,7 @@ public sealed class EndOfRun : View
 {
     private const double BetweenNotices = .35;
     private const double Read = 1.5;
+    private const double ReadTimeUp = 3;
     private const double ReadAdvice = 7;
 
     private readonly SpecialModeTransition _specialMode = new();
@@ -67,7 +68,7 @@ public sealed class EndOfRun : View
         var record = VadPlayerPrefs.GetMergedUserDataSummary().maxXPInOneDay;
         _hasSeenRecord = record <= NoticePlan.SmallestRecord || VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0) >= record;
         _achievements = AchievementsListProvider.GetAchievements();
-        _level = VadPlayerPrefs.GetUserStarLevel(false);
+        _level = VadPlayerPrefs.GetUserStarLevel();
         _levelUp = LevelUp.getLevelUpProgress();
         WantsExit = WantsPractice = false;
         SpecialModeTransition.currentText = "";
@@ -86,7 +87,7 @@ public sealed class EndOfRun : View
             PlayTime.SaveTotalPlaytimeAndXPToDisk(report.EarnsXP, report.Setup);
             var plan = NoticePlan.Make(record, _hasSeenRecord);
             if (plan.IsShort) GameInfo.lastShownDailyGoalProgress = plan.Day;
-            var level = VadPlayerPrefs.GetUserStarLevel(false);
+            var level = VadPlayerPrefs.GetUserStarLevel();
             var risen = AchievementsListProvider.GetLeveledUpAchievements(_achievements);
             _achievements = AchievementsListProvider.GetAchievements();
             RunNews.Tell(plan, report.Setup, _level ?? level, level, hasNewBadge: risen.Length > 0);
@@ -103,7 +104,7 @@ public sealed class EndOfRun : View
             if (report.NextSongProgress is { } next) yield return Next(next, report, plan);
             if (plan.Added > 9) yield return BringBarIn(plan);
             yield return _bar.Hide();
-            if (_level is { } before && before.total < level.total) yield return LevelStar(before, level);
+            if (_level is { } before && before.total < level.total) yield return _levelStar.Animate(level);
             _level = level;
         }
         finally
@@ -135,7 +136,7 @@ public sealed class EndOfRun : View
     private IEnumerator TimeIsUp(float reached)
     {
         yield return _timeUp.Show(reached);
-        yield return UntilRead(Read);
+        yield return UntilRead(ReadTimeUp);
         yield return Leave(_timeUp);
     }
 
@@ -223,12 +224,6 @@ public sealed class EndOfRun : View
         yield return UntilRead(1);
         yield return BringBarIn(plan);
         yield return Leave(_progress);
-    }
-
-    private IEnumerator LevelStar(UserLevel before, UserLevel now)
-    {
-        VadPlayerPrefs.SetLevelUpProgress(AnnotationScoreDetailedType.LevelUp_Total, before.total, now.total, before.total, now.total);
-        return _levelStar.Animate(now);
     }
 
     /// <summary>The goal bar comes once, with the first notice that has room for it, and stays until the last has gone.</summary>

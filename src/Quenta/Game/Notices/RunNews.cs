@@ -26,7 +26,7 @@ internal static class RunNews
         }
         if (now.total <= before.total) return;
         VadFirebase.LogEvent("completed_level_up", "total", now.total);
-        VadPlayerPrefs.SetHasFlushedUserLevelToBackend(false);
+        VadPlayerPrefs.SetLevelUpProgress(AnnotationScoreDetailedType.LevelUp_Total, before.total, now.total, before.total, now.total);
     }
 
     public static void TellOfChallenge(string name, SongProgressInfo info, RunReport report) => VadFirebase.LogEvent(name,

@@ -223,7 +223,7 @@ public sealed class PauseMenu : VadPopup
         FadeIn();
         _notes.Active = true;
         Stage!.Focus(_choices[0]);
-        for (var i = 0; i < _choices.Length; i++) _notes.StartTask(RunIn(_choices[i], i * BetweenChoices));
+        for (var i = 0; i < _choices.Length; i++) RunIn(_choices[i], i * BetweenChoices);
     }
 
     /// <summary>The page goes dark and out of focus, without its display.</summary>
@@ -245,12 +245,11 @@ public sealed class PauseMenu : VadPopup
     }
 
     /// <summary>In from the right edge, along the string.</summary>
-    private IEnumerator RunIn(PauseChoice choice, float delay)
+    private void RunIn(PauseChoice choice, float delay)
     {
         Tween.StopAll(choice);
         choice.Offset = new(Size.Width, 0);
-        yield return Wait.Seconds(delay);
-        yield return Tween.Move(choice, default, Look.TimeMove);
+        Tween.Move(choice, default, Look.TimeMove).After(delay);
     }
 
     private void LeaveNotes()

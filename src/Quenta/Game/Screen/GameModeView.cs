@@ -6,6 +6,8 @@ namespace Quenta.Game;
 /// <summary>Shows the charge on the highway: what it says goes into the highway's state, smoothly.</summary>
 public sealed class GameModeView(HighwayState highway) : View
 {
+    // Shares of the way that are made in a frame, and what is near enough.
+    private const float ChargeSpeed = .2f;
     private const float ChargeRest = .1f;
     private const float FailSpeed = .05f;
     private const float FailRest = .5f;
@@ -34,11 +36,10 @@ public sealed class GameModeView(HighwayState highway) : View
     }
 
     /// <param name="counter">The charge in percent. It may be above 100.</param>
-    /// <param name="chargeSpeed">Share of the way that is made in a frame.</param>
     /// <param name="instant">At once.</param>
-    public void SetCounter(int counter, float chargeSpeed = .2f, bool instant = false)
+    public void SetCounter(int counter, bool instant = false)
     {
-        _chargeSpeed = chargeSpeed;
+        _chargeSpeed = ChargeSpeed;
         _wantedCharge = Math.Max(counter, 0);
         // Where nothing can be lost, nothing threatens.
         if (_mode is Mode.Play or Mode.Survival) _wantedFail = Math.Min(100 - counter, 100);

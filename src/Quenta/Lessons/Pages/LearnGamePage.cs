@@ -25,11 +25,10 @@ public sealed class LearnGamePage : LearnPage
 }
 
 /// <summary>The result of a game within a lesson.</summary>
-/// <param name="MasteryLevel">2 when perfected, 1 when mastered.</param>
 /// <param name="Tempo">What was mastered, or nearly so, in percent of the written tempo.</param>
 /// <param name="Reached">In percent of the goal: 100 only when the game is completed.</param>
 /// <param name="PlayCount">The number of notes played.</param>
-public sealed record GameResult(int MasteryLevel, bool IsCompleted, int Tempo, int Reached, int PlayCount)
+public sealed record GameResult(bool IsCompleted, int Tempo, int Reached, int PlayCount)
 {
-    public static readonly GameResult Passed = new(0, true, 100, 100, 0);
+    public static readonly GameResult Passed = new(true, 100, 100, 0);
 }

@@ -31,12 +31,11 @@ public sealed class LearnInteractivePage : LearnPage
     private FrameTask? _playing;
     private FrameTask? _fading;
 
-    /// <param name="learnType">The type of the lesson or trainer.</param>
     /// <param name="way">The neighboring slides: if they are chords, too, all of them are shown in a row.</param>
-    public LearnInteractivePage(LearnSlideInteractive slide, LearnType learnType, LessonWay way) : base(slide)
+    public LearnInteractivePage(LearnSlideInteractive slide, LessonWay way) : base(slide)
     {
         _slide = slide;
-        _kind = KindOf(slide, learnType);
+        _kind = slide.overrideLearnType;
         _sounds = Own(new NoteSounds());
         var sheet = StepReader.Read(slide.guitarConfig, _kind, GameInfo.isVirtualGuitarMode);
         if (sheet.Steps.Count > 0) _walk = WalkOf(sheet);
@@ -54,7 +53,7 @@ public sealed class LearnInteractivePage : LearnPage
     /// <summary>What the player has played; null if there is nothing to play.</summary>
     public StepWalk? Walk => _walk;
 
-    private bool IsTrainer => _kind is not (LearnType.Default or LearnType.Lesson);
+    private bool IsTrainer => _kind != LearnType.Default;
 
     /// <summary>The walk itself separates the right note from others.</summary>
     public override bool HearsSingleNotes => false;
@@ -87,19 +86,6 @@ public sealed class LearnInteractivePage : LearnPage
     {
         if (!isPaused && !isCompleted && !voiceIsPlaying && _walk?.Step(FrameTime.Delta) == true) Refresh();
     }
-
-    /// <summary>The trainer whose rules apply. Riffs are treated as chords or scales.</summary>
-    private static LearnType KindOf(LearnSlideInteractive slide, LearnType learnType) => slide.overrideLearnType switch
-    {
-        LearnType.Default => learnType switch
-        {
-            LearnType.RhythmRiff => LearnType.ChordsTraining,
-            LearnType.MelodyRiff => LearnType.ScalesTraining,
-            _ => learnType,
-        },
-        LearnType.Lesson => LearnType.Default,
-        var kind => kind,
-    };
 
     private StepWalk WalkOf(StepSheet sheet) => _kind switch
     {

@@ -90,16 +90,12 @@ public abstract class LearnPage : View
     {
     }
 
-    public virtual void DidStartVoice() => voiceIsPlaying = true;
+    public void DidStartVoice() => voiceIsPlaying = true;
 
     /// <summary>The teacher has finished, or the player has stopped the voice.</summary>
     public virtual void DidFinishVoice() => voiceIsPlaying = false;
 
     public virtual void WillDisappear()
-    {
-    }
-
-    public virtual void DidDisappear()
     {
     }
 

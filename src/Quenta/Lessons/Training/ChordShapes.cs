@@ -12,7 +12,7 @@ internal static class ChordShapes
     {
         if (TitleOf(exercise) is not { } title || GameInfo.introducedChords.Contains(title)) return [];
         GameInfo.introducedChords = [.. GameInfo.introducedChords, title];
-        return [new LearnSlideInteractive { title = title, overrideLearnType = LearnType.Lesson, guitarConfig = new LearnGuitarConfig { highlightPlayPattern = true, notesAnnotationId = exercise, shiftNotes = frets } }];
+        return [new LearnSlideInteractive { title = title, guitarConfig = new LearnGuitarConfig { highlightPlayPattern = true, notesAnnotationId = exercise, shiftNotes = frets } }];
     }
 
     private static string? TitleOf(string exercise) =>

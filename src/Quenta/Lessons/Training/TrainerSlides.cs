@@ -39,7 +39,8 @@ internal static class TrainerSlides
             // Scales are learned as a pattern, and in ear training the player chooses among a few notes.
             highlightPlayPattern = trainer.Type is LearnType.ScalesTraining or LearnType.EarTraining, shiftStrings = shift.Strings, shiftNotes = shift.Frets, isFinalDrill = isFinal,
         },
-        overrideLearnType = trainer.Type switch { LearnType.RhythmImprovise => LearnType.ChordsTraining, LearnType.MelodyImprovise => LearnType.ScalesTraining, _ => LearnType.Default },
+        // On the neck, a riff is learned like chords or a scale.
+        overrideLearnType = !trainer.IsRiff ? trainer.Type : trainer.HasChords ? LearnType.ChordsTraining : LearnType.ScalesTraining,
     };
 
     private static LearnSlideInteractive Improvise(TrainerItem trainer, string riff, string notes, string name, int frets) => new()

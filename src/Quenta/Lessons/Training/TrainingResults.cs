@@ -29,22 +29,21 @@ public sealed class TrainingResults(TrainerItem trainer, GameMode mode)
 
     /// <summary>The player has found notes on the neck, by name or by ear.</summary>
     public void Found(ExerciseChoice exercise, string drill) =>
-        Keep(exercise, drill, Passed, TempoToReach, new AnnotationScore { id = drill, bpm = Passed, tBpm = TempoToReach }, GameResult.Passed);
+        Keep(exercise, new AnnotationScore { id = drill, bpm = Passed, tBpm = TempoToReach }, GameResult.Passed);
 
     /// <summary>The player has played chords or a scale in time.</summary>
     public void Played(ExerciseChoice exercise, string drill, GameResult game)
     {
         var target = LearnControllerData.targetBpmMap.GetValueOrDefault(drill, UsualTempo);
-        var reached = target * game.Tempo / 100;
         var score = ScoreOf(drill, game.Reached);
-        (score.bpm, score.tBpm) = (reached, target);
-        Keep(exercise, drill, reached, target, score, game);
+        (score.bpm, score.tBpm) = (target * game.Tempo / 100, target);
+        Keep(exercise, score, game);
     }
 
     /// <summary>The player has played a riff or a progression with the band.</summary>
     public void PlayedRiff(ExerciseChoice exercise, string riff, GameResult game)
     {
-        Keep(exercise, riff, game.Reached, Passed, ScoreOf(riff, game.Reached), game);
+        Keep(exercise, ScoreOf(riff, game.Reached), game);
         if (trainer.IsProgression && game.IsCompleted) KeepLevel(exercise.Level);
     }
 
@@ -67,7 +66,7 @@ public sealed class TrainingResults(TrainerItem trainer, GameMode mode)
     }
 
     public TrainingGameOverInfo Sum(int seconds) =>
-        new(new TrainingResultCellInfo { trainingType = trainer.ResultType, timeSeconds = seconds, playCount = ShownCount }, [.. _rows]) { showLetsGo = false, Mode = mode };
+        new(new TrainingResultCellInfo { trainingType = trainer.ResultType, timeSeconds = seconds, playCount = ShownCount }, [.. _rows]) { Mode = mode };
 
     /// <summary>Completes the level in each mode with enough passed progressions, also from earlier days.</summary>
     private void KeepLevel(int level)
@@ -85,15 +84,10 @@ public sealed class TrainingResults(TrainerItem trainer, GameMode mode)
         spd = mode is GameMode.Speed or GameMode.SuperSpeed ? score : 0, ssd = mode == GameMode.SuperSpeed ? score : 0,
     };
 
-    private void Keep(ExerciseChoice exercise, string id, int reached, int target, AnnotationScore score, GameResult game)
+    private void Keep(ExerciseChoice exercise, AnnotationScore score, GameResult game)
     {
-        var before = VadPlayerPrefs.GetAnnotationScoreNew(id, false);
-        var row = RowOf(exercise, id);
-        row.addedBPM = reached - (trainer.IsRiff ? before.play : before.bpm);
-        row.bpm = Math.Max(row.bpm, reached);
-        row.bpmTarget = target;
+        var row = RowOf(exercise, score.id);
         row.reached = Math.Max(row.reached, game.Reached);
-        row.masteryLevel = Math.Max(row.masteryLevel, game.MasteryLevel);
         row.completed |= game.IsCompleted;
         row.memorized |= score.mem >= Passed;
         row.playedByEar |= score.ear >= Passed;

@@ -28,7 +28,7 @@ public sealed class PromoteTrainerPopup : SmallPopup
     {
         if (_offer is null) return;
         var trainer = TrainerItem.Of(_offer.Type);
-        Picture!.Children = [new EmblemView { Anchor = Anchor.Fill, Margin = new Edges(0, 0, 0, Look.SpaceRow), ClipRadius = 0, Trainer = TrainerLook.Of(_offer.Type).Emblem, Tone = Look.Level(VadPlayerPrefs.GetUserStarLevel(false).total) }];
+        Picture!.Children = [new EmblemView { Anchor = Anchor.Fill, Margin = new Edges(0, 0, 0, Look.SpaceRow), ClipRadius = 0, Trainer = TrainerLook.Of(_offer.Type).Emblem, Tone = Look.Level(VadPlayerPrefs.GetUserStarLevel().total) }];
         Title = _offer.Question();
         Text = $"{trainer.Name}\n{trainer.About}";
         Controls =
@@ -49,7 +49,7 @@ public sealed class PromoteTrainerPopup : SmallPopup
 
     public static bool IsWanted =>
         GameInfo.currentInstrument == Instrument.Guitar && !GameInfo.isVirtualGuitarMode && !VadPlayerPrefs.HasSeenPromoteTrainerToday()
-        && VadPlayerPrefs.GetUserAssessmentLevel() >= 2 && VadPlayerPrefs.GetUserStarLevel(false).melody >= 1;
+        && VadPlayerPrefs.GetUserAssessmentLevel() >= 2 && VadPlayerPrefs.GetUserStarLevel().melody >= 1;
 
     /// <summary>Counts as today's offer even if there is nothing left to offer.</summary>
     public void Ask()

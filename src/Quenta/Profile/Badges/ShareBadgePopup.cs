@@ -88,7 +88,8 @@ public sealed class ShareBadgePopup : VadPopup
         _picture.Light = 0;
         ShowAnimated();
         Fly(home: false);
-        StartTask(LightUp());
+        // The marks on the ring light up clockwise.
+        Tween.Run(TimeToLight, t => _picture.Light = t, Ease.Linear, _picture, nameof(_picture.Light)).After(Look.TimeScene);
     }
 
     public override void HideAnimated()
@@ -120,13 +121,6 @@ public sealed class ShareBadgePopup : VadPopup
         if (home) return;
         _picture.Offset = away;
         _picture.Scale = new Vector2(small);
-    }
-
-    /// <summary>Lights the marks on the ring, clockwise.</summary>
-    private IEnumerator LightUp()
-    {
-        yield return Wait.Seconds(Look.TimeScene);
-        yield return Tween.Run(TimeToLight, t => _picture.Light = t, Ease.Linear, _picture);
     }
 
     private IEnumerator Copy()

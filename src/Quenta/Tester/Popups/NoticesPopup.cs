@@ -36,7 +36,7 @@ internal sealed class NoticesPopup : VadPopup
             (mode, mode.ShowHearingTransition), (mode, mode.ShowMemoryTransition), (mode, mode.ShowTheoryTransition),
             (goal, () => WithBar(goal.ShowDailyGoal(player.currentDailyGoalStreak))), (goal, () => goal.ShowWeeklyGoal(player.currentWeeklyGoalStreak)),
             (gained, () => WithBar(gained.ShowWithExperience(player.xpToday))), (record, () => record.Show(player.maxXPInOneDay)),
-            (record, () => level.Animate(VadPlayerPrefs.GetUserStarLevel(false))));
+            (record, () => level.Animate(VadPlayerPrefs.GetUserStarLevel())));
 
         IEnumerator WithBar(IEnumerator notice)
         {
