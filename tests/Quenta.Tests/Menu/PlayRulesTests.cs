@@ -27,6 +27,8 @@ public sealed class PlayRulesTests : IDisposable
         Assert.Equal(lesson, Name(DrillRules.FirstOfChallenge(info, isLesson: true, isLed: false, GameMode.Normal)));
         Assert.Equal(led, Name(DrillRules.FirstOfChallenge(info, isLesson: false, isLed: true, GameMode.Normal)));
 
+        // Drills played by ear are not counted.
+        Assert.Equal("0", Name(DrillRules.NextOf(info, GameMode.PlayByEar)));
         // At speed, only results at speed count.
         Assert.Equal("0", Name(DrillRules.FirstOf(info, GameMode.Speed)));
 
