@@ -1,5 +1,7 @@
+using System.Security.Claims;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
+using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Authentication;
 using Quenta.Server.Accounts;
 using Quenta.Server.Data;
@@ -14,6 +16,9 @@ public static class AccountServer
 {
     /// <summary>Twice the size of two years of progress, which old programs send in one request.</summary>
     private const int LargestBody = 4 << 20;
+
+    /// <summary>A program sends one request after the other, and a player has few machines. More would only take memory from others.</summary>
+    private static readonly ConcurrencyLimiterOptions OfOnePlayer = new() { PermitLimit = 4, QueueLimit = 100 };
 
     /// <summary>Without a mail server, emails are printed to <paramref name="printer"/>, or to the console if it is null.</summary>
     public static WebApplication Build(string[] args, TextWriter? printer = null)
@@ -37,6 +42,8 @@ public static class AccountServer
         });
         builder.Services.AddAuthentication(Login.Name).AddScheme<AuthenticationSchemeOptions, Login>(Login.Name, null);
         builder.Services.AddAuthorization();
+        builder.Services.AddRateLimiter(limits => limits.AddPolicy(
+            Login.Account, context => RateLimitPartition.GetConcurrencyLimiter(context.User.FindFirstValue(Login.Account), _ => OfOnePlayer)));
         builder.Services
             .AddSingleton<ServerSettings>()
             .AddSingleton(services => new Database(services.GetRequiredService<ServerSettings>().Database))
@@ -54,12 +61,13 @@ public static class AccountServer
         });
         app.UseAuthentication();
         app.UseAuthorization();
+        app.UseRateLimiter();
         var programs = app.MapGroup("").AddEndpointFilter(async (context, next) =>
             settings.ApiKeys.Count == 0 || settings.ApiKeys.Contains(context.HttpContext.Request.Query["api_key"].ToString())
                 // Not 401, because a program would take that as a logout.
                 ? await next(context)
                 : Results.StatusCode(StatusCodes.Status403Forbidden));
-        var players = programs.MapGroup("").RequireAuthorization(policy => policy.RequireClaim(Login.Usable));
+        var players = programs.MapGroup("").RequireAuthorization(policy => policy.RequireClaim(Login.Usable)).RequireRateLimiting(Login.Account);
         programs.MapGet("/ping.checkAvailability", () => Results.Ok());
         // Events aren't stored, because nothing here evaluates them.
         programs.MapPost("/events", () => Results.Ok());

@@ -243,7 +243,7 @@ public class StageTests
         Assert.True(Rests());
         (string What, Action Act)[] changes =
         [
-            ("a text", () => label.Text = "There"), ("a colour", () => label.Color = SKColors.Red), ("a place", () => label.Offset = Vector2.One),
+            ("a text", () => label.Text = "There"), ("a color", () => label.Color = SKColors.Red), ("a place", () => label.Offset = Vector2.One),
             ("a task", () => label.StartTask(Twice())), ("a tween", () => Tween.Fade(label, .5f, .02f)), ("a posted action", () => headless.Stage.Post(() => { })),
         ];
         foreach (var (what, act) in changes)

@@ -145,7 +145,7 @@ public class AccountTests
         Assert.True(await attempts.Begin("login", "ann@example.org", "ann's"));
         for (var i = 0; i < 100; i++) Assert.Equal(i < 90, await attempts.Begin("login", $"{i}@example.org", "a stranger's"));
         await attempts.Forgive("login", "ann@example.org", "ann's");
-        // A row that counts nothing would let a stranger fill the table.
+        // If rows with a count of 0 were kept, a stranger could fill the table.
         Assert.Equal(0, await server.Services.GetRequiredService<Database>().Read(work => work.First($"SELECT COUNT(*) FROM attempts WHERE count = 0", row => row.Number(0))));
     }
 

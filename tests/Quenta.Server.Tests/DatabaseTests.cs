@@ -44,7 +44,7 @@ public class DatabaseTests
     {
         await using var server = new LiveServer(database);
         var place = server.Services.GetRequiredService<ServerSettings>().Database;
-        FormattableString[][] steps = [.. Schema.Steps, [$"ALTER TABLE accounts ADD COLUMN colour TEXT NOT NULL DEFAULT ''"]];
+        FormattableString[][] steps = [.. Schema.Steps, [$"ALTER TABLE accounts ADD COLUMN color TEXT NOT NULL DEFAULT ''"]];
         await Task.WhenAll(Enumerable.Range(0, 4).Select(_ => Start(steps)));
         await Assert.ThrowsAsync<InvalidOperationException>(() => Start(Schema.Steps));
 

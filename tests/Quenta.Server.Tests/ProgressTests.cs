@@ -138,11 +138,27 @@ public class ProgressTests
         Assert.Equal(413, (await server.Ask("/annotationScores.setScores", unproven, Scores(2000))).Status);
         await server.Follow(server.LatestLink);
         Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, Scores(2000))).Status);
-        // Earlier servers stored more for an unproven account. Its records can still become better.
+        // Earlier servers stored more for an unverified account. Its records can still improve.
         await server.Services.GetRequiredService<Database>().Do(work => work.Run($"UPDATE accounts SET verified = 0"));
         Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, """{"annotationScores":[{"annotationId":"1","play":50}]}""")).Status);
 
         static string Scores(int count) => $$"""{"annotationScores":[{{string.Join(',', Enumerable.Range(0, count).Select(i => $$"""{"annotationId":"{{i}}"}"""))}}]}""";
+    }
+
+    [Fact]
+    public async Task A_player_who_asks_for_much_at_once_waits_and_the_others_do_not()
+    {
+        await using var server = new LiveServer();
+        var (_, ann) = await server.SignUp("ann");
+        var (_, mallory) = await server.SignUp("mallory");
+        var gate = new TaskCompletionSource<bool>();
+        var writer = server.Services.GetRequiredService<Database>().Do(_ => gate.Task);
+        var flood = Enumerable.Range(0, 110).Select(_ => server.Ask("/userLevels.setUserLevel", mallory, "{}")).ToArray();
+        Assert.Equal(503, (await await Task.WhenAny(flood)).Status);
+        Assert.Equal(200, (await server.Ask("/dailyStats.getDailyStats", ann)).Status);
+        gate.SetResult(true);
+        Assert.True((await Task.WhenAll(flood)).Count(answer => answer.Status == 200) >= 104);
+        await writer;
     }
 
     [Theory]

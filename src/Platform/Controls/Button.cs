@@ -26,7 +26,7 @@ public class Button : Control
     protected internal override void OnPointerUp(Pointer pointer)
     {
         base.OnPointerUp(pointer);
-        if (!pointer.IsCancelled && IsNear(pointer)) Click();
+        if (!pointer.IsCanceled && IsNear(pointer)) Click();
     }
 
     protected internal override bool OnKey(KeyPress key)

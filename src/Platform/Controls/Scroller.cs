@@ -188,7 +188,7 @@ public abstract class Scroller : View
     {
         if (_finger != pointer) return;
         _finger = null;
-        if (pointer.IsCancelled || _holdsBar) _speed = 0;
+        if (pointer.IsCanceled || _holdsBar) _speed = 0;
         if (Snap <= 0) return;
         var step = _position / Snap;
         SnapTo(Math.Abs(_speed) < 10 * SlowestGlide ? MathF.Round(step) : _speed > 0 ? MathF.Ceiling(step) : MathF.Floor(step));

@@ -75,7 +75,7 @@ public class Slider : Control
         if (!IsPressed) return;
         base.OnPointerUp(pointer);
         // When a list scrolls instead, it takes the pointer, and the value must stay the same.
-        if (pointer.IsCancelled && !_isDragged) Set(_valueBefore);
+        if (pointer.IsCanceled && !_isDragged) Set(_valueBefore);
         Released?.Invoke();
     }
 

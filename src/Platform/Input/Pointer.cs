@@ -15,7 +15,7 @@ public sealed class Pointer(int id)
     /// <summary>Two for a double click.</summary>
     public int Clicks { get; internal set; } = 1;
 
-    public bool IsCancelled { get; internal set; }
+    public bool IsCanceled { get; internal set; }
 
     /// <summary>Set by a view that drags something with the pointer: its parents can't take the pointer anymore.</summary>
     public bool IsHeld { get; set; }

@@ -23,7 +23,7 @@ public sealed class StageInput(Stage stage)
 
     public void Down(Vector2 position, int id = Mouse, int clicks = 1)
     {
-        if (_pointers.ContainsKey(id)) Up(position, id, cancelled: true);
+        if (_pointers.ContainsKey(id)) Up(position, id, canceled: true);
         if (id != Mouse) clicks = _haste.CountTap(position);
         LastPress = FrameTime.Now;
         var hit = stage.HitTest(position);
@@ -51,20 +51,20 @@ public sealed class StageInput(Stage stage)
         if (id == Mouse) UpdateHover();
     }
 
-    /// <summary>A cancelled pointer presses nothing, and neither does one whose view is gone.</summary>
-    public void Up(Vector2 position, int id = Mouse, bool cancelled = false)
+    /// <summary>A canceled pointer presses nothing, and neither does one whose view is gone.</summary>
+    public void Up(Vector2 position, int id = Mouse, bool canceled = false)
     {
         if (!_pointers.Remove(id, out var pointer)) return;
         pointer.Position = position;
         if (pointer.Target is not { IsDestroyed: false } target) return;
-        pointer.IsCancelled = cancelled || !target.IsShown;
+        pointer.IsCanceled = canceled || !target.IsShown;
         target.OnPointerUp(pointer);
     }
 
     /// <summary>Releases everything that is pressed, for example when the window loses the focus.</summary>
     public void CancelAll()
     {
-        foreach (var pointer in _pointers.Values.ToArray()) Up(pointer.Position, pointer.Id, cancelled: true);
+        foreach (var pointer in _pointers.Values.ToArray()) Up(pointer.Position, pointer.Id, canceled: true);
         foreach (var key in _keys.Keys.ToArray()) Release(new KeyPress(key));
     }
 
@@ -140,9 +140,9 @@ public sealed class StageInput(Stage stage)
             if (!view.OnPointerSteal(pointer)) continue;
             if (pointer.Target is { } before)
             {
-                pointer.IsCancelled = true;
+                pointer.IsCanceled = true;
                 before.OnPointerUp(pointer);
-                pointer.IsCancelled = false;
+                pointer.IsCanceled = false;
             }
             pointer.Target = view;
             return true;

@@ -30,7 +30,7 @@ public sealed class TextPen(TextStyle style)
     }
 
     /// <summary>Writes with the middle of the text at this point.</summary>
-    public void WriteCentred(SKCanvas canvas, string text, float x, float y, SKColor color) =>
+    public void WriteCentered(SKCanvas canvas, string text, float x, float y, SKColor color) =>
         Write(canvas, text, x, y + CapHeight / 2, color, Align.Center);
 
     /// <summary>How far the visible middle is to the right of the text's middle, for example with a 1 at the start.</summary>

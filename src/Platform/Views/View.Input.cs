@@ -39,7 +39,7 @@ public partial class View
     {
     }
 
-    /// <summary>The pointer was released, perhaps outside the view. <see cref="Pointer.IsCancelled"/> is true if another view took it.</summary>
+    /// <summary>The pointer was released, perhaps outside the view. <see cref="Pointer.IsCanceled"/> is true if another view took it.</summary>
     protected internal virtual void OnPointerUp(Pointer pointer)
     {
     }

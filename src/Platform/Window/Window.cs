@@ -17,7 +17,7 @@ public sealed unsafe class Window : IDisposable
     private WindowPainter _painter;
     private GCHandle _self;
     private volatile bool _isClosed;
-    private bool _isMinimised;
+    private bool _isMinimized;
     private bool _isInFrame;
 
     /// <summary>Opens the window. Throws an <see cref="InvalidOperationException"/> if there is no screen.</summary>
@@ -73,7 +73,7 @@ public sealed unsafe class Window : IDisposable
         SDL_ShowWindow(_painter.Window);
         while (!_isClosed && !Stage.HasQuit)
         {
-            if (_isMinimised)
+            if (_isMinimized)
             {
                 SDL_WaitEventTimeout(null, 250);
                 ReadEvents();
@@ -175,8 +175,8 @@ public sealed unsafe class Window : IDisposable
 
     private void Pause(bool paused)
     {
-        if (_isMinimised == paused) return;
-        _isMinimised = paused;
+        if (_isMinimized == paused) return;
+        _isMinimized = paused;
         if (!paused) _pace.Start();
         Device.Audio.IsPaused = paused;
         Stage.SendPause(paused);

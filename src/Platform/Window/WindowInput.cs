@@ -61,7 +61,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window, Stage stage)
                 input.Up(Place(e.tfinger), Finger(e.tfinger));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
-                input.Up(Place(e.tfinger), Finger(e.tfinger), cancelled: true);
+                input.Up(Place(e.tfinger), Finger(e.tfinger), canceled: true);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 input.Press(Press(e.key));

@@ -11,7 +11,7 @@ internal static unsafe class WindowPlace
 
     public static void Restore(SDL_Window* window)
     {
-        if (Read() is not [var x, var y, var width, var height, var isMaximised]) return;
+        if (Read() is not [var x, var y, var width, var height, var isMaximized]) return;
         // The screen may be gone by now, or smaller.
         var place = new SDL_Rect { x = x, y = y, w = width, h = height };
         SDL_Rect free;
@@ -20,20 +20,20 @@ internal static unsafe class WindowPlace
         height = Math.Min(height, free.h);
         SDL_SetWindowSize(window, width, height);
         SDL_SetWindowPosition(window, Math.Clamp(x, free.x, free.x + free.w - width), Math.Clamp(y, free.y, free.y + free.h - height));
-        if (isMaximised != 0) SDL_MaximizeWindow(window);
+        if (isMaximized != 0) SDL_MaximizeWindow(window);
     }
 
     public static void Keep(SDL_Window* window)
     {
         var state = SDL_GetWindowFlags(window);
         if ((state & (SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) != 0) return;
-        var isMaximised = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+        var isMaximized = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
         int x, y, width, height;
         SDL_GetWindowPosition(window, &x, &y);
         SDL_GetWindowSize(window, &width, &height);
         // A maximized window keeps its earlier size for when it is restored.
-        if (isMaximised && Read() is [var oldX, var oldY, var oldWidth, var oldHeight, _]) (x, y, width, height) = (oldX, oldY, oldWidth, oldHeight);
-        Device.Settings.SetString(Key, FormattableString.Invariant($"{x} {y} {width} {height} {(isMaximised ? 1 : 0)}"));
+        if (isMaximized && Read() is [var oldX, var oldY, var oldWidth, var oldHeight, _]) (x, y, width, height) = (oldX, oldY, oldWidth, oldHeight);
+        Device.Settings.SetString(Key, FormattableString.Invariant($"{x} {y} {width} {height} {(isMaximized ? 1 : 0)}"));
     }
 
     private static int[]? Read()

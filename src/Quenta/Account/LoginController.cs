@@ -240,6 +240,11 @@ public sealed class LoginController : View
     {
         // The player has already left the form.
         if (!Visible) return;
+        if (error == RequestErrorType.NewPassword)
+        {
+            ShowContainer(_login, _login.Moon);
+            return;
+        }
         var text = error switch
         {
             RequestErrorType.NetworkError => Localized.String("NETWORK_ERROR", "Unable to connect to the server.\nCheck your network connection."),

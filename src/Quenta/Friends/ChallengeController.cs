@@ -111,7 +111,7 @@ public sealed class ChallengeController : View, IShowsPlayerData
     /// <summary>The player may have added friends on another machine.</summary>
     private IEnumerator LookForFriends()
     {
-        yield return Synchronisation.loadRelationshipsAndNotifications();
+        yield return Synchronization.loadRelationshipsAndNotifications();
         PlayerData.Changed();
     }
 

@@ -24,10 +24,14 @@ public sealed class GoalRings : Row, IShowsPlayerData
         Align = Align.Center;
         _week.Add(_flame);
         _today.Add(_week);
+        _today.Add(News);
         // Without this label, it would look on Mondays as if all XP were lost.
         var week = new Label(Localized.String("PROFILE_THIS_WEEK", "This week"), Look.TypeLabel) { Color = Look.TextFaint };
         Children = [_today, new Column { Children = [_streak, new Row { Gap = Look.SpaceTight, Children = [_xp, week] }] }];
     }
+
+    /// <summary>Shown while the activity has something new.</summary>
+    public NewsDot News { get; } = new() { Active = false };
 
     /// <summary>Shows the latest progress with an animation.</summary>
     public void UpdateDailyGoalProgressBar()

@@ -33,7 +33,6 @@ public sealed class MenuController : SceneController, IShowsPlayerData
     private readonly IconButton _freePlayButton = new(Icon.Guitar) { Name = "Free play" };
     private readonly SettingsController _settings;
     private readonly MenuAccount _account;
-    private readonly NewsDot _activityBadge = new() { Active = false };
     private readonly NewsDot _accountWarning = new() { Active = false };
     private readonly TabBar _bar;
     private readonly Prompts _prompts;
@@ -71,7 +70,7 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         _account = new MenuAccount(this);
         _settings = new SettingsController(_account) { Restart = () => LoadStartup(NavigationInfo.View.HerosJourney), Reread = ComeBackToSettings };
         var settingsButton = new IconButton(Icon.GearSix) { Name = "Settings", Clicked = ShowSettingsController, Corner = _accountWarning };
-        var activityButton = new Button { Name = "Activity", FocusRadius = Look.RadiusCard, Children = [_goals, _activityBadge], Clicked = ShowActivity };
+        var activityButton = new Button { Name = "Activity", FocusRadius = Look.RadiusCard, Children = [_goals], Clicked = ShowActivity };
         _bar = new TabBar([.. _tabs.Select(tab => tab.Name)])
         {
             Left = activityButton, Right = new Row { Gap = Look.SpaceNear, Children = [_tunerButton, _freePlayButton, settingsButton] }, Pressed = PressTab,
@@ -187,7 +186,7 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         _activity.Show();
     }
 
-    private void RefreshBadge() => _activityBadge.Active =
+    private void RefreshBadge() => _goals.News.Active =
         VadPlayerPrefs.HasNewActivity() || (BackendClient.IsAvailable && GameInfo.isLoggedIn && BE.HasUnseenContent());
 
     public void ShowTuner()

@@ -77,7 +77,7 @@ public sealed class TesterActions(View page)
     {
         NotificationsManager.Instance.CancelTutorialNotification();
         NotificationsManager.Instance.CancelIdleNotification();
-        Confirm("All notifications have been cancelled!");
+        Confirm("All notifications have been canceled!");
     }
 
     private void ResetLanguageSettings()

@@ -28,7 +28,7 @@ public sealed class LetsGoPage : TutorialPage
         };
         Children =
         [
-            Question(isPiano ? Localized.String("ONBOARDING_GO_TITLE_PIANO", "Sit down at your piano") : Localized.String("ONBOARDING_GO_TITLE_GUITAR", "Take your guitar"), 275, lines: 2),
+            Question(isPiano ? Localized.String("ONBOARDING_GO_TITLE_PIANO", "Sit down at your piano") : Localized.String("ONBOARDING_GO_TITLE_GUITAR", "Grab your guitar"), 275, lines: 2),
             _go = new GoMoon { Anchor = Anchor.Middle, X = Near.X - Stage.DesignSize.Width / 2 },
             _without = new QuietButton(isPiano ? Localized.String("ONBOARDING_NO_PIANO", "I don't have a piano") : Localized.String("ONBOARDING_NO_GUITAR", "I don't have a guitar"))
             {

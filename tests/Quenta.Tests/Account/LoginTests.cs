@@ -130,6 +130,24 @@ public sealed class LoginTests : OnlineProgram
         Assert.False(_form.createdAccount);
     }
 
+    [Fact]
+    public async Task A_player_whose_letter_let_nobody_in_finds_the_form_for_his_new_password()
+    {
+        await Server.SignUp("ann");
+        Open();
+        Type("ann@example.org");
+        Headless.Click("Forgot password?");
+        Assert.True(Headless.RunUntil(() => Says("A verification email has been sent. Check your inbox.")));
+        await Server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""");
+        await Server.Follow(Server.LatestLink, "new password");
+        Headless.Stage.SendFocus(true);
+        Assert.True(Headless.RunUntil(() => Says("Forgot password?"), 3));
+        Headless.Run(.5);
+        Type("new password");
+        Headless.Press(Key.Enter);
+        Assert.True(Headless.RunUntil(() => _loggedIn == 1));
+    }
+
     private void Open()
     {
         _form.Show(showKeyboard: true, isLogin: true);

@@ -9,7 +9,7 @@ public sealed class OwnSoundTests : IDisposable
     private const int Seconds = 16;
 
     /// <summary>After this many seconds the echo of the room is known.</summary>
-    private const int Learnt = 8;
+    private const int Learned = 8;
 
     private readonly Headless _headless = new();
     private readonly SilentAudioOutput _loudspeakers = new();
@@ -33,7 +33,7 @@ public sealed class OwnSoundTests : IDisposable
     [Fact]
     public void Only_the_player_is_heard_while_the_loudspeakers_play()
     {
-        Listen(Echo(.5f, (Learnt + 2, 76)), new AudioController());
+        Listen(Echo(.5f, (Learned + 2, 76)), new AudioController());
         Assert.Contains(76, _struck);
         var others = _struck.Count(pitch => pitch != 76);
 
@@ -85,7 +85,7 @@ public sealed class OwnSoundTests : IDisposable
         ears.handleDetection = output =>
         {
             for (var i = 0; i < DetectionOutput.NoteCount; i++)
-                if (output.noteStrikes[i] && FrameTime.Now - start > Learnt)
+                if (output.noteStrikes[i] && FrameTime.Now - start > Learned)
                     _struck.Add(i + DetectionOutput.LowestPitch);
         };
         ears.StartMicrophone(forced: true);

@@ -201,7 +201,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void The_XP_of_a_day_stay_its_first_step_whatever_their_source()
+    public void The_XP_of_a_day_stays_its_first_step_whatever_its_source()
     {
         var today = new DailyProgressList { dt = VadDate.Now(), values = [Step("song.1.annotation.0", AnnotationScoreDetailedType.SongPlay_Normal), Step("XP_XP", AnnotationScoreDetailedType.XP_XP)] };
         DailyProgressRequest.updateDailyProgress([today]);

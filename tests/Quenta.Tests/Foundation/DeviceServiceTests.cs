@@ -20,8 +20,8 @@ public sealed class DeviceServiceTests : IDisposable
     [Theory]
     [InlineData(5, "2024-03-07 20:40", "3-8 19:40 5 day streak, keep it up! 🔥")]
     [InlineData(3, "2024-03-07 00:30", "3-8 0:30 3 day streak, keep it up! 🔥")]
-    [InlineData(4, "2024-03-06 20:40", "3-8 17:15 Time for some music! A few minutes of practice are enough.")]
-    [InlineData(1, "2024-03-07 20:40", "3-8 17:15 Time for some music! A few minutes of practice are enough.")]
+    [InlineData(4, "2024-03-06 20:40", "3-8 17:15 Time for some music! A few minutes of practice is enough.")]
+    [InlineData(1, "2024-03-07 20:40", "3-8 17:15 Time for some music! A few minutes of practice is enough.")]
     public void Reminders_for_the_next_days(int streak, string reached, string first)
     {
         Device.System.Remind(new Reminder(1, "", "", new DateTime(2024, 3, 9)));

@@ -185,7 +185,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void Both_modes_together()
+    public void XP_of_both_modes_is_added_up_and_the_best_score_counts()
     {
         VadPlayerPrefs.AddToTotalExercisePoints(20, 90);
         Play(70);
@@ -220,7 +220,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void What_the_account_does_not_have_yet()
+    public void Only_changes_not_sent_yet_are_sent_even_after_a_restart()
     {
         Play(70);
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "b", play = 5 }, AnnotationScoreType.SongPlay);

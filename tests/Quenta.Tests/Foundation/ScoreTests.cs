@@ -57,7 +57,7 @@ public sealed class ScoreTests : IDisposable
     }
 
     [Fact]
-    public void XP_never_replace_another_step()
+    public void XP_never_replaces_another_step()
     {
         VadPlayerPrefs.GetDailyProgressList()[0].values.Add(new AnnotationScoreProgress { contentId = "from the account", type = AnnotationScoreDetailedType.SongPlay_Normal });
         VadPlayerPrefs.SetXPProgress(10, 0);

@@ -39,7 +39,7 @@ public sealed class SummaryTests : IDisposable
     }
 
     [Fact]
-    public void Thirty_XP_were_enough_until_March_2023()
+    public void Thirty_XP_was_enough_until_March_2023()
     {
         _installation.SetNow("2023-03-09 12:00");
         Assert.Equal(1, Summary("3-7:35 3-8:35", 2023).totalDailyGoals);

@@ -26,7 +26,7 @@ public sealed class ActivityRowTests : IDisposable
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void Only_XP_have_a_tail(int xp, bool hasTail)
+    public void Only_XP_has_a_tail(int xp, bool hasTail)
     {
         using var headless = new Headless();
         var cell = headless.Stage.Scenes.Add(new DailyProgressCell { Width = 1280, Height = DailyProgressCell.CellHeight });

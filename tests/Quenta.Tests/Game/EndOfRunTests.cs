@@ -100,6 +100,18 @@ public sealed class EndOfRunTests : IDisposable
         }
     }
 
+    /// <summary>The pause that Escape asks for elsewhere came seconds later, when the next run had begun.</summary>
+    [Fact]
+    public void Escape_leaves_a_lost_run()
+    {
+        _notices.DidBecomeActive();
+        var task = _notices.StartTask(_notices.ShowTransitionNotificationsIfNeeded(new RunReport { LostAt = .1f }));
+        _headless.Run(1);
+        _headless.Press(Key.Escape);
+        Assert.True(_headless.RunUntil(() => task.IsDone, longest: 2));
+        Assert.True(_notices.WantsExit);
+    }
+
     private static void Play(float seconds) => GameInfo.totalPlayTimeForStats = seconds;
 
     /// <summary>The headings in the order in which they appeared; two at once would be joined into one text.</summary>

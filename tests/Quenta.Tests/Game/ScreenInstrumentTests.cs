@@ -109,6 +109,7 @@ public sealed class ScreenInstrumentTests
         GameInfo.Choose(new Choice { IsFreePlay = true });
         FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
         evening.Stage.Run(2);
+        Assert.Equal(0, evening.Notes.State.Charge);
         SpinWait.SpinUntil(() => Samples.GuitarString(1, 3)!.Clip is not null, 10_000);
         var before = evening.Sounds.Count;
         evening.Stage.Stage.Input.Down(new(400, 342));

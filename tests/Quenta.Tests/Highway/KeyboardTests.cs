@@ -48,7 +48,7 @@ public class KeyboardTests
         input.Down(On(61, .1f), 2);
         input.Move(On(64, .9f), 1);
         input.Up(On(64, .9f), 1);
-        input.Up(default, 2, cancelled: true);
+        input.Up(default, 2, canceled: true);
         // The upper half of a white key belongs to the black keys next to it.
         input.Down(On(62, .9f) with { Y = On(61, .1f).Y }, 3);
         input.Press(new KeyPress(Key.A) { Place = Key.Q });

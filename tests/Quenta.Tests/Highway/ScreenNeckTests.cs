@@ -61,7 +61,7 @@ public class ScreenNeckTests
         neck.MoveHand(5);
         headless.Run(1);
         input.Up(default, 1);
-        input.Up(default, 2, cancelled: true);
+        input.Up(default, 2, canceled: true);
         input.Release(new KeyPress(Key.F));
         headless.Run(1);
         input.Down(new Vector2(400, 342), 1);

@@ -15,7 +15,7 @@ public sealed class TwoHighwaysTests : IDisposable
     {
         _guitar = LayOut(new RunSetup { Mode = PlayMode.Practice, IsRiff = true, IsByHeart = true });
         _piano = LayOut(new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano, IsOnScreen: true) });
-        // It is the guitarist's turn, so the piece isn't played to him.
+        // It is the guitarist's turn, so the piece isn't demonstrated.
         _guitar.Prehear.cancelPlayTrack = _guitar.Prehear.cancelOtherTrack = true;
     }
 

@@ -129,7 +129,7 @@ public sealed class YearTests : IDisposable
 
         int LongestStreak() => days.Keys.Select(Streak).DefaultIfEmpty().Max();
 
-        // 30 XP keep a streak alive, and today isn't over yet.
+        // 30 XP keeps a streak alive, and today isn't over yet.
         int Streak(DateTime last)
         {
             var reached = 0;

@@ -10,7 +10,7 @@ namespace Quenta.Benchmarks.Figures;
 public static class Account
 {
     /// <summary>A player with two years of progress logs in: the longest delay of a frame while all data goes to the server and back.</summary>
-    public static void Synchronise()
+    public static void Synchronize()
     {
         Device.Settings = new MemorySettings();
         Progress.Fill(new Random(1));

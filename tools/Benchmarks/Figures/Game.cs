@@ -10,16 +10,16 @@ namespace Quenta.Benchmarks.Figures;
 public static class Game
 {
     /// <summary>The whole screen while a fingerstyle song is practiced for a minute.</summary>
-    public static void SongBeingPractised() => Practise("song.1.annotation.0", new PlayerInstrument());
+    public static void SongBeingPracticed() => Practice("song.1.annotation.0", new PlayerInstrument());
 
     /// <summary>A piece for both hands, with chords.</summary>
-    public static void PianoBeingPractised() => Practise("song.2123.annotation.0", new PlayerInstrument(Instrument.Piano));
+    public static void PianoBeingPracticed() => Practice("song.2123.annotation.0", new PlayerInstrument(Instrument.Piano));
 
-    public static void ScreenPianoBeingPractised() => Practise("song.2224.annotation.0", new PlayerInstrument(Instrument.Piano, IsOnScreen: true));
+    public static void ScreenPianoBeingPracticed() => Practice("song.2224.annotation.0", new PlayerInstrument(Instrument.Piano, IsOnScreen: true));
 
-    public static void ScreenGuitarBeingPractised() => Practise("song.86.annotation.0", new PlayerInstrument(IsOnScreen: true));
+    public static void ScreenGuitarBeingPracticed() => Practice("song.86.annotation.0", new PlayerInstrument(IsOnScreen: true));
 
-    private static void Practise(string song, PlayerInstrument instrument)
+    private static void Practice(string song, PlayerInstrument instrument)
     {
         using var headless = new Headless();
         VadPlayerPrefs.AddDetectionTime(200);

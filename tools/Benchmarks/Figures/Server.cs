@@ -20,7 +20,7 @@ public static class Server
     private static readonly string Today = $$"""{"Year":{{DateTime.Now.Year}},"Month":{{DateTime.Now.Month}},"Day":{{DateTime.Now.Day}},"DayOfWeek":{{(int)DateTime.Now.DayOfWeek}}}""";
 
     /// <summary>How many complete synchronizations one server and two servers can handle after a song, and how long each one takes.</summary>
-    public static void Synchronise()
+    public static void Synchronize()
     {
         var folder = Directory.CreateTempSubdirectory("quenta-school-").FullName;
         try
@@ -57,7 +57,7 @@ public static class Server
             while (Stopwatch.GetTimestamp() < end)
             {
                 var start = Stopwatch.GetTimestamp();
-                await Synchronise(client, servers[player % servers.Length].Url, friends ? random.Next(InClasses) : random.Next(InClasses, Pupils), friends, random);
+                await Synchronize(client, servers[player % servers.Length].Url, friends ? random.Next(InClasses) : random.Next(InClasses, Pupils), friends, random);
                 lock (times) times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
         })));
@@ -66,7 +66,7 @@ public static class Server
     }
 
     /// <summary>The program's requests after a song, for a player who has used another machine in between.</summary>
-    private static async Task Synchronise(HttpClient client, string url, int pupil, bool friends, Random random)
+    private static async Task Synchronize(HttpClient client, string url, int pupil, bool friends, Random random)
     {
         await Ask("accounts.getStatus");
         await Ask("accounts.getAccount");

@@ -63,7 +63,7 @@ public sealed class Riffs(ChordBook book, Grooves grooves)
         var distinct = named.Distinct().ToArray();
         var drill = playsChords
             ? Strum("D...D...", [.. distinct.Select((chord, i) => (i * half, chord))], distinct.Length * half)
-            : Line.Of(Fingering.Of([.. Colours(outline.Pitches, steps).Select(pitch => new Step(0, 0, pitch))], place), Score.Quarter, tempo);
+            : Line.Of(Fingering.Of([.. Colors(outline.Pitches, steps).Select(pitch => new Step(0, 0, pitch))], place), Score.Quarter, tempo);
         return new(order.Number, order.Level, order.Instrument, order.Title, new(melody, [drill]))
         {
             Rhythm = new(strummed, []),
@@ -76,7 +76,7 @@ public sealed class Riffs(ChordBook book, Grooves grooves)
     private static string[] RhythmsFor(int level) => [.. Rhythms.Skip(Math.Clamp((2 * level - 3) / 3, 0, 6)).Take(3).SelectMany(group => group)];
 
     // The notes around the riff for improvising, within an octave.
-    private static IEnumerable<int> Colours(IReadOnlyList<int> pitches, IReadOnlyList<Step> riff)
+    private static IEnumerable<int> Colors(IReadOnlyList<int> pitches, IReadOnlyList<Step> riff)
     {
         var lowest = riff.Min(step => step.Pitch);
         return pitches.Where(pitch => pitch >= lowest && pitch <= lowest + 12);

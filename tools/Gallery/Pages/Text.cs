@@ -60,7 +60,7 @@ public static class Text
 
         protected override void Draw(SKCanvas canvas)
         {
-            for (var i = 0; i < 16; i++) _pen.WriteCentred(canvas, i.ToString(), 25 + i % 4 * 50, 25 + i / 4 * 50, SKColors.White);
+            for (var i = 0; i < 16; i++) _pen.WriteCentered(canvas, i.ToString(), 25 + i % 4 * 50, 25 + i / 4 * 50, SKColors.White);
         }
     }
 }

@@ -175,6 +175,11 @@ public sealed class AccountRequests
                 yield break;
             }
             if (isExiting) yield break;
+            if (asking.Result.Status == 401)
+            {
+                result = new LoginResult(RequestErrorType.NewPassword);
+                yield break;
+            }
         }
     }
 

@@ -24,6 +24,9 @@ public enum RequestErrorType
     TooManyPasswords = 8,
 
     TooManyAttempts = 9,
+
+    /// <summary>The letter set a new password but let nobody in, because several logins waited for it.</summary>
+    NewPassword = 10,
 }
 
 /// <summary>The outcome of an account request. Only <see cref="RequestErrorType.None"/> comes with a login.</summary>

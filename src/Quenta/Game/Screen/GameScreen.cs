@@ -50,8 +50,8 @@ public sealed class GameScreen : View
 
     public GamePreahearSongOverlay Bar { get; }
 
-    /// <summary>Second of the pass that is heard or played now.</summary>
-    public int Second => (int)(Notes.GetPlace().Share * Notes.oneIterLength);
+    /// <summary>Second of the pass that is heard or played now; none without a run.</summary>
+    public int? Second => _run is null ? null : (int)(Notes.GetPlace().Share * Notes.oneIterLength);
 
     /// <summary>Shows a run that has just been laid out on <see cref="Notes"/>.</summary>
     internal void Show(Run run)
@@ -81,6 +81,7 @@ public sealed class GameScreen : View
     internal void ShowWithoutRun()
     {
         _run = null;
+        Charge.SetMode(GameModeView.Mode.Drill);
         Timeline.Active = Goal.Active = false;
         Bar.resetAllVariablesForReloadScene();
         Bar.SetSpeedActive(false);
@@ -94,7 +95,7 @@ public sealed class GameScreen : View
     private void ReadFrame(Run run)
     {
         (Timeline.From, Timeline.To) = (run.Stretch.From, run.Stretch.To);
-        Bar.SetTime(Second, (int)Math.Ceiling(Notes.oneIterLength));
+        Bar.SetTime(Second!.Value, (int)Math.Ceiling(Notes.oneIterLength));
         Bar.SetSpeed(run.Tempo.Percentage, 0);
         Bar.WarnOfTuning(run.IsOutOfTune);
         Bar.SetCountdown(run.SecondsToFind);

@@ -109,13 +109,13 @@ internal sealed class NeckBoard : NeckLayer
             var x = Picture.Marks.Any(mark => mark.String == line && mark is { Fret: 0, Look: MarkLook.Next or MarkLook.Heard }) ? AsideX : NumberX;
             paint.Color = Look.SurfaceCardFoot;
             canvas.DrawRoundRect(x - 14, Plan.LineOf(line) - 14, 28, 28, Look.RadiusMark, Look.RadiusMark, paint);
-            (isNow ? _now : _number).WriteCentred(canvas, (line + 1).ToString(), x, Plan.LineOf(line), isNow ? Look.TextMain : Look.TextMuted);
+            (isNow ? _now : _number).WriteCentered(canvas, (line + 1).ToString(), x, Plan.LineOf(line), isNow ? Look.TextMain : Look.TextMuted);
         }
         for (var fret = 1; fret <= LastFret && Plan.WireOf(fret) < Right - 20; fret++)
         {
             var isNow = Picture.Fields.Contains(fret) || Picture.Marks.Any(mark => mark.Fret == fret && mark.Look is MarkLook.Next or MarkLook.Press);
             var at = Plan.PlaceOf(0, fret).X;
-            if (at > NumberX) (isNow ? _now : _number).WriteCentred(canvas, fret.ToString(), at, Plan.Foot + FretNumberY, isNow ? Look.TextMain : Look.TextMuted);
+            if (at > NumberX) (isNow ? _now : _number).WriteCentered(canvas, fret.ToString(), at, Plan.Foot + FretNumberY, isNow ? Look.TextMain : Look.TextMuted);
         }
     }
 }

@@ -62,7 +62,7 @@ internal sealed class NeckMarks : NeckLayer
                 break;
             case MarkLook.Press when mark.Fret == 0:
                 Lit(OpenDisc, tone);
-                _open.WriteCentred(canvas, mark.Text, at.X, at.Y, Look.TextMain);
+                _open.WriteCentered(canvas, mark.Text, at.X, at.Y, Look.TextMain);
                 return;
             case MarkLook.Press:
                 var size = Picture.Marks.Any(other => other.Fret == mark.Fret && Math.Abs(other.String - mark.String) == 1) ? CloseRing : Ring;
@@ -91,7 +91,7 @@ internal sealed class NeckMarks : NeckLayer
         // "G#" needs a smaller font than a finger number.
         var pen = _pens[0];
         for (var i = 1; i < _pens.Length && pen.Width(mark.Text) > 2 * disc * TextRoom; i++) pen = _pens[i];
-        pen.WriteCentred(canvas, mark.Text, at.X, at.Y, Look.TextMain);
+        pen.WriteCentered(canvas, mark.Text, at.X, at.Y, Look.TextMain);
 
         void Circle(float radius, SKColor color)
         {

@@ -60,7 +60,7 @@ internal sealed class NeckStroke : NeckLayer
         _paint.Shader = null;
         _paint.Color = Look.GroundDeep;
         canvas.DrawCircle(tip, 22, _paint);
-        _letter.WriteCentred(canvas, Letters[finger], tip.X, tip.Y, Look.TextMain);
+        _letter.WriteCentered(canvas, Letters[finger], tip.X, tip.Y, Look.TextMain);
     }
 
     private void DrawPlectrum(SKCanvas canvas, float since)

@@ -78,7 +78,7 @@ internal sealed class KeyGuide : View
         var alpha = (byte)(_keyboard.Lit.Contains(pitch) ? 255 : 128);
         _paint.Color = Look.GroundDeep.WithAlpha(alpha);
         canvas.DrawCircle(area.MidX, area.Bottom - 100, FingerDisc, _paint);
-        _finger.WriteCentred(canvas, finger.ToString(), area.MidX, area.Bottom - 100, Look.TextMain.WithAlpha(alpha));
+        _finger.WriteCentered(canvas, finger.ToString(), area.MidX, area.Bottom - 100, Look.TextMain.WithAlpha(alpha));
     }
 
     /// <summary>Marks the pair of black keys: C is to the left of it.</summary>

@@ -89,5 +89,5 @@ internal sealed class PicturePen(SKCanvas canvas) : IDisposable
         Line(width, color, new(to.X - along.X - along.Y, to.Y - along.Y + along.X), to, new(to.X - along.X + along.Y, to.Y - along.Y - along.X));
     }
 
-    public void Text(string text, float x, float y, SKColor color) => Number.WriteCentred(canvas, text, x, y, color);
+    public void Text(string text, float x, float y, SKColor color) => Number.WriteCentered(canvas, text, x, y, color);
 }

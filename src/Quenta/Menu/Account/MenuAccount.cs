@@ -16,7 +16,7 @@ public sealed class MenuAccount : View, IShowsPlayerData
 {
     private const float TimeToPush = .35f;
 
-    private readonly Synchronisation _synchronisation;
+    private readonly Synchronization _synchronization;
     private readonly GraveQuestion _logOut;
     private readonly GraveQuestion _delete;
     private readonly MessagePopup _message = new();
@@ -27,7 +27,7 @@ public sealed class MenuAccount : View, IShowsPlayerData
     {
         Anchor = Anchor.Fill;
         Overflow = 0;
-        _synchronisation = new Synchronisation(menu);
+        _synchronization = new Synchronization(menu);
         _logOut = new GraveQuestion(Localized.String("LOG_OUT_QUESTION", "Log out?"), "", Localized.String("LOG_OUT", "Log out"), LogOut);
         _delete = new GraveQuestion(
             Localized.String("DELETE_ACCOUNT_QUESTION", "Delete your account?"),
@@ -43,7 +43,7 @@ public sealed class MenuAccount : View, IShowsPlayerData
     public static bool NeedsLook => BackendClient.IsAvailable && !(GameInfo.isLoggedIn && GameInfo.loginInfo is { verified: true });
 
     /// <summary>Checks the login, and synchronizes the account.</summary>
-    public void SetLoggedInStatus() => _synchronisation.Start();
+    public void SetLoggedInStatus() => _synchronization.Start();
 
     public void OnLoginButtonPressed() => Open(static form => form.Show(showKeyboard: true, isLogin: true));
 

@@ -197,7 +197,7 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
 
         protected override void OnPointerUp(Pointer pointer)
         {
-            if (pointer is { IsCancelled: false, IsHeld: false }) GroundPressed?.Invoke();
+            if (pointer is { IsCanceled: false, IsHeld: false }) GroundPressed?.Invoke();
             base.OnPointerUp(pointer);
         }
     }

@@ -26,7 +26,7 @@ internal sealed class TutorialSlidesController : TutorialPage
         [
             Slide(new SongArtView { Id = "Strings", Tone = Look.Level(2), Motif = Motif.Strings }, "Play your own guitar", "Quenta listens, and the notes light up as you hit them."),
             Slide(new EmblemView { Trainer = Trainer.Chords, Tone = Look.Level(4) }, "One step after another", "The course leads from the first string to whole songs."),
-            Slide(new SongArtView { Id = "Songs", Tone = Look.Level(6) }, "Songs from the first day", "Hear them, practise them, and play along."),
+            Slide(new SongArtView { Id = "Songs", Tone = Look.Level(6) }, "Songs from the first day", "Hear them, practice them, and play along."),
         ];
         Children =
         [

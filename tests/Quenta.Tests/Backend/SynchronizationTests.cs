@@ -7,7 +7,7 @@ using Quenta.Server.Data;
 
 namespace Quenta.Tests.Backend;
 
-public sealed class SynchronisationTests : IDisposable
+public sealed class SynchronizationTests : IDisposable
 {
     private readonly Installation _installation = new();
 
@@ -49,7 +49,7 @@ public sealed class SynchronisationTests : IDisposable
                         played = played.And(machine.Act(() => Play(random)));
                         break;
                     case 1 or 2 when !(inTurns ? machines.Any(each => each.IsBusy) : machine.IsBusy):
-                        machine.Begin(Synchronise);
+                        machine.Begin(Synchronize);
                         break;
                     case 3 when random.Next(4) == 0:
                         machine.Restart();
@@ -66,7 +66,7 @@ public sealed class SynchronisationTests : IDisposable
             // Each machine finally gets the other one's latest results.
             foreach (var machine in (Machine[])[.. machines, .. machines])
             {
-                machine.Run(Synchronise);
+                machine.Run(Synchronize);
                 Assert.False(machine.Act(() => BackendClient.requestError));
             }
             var all = machines[0].Act(Totals.Now);
@@ -101,11 +101,11 @@ public sealed class SynchronisationTests : IDisposable
         LogIn(machine, token.Split(' ')[1]);
         machine.Act(() => VadPlayerPrefs.AddToTotalExercisePoints(30, 60));
         ProgressStore.Flush();
-        machine.Run(Synchronise);
+        machine.Run(Synchronize);
 
         machine = new Machine(server.Url, web, web.Left!);
         LogIn(machine, token.Split(' ')[1]);
-        machine.Run(Synchronise);
+        machine.Run(Synchronize);
         Assert.Equal(new Totals(30, 60, 0, 0, 0), machine.Act(Totals.Now));
     }
 
@@ -149,7 +149,7 @@ public sealed class SynchronisationTests : IDisposable
         foreach (var table in tables.Reverse()) await Run($"DELETE FROM {table}");
         foreach (var table in tables) await Run($"INSERT INTO {table} SELECT * FROM old_{table}");
 
-        foreach (var machine in (Machine[])[machines[1], .. machines]) machine.Run(Synchronise);
+        foreach (var machine in (Machine[])[machines[1], .. machines]) machine.Run(Synchronize);
         Assert.Equal((70, 70), (machines[0].Act(Totals.Now).XP, machines[1].Act(Totals.Now).XP));
 
         Task<int> Run(string statement) => database.Do(work => work.Run(System.Runtime.CompilerServices.FormattableStringFactory.Create(statement)));
@@ -163,7 +163,7 @@ public sealed class SynchronisationTests : IDisposable
         static void Play(Machine machine, int xp)
         {
             machine.Act(() => VadPlayerPrefs.AddToTotalExercisePoints(xp, 10));
-            machine.Run(Synchronise);
+            machine.Run(Synchronize);
         }
     }
 
@@ -174,7 +174,7 @@ public sealed class SynchronisationTests : IDisposable
         GameInfo.isLoggedIn = true;
     });
 
-    private static IEnumerator Synchronise() => BackendClient.ValidateAccessTokenAndRefreshDataIfNeeded(GameInfo.loginInfo!.accessToken);
+    private static IEnumerator Synchronize() => BackendClient.ValidateAccessTokenAndRefreshDataIfNeeded(GameInfo.loginInfo!.accessToken);
 
     private static int ShownXP() => VadPlayerPrefs.GetDailyProgressList()[0].values.FirstOrDefault()?.toScore ?? 0;
 

@@ -9,7 +9,7 @@ namespace Quenta.Backend;
 /// and <see cref="PlayerData.Changed"/> announces what is new.
 /// </summary>
 /// <param name="owner">The synchronization ends when this view is destroyed, but not when it is switched off.</param>
-public sealed class Synchronisation(View owner)
+public sealed class Synchronization(View owner)
 {
     private FrameTask? _running;
     private bool _isDue;
