@@ -26,6 +26,17 @@ public sealed class TrainerTests : IDisposable
     public void Exercises_count_for_their_level_and_those_below(int level, params int[] completed) => Assert.Equal(level, TrainerLevels.Reached(completed));
 
     [Theory]
+    [InlineData(LearnType.MelodyRiff, 6)]
+    [InlineData(LearnType.MelodyRiffByEar, 3)]
+    [InlineData(LearnType.EarTraining, 3)]
+    public void A_player_with_experience_starts_higher_but_less_so_by_ear(LearnType type, int level)
+    {
+        Open(isVirtual: false);
+        VadPlayerPrefs.SetUserAssessmentLevel(6);
+        Assert.Equal(level, new ExerciseChoice(TrainerItem.Of(type), GameMode.Normal, new Random(1)).PlayerLevel);
+    }
+
+    [Theory]
     [InlineData(LearnType.RhythmRiff, GameMode.Memory, "start_rhythm_riff_training")]
     [InlineData(LearnType.RhythmRiff, GameMode.PlayByEar, "start_rhythm_riff_ear_training")]
     [InlineData(LearnType.MelodyRiff, GameMode.Improvise, "start_melody_improvise_training")]

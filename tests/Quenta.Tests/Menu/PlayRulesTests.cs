@@ -43,7 +43,7 @@ public sealed class PlayRulesTests : IDisposable
         Assert.Equal("song.1.annotation.0", Selected("song.1.annotation.0", SongType.Melody));
         Assert.Equal("song.2.annotation.0", Selected("song.2.annotation.0", SongType.Rhythm));
 
-        static string Selected(string id, SongType type) => SelectedAnnotationObject.Of(APIClientSingleton.Instance.GetAnnotationById(id), type).selectedAnnotation.Id;
+        static string Selected(string id, SongType type) => APIClientSingleton.Instance.GetAnnotationById(id).TrackOf(type).Id;
     }
 
     [Fact]
