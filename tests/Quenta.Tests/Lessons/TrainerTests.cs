@@ -26,6 +26,19 @@ public sealed class TrainerTests : IDisposable
     public void Exercises_count_for_their_level_and_those_below(int level, params int[] completed) => Assert.Equal(level, TrainerLevels.Reached(completed));
 
     [Theory]
+    [InlineData(120, 100, true)]
+    [InlineData(119, 100, false)]
+    [InlineData(120, 99, false)]
+    public void Improvising_counts_after_two_minutes_over_a_piece_that_the_player_can_play(int seconds, int play, bool isCompleted)
+    {
+        Open(isVirtual: false);
+        var trainer = TrainerItem.Of(LearnType.MelodyRiff);
+        var exercise = trainer.Levels(GameMode.Improvise).SelectMany(level => level).First();
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = exercise, play = play, imp = seconds }, AnnotationScoreType.None);
+        Assert.Equal(isCompleted, TrainerLevels.IsCompleted(trainer, exercise, GameMode.Improvise));
+    }
+
+    [Theory]
     [InlineData(LearnType.MelodyRiff, 6)]
     [InlineData(LearnType.MelodyRiffByEar, 3)]
     [InlineData(LearnType.EarTraining, 3)]
