@@ -100,7 +100,7 @@ public sealed class Tween : IWaitable
     public static Tween FadeOut(View view, float seconds, Func<float, float>? ease = null) =>
         Fade(view, 0, seconds, ease).Then(() => view.Active &= view.Alpha > 0);
 
-    /// <summary>Starts this many seconds later. Until then, a newer tween of the property replaces it all the same.</summary>
+    /// <summary>Starts this many seconds later. A newer tween of the same property replaces it even before that.</summary>
     public Tween After(float seconds)
     {
         _passed = -seconds;

@@ -160,6 +160,20 @@ public sealed class ChargeTests
         }
     }
 
+    /// <summary>A quarter of a second late for a note that is two seconds away.</summary>
+    [Theory]
+    [InlineData(100, 20)]
+    [InlineData(125, 8)]
+    public void At_speed_every_wait_costs(int tempo, int expected)
+    {
+        var charge = new WaitingCharge(new RunState { Setup = new RunSetup { Song = new Annotation { Difficulty = 2 }, TargetTempo = tempo } });
+        charge.Move(2, isAtEnd: false);
+        charge.Wait(.25f);
+        Assert.Equal(expected, charge.Shown);
+        charge.Wait(10);
+        Assert.Equal(tempo > 100 ? 0 : 10, charge.Shown);
+    }
+
     private static NoteIndex NextPass => new("", 0, 0, 0, seq: 1);
 
     private static PracticeCharge Practice(int notes, PracticeRange? range = null) =>

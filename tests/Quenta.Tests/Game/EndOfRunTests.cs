@@ -100,7 +100,7 @@ public sealed class EndOfRunTests : IDisposable
         }
     }
 
-    /// <summary>The pause that Escape asks for elsewhere came seconds later, when the next run had begun.</summary>
+    /// <summary>Elsewhere Escape pauses the game, but here that pause would come only in the next run.</summary>
     [Fact]
     public void Escape_leaves_a_lost_run()
     {
