@@ -6,7 +6,7 @@ namespace Quenta.Game;
 /// <summary>Shows the charge on the highway: what it says goes into the highway's state, smoothly.</summary>
 public sealed class GameModeView(HighwayState highway) : View
 {
-    // Shares of the way that are made in a frame, and what is near enough.
+    // Shares of the way that are made in a sixtieth of a second, and what is near enough.
     private const float ChargeSpeed = .2f;
     private const float ChargeRest = .1f;
     private const float FailSpeed = .05f;
@@ -77,5 +77,5 @@ public sealed class GameModeView(HighwayState highway) : View
     }
 
     private static float Nearer(float value, float wanted, float speed, float rest) =>
-        Math.Abs(wanted - value) > rest ? value + (wanted - value) * speed : wanted;
+        Math.Abs(wanted - value) > rest ? wanted + (value - wanted) * MathF.Pow(1 - speed, 60 * FrameTime.Delta) : wanted;
 }
