@@ -107,7 +107,7 @@ public sealed class Tween : IWaitable
         return this;
     }
 
-    /// <summary>Runs once, as soon as the tween is over: at its end, when it is stopped, or when a newer one replaces it.</summary>
+    /// <summary>Runs once, as soon as the tween is over: at its end, when it is stopped, or when a newer one replaces it. Not if the view is destroyed.</summary>
     public Tween Then(Action next)
     {
         if (IsDone) next();

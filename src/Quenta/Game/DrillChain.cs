@@ -46,8 +46,7 @@ internal static class DrillChain
 
     private static SongProgressInfo SelectSong()
     {
-        var song = GameInfo.songAnnotation!;
-        if (GameInfo.songType == SongType.Rhythm && song.HasRhythmChords) song = song.GetRhythmAnnotationIfAvailable();
+        var song = GameInfo.songAnnotation!.TrackOf(GameInfo.songType);
         GameInfo.SetSelectedAnnotation(song, PlayMode.Practice, GameInfo.playType, GameInfo.songType, onlyDrills: false, drillId: null, learnObj: null);
         var practice = VadPlayerPrefs.GetPracticeScore(song.Id);
         return new SongProgressInfo(song.Id, GameInfo.songAnnotation!.DisplyName, PlayMode.Practice, PlayType.Normal, practice, practice, practice, 100, isPercentage: true,

@@ -129,7 +129,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     public void Exit()
     {
         _isLeaving = true;
-        LeaveGame();
+        CloseTraining();
         _run?.Stop();
         _recorder?.End();
         _lesson.WillExit();
@@ -140,8 +140,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public void Close()
     {
-        LeaveGame();
-        trainer?.Close();
+        CloseTraining();
         PlayTime.SaveTotalPlaytimeAndXPToDisk(HasEarned, Setup);
     }
 
@@ -234,11 +233,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         page.Finish(result);
     }
 
-    /// <summary>Keeps what the player has reached in a trainer's game that isn't over yet.</summary>
-    private void LeaveGame()
-    {
-        if (_run is { Phase: not RunPhase.Over }) trainer?.LeaveGame(ResultOf(_run, isCompleted: false));
-    }
+    /// <summary>Also saves what the player has reached in a game that isn't over yet.</summary>
+    private void CloseTraining() => trainer?.Close(_run is { Phase: not RunPhase.Over } ? ResultOf(_run, isCompleted: false) : null);
 
     private static GameResult ResultOf(Run run, bool isCompleted)
     {
@@ -259,7 +255,6 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     /// <summary>On the course the way goes on; else the player sees what it has brought.</summary>
     private IEnumerator LeaveTraining(TrainerRun training)
     {
-        training.Close();
         GameInfo.SetTrainingGameOverInfo(training.Results.Sum(training.Seconds));
         if (NavigationInfo.LessonPath || training.Results.Rows.Count == 0)
         {

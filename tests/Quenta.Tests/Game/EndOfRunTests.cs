@@ -57,6 +57,16 @@ public sealed class EndOfRunTests : IDisposable
         Assert.Empty(Show(new RunReport { EarnsXP = true }));
     }
 
+    [Theory]
+    [InlineData(40, 4)]
+    [InlineData(300, 44)]
+    public void After_midnight_all_XP_are_new(int shownBefore, int added)
+    {
+        VadPlayerPrefs.SetDailyStats([new DailyStats { dt = VadDate.Now(), xp = 44 }], []);
+        GameInfo.lastShownDailyGoalProgress = shownBefore;
+        Assert.Equal(added, NoticePlan.Make(record: 0, hasSeenRecord: false).Added);
+    }
+
     [Fact]
     public void A_new_level_is_saved_before_any_notice()
     {

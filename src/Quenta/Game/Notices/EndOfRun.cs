@@ -13,6 +13,7 @@ public sealed class EndOfRun : View
 {
     private const double BetweenNotices = .35;
     private const double Read = 1.5;
+    private const double ReadTimeUp = 3;
     private const double ReadAdvice = 7;
 
     private readonly SpecialModeTransition _specialMode = new();
@@ -135,7 +136,7 @@ public sealed class EndOfRun : View
     private IEnumerator TimeIsUp(float reached)
     {
         yield return _timeUp.Show(reached);
-        yield return UntilRead(Read);
+        yield return UntilRead(ReadTimeUp);
         yield return Leave(_timeUp);
     }
 

@@ -172,6 +172,10 @@ public sealed class PauseMenu : VadPopup
             case Key.Space:
                 Resume();
                 return true;
+            case Key.Enter:
+                // A slider took the focus, and the lit choice still looks as if Enter pressed it.
+                if (!key.IsRepeat) Array.Find(_choices, choice => choice.IsOpen)!.Click();
+                return true;
             case Key.Up or Key.Down:
                 var usable = _choices.Where(choice => choice.Active).ToList();
                 var next = usable.FindIndex(choice => choice.IsOpen) + (key.Key == Key.Down ? 1 : -1);

@@ -48,6 +48,7 @@ internal sealed partial class Run
             if (isHidden && hasMissed) Advised?.Invoke(RunAdvice.ListenAgain);
             else if (!isHidden && Tempo.IsStuck) Advised?.Invoke(RunAdvice.FillCharge);
         }
+        if (Phase == RunPhase.Playing && Charge is WaitingCharge && Setup.TargetTempo > 100 && !isHigher && Tempo.IsStuck) Advised?.Invoke(RunAdvice.KeepTempo);
         // An ear may take its time.
         if (Setup.IsByEar || Phase is not (RunPhase.Listening or RunPhase.Passed)) return;
         _loops++;

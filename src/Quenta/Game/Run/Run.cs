@@ -281,8 +281,8 @@ internal sealed partial class Run : INotesControllerDelegate
     {
         if (Phase == RunPhase.Listening)
         {
-            // The guitar on the screen shows no more than what is due, so that has to keep pace with what is heard.
-            if (Setup.Instrument.IsVirtualGuitar) MoveTo(_notes.GetPrehearSongTime());
+            // A short exercise can be seen as a whole, so it stands still. The on-screen guitar shows only what is due.
+            if (Setup.Instrument.IsVirtualGuitar || !_notes.IsWholeInSight) MoveTo(_notes.GetPrehearSongTime());
             return;
         }
         _notes.RunState.isMoving = _waiting!.Step(seconds);

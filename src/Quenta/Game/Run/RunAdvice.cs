@@ -17,6 +17,9 @@ public enum RunAdvice
     /// <summary>He plays a riff over and over, and misses too much.</summary>
     FillCharge,
 
+    /// <summary>He plays an exercise at speed, and the notes keep waiting for him.</summary>
+    KeepTempo,
+
     /// <summary>He has practised the piece to its end, and missed too much.</summary>
     HitMore,
 }

@@ -7,10 +7,13 @@ namespace Quenta.Game;
 /// <summary>Moves from note to note, and waits at each until it is played.</summary>
 internal sealed class WaitingCamera(NotesController notes)
 {
-    private float? _goal;
-    private double _stoodStill;
+    /// <summary>The line catches up with a player who is late by no more than this many seconds of the piece. A later one sets a new beat.</summary>
+    private const float InTime = .2f;
 
-    // The note to wait for, how far before it the line stops, and how far behind an even tempo it has set off.
+    private float? _goal;
+    private bool _stands;
+
+    // The note to wait for, how far before it the line stops, and how far the line is behind an even tempo.
     private float? _note;
     private float _lead;
     private float _behind;
@@ -19,7 +22,7 @@ internal sealed class WaitingCamera(NotesController notes)
     public bool HasMoved { get; private set; }
 
     /// <summary>The player is late. On the piano a note stops already where it is to be struck, and what was struck in time is heard a little later.</summary>
-    public bool IsWaiting => _stoodStill > (IsPiano ? notes.Setup.DetectionDelay : 0);
+    public bool IsWaiting => _stands && _behind > _lead;
 
     /// <summary>All notes were played.</summary>
     public bool IsAtEnd { get; private set; }
@@ -31,13 +34,12 @@ internal sealed class WaitingCamera(NotesController notes)
     {
         var camera = notes.State.Line.Camera;
         if (_goal is null || camera >= _goal) ChooseGoal(camera, seconds);
-        var moves = camera < _goal;
-        _stoodStill = moves ? 0 : _stoodStill + FrameTime.Delta;
+        _stands = camera >= _goal;
         var way = seconds * notes.gameSpeed;
-        var hurry = Math.Min(_behind, way);
-        _behind -= hurry;
-        notes.MovedToOffset(Math.Min(camera + way + hurry, _goal!.Value));
-        return moves;
+        var next = Math.Min(camera + way + Math.Min(_behind, way), _goal!.Value);
+        _behind += camera + way - next;
+        notes.MovedToOffset(next);
+        return !_stands;
     }
 
     private void ChooseGoal(float camera, float seconds)
@@ -47,7 +49,7 @@ internal sealed class WaitingCamera(NotesController notes)
         if (_goal is not null && next <= _note) return;
         HasMoved = _goal is not null;
         // A note that was struck while the line stood still is heard later by the delay: the player is ahead by as much.
-        _behind = _stoodStill > 0 ? _lead : 0;
+        if (_behind > _lead + InTime * notes.gameSpeed) _behind = _lead;
         // Who plays in time is heard when the note has moved on by the delay, and so never sees it stop.
         _lead = HasMoved && !IsPiano ? 0 : notes.gameSpeed * notes.Setup.DetectionDelay;
         _note = next;

@@ -25,7 +25,8 @@ public sealed class GamePreahearSongOverlay : View
     private readonly VoiceButton _voice = new();
     private readonly GameTunerWarning _outOfTune = new();
     private readonly Row _mode = new();
-    private readonly Chip _countdown = new("", Icon.Clock) { Active = false };
+    private readonly Label _seconds = new("", Look.TypeTitle) { Wrap = false };
+    private readonly Row _countdown;
     private readonly Label _title = new("", Look.TypeHeading with { LineHeight = 1 }) { TextAlign = Align.Center, MaxLines = 2, Balanced = true, SmallestZoom = .7f };
     private readonly Label _time = new("", Look.TypeLabel) { TextAlign = Align.Center, Color = Look.TextSoft, Wrap = false };
     private readonly QuietButton _listen = new(Localized.String("LISTEN_AGAIN", "Listen again"), Icon.Ear) { Shortcut = Key.L };
@@ -57,7 +58,7 @@ public sealed class GamePreahearSongOverlay : View
                 Anchor = Anchor.Fill, Gap = Look.SpacePart, Align = Align.Center,
                 Children =
                 [
-                    new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _words, _voice, _outOfTune, _mode, _countdown] },
+                    new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _words, _voice, _outOfTune, _mode, _countdown = new Row { Gap = Look.SpaceTight, Align = Align.Center, Active = false, Children = [new IconView(Icon.Clock, Look.SizeIcon), _seconds] }] },
                     _middle = new Column { Grow = 1, Gap = Look.SpaceHair, Align = Align.Center, Children = [_title, _time] },
                     new Row { Gap = Look.SpaceNear, Children = [_listen, _speed, _go] },
                 ],
@@ -178,7 +179,7 @@ public sealed class GamePreahearSongOverlay : View
         if (_left == seconds) return;
         _left = seconds;
         _countdown.Active = seconds is not null;
-        _countdown.Text = seconds < Soon ? $"<color=red>{seconds}" : $"{seconds}";
+        _seconds.Text = seconds < Soon ? $"<color=red>{seconds}" : $"{seconds}";
     }
 
     /// <summary>The voice that says how to play, or none when the path is empty.</summary>

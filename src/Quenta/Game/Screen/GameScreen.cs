@@ -169,6 +169,9 @@ public sealed class GameScreen : View
             case RunAdvice.TryNotes:
                 Bar.Advise(Localized.String("EAR_TIME_IS_UP", "Time's up. Here are the notes: try them out."));
                 break;
+            case RunAdvice.KeepTempo:
+                Bar.Advise(Localized.String("KEEP_TEMPO_ADVICE", "Every wait lowers the wave in the sky. Keep up with the tempo to move on."));
+                break;
             case RunAdvice.FillCharge:
                 Say(Localized.String("CHARGE_ADVICE", "Right notes raise the wave in the sky, and misses lower it. When it reaches the top, you move on."));
                 break;

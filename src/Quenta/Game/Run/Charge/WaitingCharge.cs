@@ -5,6 +5,8 @@ namespace Quenta.Game;
 /// <summary>
 /// Where the notes wait for the player, the charge grows while they move and drains while they wait. He has a second for each of
 /// them, and no wait costs more than half of what the way to it has brought: whoever hits every note passes, however long he takes.
+/// When the target is above the sheet's tempo, every wait costs at once, and up to everything that the way has brought: only a
+/// player who keeps the tempo passes.
 /// </summary>
 internal sealed class WaitingCharge(RunState run) : Charge
 {
@@ -21,6 +23,10 @@ internal sealed class WaitingCharge(RunState run) : Charge
     /// <summary>So much may this wait still take.</summary>
     private float _stake;
 
+    private bool IsAtSpeed => run.Setup.TargetTempo > 100;
+
+    private bool IsEasy => run.Setup.Rules.HasEasyCharge && !IsAtSpeed;
+
     public override int Shown => (int)Math.Min(100, MathF.Round(Percentage, MidpointRounding.AwayFromZero));
 
     public override void Hit(NoteObject note)
@@ -36,16 +42,16 @@ internal sealed class WaitingCharge(RunState run) : Charge
         // Once it is full it stays so.
         if (IsFull) return;
         if (_waited > 0) _waited = _stake = 0;
-        var gain = seconds * PercentASecond * (isAtEnd ? AtTheEnd : 1) * (run.Setup.Rules.HasEasyCharge ? 2 : 1);
+        var gain = seconds * PercentASecond * (isAtEnd ? AtTheEnd : 1) * (IsEasy ? 2 : 1);
         Percentage += gain;
-        _stake += gain / 2;
+        _stake += IsAtSpeed ? gain : gain / 2;
     }
 
     public void Wait(float seconds)
     {
-        if (IsFull || run.Setup.Rules.HasEasyCharge) return;
+        if (IsFull || IsEasy) return;
         _waited += seconds;
-        if (_waited <= Patience) return;
+        if (_waited <= Patience && !IsAtSpeed) return;
         var drain = seconds * PercentASecond * Drain * (run.Setup.Song.Difficulty < 2 ? .5f : 1) * (run.Setup.IsMastery || run.Setup.IsByHeart ? DrainByHeart : 1);
         drain = Math.Min(drain, _stake);
         _stake -= drain;
