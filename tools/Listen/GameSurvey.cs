@@ -29,7 +29,7 @@ internal static class GameSurvey
     [
         new("guitar", 25, [24, 25, 26, 27, 28, 29], [86, 93, 539, 544, 461, 597, 471, 307]),
         new("chords", 25, [24, 25, 26, 27], [530, 532, 428, 302, 300, 476]),
-        new("piano", 0, [0, 1, 2], [2111, 2118, 2125, 2151, 2165, 2172, 2178, 2126]),
+        new("piano", 0, [0, 1, 2], [2111, 2118, 2125, 2151, 2165, 2172, 2178, 2126, 2127, 2627]),
     ];
 
     /// <param name="fonts">Sound fonts, each of which plays every piece.</param>
@@ -40,7 +40,7 @@ internal static class GameSurvey
         var catalogue = Catalogue.Read();
         var voices = talks.Select(talk => talk.ToMono(AudioController.sampleRate)).ToArray();
         var television = voices.Length == 0 ? [] : Television.Play(fonts[0], voices, Programme, new Random(1));
-        Console.WriteLine($"{"percent of the notes that counted",-42}{"played",8}{"great",8}{"left out",10}{"random",8}{"talk",8}{"TV",8}{"itself",8}{"with it",9}{"phones",8}{"median",10}");
+        Console.WriteLine($"{"percent of the notes that counted",-42}{string.Concat(Tally.Columns.Select(column => $"{column,10}"))}{"median",10}");
         foreach (var part in Parts.Where(part => parts.Length == 0 || parts.Contains(part.Name)))
         {
             var takes = from number in part.Pieces
@@ -53,7 +53,7 @@ internal static class GameSurvey
                 var piece = catalogue.Annotations[$"song.{number}.annotation.0"].Inline;
                 var accompaniment = catalogue.Annotations.GetValueOrDefault(APIClient.getRhythmTrackId($"song.{number}.annotation.0"))?.Inline ?? piece;
                 var room = Room.All[each.Index % Room.All.Length];
-                var tally = Play(piece, accompaniment, new Musician(font, program), new Musician(fonts[0], part.Sounds, isMachine: true), room, voices, television, each.Index);
+                var tally = Play(piece, accompaniment, new Musician(font, program, hasPedal: each.Index % 2 == 1), new Musician(fonts[0], part.Sounds, isMachine: true), room, voices, television, each.Index);
                 return (Piece: piece.DisplayName, Instrument: $"{font.Info.BankName}, {program}", Room: room.Name, Tally: tally);
             }).ToArray();
             foreach (var group in tallies.GroupBy(each => each.Piece).Concat(tallies.GroupBy(each => each.Instrument)).Concat(tallies.GroupBy(each => each.Room)))
@@ -74,34 +74,56 @@ internal static class GameSurvey
 
         var played = musician.Play(strokes, begin, seconds, random);
         var verdicts = Judge(played.Recording)[..asked];
-        tally.Played.Add(verdicts.Count(verdict => verdict.Counts), asked);
-        tally.Great.Add(verdicts.Count(verdict => verdict.Timing == NotePlayedTiming.Great), asked);
+        tally.Add("played", verdicts.Count(verdict => verdict.Counts), asked);
+        tally.Add("great", verdicts.Count(verdict => verdict.Timing == NotePlayedTiming.Great), asked);
         tally.Delays.AddRange(verdicts.Zip(notes).Where(each => each.First.Counts).Select(each => each.First.At - played.Times[each.Second]));
 
         var kept = strokes.Where((_, i) => i % 5 != 4).ToArray();
         var times = musician.Play(kept, begin, seconds, random);
         verdicts = Judge(times.Recording)[..asked];
-        tally.LeftOut.Add(verdicts.Zip(notes).Count(each => each.First.Counts && !times.Times.ContainsKey(each.Second)), asked - times.Times.Count);
+        tally.Add("left out", verdicts.Zip(notes).Count(each => each.First.Counts && !times.Times.ContainsKey(each.Second)), asked - times.Times.Count);
 
-        tally.Random.Add(Judge(musician.Play(Others(strokes, random), begin, seconds, random).Recording)[..asked].Count(verdict => verdict.Counts), asked);
+        // One hand forgets some of the notes that both play together. The other hand's notes count.
+        var together = strokes.Where(stroke => stroke.Any(note => note.handNumber != stroke[0].handNumber)).Where((_, i) => i % 3 == 2).ToArray();
+        if (together.Length > 0)
+        {
+            var forgetful = strokes.Select(stroke => together.IndexOf(stroke) is >= 0 and var i ? [.. stroke.Where(note => note.handNumber == 1 + i % 2)] : stroke).ToArray();
+            var single = musician.Play(forgetful, begin, seconds, random);
+            var ofTogether = Judge(single.Recording)[..asked].Zip(notes).Where(each => together.Any(stroke => stroke.Contains(each.Second))).ToLookup(each => single.Times.ContainsKey(each.Second), each => each.First.Counts);
+            tally.Add("one hand", ofTogether[true].Count(counts => counts), ofTogether[true].Count());
+            tally.Add("other's", ofTogether[false].Count(counts => counts), ofTogether[false].Count());
+        }
+
+        // A chord is due twice in a row, and the second time another one is played.
+        var again = strokes.Index().Skip(1).Where(each => Pitches(each.Item).SetEquals(Pitches(strokes[each.Index - 1]))).Select(each => each.Item).Where((_, i) => i % 2 == 0).ToArray();
+        if (again.Length > 0)
+        {
+            var mistaken = strokes.Select(stroke => again.Contains(stroke) ? Moved(stroke, again.IndexOf(stroke) % 2 == 0 ? 7 : -5) : stroke).ToArray();
+            var wrong = musician.Play(mistaken, begin, seconds, random);
+            // Both chords may share notes.
+            var missing = again.SelectMany(stroke => stroke.Where(note => !Pitches(mistaken[strokes.IndexOf(stroke)]).Contains(note.pitchNumber))).ToArray();
+            tally.Add("not again", Judge(wrong.Recording)[..asked].Zip(notes).Count(each => each.First.Counts && missing.Contains(each.Second)), missing.Length);
+        }
+
+        tally.Add("random", Judge(musician.Play(Others(strokes, random), begin, seconds, random).Recording)[..asked].Count(verdict => verdict.Counts), asked);
 
         if (voices.Length > 0)
         {
-            tally.Talk.Add(Overhear(voices[seed % voices.Length], 0), asked);
-            tally.Television.Add(Overhear(television, new Random(seed).Next(television.Length - (int)(seconds * AudioController.sampleRate))), asked);
+            tally.Add("talk", Overhear(voices[seed % voices.Length], 0), asked);
+            tally.Add("TV", Overhear(television, new Random(seed).Next(television.Length - (int)(seconds * AudioController.sampleRate))), asked);
         }
 
         // The loudspeakers play the piece, after an intro, and the microphone hears it a little later.
         var music = machine.Play(StrokesOf(Referee.NotesOf(accompaniment)), begin, seconds, random).Recording.ToMono(AudioController.sampleRate);
         var late = random.Next(AudioController.sampleRate / 50, AudioController.sampleRate / 5);
         var loudness = (float)Math.Pow(10, -.3 - 1.2 * random.NextDouble());
-        tally.Itself.Add(Hear(music), asked);
-        tally.WithIt.Add(Hear([.. played.Recording.ToMono(AudioController.sampleRate).Zip(music, (mine, its) => mine + loudness * its)], loudness), asked);
+        tally.Add("itself", Hear(music), asked);
+        tally.Add("with it", Hear([.. played.Recording.ToMono(AudioController.sampleRate).Zip(music, (mine, its) => mine + loudness * its)], loudness), asked);
 
         // The same with headphones on: the program plays, and the microphone hears the player alone.
         float[] clicks = [.. machine.Play([], begin, seconds, random).Recording.ToMono(AudioController.sampleRate).Take(CountIn * AudioController.StepLength).Select(sample => ClickVolume * sample)];
         var alone = room.Record([.. new float[clicks.Length], .. played.Recording.ToMono(AudioController.sampleRate)], seed);
-        tally.WithPhones.Add(Referee.Judge(piece, begin, Hearing.Windows(alone, [.. clicks, .. music, .. new float[late]])[CountIn..])[..asked].Count(verdict => verdict.Counts), asked);
+        tally.Add("phones", Referee.Judge(piece, begin, Hearing.Windows(alone, [.. clicks, .. music, .. new float[late]])[CountIn..])[..asked].Count(verdict => verdict.Counts), asked);
         return tally;
 
         NoteObject[][] StrokesOf(NoteObject[] all) =>
@@ -124,6 +146,13 @@ internal static class GameSurvey
         Verdict[] Listen(float[] samples) => Referee.Judge(piece, begin, Hearing.Windows(room.Record(samples, seed)));
     }
 
+    private static HashSet<int> Pitches(NoteObject[] stroke) => [.. stroke.Select(note => note.pitchNumber)];
+
+    private static NoteObject[] Moved(NoteObject[] stroke, int steps) => [.. stroke.Select(note => Changed(note, note.pitchNumber + steps))];
+
+    private static NoteObject Changed(NoteObject note, int pitch) =>
+        new() { position = note.position, size = note.size, stringNumber = note.stringNumber, noteIndex = note.noteIndex, pitchNumber = pitch };
+
     /// <summary>The same rhythm with other notes of the same range.</summary>
     private static NoteObject[][] Others(NoteObject[][] strokes, Random random)
     {
@@ -131,11 +160,8 @@ internal static class GameSurvey
         var (lowest, highest) = (pitches.Min(), Math.Max(pitches.Max(), pitches.Min() + 12));
         return
         [
-            .. strokes.Select(stroke => stroke.Select(note => new NoteObject
-            {
-                position = note.position, size = note.size, stringNumber = note.stringNumber,
-                pitchNumber = Enumerable.Repeat(0, 100).Select(_ => random.Next(lowest, highest + 1)).First(pitch => !stroke.Any(other => other.pitchNumber == pitch)),
-            }).ToArray()),
+            .. strokes.Select(stroke => stroke.Select(note =>
+                Changed(note, Enumerable.Repeat(0, 100).Select(_ => random.Next(lowest, highest + 1)).First(pitch => !stroke.Any(other => other.pitchNumber == pitch)))).ToArray()),
         ];
     }
 
@@ -143,10 +169,9 @@ internal static class GameSurvey
     {
         var all = tallies.ToArray();
         var delays = all.SelectMany(tally => tally.Delays).Order().ToArray();
-        Console.WriteLine($"{(name.Length > 40 ? name[..40] : name),-42}{Sum(tally => tally.Played),8:0.0}{Sum(tally => tally.Great),8:0.0}{Sum(tally => tally.LeftOut),10:0.0}"
-            + $"{Sum(tally => tally.Random),8:0.0}{Sum(tally => tally.Talk),8:0.0}{Sum(tally => tally.Television),8:0.0}{Sum(tally => tally.Itself),8:0.0}{Sum(tally => tally.WithIt),9:0.0}{Sum(tally => tally.WithPhones),8:0.0}{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms");
+        Console.WriteLine($"{(name.Length > 40 ? name[..40] : name),-42}{string.Concat(Tally.Columns.Select(column => $"{Percent(column),10:0.0}"))}{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms");
 
-        double Sum(Func<Tally, Share> share) => 100.0 * all.Sum(tally => share(tally).Counted) / all.Sum(tally => share(tally).Asked);
+        string Percent(string column) => all.Sum(tally => tally[column].Asked) is > 0 and var asked ? $"{100.0 * all.Sum(tally => tally[column].Counted) / asked:0.0}" : "-";
     }
 
     /// <summary>Pieces for some of a font's instruments.</summary>
@@ -156,36 +181,17 @@ internal static class GameSurvey
     /// <param name="Pieces">Their numbers in the catalogue.</param>
     internal sealed record Part(string Name, int Sounds, int[] Programs, int[] Pieces);
 
-    private sealed class Share
-    {
-        public int Counted { get; private set; }
-
-        public int Asked { get; private set; }
-
-        public void Add(int counted, int asked) => (Counted, Asked) = (Counted + counted, Asked + asked);
-    }
-
     private sealed class Tally
     {
-        public Share Played { get; } = new();
+        public static readonly string[] Columns = ["played", "great", "left out", "one hand", "other's", "not again", "random", "talk", "TV", "itself", "with it", "phones"];
 
-        public Share Great { get; } = new();
-
-        public Share LeftOut { get; } = new();
-
-        public Share Random { get; } = new();
-
-        public Share Talk { get; } = new();
-
-        public Share Television { get; } = new();
-
-        public Share Itself { get; } = new();
-
-        public Share WithIt { get; } = new();
-
-        public Share WithPhones { get; } = new();
+        private readonly Dictionary<string, (int Counted, int Asked)> _shares = [];
 
         /// <summary>Seconds from each stroke until it counted.</summary>
         public List<double> Delays { get; } = [];
+
+        public (int Counted, int Asked) this[string column] => _shares.GetValueOrDefault(column);
+
+        public void Add(string column, int counted, int asked) => _shares[column] = (counted, asked);
     }
 }

@@ -60,6 +60,7 @@ internal static class Hearing
         var windows = new List<DetectionOutput>();
         Play(samples, (_, heard) => windows.Add(heard with
         {
+            spectrum = [.. heard.spectrum],
             noteSpectrum = [.. heard.noteSpectrum],
             newSound = [.. heard.newSound],
             noteMaxes = [.. heard.noteMaxes],

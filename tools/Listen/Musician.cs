@@ -9,13 +9,18 @@ namespace Quenta.Listen;
 /// <param name="font">The font.</param>
 /// <param name="program">The instrument's number in General MIDI, from 0.</param>
 /// <param name="isMachine">Plays like the program itself: in time, in tune, with drums and the metronome.</param>
-internal sealed class Musician(SoundFont font, int program, bool isMachine = false)
+/// <param name="hasPedal">Whether the keys ring until the end of the measure.</param>
+internal sealed class Musician(SoundFont font, int program, bool isMachine = false, bool hasPedal = false)
 {
     private const double Unsteadiness = .02;
     private const double CentsOff = 6;
     private const double Strum = .012;
     private const double LongestRing = 2.5;
     private const float Peak = .3f;
+    private const int LeftHand = 2;
+
+    /// <summary>How much softer the left hand plays at most, in steps of MIDI velocity.</summary>
+    private const int Softer = 30;
 
     /// <summary>Beside the music, as in the program.</summary>
     private const float Click = .1f;
@@ -33,11 +38,15 @@ internal sealed class Musician(SoundFont font, int program, bool isMachine = fal
         // Out of tune is played faster or slower, so the times are stretched the other way.
         var speed = isMachine ? 1 : Math.Pow(2, CentsOff * Normal(random) / 1200);
         var times = new Dictionary<NoteObject, double>();
+        var softer = random.Next(Softer);
         var keys = new List<Key>();
         // From the last one on, so that each string is known to be struck again.
         var stringEnds = new Dictionary<int, double>();
+        var (measure, measureEnd) = (0, seconds);
         for (var i = strokes.Count - 1; i >= 0; i--)
         {
+            if (i < strokes.Count - 1 && strokes[i][0].noteIndex.measure != measure) measureEnd = times[strokes[i + 1][0]];
+            measure = strokes[i][0].noteIndex.measure;
             var at = strokes[i][0].startPosition / Referee.UnitsPerSecond - begin + (isMachine ? 0 : Unsteadiness * Normal(random));
             var strength = random.Next(65, 110);
             foreach (var (place, note) in strokes[i].OrderBy(note => note.pitchNumber).Index())
@@ -46,7 +55,8 @@ internal sealed class Musician(SoundFont font, int program, bool isMachine = fal
                 // A finger stays on the key for as long as the sheet says, a string rings until it is struck again.
                 var line = _hasKeys ? note.pitchNumber : note.stringNumber;
                 var ring = _hasKeys ? Math.Max(.1, .95 * note.size.X / Referee.UnitsPerSecond) : LongestRing;
-                keys.Add(new Key(start, note.pitchNumber, Math.Min(ring, stringEnds.GetValueOrDefault(line, seconds) - start - .005), strength));
+                if (_hasKeys && hasPedal) ring = Math.Max(ring, measureEnd - start);
+                keys.Add(new Key(start, note.pitchNumber, Math.Min(ring, stringEnds.GetValueOrDefault(line, seconds) - start - .005), strength - (note.handNumber == LeftHand ? softer : 0)));
                 stringEnds[line] = start;
                 times[note] = start;
             }

@@ -8,11 +8,54 @@ internal sealed class Mixture(int bands)
     /// <summary>Nothing is ever gone for good.</summary>
     public const float Least = .001f;
 
+    private const int Overtones = 15;
+    private const double Stiffness = .00005;
+
+    /// <summary>How wide a tone is in the detector's spectrum, in bands.</summary>
+    private const double ToneWidth = 1.14;
+
+    /// <summary>Bands on both sides with which one is compared, so that a dull microphone doesn't matter.</summary>
+    private const int Around = 20;
+
+    /// <summary>News that are weaker than this part of the sound are chance.</summary>
+    private const float Faint = .01f;
+
     private readonly float[] _mixed = new float[bands];
 
     /// <summary>Patches of noise side by side, for all that isn't a note.</summary>
     public static float[][] Noise(int bands, int width) =>
         [.. Enumerable.Range(0, bands / width + 1).Select(patch => Whole([.. Enumerable.Range(0, bands).Select(i => (float)Math.Exp(-2 * Math.Pow((double)i / width - patch, 2)))]))];
+
+    /// <summary>The spectrum of a note, as the detector sees it.</summary>
+    public static float[] Tones(int pitch, int bands)
+    {
+        var part = new double[bands];
+        var hertz = 440 * Math.Pow(2, (pitch - 69) / 12.0);
+        for (var h = 1; h <= Overtones; h++)
+        {
+            var center = h * hertz * Math.Sqrt(1 + Stiffness * h * h) * AudioController.WindowLength / AudioController.sampleRate;
+            for (var i = 0; i < bands; i++) part[i] += Bell((i - center) / ToneWidth) * Math.Pow(h, -.7);
+        }
+        return Whole([.. part.Select(value => (float)value)]);
+    }
+
+    /// <summary>Divides each band of the new sound by the mean of the bands around it.</summary>
+    /// <param name="news">The new sound.</param>
+    /// <param name="all">The whole sound.</param>
+    /// <param name="flat">Receives the result.</param>
+    public static void Flatten(ReadOnlySpan<float> news, ReadOnlySpan<float> all, Span<float> flat)
+    {
+        double begun = 0, sounding = 0;
+        for (var i = -Around; i < flat.Length; i++)
+        {
+            if (i + Around < flat.Length) (begun, sounding) = (begun + news[i + Around], sounding + all[i + Around]);
+            if (i - Around > 0) (begun, sounding) = (begun - news[i - Around - 1], sounding - all[i - Around - 1]);
+            if (i < 0) continue;
+            var width = Math.Min(flat.Length, i + Around + 1) - Math.Max(0, i - Around);
+            var faint = Faint * (float)sounding / width + 1e-6f;
+            flat[i] = (news[i] + faint) / (Math.Max(0, (float)begun) / width + faint);
+        }
+    }
 
     /// <summary>Makes the sum of a part 1.</summary>
     public static float[] Whole(float[] part)
@@ -39,4 +82,6 @@ internal sealed class Mixture(int bands)
             amounts[part] = Math.Max(Least, amounts[part] * Vector.Sum(lack));
         }
     }
+
+    private static double Bell(double x) => Math.Exp(-x * x / 2);
 }

@@ -11,18 +11,9 @@ public sealed class NoteMix
 
     private const int Notes = HighestPitch - LowestPitch + 1;
     private const int Bands = AudioController.WindowLength / 4;
-    private const double Bandwidth = (double)AudioController.sampleRate / AudioController.WindowLength;
-    private const int Overtones = 15;
-    private const double Stiffness = .00005;
-
-    /// <summary>How wide a tone is in the spectrum, in bands.</summary>
-    private const double ToneWidth = 1.14;
 
     /// <summary>Bands from one patch of noise to the next.</summary>
     private const int NoiseWidth = 24;
-
-    /// <summary>Bands on both sides with which one is compared, so that a dull microphone doesn't matter.</summary>
-    private const int Around = 20;
 
     /// <summary>What sounds already grows by so much a window at most; all above is new.</summary>
     private const float Growth = 1.05f;
@@ -30,15 +21,12 @@ public sealed class NoteMix
     /// <summary>How much of the last window's news still counts in this one.</summary>
     private const float Kept = .7f;
 
-    /// <summary>News that are weaker than this part of the sound are chance.</summary>
-    private const float Faint = .01f;
-
     /// <summary>In noise even the strongest note is no more than this part of all.</summary>
     private const float LeastOfAll = .05f;
 
     private const int Rounds = 8;
 
-    private static readonly float[][] Parts = [.. Enumerable.Range(LowestPitch, Notes).Select(Tones), .. Mixture.Noise(Bands, NoiseWidth)];
+    private static readonly float[][] Parts = [.. Enumerable.Range(LowestPitch, Notes).Select(pitch => Mixture.Tones(pitch, Bands)), .. Mixture.Noise(Bands, NoiseWidth)];
 
     private readonly float[] _amounts = new float[Parts.Length];
     private readonly float[] _old = new float[Bands];
@@ -60,7 +48,7 @@ public sealed class NoteMix
             _old[i] = _hasBegun ? Math.Min(now, Growth * _old[i] + 1e-6f) : now;
             _new[i] = (_hasBegun ? Kept * _new[i] : 0) + (1 - Kept) * (now - _old[i]);
         }
-        Flatten();
+        Mixture.Flatten(_new, _all, _wanted);
         if (!_hasBegun) Array.Fill(_amounts, _wanted.Sum() / Parts.Length);
         _hasBegun = true;
         for (var round = 0; round < Rounds; round++) _mixture.Improve(_wanted, Parts, _amounts);
@@ -87,32 +75,4 @@ public sealed class NoteMix
             return Math.Max(strongest, LeastOfAll * all);
         }
     }
-
-    private void Flatten()
-    {
-        double news = 0, all = 0;
-        for (var i = -Around; i < Bands; i++)
-        {
-            if (i + Around < Bands) (news, all) = (news + _new[i + Around], all + _all[i + Around]);
-            if (i - Around > 0) (news, all) = (news - _new[i - Around - 1], all - _all[i - Around - 1]);
-            if (i < 0) continue;
-            var width = Math.Min(Bands, i + Around + 1) - Math.Max(0, i - Around);
-            var faint = Faint * (float)all / width + 1e-6f;
-            _wanted[i] = (_new[i] + faint) / (Math.Max(0, (float)news) / width + faint);
-        }
-    }
-
-    private static float[] Tones(int pitch)
-    {
-        var part = new double[Bands];
-        var hertz = 440 * Math.Pow(2, (pitch - 69) / 12.0);
-        for (var h = 1; h <= Overtones; h++)
-        {
-            var center = h * hertz * Math.Sqrt(1 + Stiffness * h * h) / Bandwidth;
-            for (var i = 0; i < Bands; i++) part[i] += Bell((i - center) / ToneWidth) * Math.Pow(h, -.7);
-        }
-        return Mixture.Whole([.. part.Select(value => (float)value)]);
-    }
-
-    private static double Bell(double x) => Math.Exp(-x * x / 2);
 }

@@ -9,6 +9,8 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
     /// <summary>The distance behind the center of the line at which a note's timing becomes final.</summary>
     private const float FinalAfter = .6f;
 
+    private const float SameStart = .001f;
+
     private bool _isFinal;
 
     public enum NoteState
@@ -44,6 +46,12 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
     public float startPosition => noteObject.startPosition;
 
     public float endPosition => noteObject.endPosition;
+
+    /// <summary>Whether both notes start at the same time.</summary>
+    public bool StartsWith(NoteView other) => Math.Abs(startPosition - other.startPosition) < SameStart;
+
+    /// <summary>Whether the same hand plays both notes.</summary>
+    public bool IsInHandOf(NoteView other) => noteObject.handNumber == other.noteObject.handNumber;
 
     /// <summary>Resets everything, as if the note had never been in sight.</summary>
     public void Reset()

@@ -35,7 +35,16 @@ internal sealed class StrokeJudge(HighwayState state)
     /// <summary>Seconds that a stroke may lie nearer to what was struck last than to what it counts for: some play early, or late.</summary>
     private const float Preference = .15f;
 
+    /// <summary>The number of windows after a stroke that still contain older sound.</summary>
+    private const int UntilNew = 3;
+
     private readonly NoteBands _due = new();
+    private readonly HandJudge _hands = new(state);
+
+    // The notes that rang in the last window, and in the window before the last stroke.
+    private readonly bool[] _rang = new bool[DetectionOutput.NoteCount];
+    private readonly bool[] _rangBefore = new bool[DetectionOutput.NoteCount];
+    private int _sinceStroke;
 
     // Where on the highway stands what was struck last, and before that: its notes may still be on their way. And when it was.
     private float _struck = float.NaN;
@@ -48,9 +57,16 @@ internal sealed class StrokeJudge(HighwayState state)
     /// <summary>A window begins: a stroke in it counts for what is due.</summary>
     public void Hear(in DetectionOutput heard)
     {
-        if (!heard.isStroke) return;
-        var due = Due();
-        if (FrameTime.Now >= _time + StrumUntil(due)) (_struckBefore, _struck, _time) = (_struck, due, FrameTime.Now);
+        var due = heard.isStroke ? Due() : float.NaN;
+        var isNew = heard.isStroke && FrameTime.Now >= _time + StrumUntil(due);
+        if (isNew)
+        {
+            (_struckBefore, _struck, _time) = (_struck, due, FrameTime.Now);
+            _rang.CopyTo(_rangBefore, 0);
+        }
+        _sinceStroke = isNew ? 0 : _sinceStroke + 1;
+        heard.noteRingings.CopyTo(_rang, 0);
+        _hands.Hear(heard, isNew);
     }
 
     /// <param name="heard">The newest window.</param>
@@ -65,10 +81,14 @@ internal sealed class StrokeJudge(HighwayState state)
 
         // Who struck one note of a chord struck all that ring.
         if (IsChordBegun(note)) return heard.noteRingings[i];
+        if (_hands.AreBothDue(note)) return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && _hands.IsStruck(heard);
         if (chord.Count == 1) return heard.noteAttacks[i] > 0 && Clarity(heard, i) >= LeastClarity && ShareOf(heard.newSound, chord) >= LeastOfNew;
 
+        // The same chord rang already, so a different one can't be told from it yet.
+        if (_sinceStroke < UntilNew && Math.Abs(note.startPosition - _struck) < SameStart && MostRing(_rangBefore, chord)) return false;
+
         // A voice or another chord may strike one of the notes, but hardly lets most of them ring.
-        return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard, chord) && ShareOf(heard.noteSpectrum, chord) >= LeastOfAll;
+        return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard.noteRingings, chord) && ShareOf(heard.noteSpectrum, chord) >= LeastOfAll;
     }
 
     /// <summary>Start of the notes for which a stroke counts now: the next ones while the highway waits, else the nearest.</summary>
@@ -101,7 +121,7 @@ internal sealed class StrokeJudge(HighwayState state)
     private bool IsChordBegun(NoteView note)
     {
         foreach (var other in state.Notes.InSight)
-            if (other != note && other.state != NoteView.NoteState.Normal && Math.Abs(other.startPosition - note.startPosition) < SameStart) return true;
+            if (other != note && other.state != NoteView.NoteState.Normal && other.StartsWith(note) && other.IsInHandOf(note)) return true;
         return false;
     }
 
@@ -112,11 +132,11 @@ internal sealed class StrokeJudge(HighwayState state)
         return _due.ShareOf(sound);
     }
 
-    private static bool MostRing(in DetectionOutput heard, List<NoteView> chord)
+    private static bool MostRing(bool[] ringings, List<NoteView> chord)
     {
         var ringing = 0;
         foreach (var note in chord)
-            if (note.noteObject.pitchNumber - DetectionOutput.LowestPitch is >= 0 and < DetectionOutput.NoteCount and var i && heard.noteRingings[i]) ringing++;
+            if (note.noteObject.pitchNumber - DetectionOutput.LowestPitch is >= 0 and < DetectionOutput.NoteCount and var i && ringings[i]) ringing++;
         return 2 * ringing > chord.Count;
     }
 

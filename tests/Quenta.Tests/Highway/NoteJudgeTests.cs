@@ -129,7 +129,7 @@ public sealed class NoteJudgeTests : IDisposable
         Lay([.. from x in new[] { .7f, 1.2f } from pitch in pitches select (x, pitch)]);
         Hear(pitches, isStroke: false);
         Assert.Equal(0, Played);
-        Hear(pitches, isStroke: true);
+        Strike(pitches);
         Assert.Equal(pitches.Length, Played);
         MoveLine(.3f);
         // The last strings of a strum sound a little later.
@@ -137,8 +137,20 @@ public sealed class NoteJudgeTests : IDisposable
         _headless.Step(.2);
         Hear(pitches, isStroke: false);
         Assert.Equal(pitches.Length, Played);
-        Hear(pitches, isStroke: true);
+        Strike(pitches);
         Assert.Equal(2 * pitches.Length, Played);
+    }
+
+    [Fact]
+    public void Waits_until_the_last_chord_has_faded_from_a_new_one()
+    {
+        Lay((.7f, 45), (.7f, 52), (.7f, 57));
+        Hear([45, 52, 57], isStroke: false);
+        Hear([45, 52, 57], isStroke: true);
+        Hear([40, 47, 52], isStroke: false);
+        Hear([40, 47, 52], isStroke: false);
+        Hear([40, 47, 52], isStroke: false);
+        Assert.Equal(0, Played);
     }
 
     [Fact]
@@ -277,6 +289,12 @@ public sealed class NoteJudgeTests : IDisposable
             (heard.noteAttacks[note], heard.noteGrowths[note]) = (strength, growth);
         }
         _judge.Hear(heard);
+    }
+
+    /// <summary>A stroke, and the windows until no older sound is left.</summary>
+    private void Strike(int[] pitches)
+    {
+        for (var window = 0; window < 4; window++) Hear(pitches, isStroke: window == 0);
     }
 
     private void Hear(int[] struck, int[]? ringing = null)

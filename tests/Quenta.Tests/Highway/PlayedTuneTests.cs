@@ -10,6 +10,7 @@ public sealed class PlayedTuneTests : IDisposable
 {
     private const float Speed = 2.5f;
     private const double FirstStroke = 1;
+    private const int LeftHand = 2;
 
     /// <summary>The delay of microphone and driver, in seconds.</summary>
     private const double Microphone = .08;
@@ -24,20 +25,25 @@ public sealed class PlayedTuneTests : IDisposable
     }
 
     /// <summary>From the catalogue's file through layout, detector and judging to the score.</summary>
-    [Fact]
-    public void Hears_every_note_of_a_tune_except_the_missing_ones()
+    [Theory]
+    [InlineData(2752, Instrument.Guitar)]
+    [InlineData(2627, Instrument.Piano)] // the left hand forgets some notes
+    public void Hears_every_note_of_a_tune_except_the_missing_ones(int song, Instrument instrument)
     {
-        var tune = Items.Shipped.Annotations["song.2752.annotation.0"];
+        var tune = Items.Shipped.Annotations[$"song.{song}.annotation.0"];
         var game = new GameLog();
         var notes = _sounding.Stage.Stage.Scenes.Add(new NotesController { Delegate = game });
         notes.UpdateGameSpeed(Speed);
-        notes.LayoutGuitar(tune.Inline, new RunSetup());
+        notes.LayoutGuitar(tune.Inline, new RunSetup { Instrument = new PlayerInstrument(instrument) });
 
         var first = notes.GetFirstActiveNoteXPos();
         var strokes = notes.noteObjects.GroupBy(note => note.startPosition).ToList();
-        var leftOut = strokes.Where((_, i) => i % 7 == 6).SelectMany(chord => chord).Select(note => note.pitchNumber).ToList();
-        Device.Microphone = new ScriptedMicrophone(GuitarSound.Record(strokes.Where((_, i) => i % 7 != 6)
-            .Select(chord => (FirstStroke + Microphone + (chord.Key - first) / Speed, chord.Select(note => note.pitchNumber).ToArray()))));
+        var leftOut = strokes.Where((_, i) => i % 7 == 6).SelectMany(chord => chord.Where(note => instrument == Instrument.Guitar || note.handNumber == LeftHand)).ToHashSet();
+        Device.Microphone = new ScriptedMicrophone(GuitarSound.Record(
+            from chord in strokes
+            let pitches = chord.Where(note => !leftOut.Contains(note)).Select(note => note.pitchNumber).ToArray()
+            where pitches.Length > 0
+            select (FirstStroke + Microphone + (chord.Key - first) / Speed, pitches)));
         var ears = new AudioController { handleDetection = notes.HandleDetectionOutput };
         ears.StartMicrophone(forced: true);
 
@@ -50,7 +56,7 @@ public sealed class PlayedTuneTests : IDisposable
             _sounding.Stage.Step();
         }
 
-        Assert.Equal(leftOut, game.Missed);
+        Assert.Equal(leftOut.Select(note => note.pitchNumber), game.Missed);
         Assert.Equal(notes.noteObjects.Length - leftOut.Count, game.Timings.Count(timing => timing == NotePlayedTiming.Great));
     }
 }

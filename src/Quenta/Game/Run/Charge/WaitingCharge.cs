@@ -5,8 +5,8 @@ namespace Quenta.Game;
 /// <summary>
 /// Where the notes wait for the player, the charge grows while they move and drains while they wait. He has a second for each of
 /// them, and no wait costs more than half of what the way to it has brought: whoever hits every note passes, however long he takes.
-/// When the target is above the sheet's tempo, every wait costs at once, and up to everything that the way has brought: only a
-/// player who keeps the tempo passes.
+/// When the target is above the sheet's tempo, every wait costs at once, and up to everything that the way has brought (but see
+/// <see cref="CostliestSlip"/>): only a player who keeps the tempo passes.
 /// </summary>
 internal sealed class WaitingCharge(RunState run) : Charge
 {
@@ -14,6 +14,9 @@ internal sealed class WaitingCharge(RunState run) : Charge
     private const float Drain = 5;
     private const float DrainByHeart = 4;
     private const float Patience = 1;
+
+    /// <summary>At speed a single slip costs no more than this, however long the player has played without one.</summary>
+    private const float CostliestSlip = 30;
 
     /// <summary>There is nothing left to wait for.</summary>
     private const float AtTheEnd = 6;
@@ -44,7 +47,7 @@ internal sealed class WaitingCharge(RunState run) : Charge
         if (_waited > 0) _waited = _stake = 0;
         var gain = seconds * PercentASecond * (isAtEnd ? AtTheEnd : 1) * (IsEasy ? 2 : 1);
         Percentage += gain;
-        _stake += IsAtSpeed ? gain : gain / 2;
+        _stake = IsAtSpeed ? Math.Min(_stake + gain, CostliestSlip) : _stake + gain / 2;
     }
 
     public void Wait(float seconds)
