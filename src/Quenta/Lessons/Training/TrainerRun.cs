@@ -93,7 +93,7 @@ public sealed class TrainerRun : ITrainer
     }
 
     /// <summary>The player leaves. An improvisation still counts, and an exercise that was begun is listed.</summary>
-    /// <param name="game">What the player has reached so far, if he leaves in the middle of a game.</param>
+    /// <param name="game">The result so far, if the player leaves in the middle of a game.</param>
     public void Close(GameResult? game = null)
     {
         Results.Count(game?.PlayCount ?? 0);

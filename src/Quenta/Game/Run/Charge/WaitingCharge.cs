@@ -3,10 +3,9 @@ using Quenta.Highway;
 namespace Quenta.Game;
 
 /// <summary>
-/// Where the notes wait for the player, the charge grows while they move and drains while they wait. He has a second for each of
-/// them, and no wait costs more than half of what the way to it has brought: whoever hits every note passes, however long he takes.
-/// When the target is above the sheet's tempo, every wait costs at once, and up to everything that the way has brought (but see
-/// <see cref="CostliestSlip"/>): only a player who keeps the tempo passes.
+/// For notes that wait for the player: rises while they move, and falls while they wait. The player has a second for each note. A wait
+/// costs at most half of what was gained since the last one, so a player who hits every note always passes, even slowly. In speed modes,
+/// a wait costs at once, and up to everything gained since the last one, so only a player who keeps the tempo passes.
 /// </summary>
 internal sealed class WaitingCharge(RunState run) : Charge
 {
@@ -15,15 +14,15 @@ internal sealed class WaitingCharge(RunState run) : Charge
     private const float DrainByHeart = 4;
     private const float Patience = 1;
 
-    /// <summary>At speed a single slip costs no more than this, however long the player has played without one.</summary>
+    /// <summary>In speed modes, a single wait costs at most this much.</summary>
     private const float CostliestSlip = 30;
 
-    /// <summary>There is nothing left to wait for.</summary>
+    /// <summary>The factor after the last note, when there is nothing left to wait for.</summary>
     private const float AtTheEnd = 6;
 
     private float _waited;
 
-    /// <summary>So much may this wait still take.</summary>
+    /// <summary>How much the current wait can still cost.</summary>
     private float _stake;
 
     private bool IsAtSpeed => run.Setup.TargetTempo > 100;
@@ -42,7 +41,7 @@ internal sealed class WaitingCharge(RunState run) : Charge
 
     public void Move(float seconds, bool isAtEnd)
     {
-        // Once it is full it stays so.
+        // A full charge stays full.
         if (IsFull) return;
         if (_waited > 0) _waited = _stake = 0;
         var gain = seconds * PercentASecond * (isAtEnd ? AtTheEnd : 1) * (IsEasy ? 2 : 1);
