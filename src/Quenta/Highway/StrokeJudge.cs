@@ -27,6 +27,9 @@ internal sealed class StrokeJudge(HighwayState state)
     private const double LeastOfNew = .3;
     private const double LeastOfAll = .25;
 
+    /// <summary>A chord also counts if this part of the new sound belongs to it. On a piano, held notes can be much louder.</summary>
+    private const double LeastOfNewChord = .6;
+
     private const float SameStart = .001f;
 
     /// <summary>Seconds that a strum takes at most: its strings may make several strokes.</summary>
@@ -88,7 +91,8 @@ internal sealed class StrokeJudge(HighwayState state)
         if (_sinceStroke < UntilNew && Math.Abs(note.startPosition - _struck) < SameStart && MostRing(_rangBefore, chord)) return false;
 
         // A voice or another chord may strike one of the notes, but hardly lets most of them ring.
-        return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard.noteRingings, chord) && ShareOf(heard.noteSpectrum, chord) >= LeastOfAll;
+        return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard.noteRingings, chord)
+            && (ShareOf(heard.noteSpectrum, chord) >= LeastOfAll || ShareOf(heard.newSound, chord) >= LeastOfNewChord);
     }
 
     /// <summary>Start of the notes for which a stroke counts now: the next ones while the highway waits, else the nearest.</summary>
