@@ -27,6 +27,9 @@ internal sealed class StrokeJudge(HighwayState state)
     private const double LeastOfNew = .3;
     private const double LeastOfAll = .25;
 
+    /// <summary>A chord also counts if this part of the new sound belongs to it. On a piano, held notes can be much louder.</summary>
+    private const double LeastOfNewChord = .6;
+
     private const float SameStart = .001f;
 
     /// <summary>The maximum duration of a strum in seconds. Its strings may cause several strokes.</summary>
@@ -87,7 +90,8 @@ internal sealed class StrokeJudge(HighwayState state)
         if (_sinceStroke < UntilNew && Math.Abs(note.startPosition - _struck) < SameStart && MostRing(_rangBefore, chord)) return false;
 
         // A voice or another chord may contain one of the notes, but hardly most of them.
-        return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard.noteRingings, chord) && ShareOf(heard.noteSpectrum, chord) >= LeastOfAll;
+        return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard.noteRingings, chord)
+            && (ShareOf(heard.noteSpectrum, chord) >= LeastOfAll || ShareOf(heard.newSound, chord) >= LeastOfNewChord);
     }
 
     /// <summary>The position of the notes that a stroke counts for now: the next ones if the highway waits, or else the nearest.</summary>
