@@ -81,6 +81,14 @@ public class AccountTests
         await Assert.ThrowsAsync<HttpRequestException>(() => server.Follow(ownersLetter, "another one"));
         Assert.Equal(200, (await server.LogIn("ann@example.org", "new password")).Status);
 
+        // A stranger's email that is too old no longer counts, and its login is gone.
+        (strangersToken, _) = await Reset();
+        await server.Services.GetRequiredService<Database>().Do(work => work.Run($"UPDATE letters SET until = 0"));
+        (ownersToken, ownersLetter) = await Reset();
+        Assert.Equal(401, (await server.Ask("/accounts.getStatus", strangersToken)).Status);
+        Assert.Equal(200, await server.Follow(ownersLetter, "newer password"));
+        Assert.Equal("verified", (string?)(await server.Ask("/accounts.getStatus", ownersToken)).Body!["status"]);
+
         async Task<(string Token, string Letter)> Reset() =>
             ($"TOKEN {(await server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""")).Body!["accessToken"]}", server.LatestLink);
     }

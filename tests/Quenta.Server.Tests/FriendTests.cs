@@ -127,6 +127,11 @@ public class FriendTests
         Assert.Equal(101, answer!["users"]!.AsArray().Count);
         Assert.Equal(200, (int)answer["users"]!.AsArray().Single(user => (string?)user!["id"] == teacher)!["moreFollowers"]!);
         Assert.Equal("299", (string?)(await server.Ask("/notifications.getNotifications", token)).Body!["notifications"]![0]!["actor"]!["id"]);
+        // Earlier servers let the teacher follow everybody, too.
+        await server.Services.GetRequiredService<Database>().Do(work =>
+            work.Run($"INSERT INTO relations (account, other, state, since) SELECT {teacher}, id, 'following', 0 FROM accounts WHERE id <> {teacher}"));
+        var relationships = (await server.Ask("/relationships.getRelationships", pupilToken)).Body!["relationships"]!.AsArray();
+        Assert.Equal(200, relationships.Count(row => (string?)row!["accountId"] == teacher && (string?)row["state"] == "following"));
         Assert.Equal(404, (await server.Ask("/relationships.setRelationship", pupilToken, $$"""{"otherId":"{{teacher}}","state":"following"}""")).Status);
         Assert.Equal(200, (await server.Ask("/relationships.setRelationship", pupilToken, $$"""{"otherId":"{{teacher}}","state":"blocked"}""")).Status);
     }

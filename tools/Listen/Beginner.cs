@@ -7,8 +7,8 @@ using Key = Quenta.Sounds.Key;
 
 namespace Quenta.Listen;
 
-/// <summary>Plays shapes on the neck as beginners do: now soft, now loud, slowly from string to string, and on strings a little out of tune.</summary>
-/// <param name="guitar">Plays keys for so many seconds, at <see cref="Player.Rate"/>.</param>
+/// <summary>Plays shapes on the neck like a beginner: soft or loud, slowly from string to string, and slightly out of tune.</summary>
+/// <param name="guitar">Plays keys for a given number of seconds, at <see cref="Player.Rate"/>.</param>
 internal sealed class Beginner(Func<double, IEnumerable<Key>, float[]> guitar)
 {
     private const double CentsOff = 15;
@@ -16,20 +16,19 @@ internal sealed class Beginner(Func<double, IEnumerable<Key>, float[]> guitar)
     private const double Lift = .02;
     private const float Peak = .3f;
 
-    /// <summary>Seconds in which a string under a lazy finger falls silent.</summary>
+    /// <summary>Seconds until a muted string is silent.</summary>
     private const double Thud = .02;
 
-    /// <param name="font">The font.</param>
-    /// <param name="program">The instrument's number in General MIDI, from 0.</param>
+    /// <param name="program">The General MIDI number of the instrument, from 0.</param>
     public Beginner(SoundFont font, int program) : this(new Player(font, program).Play)
     {
     }
 
-    /// <summary>The notes of a shape, which has a fret for each string, the lowest first. An x isn't struck, an m is muted.</summary>
+    /// <summary>The notes of a shape. It has a fret for each string, the lowest first. An x isn't struck, and an m is muted.</summary>
     public static InteractiveNote[] NotesOf(string shape) =>
         [.. shape.Index().Where(each => char.IsDigit(each.Item)).Select(each => InteractiveNote.At(NeckPlan.Strings - 1 - each.Index, each.Item - '0'))];
 
-    /// <summary>What the microphone gets when shapes are struck one after the other. A string rings until it is struck again.</summary>
+    /// <summary>What the microphone receives when shapes are struck one after the other. A string rings until it is struck again.</summary>
     public float[] Play(double seconds, Random random, params (double At, string Shape)[] strokes)
     {
         var keys = new List<Key>[NeckPlan.Strings];
@@ -53,7 +52,7 @@ internal sealed class Beginner(Func<double, IEnumerable<Key>, float[]> guitar)
         var samples = new float[(int)(seconds * AudioController.sampleRate)];
         foreach (var (stringNumber, line) in keys.Index().Where(each => each.Item.Count > 0))
         {
-            // Out of tune is played faster or slower, so the times are stretched the other way.
+            // Sound is detuned by changing its speed, so the times are stretched to compensate.
             var speed = Math.Pow(2, CentsOff * (2 * random.NextDouble() - 1) / 1200);
             var played = guitar(seconds * speed + Lift, line.Select(key => key with { At = key.At * speed, Length = key.Length * speed }));
             var heard = new AudioClip(played, 1, (int)(Player.Rate * speed)).ToMono(AudioController.sampleRate);

@@ -4,7 +4,7 @@ using Quenta.Sounds;
 
 namespace Quenta.Listen;
 
-/// <summary>Short recordings for the tests, each with its notes beside it in a text file.</summary>
+/// <summary>Creates short recordings for the tests. A text file next to each one lists its notes.</summary>
 internal static class Fixtures
 {
     private static readonly (string Name, int Program, Stroke[] Strokes, double Ring, double Cents)[] All =

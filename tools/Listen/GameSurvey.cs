@@ -7,22 +7,22 @@ using Quenta.Platform;
 
 namespace Quenta.Listen;
 
-/// <summary>How much counts in the game of what was played, and how much of what wasn't.</summary>
+/// <summary>Measures how many played notes count in the game, and how many that weren't played.</summary>
 internal static class GameSurvey
 {
     private const double Longest = 25;
 
-    /// <summary>Before the first note, so that it is no surprise.</summary>
+    /// <summary>Silence before the first note.</summary>
     private const double LeadIn = .7;
 
-    /// <summary>Steps of the microphone in which the loudspeakers play alone: eight seconds.</summary>
+    /// <summary>The number of windows in which only the loudspeakers play: eight seconds.</summary>
     private const int Intro = 250;
 
-    /// <summary>Steps in which the metronome counts in.</summary>
+    /// <summary>The number of windows in which the metronome counts in.</summary>
     private const int CountIn = 70;
     private const float ClickVolume = .3f;
 
-    /// <summary>Seconds of television, from which each take has a part.</summary>
+    /// <summary>Seconds of television. Each take uses a part of it.</summary>
     private const int Programme = 300;
 
     public static readonly Part[] Parts =
@@ -32,9 +32,9 @@ internal static class GameSurvey
         new("piano", 0, [0, 1, 2], [2111, 2118, 2125, 2151, 2165, 2172, 2178, 2126, 2127, 2627]),
     ];
 
-    /// <param name="fonts">Sound fonts, each of which plays every piece.</param>
+    /// <param name="fonts">Sound fonts. Each one plays every piece.</param>
     /// <param name="talks">Recordings of anything but music.</param>
-    /// <param name="parts">Names of the parts that are wanted; all when there are none.</param>
+    /// <param name="parts">The names of the parts to measure; empty for all.</param>
     public static void Print(SoundFont[] fonts, AudioClip[] talks, string[] parts)
     {
         var catalogue = Catalogue.Read();
@@ -113,14 +113,14 @@ internal static class GameSurvey
             tally.Add("TV", Overhear(television, new Random(seed).Next(television.Length - (int)(seconds * AudioController.sampleRate))), asked);
         }
 
-        // The loudspeakers play the piece, after an intro, and the microphone hears it a little later.
+        // The loudspeakers play the piece after an intro, and the microphone receives it slightly later.
         var music = machine.Play(StrokesOf(Referee.NotesOf(accompaniment)), begin, seconds, random).Recording.ToMono(AudioController.sampleRate);
         var late = random.Next(AudioController.sampleRate / 50, AudioController.sampleRate / 5);
         var loudness = (float)Math.Pow(10, -.3 - 1.2 * random.NextDouble());
         tally.Add("itself", Hear(music), asked);
         tally.Add("with it", Hear([.. played.Recording.ToMono(AudioController.sampleRate).Zip(music, (mine, its) => mine + loudness * its)], loudness), asked);
 
-        // The same with headphones on: the program plays, and the microphone hears the player alone.
+        // The same with headphones: the program plays, but the microphone only receives the player.
         float[] clicks = [.. machine.Play([], begin, seconds, random).Recording.ToMono(AudioController.sampleRate).Take(CountIn * AudioController.StepLength).Select(sample => ClickVolume * sample)];
         var alone = room.Record([.. new float[clicks.Length], .. played.Recording.ToMono(AudioController.sampleRate)], seed);
         tally.Add("phones", Referee.Judge(piece, begin, Hearing.Windows(alone, [.. clicks, .. music, .. new float[late]])[CountIn..])[..asked].Count(verdict => verdict.Counts), asked);
@@ -131,7 +131,7 @@ internal static class GameSurvey
 
         int Hear(float[] sound, float volume = 1)
         {
-            // A short piece goes round.
+            // Repeat a short piece.
             var intro = Enumerable.Range(0, Intro * AudioController.StepLength).Select(i => music[i % music.Length]).ToArray();
             var heard = room.Record([.. intro.Select(sample => volume * sample), .. sound], seed);
             var windows = Hearing.Windows(heard, [.. intro.Concat(music).Skip(late), .. new float[late]]);
@@ -153,7 +153,7 @@ internal static class GameSurvey
     private static NoteObject Changed(NoteObject note, int pitch) =>
         new() { position = note.position, size = note.size, stringNumber = note.stringNumber, noteIndex = note.noteIndex, pitchNumber = pitch };
 
-    /// <summary>The same rhythm with other notes of the same range.</summary>
+    /// <summary>The same rhythm with other notes from the same range.</summary>
     private static NoteObject[][] Others(NoteObject[][] strokes, Random random)
     {
         var pitches = strokes.SelectMany(stroke => stroke).Select(note => note.pitchNumber).ToArray();
@@ -174,11 +174,10 @@ internal static class GameSurvey
         string Percent(string column) => all.Sum(tally => tally[column].Asked) is > 0 and var asked ? $"{100.0 * all.Sum(tally => tally[column].Counted) / asked:0.0}" : "-";
     }
 
-    /// <summary>Pieces for some of a font's instruments.</summary>
-    /// <param name="Name">Of the part.</param>
-    /// <param name="Sounds">The instrument with which the game plays them itself.</param>
-    /// <param name="Programs">Those of the players.</param>
-    /// <param name="Pieces">Their numbers in the catalogue.</param>
+    /// <summary>Pieces for some instruments of a font.</summary>
+    /// <param name="Sounds">The instrument with which the game itself plays the pieces.</param>
+    /// <param name="Programs">The players' instruments.</param>
+    /// <param name="Pieces">The numbers of the pieces in the catalog.</param>
     internal sealed record Part(string Name, int Sounds, int[] Programs, int[] Pieces);
 
     private sealed class Tally

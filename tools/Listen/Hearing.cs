@@ -4,13 +4,13 @@ using Quenta.Platform;
 
 namespace Quenta.Listen;
 
-/// <summary>When, in seconds, and which notes together, as MIDI numbers.</summary>
+/// <summary>Notes struck together, as MIDI numbers, and their time in seconds.</summary>
 internal readonly record struct Stroke(double At, params int[] Pitches)
 {
-    /// <summary>How many of its notes have to be struck before the game lets the others join in.</summary>
+    /// <summary>The number of notes that must be struck before the game accepts the others as ringing.</summary>
     public int Needed => Math.Min(Pitches.Length, Math.Max(3, Pitches.Length - 2));
 
-    /// <summary>Reads lines of seconds and MIDI number.</summary>
+    /// <summary>Reads lines with seconds and a MIDI number.</summary>
     public static Stroke[] Read(string file) =>
     [
         .. from line in File.ReadLines(file)
@@ -25,19 +25,19 @@ internal readonly record struct Strike(double At, int Pitch)
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{At:0.000}\t{Pitch}");
 }
 
-/// <summary>Plays recorded samples to the detector as the microphone would bring them.</summary>
+/// <summary>Passes recordings to the detector, as the microphone would.</summary>
 internal static class Hearing
 {
-    /// <summary>A strike this many seconds after its note still belongs to it.</summary>
+    /// <summary>A strike up to this many seconds after its note still belongs to it.</summary>
     public const double Latest = 0.2;
 
-    /// <summary>Calls back for each window, with the seconds at its end.</summary>
+    /// <summary>Calls back for each window, with the time of its end in seconds.</summary>
     public static void Play(AudioClip recording, Action<double, DetectionOutput> heard) => Play(recording.ToMono(AudioController.sampleRate), heard);
 
-    /// <summary>The same for samples as the microphone brings them.</summary>
-    /// <param name="samples">What it brings.</param>
-    /// <param name="heard">Gets what is heard.</param>
-    /// <param name="played">What the program itself plays meanwhile.</param>
+    /// <summary>The same for samples at the microphone's rate.</summary>
+    /// <param name="samples">The microphone's samples.</param>
+    /// <param name="heard">Receives the detector's results.</param>
+    /// <param name="played">What the program itself plays at the same time.</param>
     public static void Play(float[] samples, Action<double, DetectionOutput> heard, float[]? played = null)
     {
         var own = new OwnSound();
@@ -54,7 +54,7 @@ internal static class Hearing
         }
     }
 
-    /// <summary>Everything that was heard, to be judged later.</summary>
+    /// <summary>The detector's results for all windows, to judge them later.</summary>
     public static List<DetectionOutput> Windows(float[] samples, float[]? played = null)
     {
         var windows = new List<DetectionOutput>();
@@ -74,7 +74,7 @@ internal static class Hearing
         return windows;
     }
 
-    /// <summary>Seconds of the recording until the end of its window of that number.</summary>
+    /// <summary>The end of a window in the recording, in seconds.</summary>
     public static double EndOfWindow(int window) => (AudioController.WindowLength + window * AudioController.StepLength) / (double)AudioController.sampleRate;
 
     public static List<Strike> Strikes(AudioClip recording)
@@ -89,11 +89,11 @@ internal static class Hearing
         where heard.noteStrikes[i]
         select new Strike(now, i + DetectionOutput.LowestPitch);
 
-    /// <summary>The strongest note, or nothing when none is strong enough.</summary>
+    /// <summary>The strongest note; empty if none is strong enough.</summary>
     public static IEnumerable<Strike> Strongest(double now, DetectionOutput heard) =>
         heard.fundamentalNote < 0 ? [] : [new Strike(now, (int)Math.Round(heard.fundamentalNote) + DetectionOutput.LowestPitch)];
 
-    /// <summary>For each note of a stroke, after how many seconds it was struck; not a number when it wasn't.</summary>
+    /// <summary>For each note of a stroke, the seconds until it was detected; NaN if it wasn't.</summary>
     public static double[] Delays(Stroke stroke, IReadOnlyCollection<Strike> strikes) =>
     [
         .. from pitch in stroke.Pitches

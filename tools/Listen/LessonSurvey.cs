@@ -5,16 +5,16 @@ using Quenta.Platform;
 
 namespace Quenta.Listen;
 
-/// <summary>How surely and how quickly a page of a lesson answers the right note or chord, and how often it takes something else for it.</summary>
+/// <summary>Measures how reliably and how fast a lesson recognizes the right note or chord, and how often it mistakes other sounds for it.</summary>
 internal static class LessonSurvey
 {
     private const int Frets = 6;
     private const int TakesOfEach = 700;
 
-    /// <summary>A finger that lies over all strings leaves none of them open.</summary>
+    /// <summary>The smallest number of strings for which a barre leaves none of them open.</summary>
     private const int BarreStrings = 5;
 
-    // Seconds: another page was played before, this one begins to listen, and is played.
+    // In seconds: the previous page is played, this one starts to listen, and it is played.
     private const double Before = .1;
     private const double Listens = .9;
     private const double Struck = 1.2;
@@ -25,20 +25,20 @@ internal static class LessonSurvey
     private const double RingsFrom = 1;
     private const double RingsUntil = 4;
 
-    /// <summary>Seconds of television and of a piano next door, from which parts are taken.</summary>
+    /// <summary>Seconds of television, and of a piano next door. Each take uses a part of them.</summary>
     private const int Programme = 300;
     private const int Pianists = 8;
 
-    // While the player plays, a television is softer by so many decibels.
+    // While the player plays, the television is softer by this many decibels.
     private const double Softest = 25;
     private const double Loudest = 10;
 
-    // Who searches quickly plays so many wrong notes before the right one, so many seconds apart.
+    // A player who searches quickly plays this many wrong notes before the right one, this many seconds apart.
     private const int Tries = 5;
     private const double QuickestTry = .25;
     private const double SlowestTry = .5;
 
-    /// <summary>Open chords, barre chords, and parts of chords as the trainers ask for them.</summary>
+    /// <summary>Open chords, barre chords, and the partial chords that trainers ask for.</summary>
     private static readonly string[] Chords =
     [
         "022100", "x02220", "xx0232", "320003", "320033", "x32010", "x02210", "022000", "xx0231", "133211", "x35543", "x24432", "x21202", "xx2021",
@@ -47,7 +47,7 @@ internal static class LessonSurvey
 
     private static readonly string[] Places = [.. from line in Enumerable.Range(0, NeckPlan.Strings) from fret in Enumerable.Range(0, Frets) select Nothing.With(line, (char)('0' + fret))];
 
-    /// <summary>Chords that share strings, so that one could pass for the other as it rings.</summary>
+    /// <summary>Chords that share strings, so that a ringing one could be mistaken for the other.</summary>
     private static readonly (string Due, string Before)[] Relatives = [.. from pair in new[] { ("x32010", "x02210"), ("320003", "022000"), ("xx0232", "xx0233"), ("022100", "022000"), ("x02220", "x02210") }
         from each in new[] { pair, (pair.Item2, pair.Item1) } select each];
 
@@ -65,9 +65,9 @@ internal static class LessonSurvey
 
     private static string Nothing => new('x', NeckPlan.Strings);
 
-    /// <param name="fonts">Sound fonts, whose guitars are played.</param>
-    /// <param name="talks">Recordings of people who talk.</param>
-    /// <param name="words">Notes or chords, and what is played; everything where they say nothing.</param>
+    /// <param name="fonts">Sound fonts, whose guitars are used.</param>
+    /// <param name="talks">Recordings of people talking.</param>
+    /// <param name="words">Selects notes or chords, and what is played; empty for everything.</param>
     public static void Print(SoundFont[] fonts, AudioClip[] talks, string[] words)
     {
         Beginner[] beginners = [.. from font in fonts from program in new[] { 24, 25, 26, 27 } select new Beginner(font, program), .. fonts.Select(_ => new Beginner(ModelGuitar.Play))];
@@ -93,7 +93,7 @@ internal static class LessonSurvey
         Console.WriteLine($"{name,-10}{play,-25}{100.0 * delays.Length / answers.Length,6:0.0} %{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms{1000 * delays.ElementAtOrDefault(98 * delays.Length / 100),7:0} ms");
     }
 
-    /// <summary>After how many seconds a page is passed; not a number when it isn't.</summary>
+    /// <summary>The seconds until the page is passed; NaN if it isn't.</summary>
     private static double Answer(string play, string[] shapes, Beginner[] beginners, float[] television, int seed)
     {
         var random = new Random(seed);
@@ -110,10 +110,10 @@ internal static class LessonSurvey
             var samples = play == Quick ? beginner.Play(LateEnd, random, [.. Tried(due, shapes, random), (StruckLate, due)]) : beginner.Play(LateEnd, random, (StruckLate, due));
             if (play == InCompany) Television.Add(samples, Part(television, LateEnd, random), (float)Math.Pow(10, -(Loudest + (Softest - Loudest) * random.NextDouble()) / 20));
             var late = Listen(due, room.Record(samples, seed), Before) - StruckLate;
-            // Something else passed it.
+            // Another sound has passed the page.
             return late > 0 ? late : double.NaN;
         }
-        // Who strikes more strings than asked for plays the right ones too.
+        // A player who strikes too many strings also plays the right ones.
         var played = play == "other strings too" ? due.Replace('x', '0') : due;
         while (play is not (Right or "other strings too") && Holds(played, due)) played = Other(play, due, shapes, random);
         var before = Any(shapes, random);
@@ -122,7 +122,7 @@ internal static class LessonSurvey
         return Listen(due, room.Record(heard, seed), Listens) - Struck;
     }
 
-    /// <summary>The same while nobody plays.</summary>
+    /// <summary>The same while nobody is playing.</summary>
     private static double Answer(string[] shapes, float[][] sounds, int seed)
     {
         var random = new Random(seed);
@@ -136,14 +136,14 @@ internal static class LessonSurvey
         return [.. sound.AsSpan(random.Next(sound.Length - length), length)];
     }
 
-    /// <summary>What is played in search of the right one.</summary>
+    /// <summary>Wrong notes that the player tries before the right one.</summary>
     private static IEnumerable<(double At, string Shape)> Tried(string due, string[] shapes, Random random)
     {
         var pace = QuickestTry + (SlowestTry - QuickestTry) * random.NextDouble();
         return [.. Enumerable.Range(1, Tries).Reverse().Select(i => (StruckLate - i * pace, Enumerable.Repeat(0, 1000).Select(_ => Any(shapes, random)).First(shape => !Sounds(shape, due))))];
     }
 
-    /// <summary>Whether a note could be taken for the due one, being an octave or a twelfth away.</summary>
+    /// <summary>Whether a note could be mistaken for the right one, because it is an octave or a twelfth away.</summary>
     private static bool Sounds(string shape, string due) =>
         Math.Abs(Beginner.NotesOf(shape)[0].pitchNumber - Beginner.NotesOf(due)[0].pitchNumber) is 0 or 12 or 19 or 24;
 
@@ -157,7 +157,7 @@ internal static class LessonSurvey
         if (play == "another one") return Any(shapes, random);
         if (play == Lower) return OctaveBelow(due)!;
         if (play == "another string") return Nothing.With(random.Next(NeckPlan.Strings), due.First(char.IsDigit));
-        // A string is open, unless it is the only one.
+        // Choose a pressed string, or the only open one.
         var lines = Enumerable.Range(0, NeckPlan.Strings).Where(line => due[line] is > '0' and not 'x').DefaultIfEmpty(due.IndexOf('0')).ToArray();
         var line = Any(lines, random);
         var lowest = due.Count(char.IsDigit) >= BarreStrings ? due.Min() : '0';

@@ -3,7 +3,7 @@ using Key = Quenta.Sounds.Key;
 
 namespace Quenta.Listen;
 
-/// <summary>Strings made by calculation, each stroke on another one: plucked elsewhere, stiffer or softer, brighter or duller.</summary>
+/// <summary>Synthesized strings. Each stroke uses a different one: plucked elsewhere, stiffer or softer, brighter or duller.</summary>
 internal static class ModelGuitar
 {
     private const int Harmonics = 30;
@@ -18,7 +18,7 @@ internal static class ModelGuitar
         return samples;
     }
 
-    /// <summary>The same stroke sounds the same each time.</summary>
+    /// <summary>The same stroke always sounds the same.</summary>
     private static int Seed(Key key) => (int)(1e6 * key.At) ^ (key.Pitch << 20);
 
     private static void Pluck(float[] samples, Key key, Random random)
@@ -30,7 +30,7 @@ internal static class ModelGuitar
         var stiffness = .00002 + .0004 * Math.Pow(random.NextDouble(), 2);
         var dullness = .9 + 1.2 * random.NextDouble() - .4 * strength;
         var fading = .3 + 1.2 * random.NextDouble();
-        // Who plucks hard pulls the string sharp for a moment.
+        // Plucking hard makes the string sharp for a moment.
         var pull = .0025 * strength * strength * random.NextDouble();
         var hertz = 440 * Math.Pow(2, (key.Pitch - 69) / 12.0);
         for (var h = 1; h <= Harmonics && h * hertz < Highest; h++)

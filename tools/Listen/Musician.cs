@@ -5,10 +5,9 @@ using Key = Quenta.Sounds.Key;
 
 namespace Quenta.Listen;
 
-/// <summary>Plays notes of the highway on an instrument of a sound font as people do: not quite in time, not all alike, chords string by string.</summary>
-/// <param name="font">The font.</param>
-/// <param name="program">The instrument's number in General MIDI, from 0.</param>
-/// <param name="isMachine">Plays like the program itself: in time, in tune, with drums and the metronome.</param>
+/// <summary>Plays notes of the highway like a person, on an instrument of a sound font: with uneven timing and loudness, and chords string by string.</summary>
+/// <param name="program">The General MIDI number of the instrument, from 0.</param>
+/// <param name="isMachine">Plays like the program itself: in time and in tune, with drums and the metronome.</param>
 /// <param name="hasPedal">Whether the keys ring until the end of the measure.</param>
 internal sealed class Musician(SoundFont font, int program, bool isMachine = false, bool hasPedal = false)
 {
@@ -22,25 +21,25 @@ internal sealed class Musician(SoundFont font, int program, bool isMachine = fal
     /// <summary>How much softer the left hand plays at most, in steps of MIDI velocity.</summary>
     private const int Softer = 30;
 
-    /// <summary>Beside the music, as in the program.</summary>
+    /// <summary>The loudness of the metronome relative to the music, as in the program.</summary>
     private const float Click = .1f;
 
     private readonly Player _player = new(font, program);
     private readonly Player? _drums = isMachine ? new Player(font, 0, isDrumKit: true) : null;
     private readonly bool _hasKeys = program < 8;
 
-    /// <param name="strokes">Notes that begin together, in their order.</param>
-    /// <param name="begin">Place on the highway with which the recording begins.</param>
-    /// <param name="seconds">Length of the recording.</param>
-    /// <param name="random">Chance, which makes every performance another one.</param>
+    /// <param name="strokes">Groups of notes that start together, in order.</param>
+    /// <param name="begin">The position on the highway where the recording starts.</param>
+    /// <param name="seconds">The length of the recording.</param>
+    /// <param name="random">Makes every performance different.</param>
     public Performance Play(IReadOnlyList<NoteObject[]> strokes, double begin, double seconds, Random random)
     {
-        // Out of tune is played faster or slower, so the times are stretched the other way.
+        // Sound is detuned by changing its speed, so the times are stretched to compensate.
         var speed = isMachine ? 1 : Math.Pow(2, CentsOff * Normal(random) / 1200);
         var times = new Dictionary<NoteObject, double>();
         var softer = random.Next(Softer);
         var keys = new List<Key>();
-        // From the last one on, so that each string is known to be struck again.
+        // Start with the last one, to know when each string is struck again.
         var stringEnds = new Dictionary<int, double>();
         var (measure, measureEnd) = (0, seconds);
         for (var i = strokes.Count - 1; i >= 0; i--)
@@ -52,7 +51,7 @@ internal sealed class Musician(SoundFont font, int program, bool isMachine = fal
             foreach (var (place, note) in strokes[i].OrderBy(note => note.pitchNumber).Index())
             {
                 var start = Math.Max(0, at + place * Strum * (.5 + random.NextDouble()));
-                // A finger stays on the key for as long as the sheet says, a string rings until it is struck again.
+                // A finger holds a key for the written length, but a string rings until it is struck again.
                 var line = _hasKeys ? note.pitchNumber : note.stringNumber;
                 var ring = _hasKeys ? Math.Max(.1, .95 * note.size.X / Referee.UnitsPerSecond) : LongestRing;
                 if (_hasKeys && hasPedal) ring = Math.Max(ring, measureEnd - start);
@@ -90,5 +89,5 @@ internal sealed class Musician(SoundFont font, int program, bool isMachine = fal
     private static double Normal(Random random) => Math.Sqrt(-2 * Math.Log(1 - random.NextDouble())) * Math.Cos(2 * Math.PI * random.NextDouble());
 }
 
-/// <summary>A recording, and after how many seconds each note was struck in it.</summary>
+/// <summary>A recording, and the time in seconds when each note was struck.</summary>
 internal sealed record Performance(Platform.AudioClip Recording, Dictionary<NoteObject, double> Times);

@@ -1,11 +1,11 @@
 namespace Quenta.Listen;
 
-/// <summary>What is played to find out how well it is heard.</summary>
+/// <summary>Notes and chords to measure the detector with.</summary>
 internal static class Pieces
 {
     public static readonly int[] OpenStrings = [40, 45, 50, 55, 59, 64];
 
-    /// <summary>From the lowest string to the top of the neck, in leaps, so that no note is mistaken for a remainder of the last.</summary>
+    /// <summary>All notes of the neck, in leaps, so that none is mistaken for what is left of the last one.</summary>
     public static readonly int[] EveryNote = [.. Enumerable.Range(0, 49).Select(i => 40 + i * 20 % 49)];
 
     /// <summary>Three octaves of E major.</summary>

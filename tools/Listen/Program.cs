@@ -22,7 +22,7 @@ const string usage = """
       --fixtures FONT FOLDER   renders the recordings of the tests again
     """;
 
-// Standard output holds what was heard and nothing else.
+// Standard output contains only the results.
 VadLogger.loggingEnabled = false;
 var print = args.Contains("--strongest") ? Hearing.Strongest : (Func<double, DetectionOutput, IEnumerable<Strike>>)Hearing.Strikes;
 try

@@ -6,27 +6,27 @@ using Quenta.Platform;
 
 namespace Quenta.Listen;
 
-/// <summary>The game's own highway, which judges what was heard of a piece. One piece after the other: there is one frame clock.</summary>
+/// <summary>Judges recordings with the game's own highway. It handles one piece at a time, because there is only one frame clock.</summary>
 internal static class Referee
 {
     public const float UnitsPerSecond = 2.5f;
 
-    /// <summary>From a stroke to its detection, as the latency test finds it.</summary>
+    /// <summary>The time from a stroke to its detection, as measured by the latency test.</summary>
     private const double DetectionTime = .08;
 
     private static readonly Lock OneAtATime = new();
 
-    /// <summary>The notes of one pass, in their order.</summary>
+    /// <summary>The notes of one pass, in order.</summary>
     public static NoteObject[] NotesOf(MusicSheet piece)
     {
         lock (OneAtATime)
             return [.. NotesParser.InfoFromSong(piece, new SheetOptions { Speed = UnitsPerSecond, Repeats = 1 }).noteObjects.OrderBy(note => note.startPosition)];
     }
 
-    /// <summary>For each note, how it was judged and after how many seconds.</summary>
-    /// <param name="piece">What was to be played.</param>
-    /// <param name="begin">Second of the piece with which the recording begins.</param>
-    /// <param name="windows">What was heard, one after the other.</param>
+    /// <summary>The judgment of each note, and its time in seconds.</summary>
+    /// <param name="piece">The piece to play.</param>
+    /// <param name="begin">The second of the piece where the recording starts.</param>
+    /// <param name="windows">The detector's results, in order.</param>
     public static Verdict[] Judge(MusicSheet piece, double begin, IReadOnlyList<DetectionOutput> windows)
     {
         lock (OneAtATime)
@@ -57,7 +57,7 @@ internal static class Referee
     }
 }
 
-/// <summary>How a note was judged, and after how many seconds of the recording first; not a number when it didn't count.</summary>
+/// <summary>The judgment of a note, and the second of the recording when it first counted; NaN if it didn't.</summary>
 internal readonly record struct Verdict(NotePlayedTiming Timing, double At)
 {
     public bool Counts => Timing != NotePlayedTiming.None;

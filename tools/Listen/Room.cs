@@ -3,14 +3,13 @@ using Quenta.Audio;
 
 namespace Quenta.Listen;
 
-/// <summary>What becomes of a sound on its way through a room and a microphone.</summary>
-/// <param name="Name">Where it is.</param>
+/// <summary>The effect of a room and a microphone on a sound.</summary>
 /// <param name="Reverb">Seconds until the room is silent.</param>
-/// <param name="Wet">How loud the room answers, beside the sound itself.</param>
-/// <param name="Noise">Loudness of the noise; the music's loudest sample is 0.3.</param>
-/// <param name="LowCut">Hertz below which the microphone grows deaf.</param>
-/// <param name="HighCut">Hertz above which it does.</param>
-/// <param name="Volume">Loudness of all but the noise.</param>
+/// <param name="Wet">The loudness of the reverb, relative to the sound itself.</param>
+/// <param name="Noise">The loudness of the noise. The loudest sample of the music is 0.3.</param>
+/// <param name="LowCut">The frequency in hertz below which the microphone loses sensitivity.</param>
+/// <param name="HighCut">The frequency in hertz above which it does.</param>
+/// <param name="Volume">The loudness of everything but the noise.</param>
 internal sealed record Room(string Name, double Reverb = .3, float Wet = .3f, float Noise = .0003f, double LowCut = 40, double HighCut = 7500, float Volume = 1)
 {
     private const int Rate = AudioController.sampleRate;
@@ -32,7 +31,7 @@ internal sealed record Room(string Name, double Reverb = .3, float Wet = .3f, fl
         new("street", .4, .3f, .006f),
     ];
 
-    /// <summary>Samples as the program gets them.</summary>
+    /// <summary>The samples that the program receives.</summary>
     public float[] Record(float[] samples, int seed)
     {
         var random = new Random(seed);
@@ -42,7 +41,7 @@ internal sealed record Room(string Name, double Reverb = .3, float Wet = .3f, fl
         HighPass(heard, LowCut);
         LowPass(heard, HighCut);
         LowPass(heard, HighCut);
-        // Most noise is deep.
+        // Most noise is low.
         float hum = 0;
         for (var i = 0; i < heard.Length; i++)
         {
@@ -56,7 +55,7 @@ internal sealed record Room(string Name, double Reverb = .3, float Wet = .3f, fl
     private void Echo(float[] samples, Random random)
     {
         var dry = samples.ToArray();
-        // As loud together as the sound itself, when Wet is 1.
+        // If Wet is 1, all echoes together are as loud as the sound itself.
         var each = Wet * (float)Math.Sqrt(13.8 / Reverb / EchoesASecond);
         for (var time = FirstEcho; time < Reverb; time += 2 * random.NextDouble() / EchoesASecond)
         {

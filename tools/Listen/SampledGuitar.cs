@@ -6,24 +6,23 @@ using Key = Quenta.Sounds.Key;
 namespace Quenta.Listen;
 
 /// <summary>Plays the recorded strings of a sound font into the microphone.</summary>
-/// <param name="font">The font.</param>
-/// <param name="program">The instrument's number in General MIDI, from 0.</param>
+/// <param name="program">The General MIDI number of the instrument, from 0.</param>
 internal sealed class SampledGuitar(SoundFont font, int program)
 {
     private const float Noise = 0.0001f;
 
-    /// <summary>From one string of a chord to the next.</summary>
+    /// <summary>The time between two strings of a chord.</summary>
     private const double Strum = 0.012;
 
     private readonly Player _player = new(font, program);
 
-    /// <param name="strokes">In the order of their times.</param>
-    /// <param name="ring">Seconds that each note rings at most; a string that is struck again falls silent first.</param>
+    /// <param name="strokes">Ordered by time.</param>
+    /// <param name="ring">The maximum length of a note in seconds. Strings that are struck again stop earlier.</param>
     /// <param name="cents">How far everything is out of tune.</param>
-    /// <param name="volume">Of the recording, 1 being as the font has it.</param>
+    /// <param name="volume">The loudness; 1 is that of the font.</param>
     public AudioClip Record(Stroke[] strokes, double ring = 1, double cents = 0, float volume = 1)
     {
-        // Out of tune is played faster or slower, so the times are stretched the other way.
+        // Sound is detuned by changing its speed, so the times are stretched to compensate.
         var speed = Math.Pow(2, cents / 1200);
         var keys = Keys(strokes, ring).Select(key => key with { At = key.At * speed, Length = key.Length * speed });
         var samples = _player.Play((strokes[^1].At + ring + 0.5) * speed, keys);

@@ -5,7 +5,7 @@ using Quenta.Platform;
 
 namespace Quenta.Listen;
 
-/// <summary>How much counts of a score of one's own when a pianist plays it right: for what the catalogue doesn't have, as quick notes.</summary>
+/// <summary>Measures how much of a score counts when a pianist plays it correctly. For music that the catalog lacks, such as fast notes.</summary>
 internal static class ScoreSurvey
 {
     private const int Takes = 4;

@@ -2,7 +2,7 @@ using MeltySynth;
 
 namespace Quenta.Listen;
 
-/// <summary>How well recorded instruments are heard.</summary>
+/// <summary>Measures how well recorded instruments are detected.</summary>
 internal static class Survey
 {
     private static readonly (string Name, int Program)[] Instruments =
@@ -20,8 +20,8 @@ internal static class Survey
     ];
 
     /// <summary>
-    /// Prints, for each instrument and piece: notes struck, strokes that the game would take, median and longest delay,
-    /// and after how many single notes their neighbour was struck as well.
+    /// Prints, for each instrument and piece: the detected notes, the strokes that the game would accept, the median and the longest delay, and
+    /// how often a neighbor of a single note was detected, too.
     /// </summary>
     public static void Print(SoundFont soundFont)
     {
@@ -44,7 +44,7 @@ internal static class Survey
             + $"{1000 * struck.ElementAtOrDefault(struck.Length / 2),6:0} ms{1000 * struck.LastOrDefault(),6:0} ms{Share(neighbours, trial.Strokes.Length),12}");
     }
 
-    /// <summary>What a single note often strikes besides itself: its harmonics, and notes whose harmonic it is.</summary>
+    /// <summary>Prints which notes a single note often strikes, too: its harmonics, and notes that have it as a harmonic.</summary>
     private static void PrintIntervals(string instrument, List<Strike> strikes)
     {
         var intervals =

@@ -6,7 +6,7 @@ using Key = Quenta.Sounds.Key;
 
 namespace Quenta.Listen;
 
-/// <summary>What runs in the room while nobody plays: people who talk, bands, and the noises of films.</summary>
+/// <summary>Sounds in the room while nobody plays: people talking, bands, and noises from films.</summary>
 internal static class Television
 {
     private const int Rate = AudioController.sampleRate;
@@ -18,10 +18,10 @@ internal static class Television
 
     private static readonly int[][] Chords = [[0, 4, 7], [0, 3, 7], [0, 4, 7, 10], [0, 3, 7, 10], [0, 5, 7]];
 
-    /// <param name="font">Has the bands.</param>
-    /// <param name="voices">Recordings of people who talk.</param>
-    /// <param name="seconds">How long it runs.</param>
-    /// <param name="random">The programme.</param>
+    /// <param name="font">Provides the bands.</param>
+    /// <param name="voices">Recordings of people talking.</param>
+    /// <param name="seconds">The length.</param>
+    /// <param name="random">Chooses what is on.</param>
     public static float[] Play(SoundFont font, float[][] voices, int seconds, Random random)
     {
         var samples = new float[seconds * Rate];
@@ -36,7 +36,7 @@ internal static class Television
         return samples;
     }
 
-    /// <summary>Somebody else plays the piano next door.</summary>
+    /// <summary>Somebody plays the piano next door.</summary>
     public static float[] Piano(SoundFont font, int seconds, Random random)
     {
         var root = random.Next(12);

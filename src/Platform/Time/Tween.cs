@@ -100,14 +100,14 @@ public sealed class Tween : IWaitable
     public static Tween FadeOut(View view, float seconds, Func<float, float>? ease = null) =>
         Fade(view, 0, seconds, ease).Then(() => view.Active &= view.Alpha > 0);
 
-    /// <summary>Starts this many seconds later. Until then, a newer tween of the property replaces it all the same.</summary>
+    /// <summary>Starts this many seconds later. A newer tween of the same property replaces it even before that.</summary>
     public Tween After(float seconds)
     {
         _passed = -seconds;
         return this;
     }
 
-    /// <summary>Runs once, as soon as the tween is over: at its end, when it is stopped, or when a newer one replaces it.</summary>
+    /// <summary>Runs once, as soon as the tween is over: at its end, when it is stopped, or when a newer one replaces it. Not if the view is destroyed.</summary>
     public Tween Then(Action next)
     {
         if (IsDone) next();

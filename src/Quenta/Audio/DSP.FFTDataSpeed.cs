@@ -4,10 +4,10 @@ namespace Quenta.Audio;
 
 public sealed partial class DSP
 {
-    /// <summary>A Fourier transform of one length, a power of two, done in place.</summary>
+    /// <summary>An in-place Fourier transform of a fixed length, which must be a power of two.</summary>
     public sealed class FFTDataSpeed
     {
-        /// <summary>Real and imaginary parts in turn.</summary>
+        /// <summary>Real and imaginary parts alternate.</summary>
         public readonly float[] data;
 
         private readonly float[] _turns;
@@ -47,7 +47,7 @@ public sealed partial class DSP
             }
         }
 
-        /// <summary>Puts each value at the place whose number has the same bits in reverse.</summary>
+        /// <summary>Moves each value to the index with the same bits in reverse order.</summary>
         private void Reorder()
         {
             for (int i = 1, j = 0; i < Length; i++)

@@ -1,19 +1,22 @@
 namespace Quenta.Audio;
 
 /// <summary>
-/// Turns a window of samples into the strength of each pitch. Every step returns an array that the next window overwrites,
-/// so that listening makes no garbage.
+/// Turns a window of samples into the strength of each pitch. The returned arrays are reused for the next window, so that listening
+/// doesn't allocate memory.
 /// </summary>
-/// <param name="isClean">Nothing of a loud band leaks into those far away. The thresholds of notes are tuned to a spectrum in which it does.</param>
+/// <param name="isClean">
+/// Prevents loud bands from leaking into distant ones. The detection of notes doesn't use this, because its thresholds are tuned to a
+/// spectrum with leaks.
+/// </param>
 public sealed partial class DSP(bool isClean = false)
 {
-    /// <summary>Harmonics that are looked up for each pitch.</summary>
+    /// <summary>The number of harmonics to look up for each pitch.</summary>
     public const int numHops = 10;
 
-    /// <summary>Semitones that are listened for.</summary>
+    /// <summary>The number of semitones that are detected.</summary>
     public const int numNotes = DetectionOutput.NoteCount;
 
-    /// <summary>A harmonic above this part of the spectrum adds to the strength of a pitch but not to its hits.</summary>
+    /// <summary>Harmonics above half of the spectrum add to the strength of a pitch, but not to its count.</summary>
     private const int CountedPart = 2;
 
     private float[] _window = [];
@@ -26,8 +29,8 @@ public sealed partial class DSP(bool isClean = false)
     private HarmonicBins? _notes;
     private HarmonicBins? _tunerNotes;
 
-    /// <summary>Decimal logarithm of the power in each band; minus infinity where there is none.</summary>
-    /// <param name="samples">As many as a power of two.</param>
+    /// <summary>The decimal logarithm of the power in each band; minus infinity for silence.</summary>
+    /// <param name="samples">Their number must be a power of two.</param>
     public double[] CalculateLogMagnitudeSpectrumSpeed(ReadOnlySpan<float> samples)
     {
         var data = Transform(samples);
@@ -37,7 +40,7 @@ public sealed partial class DSP(bool isClean = false)
         return spectrum;
     }
 
-    /// <summary>What a note has to rise above: the centred mean over <paramref name="lag"/> bands, shifted by the loudness of the whole.</summary>
+    /// <summary>The level that a note must exceed: the centered mean of <paramref name="lag"/> bands, shifted by the overall loudness.</summary>
     public double[] AvgFilterNew(double[] samples, int lag)
     {
         var mean = Sized(ref _background, samples.Length);
@@ -63,19 +66,19 @@ public sealed partial class DSP(bool isClean = false)
         for (var i = 0; i < above.Length; i++)
         {
             var rise = spectrum[i] - background[i];
-            // Silence makes this not a number, which has to end as 0 too.
+            // Silence results in NaN, which must become 0, too.
             above[i] = rise > 0 ? rise : 0;
         }
         return above;
     }
 
     /// <summary>
-    /// For each step of the fine grid of pitches, the sum over its harmonics, and how many of them are there at all, from 0 to 10.
+    /// For each step of the fine pitch grid: the sum of its harmonics, and the share of harmonics found, from 0 to 10.
     /// </summary>
-    /// <param name="noteSpectrum">From <see cref="FilterX"/>.</param>
-    /// <param name="sampleRate">Samples a second.</param>
-    /// <param name="numSteps">Steps of each semitone.</param>
-    /// <param name="tuner">Whether the steps cover the whole semitone, or only the half around its middle.</param>
+    /// <param name="noteSpectrum">The result of <see cref="FilterX"/>.</param>
+    /// <param name="sampleRate">Samples per second.</param>
+    /// <param name="numSteps">The number of steps per semitone.</param>
+    /// <param name="tuner">True if the steps cover the whole semitone, false if only the half around its center.</param>
     public (double[] Sums, double[] Counts) CalculateLogNoteSpectrumSUMAndCount(double[] noteSpectrum, int sampleRate, int numSteps, bool tuner)
     {
         ref var known = ref tuner ? ref _tunerNotes : ref _notes;
@@ -104,7 +107,7 @@ public sealed partial class DSP(bool isClean = false)
         return (sums, counts);
     }
 
-    /// <summary>The index around which the values of a range lie balanced.</summary>
+    /// <summary>The index of the center of mass of a range.</summary>
     public static double findPeak(double[] buffer, int fromIndex, int cnt)
     {
         double weighted = 0, sum = 0;
@@ -116,10 +119,10 @@ public sealed partial class DSP(bool isClean = false)
         return weighted / sum;
     }
 
-    /// <summary>Hertz of a key of the piano: 49 is the A of 440 Hz.</summary>
+    /// <summary>The frequency of a piano key in hertz: 49 is the A with 440 Hz.</summary>
     public static double CalculateNoteFrequency(double key) => 440 * Math.Pow(2, (key - 49) / 12);
 
-    /// <summary>Loudness: the mean distance of the samples from 0.</summary>
+    /// <summary>The loudness: the mean absolute value of the samples.</summary>
     public static float CalculateIntensity(ReadOnlySpan<float> samples)
     {
         float sum = 0;
@@ -146,7 +149,7 @@ public sealed partial class DSP(bool isClean = false)
     private float[] Window(int length)
     {
         var window = new float[length];
-        // The textbooks subtract the last term.
+        // The usual formula subtracts the last term.
         var last = isClean ? -0.01168 : 0.01168;
         for (var i = 0; i < length; i++)
         {

@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Quenta.Audio;
 
 /// <summary>
-/// Hears notes: for each window of samples it measures how strong every note is, sets that against the rest of the sound,
-/// and decides which notes were struck and which ring.
+/// Detects notes. For each window of samples, it measures the strength of every note, compares it with the rest of the sound, and
+/// decides which notes were struck and which ones ring.
 /// </summary>
 public sealed class DetectionAlgorithm
 {
@@ -32,8 +32,8 @@ public sealed class DetectionAlgorithm
     private readonly double[] _peaks = new double[Notes];
     private readonly double[] _peakStrengths = new double[Notes];
 
-    /// <param name="sampleRate">Samples a second.</param>
-    /// <param name="cents">Steps in which each semitone is searched.</param>
+    /// <param name="sampleRate">Samples per second.</param>
+    /// <param name="cents">The number of steps in which each semitone is searched.</param>
     public DetectionAlgorithm(int sampleRate, int cents = 25)
     {
         _sampleRate = sampleRate;
@@ -42,16 +42,16 @@ public sealed class DetectionAlgorithm
         _attacks = new NoteAttacks(sampleRate, AudioController.WindowLength / 2);
     }
 
-    /// <summary>Only the strongest note can be struck or ring.</summary>
+    /// <summary>Detect only the strongest note.</summary>
     public bool HearsSingleNotes { get; set; }
 
-    /// <summary>Handlers are called in the order in which they came.</summary>
+    /// <summary>Handlers are called in the order of their registration.</summary>
     public void RegisterHandler(IHandler handler) => _handlers.Add(handler);
 
-    /// <summary>Analyses one window and tells every handler.</summary>
+    /// <summary>Analyzes a window, and calls all handlers.</summary>
     /// <param name="data">The newest 2048 samples.</param>
-    /// <param name="enableTuner">Searches between the notes too, to tell how far a string is out of tune.</param>
-    /// <param name="own">The program's own sound that was taken out of <paramref name="data"/>; empty when there was none.</param>
+    /// <param name="enableTuner">Also search between the notes, to tell how far a string is out of tune.</param>
+    /// <param name="own">The program's own sound that was removed from <paramref name="data"/>; empty if there was none.</param>
     public void HandleData(ReadOnlySpan<float> data, bool enableTuner = false, ReadOnlySpan<float> own = default)
     {
         var start = Stopwatch.GetTimestamp();
@@ -105,7 +105,7 @@ public sealed class DetectionAlgorithm
         foreach (var handler in _handlers) handler.Handle(output);
     }
 
-    /// <summary>Forgets which notes sound, so that one that still rings counts as struck anew.</summary>
+    /// <summary>Forgets which notes sound, so that ringing ones count as new.</summary>
     public void Reset()
     {
         _strikes.Reset();
@@ -142,7 +142,7 @@ public sealed class DetectionAlgorithm
             _thresholds[note] = Math.Max(threshold + 0.8f * _groupStrengths[note / NotesInGroup], least);
     }
 
-    /// <summary>The two lowest and the two highest notes are never decided on.</summary>
+    /// <summary>Ignores the two lowest and the two highest notes.</summary>
     private void DecideNotes(int strongest, int fundamental)
     {
         for (var note = 2; note < Notes - 2; note++)
@@ -153,7 +153,7 @@ public sealed class DetectionAlgorithm
         }
     }
 
-    /// <summary>Each stretch of the grid above the threshold makes a peak; one that reaches the grid's end is left out.</summary>
+    /// <summary>Finds a peak in each part of the grid above the threshold. Ignores the part at the end of the grid.</summary>
     private void FindPeaks(double threshold)
     {
         Array.Clear(_peaks);

@@ -1,9 +1,8 @@
 namespace Quenta.Audio;
 
 /// <summary>
-/// What was heard in one window of the microphone. Arrays of <see cref="NoteCount"/> entries go by note:
-/// a pitch (MIDI number) stands at pitch - <see cref="LowestPitch"/>.
-/// All arrays belong to the detector and the next window overwrites them: copy what you keep.
+/// The detector's result for one window. Arrays with <see cref="NoteCount"/> entries are indexed by note: a MIDI number is at index
+/// pitch - <see cref="LowestPitch"/>. The detector reuses all arrays for the next window, so copy what you keep.
 /// </summary>
 public struct DetectionOutput
 {
@@ -11,78 +10,78 @@ public struct DetectionOutput
 
     public const int LowestPitch = 26;
 
-    /// <summary>The sound itself, the newest last.</summary>
+    /// <summary>The sound itself, the newest sample last.</summary>
     public float[] samples;
 
     /// <summary>100 times the largest of <see cref="noteMaxes"/>.</summary>
     public double volume;
 
-    /// <summary>Decimal logarithm of the power in each band of the spectrum.</summary>
+    /// <summary>The decimal logarithm of the power in each band.</summary>
     public double[] spectrum;
 
-    /// <summary>The background that <see cref="spectrum"/> has to rise above.</summary>
+    /// <summary>The background level that <see cref="spectrum"/> must exceed.</summary>
     public double[] avgFIlter;
 
-    /// <summary>How far the spectrum rises above its background, nowhere below 0.</summary>
+    /// <summary>How far the spectrum rises above its background; never negative.</summary>
     public double[] noteSpectrum;
 
-    /// <summary>How much of the lower half of <see cref="spectrum"/> has just begun to sound, nowhere below 0.</summary>
+    /// <summary>How much of the lower half of <see cref="spectrum"/> is new; never negative.</summary>
     public double[] newSound;
 
-    /// <summary>How much of all that sounds has just begun, 0 to 1.</summary>
+    /// <summary>The share of new sound in everything that sounds, from 0 to 1.</summary>
     public double newShare;
 
-    /// <summary>How strongly each note is heard, to compare with <see cref="thresholds"/>.</summary>
+    /// <summary>The strength of each note, to compare with <see cref="thresholds"/>.</summary>
     public double[] noteMaxes;
 
-    /// <summary>Sums over the harmonics, for each step of the fine grid of pitches.</summary>
+    /// <summary>The sums of harmonics, for each step of the fine pitch grid.</summary>
     public double[] noteSpectrumSum;
 
-    /// <summary>Strength on the fine grid of pitches; <see cref="noteMaxes"/> holds the best of each note.</summary>
+    /// <summary>The strength on the fine pitch grid; <see cref="noteMaxes"/> has the maximum for each note.</summary>
     public double[] result;
 
-    /// <summary>Peaks of <see cref="result"/> as pitch - 16, lowest first; 0 after the last.</summary>
+    /// <summary>The peaks of <see cref="result"/> as pitch - 16, lowest first; 0 after the last.</summary>
     public double[] maxFrequencies;
 
-    /// <summary>Strength of each of <see cref="maxFrequencies"/>.</summary>
+    /// <summary>The strength of each of <see cref="maxFrequencies"/>.</summary>
     public double[] maxFrequencyValues;
 
-    /// <summary>From where on each note counts as ringing.</summary>
+    /// <summary>The strength from which each note counts as ringing.</summary>
     public double[] thresholds;
 
-    /// <summary>Something was struck, whatever it was. Known sooner than the notes are, and said once for each stroke.</summary>
+    /// <summary>Something was struck, whatever it was. Reported once per stroke, before its notes are known.</summary>
     public bool isStroke;
 
-    /// <summary>Struck in this very window.</summary>
+    /// <summary>Notes struck in this window.</summary>
     public bool[] noteStrikes;
 
     /// <summary>
-    /// Strength of each note that was struck just now, beside the strongest one of them; 0 for the others. Empty where
-    /// <see cref="noteStrikes"/> are certain, as from an instrument on the screen.
+    /// The strength of each note that was just struck, relative to the strongest of them; 0 for all others. Empty if
+    /// <see cref="noteStrikes"/> are certain, because they come from an on-screen instrument.
     /// </summary>
     public double[] noteAttacks;
 
-    /// <summary>Share of each note's harmonics that have just grown. Those of a string that only rings on die away.</summary>
+    /// <summary>The share of each note's harmonics that have just grown. If a string only rings on, they fade.</summary>
     public double[] noteGrowths;
 
     public bool[] noteRingings;
 
-    /// <summary>For how many windows each note has rung as the strongest of all.</summary>
+    /// <summary>The number of windows in which each note has rung as the strongest one.</summary>
     public int[] noteRingingsCount;
 
-    /// <summary>The strongest note with its fraction, as pitch - 26; -1 when there is none.</summary>
+    /// <summary>The strongest note with its fraction, as pitch - 26; -1 if there is none.</summary>
     public double fundamentalNote;
 
-    /// <summary>What a note needs at least, before <see cref="thresholds"/> are told apart.</summary>
+    /// <summary>The minimum for all notes, from which <see cref="thresholds"/> are calculated.</summary>
     public double threshold;
 
-    /// <summary>4 in the window in which the sound set in, then one less in each.</summary>
+    /// <summary>4 in the window where a sound starts, then one less in each window.</summary>
     public int strikeEventIndex;
 
-    /// <summary>Milliseconds that the analysis took.</summary>
+    /// <summary>The duration of the analysis in milliseconds.</summary>
     public double duration;
 
-    /// <summary>An output with arrays of its own in which nothing is heard.</summary>
+    /// <summary>A silent result with its own arrays.</summary>
     public static DetectionOutput Silence() => new()
     {
         samples = [],

@@ -4,48 +4,48 @@ using System.Runtime.InteropServices;
 namespace Quenta.Audio;
 
 /// <summary>
-/// Finds the program's own sound in what the microphone brings. A filter learns the way from the loudspeakers through the room, in
-/// blocks and band by band; how fast it learns follows from how unsure it is (a Kalman filter that takes all bands for independent).
+/// Finds the program's own sound in the microphone's. A filter learns how the sound travels from the loudspeakers through the room, in
+/// blocks and for each band. The less certain it is, the faster it learns (a Kalman filter that treats all bands as independent).
 /// </summary>
 internal sealed class EchoCanceller
 {
-    /// <summary>Samples that are handed in together.</summary>
+    /// <summary>The number of samples to pass in at once.</summary>
     public const int Block = AudioController.StepLength;
 
-    /// <summary>Blocks that the filter looks back: 0.64 s, for the delay and the room together.</summary>
+    /// <summary>The number of past blocks that the filter covers: 0.64 s, for the delay and the room together.</summary>
     private const int Parts = 20;
 
-    /// <summary>One band more than a block has samples, and then some, so that vectors fill them.</summary>
+    /// <summary>One more than the samples of a block, rounded up to fill whole vectors.</summary>
     private const int Bands = Block + 16;
 
-    /// <summary>Parts that are tidied with each block.</summary>
+    /// <summary>The number of parts to clean up per block.</summary>
     private const int TidiedAtOnce = 4;
 
-    /// <summary>How sure the filter stays of what it knew a block ago.</summary>
+    /// <summary>How much of its certainty the filter keeps from block to block.</summary>
     private const float Memory = .995f;
 
     private const float FirstDoubt = 4;
 
-    // What is left over is taken for the player so much more than it is loud: he often plays the same notes, which must not be
-    // learnt as an echo. At first there is more to learn than to lose.
+    // Treat the remaining sound as the player's, and as this much louder than it is: players often play the same notes as the program, and
+    // these must not be learned as an echo. At first, learning matters more.
     private const float FirstCaution = 2;
     private const float Caution = 16;
 
-    /// <summary>Blocks with sound until the way is known: eight seconds.</summary>
+    /// <summary>The number of blocks with sound until the filter has learned enough: eight seconds.</summary>
     private const float Apprenticeship = 250;
 
-    /// <summary>Power of a sample below which nothing is to be learnt.</summary>
+    /// <summary>Below this power per sample, there is nothing to learn.</summary>
     private const float Silence = 1e-7f;
 
     private readonly DSP.FFTDataSpeed _fft = new(2 * Block);
 
-    // The last two blocks that were played, and the spectra of all that the filter looks back at: the newest at _newest.
+    // The last two played blocks, and the spectra of all blocks that the filter covers, with the newest at _newest.
     private readonly float[] _played = new float[2 * Block];
     private readonly Spectrum _sound = new(Parts);
     private readonly float[] _power = new float[Parts * Bands];
     private int _newest;
 
-    // The way through the room, the latest part first, and how unsure it is.
+    // The path through the room, with the latest part first, and its uncertainty.
     private readonly Spectrum _way = new(Parts);
     private readonly float[] _doubt = new float[Parts * Bands];
     private int _tidied;
@@ -61,7 +61,7 @@ internal sealed class EchoCanceller
 
     public EchoCanceller() => Reset();
 
-    /// <summary>The way has changed: what was learnt of it is of no use.</summary>
+    /// <summary>Forgets everything, because the path has changed.</summary>
     public void Reset()
     {
         _learnt = 0;
@@ -73,9 +73,9 @@ internal sealed class EchoCanceller
         Array.Fill(_doubt, FirstDoubt);
     }
 
-    /// <param name="heard">A block of the microphone.</param>
-    /// <param name="played">What was played at the same time, or a little earlier.</param>
-    /// <param name="own">Gets what of <paramref name="heard"/> is the program's own sound.</param>
+    /// <param name="heard">A block from the microphone.</param>
+    /// <param name="played">The sound that was played at the same time, or slightly earlier.</param>
+    /// <param name="own">Receives the part of <paramref name="heard"/> that is the program's own sound.</param>
     public void Hear(ReadOnlySpan<float> heard, ReadOnlySpan<float> played, Span<float> own)
     {
         if (OwnSound.Power(played) > Silence * Block) _learnt++;
@@ -112,7 +112,7 @@ internal sealed class EchoCanceller
         for (var k = 0; k < power.Length; k++) power[k] = re[k] * re[k] + im[k] * im[k];
     }
 
-    /// <summary>Sums up what the room makes of all that was played lately, and how unsure that is.</summary>
+    /// <summary>Calculates how all recently played sounds return from the room, and how uncertain that is.</summary>
     private void Estimate()
     {
         _sum.Clear();
@@ -140,7 +140,7 @@ internal sealed class EchoCanceller
         for (var k = 0; k < share.Length; k++) (re[k], im[k]) = (share[k] * re[k], share[k] * im[k]);
     }
 
-    /// <summary>Corrects the way by what was left over, which stands in the sum now.</summary>
+    /// <summary>Corrects the path by the remaining sound, which is in the sum now.</summary>
     private void Learn()
     {
         Span<Vector<float>> sumRe = Vectors(_sum.Re, 0), sumIm = Vectors(_sum.Im, 0), step = Vectors(_unsure, 0), strength = Vectors(_strength, 0), rest = Vectors(_rest, 0);
@@ -167,7 +167,7 @@ internal sealed class EchoCanceller
         }
     }
 
-    /// <summary>A part may reach back one block only; what learning has put beyond is taken out.</summary>
+    /// <summary>Each part may only reach back one block. Removes what learning has added beyond that.</summary>
     private void Tidy(int part)
     {
         ToSamples(_way, part);
@@ -177,7 +177,7 @@ internal sealed class EchoCanceller
         Take(_way, part);
     }
 
-    /// <summary>Leaves the spectrum of a block, with silence before it, in the sum.</summary>
+    /// <summary>Stores the spectrum of a block, with silence before it, in the sum.</summary>
     private void TakeSecondHalf(ReadOnlySpan<float> block)
     {
         Array.Clear(_fft.data);
@@ -192,7 +192,7 @@ internal sealed class EchoCanceller
         for (var k = 0; k <= Block; k++) (re[k], im[k]) = (_fft.data[2 * k], _fft.data[2 * k + 1]);
     }
 
-    /// <summary>Leaves samples in the transform, not yet divided by their number. Of a mirrored spectrum it is its own inverse.</summary>
+    /// <summary>Leaves the samples in the transform, not yet divided by their number. For a mirrored spectrum, the transform is its own inverse.</summary>
     private void ToSamples(Spectrum from, int part)
     {
         Span<float> re = from.Re.AsSpan(part * Bands), im = from.Im.AsSpan(part * Bands);
@@ -201,7 +201,7 @@ internal sealed class EchoCanceller
         _fft.Transform();
     }
 
-    /// <summary>Real and imaginary parts, band by band.</summary>
+    /// <summary>Real and imaginary parts of each band.</summary>
     private sealed class Spectrum(int parts)
     {
         public float[] Re { get; } = new float[parts * Bands];

@@ -1,24 +1,24 @@
 namespace Quenta.Audio;
 
 /// <summary>
-/// How loud an echo can be at most: never louder than all that was heard when its sound had just been played. Without this limit a
-/// player who plays the same notes as the accompaniment is taken for its echo, even with headphones on.
+/// Limits the loudness of an echo: it can't be louder than everything that was heard after its sound was played. Otherwise, a player who
+/// plays the same notes as the accompaniment would be taken for an echo, even with headphones on.
 /// </summary>
 internal sealed class EchoLimit
 {
-    /// <summary>Blocks within which an echo comes back.</summary>
+    /// <summary>The number of blocks within which an echo returns.</summary>
     private const int Back = 20;
 
-    /// <summary>By so much a block the limit rises: the player may take his headphones off.</summary>
+    /// <summary>How fast the limit rises per block, because the player may take off the headphones.</summary>
     private const float Rise = 1.003f;
 
-    /// <summary>Some notes come back louder than others.</summary>
+    /// <summary>Allows for notes that return louder than others.</summary>
     private const float Margin = 1.5f;
 
     private const float Unlimited = 1e6f;
     private const float Faint = 1e-3f;
 
-    // For each third of an octave, the power that was played and that was heard in the last blocks, and the most of it that comes back.
+    // For each third of an octave: the power played and heard in the last blocks, and the largest share of it that can return.
     private readonly int[] _groups;
     private readonly float[][] _played;
     private readonly float[][] _heard;
@@ -36,10 +36,10 @@ internal sealed class EchoLimit
         Array.Fill(_limits, Unlimited);
     }
 
-    /// <summary>Takes in a block.</summary>
-    /// <param name="played">Power of what was played, band by band.</param>
-    /// <param name="re">Real parts of what was heard.</param>
-    /// <param name="im">Imaginary parts of it.</param>
+    /// <summary>Adds a block.</summary>
+    /// <param name="played">The power of the played sound in each band.</param>
+    /// <param name="re">The real parts of the recorded sound.</param>
+    /// <param name="im">The imaginary parts of the recorded sound.</param>
     public void Hear(ReadOnlySpan<float> played, ReadOnlySpan<float> re, ReadOnlySpan<float> im)
     {
         var newest = _block++ % Back;
@@ -50,7 +50,7 @@ internal sealed class EchoLimit
             _limits[group] = Math.Min(Math.Min(Unlimited, Rise * _limits[group]), Margin * (Most(_heard, group) + Faint) / (oldest[group] + Faint / Unlimited));
     }
 
-    /// <summary>Finds by how much an echo has to be made softer, band by band. False when it is soft enough.</summary>
+    /// <summary>Calculates by how much an echo must be reduced in each band. False if it is within the limit.</summary>
     public bool Exceeds(ReadOnlySpan<float> re, ReadOnlySpan<float> im, Span<float> shares)
     {
         Sum(re, im, _shares);

@@ -1,6 +1,6 @@
 namespace Quenta.Audio;
 
-/// <summary>Plucked strings made by calculation. The detector hears them as it hears a guitar.</summary>
+/// <summary>Synthesizes plucked strings. To the detector, they sound like a guitar.</summary>
 public static class GuitarSound
 {
     private const int Harmonics = 12;
@@ -9,14 +9,14 @@ public static class GuitarSound
     private const double Attack = 0.002;
     private const double Release = 0.03;
 
-    /// <summary>How long before a stroke the strings fall silent. Without it, a note is missed now and then that sounded already as a harmonic of the last.</summary>
+    /// <summary>The strings stop this long before a stroke. Otherwise, notes that were harmonics of the last stroke would sometimes be missed.</summary>
     private const double Lift = 0.05;
 
     private const float Noise = 0.0001f;
 
     /// <summary>
-    /// A recording of strokes, each at its time in seconds with the MIDI numbers of its notes. They ring until shortly before
-    /// the next stroke, or for <paramref name="ring"/> seconds. Faint noise lies under them, as in any room.
+    /// Records strokes, each with its time in seconds and the MIDI numbers of its notes. They ring until shortly before the next stroke, or
+    /// for <paramref name="ring"/> seconds. There is faint noise, as in any room.
     /// </summary>
     public static float[] Record(IEnumerable<(double At, int[] Pitches)> strokes, double ring = 1, float volume = 0.2f, int rate = AudioController.sampleRate)
     {
@@ -36,16 +36,15 @@ public static class GuitarSound
     }
 
     /// <summary>Adds one note that fills the span and fades at its end.</summary>
-    /// <param name="samples">Where it is added.</param>
-    /// <param name="pitch">MIDI number, with a fraction when the string is out of tune.</param>
-    /// <param name="volume">Loudness at the start, 0 to 1.</param>
-    /// <param name="rate">Samples a second.</param>
+    /// <param name="pitch">The MIDI number, with a fraction if the string is out of tune.</param>
+    /// <param name="volume">The loudness at the start, from 0 to 1.</param>
+    /// <param name="rate">Samples per second.</param>
     public static void Pluck(Span<float> samples, double pitch, float volume, int rate)
     {
         var hertz = 440 * Math.Pow(2, (pitch - 69) / 12);
         for (var h = 1; h <= Harmonics; h++)
         {
-            // A stiff string's harmonics lie a little too high, and the higher ones die away first.
+            // The harmonics of a stiff string are slightly too high, and the higher ones fade first.
             var frequency = h * hertz * Math.Sqrt(1 + Stiffness * h * h);
             if (frequency > 0.45 * rate) break;
             var strength = volume * Math.Sin(Math.PI * h * PluckedAt) / h;

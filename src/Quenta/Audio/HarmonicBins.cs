@@ -1,6 +1,6 @@
 namespace Quenta.Audio;
 
-/// <summary>In which band of the spectrum each harmonic of each pitch lies.</summary>
+/// <summary>Maps each harmonic of each pitch to its band of the spectrum.</summary>
 internal sealed class HarmonicBins
 {
     private readonly int[] _bins;

@@ -2,27 +2,27 @@ using System.Numerics;
 
 namespace Quenta.Audio;
 
-/// <summary>Finds how much of each of some spectra makes up another one.</summary>
+/// <summary>Finds how much of each given spectrum a sound contains.</summary>
 internal sealed class Mixture(int bands)
 {
-    /// <summary>Nothing is ever gone for good.</summary>
+    /// <summary>The smallest amount. It isn't 0, because that could never grow again.</summary>
     public const float Least = .001f;
 
     private const int Overtones = 15;
     private const double Stiffness = .00005;
 
-    /// <summary>How wide a tone is in the detector's spectrum, in bands.</summary>
+    /// <summary>The width of a tone in the detector's spectrum, in bands.</summary>
     private const double ToneWidth = 1.14;
 
-    /// <summary>Bands on both sides with which one is compared, so that a dull microphone doesn't matter.</summary>
+    /// <summary>The number of bands on each side to compare a band with, to compensate for a dull microphone.</summary>
     private const int Around = 20;
 
-    /// <summary>News that are weaker than this part of the sound are chance.</summary>
+    /// <summary>New sound with less than this share of the total is random.</summary>
     private const float Faint = .01f;
 
     private readonly float[] _mixed = new float[bands];
 
-    /// <summary>Patches of noise side by side, for all that isn't a note.</summary>
+    /// <summary>Overlapping patches of noise, for everything that isn't a note.</summary>
     public static float[][] Noise(int bands, int width) =>
         [.. Enumerable.Range(0, bands / width + 1).Select(patch => Whole([.. Enumerable.Range(0, bands).Select(i => (float)Math.Exp(-2 * Math.Pow((double)i / width - patch, 2)))]))];
 
@@ -57,7 +57,7 @@ internal sealed class Mixture(int bands)
         }
     }
 
-    /// <summary>Makes the sum of a part 1.</summary>
+    /// <summary>Scales a part so that its sum is 1.</summary>
     public static float[] Whole(float[] part)
     {
         var sum = 0f;
@@ -66,7 +66,7 @@ internal sealed class Mixture(int bands)
         return part;
     }
 
-    /// <summary>Each part gets more where the mix lacks something, and less where there is too much.</summary>
+    /// <summary>Increases parts where the mix is too weak, and reduces them where it is too strong.</summary>
     public void Improve(float[] wanted, ReadOnlySpan<float[]> parts, Span<float> amounts)
     {
         Array.Clear(_mixed);

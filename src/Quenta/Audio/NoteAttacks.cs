@@ -1,40 +1,40 @@
 namespace Quenta.Audio;
 
 /// <summary>
-/// Tells how likely it is that a note was really struck: the harmonics of a struck string grow, those of one that only rings on
-/// die away, and an overtone is weaker than the note that it belongs to.
+/// Estimates how likely it is that a note was really struck. The harmonics of a struck string grow, while those of a ringing one fade,
+/// and an overtone is weaker than its fundamental.
 /// </summary>
 internal sealed class NoteAttacks
 {
     private const int Notes = DetectionOutput.NoteCount;
     private const int Harmonics = 8;
 
-    /// <summary>A harmonic is compared with what it was so many windows ago, which is about a tenth of a second.</summary>
+    /// <summary>The number of windows back to compare a harmonic with, which is about a tenth of a second.</summary>
     private const int Back = 3;
 
-    /// <summary>One decibel, as the spectrum counts.</summary>
+    /// <summary>One decibel, in the unit of the spectrum.</summary>
     private const double Growth = .1;
 
-    /// <summary>Share of its harmonics that grow when a note was struck for certain.</summary>
+    /// <summary>If at least this share of its harmonics grows, a note was certainly struck.</summary>
     private const double Most = .6;
 
-    /// <summary>A string that still sounds was struck again when its harmonics grow by so much on average.</summary>
+    /// <summary>If the harmonics of a ringing string grow by this much on average, it was struck again.</summary>
     private const double StruckAgain = .3;
 
-    /// <summary>A strike may be reported before its harmonics have grown: they have so many windows.</summary>
+    /// <summary>A strike may be reported before its harmonics have grown. They have this many windows to do so.</summary>
     private const int Patience = 4;
 
-    // Harmonic by harmonic, note after note: its band of the spectrum, and its strength in the last windows.
+    // For each harmonic of each note: its band of the spectrum, and its strength in the last windows.
     private readonly int[] _bands = new int[Notes * Harmonics];
     private readonly double[][] _past = [.. Enumerable.Range(0, Back + 1).Select(_ => new double[Notes * Harmonics])];
 
-    // Note by note: how many harmonics are heard, and the windows since it was struck.
+    // For each note: the number of audible harmonics, and the number of windows since it was struck.
     private readonly int[] _counts = new int[Notes];
     private readonly int[] _since = new int[Notes];
     private int _window;
 
-    /// <param name="sampleRate">Samples a second.</param>
-    /// <param name="bands">Bands of the spectrum, of which the lower half counts.</param>
+    /// <param name="sampleRate">Samples per second.</param>
+    /// <param name="bands">The number of bands of the spectrum. Only the lower half counts.</param>
     public NoteAttacks(int sampleRate, int bands)
     {
         for (var note = 0; note < Notes; note++)
@@ -49,10 +49,10 @@ internal sealed class NoteAttacks
         Reset();
     }
 
-    /// <summary>Share of each note's harmonics that have just grown.</summary>
+    /// <summary>The share of each note's harmonics that have just grown.</summary>
     public double[] Growths { get; } = new double[Notes];
 
-    /// <summary>Strength of each note that was struck just now, beside the strongest one of them; 0 for the others.</summary>
+    /// <summary>The strength of each note that was just struck, relative to the strongest of them; 0 for all others.</summary>
     public double[] Strengths { get; } = new double[Notes];
 
     public void Hear(double[] spectrum, double[] strengths, NoteStrikes strikes)
@@ -66,7 +66,7 @@ internal sealed class NoteAttacks
             var grown = 0;
             for (var h = note * Harmonics; h < note * Harmonics + _counts[note]; h++)
             {
-                // A string out of tune lies beside its band.
+                // The band of an out-of-tune string may be the next one.
                 now[h] = Math.Max(spectrum[_bands[h]], Math.Max(spectrum[_bands[h] - 1], spectrum[_bands[h] + 1]));
                 growth += now[h] - before[h];
                 if (now[h] - before[h] > Growth) grown++;
@@ -76,7 +76,7 @@ internal sealed class NoteAttacks
             if (isNew) strongest = Math.Max(strongest, strengths[note]);
             _since[note] = strikes.Struck[note] || (isNew && growth > StruckAgain * _counts[note]) ? 0 : _since[note] + 1;
         }
-        // When nothing grows any more, what was struck is compared with each other.
+        // If nothing grows any more, compare the struck notes with each other.
         var isOver = strongest == 0;
         for (var note = 0; note < Notes; note++)
         {
@@ -87,7 +87,7 @@ internal sealed class NoteAttacks
             for (var note = 0; note < Notes; note++) Strengths[note] /= strongest;
     }
 
-    /// <summary>What sounds next counts as new.</summary>
+    /// <summary>Forgets everything, so that the next sounds count as new.</summary>
     public void Reset()
     {
         foreach (var window in _past) Array.Fill(window, double.NegativeInfinity);

@@ -1,6 +1,6 @@
 namespace Quenta.Audio;
 
-/// <summary>The bands of the spectrum in which some notes sound, to tell how much of a sound belongs to them.</summary>
+/// <summary>The bands of the spectrum that belong to some notes, to tell how much of a sound comes from them.</summary>
 internal sealed class NoteBands
 {
     public const int Count = AudioController.WindowLength / 4;
@@ -10,7 +10,7 @@ internal sealed class NoteBands
     private const int Overtones = 20;
     private const double Stiffness = .00005;
 
-    // How far from its place an overtone is still heard: in bands, and as a part of its pitch, since not every guitar is in tune.
+    // The distance at which an overtone is still detected: in bands, and as a share of its pitch, because guitars may be out of tune.
     private const double Width = 3;
     private const double Mistuning = .01;
 
@@ -26,8 +26,8 @@ internal sealed class NoteBands
         for (var i = First; i < Count; i++) _theirs[i] |= Known[note][i];
     }
 
-    /// <summary>How much of a sound belongs to the notes: 1 for all of it, 0 for no more than of noise. Silence is theirs.</summary>
-    /// <param name="sound">Its strength in each band.</param>
+    /// <summary>The share of a sound that belongs to the notes: 1 for all of it, 0 for no more than in noise. For silence, it is 1.</summary>
+    /// <param name="sound">The strength in each band.</param>
     public double ShareOf(ReadOnlySpan<double> sound)
     {
         double theirs = 0, all = 0;

@@ -1,8 +1,8 @@
 namespace Quenta.Audio;
 
 /// <summary>
-/// Finds the mix of notes that explains best what has begun to sound. Notes share their overtones, so that one alone looks like
-/// several: in the mix each overtone is shared out among those that may have made it.
+/// Finds the mix of notes that best explains a new sound. Notes share overtones, so that a single note looks like several. The mix
+/// divides each overtone among the notes that may have caused it.
 /// </summary>
 public sealed class NoteMix
 {
@@ -12,16 +12,16 @@ public sealed class NoteMix
     private const int Notes = HighestPitch - LowestPitch + 1;
     private const int Bands = AudioController.WindowLength / 4;
 
-    /// <summary>Bands from one patch of noise to the next.</summary>
+    /// <summary>The distance between two patches of noise, in bands.</summary>
     private const int NoiseWidth = 24;
 
-    /// <summary>What sounds already grows by so much a window at most; all above is new.</summary>
+    /// <summary>A ringing sound grows by at most this factor per window. Everything above is new.</summary>
     private const float Growth = 1.05f;
 
-    /// <summary>How much of the last window's news still counts in this one.</summary>
+    /// <summary>How much of the last window's new sound still counts in this one.</summary>
     private const float Kept = .7f;
 
-    /// <summary>In noise even the strongest note is no more than this part of all.</summary>
+    /// <summary>In noise, even the strongest note has no more than this share of the total.</summary>
     private const float LeastOfAll = .05f;
 
     private const int Rounds = 8;
@@ -36,10 +36,10 @@ public sealed class NoteMix
     private readonly Mixture _mixture = new(Bands);
     private bool _hasBegun;
 
-    /// <summary>What sounds now is not new.</summary>
+    /// <summary>Forgets everything, so that what sounds now isn't new.</summary>
     public void Reset() => _hasBegun = false;
 
-    /// <param name="spectrum">As the detector tells it, window after window.</param>
+    /// <param name="spectrum">The detector's spectrum. Pass it in for each window.</param>
     public void Hear(double[] spectrum)
     {
         for (var i = 0; i < Bands; i++)
@@ -54,10 +54,10 @@ public sealed class NoteMix
         for (var round = 0; round < Rounds; round++) _mixture.Improve(_wanted, Parts, _amounts);
     }
 
-    /// <summary>How much of a note there is, beside the strongest.</summary>
+    /// <summary>The amount of a note, relative to the strongest one.</summary>
     public double Share(int pitch) => _amounts[pitch - LowestPitch] / Strongest;
 
-    /// <summary>How much more there is of a note than of those a half step away.</summary>
+    /// <summary>The amount of a note, relative to its neighbors a half step away.</summary>
     public double Lead(int pitch)
     {
         var note = pitch - LowestPitch;

@@ -1,9 +1,9 @@
 namespace Quenta.Audio;
 
-/// <summary>Tells a string that was struck from one that goes on ringing, note by note and window by window.</summary>
+/// <summary>Distinguishes struck strings from ringing ones, for each note and window.</summary>
 internal sealed class NoteStrikes
 {
-    /// <summary>The strength that a new strike has to exceed: that of the sounding note, or what is left of it.</summary>
+    /// <summary>The strength that a new strike must exceed: that of the sounding note, or of what is left of it.</summary>
     private readonly double[] _reference = new double[DetectionOutput.NoteCount];
 
     private readonly bool[] _sounding = new bool[DetectionOutput.NoteCount];
@@ -12,10 +12,10 @@ internal sealed class NoteStrikes
 
     public bool[] Ringing { get; } = new bool[DetectionOutput.NoteCount];
 
-    /// <param name="note">Index of the note.</param>
-    /// <param name="strength">How strongly it is heard in this window.</param>
-    /// <param name="threshold">From where on it rings.</param>
-    /// <param name="rise">How many times as strong as before it must be to count as struck again.</param>
+    /// <param name="note">The index of the note.</param>
+    /// <param name="strength">The strength in this window.</param>
+    /// <param name="threshold">The strength from which the note rings.</param>
+    /// <param name="rise">The factor by which the strength must grow to count as struck again.</param>
     public void Hear(int note, double strength, double threshold, double rise)
     {
         ref var reference = ref _reference[note];
@@ -30,13 +30,13 @@ internal sealed class NoteStrikes
             return;
         }
         sounding = sounding && strength > 0.8 * threshold && strength > 0.8 * reference;
-        // A strike is still swelling in its own window; the next one shows how strong it really is.
+        // A strike is still growing in its first window. The next one shows its real strength.
         if (struck) reference = strength;
         else reference = sounding ? Math.Max(reference, strength) : Math.Min(reference, strength);
         struck = false;
     }
 
-    /// <summary>Takes a note for silent in this window, whatever was heard.</summary>
+    /// <summary>Treats a note as silent in this window.</summary>
     public void Mute(int note) => Struck[note] = Ringing[note] = _sounding[note] = false;
 
     public void Reset()

@@ -1,20 +1,20 @@
 namespace Quenta.Audio;
 
 /// <summary>
-/// Takes the program's own sound, as the loudspeakers bring it back, out of the samples of the microphone: a song would play itself.
-/// While nothing of it is heard, as with headphones, the samples stay untouched.
+/// Removes the program's own sound, which returns from the loudspeakers, from the microphone's samples. Otherwise, a song would play
+/// itself. If none of it is heard, for example with headphones, the samples stay unchanged.
 /// </summary>
 internal sealed class OwnSound
 {
     private const int Block = EchoCanceller.Block;
     private const int Length = AudioController.WindowLength;
 
-    // Blocks that speak for there being something to take out; so many are enough, and more than the most count no longer.
+    // Blocks that indicate audible own sound: how many are needed, how many count at most, and how much a block against it subtracts.
     private const double Needed = 4;
     private const double Most = 8;
     private const double Doubt = .3;
 
-    /// <summary>Power of a sample below which the estimate says nothing.</summary>
+    /// <summary>Below this power per sample, the estimate means nothing.</summary>
     private const float Silence = 1e-7f;
 
     private readonly EchoCanceller _echo = new();
@@ -23,12 +23,12 @@ internal sealed class OwnSound
     private double _proof;
     private bool _isHeard;
 
-    /// <summary>What was taken out; empty when nothing was.</summary>
+    /// <summary>The removed sound; empty if nothing was removed.</summary>
     public ReadOnlySpan<float> Own => _isHeard ? _own : [];
 
-    /// <summary>Call it for each step, also when nobody wants the samples: it learns the way through the room.</summary>
-    /// <param name="window">The newest samples of the microphone. What is the program's own is taken out of them.</param>
-    /// <param name="played">What the loudspeakers got during the last step.</param>
+    /// <summary>Call it for each step, even if nobody needs the samples, because it learns how the room responds.</summary>
+    /// <param name="window">The newest samples from the microphone. The program's own sound is removed from them.</param>
+    /// <param name="played">The sound sent to the loudspeakers during the last step.</param>
     public void TakeOut(Span<float> window, ReadOnlySpan<float> played)
     {
         _own.AsSpan(Block).CopyTo(_own);
@@ -46,7 +46,7 @@ internal sealed class OwnSound
         if (_isHeard) _rest.CopyTo(window);
     }
 
-    /// <summary>What was played and what is heard no longer belong together as before.</summary>
+    /// <summary>Starts over, because the played and the recorded sound are no longer aligned.</summary>
     public void Reset()
     {
         _echo.Reset();

@@ -1,12 +1,12 @@
 namespace Quenta.Audio;
 
 /// <summary>
-/// Raises the background of the spectrum to where the remainder of the program's own sound may reach. Third octave by third octave
-/// it learns how far that lies below what was taken out.
+/// Raises the background level of the spectrum, so that remains of the program's own sound don't count as notes. For each third of an
+/// octave, it learns how much of the removed sound remains.
 /// </summary>
 internal sealed class OwnSoundFloor
 {
-    // All in powers of ten, as the spectrum counts.
+    // All in powers of ten, the unit of the spectrum.
     private const double Silence = -20;
     private const double Margin = .3;
     private const double Fall = .2;
@@ -14,7 +14,7 @@ internal sealed class OwnSoundFloor
     private const double LoudPart = 3;
     private const double LeastRemainder = -3;
 
-    // It rises quickly and falls slowly, so that one band in five lies above it.
+    // It rises quickly and falls slowly, so that one band in five is above it.
     private const double Rise = .048;
     private const double Sink = .012;
 
@@ -23,10 +23,10 @@ internal sealed class OwnSoundFloor
     private double[] _held = [];
     private int[] _groups = [];
 
-    /// <param name="background">Of <paramref name="rest"/>; is raised.</param>
-    /// <param name="rest">Spectrum of what is left.</param>
-    /// <param name="own">What was taken out.</param>
-    /// <param name="isLouder">More was taken out than is left, so that the remainder shows.</param>
+    /// <param name="background">The background level of <paramref name="rest"/>, which is raised.</param>
+    /// <param name="rest">The spectrum of the remaining sound.</param>
+    /// <param name="own">The removed sound.</param>
+    /// <param name="isLouder">More was removed than remains, so that the remains can be measured.</param>
     public void Raise(double[] background, double[] rest, ReadOnlySpan<float> own, bool isLouder)
     {
         var spectrum = _dsp.CalculateLogMagnitudeSpectrumSpeed(own);

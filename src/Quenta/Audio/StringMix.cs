@@ -1,12 +1,12 @@
 namespace Quenta.Audio;
 
 /// <summary>
-/// Tells how much there is of each of a few given notes. Since it knows which ones may sound, it finds out how the string of each
-/// is tuned and how stiff it is, and tells half steps apart in the middle of a chord.
+/// Measures the share of a few given notes in a sound. Because it knows which notes are possible, it can find the tuning and the
+/// stiffness of each string, and tell half steps apart within a chord.
 /// </summary>
 public sealed class StringMix
 {
-    /// <summary>Samples that are looked at together, at most.</summary>
+    /// <summary>The maximum number of samples to analyze together.</summary>
     public const int Longest = 4096;
 
     private const int Bands = Longest / 4;
@@ -14,29 +14,29 @@ public sealed class StringMix
     private const int Harmonics = 16;
     private const int Rounds = 12;
 
-    /// <summary>Bands from one patch of noise to the next.</summary>
+    /// <summary>The distance between two patches of noise, in bands.</summary>
     private const int NoiseWidth = 48;
 
-    /// <summary>Bands on both sides with which one is compared, so that a dull microphone doesn't matter.</summary>
+    /// <summary>The number of bands on each side to compare a band with, to compensate for a dull microphone.</summary>
     private const int Around = 100;
 
-    /// <summary>How much of what sounded before is left out. Who strums a chord again adds little to what rings of it.</summary>
+    /// <summary>How much of the earlier sound is subtracted. It isn't all, because strumming a ringing chord again adds little to it.</summary>
     private const float OldPart = .3f;
 
-    /// <summary>To this part of itself each band is left.</summary>
+    /// <summary>Each band keeps at least this share of itself.</summary>
     private const float LeastPart = .03f;
 
-    /// <summary>Silence is no less than this part of the loudest band.</summary>
+    /// <summary>The level of silence, as a share of the loudest band.</summary>
     private const float Faint = .001f;
 
-    // A string may be out of tune by so many cents, which are tried in steps.
+    // How far a string may be out of tune, in cents, and the steps in which this is tested.
     private const int MostCents = 24;
     private const int Cents = 6;
 
-    /// <summary>In tune is likelier.</summary>
+    /// <summary>Favors strings that are in tune.</summary>
     private const double Doubt = .0002;
 
-    // How wide a tone is in the spectrum, in bands of a sound of full length.
+    // The width of a tone in the spectrum, in bands of a sound of full length.
     private const int ToneWidth = 4;
     private const int ToneSteps = 32;
 
@@ -44,7 +44,7 @@ public sealed class StringMix
     private static readonly float[] Loudness = [.. Enumerable.Range(1, Harmonics).Select(h => 1 / MathF.Sqrt(h))];
     private static readonly float[][] Noise = Mixture.Noise(Bands, NoiseWidth);
 
-    /// <summary>Where the harmonics lie on soft strings and on stiff ones, beside the first.</summary>
+    /// <summary>The frequencies of the harmonics relative to the first, on soft and on stiff strings.</summary>
     private static readonly double[][] Strings = [.. new[] { .00005, .0003 }.Select(stiffness =>
         Enumerable.Range(1, Harmonics).Select(h => h * Math.Sqrt((1 + stiffness * h * h) / (1 + stiffness))).ToArray())];
 
@@ -58,7 +58,7 @@ public sealed class StringMix
     private readonly float[] _amounts;
     private float _all = 1;
 
-    /// <param name="pitches">All notes that may sound, each once.</param>
+    /// <param name="pitches">All possible notes, without duplicates.</param>
     public StringMix(int[] pitches)
     {
         _pitches = pitches;
@@ -66,12 +66,12 @@ public sealed class StringMix
         _amounts = new float[_parts.Length];
     }
 
-    /// <summary>The part of the sound that has grown since before the stroke. Little grows in what only rings on.</summary>
+    /// <summary>The share of the sound that has grown since before the stroke. Strings that only ring on hardly grow.</summary>
     public float News { get; private set; }
 
-    /// <summary>Finds the mix that explains a sound best.</summary>
+    /// <summary>Finds the mix that best explains a sound.</summary>
     /// <param name="sound">At most <see cref="Longest"/> samples.</param>
-    /// <param name="before">As many from before the stroke.</param>
+    /// <param name="before">The same number of samples from before the stroke.</param>
     public void Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> before)
     {
         Measure(before, _before);
@@ -87,8 +87,8 @@ public sealed class StringMix
         _all = _amounts.Sum();
     }
 
-    /// <summary>The part that a note has in the whole sound.</summary>
-    /// <param name="index">Its place among the pitches.</param>
+    /// <summary>The share of a note in the whole sound.</summary>
+    /// <param name="index">The index of the note among the pitches.</param>
     public float Share(int index) => _amounts[index] / _all;
 
     private void Measure(ReadOnlySpan<float> sound, float[] bands)
@@ -99,7 +99,7 @@ public sealed class StringMix
         for (var i = 0; i < Bands; i++) bands[i] = MathF.Sqrt(_fft.data[2 * i] * _fft.data[2 * i] + _fft.data[2 * i + 1] * _fft.data[2 * i + 1]);
     }
 
-    /// <summary>Sets each band against those around it.</summary>
+    /// <summary>Divides each band by the average around it.</summary>
     private void Flatten()
     {
         var faint = Faint * _now.Max() + 1e-9f;
@@ -112,7 +112,7 @@ public sealed class StringMix
         }
     }
 
-    /// <summary>Draws the spectrum of a note as its string sounds best in what is heard.</summary>
+    /// <summary>Calculates the spectrum of a note with the tuning and stiffness that best match the sound.</summary>
     private void Tune(int pitch, float[] part, double length)
     {
         double best = double.MinValue, first = 0;
@@ -148,7 +148,7 @@ public sealed class StringMix
         return sum;
     }
 
-    /// <summary>What the window makes of a pure tone.</summary>
+    /// <summary>The spectrum of a pure tone, at this distance from its center.</summary>
     private static float ToneAt(double bands) =>
         bands == 0 ? 1 : bands == 1 ? MathF.Sqrt(.5f) : (float)Math.Sqrt(Math.Abs(Math.Sin(Math.PI * bands) / (Math.PI * bands * (1 - bands * bands))));
 }

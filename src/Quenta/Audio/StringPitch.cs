@@ -1,25 +1,25 @@
 namespace Quenta.Audio;
 
 /// <summary>
-/// Measures the pitch of a string as it is heard: that of its lowest partial. The others lie too high, the more so the older the
-/// string is, and still say more together than the lowest alone; so how far they are stretched is found along with it.
+/// Measures the pitch of a string, which is that of its lowest partial. The others are too high, the more so the older the string is, but
+/// together they are more precise than the lowest one alone. So their stretch is calculated, too.
 /// </summary>
 internal static class StringPitch
 {
     private const int Partials = 8;
 
-    /// <summary>Bands on both sides of where a partial is looked for.</summary>
+    /// <summary>The number of bands on each side in which to look for a partial.</summary>
     private const int Reach = 2;
 
-    /// <summary>A partial so much weaker than the strongest, in powers of ten, is lost in the others.</summary>
+    /// <summary>Partials this much weaker than the strongest one are ignored, in powers of ten.</summary>
     private const double Weakest = 4;
 
-    /// <summary>No string is stiffer.</summary>
+    /// <summary>The stiffness of the stiffest string.</summary>
     private const double Stiffest = .0005;
 
-    /// <param name="spectrum">As the detector tells it.</param>
-    /// <param name="pitch">MIDI number, right to a quarter of a tone.</param>
-    /// <returns>The same, exactly; unchanged where there is no string.</returns>
+    /// <param name="spectrum">The detector's spectrum.</param>
+    /// <param name="pitch">The MIDI number, correct to a quarter tone.</param>
+    /// <returns>The exact pitch; unchanged if there is no string.</returns>
     public static double Measure(ReadOnlySpan<double> spectrum, double pitch)
     {
         if (spectrum.IsEmpty) return pitch;
@@ -27,7 +27,7 @@ internal static class StringPitch
         var strongest = double.NegativeInfinity;
         for (var h = 1; h <= Partials; h++) strongest = Math.Max(strongest, spectrum[Peak(spectrum, h * first)]);
 
-        // The square of a partial's place, divided by its number, grows in a straight line with the square of that number.
+        // The squared ratio of a partial's frequency to its number is a linear function of the squared number.
         double all = 0, x = 0, y = 0, xx = 0, xy = 0;
         for (var h = 1; h <= Partials; h++)
         {
@@ -54,6 +54,6 @@ internal static class StringPitch
         return peak;
     }
 
-    /// <summary>Where between three neighbours the top lies, counted from the middle one.</summary>
+    /// <summary>The position of the maximum between three neighboring values, relative to the middle one.</summary>
     private static double Top(double before, double at, double after) => .5 * (before - after) / (before - 2 * at + after);
 }

@@ -1,31 +1,31 @@
 namespace Quenta.Audio;
 
 /// <summary>
-/// Notices strokes, whatever their pitch: much of the spectrum grows at once. It looks at shorter pieces of sound than those in
-/// which notes are told apart, and so tells a chord that is struck again from one that rings on.
+/// Detects strokes of any pitch, because a large part of the spectrum grows at once. It analyzes shorter windows than the detection of
+/// notes, so it can tell a chord that is struck again from one that rings on.
 /// </summary>
 internal sealed class StrokeOnset
 {
     private const int Length = 1024;
     private const int Step = 256;
 
-    // The bands that are looked at, of 16 Hz each.
+    // The bands to analyze, each 16 Hz wide.
     private const int First = 4;
     private const int End = 320;
 
-    // All in powers of ten, as the spectrum counts. What a band has been at least is noise, in which growth means nothing.
+    // All in powers of ten, the unit of the spectrum. The recent minimum of a band counts as noise, whose growth means nothing.
     private const double Silence = -9;
     private const double AboveNoise = 1.2;
     private const double NoiseRise = .005;
 
-    // Steps back to what a band is compared with: to two of them, since strings beat.
+    // Steps back to compare a band with. There are two, because strings beat.
     private const int Back = 4;
     private const int FarBack = 6;
 
-    /// <summary>Mean growth of a stroke, above the least since the last one.</summary>
+    /// <summary>The mean growth of a stroke, above the minimum since the last one.</summary>
     private const double Least = .1;
 
-    /// <summary>To this share of its peak the growth has to fall before another stroke can begin.</summary>
+    /// <summary>The growth must fall to this share of its peak before another stroke can begin.</summary>
     private const double Fall = .8;
 
     private readonly DSP _dsp = new(isClean: true);
@@ -33,7 +33,7 @@ internal sealed class StrokeOnset
     private readonly double[][] _past = [.. Enumerable.Range(0, FarBack + 1).Select(_ => new double[End])];
     private int _step;
 
-    // The peak of the growth since a stroke began, and then the least until the next one.
+    // The peak of the growth since a stroke began, and then the minimum until the next one.
     private double _extreme;
     private bool _isOver;
 

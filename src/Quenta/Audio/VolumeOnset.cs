@@ -1,9 +1,9 @@
 namespace Quenta.Audio;
 
-/// <summary>Notices when a sound sets in, by how far its loudest sample stands out from the rest.</summary>
+/// <summary>Detects the start of a sound, by how far its loudest sample exceeds the average.</summary>
 internal sealed class VolumeOnset
 {
-    /// <summary><see cref="Index"/> in the window of an onset.</summary>
+    /// <summary>The <see cref="Index"/> in the window of an onset.</summary>
     public const int First = 4;
 
     private const double Needed = 0.0015f;
@@ -13,7 +13,7 @@ internal sealed class VolumeOnset
     private double _previousRise;
     private double _previousCrest;
 
-    /// <summary>One less in each window that follows an onset.</summary>
+    /// <summary>Decreases by one in each window after an onset.</summary>
     public int Index { get; private set; }
 
     public void Hear(ReadOnlySpan<float> samples)
@@ -28,7 +28,7 @@ internal sealed class VolumeOnset
         var crest = peak / (total + 0.001);
 
         _rise += crest - _previousCrest;
-        // Also when it is not a number.
+        // Also true for NaN.
         if (!(_rise >= 0)) _rise = 0;
         _rise = Math.Min(_rise, Most);
         if (_rise >= Needed && _previousRise < Needed)

@@ -58,7 +58,7 @@ public sealed partial class APIClient
         return annotation;
     }
 
-    internal Annotation Placeholder(string annotationId)
+    private Annotation Placeholder(string annotationId)
     {
         var annotation = allAnnotationsMap.GetValueOrDefault(PlaceholderId)?.Clone() ?? new Annotation();
         annotation.Id = annotationId;

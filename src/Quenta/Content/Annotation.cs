@@ -1,3 +1,5 @@
+using Quenta.Foundation;
+
 namespace Quenta.Content;
 
 /// <summary>Anything that can be played: an arrangement of a song, its rhythm twin or drum track, a drill, an exercise.</summary>
@@ -54,15 +56,9 @@ public sealed partial class Annotation
         UserBestOverallScore = UserBestOverallScore,
     };
 
-    /// <summary>
-    /// The rhythm twin with the player's progress. If there is none, this returns a placeholder, so check <see
-    /// cref="HasRhythmChords"/> first.
-    /// </summary>
-    public Annotation GetRhythmAnnotationIfAvailable()
-    {
-        var twin = APIClient.getRhythmTrackId(Id);
-        return APIClientSingleton.Instance.FindAnnotationById(twin) ?? APIClientSingleton.Instance.Placeholder(twin);
-    }
+    /// <summary>The track to play: the chords if the player wants them and the song has any, or else the melody.</summary>
+    public Annotation TrackOf(SongType type) =>
+        type == SongType.Rhythm && HasRhythmChords ? APIClientSingleton.Instance.FindAnnotationById(APIClient.getRhythmTrackId(Id)) ?? this : this;
 
     /// <summary>The ids in <see cref="Ann"/>, in order; a single empty id if its text is empty.</summary>
     public string[] GetDrillIds() => _drillIds ??= Ann?.Href.Split(',') ?? [];

@@ -8,20 +8,20 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>Leads from the start straight into a run of a piece that was named on the command line.</summary>
+/// <summary>Opens a piece that was named on the command line, without the menu.</summary>
 public static class DirectPlay
 {
     private const string PracticeWord = " practice";
     private const string ScoreId = VadPlayerPrefs.PassingPiece + "annotation.0";
 
     /// <param name="piece">
-    /// "song.86" is played; "song.86 practice" and "song.86 drill" begin there, and "song.86.annotation.0.drill.1" is that drill.
-    /// A lesson has the name of its script, also when it stands on no course. A score of a notation program has that of its file,
-    /// and "waltz.musicxml practice" begins there too.
+    /// "song.86" starts Play; "song.86 practice" and "song.86 drill" start there, and "song.86.annotation.0.drill.1" starts that drill. For a
+    /// lesson, use the name of its script, even if no course contains it. For a score from a notation program, use its file name, also as in
+    /// "waltz.musicxml practice".
     /// </param>
     public static IEnumerator Open(string piece) => Find(piece, out var trouble) ?? OpenMenu(trouble);
 
-    /// <summary>The way into the run; null when there is none, and a sentence why.</summary>
+    /// <summary>The task that opens the piece. Null if that isn't possible; <paramref name="trouble"/> then says why.</summary>
     public static IEnumerator? Find(string piece, out string trouble)
     {
         trouble = Localized.Format("PLAY_UNKNOWN", "There is no piece named {0}.", piece);

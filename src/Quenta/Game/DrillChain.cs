@@ -6,14 +6,14 @@ using Quenta.Platform;
 
 namespace Quenta.Game;
 
-/// <summary>The way through the drills of a song to the song itself, or from one exercise to the next.</summary>
+/// <summary>Leads from drill to drill and then to the song itself, or from one exercise to the next.</summary>
 internal static class DrillChain
 {
     private static string DrillId => GameInfo.selectedDrillId ?? "";
 
     private static AnnotationInfo Item => APIClientSingleton.Instance.GetAnnotationInfo(APIClient.GetParentAnnotaionIdFromDrillAnnotationId(DrillId));
 
-    /// <summary>Keeps the chosen drill as done, and says how many there are now.</summary>
+    /// <summary>Saves the chosen drill as completed, and returns the number of completed ones.</summary>
     public static SongProgressInfo? Keep(RunState run)
     {
         var item = Item;
@@ -28,11 +28,11 @@ internal static class DrillChain
         return progress;
     }
 
-    /// <summary>The record of the chosen drill, done.</summary>
+    /// <summary>The record of the chosen drill as completed.</summary>
     public static AnnotationScore Score(RunState run) => ScoreRecords.OfDrill(run, Item.IndexOfDrill(DrillId) + 1, Item.drills.Length);
 
-    /// <summary>Chooses what follows; false when the way ends here.</summary>
-    /// <param name="progress">How far the player has come with it, when it is more than the next drill.</param>
+    /// <summary>Chooses what follows. False if this was the end.</summary>
+    /// <param name="progress">The player's progress with what follows; null if that is just the next drill.</param>
     public static bool SelectNext(out SongProgressInfo? progress)
     {
         progress = null;
@@ -46,15 +46,14 @@ internal static class DrillChain
 
     private static SongProgressInfo SelectSong()
     {
-        var song = GameInfo.songAnnotation!;
-        if (GameInfo.songType == SongType.Rhythm && song.HasRhythmChords) song = song.GetRhythmAnnotationIfAvailable();
+        var song = GameInfo.songAnnotation!.TrackOf(GameInfo.songType);
         GameInfo.SetSelectedAnnotation(song, PlayMode.Practice, GameInfo.playType, GameInfo.songType, onlyDrills: false, drillId: null, learnObj: null);
         var practice = VadPlayerPrefs.GetPracticeScore(song.Id);
         return new SongProgressInfo(song.Id, GameInfo.songAnnotation!.DisplyName, PlayMode.Practice, PlayType.Normal, practice, practice, practice, 100, isPercentage: true,
             ScoreRecords.getSongModeFromAnnotationId(song.Id));
     }
 
-    /// <summary>Who follows the course goes back to it instead.</summary>
+    /// <summary>Null if the player follows the course, because the next challenge then comes from there.</summary>
     private static SongProgressInfo? SelectNextExercise()
     {
         var catalogue = APIClientSingleton.Instance;

@@ -7,7 +7,7 @@ using Quenta.Platform;
 
 namespace Quenta.Game;
 
-/// <summary>The guitar on the screen, and no piece: the player tries it out until he leaves.</summary>
+/// <summary>The on-screen guitar without a piece. The player tries it out until leaving.</summary>
 internal sealed class FreePlay(GameController game) : IPerformance
 {
     private bool _isLeaving;
@@ -23,7 +23,7 @@ internal sealed class FreePlay(GameController game) : IPerformance
 
     public bool Listens => true;
 
-    /// <summary>Trying out is no practice.</summary>
+    /// <summary>Trying out the guitar doesn't count as playing time.</summary>
     public bool IsGoingOn => false;
 
     public bool HasEarned => false;

@@ -6,19 +6,19 @@ using Quenta.Platform;
 
 namespace Quenta.Game;
 
-// What it takes to be heard: the latency test, the tuner and a microphone.
+// Everything needed to hear the player: the latency test, the tuner and the microphone.
 public sealed partial class GameController
 {
     private bool _isTuning;
 
-    /// <summary>Before the first piece in which it matters when a note is heard, unless a delay is known, or there is nothing to hear it with.</summary>
+    /// <summary>Runs before the first piece that needs precise timing, unless a delay is known or there is no microphone.</summary>
     internal IEnumerator MeasureLatencyIfNeeded(RunSetup setup)
     {
         if (GameInfo.needDetectionMeasurement && setup is { Instrument.IsOnScreen: false, IsInstantPause: false } && AudioController.Microphone != MicrophoneState.Missing)
             yield return MeasureLatency();
     }
 
-    /// <summary>Has the pitch read for somebody, in place of notes; for nobody, notes are heard again.</summary>
+    /// <summary>Sends the pitch to a tuner instead of notes to the game. Null switches back to notes.</summary>
     internal void ListenWith(ITunerDelegate? tuner)
     {
         _ears.tunerDelegate = tuner;
@@ -26,7 +26,7 @@ public sealed partial class GameController
         _ears.Reset();
     }
 
-    /// <summary>The test hears what the performance would; afterwards all is as before.</summary>
+    /// <summary>The test receives the detected notes instead of the performance. Afterward, everything is restored.</summary>
     private IEnumerator MeasureLatency()
     {
         _ears.handleDetection = _timingTest.HandleDetectionOutput;
@@ -47,7 +47,7 @@ public sealed partial class GameController
         if (_performance is not null) _performance.Setup = _performance.Setup with { InputDelay = GameInfo.inputDelay, OutputDelay = GameInfo.outputDelay };
     }
 
-    /// <summary>Nobody shall lose a run because a plug was pulled, or was never in.</summary>
+    /// <summary>Players must not lose a run because the microphone is unplugged.</summary>
     private IEnumerator PauseWhenDeaf()
     {
         yield return Wait.Until(() => PauseMenuCanTogglePause() && Screen.Notes.HasActiveHits());
@@ -64,7 +64,7 @@ public sealed partial class GameController
     private IEnumerator Tune()
     {
         _isTuning = true;
-        // The game is only hidden: what waits in it goes on waiting.
+        // The game is only hidden, so its tasks keep waiting.
         yield return TunerVisit.Begin(Cover, isShown => canvas.Visible = isShown);
         Screen.Notes.ResolveTuningWarning();
         _ears.StartMicrophone(forced: false);

@@ -10,7 +10,7 @@ public sealed partial class GameController : IPauseMenuDelegate
     private bool _isPaused;
     private DateTime? _awaySince;
 
-    /// <summary>The player asked for a pause while one thing gave way to the next.</summary>
+    /// <summary>The player has asked for a pause during a transition.</summary>
     private bool _wantsPause;
 
     public bool PauseMenuCanTogglePause() => !_isTuning && !_timingTest.isShowing && _performance is { CanPause: true };
@@ -50,7 +50,7 @@ public sealed partial class GameController : IPauseMenuDelegate
 
     protected override bool OnKey(KeyPress key) => key.Key == Key.Space && canvas.IsActive && AskForPause(key);
 
-    /// <summary>The button that Escape presses lies under the cover.</summary>
+    /// <summary>Handles the keys while the cover is shown, because it hides the pause button and its shortcut.</summary>
     private bool AskForPause(KeyPress key)
     {
         if (key.Key is not (Key.Escape or Key.Space)) return false;
@@ -58,7 +58,7 @@ public sealed partial class GameController : IPauseMenuDelegate
         return true;
     }
 
-    /// <summary>Whoever minimises the window wants a pause.</summary>
+    /// <summary>Minimizing the window pauses the game.</summary>
     protected override void OnPause(bool paused)
     {
         if (paused) PressPause();
@@ -70,7 +70,7 @@ public sealed partial class GameController : IPauseMenuDelegate
         _awaySince = focused ? null : FrameTime.WallClock;
     }
 
-    /// <summary>The menu goes, and what lay behind it stays as it was.</summary>
+    /// <summary>Closes the menu, but keeps the background out of focus.</summary>
     internal void StayOutOfFocus()
     {
         _pauseMenu.Hide();
@@ -78,7 +78,7 @@ public sealed partial class GameController : IPauseMenuDelegate
         _pauseMenu.Leave();
     }
 
-    /// <summary>Before something begins.</summary>
+    /// <summary>Call it before something new starts.</summary>
     internal void EndPause()
     {
         SetPaused(false);
@@ -91,7 +91,7 @@ public sealed partial class GameController : IPauseMenuDelegate
         _pauseMenu.OnPauseButtonPresed();
     }
 
-    /// <summary>A pause comes as soon as there is something to pause. What lies over the whole program is read in peace, and before the menu.</summary>
+    /// <summary>Pauses as soon as possible if the player has asked for it. A popup over the whole program pauses the game, too, and comes first.</summary>
     private void PauseIfWanted()
     {
         if (!PauseMenuCanTogglePause()) return;
@@ -106,7 +106,7 @@ public sealed partial class GameController : IPauseMenuDelegate
         }
     }
 
-    /// <summary>The player has something else to read, or to choose.</summary>
+    /// <summary>The player has something else to read or to choose.</summary>
     private bool HasCard => _pauseMenu.HasOptions || _timingTest.isShowing || Notices.isShowingTransitionNotifications || IsCovered();
 
     private bool IsCovered()

@@ -9,8 +9,8 @@ using Quenta.Ui;
 namespace Quenta.Game;
 
 /// <summary>
-/// The game scene: brings the microphone, the pause menu and the tuner to what <see cref="GameInfo.SetSelectedAnnotation"/> has
-/// chosen. How that is played, and where it leads, an <see cref="IPerformance"/> knows.
+/// The game scene. It provides the microphone, the pause menu and the tuner for what <see cref="GameInfo.SetSelectedAnnotation"/> has
+/// chosen. An <see cref="IPerformance"/> knows how to play that, and what follows.
 /// </summary>
 public sealed partial class GameController : SceneController
 {
@@ -25,7 +25,7 @@ public sealed partial class GameController : SceneController
         canvas.Children =
         [
             Screen = new GameScreen(),
-            // Between two runs the last one stays in sight, out of focus.
+            // Between two runs, the last one stays visible, but out of focus.
             Veil = new UITransitionOverlay(new OutOfFocus()) { KeyPassedOn = key => PressGo(key) || AskForPause(key) },
             _pauseMenu = new PauseMenu { Setup = () => _performance!.Setup, Delegate = this, OptionsChanged = setup => _performance!.Setup = setup, DelayChanged = TakeDelays, Display = Screen.Bar, Second = () => Screen.Visible ? Screen.Second : null },
             new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true } && !HasCard, IsLower = () => !Screen.Visible || Screen.Bar.HasWords },
@@ -48,7 +48,7 @@ public sealed partial class GameController : SceneController
 
     internal BackingTrack Track { get; }
 
-    /// <summary>The menu has switched the game on: what was chosen is played.</summary>
+    /// <summary>Starts what was chosen in the menu.</summary>
     public override void DidBecomeActive()
     {
         Cover.Show();
@@ -57,7 +57,7 @@ public sealed partial class GameController : SceneController
         Notices.DidBecomeActive();
         _pauseMenu.DidBecomeActive();
         _ears.StartMicrophone(forced: false);
-        // A lesson may have been left at a page that listened as a tuner.
+        // The player may have left a lesson on a page with a tuner.
         ListenWith(null);
         ScreenSleepManager.Instance.SetSleepTimeoutToNever();
         _wantsPause = false;
@@ -79,7 +79,7 @@ public sealed partial class GameController : SceneController
         if (_performance is null) return;
         PauseIfWanted();
         _ears.HearsSingleNotes = _performance.Setup.HearsSingleNotes;
-        // The tuner listens for itself.
+        // The tuner has its own listener.
         if (!_isTuning) _ears.StepMicrophone();
         ScreenSleepManager.Instance.IsPlaying = !_isPaused && _performance.IsGoingOn;
         if (_isPaused) return;
@@ -89,17 +89,17 @@ public sealed partial class GameController : SceneController
         if (_performance.HasPlayed) MoveOnCourse();
     }
 
-    /// <summary>The window is closed, perhaps in the middle of a run: what was earned is kept.</summary>
+    /// <summary>The window was closed, maybe during a run. Saves what was earned.</summary>
     protected override void OnDestroy() => _performance?.Close();
 
-    /// <summary>Who has only looked into a challenge stays where he was.</summary>
+    /// <summary>Moves the player's position on the course. A player who only looks at a challenge keeps the old position.</summary>
     private static void MoveOnCourse()
     {
         var challenge = GameInfo.currentHerosJourneyChallengeId;
         if (challenge != "" && challenge != VadPlayerPrefs.GetCurrentHeroesJourneyChallenge()) VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(challenge);
     }
 
-    /// <summary>What has no pages is played as a piece, which waits for the player if it is to.</summary>
+    /// <summary>Lessons without pages are played like a piece, which may wait for the player.</summary>
     private IPerformance Choose()
     {
         var learn = GameInfo.learn;
@@ -123,7 +123,7 @@ public sealed partial class GameController : SceneController
         VadSceneManager.Instance.SetGameSceneInactive();
     }
 
-    /// <summary>Go is seen already, but still lies under the veil.</summary>
+    /// <summary>The Go button is visible but still covered, so it can't handle the key itself.</summary>
     private bool PressGo(KeyPress key)
     {
         if (key is not { Key: Key.Enter, IsRepeat: false }) return false;

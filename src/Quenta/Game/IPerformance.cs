@@ -5,59 +5,59 @@ using Quenta.Highway;
 namespace Quenta.Game;
 
 /// <summary>
-/// What the game scene is there for: a song, or a lesson. The scene brings it time, the microphone and the pause menu; all else,
-/// and where it leads when it is over, it decides itself.
+/// What the game scene plays: a song or a lesson. The scene provides frames, the microphone and the pause menu; the performance decides
+/// everything else, including what follows.
 /// </summary>
 internal interface IPerformance
 {
-    /// <summary>What is played now. It is set anew when the player switches an option, or when sounds take another time.</summary>
+    /// <summary>The current setup. It is replaced when the player changes an option, or when the delay of sounds changes.</summary>
     RunSetup Setup { get; set; }
 
-    /// <summary>Not while it changes over to something else.</summary>
+    /// <summary>False during transitions.</summary>
     bool CanPause { get; }
 
-    /// <summary>The pause menu offers to begin anew.</summary>
+    /// <summary>The pause menu offers to start over.</summary>
     bool CanRestart { get; }
 
-    /// <summary>There is something to play, now or as soon as the player goes on.</summary>
+    /// <summary>The player can play something, now or after the pause.</summary>
     bool Listens { get; }
 
-    /// <summary>Something is heard or played: the time counts.</summary>
+    /// <summary>The piece is played or listened to, so the time counts.</summary>
     bool IsGoingOn { get; }
 
-    /// <summary>The player has done something that the time since the beginning may be paid for.</summary>
+    /// <summary>The player has done enough to earn XP for the time since the start.</summary>
     bool HasEarned { get; }
 
-    /// <summary>The player has done something himself: from now on his place on the course is here.</summary>
+    /// <summary>The player has played something, so the position on the course moves here.</summary>
     bool HasPlayed => HasEarned;
 
-    /// <summary>Once, behind the cover of the scene, which it lifts when all is ready.</summary>
+    /// <summary>Called once, while the scene is covered. Uncover it when everything is ready.</summary>
     IEnumerator Begin();
 
-    /// <summary>Once a frame, unless the game is paused.</summary>
+    /// <summary>Called once a frame, unless the game is paused.</summary>
     void Step();
 
-    /// <summary>What was heard in one window of the microphone.</summary>
+    /// <summary>Receives the detector's result for each window.</summary>
     void Hear(DetectionOutput heard);
 
     void Pause(bool isPaused);
 
-    /// <summary>Go was pressed, which leads on.</summary>
+    /// <summary>The player has pressed Go.</summary>
     void Go();
 
     void ChooseTempo(int percentage);
 
-    /// <summary>The player tunes his guitar meanwhile.</summary>
+    /// <summary>The player is about to open the tuner.</summary>
     void WillShowTuner()
     {
     }
 
-    /// <summary>The player wants to begin anew.</summary>
+    /// <summary>The player wants to start over.</summary>
     void Restart();
 
-    /// <summary>The player leaves: what was earned is kept, and the menu comes.</summary>
+    /// <summary>The player leaves. Saves what was earned, and opens the menu.</summary>
     void Exit();
 
-    /// <summary>The window was closed: there is only time to keep what was earned.</summary>
+    /// <summary>The window was closed, so there is only time to save what was earned.</summary>
     void Close();
 }

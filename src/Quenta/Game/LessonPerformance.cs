@@ -8,8 +8,8 @@ using Quenta.Platform;
 
 namespace Quenta.Game;
 
-/// <summary>A lesson or a training in the game scene: brings its pages the microphone, and plays their drills on the highway.</summary>
-/// <param name="trainer">Makes the pages of a training; none for a lesson, which has its own.</param>
+/// <summary>A lesson or a training in the game scene. Connects its pages to the microphone, and plays their drills on the highway.</summary>
+/// <param name="trainer">Creates the pages of a training; null for a lesson, which has its own.</param>
 internal sealed class LessonPerformance(GameController game, Learn learn, TrainerRun? trainer = null) : IPerformance, ILearnControllerDelegate
 {
     /// <summary>Seconds on a page without a note after which time no longer counts: the player has left.</summary>
@@ -26,10 +26,10 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     /// <summary>The share of the last exercise that the player reached before its time was up; none if it was passed.</summary>
     private float? _timeIsUpAt;
 
-    /// <summary>Percent of the sheet's, for the exercises that follow too; 0 until the player chooses one.</summary>
+    /// <summary>The tempo chosen by the player, in percent of the written one; 0 until then. It also applies to the next exercises.</summary>
     private int _chosenTempo;
 
-    /// <summary>Pages were passed, or played on: who reads on does not earn by it.</summary>
+    /// <summary>The player has completed pages by playing. Just reading on earns nothing.</summary>
     private bool _isPassed;
     private bool _hasSeenFilm;
 
@@ -48,17 +48,17 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public bool CanPause => _lesson.IsAtRest && !_isLeaving;
 
-    /// <summary>The way through a lesson leads back by itself.</summary>
+    /// <summary>A lesson has its own way back.</summary>
     public bool CanRestart => false;
 
     public bool Listens => _run is not null || _lesson.GetCurrentPage() is LearnInteractivePage or ITunerDelegate;
 
     public bool IsGoingOn => CanPause && (_run is { HasHit: true } ? _run.HasPlayer : VadGameTime.TimeWithoutPause() - Math.Max(_turnedAt, _lesson.HeardAt) < LongestPage);
 
-    /// <summary>Also who has seen a film has learned something.</summary>
+    /// <summary>Watching a film to its end counts, too.</summary>
     public bool HasEarned => _hasSeenFilm || HasPlayed;
 
-    /// <summary>The first note is enough, wherever the player stops.</summary>
+    /// <summary>A single note is enough, wherever the player stops.</summary>
     public bool HasPlayed => _isPassed || IsPlaying || trainer?.Results.PlayCount > _playsPaid;
 
     private bool IsPlaying => _run is { HasHit: true } || _lesson.GetCurrentPage() is LearnImprovisePage { HasMusic: true };
@@ -72,7 +72,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         _recorder = new RunRecorder(() => HasEarned);
         _lesson.Delegate = this;
-        // Above the highway, and below the pause menu.
+        // Above the highway, but below the pause menu.
         game.canvas.Insert(1, _lesson);
         game.Screen.Visible = false;
         if (trainer is { HasGame: true }) yield return game.MeasureLatencyIfNeeded(_setup);
@@ -87,14 +87,14 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         _run.Step();
         if (trainer is not null)
         {
-            // Hands stay on the guitar: what was heard once is played, what is mastered leads on, and what isn't doesn't hold up for ever.
-            // Who looks for the notes by ear says himself when he has them.
+            // Keep the player's hands on the guitar: continue after listening once or after mastering the piece, and give up after a long time.
+            // Players who look for the notes by ear press Go themselves.
             if ((_run.WasHeard && !_run.Setup.IsByEar) || _run.Phase == RunPhase.Passed) _run.Go();
             else if (_run.Phase == RunPhase.Playing && (_run.HasTriedNotes || _run.Tempo.Seconds > TrainerGame.LongestAttempt)) _run.GiveUp();
             return;
         }
         if (_run.Phase != RunPhase.Playing || _hasSpoken) return;
-        // First the piece is heard, then the teacher, and then the player.
+        // First the player listens to the piece, then to the teacher, and then plays.
         _hasSpoken = true;
         game.Screen.Bar.SetPlayInstructionAudio(_lesson.GetCurrentPage()!.learnSlide.voiceHref);
     }
@@ -129,7 +129,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     public void Exit()
     {
         _isLeaving = true;
-        LeaveGame();
+        CloseTraining();
         _run?.Stop();
         _recorder?.End();
         _lesson.WillExit();
@@ -140,8 +140,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public void Close()
     {
-        LeaveGame();
-        trainer?.Close();
+        CloseTraining();
         PlayTime.SaveTotalPlaytimeAndXPToDisk(HasEarned, Setup);
     }
 
@@ -164,7 +163,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     public void LearnControllerWillHidePage(LearnPage page)
     {
         if (page is LearnVideoPage) _hasSeenFilm |= page.isCompleted;
-        // A drill also ends when nobody plays it.
+        // A drill also ends if nobody plays.
         else _isPassed |= IsPlaying || (_run is null && page.isCompleted);
         game.ListenWith(null);
     }
@@ -198,7 +197,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         game.StartTask(trainer is null ? Leave(progress) : LeaveTraining(trainer));
     }
 
-    /// <summary>Two courses give one piece different names. This lesson's holds while it is open.</summary>
+    /// <summary>Courses may use different names for the same piece, so use this lesson's name while it is open.</summary>
     private void NameSong()
     {
         if (learn.displayName.Length == 0) return;
@@ -216,7 +215,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
             Piece = APIClientSingleton.Instance.GetAnnotationById(slide.annotationId),
             Rules = SongRules.Of(slide.annotationId),
             HearsSingleNotes = page.HearsSingleNotes,
-            // Who plays on the screen tries it out at once.
+            // Players on the on-screen instrument start at once.
             Layout = new RunLayout { Repeats = 1, SubFrets = slide.subFrets, ForcePrehear = slide.playPrehear && !_setup.Instrument.IsOnScreen },
         };
         if (_chosenTempo > 0 && setup.CanChooseSpeed) setup = setup with { StartTempo = _chosenTempo };
@@ -234,11 +233,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         page.Finish(result);
     }
 
-    /// <summary>Keeps what the player has reached in a trainer's game that isn't over yet.</summary>
-    private void LeaveGame()
-    {
-        if (_run is { Phase: not RunPhase.Over }) trainer?.LeaveGame(ResultOf(_run, isCompleted: false));
-    }
+    /// <summary>Also saves what the player has reached in a game that isn't over yet.</summary>
+    private void CloseTraining() => trainer?.Close(_run is { Phase: not RunPhase.Over } ? ResultOf(_run, isCompleted: false) : null);
 
     private static GameResult ResultOf(Run run, bool isCompleted)
     {
@@ -247,7 +243,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         return new GameResult(isCompleted, tempo, isCompleted ? 100 : Math.Min(99, tempo * 100 / run.Setup.TargetTempo), run.Score.Hits);
     }
 
-    /// <summary>A lesson is done when the last of its drills is, whichever its pages have played.</summary>
+    /// <summary>Saves the lesson as completed: that means its last drill, even if its pages have played others.</summary>
     private SongProgressInfo KeepLesson()
     {
         var drill = GameInfo.selectedDrillId ?? "";
@@ -256,10 +252,9 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         return new SongProgressInfo(drill, Setup.Song.DisplyName, PlayMode.Drill, PlayType.Learn, 0, 1, 1, 1, isPercentage: false);
     }
 
-    /// <summary>On the course the way goes on; else the player sees what it has brought.</summary>
+    /// <summary>On the course, returns to the menu. Otherwise, shows the results.</summary>
     private IEnumerator LeaveTraining(TrainerRun training)
     {
-        training.Close();
         GameInfo.SetTrainingGameOverInfo(training.Results.Sum(training.Seconds));
         if (NavigationInfo.LessonPath || training.Results.Rows.Count == 0)
         {

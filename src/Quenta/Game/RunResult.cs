@@ -3,10 +3,10 @@ using Quenta.Foundation;
 
 namespace Quenta.Game;
 
-/// <summary>Keeps what a run has earned, and says how far that has brought the player.</summary>
+/// <summary>Saves the result of a run, and returns the player's progress.</summary>
 internal static class RunResult
 {
-    /// <param name="isPassed">The piece was played to the end, or mastered; else a practice alone may count.</param>
+    /// <param name="isPassed">The piece was played to the end, or mastered. Otherwise, only practice may count.</param>
     public static SongProgressInfo? Keep(Run run, bool isPassed) =>
         !isPassed ? KeepPractice(run) : run.Setup.Mode == PlayMode.Drill ? DrillChain.Keep(run.State) : KeepSong(run);
 
@@ -25,7 +25,7 @@ internal static class RunResult
         return SongProgress(run, 100, run.Setup.Mode == PlayMode.Practice ? before.practice : before.play);
     }
 
-    /// <summary>A practice counts before it is finished, if it has come further than ever.</summary>
+    /// <summary>Unfinished practice counts if it went further than ever.</summary>
     private static SongProgressInfo? KeepPractice(Run run)
     {
         if (run.Charge is not PracticeCharge { Best: > 0 and < 100 } charge) return null;

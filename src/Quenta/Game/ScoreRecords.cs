@@ -4,17 +4,17 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>The records in which the result of a run is kept.</summary>
+/// <summary>Creates the records that store the result of a run.</summary>
 internal static class ScoreRecords
 {
-    /// <summary>Which track of a song an item is; a drill belongs to the item that it prepares for.</summary>
+    /// <summary>The track of a song that an item belongs to. A drill belongs to the item that it prepares for.</summary>
     public static SongMode getSongModeFromAnnotationId(string annotationId)
     {
         var id = APIClient.GetParentAnnotaionIdFromDrillAnnotationId(annotationId);
         return APIClient.IsMelody(id) && !VadPlayerPrefs.spacialRhythmAnnotationIds.Contains(id) ? SongMode.Melody : SongMode.Rhythm;
     }
 
-    /// <summary>A song played so far, in percent. What was practised counts as played too.</summary>
+    /// <summary>The record of a song played up to this percentage. Practice also counts as playing.</summary>
     public static AnnotationScore OfSong(RunState run, int percent, int score)
     {
         var setup = run.Setup;
@@ -35,9 +35,9 @@ internal static class ScoreRecords
         return record;
     }
 
-    /// <summary>One drill done, in the way of playing that is chosen now.</summary>
-    /// <param name="place">Its place among the drills of its item, from 1.</param>
-    /// <param name="count">How many the item has.</param>
+    /// <summary>The record of a completed drill in the current mode.</summary>
+    /// <param name="place">The number of the drill in its item, from 1.</param>
+    /// <param name="count">The number of drills in the item.</param>
     public static AnnotationScore OfDrill(RunState run, int place, int count)
     {
         var setup = run.Setup;
@@ -52,7 +52,7 @@ internal static class ScoreRecords
         return record;
     }
 
-    /// <summary>How far a record says that the song was practised, in the way of playing that is chosen now.</summary>
+    /// <summary>The practice percentage that a record has for the current mode.</summary>
     public static int GetCurrentGameModePracticeScore(RunState run, AnnotationScore score) =>
         IsInsanity(run) ? score.insp
         : run.Setup.IsByHeart ? score.memp

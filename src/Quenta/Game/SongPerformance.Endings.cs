@@ -4,7 +4,7 @@ using Quenta.Platform;
 
 namespace Quenta.Game;
 
-// What follows a run. Its result is kept before anything moves.
+// What follows a run. Its result is saved before any animation starts.
 internal sealed partial class SongPerformance
 {
     private const double TimeToSeeFailure = 1;
@@ -12,7 +12,7 @@ internal sealed partial class SongPerformance
     private bool _isLeaving;
     private bool _triesAgain;
 
-    /// <summary>The last drill was mastered at the full tempo: the next one goes on with it, whatever was tried out afterwards.</summary>
+    /// <summary>The last drill was mastered at full tempo, so the next one starts with it, whatever the player has tried out since.</summary>
     private bool _isUpToTempo;
 
     private void RunEnded(RunEnd end)
@@ -35,7 +35,7 @@ internal sealed partial class SongPerformance
         yield return game.LoadResults();
     }
 
-    /// <summary>After a drill comes the next one, and after the last one the song itself.</summary>
+    /// <summary>Continues with the next drill, or with the song itself after the last one.</summary>
     private IEnumerator GoOn(SongProgressInfo? progress)
     {
         _isUpToTempo = Setup.IsRiff;
@@ -67,7 +67,7 @@ internal sealed partial class SongPerformance
         yield return LoadMenu();
     }
 
-    /// <summary>Over the last run, which goes out of focus. What follows takes the veil away, or covers it.</summary>
+    /// <summary>Shows the notices on top of the last run, which is blurred. What follows must remove the veil, or cover it.</summary>
     private IEnumerator ShowNotices(SongProgressInfo? progress, SongProgressInfo? next = null, float? lostAt = null)
     {
         yield return game.Veil.AnimateShow(.2f);
@@ -75,7 +75,7 @@ internal sealed partial class SongPerformance
         yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport
         {
             Setup = Setup,
-            // Who has given up on playing by ear knows it.
+            // Players who have given up on playing by ear don't need this notice.
             CurrentProgress = Notes.RunState.isRetired ? null : progress,
             LostAt = lostAt,
             NextSongProgress = next,

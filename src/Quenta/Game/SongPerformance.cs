@@ -7,10 +7,10 @@ using Quenta.Platform;
 namespace Quenta.Game;
 
 /// <summary>
-/// A song, a drill or an exercise: one <see cref="Run"/> after another, until the results or the menu come. How a piece is played
-/// the run knows; here stands what surrounds it.
+/// Plays a song, a drill or an exercise: one <see cref="Run"/> after another, until the results or the menu. The run knows how a piece is
+/// played; this class handles everything around it.
 /// </summary>
-/// <param name="waits">The notes wait for the player and help him.</param>
+/// <param name="waits">The notes wait for the player, and offer help.</param>
 internal sealed partial class SongPerformance(GameController game, bool waits) : IPerformance
 {
     private const double DelayBeforeStart = .3;
@@ -64,7 +64,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         if (isPaused) game.Track.Pause();
     }
 
-    /// <summary>Pressed before the run has begun, it counts as soon as that has.</summary>
+    /// <summary>If the run hasn't started yet, Go takes effect as soon as it does.</summary>
     public void Go()
     {
         _wantsGo = _run is { Phase: RunPhase.Ready };
@@ -73,14 +73,14 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
 
     public void ChooseTempo(int percentage) => _run!.ChooseTempo(percentage);
 
-    /// <summary>A riff begins again where the stretch does; everything else is laid out anew.</summary>
+    /// <summary>A riff starts over at the start of the practiced part. Everything else is laid out again.</summary>
     public void Restart()
     {
         if (Setup.IsRiff) _run!.JumpTo(_run.Stretch.From);
         else
         {
             RunResult.Keep(_run!, isPassed: _run!.Phase == RunPhase.Passed);
-            // Who tries again meant it. The next run can't tell whether this one earned anything.
+            // A player who starts over has really played. Save now, because the next run can't know what this one has earned.
             _run.IsMeant = true;
             PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP, _run.Setup);
             _run.Stop();
@@ -108,7 +108,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP, _run.Setup);
     }
 
-    /// <summary>Lays the chosen piece out, behind the cover.</summary>
+    /// <summary>Lays out the chosen piece while the screen is covered.</summary>
     private void Prepare()
     {
         game.EndPause();
@@ -119,7 +119,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         _run = new Run(Notes, setup) { Ended = RunEnded, IsMeant = _triesAgain };
         game.Screen.Show(_run);
         _recorder = new RunRecorder(_run);
-        // Drums keep the time better than clicks.
+        // With drums, the metronome isn't needed.
         _run.Setup = setup with { HasMetronome = GameInfo.choice.HasMetronome ?? !Notes.HasDrums };
         game.Screen.Goal.Refresh();
     }

@@ -4,7 +4,7 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>The games in which an exercise of a trainer ends: its chords strummed, its scale run through, or a riff, all to the band.</summary>
+/// <summary>The games at the end of a trainer's exercises: chords to strum, a scale, or a riff, all with the band.</summary>
 internal static class TrainerGame
 {
     /// <summary>Seconds the player has for each tempo before the trainer moves on to another exercise.</summary>
@@ -14,8 +14,8 @@ internal static class TrainerGame
     private const int SlowStartAtSpeed = 75;
     private const int FullTempo = 100;
 
-    /// <summary>What is played, and by which rules.</summary>
-    /// <param name="ways">Instrument and mode, as chosen.</param>
+    /// <summary>Creates the setup of a game.</summary>
+    /// <param name="ways">The chosen instrument and mode.</param>
     public static RunSetup SetUp(RunSetup ways, LearnSlideGame slide, TrainerItem trainer)
     {
         var piece = APIClientSingleton.Instance.GetAnnotationById(slide.annotationId);
@@ -29,10 +29,10 @@ internal static class TrainerGame
             Rules = SongRules.Of(slide.annotationId),
             Layout = new RunLayout { SubFrets = slide.subFrets, FixedDrums = trainer.Type != LearnType.ScalesTraining },
         };
-        // What is to be played by heart or by ear has to be seen or heard before.
+        // Before playing by heart or by ear, the player must see or hear the piece.
         if (trainer.IsRiff) return setup with { Layout = setup.Layout with { ForcePrehear = ways.IsByHeart || ways.IsByEar } };
 
-        // A speed challenge of the course asks for harder strokes, and starts faster.
+        // A speed challenge of the course has more difficult strumming, and starts faster.
         var faster = ways.TargetTempo > 125 ? 2 : ways.TargetTempo > FullTempo ? 1 : 0;
         var isFast = ways.Instrument.IsOnScreen || ways.IsByHeart || (trainer.HasChords && faster == 2);
         return setup with

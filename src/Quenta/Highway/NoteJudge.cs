@@ -4,13 +4,13 @@ using Quenta.Platform;
 
 namespace Quenta.Highway;
 
-/// <summary>Decides that a note was played, and how well.</summary>
+/// <summary>Decides whether a note was played, and how well.</summary>
 public sealed class NoteJudge(HighwayState state)
 {
-    /// <summary>Within this distance of the line's centre a note is on time.</summary>
+    /// <summary>Within this distance from the center of the line, a note is on time.</summary>
     private const float GreatReach = PlayLine.Width / 4;
 
-    /// <summary>A note that the line passed by more in one frame was jumped over, not missed.</summary>
+    /// <summary>Notes further behind the line were skipped by a jump, not missed.</summary>
     private const float MissReach = .5f;
 
     private const int EventsAhead = 4;
@@ -25,7 +25,7 @@ public sealed class NoteJudge(HighwayState state)
     private readonly List<NoteView> _event = [];
     private readonly List<NoteView> _playing = [];
 
-    // The chord judged last: its pitches, and when each of them was.
+    // The pitches of the chord that was judged last, and the time when each of them was hit.
     private readonly List<int> _chord = [];
     private readonly double[] _chordTimes = new double[128];
 
@@ -36,19 +36,19 @@ public sealed class NoteJudge(HighwayState state)
 
     private RunSetup Setup => state.Setup;
 
-    /// <summary>Misses show at once and without motion.</summary>
+    /// <summary>Shows misses at once, without an animation.</summary>
     public bool DontAnimateMisses { get; set; }
 
-    /// <summary>Highway units a second at the sheet's tempo.</summary>
+    /// <summary>Highway units per second at the written tempo.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Where the player joined in: what lies before that isn't missed.</summary>
+    /// <summary>The position where the player joined in. Earlier notes aren't missed.</summary>
     public float Start { get; set; } = float.NegativeInfinity;
 
-    /// <summary>A single wrong note was heard while the game waits for another one.</summary>
+    /// <summary>Called when the player plays a single wrong note while the game waits for another one.</summary>
     public Action<int>? OnWrongNote { get; set; }
 
-    /// <summary>All notes of the highway are about to change.</summary>
+    /// <summary>Call it before all notes on the highway change.</summary>
     public void Forget()
     {
         _playing.Clear();
@@ -56,7 +56,7 @@ public sealed class NoteJudge(HighwayState state)
         Start = float.NegativeInfinity;
     }
 
-    /// <summary>A new run begins. How well the guitar is in tune, and the last chord, stay known.</summary>
+    /// <summary>Call it before a new run. Keeps the state of the guitar's tuning, and the last chord.</summary>
     public void Reset()
     {
         Forget();
@@ -70,7 +70,7 @@ public sealed class NoteJudge(HighwayState state)
         Delegate?.NotesControllerTuningWarningStateChanged(false);
     }
 
-    /// <summary>The highway itself let a pitch sound, which the microphone will hear as well.</summary>
+    /// <summary>The highway itself has played a pitch, which the microphone will pick up, too.</summary>
     public void RememberPitch(int pitch)
     {
         _lastPitch = pitch;
@@ -79,13 +79,13 @@ public sealed class NoteJudge(HighwayState state)
 
     public NotePlayedTiming GetPlayedTimingForNote(NoteView note)
     {
-        // The line waits for the player, who can't be early or late.
+        // If the line waits for the player, no note can be early or late.
         if (!Setup.RunsOn && !state.RunState.isMoving) return NotePlayedTiming.Great;
         var passed = state.Line.Center - note.startPosition;
         return Math.Abs(passed) < GreatReach ? NotePlayedTiming.Great : passed > 0 ? NotePlayedTiming.Late : NotePlayedTiming.Early;
     }
 
-    /// <summary>Judges what the detector heard in one window.</summary>
+    /// <summary>Judges what the detector has heard in a window.</summary>
     public void Hear(in DetectionOutput heard)
     {
         CheckTuning(heard);
@@ -97,7 +97,7 @@ public sealed class NoteJudge(HighwayState state)
         }
     }
 
-    /// <summary>Judges a touch of the instrument on the screen; it plays one note at the most.</summary>
+    /// <summary>Judges a touch on an on-screen instrument, which plays at most one note.</summary>
     public void Touch(int pitch)
     {
         for (var offset = 0; offset < (Setup.RunsOn ? EventsAhead : 1); offset++)
@@ -109,7 +109,7 @@ public sealed class NoteJudge(HighwayState state)
             {
                 if (note.state != NoteView.NoteState.Normal || note.noteObject.pitchNumber != pitch) continue;
                 var timing = chordIsGreat ? NotePlayedTiming.Great : GetPlayedTimingForNote(note);
-                // The last one is too far ahead to be meant, unless it is due.
+                // The last group is too far ahead to be meant, unless it is due.
                 if (offset == EventsAhead - 1 && timing != NotePlayedTiming.Great) continue;
                 Hit(note, timing, wasLate: false, isFirst: false);
                 return;
@@ -120,7 +120,7 @@ public sealed class NoteJudge(HighwayState state)
         }
     }
 
-    /// <summary>Once a frame, after the camera has moved: makes timings final and marks what the line has passed.</summary>
+    /// <summary>Call it once a frame, after the camera has moved. Makes timings final, and marks missed notes.</summary>
     public void Step(bool canMiss)
     {
         for (var i = 0; i < _playing.Count;)
@@ -164,7 +164,7 @@ public sealed class NoteJudge(HighwayState state)
             chordIsGreat |= note.timing == NotePlayedTiming.Great;
         }
 
-        // When so many notes of a chord were struck, the others need only ring.
+        // If most notes of a chord were struck, the others only need to ring.
         var ringingCounts = playing >= Math.Max(3, _event.Count - 2);
         foreach (var note in _event)
         {
@@ -190,12 +190,12 @@ public sealed class NoteJudge(HighwayState state)
     private void Hit(NoteView note, NotePlayedTiming timing, bool wasLate, bool isFirst)
     {
         if (note.timing == NotePlayedTiming.None) _playing.Add(note);
-        // An early hit may still become a great one; it shows when that is over.
+        // An early hit may still become great, so show it only when that is no longer possible.
         var early = timing == NotePlayedTiming.Great ? 0 : Math.Max(0, (note.startPosition - state.Line.Position - GreatReach) / Speed);
         note.StartedPlaying(timing, FrameTime.Now + early, wasLate, isFirst, firstCounts: Setup.Instrument.IsOnScreen);
     }
 
-    /// <summary>Begins a new memory of judged pitches unless this is the chord of the last time, or its beginning.</summary>
+    /// <summary>Forgets the judged pitches, unless this is the last chord again, or its beginning.</summary>
     private void RememberChord()
     {
         var isSame = _event.Count <= _chord.Count;
@@ -224,7 +224,7 @@ public sealed class NoteJudge(HighwayState state)
 
     private void CheckTuning(in DetectionOutput heard)
     {
-        // On a piano it was the neighbouring key.
+        // On a piano, it was the neighboring key.
         if (Setup.Instrument.Kind != Instrument.Guitar) return;
         _finder.FindClosest(_event, withinLine: true);
         bool struck = false, neighbour = false;

@@ -70,6 +70,9 @@ public sealed partial class NotesController : View
     /// <summary>The length of a pass in seconds.</summary>
     public float oneIterLength => _info.oneIterLength;
 
+    /// <summary>A whole pass fits between the play line and the right edge.</summary>
+    public bool IsWholeInSight => oneIterLength * gameSpeed <= (1 - PlayLinePlace) * Area.SightWidth;
+
     public int sequenceNoteCount => _info.sequenceNoteCount;
 
     /// <summary>The piece has a drum track.</summary>

@@ -5,34 +5,37 @@ using Quenta.Platform;
 namespace Quenta.Highway;
 
 /// <summary>
-/// Decides that a note that is due was struck. What the detector calls a strike can also be a string that rings on, or an overtone
-/// of another one. So there has to be a stroke first, which counts for what is due at its time, and then the right notes.
+/// Decides whether a note that is due was struck. The strikes that the detector reports can also be ringing strings or overtones. So there
+/// must first be a stroke, which counts for the notes that are due at that time, and then the right notes.
 /// </summary>
 internal sealed class StrokeJudge(HighwayState state)
 {
-    /// <summary>Seconds by which a stroke is noticed before its notes are.</summary>
+    /// <summary>How many seconds earlier than its notes a stroke is detected.</summary>
     private const float Lead = .036f;
 
-    // How clearly a single note was struck: the share of its harmonics that have grown, less so much for each halving of its strength
-    // beside the strongest note that was struck. Overtones are weaker.
+    // How clearly a single note was struck: the share of its harmonics that have grown, minus this weight for each halving of its strength
+    // relative to the strongest struck note, because overtones are weaker.
     private const double Weight = .6;
     private const double Weakest = 1 / 8.0;
     private const double LeastClarity = .25;
 
-    /// <summary>Share of its harmonics that must have grown for the first note of a chord.</summary>
+    /// <summary>The share of harmonics that must have grown for the first note of a chord.</summary>
     private const double LeastOfChord = .1;
 
-    // What part has to belong to the notes that are due: for a single one of what has begun to sound, for a chord of all that sounds, since
-    // its strings may ring already. A voice or a band that happens to hold the right notes brings much else.
+    // The share of the sound that must belong to the notes that are due: of the new sound for a single note, and of the whole sound for a
+    // chord, whose strings may already ring. A voice or a band that happens to contain the right notes brings many other sounds.
     private const double LeastOfNew = .3;
     private const double LeastOfAll = .25;
 
+    /// <summary>A chord also counts if this part of the new sound belongs to it. On a piano, held notes can be much louder.</summary>
+    private const double LeastOfNewChord = .6;
+
     private const float SameStart = .001f;
 
-    /// <summary>Seconds that a strum takes at most: its strings may make several strokes.</summary>
+    /// <summary>The maximum duration of a strum in seconds. Its strings may cause several strokes.</summary>
     private const double Strum = .1;
 
-    /// <summary>Seconds that a stroke may lie nearer to what was struck last than to what it counts for: some play early, or late.</summary>
+    /// <summary>A stroke may be this many seconds closer to the last struck notes and still count for the next ones, because players are early or late.</summary>
     private const float Preference = .15f;
 
     /// <summary>The number of windows after a stroke that still contain older sound.</summary>
@@ -46,15 +49,15 @@ internal sealed class StrokeJudge(HighwayState state)
     private readonly bool[] _rangBefore = new bool[DetectionOutput.NoteCount];
     private int _sinceStroke;
 
-    // Where on the highway stands what was struck last, and before that: its notes may still be on their way. And when it was.
+    // The positions of the last struck notes and of those before, which may still be detected, and the time of the last stroke.
     private float _struck = float.NaN;
     private float _struckBefore = float.NaN;
     private double _time = double.NegativeInfinity;
 
-    /// <summary>Other notes come to the same places.</summary>
+    /// <summary>Call it when other notes replace those on the highway.</summary>
     public void Forget() => _struck = _struckBefore = float.NaN;
 
-    /// <summary>A window begins: a stroke in it counts for what is due.</summary>
+    /// <summary>Receives each window. A stroke in it counts for the notes that are due.</summary>
     public void Hear(in DetectionOutput heard)
     {
         var due = heard.isStroke ? Due() : float.NaN;
@@ -70,8 +73,7 @@ internal sealed class StrokeJudge(HighwayState state)
     }
 
     /// <param name="heard">The newest window.</param>
-    /// <param name="note">The note that is due.</param>
-    /// <param name="chord">All that is due with it.</param>
+    /// <param name="chord">All notes that are due at the same time, including this one.</param>
     public bool IsStruck(in DetectionOutput heard, NoteView note, List<NoteView> chord)
     {
         var i = note.noteObject.pitchNumber - DetectionOutput.LowestPitch;
@@ -79,7 +81,7 @@ internal sealed class StrokeJudge(HighwayState state)
         if (heard.noteAttacks.Length == 0) return heard.noteStrikes[i];
         if (!WasStruck(note)) return false;
 
-        // Who struck one note of a chord struck all that ring.
+        // A player who has struck one note of a chord has struck all that ring.
         if (IsChordBegun(note)) return heard.noteRingings[i];
         if (_hands.AreBothDue(note)) return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && _hands.IsStruck(heard);
         if (chord.Count == 1) return heard.noteAttacks[i] > 0 && Clarity(heard, i) >= LeastClarity && ShareOf(heard.newSound, chord) >= LeastOfNew;
@@ -87,11 +89,12 @@ internal sealed class StrokeJudge(HighwayState state)
         // The same chord rang already, so a different one can't be told from it yet.
         if (_sinceStroke < UntilNew && Math.Abs(note.startPosition - _struck) < SameStart && MostRing(_rangBefore, chord)) return false;
 
-        // A voice or another chord may strike one of the notes, but hardly lets most of them ring.
-        return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard.noteRingings, chord) && ShareOf(heard.noteSpectrum, chord) >= LeastOfAll;
+        // A voice or another chord may contain one of the notes, but hardly most of them.
+        return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard.noteRingings, chord)
+            && (ShareOf(heard.noteSpectrum, chord) >= LeastOfAll || ShareOf(heard.newSound, chord) >= LeastOfNewChord);
     }
 
-    /// <summary>Start of the notes for which a stroke counts now: the next ones while the highway waits, else the nearest.</summary>
+    /// <summary>The position of the notes that a stroke counts for now: the next ones if the highway waits, or else the nearest.</summary>
     private float Due()
     {
         var at = state.Line.Center + Lead * state.Line.Speed;
@@ -106,7 +109,10 @@ internal sealed class StrokeJudge(HighwayState state)
         return due;
     }
 
-    /// <summary>Seconds in which another stroke is still that of the last strum: a single note has none, and the next one may follow at once.</summary>
+    /// <summary>
+    /// How many seconds another stroke still belongs to the last strum. After a single note, it is less, because the next note may follow at
+    /// once.
+    /// </summary>
     private double StrumUntil(float due)
     {
         var struck = 0;
@@ -117,7 +123,7 @@ internal sealed class StrokeJudge(HighwayState state)
 
     private bool WasStruck(NoteView note) => Math.Abs(note.startPosition - _struck) < SameStart || Math.Abs(note.startPosition - _struckBefore) < SameStart;
 
-    /// <summary>While the highway waits, what was played of a chord is no longer due.</summary>
+    /// <summary>Whether the player has already hit another note of the chord. While the highway waits, that one is no longer due.</summary>
     private bool IsChordBegun(NoteView note)
     {
         foreach (var other in state.Notes.InSight)

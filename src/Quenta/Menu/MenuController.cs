@@ -252,7 +252,7 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         VadSceneManager.Instance.LoadScene(VadScene.Startup);
     }
 
-    /// <param name="isOnCourse">The player goes on with the course, so questions and news wait for another arrival.</param>
+    /// <param name="isOnCourse">The player continues with the course, so questions and news wait until the next time.</param>
     private IEnumerator HideTransitionOverlay(bool isOnCourse)
     {
         // Stay covered while the next challenge starts. If it can't start, the player stays here.

@@ -77,7 +77,10 @@ public sealed class AccountBook(Database database, Attempts attempts)
     {
         if (await work.First($"SELECT id FROM accounts WHERE email = {email}", row => row.Text(0)) is not { } id) return null;
         var login = await Enter(work, id, usable: false);
-        return (login, await Letter(work, id, email, Secrets.Hash(login.accessToken), machine));
+        var code = await Letter(work, id, email, Secrets.Hash(login.accessToken), machine);
+        // Logins whose email was never opened. Anybody can ask for them, so they must not add up.
+        await work.Run($"DELETE FROM tokens WHERE account = {id} AND usable = 0 AND hash NOT IN (SELECT token FROM letters WHERE account = {id})");
+        return (login, code);
     });
 
     public Task<LoginResponse?> Status(Caller caller) => database.Read(work => Status(work, caller.Account, caller.Token));

@@ -104,9 +104,13 @@ public sealed class FriendBook(Database database)
         string[] all = [.. players.Union(others)];
         var users = await work.All($"SELECT id, name, created, level FROM accounts WHERE id IN ({all}) ORDER BY name_key", User.Read);
         var days = await ProgressBook.Days(work, players, LatestDays, MostSteps);
-        // Don't reveal whom other players have blocked.
+        // Don't reveal whom other players have blocked. Earlier servers let a teacher follow a whole school.
         var relationships = (await work.All(
-            $"SELECT account, other, state FROM relations WHERE account IN ({all}) AND (state = {Following} OR account = {caller.Account})",
+            $"""
+            SELECT account, other, state FROM
+            (SELECT account, other, state, ROW_NUMBER() OVER (PARTITION BY account ORDER BY since, other) AS place
+            FROM relations WHERE account IN ({all}) AND (state = {Following} OR account = {caller.Account})) AS followed WHERE place <= {MostFriends} OR account = {caller.Account}
+            """,
             row => new Relationship(row.Text(0), row.Text(1), row.Text(2), Neither))).ToDictionary(row => (row.accountId, row.otherId));
         var followers = (await work.All(
             $"""

@@ -56,11 +56,11 @@ public sealed class SummaryTests : IDisposable
     public void Goals_by_day_week_and_month()
     {
         VadPlayerPrefs.SetWeeklyGoal(2);
-        VadPlayerPrefs.SetDailyStats(Days("2-1:4000 2-29:1000 3-1:10 3-10:900 3-11:500 3-13:500", 2024), Days("3-12:7", 2024));
+        VadPlayerPrefs.SetDailyStats(Days("1-15:4999 2-1:4000 2-29:1000 3-1:10 3-10:900 3-11:500 3-13:500", 2024), Days("3-12:7", 2024));
         Assert.Equal([900, 500, 7, 500], VadPlayerPrefs.GetDailyGoalFromDaysAgoToNow(3).XP);
         Assert.Equal([900, 1007], VadPlayerPrefs.GetWeeklyGoalFromWeeksAgoToNow(1).XP);
         Assert.Equal([false, true], VadPlayerPrefs.GetWeeklyGoalFromWeeksAgoToNow(1).Reached);
-        Assert.Equal([0, 5000, 1917], VadPlayerPrefs.GetMonthlyGoalFromMonthsAgoToNow(2).XP);
+        Assert.Equal([4999, 5000, 1917], VadPlayerPrefs.GetMonthlyGoalFromMonthsAgoToNow(2).XP);
         Assert.Equal([false, true, false], VadPlayerPrefs.GetMonthlyGoalFromMonthsAgoToNow(2).Reached);
     }
 

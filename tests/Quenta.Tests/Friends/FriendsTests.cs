@@ -31,7 +31,7 @@ public sealed class FriendsTests : OnlineProgram
         Headless.Press(Key.Enter);
         Assert.True(Headless.RunUntil(() => Says("Follow")));
         Headless.Run(1);
-        // He leaves before the answer comes.
+        // He leaves the page before the answer arrives.
         Headless.Click("Follow");
         Headless.Press(Key.Escape);
         Headless.Run(1);

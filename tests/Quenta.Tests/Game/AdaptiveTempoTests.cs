@@ -46,7 +46,8 @@ public sealed class AdaptiveTempoTests : IDisposable
     [InlineData(80, 1, 80)]
     [InlineData(80, 2, 80)]
     [InlineData(50, 4, 65)]
-    public void Falls_once_per_pass_but_never_below_the_choice_of_the_player_or_far_below_the_best(int chosen, int climbs, int lowest)
+    [InlineData(130, 2, 150)]
+    public void Falls_once_per_pass_but_not_below_the_choice_of_the_player_far_below_the_best_or_from_the_target(int chosen, int climbs, int lowest)
     {
         var tempo = new AdaptiveTempo(new RunSetup { StartTempo = 50, TargetTempo = 150 });
         tempo.Choose(chosen);

@@ -56,12 +56,14 @@ public sealed class ChargeTests
     }
 
     [Theory]
-    [InlineData(PlayMode.Play, 12.5125, 5.533)]
-    [InlineData(PlayMode.Drill, 6.25625, 5.533)]
-    public void A_riff_gains_with_hits_and_loses_a_share_of_its_charge(PlayMode mode, float gain, float afterMiss)
+    [InlineData(PlayMode.Play, 100, 8, 1, 12.5125, 5.533)]
+    [InlineData(PlayMode.Drill, 100, 8, 1, 6.25625, 5.533)]
+    [InlineData(PlayMode.Play, 125, 16, 1, 6.25625, 22.211)]
+    [InlineData(PlayMode.Play, 100, 8, 2, 12.5125, 27.767)]
+    public void A_riff_gains_with_hits_and_loses_a_share_of_its_charge(PlayMode mode, int tempo, int notes, int notesInStroke, float gain, float afterMiss)
     {
-        var run = new RunState { Setup = new RunSetup { Mode = mode } };
-        var charge = new RiffCharge(run, new AdaptiveTempo(run.Setup), 4, 8);
+        var run = new RunState { Setup = new RunSetup { Mode = mode, TargetTempo = tempo } };
+        var charge = new RiffCharge(run, new AdaptiveTempo(run.Setup), 4, notes) { NotesInStroke = notesInStroke };
         charge.Hit(new NoteObject());
         Assert.Equal(gain, charge.Percentage, .0001f);
         while (charge.Percentage < 50) charge.Hit(new NoteObject());
@@ -143,18 +145,33 @@ public sealed class ChargeTests
 
     /// <summary>Moves for four seconds before each of two notes, and is late for both.</summary>
     [Theory]
-    [InlineData(1, 40, 80)]
-    [InlineData(1.25, 28, 55)]
-    [InlineData(60, 20, 40)]
-    public void A_late_player_has_a_second_per_note_and_keeps_half_the_charge(double seconds, int first, int second)
+    [InlineData(1, false, 40, 80)]
+    [InlineData(1.25, false, 28, 55)]
+    [InlineData(1.25, true, 20, 40)]
+    [InlineData(60, false, 20, 40)]
+    public void A_late_player_has_a_second_per_note_and_keeps_half_the_charge(double seconds, bool isByHeart, int first, int second)
     {
-        var charge = new WaitingCharge(new RunState { Setup = new RunSetup { Song = new Annotation { Difficulty = 2 } } });
+        var charge = new WaitingCharge(new RunState { Setup = new RunSetup { Song = new Annotation { Difficulty = 2 }, IsByHeart = isByHeart } });
         foreach (var expected in (int[])[first, second])
         {
             charge.Move(4, isAtEnd: false);
             for (var late = 0.0; late < seconds; late += .25) charge.Wait(.25f);
             Assert.Equal(expected, charge.Shown);
         }
+    }
+
+    /// <summary>A quarter of a second late for a note that is two seconds away.</summary>
+    [Theory]
+    [InlineData(100, 20)]
+    [InlineData(125, 8)]
+    public void At_speed_every_wait_costs(int tempo, int expected)
+    {
+        var charge = new WaitingCharge(new RunState { Setup = new RunSetup { Song = new Annotation { Difficulty = 2 }, TargetTempo = tempo } });
+        charge.Move(2, isAtEnd: false);
+        charge.Wait(.25f);
+        Assert.Equal(expected, charge.Shown);
+        charge.Wait(10);
+        Assert.Equal(tempo > 100 ? 0 : 10, charge.Shown);
     }
 
     private static NoteIndex NextPass => new("", 0, 0, 0, seq: 1);

@@ -25,7 +25,8 @@ public sealed class EarPatienceTests : IDisposable
         VadGameTime.ToggleGameTimePause(true);
         Assert.Equal(0, LeadsWithin(300));
         VadGameTime.ToggleGameTimePause(false);
-        Assert.Equal(1, LeadsWithin(20));
+        Assert.Equal(1, LeadsWithin(2));
+        Assert.Equal(0, LeadsWithin(18));
         Assert.False(run.isRetired);
         Assert.Equal(0, LeadsWithin(2));
         Assert.True(run.isRetired);

@@ -1,7 +1,10 @@
+using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Highway;
 using Quenta.Platform;
+using Quenta.Tests.Content;
 using Quenta.Ui;
 
 namespace Quenta.Tests.Game;
@@ -57,6 +60,29 @@ public sealed class EndOfRunTests : IDisposable
         Assert.Empty(Show(new RunReport { EarnsXP = true }));
     }
 
+    [Theory]
+    [InlineData(40, 4)]
+    [InlineData(300, 44)]
+    public void After_midnight_all_XP_are_new(int shownBefore, int added)
+    {
+        VadPlayerPrefs.SetDailyStats([new DailyStats { dt = VadDate.Now(), xp = 44 }], []);
+        GameInfo.lastShownDailyGoalProgress = shownBefore;
+        Assert.Equal(added, NoticePlan.Make(record: 0, hasSeenRecord: false).Added);
+    }
+
+    [Theory]
+    [InlineData("xx", 2)]
+    [InlineData("-x", 0)]
+    public void The_first_level_is_counted_unless_the_player_has_left_out_a_step(string done, int completed)
+    {
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        var steps = APIClientSingleton.Instance.HJListRG().levels[0].tutorial;
+        foreach (var (i, mark) in done.Index())
+            if (mark == 'x') VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = steps[i].parts[0].info.drills[^1].annotationId, practice = 100 }, AnnotationScoreType.None);
+        GameInfo.Choose(new Choice { LetsGo = true, ChallengeId = steps[0].id });
+        Assert.Equal(completed, LevelUp.getLevelUpProgress().Completed);
+    }
+
     [Fact]
     public void A_new_level_is_saved_before_any_notice()
     {
@@ -90,7 +116,7 @@ public sealed class EndOfRunTests : IDisposable
         }
     }
 
-    /// <summary>The pause that Escape asks for elsewhere came seconds later, when the next run had begun.</summary>
+    /// <summary>Elsewhere Escape pauses the game, but here that pause would come only in the next run.</summary>
     [Fact]
     public void Escape_leaves_a_lost_run()
     {

@@ -27,14 +27,16 @@ public sealed class GameModeViewTests : IDisposable
         Assert.Equal((charge, fail), (_highway.Charge, _highway.Fail));
     }
 
-    [Fact]
-    public void Each_frame_covers_a_fifth_of_the_distance()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_sixtieth_of_a_second_covers_a_fifth_of_the_distance(int frames)
     {
         _view.SetMode(GameModeView.Mode.Play);
         _view.SetCounter(40);
         foreach (var drawn in (float[])[.88f, .784f, .7072f])
         {
-            _headless.Step();
+            for (var i = 0; i < frames; i++) _headless.Step(1 / 60.0 / frames);
             Assert.Equal(drawn, _highway.Charge, 4);
         }
         _view.SetSuccess();

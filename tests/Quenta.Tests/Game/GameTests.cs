@@ -429,6 +429,30 @@ public sealed class GameTests : IDisposable
         Assert.All(timings, timing => Assert.Equal(NotePlayedTiming.Great, timing));
     }
 
+    /// <summary>An even beat, in shares of the sheet's tempo.</summary>
+    [Theory]
+    [InlineData(GameMode.Speed, 1, false)]
+    [InlineData(GameMode.Speed, 1.25, true)]
+    [InlineData(GameMode.SuperSpeed, 1.1, false)]
+    [InlineData(GameMode.SuperSpeed, 1.5, true)]
+    public void An_exercise_at_speed_is_passed_only_at_speed(GameMode mode, double tempo, bool passes)
+    {
+        GameInfo.Choose(new Choice { Mode = mode });
+        _evening.Choose("song.502.annotation.0", PlayMode.Drill, "song.502.annotation.0.drill.0", isExercise: true);
+        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
+        _evening.Stage.Run(3);
+        var notes = _evening.Notes.State.Notes.All.ToArray();
+        var start = FrameTime.Now;
+        var isAdvised = false;
+        for (var next = 0; FrameTime.Now < start + 60 && !_evening.Notes.State.IsPassed && !isAdvised; _evening.Stage.Step(1 / 60.0))
+        {
+            isAdvised = _evening.Stage.Stage.FindWords("Every wait lowers the wave in the sky. Keep up with the tempo to move on.") is not null;
+            if ((notes[next].startPosition - notes[0].startPosition) / _evening.Notes.gameSpeed / tempo <= FrameTime.Now - start)
+                _evening.Guitar.Strike([notes[next++].noteObject.pitchNumber], .2);
+        }
+        Assert.Equal((passes, !passes), (_evening.Notes.State.IsPassed, isAdvised));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -61,6 +61,16 @@ public sealed class PauseMenuTests : IDisposable, IPauseMenuDelegate
     }
 
     [Fact]
+    public void Enter_presses_the_lit_choice_after_a_slider_was_moved()
+    {
+        _menu.Pause();
+        _headless.Run(1);
+        _headless.Stage.Focus(_menu.Find<StringSlider>()!);
+        _headless.Press(Key.Enter);
+        Assert.Equal(["pause", "resume"], _told);
+    }
+
+    [Fact]
     public void Only_a_speed_chosen_by_the_player_is_reported()
     {
         _menu.SetGameSpeedBarPercentage(85);

@@ -23,21 +23,32 @@ public sealed class ScoreRecordTests : IDisposable
     [InlineData(PlayMode.Practice, "super memory", 18000, "ins insp mem memp play practice spd spdp ssd ssdp")]
     public void Say_in_which_modes_a_song_was_played(PlayMode mode, string ways, int score, string expected)
     {
-        var setup = new RunSetup
-        {
-            Mode = mode, IsByHeart = ways.Contains("memory"), IsByEar = ways.Contains("ear"), IsMastery = ways.Contains("mastery"),
-            TargetTempo = ways.Contains("super") ? 150 : ways.Contains("speed") ? 125 : 100,
-        };
-
-        var record = ScoreRecords.OfSong(new RunState { Setup = setup, isRetired = ways.Contains("given up") }, 60, score);
-        var marks = typeof(AnnotationScore).GetFields().Where(field => field.FieldType == typeof(int) && 60.Equals(field.GetValue(record))).Select(field => field.Name).Order();
-        Assert.Equal(expected, string.Join(' ', marks));
+        var record = ScoreRecords.OfSong(new RunState { Setup = Setup(mode, ways), isRetired = ways.Contains("given up") }, 60, score);
+        Assert.Equal(expected, Marks(record, 60));
         Assert.Equal(score, record.score);
     }
+
+    [Theory]
+    [InlineData("speed", "practice spdp")]
+    [InlineData("super", "practice ssdp")]
+    [InlineData("super memory", "insp memp practice ssdp")]
+    [InlineData("mastery", "mstp practice")]
+    public void Say_in_which_modes_a_drill_was_played(string ways, string expected) =>
+        Assert.Equal(expected, Marks(ScoreRecords.OfDrill(new RunState { Setup = Setup(PlayMode.Drill, ways) }, place: 1, count: 2), 100));
 
     [Theory]
     [InlineData("song.1.annotation.0", SongMode.Melody)]
     [InlineData("song.1.annotation.0.drill.2", SongMode.Melody)]
     [InlineData("song.1.annotation.1.drill.0", SongMode.Rhythm)]
     public void Know_the_track_of_a_drill(string id, SongMode expected) => Assert.Equal(expected, ScoreRecords.getSongModeFromAnnotationId(id));
+
+    private static RunSetup Setup(PlayMode mode, string ways) => new()
+    {
+        Mode = mode, IsByHeart = ways.Contains("memory"), IsByEar = ways.Contains("ear"), IsMastery = ways.Contains("mastery"),
+        TargetTempo = ways.Contains("super") ? 150 : ways.Contains("speed") ? 125 : 100,
+    };
+
+    /// <summary>The fields of a record that have this value.</summary>
+    private static string Marks(AnnotationScore record, int value) =>
+        string.Join(' ', typeof(AnnotationScore).GetFields().Where(field => field.FieldType == typeof(int) && value.Equals(field.GetValue(record))).Select(field => field.Name).Order());
 }

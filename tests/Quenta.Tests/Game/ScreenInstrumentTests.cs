@@ -41,10 +41,12 @@ public sealed class ScreenInstrumentTests
     }
 
     /// <summary>The frets of the first string: the first exercise of the course, which waits for the player.</summary>
-    [Fact]
-    public void The_guitar_demonstrates_an_exercise_and_then_starts_with_its_first_note()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_guitar_demonstrates_an_exercise_and_then_starts_with_its_first_note(bool isOnScreen)
     {
-        using var evening = new Evening(new PlayerInstrument(IsOnScreen: true));
+        using var evening = new Evening(new PlayerInstrument(IsOnScreen: isOnScreen));
         evening.Choose("song.534.annotation.0", PlayMode.Drill, "song.534.annotation.0.drill.0", isExercise: true);
         Assert.True(evening.Stage.RunUntil(() => evening.Position > 5));
         Assert.True(evening.Notes.RunState.isShowingPrehear);

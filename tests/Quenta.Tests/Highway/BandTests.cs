@@ -1,3 +1,4 @@
+using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 
@@ -28,6 +29,13 @@ public sealed class BandTests : IDisposable
         Load(id, files);
         Assert.Equal(expected, _band.loaded);
     }
+
+    [Theory]
+    [InlineData(100, Instrument.Guitar, true)]
+    [InlineData(125, Instrument.Guitar, false)]
+    [InlineData(100, Instrument.Piano, false)]
+    public void Plays_only_at_the_tempo_of_its_recording_and_with_guitars(int target, Instrument instrument, bool expected) =>
+        Assert.Equal(expected, new RunSetup { TargetTempo = target, Instrument = new PlayerInstrument(instrument) }.HasBand);
 
     [Theory]
     [InlineData(false)]

@@ -102,10 +102,16 @@ public sealed class NoteJudgeTests : IDisposable
         Array.Fill(sound, 1);
         Hear(due, isStroke: true, sound: sound);
         Assert.Equal(0, Played);
-        Array.Clear(sound);
-        foreach (var pitch in due) sound[(int)Math.Round(440 * Math.Pow(2, (pitch - 69) / 12.0) * AudioController.WindowLength / AudioController.sampleRate)] = 1;
-        Hear(due, isStroke: true, sound: sound);
+        Hear(due, isStroke: true, sound: Tones(due));
         Assert.Equal(due.Length, Played);
+    }
+
+    [Fact]
+    public void Hears_a_soft_chord_above_loud_notes_that_ring_on()
+    {
+        Lay((.7f, 73), (.7f, 76));
+        Hear([73, 76], isStroke: true, sound: Tones(32, 39, 44, 48, 51, 56), newSound: Tones(73, 76));
+        Assert.Equal(2, Played);
     }
 
     [Theory]
@@ -279,10 +285,18 @@ public sealed class NoteJudgeTests : IDisposable
         _judge.Step(canMiss: false);
     }
 
-    /// <summary>As heard by a microphone, which isn't always right.</summary>
-    private void Hear(int[] pitches, bool isStroke, double strength = 1, double growth = 1, double[]? sound = null)
+    /// <summary>A spectrum with only the fundamentals of these notes.</summary>
+    private static double[] Tones(params int[] pitches)
     {
-        var heard = DetectionOutput.Silence() with { isStroke = isStroke, noteAttacks = new double[DetectionOutput.NoteCount], noteGrowths = new double[DetectionOutput.NoteCount], newSound = sound ?? [], noteSpectrum = sound ?? [] };
+        var sound = new double[AudioController.WindowLength / 2];
+        foreach (var pitch in pitches) sound[(int)Math.Round(440 * Math.Pow(2, (pitch - 69) / 12.0) * AudioController.WindowLength / AudioController.sampleRate)] = 1;
+        return sound;
+    }
+
+    /// <summary>As heard by a microphone, which isn't always right.</summary>
+    private void Hear(int[] pitches, bool isStroke, double strength = 1, double growth = 1, double[]? sound = null, double[]? newSound = null)
+    {
+        var heard = DetectionOutput.Silence() with { isStroke = isStroke, noteAttacks = new double[DetectionOutput.NoteCount], noteGrowths = new double[DetectionOutput.NoteCount], newSound = newSound ?? sound ?? [], noteSpectrum = sound ?? [] };
         foreach (var note in pitches.Select(pitch => pitch - DetectionOutput.LowestPitch))
         {
             heard.noteStrikes[note] = heard.noteRingings[note] = true;

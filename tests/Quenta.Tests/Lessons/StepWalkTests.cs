@@ -37,6 +37,18 @@ public class StepWalkTests
         Assert.Equal(isOnScreen ? 1 : 0, walk.Count);
     }
 
+    /// <summary>There, a chord is several presses, and a quick player needs no half second between two of them.</summary>
+    [Fact]
+    public void A_chord_on_the_screen_may_be_pressed_quickly()
+    {
+        var walk = new ChordWalk(Notes(40, 47) with { IsOnScreen = true });
+
+        Play(walk, .08, 40);
+        Play(walk, .08, 47);
+
+        Assert.True(walk.IsDone);
+    }
+
     [Fact]
     public void Only_the_expected_note_counts()
     {

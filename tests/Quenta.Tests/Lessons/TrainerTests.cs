@@ -1,6 +1,7 @@
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Highway;
 using Quenta.Lessons;
 using Quenta.Tests.Content;
 
@@ -24,6 +25,42 @@ public sealed class TrainerTests : IDisposable
     [InlineData(5, 0, 0, 0, 0, 0, 0, 0, 0, 1)]
     [InlineData(0, 0, 0)]
     public void Exercises_count_for_their_level_and_those_below(int level, params int[] completed) => Assert.Equal(level, TrainerLevels.Reached(completed));
+
+    [Theory]
+    [InlineData(LearnType.ChordsTraining, 100, 60, 3)]
+    [InlineData(LearnType.ChordsTraining, 125, 75, 4)]
+    [InlineData(LearnType.ChordsTraining, 150, 100, 5)]
+    [InlineData(LearnType.ScalesTraining, 125, 60, 0)]
+    public void A_game_at_speed_starts_faster_and_has_harder_strokes(LearnType type, int target, int start, int strokes)
+    {
+        Open(isVirtual: false);
+        var setup = TrainerGame.SetUp(new RunSetup { TargetTempo = target }, new LearnSlideGame { annotationId = "song.1.annotation.0", difficulty = 2 }, TrainerItem.Of(type));
+        Assert.Equal((start, strokes), (setup.StartTempo, setup.Layout.TrainingLevel));
+    }
+
+    [Theory]
+    [InlineData(120, 100, true)]
+    [InlineData(119, 100, false)]
+    [InlineData(120, 99, false)]
+    public void Improvising_counts_after_two_minutes_over_a_piece_that_the_player_can_play(int seconds, int play, bool isCompleted)
+    {
+        Open(isVirtual: false);
+        var trainer = TrainerItem.Of(LearnType.MelodyRiff);
+        var exercise = trainer.Levels(GameMode.Improvise).SelectMany(level => level).First();
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = exercise, play = play, imp = seconds }, AnnotationScoreType.None);
+        Assert.Equal(isCompleted, TrainerLevels.IsCompleted(trainer, exercise, GameMode.Improvise));
+    }
+
+    [Theory]
+    [InlineData(LearnType.MelodyRiff, 6)]
+    [InlineData(LearnType.MelodyRiffByEar, 3)]
+    [InlineData(LearnType.EarTraining, 3)]
+    public void A_player_with_experience_starts_higher_but_less_so_by_ear(LearnType type, int level)
+    {
+        Open(isVirtual: false);
+        VadPlayerPrefs.SetUserAssessmentLevel(6);
+        Assert.Equal(level, new ExerciseChoice(TrainerItem.Of(type), GameMode.Normal, new Random(1)).PlayerLevel);
+    }
 
     [Theory]
     [InlineData(LearnType.RhythmRiff, GameMode.Memory, "start_rhythm_riff_training")]

@@ -102,11 +102,17 @@ public sealed class MenuTests : IDisposable
     [Fact]
     public void The_card_of_a_trainer_is_still_open_after_a_look_at_its_results()
     {
-        Scenes.Register(nameof(VadScene.GameOverTraining), () => new Scene());
+        Scenes.Register(nameof(VadScene.GameOverTraining), () => throw new InvalidOperationException("broken"));
         NavigationInfo.displayView = NavigationInfo.View.Menu;
         Arrive();
         _headless.Click("Chords training");
         _headless.Run(1);
+        _headless.Click("Results");
+        _headless.Run(1);
+        // If the results can't be shown, the player stays in the menu.
+        Assert.True(Menu!.canvas.Active);
+
+        Scenes.Register(nameof(VadScene.GameOverTraining), () => new Scene());
         _headless.Click("Results");
         _headless.Run(1);
         Assert.False(Menu!.canvas.Active);

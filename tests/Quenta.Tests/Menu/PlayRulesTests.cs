@@ -27,6 +27,8 @@ public sealed class PlayRulesTests : IDisposable
         Assert.Equal(lesson, Name(DrillRules.FirstOfChallenge(info, isLesson: true, isLed: false, GameMode.Normal)));
         Assert.Equal(led, Name(DrillRules.FirstOfChallenge(info, isLesson: false, isLed: true, GameMode.Normal)));
 
+        // Drills played by ear are not counted.
+        Assert.Equal("0", Name(DrillRules.NextOf(info, GameMode.PlayByEar)));
         // At speed, only results at speed count.
         Assert.Equal("0", Name(DrillRules.FirstOf(info, GameMode.Speed)));
 
@@ -41,7 +43,7 @@ public sealed class PlayRulesTests : IDisposable
         Assert.Equal("song.1.annotation.0", Selected("song.1.annotation.0", SongType.Melody));
         Assert.Equal("song.2.annotation.0", Selected("song.2.annotation.0", SongType.Rhythm));
 
-        static string Selected(string id, SongType type) => SelectedAnnotationObject.Of(APIClientSingleton.Instance.GetAnnotationById(id), type).selectedAnnotation.Id;
+        static string Selected(string id, SongType type) => APIClientSingleton.Instance.GetAnnotationById(id).TrackOf(type).Id;
     }
 
     [Fact]

@@ -5,7 +5,7 @@ public sealed class LearnSlideInteractive : LearnSlide
 {
     public LearnGuitarConfig guitarConfig = new();
 
-    /// <summary>The trainer by whose rules the notes are played.</summary>
+    /// <summary>The trainer whose rules apply to the notes.</summary>
     public LearnType overrideLearnType;
 
     public bool detectNotes = true;

@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>Badges that have risen a level. Several stand side by side on one card.</summary>
+/// <summary>Badges that have reached a new level, side by side on one card.</summary>
 public sealed class BadgeTransition : PassingNotice
 {
     private const float Room = 244;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Game;
 
-/// <summary>Icon and colour of something that can be played. A trainer's stands alone, all others have their progress round them.</summary>
+/// <summary>The icon and color of something to play. A trainer's icon stands alone; all others have a progress ring around them.</summary>
 internal readonly record struct ContentSign(Icon Icon, SKColor Tone, bool IsTrainer = false)
 {
     private static readonly SKColor Chords = new(0xFF00CEFB);

@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>The goal of the day or the week is reached. From the second time in a row on the streak is celebrated too.</summary>
+/// <summary>The player has reached the goal of the day or the week. From the second time in a row, also celebrates the streak.</summary>
 public sealed class DailyGoalCompleteTransition : PassingNotice
 {
     private readonly AudioSource _source;
@@ -14,7 +14,7 @@ public sealed class DailyGoalCompleteTransition : PassingNotice
 
     public DailyGoalCompleteTransition() => _source = Own(new AudioSource());
 
-    /// <summary>How long it stands before the streak comes.</summary>
+    /// <summary>Waits before the streak appears.</summary>
     public Func<double, Wait> Reading { private get; set; } = Wait.Seconds;
 
     public IEnumerator ShowDailyGoal(int streak) => Show(

@@ -7,16 +7,16 @@ using SkiaSharp;
 
 namespace Quenta.Game;
 
-/// <summary>XP and streaks as they are after a run, and what of them the run has brought.</summary>
-/// <param name="Target">XP at which the bar is full: the next milestone, or the record.</param>
+/// <summary>XP and streaks after a run, and the XP that the run has added.</summary>
+/// <param name="Target">The XP of a full bar: the next milestone, or the record.</param>
 public readonly record struct GoalProgress(int Added, int Day, int Week, int DayStreak, int Target)
 {
-    /// <summary>The streak as it counts when so many of the added XP are shown: one less until the goal is passed that this run passes.</summary>
+    /// <summary>The streak to show while the added XP are counting up. If this run reaches the goal, the streak grows at that moment.</summary>
     public static int StreakAt(int shown, int streak, int after, int added, int goal) =>
         after - added <= goal && after > goal && after - added + shown <= goal ? streak - 1 : streak;
 }
 
-/// <summary>Rises from the lower edge after a run: today's XP on their way to the next milestone, and the goals of day and week.</summary>
+/// <summary>A bar that slides up after a run. It shows today's XP, with the next milestone, and the daily and weekly goals.</summary>
 public sealed class DailyGoalProgressTransitionBar : View
 {
     private const float BarHeight = 127;
@@ -38,7 +38,7 @@ public sealed class DailyGoalProgressTransitionBar : View
         _day.Add(_week);
         Children =
         [
-            // The lower corners lie below the screen.
+            // The lower corners are below the edge of the screen.
             new View { Anchor = Anchor.Fill, Margin = new Edges(0, 0, 0, -Look.RadiusPopup), Background = Surface.CardLit with { Radius = Look.RadiusPopup } },
             new Row
             {
@@ -53,7 +53,7 @@ public sealed class DailyGoalProgressTransitionBar : View
         ];
     }
 
-    /// <summary>Comes up with what was there before the run, and then adds what it has brought.</summary>
+    /// <summary>Appears with the values from before the run, and then adds the new ones.</summary>
     public IEnumerator Show(GoalProgress progress)
     {
         Active = true;
@@ -94,10 +94,10 @@ public sealed class DailyGoalProgressTransitionBar : View
         _streak.Text = Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", GoalProgress.StreakAt(shown, progress.DayStreak, progress.Day, progress.Added, VadPlayerPrefs.dailyGoalXP));
     }
 
-    /// <summary>Pale is what was there before; the star stands at the target, and jumps when it is passed.</summary>
+    /// <summary>Old progress is pale. The star marks the target, and jumps when the bar passes it.</summary>
     private sealed class GainTail : View
     {
-        /// <summary>A bar that is full runs on a little.</summary>
+        /// <summary>A full bar continues a little beyond the target.</summary>
         public const float Most = 1.1f;
         private const float BallSize = 22;
 

@@ -8,11 +8,12 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>The notices between two runs, one after another over the covered highway. Every way out of a run leads through here.</summary>
+/// <summary>Shows the notices between two runs, one after another, on top of the blurred highway. All endings of a run use it.</summary>
 public sealed class EndOfRun : View
 {
     private const double BetweenNotices = .35;
     private const double Read = 1.5;
+    private const double ReadTimeUp = 3;
     private const double ReadAdvice = 7;
 
     private readonly SpecialModeTransition _specialMode = new();
@@ -34,11 +35,11 @@ public sealed class EndOfRun : View
     private UserLevel? _level;
     private (int Completed, int Total) _levelUp;
 
-    // Of the notices that come by now
+    // State of the current series of notices
     private bool _isFirst;
     private bool _hasCheered;
 
-    /// <summary>The player has pressed Enter or the mouse: the card that stands there need not wait any longer.</summary>
+    /// <summary>The player has pressed Enter or clicked, so the current card needn't wait any longer.</summary>
     private bool _isRead;
 
     public EndOfRun()
@@ -53,15 +54,15 @@ public sealed class EndOfRun : View
         Children = [_specialMode, _failed, _timeUp, _progress, _goal, _record, _milestone, _badge, _levelStar, _bar];
     }
 
-    /// <summary>The player has lost a run, and doesn't want to begin again.</summary>
+    /// <summary>The player has lost a run, and wants to leave.</summary>
     public bool WantsExit { get; private set; }
 
-    /// <summary>The player has lost a run, and wants to practise the piece first.</summary>
+    /// <summary>The player has lost a run, and wants to practice the piece first.</summary>
     public bool WantsPractice { get; private set; }
 
     public bool isShowingTransitionNotifications { get => TakesPointer; private set => TakesPointer = value; }
 
-    /// <summary>A run begins: remembers what the player has now, so that only what is new will be shown.</summary>
+    /// <summary>Call it before a run. Remembers the current values, so that only new ones will be shown.</summary>
     public void DidBecomeActive()
     {
         var record = VadPlayerPrefs.GetMergedUserDataSummary().maxXPInOneDay;
@@ -74,7 +75,7 @@ public sealed class EndOfRun : View
         _bar.Active = false;
     }
 
-    /// <summary>Turns the time played into XP and keeps it, then shows what there is to say.</summary>
+    /// <summary>Converts the playing time to XP and saves it. Then shows all notices.</summary>
     public IEnumerator ShowTransitionNotificationsIfNeeded(RunReport report)
     {
         if (isShowingTransitionNotifications) yield break;
@@ -135,11 +136,11 @@ public sealed class EndOfRun : View
     private IEnumerator TimeIsUp(float reached)
     {
         yield return _timeUp.Show(reached);
-        yield return UntilRead(Read);
+        yield return UntilRead(ReadTimeUp);
         yield return Leave(_timeUp);
     }
 
-    /// <summary>A piece that is complete is celebrated with a sound alone: its results follow.</summary>
+    /// <summary>Shows the progress of a piece. A completed one only gets a sound, because the results follow.</summary>
     private IEnumerator Progress(SongProgressInfo info, RunReport report, NoticePlan plan)
     {
         var isComplete = info.toProgress >= info.maxProgress;
@@ -150,7 +151,7 @@ public sealed class EndOfRun : View
         if (info.playMode == PlayMode.Drill) RunNews.TellOfChallenge("challenge_part_completed", info, report);
         VadFirebase.SetUserProperty("last_completed_challenge", $"{info.annotationId}_{info.playMode}");
 
-        // After an only drill it is enough to say what comes next.
+        // After a piece with a single drill, the notice of the next piece is enough.
         var leadsOn = report.NextSongProgress is not null && info is { playMode: PlayMode.Drill, toProgress: 1, maxProgress: 1 };
         if (TakeLevelUp() is { } levelUp) yield return _progress.ShowWithProgressInfo(levelUp, report.Setup, playAudioClip: !cheers);
         else if (isQuiet || leadsOn || cheers || NavigationInfo.LetsGoAutoStart) yield break;
@@ -225,7 +226,7 @@ public sealed class EndOfRun : View
         yield return Leave(_progress);
     }
 
-    /// <summary>The goal bar comes once, with the first notice that has room for it, and stays until the last has gone.</summary>
+    /// <summary>Shows the goal bar once, with the first notice that has room for it. It stays until the last notice is gone.</summary>
     private IEnumerator BringBarIn(NoticePlan plan, bool always = false)
     {
         if (_bar.Active || !(plan.ShowsBar || (always && !plan.IsShort))) yield break;
@@ -233,7 +234,7 @@ public sealed class EndOfRun : View
         yield return _bar.Show(new GoalProgress(plan.Added, plan.Day, plan.Week, VadPlayerPrefs.GetCurrentDailyGoalStreak(), plan.BarTarget));
     }
 
-    /// <summary>Notices follow each other after a breath.</summary>
+    /// <summary>A short break between two notices.</summary>
     private Wait Lead() => Wait.Seconds(_isFirst ? 0 : BetweenNotices);
 
     private Wait UntilRead(double seconds)
@@ -254,7 +255,7 @@ public sealed class EndOfRun : View
         _hasCheered = true;
     }
 
-    /// <summary>A challenge that ends a level of the course counts for that level.</summary>
+    /// <summary>If the challenge completes a level of the course, returns the progress of that level.</summary>
     private SongProgressInfo? TakeLevelUp()
     {
         if (LevelUp.GetLevelUpLesson() is not { } lesson) return null;

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>One of the day's milestones is passed.</summary>
+/// <summary>The player has reached an XP milestone of the day.</summary>
 public sealed class ExperienceGainedTransition : PassingNotice
 {
     public IEnumerator ShowWithExperience(int experience)

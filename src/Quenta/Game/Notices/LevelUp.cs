@@ -4,17 +4,17 @@ using Quenta.Foundation;
 
 namespace Quenta.Game;
 
-/// <summary>How near the player is to the next level of the course, when he follows it on a real instrument.</summary>
+/// <summary>The player's progress toward the next level of the course, when playing it on a real instrument.</summary>
 public static class LevelUp
 {
-    /// <summary>The challenge being played, if it belongs to those that end a level.</summary>
+    /// <summary>The current challenge, if it is one of those that complete a level; otherwise null.</summary>
     public static HJChallenge? GetLevelUpLesson()
     {
         if (!NavigationInfo.LetsGo || GameInfo.isVirtualInstrument) return null;
         return Levels.Take(1).SelectMany(level => level.tutorial).Concat(Levels.SelectMany(level => level.plus)).FirstOrDefault(challenge => challenge.id == GameInfo.currentHerosJourneyChallengeId);
     }
 
-    /// <summary>How many of them are completed; none when the player has left one out on the first level.</summary>
+    /// <summary>The number of completed ones. It is 0 if the player has skipped one in level 1.</summary>
     public static (int Completed, int Total) getLevelUpProgress()
     {
         if (GetLevelUpLesson() is not { } lesson) return (0, 0);

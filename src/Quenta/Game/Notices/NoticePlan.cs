@@ -2,29 +2,29 @@ using Quenta.Foundation;
 
 namespace Quenta.Game;
 
-/// <summary>XP and streaks after a run, and which of them are worth a notice. Decided at once, before any of it is shown.</summary>
+/// <summary>XP and streaks after a run, and which of them deserve a notice. Everything is decided before the first notice appears.</summary>
 internal sealed record NoticePlan
 {
-    /// <summary>No day below this is a record.</summary>
+    /// <summary>A day with fewer XP is never a record.</summary>
     public const int SmallestRecord = 250;
 
-    /// <summary>Gains that small don't bring the goal bar in.</summary>
+    /// <summary>The goal bar doesn't appear for gains up to this.</summary>
     private const int Unnoticed = 2;
 
     /// <summary>Today's XP.</summary>
     public required int Day { get; init; }
 
-    /// <summary>How many of them are new since the last notice.</summary>
+    /// <summary>The XP earned since the last notice.</summary>
     public required int Added { get; init; }
 
     public required int Week { get; init; }
 
     public required int WeekGoal { get; init; }
 
-    /// <summary>Most XP in one day so far.</summary>
+    /// <summary>The most XP in one day so far.</summary>
     public required int Record { get; init; }
 
-    /// <summary>The record was broken before today's last run, so that is known already.</summary>
+    /// <summary>The record was already broken before the last run, so the player knows.</summary>
     public bool HasSeenRecord { get; init; }
 
     public bool HasReachedDayGoal { get; init; }
@@ -38,12 +38,12 @@ internal sealed record NoticePlan
 
     public bool ShowsBar => !IsShort && (ShowsRecord || Added > Unnoticed);
 
-    /// <summary>The first milestone that was passed, or none. Nobody is told of the first one, which is the goal of the day.</summary>
+    /// <summary>The first milestone that this run has reached, or null. The very first one gets no notice, because it is the daily goal.</summary>
     public int? Milestone => VadPlayerPrefs.experienceStarMilestones.Where(milestone => milestone > Day - Added && milestone <= Day).Select(milestone => (int?)milestone).FirstOrDefault();
 
     public bool ShowsMilestone => Milestone > VadPlayerPrefs.experienceStarMilestones[0];
 
-    /// <summary>The bar fills towards the next milestone or the record, whichever is nearer.</summary>
+    /// <summary>The next milestone or the record, whichever is closer.</summary>
     public int BarTarget
     {
         get
@@ -54,16 +54,16 @@ internal sealed record NoticePlan
         }
     }
 
-    /// <summary>How things stand now.</summary>
-    /// <param name="record">Most XP in one day, without what was earned just now.</param>
-    /// <param name="hasSeenRecord">It was broken before.</param>
+    /// <summary>Creates the plan from the current values.</summary>
+    /// <param name="record">The most XP in one day, without those just earned.</param>
+    /// <param name="hasSeenRecord">The record was already broken before.</param>
     public static NoticePlan Make(int record, bool hasSeenRecord)
     {
         var day = VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0);
         return new NoticePlan
         {
             Day = day,
-            // After midnight all of it is new.
+            // After midnight, all XP are new.
             Added = day < GameInfo.lastShownDailyGoalProgress ? day : day - GameInfo.lastShownDailyGoalProgress,
             Week = VadPlayerPrefs.GetWeeklyGoalProgressWeeksAgo(0),
             WeekGoal = VadPlayerPrefs.GetWeeklyGoalXP(),

@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>A card that comes by over the covered highway: in from the right edge, and out to the left. Who shows it waits in between.</summary>
+/// <summary>A card that passes over the blurred highway: in from the right edge, and out to the left. The caller waits in between.</summary>
 public abstract class PassingNotice : View
 {
     private const float PictureFrom = .6f;
@@ -33,7 +33,7 @@ public abstract class PassingNotice : View
         return _content.AnimateShow();
     }
 
-    /// <summary>The same with a picture of what was won, which grows as soon as the card has come.</summary>
+    /// <summary>The same with a picture of the award, which grows when the card has arrived.</summary>
     protected IEnumerator ShowWon(Notice card, View picture)
     {
         picture.Scale = new Vector2(PictureFrom);
@@ -41,10 +41,10 @@ public abstract class PassingNotice : View
         yield return picture.BounceUp(PictureTo, Look.TimeMove);
     }
 
-    /// <summary>A shining picture with a number on it.</summary>
+    /// <summary>A glowing picture with a number on it.</summary>
     protected static ShiningIcon Picture(Icon icon, SkiaSharp.SKColor tone, View number) => new(icon, tone) { HasHeart = icon == Icon.Flame, Children = [number] };
 
-    /// <param name="down">From the middle of the picture to where it has room for a number.</param>
+    /// <param name="down">The distance of the number below the center of the picture.</param>
     protected static Label Number(int number, float down) =>
         new(number.ToString(), Look.TypeTitle) { Anchor = Anchor.Middle, Y = down, Color = Look.TextInk, Wrap = false };
 }

@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>A run was lost, and begins again: how far the player came, and where he can play the piece slower.</summary>
+/// <summary>The player has lost a run. Shows how far it went, and offers to practice the piece at a lower speed.</summary>
 public sealed class PlayFailedTransition : PassingNotice
 {
     private const float Thickness = 16;
@@ -17,8 +17,8 @@ public sealed class PlayFailedTransition : PassingNotice
 
     public Action? ExitPressed { get; set; }
 
-    /// <param name="share">Of the piece.</param>
-    /// <param name="isInMenu">A score of the player's own isn't there, so that its practice can only be chosen here.</param>
+    /// <param name="share">The share of the piece that was played.</param>
+    /// <param name="isInMenu">False for the player's own scores: they aren't in the menu, so practice can only be chosen here.</param>
     public IEnumerator Show(float share, bool isInMenu)
     {
         var tone = Look.TimingMiss;

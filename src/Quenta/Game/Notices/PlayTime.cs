@@ -3,22 +3,21 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>Time played becomes XP, and brings the day's goal nearer.</summary>
+/// <summary>Converts playing time to XP, which count toward the daily goal.</summary>
 public static class PlayTime
 {
-    /// <summary>XP of one run from which a bonus grows, up to a fifth at twice as many.</summary>
+    /// <summary>Above this many XP in one run, there is a bonus. It grows up to a fifth, at twice as many.</summary>
     private const int BonusFrom = 40;
 
-    /// <summary>Keeps what was played since the last time. Seconds that make no whole XP wait for the next run.</summary>
-    /// <param name="triggerXP">Without it the time counts, but earns nothing.</param>
-    /// <param name="setup">What was played.</param>
+    /// <summary>Saves the time since the last call. Seconds that don't make a whole XP are kept for the next run.</summary>
+    /// <param name="triggerXP">False counts the time, but earns nothing.</param>
     public static void SaveTotalPlaytimeAndXPToDisk(bool triggerXP, RunSetup setup)
     {
         Keep(triggerXP, setup);
         VadPlayerPrefs.ForgetRun();
     }
 
-    /// <summary>What was played since the last time, in XP and in the seconds that made them.</summary>
+    /// <summary>What was earned since the last call: the XP, and the seconds that they stand for.</summary>
     public static (int XP, float Seconds) Earned(bool triggerXP)
     {
         var secondsPerXP = VadPlayerPrefs.GetUserTimePerXP();

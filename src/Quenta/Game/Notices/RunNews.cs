@@ -3,7 +3,7 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>What a run has changed, for those who don't see its notices: marks for the menu, and events for the statistics.</summary>
+/// <summary>Reports the changes of a run to the menu, as marks, and to the statistics, as events.</summary>
 internal static class RunNews
 {
     public static void Tell(NoticePlan plan, RunSetup setup, UserLevel before, UserLevel now, bool hasNewBadge)

@@ -2,33 +2,32 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>What the notices after a run have to know of it.</summary>
+/// <summary>The result of a run, for the notices after it.</summary>
 public sealed record RunReport
 {
-    /// <summary>What was played.</summary>
     public RunSetup Setup { get; init; } = new();
 
-    /// <summary>How far the piece has come; none when there is nothing to show.</summary>
+    /// <summary>The progress of the piece; null if there is nothing to show.</summary>
     public SongProgressInfo? CurrentProgress { get; init; }
 
-    /// <summary>The share of the piece at which it was lost; none when it wasn't.</summary>
+    /// <summary>The share of the piece at which the run was lost; null if it wasn't.</summary>
     public float? LostAt { get; init; }
 
     /// <summary>The share of a trainer's exercise that was reached when its time was up; none if it was passed.</summary>
     public float? TimeIsUpAt { get; init; }
 
-    /// <summary>What is played next.</summary>
+    /// <summary>The next piece.</summary>
     public SongProgressInfo? NextSongProgress { get; init; }
 
-    /// <summary>Says first that the piece is played by heart or by ear.</summary>
+    /// <summary>First say that the piece is played by heart or by ear.</summary>
     public bool ShowsSpecialMode { get; init; }
 
-    /// <summary>Seconds from the first motion to the end.</summary>
+    /// <summary>Seconds from the first movement to the end.</summary>
     public double Duration { get; init; }
 
-    /// <summary>The time played earns XP: the player went on to the end, or pressed Go.</summary>
+    /// <summary>The playing time earns XP, because the player has reached the end or pressed Go.</summary>
     public bool EarnsXP { get; init; }
 
-    /// <summary>A band still plays, so no other sound celebrates.</summary>
+    /// <summary>The recorded band is still playing, so there must be no other sound.</summary>
     public bool HasBand { get; init; }
 }

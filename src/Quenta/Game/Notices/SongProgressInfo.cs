@@ -2,11 +2,11 @@ using Quenta.Foundation;
 
 namespace Quenta.Game;
 
-/// <summary>How far a piece has come, for the notice after a run. Before the next piece <c>from</c> and <c>to</c> are the same.</summary>
-/// <param name="annotationId">"level_up" for the way to the next level of the course.</param>
-/// <param name="bestProgress">The best there was before this run.</param>
-/// <param name="maxProgress">The value that means complete: 100 for percentages, else the number of drills or parts.</param>
-/// <param name="level">Level of the course that is being completed; 0 for a piece.</param>
+/// <summary>The progress of a piece, for the notice after a run. For the notice of the next piece, <c>from</c> and <c>to</c> are the same.</summary>
+/// <param name="annotationId">"level_up" for the progress toward the next level of the course.</param>
+/// <param name="bestProgress">The best progress before this run.</param>
+/// <param name="maxProgress">The value when complete: 100 for percentages, otherwise the number of drills or parts.</param>
+/// <param name="level">The level of the course that the player is completing; 0 for a piece.</param>
 public sealed record SongProgressInfo(
     string annotationId,
     string name,
@@ -20,7 +20,7 @@ public sealed record SongProgressInfo(
     SongMode songMode = SongMode.None,
     int level = 0);
 
-/// <summary>Which track of a song a piece is.</summary>
+/// <summary>The track of a song.</summary>
 public enum SongMode
 {
     None = 0,

@@ -5,10 +5,10 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>The words on the notice of a piece's progress.</summary>
+/// <summary>The texts of the notice with a piece's progress.</summary>
 internal static class SongProgressText
 {
-    /// <summary>The level that is being completed, or the piece; a title of two parts has the first one small below the second.</summary>
+    /// <summary>The name of the level or the piece. The first part of a two-part title is small and below the second one.</summary>
     public static string Heading(SongProgressInfo info)
     {
         if (info.level > 0) return $"<color=#{VadColorUtility.GetLevelColorHex(info.level)}>{info.level}. {Localized.String("PIANO_SKILLDESCRIPTION_" + (info.level - 1))}";
@@ -16,14 +16,14 @@ internal static class SongProgressText
         return RichText.Escape(title) + (about.Length == 0 ? "" : $"\n<color=#A0A3A5><size=75%>{RichText.Escape(about)}</color></size>");
     }
 
-    /// <summary>Which track of a song, and how it is played. A practice that is complete needs no such words.</summary>
+    /// <summary>The track of the song, and the way it is played. A completed practice doesn't need the latter.</summary>
     public static string Words(SongProgressInfo info)
     {
         var way = info.level > 0 || info is { playMode: PlayMode.Practice, toProgress: >= 100 } ? "" : Way(info);
         return string.Join(" · ", new[] { Track(info), way }.Where(word => word.Length > 0));
     }
 
-    /// <summary>How far it has come; nothing when it is complete, or when there is nothing to count.</summary>
+    /// <summary>The progress; empty if it is complete, or if there is nothing to count.</summary>
     public static string Counter(SongProgressInfo info, int count) =>
         count >= info.maxProgress ? ""
         : info.isPercentage ? VadStringFormatter.Percent(count)

@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>How far a piece has come: the ring fills from what it was to what it is, and the number in it counts along.</summary>
+/// <summary>The progress of a piece: a ring that fills up from the old to the new value, with a number that counts along.</summary>
 public sealed class SongProgressTransition : PassingNotice
 {
     private const float Thickness = 16;
@@ -19,7 +19,7 @@ public sealed class SongProgressTransition : PassingNotice
 
     public SongProgressTransition() => _source = Own(new AudioSource());
 
-    /// <summary>After a run: what it has brought.</summary>
+    /// <summary>After a run: shows what it has added.</summary>
     public IEnumerator ShowWithProgressInfo(SongProgressInfo info, RunSetup setup, bool playAudioClip)
     {
         var ring = new ProgressRing(info, info.fromProgress, setup);
@@ -32,11 +32,11 @@ public sealed class SongProgressTransition : PassingNotice
         yield return ring.Complete();
     }
 
-    /// <summary>Before a run: what comes next.</summary>
+    /// <summary>Before a run: shows the next piece.</summary>
     public IEnumerator ShowNextWithProgressInfo(SongProgressInfo info, RunSetup setup) =>
         Show(new ProgressRing(info, info.toProgress, setup).Card());
 
-    /// <summary>The picture of the notice. Without a number to show it has the sign of what is played.</summary>
+    /// <summary>The picture of the notice. If there is no number, it shows the piece's icon.</summary>
     private sealed class ProgressRing : View
     {
         private readonly SongProgressInfo _info;
@@ -65,7 +65,7 @@ public sealed class SongProgressTransition : PassingNotice
 
         public Notice Card() => new(_ring.Tone, this, SongProgressText.Heading(_info), SongProgressText.Words(_info));
 
-        /// <summary>Percentages count up beside the ring, drills take one step.</summary>
+        /// <summary>Percentages count up along with the ring, drills take a single step.</summary>
         public IEnumerator Fill()
         {
             if (_info.isPercentage && _info.fromProgress < _info.maxProgress) Tween.Run(CountSeconds, t =>
@@ -90,7 +90,7 @@ public sealed class SongProgressTransition : PassingNotice
             _icon.Active = _counter.Text.Length == 0;
         }
 
-        /// <summary>A head on the ring, with a dark edge that cuts it out.</summary>
+        /// <summary>A number on the ring, with a dark edge around it.</summary>
         private static View Stands(Head head, Anchor anchor)
         {
             const float edge = 5;

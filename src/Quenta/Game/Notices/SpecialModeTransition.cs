@@ -4,10 +4,10 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>Says before a lesson that it is done by ear, by heart or in theory.</summary>
+/// <summary>Announces that a lesson is about hearing, memory or theory.</summary>
 public sealed class SpecialModeTransition : PassingNotice
 {
-    /// <summary>What was shown last; the progress of the piece repeats it. Empty at the start of a run.</summary>
+    /// <summary>The last announcement, which the progress notice repeats. Empty at the start of a run.</summary>
     public static string currentText { get; set; } = "";
 
     public IEnumerator ShowHearingTransition() => Show(Localized.String("HEARING", "Hearing"), Icon.Ear);

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>More XP in a day than ever before.</summary>
+/// <summary>The player has earned more XP in a day than ever before.</summary>
 public sealed class XPRecordTransition : PassingNotice
 {
     public IEnumerator Show(int xp)

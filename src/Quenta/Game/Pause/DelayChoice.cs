@@ -2,7 +2,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Game;
 
-/// <summary>The delay of sounds that the player chooses by hand, in place of the measured ones. In milliseconds.</summary>
+/// <summary>The delay of sounds in milliseconds, set by the player in place of the measured one.</summary>
 internal sealed class DelayChoice
 {
     public const int Longest = 450;
@@ -14,7 +14,7 @@ internal sealed class DelayChoice
 
     public static int InForce => (int)(GameInfo.GetTotalDelayTime() * 1000);
 
-    /// <summary>A run begins: what was picked before counts no more.</summary>
+    /// <summary>Call it before a run. Forgets an earlier selection.</summary>
     public void Begin()
     {
         _inForce = InForce;
@@ -26,7 +26,7 @@ internal sealed class DelayChoice
         if (delay >= ShortestKept) _picked = Math.Min(delay, LongestKept);
     }
 
-    /// <summary>Keeps what was picked last, once the player has let go; true when that is another delay.</summary>
+    /// <summary>Saves the selected delay when the player releases the slider. True if it has changed.</summary>
     public bool Keep()
     {
         if (_picked < 0 || _picked == _inForce) return false;

@@ -5,7 +5,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>What can be switched while a song is paused. Each option is a line below, and a member of <see cref="RunSetup"/>.</summary>
+/// <summary>Options that the player can change while a song is paused. Each one is a line below, and a member of <see cref="RunSetup"/>.</summary>
 public sealed class GameOptionsPopup : SmallPopup
 {
     private readonly Column _options = new() { Gap = Look.SpaceRow, Align = Align.Stretch };
@@ -33,7 +33,7 @@ public sealed class GameOptionsPopup : SmallPopup
         _show += () => ball.Active = _latency.Active = !Setup.Instrument.IsOnScreen;
     }
 
-    /// <summary>How things stand.</summary>
+    /// <summary>The current options.</summary>
     public RunSetup Setup
     {
         get;
@@ -44,13 +44,13 @@ public sealed class GameOptionsPopup : SmallPopup
         }
     } = new();
 
-    /// <summary>The player has switched something: the run goes on with this.</summary>
+    /// <summary>The player has changed an option. The run continues with this setup.</summary>
     public Action<RunSetup>? Changed { get; set; }
 
-    /// <summary>The latency test was asked for.</summary>
+    /// <summary>The player has asked for the latency test.</summary>
     public Action? TimingTest { get => _latency.Clicked; set => _latency.Clicked = value; }
 
-    /// <param name="keep">Remembers it for the next run.</param>
+    /// <param name="keep">Saves the option for the next run.</param>
     private OptionRow Add(OptionRow row, Func<RunSetup, bool> isOn, Func<RunSetup, bool, RunSetup> with, Action<bool> keep)
     {
         row.OnToggled = on =>

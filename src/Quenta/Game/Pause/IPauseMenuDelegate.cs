@@ -1,12 +1,12 @@
 namespace Quenta.Game;
 
-/// <summary>Whoever runs the game: told of what the player chooses in the pause menu, and asked whether the game is paused.</summary>
+/// <summary>Implemented by the game. It is told of the player's choices in the pause menu, and asked whether the game is paused.</summary>
 public interface IPauseMenuDelegate
 {
     /// <summary>Asked before the menu pauses, opens something or leaves.</summary>
     bool PauseMenuCanTogglePause();
 
-    /// <summary>What is played can begin anew.</summary>
+    /// <summary>Whether the player can start over.</summary>
     bool PauseMenuCanRestart();
 
     bool PauseMenuGameIsPaused();
@@ -23,6 +23,6 @@ public interface IPauseMenuDelegate
 
     void PauseMenuDidPressTunerButton();
 
-    /// <summary>The player has moved the speed slider. What the game itself sets isn't told.</summary>
+    /// <summary>The player has moved the speed slider. Changes by the game itself aren't reported.</summary>
     void PauseMenuDidChangeGameSpeed(int percentage);
 }

@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Quenta.Game;
 
-/// <summary>A choice of the pause menu: a note on a string. Under the mouse or in focus it is open, and lit.</summary>
+/// <summary>An entry of the pause menu: a note on a string. It lights up under the mouse or with the focus.</summary>
 internal sealed class PauseChoice : Button
 {
-    /// <summary>From the head's left edge to the end of the tail.</summary>
+    /// <summary>The distance from the left edge of the head to the end of the tail.</summary>
     public const float Length = Look.NoteWidth / 2 + TailWidth;
 
     private const float TailWidth = 232;
@@ -31,7 +31,7 @@ internal sealed class PauseChoice : Button
         Children = [new IconView(icon) { Anchor = Anchor.MiddleLeft, X = (Look.NoteWidth - Look.SizeIcon) / 2 }, _name];
     }
 
-    /// <summary>It has the focus now, which the mouse brings too.</summary>
+    /// <summary>The entry has got the focus, possibly from the mouse.</summary>
     public Action? Opened { get; init; }
 
     public bool IsOpen
@@ -48,7 +48,7 @@ internal sealed class PauseChoice : Button
     protected override void OnHover(bool over)
     {
         base.OnHover(over);
-        // Choices that run in below a mouse that rests aren't meant.
+        // Ignore entries that slide in below a resting mouse.
         if (over && Offset == default) Stage!.Focus(this);
     }
 
@@ -58,7 +58,7 @@ internal sealed class PauseChoice : Button
         if (focused) Opened?.Invoke();
     }
 
-    // Space resumes, unless the focus is seen to be on another choice.
+    // Space resumes the game, unless another entry visibly has the focus.
     protected override bool OnKey(KeyPress key) => (key.Key != Key.Space || ShowsFocus) && base.OnKey(key);
 
     protected override void Draw(SKCanvas canvas)

@@ -7,13 +7,13 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>The pause menu. It pauses nothing itself: its delegate does, and knows whether the game is paused.</summary>
+/// <summary>The pause menu. It doesn't pause anything itself: its delegate does, and knows whether the game is paused.</summary>
 public sealed class PauseMenu : VadPopup
 {
     internal const int Strings = 6;
     private const float BetweenChoices = .04f;
 
-    // The play line stands at a tenth of the width, and a little further; the neck's foot has its share of the height.
+    // The play line is slightly right of a tenth of the width. The foot of the neck takes its share of the height.
     private const float LineShare = .1f;
     private static readonly Anchor Neck = new(LineShare, 1 - GuitarNeck.Foot, LineShare, 1 - GuitarNeck.Foot);
     private static readonly Anchor RightOfNeck = Neck with { MinX = 1, MaxX = 1 };
@@ -81,37 +81,37 @@ public sealed class PauseMenu : VadPopup
 
     public IPauseMenuDelegate? Delegate { get; set; }
 
-    /// <summary>The player has switched an option: the run goes on with this.</summary>
+    /// <summary>The player has changed an option. The run continues with this setup.</summary>
     public Action<RunSetup>? OptionsChanged { get => _options.Changed; set => _options.Changed = value; }
 
-    /// <summary>The player has set another delay.</summary>
+    /// <summary>The player has changed the delay.</summary>
     public Action? DelayChanged { get; set; }
 
-    /// <summary>The options lie over the menu.</summary>
+    /// <summary>The options are open on top of the menu.</summary>
     public bool HasOptions => _options.isShowing;
 
-    /// <summary>What gives way to the menu, while the rest of the page stays in sight out of focus.</summary>
+    /// <summary>The view to hide while the menu is open. The rest of the page stays visible, but out of focus.</summary>
     public View Display { get; init; } = new();
 
-    /// <summary>What is played; asked when the menu opens.</summary>
+    /// <summary>Returns the current setup. Called when the menu opens.</summary>
     public Func<RunSetup> Setup { get; init; } = static () => new RunSetup();
 
-    /// <summary>Second of the piece at which the run stands, if there is one; asked when the menu opens.</summary>
+    /// <summary>Returns the current second of the piece, if there is a run. Called when the menu opens.</summary>
     public Func<int?>? Second { get; set; }
 
     private bool CanPause => Delegate?.PauseMenuCanTogglePause() ?? true;
 
-    /// <summary>The game begins, with the delay in force.</summary>
+    /// <summary>Call it when the game starts. Shows the current delay.</summary>
     public void DidBecomeActive()
     {
-        // The last game may have ended before it was gone.
+        // The last game may have ended while the menu was still closing.
         Hide();
         GameInfo.LoadInputDelay("drills");
         _delay.Begin();
         SetDetectionDelaySliderValue();
     }
 
-    /// <summary>Pauses if the game can be paused now, as the player's wish.</summary>
+    /// <summary>The player wants to pause. Does so if the game allows it.</summary>
     public void OnPauseButtonPresed()
     {
         if (CanPause) Pause();
@@ -136,7 +136,7 @@ public sealed class PauseMenu : VadPopup
         LeaveNotes();
     }
 
-    /// <summary>The player leaves: the menu is seen to go, before a page that stays out of focus.</summary>
+    /// <summary>The player leaves the game. Fades out the menu, while the page stays out of focus.</summary>
     public void Leave()
     {
         LeaveNotes();
@@ -144,13 +144,13 @@ public sealed class PauseMenu : VadPopup
         Tween.FadeOut(ContentView, Look.TimeMove);
     }
 
-    /// <summary>Whether the speed can be chosen: in riffs only.</summary>
+    /// <summary>Whether the player can choose the speed, which is only possible in riffs.</summary>
     public void SetSpeedSliderActive(bool active) => _speed.Active = active;
 
-    /// <summary>Takes over a speed that the game has chosen, without telling the game of it.</summary>
+    /// <summary>Shows a speed set by the game, without reporting it back.</summary>
     public void SetGameSpeedBarPercentage(int percentage) => _speed.Show(percentage);
 
-    /// <summary>Shows the delay in force, as after a latency test.</summary>
+    /// <summary>Shows the current delay, for example after a latency test.</summary>
     public void SetDetectionDelaySliderValue()
     {
         _delaySetting.Show(DelayChoice.InForce);
@@ -172,6 +172,10 @@ public sealed class PauseMenu : VadPopup
             case Key.Space:
                 Resume();
                 return true;
+            case Key.Enter:
+                // After moving a slider, the lit entry has lost the focus, but still looks as if Enter would choose it.
+                if (!key.IsRepeat) Array.Find(_choices, choice => choice.IsOpen)!.Click();
+                return true;
             case Key.Up or Key.Down:
                 var usable = _choices.Where(choice => choice.Active).ToList();
                 var next = usable.FindIndex(choice => choice.IsOpen) + (key.Key == Key.Down ? 1 : -1);
@@ -182,13 +186,13 @@ public sealed class PauseMenu : VadPopup
         }
     }
 
-    /// <summary>Height of a string in design pixels, from the foot of the neck.</summary>
+    /// <summary>The y position of a string in design pixels, from the foot of the neck.</summary>
     internal static float YOfString(int line) => -GuitarNeck.HeightOf(line) * World.Unit;
 
     private PauseChoice Choice(int line, string name, Icon icon, Action chosen) => new(name, icon)
     {
         Anchor = Neck, Pivot = new(0, .5f), X = ChoiceX, Y = YOfString(line), Opened = () => Open(line),
-        // On their way out they do nothing.
+        // Ignore clicks while the menu is closing.
         Clicked = () =>
         {
             if (isShowing) chosen();
@@ -210,10 +214,10 @@ public sealed class PauseMenu : VadPopup
         _place.Text = RichText.Escape(SongTitle.Of(setup.Song.DisplyName).Alone) + (Second?.Invoke() is { } second ? ", " + VadStringFormatter.TimeToMinutesAndSeconds(second) : "");
         if (isShowing) return;
         _speed.Max = setup.TargetTempo;
-        // A choice that can't be used leaves its string empty.
+        // An entry that can't be used leaves its string empty.
         _restart.Active = Delegate?.PauseMenuCanRestart() ?? true;
         _tuner.Active = setup.Instrument is { Kind: Instrument.Guitar, IsOnScreen: false };
-        // What is touched on the screen is known at once.
+        // Notes on an on-screen instrument have no delay.
         _latencyTest.Active = _delaySetting.Active = !setup.Instrument.IsOnScreen;
         _optionsChoice.Active = !setup.Instrument.IsVirtualGuitar;
         FadeIn();
@@ -222,7 +226,7 @@ public sealed class PauseMenu : VadPopup
         for (var i = 0; i < _choices.Length; i++) RunIn(_choices[i], i * BetweenChoices);
     }
 
-    /// <summary>The page goes dark and out of focus, without its display.</summary>
+    /// <summary>Darkens and blurs the page, without its display.</summary>
     private void FadeIn()
     {
         Display.Visible = false;
@@ -240,7 +244,7 @@ public sealed class PauseMenu : VadPopup
         _strings.Pluck(line);
     }
 
-    /// <summary>In from the right edge, along the string.</summary>
+    /// <summary>Slides an entry in from the right edge, along its string.</summary>
     private void RunIn(PauseChoice choice, float delay)
     {
         Tween.StopAll(choice);

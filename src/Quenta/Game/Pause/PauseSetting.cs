@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>Something that can be set on a string of the pause menu: its name and value above the ball, and a word of help below.</summary>
+/// <summary>A slider on a string of the pause menu, with its name and value above and a short help below.</summary>
 internal sealed class PauseSetting : View
 {
     private readonly Label _text = new("", Look.TypeTitle) { Wrap = false };
@@ -35,14 +35,14 @@ internal sealed class PauseSetting : View
         ];
     }
 
-    /// <summary>The player has moved the ball.</summary>
+    /// <summary>The player has moved the slider.</summary>
     public Action<int>? Changed { get; set; }
 
     public int Max { set => _slider.Max = value; }
 
     public bool IsHeld => _slider.IsPressed;
 
-    /// <summary>Shows a value without telling anybody.</summary>
+    /// <summary>Shows a value without reporting it.</summary>
     public void Show(int value)
     {
         _slider.Set(value, tell: false);

@@ -5,21 +5,21 @@ using SkiaSharp;
 
 namespace Quenta.Game;
 
-/// <summary>The strings of the neck, on which the choices of the pause menu stand. The one that was plucked last swings, and comes to rest.</summary>
+/// <summary>The strings of the neck, with the entries of the pause menu on them. The last plucked one vibrates until it comes to rest.</summary>
 internal sealed class PauseStrings : View
 {
     private const float Swing = 7;
     private const double Seconds = 1.2;
     private const double SwingsASecond = 5;
 
-    // Shares of the width: strings and the light on the highway give way to the sliders.
+    // As shares of the width. Strings and light fade out here to make room for the sliders.
     private const float FadesFrom = .34f;
     private const float FadesTo = .5f;
 
     private int _plucked;
     private double _pluckedAt;
 
-    /// <summary>From where a string can swing: the end of its choice.</summary>
+    /// <summary>The x position where strings start to vibrate: the end of the entry.</summary>
     public float SwingsFrom { get; init; }
 
     public void Pluck(int line)
@@ -51,7 +51,7 @@ internal sealed class PauseStrings : View
         }
     }
 
-    /// <summary>Night where the strings end, behind what is set there.</summary>
+    /// <summary>Darkens the area behind the sliders, where the strings end.</summary>
     public sealed class Shade : View
     {
         private const float DarkFrom = .56f;

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Game;
 
-/// <summary>A place for something that can be won: an outline, until it lights up in gold and a ring runs out of it.</summary>
+/// <summary>A place for an award: an outline that turns gold, with a ring that spreads from it.</summary>
 internal sealed class AwardStar : View
 {
     private const float Thickness = 3;

@@ -9,7 +9,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>The results of a song played, from <see cref="GameInfo.gameOverInfo"/>, and the ways on.</summary>
+/// <summary>The results of a song, from <see cref="GameInfo.gameOverInfo"/>, and buttons to continue.</summary>
 public sealed class GameOverController : Scene
 {
     private const float BetweenStars = .35f;
@@ -17,7 +17,7 @@ public sealed class GameOverController : Scene
 
     private readonly GameOverInfo? _result = GameInfo.gameOverInfo;
 
-    /// <summary>The track that was played, which may be the song's chords.</summary>
+    /// <summary>The track that was played, which may be the chords of the song.</summary>
     private readonly Annotation? _played;
     private readonly UITransitionOverlay _cover = new();
     private readonly AudioSource _source;
@@ -26,7 +26,7 @@ public sealed class GameOverController : Scene
     private readonly Label _score = new("-", Look.TypeTitle with { Size = 2 * Look.TypeTitle.Size, LineHeight = .8f }) { Wrap = false };
     private readonly View _total;
 
-    /// <summary>What is seen when the last star shines.</summary>
+    /// <summary>Appears after the last star.</summary>
     private readonly View[] _rest;
     private readonly AwardStar[] _stars;
     private readonly PushButton _back;
@@ -44,7 +44,7 @@ public sealed class GameOverController : Scene
         _stars = _result is { Mode: var mode and not (GameMode.Normal or GameMode.Mastery or GameMode.PlayByEar) }
             ? [Star(Icon.Of(mode), 640, 158, 144)]
             : [Star(Icon.Star, 466, 184, 108), Star(Icon.Star, 640, 158, 144), Star(Icon.Star, 814, 184, 108)];
-        // A piece that can't be played any better leads on: to the next challenge, or to the other songs.
+        // After a perfect result, the main button continues: to the next challenge, or to the other songs.
         var isPerfect = _result is not null && Award.ToGo(_result.totalScore) == 0;
         var isOnCourse = NavigationInfo.displayView == NavigationInfo.View.HerosJourney;
         _back = Way(NavigationInfo.NameOf(NavigationInfo.displayView), OnBackButtonPressed, isMain: isPerfect && !isOnCourse);
@@ -122,7 +122,7 @@ public sealed class GameOverController : Scene
         foreach (var view in _rest) Tween.Fade(view, 1, Look.TimeMove, Ease.SmoothStep);
     }
 
-    /// <summary>One star after another, while the score counts up; then the words and the voice of the last one.</summary>
+    /// <summary>Shows the stars one by one while the score counts up, and then the text and the voice of the last one.</summary>
     private IEnumerator AnimateSuccess(GameOverInfo result)
     {
         yield return Wait.Seconds(.2);
@@ -154,7 +154,7 @@ public sealed class GameOverController : Scene
         StartTask(ShowMainMenu());
     }
 
-    /// <summary>The menu starts the next challenge of the course as soon as it is there.</summary>
+    /// <summary>Returns to the menu, which starts the next challenge of the course at once.</summary>
     private void OnLetsGoPressed()
     {
         VadFirebase.LogEvent("gameover_lets_go");
@@ -164,7 +164,7 @@ public sealed class GameOverController : Scene
         StartTask(ShowMainMenu());
     }
 
-    /// <summary>Whoever wants the same song again practises it, so that the next result is better.</summary>
+    /// <summary>Starts practice of the same song, to improve the next result.</summary>
     private void Practise()
     {
         var type = _result!.songType;
@@ -201,7 +201,7 @@ public sealed class GameOverController : Scene
 
     private static AwardStar Star(Icon icon, float x, float y, float size) => new(icon, size) { X = x, Y = y, Pivot = new Vector2(.5f, .515f) };
 
-    /// <summary>Says below the next star how many points are missing.</summary>
+    /// <summary>Shows the missing points below the next star.</summary>
     private Label ToGo()
     {
         var missing = _result is null || _stars.Length == 1 ? 0 : Award.ToGo(_result.totalScore);

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>How the notes of a song were played.</summary>
+/// <summary>The number of notes in each timing category.</summary>
 internal sealed class HitCounts : Row
 {
     public HitCounts(GameOverInfo? result)

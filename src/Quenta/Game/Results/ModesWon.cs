@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>All ways to master a piece; those that are done have a mark.</summary>
+/// <summary>All modes in which a piece can be mastered. Completed ones have a check mark.</summary>
 internal sealed class ModesWon : Row
 {
     public ModesWon(string annotationId)

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quenta.Game;
 
-/// <summary>A stage at night. Over it hangs a string for the stars, from hill to hill.</summary>
+/// <summary>A stage at night, with a string for the stars above it, from hill to hill.</summary>
 internal sealed class ResultScenery : View
 {
     public ResultScenery()

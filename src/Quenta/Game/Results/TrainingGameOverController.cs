@@ -7,7 +7,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>What a training has brought, from <see cref="GameInfo.trainingGameOverInfo"/>. What was weak can be ticked and trained again.</summary>
+/// <summary>The results of a training, from <see cref="GameInfo.trainingGameOverInfo"/>. The player can select exercises to train again.</summary>
 public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
 {
     private const float PictureWidth = 400;
@@ -70,10 +70,10 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
         Refresh();
     }
 
-    /// <summary>As far as the player has come among what is listed.</summary>
+    /// <summary>The highest level with a completed entry in the list.</summary>
     private int Level => _rows.Rows.Where(row => row.completed).Select(row => row.level).DefaultIfEmpty(1).Max();
 
-    /// <summary>Empty where nothing was trained just now.</summary>
+    /// <summary>Empty if the player has only opened the list, without a training.</summary>
     private string Time => _result.resultCellInfo is { timeSeconds: > 0 } run && _rows.Rows.Count > 0 ? TrainingClock.Tell(run.timeSeconds, run.playCount) : "";
 
     protected override void OnStart() => StartTask(FadeInScene());

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>What was trained, row by row, and which of it the player wants to train again. Progressions have a row for each level.</summary>
+/// <summary>The list of trained exercises, and the player's selection for the next training. For progressions, there is a row for each level.</summary>
 public sealed class TrainingRows
 {
     private readonly bool _isByLevel;
@@ -24,16 +24,18 @@ public sealed class TrainingRows
 
     public int Ticked => Rows.Count(row => row.isChecked);
 
-    /// <summary>How much is done of what is listed: exercises, or the progressions that make the levels. Nobody fails at improvising, so nothing is counted there.</summary>
+    /// <summary>
+    /// The number of completed exercises or progressions in the list. Empty for improvising, because nobody can fail at that.
+    /// </summary>
     public string Sum =>
         _mode == GameMode.Improvise ? ""
         : _isByLevel ? Share(Rows.Sum(row => row.completedCount), Rows.Count * TrainerLevels.ProgressionsOfLevel)
         : Share(Rows.Count(IsDone), Rows.Count);
 
-    /// <summary>In the mode that was trained.</summary>
+    /// <summary>Whether the exercise is completed in the trained mode.</summary>
     public bool IsDone(TrainingTableCellInfo row) => _isByLevel ? row.completed : _mode == GameMode.PlayByEar ? row.playedByEar : _mode == GameMode.Memory ? row.memorized : row.completed;
 
-    /// <summary>How far the player is with what isn't done yet, or how long he has improvised; empty where there is nothing to say.</summary>
+    /// <summary>The progress in a level or an exercise that isn't completed, or the time spent improvising; otherwise empty.</summary>
     public string WayOf(TrainingTableCellInfo row) =>
         _mode == GameMode.Improvise ? row.improviseSeconds > 0 ? VadStringFormatter.TimeToMinutesAndSeconds(row.improviseSeconds) : ""
         : IsDone(row) ? ""
@@ -41,21 +43,21 @@ public sealed class TrainingRows
         : row.reached > 0 ? VadStringFormatter.Percent(row.reached)
         : "";
 
-    /// <summary>Ticks a row, and all others of the same exercise.</summary>
+    /// <summary>Selects or deselects a row, and all others of the same exercise.</summary>
     public void Toggle(TrainingTableCellInfo row)
     {
         var isChecked = !row.isChecked;
         foreach (var other in Rows.Where(other => other == row || (!_isByLevel && other.challengeParentAnnotationId == row.challengeParentAnnotationId))) other.isChecked = isChecked;
     }
 
-    /// <summary>Ticks all, or none when all are.</summary>
+    /// <summary>Selects all rows, or deselects them if all are selected.</summary>
     public void ToggleAll()
     {
         var isChecked = Ticked < Rows.Count;
         foreach (var row in Rows) row.isChecked = isChecked;
     }
 
-    /// <summary>The same trainer with what is ticked; it chooses itself where nothing is.</summary>
+    /// <summary>Creates a training with the same trainer and the selected rows. Without a selection, the trainer chooses.</summary>
     public Learn Again()
     {
         var ticked = Rows.Where(row => row.isChecked).ToList();
@@ -64,7 +66,7 @@ public sealed class TrainingRows
             : Trainer.ToLearn([.. ticked.Select(row => row.challengeParentAnnotationId).Distinct()]);
     }
 
-    /// <summary>Of neighbouring results of one exercise the last one counts.</summary>
+    /// <summary>If an exercise has several results in a row, only the last one counts.</summary>
     private static IEnumerable<TrainingTableCellInfo> Exercises(TrainingTableCellInfo[] results) =>
         results.Where((row, index) => index == results.Length - 1 || results[index + 1].challengeParentAnnotationId != row.challengeParentAnnotationId);
 

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quenta.Game;
 
-/// <summary>One thing that was trained. A press anywhere ticks it.</summary>
+/// <summary>A row in the list of trained exercises. A click anywhere selects it.</summary>
 public sealed class TrainingTableCell : LitButton
 {
     public const float CellHeight = 63;

@@ -3,14 +3,14 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>The tempo of a run in percent of the sheet's. In a riff it climbs with every success, and gives way a little while notes are missed.</summary>
+/// <summary>The tempo of a run, in percent of the written one. In a riff, it rises with each success, and drops slightly after misses.</summary>
 internal sealed class AdaptiveTempo(RunSetup setup)
 {
     private const int EasyGain = 15;
     private const int LargestGain = 10;
     private const int SmallestGain = 2;
 
-    /// <summary>It never gives way further than so much below the best.</summary>
+    /// <summary>It never drops further than this below the best.</summary>
     private const int Slack = 15;
 
     private const double Long = 30;
@@ -28,10 +28,10 @@ internal sealed class AdaptiveTempo(RunSetup setup)
     /// <summary>Seconds since the first note at this tempo; 0 before it.</summary>
     public double Seconds => Math.Max(0, VadGameTime.TimeWithoutPause() - _climbedAt);
 
-    /// <summary>The player has played at this tempo for long.</summary>
+    /// <summary>The player has been at this tempo for a long time.</summary>
     public bool IsStuck => Seconds > Long;
 
-    /// <summary>The player's own choice; it won't become slower than that by itself.</summary>
+    /// <summary>Sets the player's choice. The tempo won't drop below it on its own.</summary>
     public void Choose(int percentage)
     {
         BeginAttempt();
@@ -39,20 +39,20 @@ internal sealed class AdaptiveTempo(RunSetup setup)
         _reached = percentage + Slack;
     }
 
-    /// <summary>A new attempt: how long it takes counts from its first note.</summary>
+    /// <summary>Starts a new attempt. Its time counts from its first note.</summary>
     public void BeginAttempt()
     {
         _lastGain = LargestGain;
         _climbedAt = _gaveWayAt = double.PositiveInfinity;
     }
 
-    /// <summary>A note was judged.</summary>
+    /// <summary>Call it for each judged note.</summary>
     public void Play()
     {
         if (double.IsPositiveInfinity(_climbedAt)) _climbedAt = _gaveWayAt = VadGameTime.TimeWithoutPause();
     }
 
-    /// <summary>The riff was mastered. A quick success earns a large step; gives how much.</summary>
+    /// <summary>The player has mastered the riff. Increases the tempo, more so after a quick success, and returns the difference.</summary>
     public int Climb(double passSeconds)
     {
         var next = Math.Min(setup.TargetTempo, Percentage + Gain(passSeconds));
@@ -63,7 +63,7 @@ internal sealed class AdaptiveTempo(RunSetup setup)
         return gain;
     }
 
-    /// <summary>A note was missed: true when the tempo has given way by one percent, which it does once a pass.</summary>
+    /// <summary>The player has missed a note. Lowers the tempo by one percent, at most once per pass. True if it did.</summary>
     public bool GiveWay(double passSeconds)
     {
         if (VadGameTime.TimeWithoutPause() - _gaveWayAt <= passSeconds * 100 / Percentage) return false;
@@ -76,7 +76,7 @@ internal sealed class AdaptiveTempo(RunSetup setup)
     private int Gain(double passSeconds)
     {
         if (setup.Rules.HasEasyCharge) return EasyGain;
-        // Passes at full tempo that would have fitted into the time.
+        // The number of passes at full tempo that would have fit into this time.
         var passes = double.IsPositiveInfinity(_climbedAt) ? 0 : (int)((VadGameTime.TimeWithoutPause() - _climbedAt) / passSeconds);
         _lastGain = Math.Min(Math.Clamp(_lastGain + 3, 5, LargestGain), Math.Max(SmallestGain, LargestGain + 1 - passes));
         return _lastGain;

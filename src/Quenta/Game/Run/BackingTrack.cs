@@ -4,12 +4,12 @@ using Quenta.Platform;
 
 namespace Quenta.Game;
 
-/// <summary>A recording of the other track of a song, if there is one. It accompanies Play, and follows the play line.</summary>
+/// <summary>A recording of the song's other track, if there is one. It accompanies Play, and follows the play line.</summary>
 internal sealed class BackingTrack : IDisposable
 {
     private const float Volume = .3f;
 
-    /// <summary>From this distance on it jumps; a smaller one it makes up for by playing a little faster or slower.</summary>
+    /// <summary>At larger distances, the recording jumps. Smaller ones are corrected by playing slightly faster or slower.</summary>
     private const double Jump = .06;
     private const double Unnoticed = .008;
     private const float CatchUpSeconds = 5;
@@ -17,14 +17,14 @@ internal sealed class BackingTrack : IDisposable
     private readonly AudioSource _source = new() { Volume = Volume };
     private Task<AudioClip?>? _file;
 
-    /// <summary>None until it was read, and when there is none.</summary>
+    /// <summary>Null until it is loaded, or if there is none.</summary>
     public AudioClip? Clip => _file is { IsCompletedSuccessfully: true } ? _file.Result : null;
 
     public float Pitch => _source.Pitch;
 
     public double Time => _source.Time;
 
-    /// <summary>Who plays the melody hears the rhythm, and the other way round.</summary>
+    /// <summary>Loads the rhythm if the player plays the melody, and vice versa.</summary>
     public void Load(Annotation song, Annotation played)
     {
         _source.Stop();
@@ -35,9 +35,9 @@ internal sealed class BackingTrack : IDisposable
         if (Device.Assets.Exists(path)) _file = Sounds.Load(path);
     }
 
-    /// <summary>Once a frame: plays what is due at the play line. True where it takes the place of the highway's own accompaniment.</summary>
-    /// <param name="second">Second of the recording that is to be heard now; before 0 it has not begun, and without one it is silent.</param>
-    /// <param name="tempo">In percent. A recording has one tempo.</param>
+    /// <summary>Call it once a frame. True if the recording replaces the highway's own accompaniment.</summary>
+    /// <param name="second">The position in the recording to play now. Before 0 or if it is null, the recording is silent.</param>
+    /// <param name="tempo">In percent. The recording only exists at 100.</param>
     public bool Follow(double? second, int tempo)
     {
         if (Clip is not { } clip || tempo != 100)

@@ -3,7 +3,7 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>Who plays by ear has a while to find the notes. Then he is led on to play, and at last they are shown. A pause doesn't count.</summary>
+/// <summary>The time limits for playing by ear. After a while of listening, the player must play; later, the notes are shown. Pauses don't count.</summary>
 internal sealed class EarPatience(RunState run)
 {
     private const double Listening = 80;
@@ -21,7 +21,7 @@ internal sealed class EarPatience(RunState run)
     /// <summary>The notes have been shown long enough to try them.</summary>
     public bool IsOver => run.Setup.IsByEar && Left < -TryingOut;
 
-    /// <summary>Once a frame: true when the player has listened long enough and is to play now.</summary>
+    /// <summary>Call it once a frame. True once, when the player has listened long enough and must play.</summary>
     public bool LeadsOn()
     {
         if (!run.Setup.IsByEar) return false;

@@ -5,7 +5,7 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>The first songs of the guitar course are shown without fingers: there is enough to look at.</summary>
+/// <summary>Hides finger numbers in the first songs of the guitar course, because there is already enough to look at.</summary>
 internal static class FingerHints
 {
     private const int LevelsWithoutFingers = 2;

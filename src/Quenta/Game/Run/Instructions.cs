@@ -3,7 +3,7 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>What a voice says before some riffs.</summary>
+/// <summary>Spoken instructions before some riffs.</summary>
 internal static class Instructions
 {
     private const string ByHeart = "common/voices/guitar_piano_memorise.mp3";
@@ -17,7 +17,7 @@ internal static class Instructions
         ["song.2818.annotation.0.drill.0"] = "common/voices/piano_lesson_game_canon_timing_reminder.mp3",
     };
 
-    /// <summary>Empty for most pieces. How to learn by heart is said once, to who follows the course.</summary>
+    /// <summary>Empty for most pieces. Players on the course are told once how to learn by heart.</summary>
     public static string For(RunSetup setup)
     {
         if (!setup.IsRiff) return "";

@@ -3,19 +3,19 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>The score of the pass that is being played; it starts over with the next one.</summary>
+/// <summary>The score of the current pass. It starts over with the next one.</summary>
 internal sealed class PassScore(RunState run)
 {
     private int _pass = -1;
 
     public GameScoreObject Counts { get; } = new();
 
-    /// <summary>Notes that were hit in all passes.</summary>
+    /// <summary>The number of hits in all passes.</summary>
     public int Hits { get; private set; }
 
     public int Total => Counts.GetTotalScore(100);
 
-    /// <summary>How much is reached of the score that the chosen way of playing asks for: 1 is enough.</summary>
+    /// <summary>The share of the score that the current mode requires. 1 is enough.</summary>
     public float Share => Math.Min(1,
         run.Setup.IsMastery ? Total / (float)GameScoreObject.PerfectedScoreLimit
         : run.Setup.TargetTempo > 100 ? Total / (float)GameScoreObject.MasteredScoreLimit

@@ -1,6 +1,6 @@
 namespace Quenta.Game;
 
-/// <summary>The part of a piece that is practised, in shares of a pass. It never gets too short to play.</summary>
+/// <summary>The part of a piece to practice, as shares of a pass. It is never too short to play.</summary>
 internal sealed class PracticeStretch(double passSeconds)
 {
     private const double ShortestSeconds = 2;
@@ -13,14 +13,14 @@ internal sealed class PracticeStretch(double passSeconds)
 
     public bool IsWhole => From <= 0 && To >= 1;
 
-    /// <summary>Moves its start, and pushes its end along when that stands in the way.</summary>
+    /// <summary>Moves the start, and also the end if it is in the way.</summary>
     public void SetFrom(float share)
     {
         From = Math.Clamp(share, 0, 1 - _shortest);
         To = Math.Max(To, From + _shortest);
     }
 
-    /// <summary>Moves its end, and pushes its start along when that stands in the way.</summary>
+    /// <summary>Moves the end, and also the start if it is in the way.</summary>
     public void SetTo(float share)
     {
         To = Math.Clamp(share, _shortest, 1);

@@ -4,7 +4,7 @@ using Quenta.Platform;
 
 namespace Quenta.Game;
 
-// Listening, Go, and going to another place of the piece.
+// Listening, Go, and jumps within the piece.
 internal sealed partial class Run
 {
     // Real seconds before the first note.
@@ -20,10 +20,10 @@ internal sealed partial class Run
 
     private bool Turns => _turn is { IsDone: false };
 
-    /// <summary>From listening to playing, in a riff also back; and on to what comes next when the piece is passed.</summary>
+    /// <summary>Switches from listening to playing, and in a riff also back. If the piece is passed, continues with what follows.</summary>
     public void Go() => Go(isPlaying: false);
 
-    /// <param name="isPlaying">The player has joined in on the screen, and goes on from there.</param>
+    /// <param name="isPlaying">The player has joined in on the on-screen instrument, and continues from there.</param>
     private void Go(bool isPlaying)
     {
         if (Phase is RunPhase.Ready or RunPhase.Over || Offer == RunOffer.None || Turns) return;
@@ -40,14 +40,14 @@ internal sealed partial class Run
         else Play();
     }
 
-    /// <summary>Goes to a share of the piece, from where it is played on after a count-in.</summary>
+    /// <summary>Jumps to a position in the piece, as a share of a pass, and counts in there.</summary>
     public void JumpTo(float share)
     {
         Empty();
         Jump(share);
     }
 
-    /// <summary>The player has chosen another tempo.</summary>
+    /// <summary>Sets the tempo chosen by the player.</summary>
     public void ChooseTempo(int percentage)
     {
         Tempo.Choose(percentage);
@@ -55,7 +55,7 @@ internal sealed partial class Run
         FollowTempo();
     }
 
-    /// <summary>The player has moved an end of the stretch that he practises: the later one when <paramref name="isEnd"/>.</summary>
+    /// <summary>The player has moved the start of the practiced part, or its end if <paramref name="isEnd"/> is true.</summary>
     public void Practise(float share, bool isEnd)
     {
         var beat = _notes.GetClosestBeatPercentagePosition(Math.Clamp(share, 0, 1));
@@ -64,14 +64,14 @@ internal sealed partial class Run
         JumpTo(Stretch.From);
     }
 
-    /// <summary>While the player looks for a place, nothing sounds.</summary>
+    /// <summary>Mutes the piece while the player looks for a position.</summary>
     public void Hold(bool holds)
     {
         _notes.Prehear.mutePrehearNotes = holds;
         _notes.Prehear.pausePrehear = holds || VadGameTime.gameTimeIsPaused;
     }
 
-    /// <summary>The options have changed what it takes to survive. The next note decides, and not the switch.</summary>
+    /// <summary>The player has changed the mode. The next note decides whether the run is lost, not the change itself.</summary>
     private void RefreshCharge()
     {
         if (IsPlay && Phase != RunPhase.Over) Charge = ChooseCharge();
@@ -87,7 +87,7 @@ internal sealed partial class Run
     private void Play()
     {
         _notes.Prehear.cancelPlayNotes = true;
-        // What was heard is to be played, and looks so again.
+        // The player now plays the notes that were just played, so reset their look.
         _notes.ClearNotes();
         MoveTo(_notes.GetFirstActiveNoteXPos() / UnitsPerSecond);
         Phase = RunPhase.Playing;
@@ -101,7 +101,7 @@ internal sealed partial class Run
         Tempo.BeginAttempt();
         Empty();
         Offer = listens ? RunOffer.Go : RunOffer.ListenAgain;
-        // An ear and a chosen stretch go on from where they are too.
+        // When playing by ear or practicing a part, continue from the current position, too.
         if (isPlaying || Setup.IsByEar || !Stretch.IsWhole)
         {
             _notes.JoinIn();
@@ -133,7 +133,7 @@ internal sealed partial class Run
 
     private void Empty()
     {
-        // What is passed stays so.
+        // A passed piece stays passed.
         if (Phase == RunPhase.Passed) return;
         Charge.Empty();
         (_chargeOfLastLoop, _hasMissed) = (0, false);
@@ -142,13 +142,13 @@ internal sealed partial class Run
 
     private void Jump(float share)
     {
-        // The start has a lead-in; every other place is counted in.
+        // The start has a lead-in. All other positions are counted in.
         if (share <= 0) share = -.02f;
         _notes.SetNewSongPosition(share, Stretch.From, Stretch.To, countsAloud: share > 0);
         if (share <= 0) _notes.RestartPlayNotePrehear(Phase == RunPhase.Listening);
     }
 
-    /// <summary>Behind the end of the chosen stretch, the highway goes back to its start.</summary>
+    /// <summary>Returns to the start of the practiced part after its end.</summary>
     private void StayInStretch()
     {
         if (Stretch.IsWhole || Turns || Phase == RunPhase.Over) return;

@@ -4,7 +4,7 @@ using Quenta.Platform;
 
 namespace Quenta.Game;
 
-// What the highway tells of the player, and what becomes of it.
+// Handles the reports of the highway about the player.
 internal sealed partial class Run
 {
     private const double HelpAfter = 3.5;
@@ -15,7 +15,7 @@ internal sealed partial class Run
         Judge(noteObject, PassScore.TypeOf(timing));
         HasHit = true;
         _lastSign = VadGameTime.TimeWithoutPause();
-        // Who has given up on playing by ear sees the notes now, and only tries them out.
+        // After giving up on playing by ear, the player sees the notes, and they no longer count.
         if (!State.isRetired) Charge.Hit(noteObject);
         JudgeCharge();
     }
@@ -34,21 +34,22 @@ internal sealed partial class Run
     {
     }
 
-    /// <summary>Go asks more and more to be pressed, and who plays on and on without getting further is told what helps.</summary>
+    /// <summary>Reminds the player more and more to press Go, and gives advice to players who repeat a riff without progress.</summary>
     public void NotesControllerDidLoop()
     {
         var isHigher = Charge.Shown > _chargeOfLastLoop;
         _chargeOfLastLoop = Charge.Shown;
         var hasMissed = _hasMissed;
         _hasMissed = false;
-        // Who has given up on playing by ear needs no advice.
+        // No advice after giving up on playing by ear.
         if (Phase == RunPhase.Playing && Charge is RiffCharge && !isHigher && !State.isRetired)
         {
             var isHidden = Setup.IsByHeart || Setup.IsByEar;
             if (isHidden && hasMissed) Advised?.Invoke(RunAdvice.ListenAgain);
             else if (!isHidden && Tempo.IsStuck) Advised?.Invoke(RunAdvice.FillCharge);
         }
-        // An ear may take its time.
+        if (Phase == RunPhase.Playing && Charge is WaitingCharge && Setup.TargetTempo > 100 && !isHigher && Tempo.IsStuck) Advised?.Invoke(RunAdvice.KeepTempo);
+        // A player who listens for the notes may take time.
         if (Setup.IsByEar || Phase is not (RunPhase.Listening or RunPhase.Passed)) return;
         _loops++;
         if (_loops > 1) Advised?.Invoke(_loops > 3 ? RunAdvice.PressGoNow : RunAdvice.PressGo);
@@ -63,7 +64,7 @@ internal sealed partial class Run
         _help is not null && Phase == RunPhase.Playing && Setup.Instrument is { Kind: Instrument.Guitar, IsOnScreen: false }
         && !IsInstructed() && FrameTime.Now - _notes.RunState.lastNotePlayTime > HelpAfter;
 
-    /// <summary>The highway has played all there is.</summary>
+    /// <summary>The highway has played all notes.</summary>
     public void PrehearFinishwd()
     {
         _isMusicOver = !IsRiff;
@@ -78,7 +79,7 @@ internal sealed partial class Run
         if (Phase == RunPhase.Listening && IsRiff) Go(isPlaying: true);
     }
 
-    /// <summary>Something was played in the last pass, be it right or wrong.</summary>
+    /// <summary>The player has struck something in the last pass, right or wrong.</summary>
     private bool HasTried => VadGameTime.TimeWithoutPause() - _notes.State.StruckAt < _notes.oneIterLength * 100 / Tempo.Percentage;
 
     private void Judge(NoteObject note, GameScoreType type)
@@ -95,7 +96,7 @@ internal sealed partial class Run
         else if (Charge.IsLost) End(RunEnd.Failed);
     }
 
-    /// <summary>The piece is mastered at this tempo: it goes on faster, or it is passed.</summary>
+    /// <summary>The player has mastered the piece at this tempo. Continues at a higher one, or passes the piece.</summary>
     private void Master()
     {
         if (IsRiff && (!Tempo.IsAtTarget || !_notes.Range.isFullRange))

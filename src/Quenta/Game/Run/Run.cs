@@ -5,35 +5,35 @@ using Quenta.Platform;
 
 namespace Quenta.Game;
 
-/// <summary>Where a run is.</summary>
+/// <summary>The phases of a run.</summary>
 public enum RunPhase
 {
-    /// <summary>Laid out, and still covered.</summary>
+    /// <summary>Laid out, but still covered.</summary>
     Ready,
 
-    /// <summary>The piece is heard, and Go offers to play it.</summary>
+    /// <summary>The player listens to the piece, and can press Go to play it.</summary>
     Listening,
 
     Playing,
 
-    /// <summary>The piece is mastered, and Go leads on.</summary>
+    /// <summary>The player has mastered the piece, and can press Go to continue.</summary>
     Passed,
 
     Over,
 }
 
-/// <summary>What the player is offered by Go.</summary>
+/// <summary>What the Go button offers.</summary>
 public enum RunOffer
 {
     None,
 
-    /// <summary>To play what is heard.</summary>
+    /// <summary>Play the piece.</summary>
     Go,
 
-    /// <summary>To hear again what is played.</summary>
+    /// <summary>Listen to the piece again.</summary>
     ListenAgain,
 
-    /// <summary>To go on to what follows.</summary>
+    /// <summary>Continue with what follows.</summary>
     Next,
 }
 
@@ -45,24 +45,24 @@ public enum RunEnd
 
     Failed,
 
-    /// <summary>Heard and played for a long time without being mastered.</summary>
+    /// <summary>Not mastered after a long time.</summary>
     GivenUp,
 }
 
 /// <summary>
-/// One run of a piece, laid out on the highway, with its rules. What is played moves it on until it has ended; each new run is a
-/// new object. It knows nothing of the screen: <see cref="GameScreen.Show"/> reads it.
+/// One run of a piece on the highway, with its rules. It moves on with what the player plays, until it ends; each new run is a new object.
+/// It knows nothing of the screen: <see cref="GameScreen.Show"/> reads it.
 /// </summary>
 internal sealed partial class Run : INotesControllerDelegate
 {
     private const float UnitsPerSecond = 2.5f;
 
-    // Real seconds before the first note of Play, or before the others begin without the player.
+    // Real seconds before the first note of Play, or before the other tracks if they start alone.
     private const float LeadIn = 3;
     private const float LeadInOfOthers = 1;
     private const float LongIntro = 3;
 
-    /// <summary>The run ends when the play line's left edge is so near.</summary>
+    /// <summary>The run ends when the left edge of the play line is this close to the end.</summary>
     private const float EndReach = 1;
 
     private const double LongestAbsence = 120;
@@ -93,7 +93,7 @@ internal sealed partial class Run : INotesControllerDelegate
         _notes.UpdateGameSpeed(UnitsPerSecond);
         _notes.LayoutGuitar(setup.Piece.Inline, setup);
         _duration = Math.Ceiling(_notes.totalDurationSeconds);
-        // Without notes there is nothing to finish.
+        // Without notes, the end can't be reached.
         _lastNote = _notes.noteObjects is [.., var last] ? last.startPosition : float.PositiveInfinity;
         if (!IsRiff && Setup.Mode != PlayMode.Play) _waiting = new WaitingCamera(_notes);
         if (Setup.IsInstantPause) _help = new WaitingHelp(_notes);
@@ -115,24 +115,24 @@ internal sealed partial class Run : INotesControllerDelegate
         }
     }
 
-    /// <summary>What the highway knows of the run.</summary>
+    /// <summary>What the highway knows about the run.</summary>
     public RunState State => _notes.RunState;
 
-    /// <summary>Once, and nothing is judged after it.</summary>
+    /// <summary>Called once. After that, nothing is judged.</summary>
     public Action<RunEnd>? Ended { get; set; }
 
-    /// <summary>Phase, offer, setup or the kind of charge is another one. All else is read once a frame.</summary>
+    /// <summary>Called when the phase, the offer, the setup or the kind of charge changes. Everything else is read every frame.</summary>
     public Action? Changed { get; set; }
 
-    /// <summary>The riff was mastered, and goes on faster by so many percent.</summary>
+    /// <summary>The player has mastered the riff, and it continues faster by this percentage.</summary>
     public Action<int>? Climbed { get; set; }
 
     public Action<RunAdvice>? Advised { get; set; }
 
-    /// <summary>Hides a jump to another place from the player.</summary>
+    /// <summary>Hides a jump to another position.</summary>
     public Func<Action, IEnumerator> Behind { get; set; } = AtOnce;
 
-    /// <summary>A voice tells the player what to do: nothing else helps him meanwhile.</summary>
+    /// <summary>A voice is telling the player what to do, so don't offer other help.</summary>
     public Func<bool> IsInstructed { get; set; } = static () => false;
 
     public RunPhase Phase
@@ -147,7 +147,7 @@ internal sealed partial class Run : INotesControllerDelegate
         }
     }
 
-    /// <summary>What Go does now.</summary>
+    /// <summary>What the Go button does now.</summary>
     public RunOffer Offer
     {
         get;
@@ -169,24 +169,24 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>The instrument sounds out of tune.</summary>
     public bool IsOutOfTune { get; private set; }
 
-    /// <summary>The player pressed Go, came to the end, or tries again.</summary>
+    /// <summary>The player has pressed Go, reached the end, or is trying again.</summary>
     public bool IsMeant { get; set; }
 
     public bool HasHit { get; private set; }
 
-    /// <summary>Who hits nothing has not played.</summary>
+    /// <summary>Without any hit, the player hasn't really played.</summary>
     public bool EarnsXP => IsMeant && HasHit;
 
-    /// <summary>The player has given a sign of himself lately. Else he has left, and the time doesn't count.</summary>
+    /// <summary>The player has done something recently. Otherwise, the player has probably left, and the time doesn't count.</summary>
     public bool HasPlayer => VadGameTime.TimeWithoutPause() - _lastSign < LongestAbsence;
 
-    /// <summary>Percentage of the piece that counts even if the run ends now.</summary>
+    /// <summary>The percentage of the piece that counts if the run ends now.</summary>
     public int Reached => Phase == RunPhase.Passed || _isFinished ? 100 : Charge is PracticeCharge { Best: < 100 } charge ? charge.Best : 0;
 
-    /// <summary>Seconds since the piece began to move, without pauses.</summary>
+    /// <summary>Seconds since the piece started to move, without pauses.</summary>
     public double Duration => double.IsNaN(_startedAt) ? 0 : VadGameTime.TimeWithoutPause() - _startedAt;
 
-    /// <summary>The player has listened to all of the piece, and to nothing else since.</summary>
+    /// <summary>The player has listened to the whole piece, and hasn't played since.</summary>
     public bool WasHeard => Phase == RunPhase.Listening && VadGameTime.TimeWithoutPause() - _listensFrom > _notes.oneIterLength * 100 / Tempo.Percentage;
 
     /// <summary>Seconds left to find the notes by ear; none when the notes are visible.</summary>
@@ -195,17 +195,17 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>The player didn't find the notes by ear, and has had time to try them since.</summary>
     public bool HasTriedNotes => _ear.IsOver;
 
-    /// <summary>Second of a recording that is to leave the loudspeaker now.</summary>
+    /// <summary>The position in a recording, in seconds, that must leave the loudspeaker now.</summary>
     public double TrackSecond => _notes.State.Line.Center / UnitsPerSecond + Setup.OutputToInputDelay;
 
     public bool CanPause => Phase is not (RunPhase.Ready or RunPhase.Over) && !Turns;
 
     private bool IsRiff => Setup.IsRiff;
 
-    /// <summary>Once through, without being heard first.</summary>
+    /// <summary>The piece is played once, without listening to it first.</summary>
     private bool IsPlay => Setup.Mode == PlayMode.Play && !IsRiff;
 
-    /// <summary>The cover lifts: the piece begins.</summary>
+    /// <summary>Starts the piece. Call it when the screen is uncovered.</summary>
     public void Begin()
     {
         _notes.Prehear.pausePrehear = false;
@@ -218,7 +218,7 @@ internal sealed partial class Run : INotesControllerDelegate
         else Phase = RunPhase.Listening;
     }
 
-    /// <summary>Once a frame, unless the game is paused.</summary>
+    /// <summary>Call it once a frame, unless the game is paused.</summary>
     public void Step()
     {
         if (Phase != RunPhase.Ready) Move();
@@ -228,10 +228,10 @@ internal sealed partial class Run : INotesControllerDelegate
         CheckEnd();
     }
 
-    /// <summary>Ends the run from outside, as when the player leaves.</summary>
+    /// <summary>Ends the run from outside, for example when the player leaves.</summary>
     public void Stop() => Phase = RunPhase.Over;
 
-    /// <summary>It has taken too long.</summary>
+    /// <summary>Ends the run because it has taken too long.</summary>
     public void GiveUp() => End(RunEnd.GivenUp);
 
     private void End(RunEnd end)
@@ -258,7 +258,7 @@ internal sealed partial class Run : INotesControllerDelegate
         return (float)notes.Count / Math.Max(1, notes.DistinctBy(static note => note.startPosition).Count());
     }
 
-    /// <summary>Song time at which Play begins: a little before the first note, or before the others when they have much to say.</summary>
+    /// <summary>The time in the song at which Play starts: shortly before the first note, or before the other tracks if they have a long intro.</summary>
     private double PlayStart()
     {
         var first = _notes.GetFirstActiveNoteXPos();
@@ -271,7 +271,7 @@ internal sealed partial class Run : INotesControllerDelegate
     {
         var seconds = FrameTime.Delta * Tempo.Percentage / 100;
         if (_waiting is not null) WaitForPlayer(seconds);
-        // The music leads as long as there is any.
+        // Follow the music while it plays.
         else if (!_isMusicOver) MoveTo(_notes.GetPrehearSongTime());
         else _notes.MovedToOffset(_notes.State.Line.Camera + seconds * UnitsPerSecond);
         if (IsRiff) StayInStretch();
@@ -281,8 +281,8 @@ internal sealed partial class Run : INotesControllerDelegate
     {
         if (Phase == RunPhase.Listening)
         {
-            // The guitar on the screen shows no more than what is due, so that has to keep pace with what is heard.
-            if (Setup.Instrument.IsVirtualGuitar) MoveTo(_notes.GetPrehearSongTime());
+            // A short exercise can be seen as a whole, so it stands still. The on-screen guitar shows only what is due.
+            if (Setup.Instrument.IsVirtualGuitar || !_notes.IsWholeInSight) MoveTo(_notes.GetPrehearSongTime());
             return;
         }
         _notes.RunState.isMoving = _waiting!.Step(seconds);
@@ -293,23 +293,23 @@ internal sealed partial class Run : INotesControllerDelegate
         JudgeCharge();
     }
 
-    /// <summary>Puts the second of the piece that is heard now under the visible line.</summary>
+    /// <summary>Aligns the second that is heard now with the visible play line.</summary>
     private void MoveTo(double songTime) => _notes.MovedToOffset(
         (float)(songTime - Setup.DetectionDelay * Tempo.Percentage / 100) * UnitsPerSecond - _notes.PlayLineXOffset() - PlayLine.Width / 2);
 
     private void CheckEnd()
     {
-        // Before the player's turn, the music says when it is over.
+        // While the player listens, the music decides when the piece is over.
         if (_waiting is not null && Phase == RunPhase.Listening) return;
         var line = _notes.PlayLinePosition();
-        // A short last note must have been judged.
+        // The last note must have been judged, even if it is short.
         if ((line + EndReach) / UnitsPerSecond < _duration || line <= _lastNote) return;
         IsMeant = true;
         if (IsPlay) End(RunEnd.Finished);
         else BeginAgain();
     }
 
-    /// <summary>All passes are over. A riff goes on with the first; by ear there is one chance at a time.</summary>
+    /// <summary>All passes are over. A riff starts over, but by ear there is only one chance.</summary>
     private void BeginAgain()
     {
         if (IsRiff && !Setup.IsByEar) JumpTo(Stretch.From);

@@ -1,22 +1,25 @@
 namespace Quenta.Game;
 
-/// <summary>What helps a player who doesn't get on by himself.</summary>
+/// <summary>Advice for players who make no progress.</summary>
 public enum RunAdvice
 {
-    /// <summary>He has heard the piece often enough.</summary>
+    /// <summary>The player has listened to the piece often enough.</summary>
     PressGo,
 
     PressGoNow,
 
-    /// <summary>He has forgotten the notes, or hasn't found them by ear.</summary>
+    /// <summary>The player has forgotten the notes, or hasn't found them by ear.</summary>
     ListenAgain,
 
     /// <summary>The time to find the notes by ear is up, and they are shown.</summary>
     TryNotes,
 
-    /// <summary>He plays a riff over and over, and misses too much.</summary>
+    /// <summary>The player repeats a riff, but misses too many notes.</summary>
     FillCharge,
 
-    /// <summary>He has practised the piece to its end, and missed too much.</summary>
+    /// <summary>The player is too slow for an exercise at speed, so the notes keep waiting.</summary>
+    KeepTempo,
+
+    /// <summary>The player has practiced the piece to the end, but missed too many notes.</summary>
     HitMore,
 }

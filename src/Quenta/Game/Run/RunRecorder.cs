@@ -2,7 +2,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Game;
 
-/// <summary>Records what a run would bring if the program ended now, whenever that has grown.</summary>
+/// <summary>Saves the current result of a run whenever it has grown, in case the program ends unexpectedly.</summary>
 internal sealed class RunRecorder
 {
     private readonly Run? _run;
@@ -13,25 +13,25 @@ internal sealed class RunRecorder
     {
     }
 
-    /// <summary>For a lesson, whose drills are kept as they are done: only its time has to be recorded.</summary>
+    /// <summary>Without a run, it is for a lesson: only the time is recorded, because drills are saved as soon as they are completed.</summary>
     public RunRecorder(Func<bool> earnsXP, Run? run = null)
     {
         (_earnsXP, _run) = (earnsXP, run);
-        // The first time takes longest, and nothing moves yet.
+        // The first call takes longest, so make it before anything moves.
         Step();
     }
 
-    /// <summary>Once a frame while the run goes on.</summary>
+    /// <summary>Call it once a frame during the run.</summary>
     public void Step()
     {
         var (xp, seconds) = PlayTime.Earned(_earnsXP());
         if (_recorded == (xp, Reached)) return;
         _recorded = (xp, Reached);
-        // Its own time counts only after it, but that of another machine may have arrived meanwhile.
+        // This run isn't included in the time played before, but time from another machine may have arrived.
         VadPlayerPrefs.RecordRun(new RunSoFar { day = new DailyStats { xp = xp, tm = seconds }, before = VadPlayerPrefs.SecondsPlayed(), score = Score() });
     }
 
-    /// <summary>The run is over. What it has earned is kept a little later, so it is written without delay.</summary>
+    /// <summary>The run is over. Writes the record at once, because the actual result is saved slightly later.</summary>
     public void End()
     {
         Step();

@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Game;
 
-/// <summary>Beginners are shown what to do when they don't play for a while: night falls on all but the due notes, which stand on a small neck too.</summary>
+/// <summary>Helps beginners who haven't played for a while: darkens everything except the next notes, and shows these on a small neck.</summary>
 internal sealed class WaitingHelp(NotesController notes)
 {
     private const double Patience = 5;
@@ -12,7 +12,7 @@ internal sealed class WaitingHelp(NotesController notes)
     private const float Fall = 2;
     private const float Rise = 6;
 
-    /// <summary>Once a frame while the player plays.</summary>
+    /// <summary>Call it once a frame while the player is playing.</summary>
     public void Step()
     {
         var state = notes.State;
@@ -36,7 +36,7 @@ internal sealed class WaitingHelp(NotesController notes)
     {
         notes.Help.HideAnimated();
         notes.RunState.isLateWithInstantPauseMode = false;
-        // The strip comes anew with the next note.
+        // The strip returns with the next note.
         notes.State.PlayLineAlpha = 0;
     }
 }

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>Falls before the highway for a moment, while it jumps to another place.</summary>
+/// <summary>Covers the highway for a moment while it jumps to another position.</summary>
 public sealed class Curtain : View
 {
     public Curtain()
@@ -15,7 +15,7 @@ public sealed class Curtain : View
         Background = new Surface(Look.GroundDeep);
     }
 
-    /// <summary>Does something while nothing can be seen.</summary>
+    /// <summary>Makes a change while nothing is visible.</summary>
     public IEnumerator Behind(Action change)
     {
         yield return Tween.Fade(this, 1, Look.TimeQuick, Ease.SmoothStep);

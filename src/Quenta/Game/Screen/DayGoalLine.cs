@@ -5,10 +5,10 @@ using SkiaSharp;
 
 namespace Quenta.Game;
 
-/// <summary>Today's way to the goal, along the lower edge of the game. It grows while the player plays, and the goal is the star.</summary>
+/// <summary>Progress toward the daily goal, along the lower edge of the game. It grows while the player plays, and a star marks the goal.</summary>
 public sealed class DayGoalLine : View
 {
-    /// <summary>Place of the star: what is played beyond the goal shows too.</summary>
+    /// <summary>The position of the star. It leaves room to show progress beyond the goal.</summary>
     private const float GoalAt = .8f;
     private const float StarGround = 28;
     private const float StarSize = 22;
@@ -26,17 +26,17 @@ public sealed class DayGoalLine : View
         Height = Look.SizeTail;
     }
 
-    /// <summary>What is played now adds to it.</summary>
+    /// <summary>The current playing time counts.</summary>
     public bool IsGrowing { get; set; }
 
     protected override void OnActivate() => Refresh();
 
-    /// <summary>Play time has become XP.</summary>
+    /// <summary>Call it when playing time has become XP.</summary>
     public void Refresh() => _xp = VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0);
 
     protected override void Draw(SKCanvas canvas)
     {
-        // Full from the start it would look like the way through the piece.
+        // If the goal is already reached, hide the line, because a full one would look like the progress of the piece.
         if (_xp * GoalAt >= VadPlayerPrefs.dailyGoalXP) return;
         var xp = _xp + (IsGrowing ? GameInfo.totalPlayTimeForStats / VadPlayerPrefs.GetUserTimePerXP() : 0);
         var way = Math.Min(1, xp / VadPlayerPrefs.dailyGoalXP * GoalAt);

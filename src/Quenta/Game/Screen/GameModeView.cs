@@ -3,10 +3,10 @@ using Quenta.Platform;
 
 namespace Quenta.Game;
 
-/// <summary>Shows the charge on the highway: what it says goes into the highway's state, smoothly.</summary>
+/// <summary>Shows the charge on the highway, with smooth changes.</summary>
 public sealed class GameModeView(HighwayState highway) : View
 {
-    // Shares of the way that are made in a frame, and what is near enough.
+    // The shares of the remaining distance to move in a sixtieth of a second, and the distances at which a value reaches its target.
     private const float ChargeSpeed = .2f;
     private const float ChargeRest = .1f;
     private const float FailSpeed = .05f;
@@ -25,7 +25,7 @@ public sealed class GameModeView(HighwayState highway) : View
         Drill = 3,
     }
 
-    /// <summary>Starts a mode: Play and Survival with a full charge, the others with none.</summary>
+    /// <summary>Starts a mode: Play and Survival with a full charge, the others with an empty one.</summary>
     public void SetMode(Mode mode)
     {
         _mode = mode;
@@ -35,18 +35,18 @@ public sealed class GameModeView(HighwayState highway) : View
         Show();
     }
 
-    /// <param name="counter">The charge in percent. It may be above 100.</param>
-    /// <param name="instant">At once.</param>
+    /// <param name="counter">The charge in percent, which may be above 100.</param>
+    /// <param name="instant">Show the new value without an animation.</param>
     public void SetCounter(int counter, bool instant = false)
     {
         _chargeSpeed = ChargeSpeed;
         _wantedCharge = Math.Max(counter, 0);
-        // Where nothing can be lost, nothing threatens.
+        // The red tint only makes sense where the player can lose.
         if (_mode is Mode.Play or Mode.Survival) _wantedFail = Math.Min(100 - counter, 100);
         if (instant) _charge = _wantedCharge;
     }
 
-    /// <summary>The piece is heard: the charge sleeps, until the next <see cref="SetMode"/>.</summary>
+    /// <summary>The player listens to the piece, so the charge is inactive until the next <see cref="SetMode"/>.</summary>
     public void SetListenMode()
     {
         highway.IsListening = true;
@@ -60,7 +60,7 @@ public sealed class GameModeView(HighwayState highway) : View
         _chargeSpeed = 1;
     }
 
-    /// <summary>The run is lost: the red tint comes at once.</summary>
+    /// <summary>The run is lost. Shows the red tint at once.</summary>
     public void SetFailed() => _fail = _wantedFail;
 
     protected override void OnStep()
@@ -77,5 +77,5 @@ public sealed class GameModeView(HighwayState highway) : View
     }
 
     private static float Nearer(float value, float wanted, float speed, float rest) =>
-        Math.Abs(wanted - value) > rest ? value + (wanted - value) * speed : wanted;
+        Math.Abs(wanted - value) > rest ? wanted + (value - wanted) * MathF.Pow(1 - speed, 60 * FrameTime.Delta) : wanted;
 }

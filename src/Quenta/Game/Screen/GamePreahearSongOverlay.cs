@@ -6,8 +6,8 @@ using Quenta.Ui;
 namespace Quenta.Game;
 
 /// <summary>
-/// The upper row of every game: pause, the spoken instruction, title and time, "Listen again", the speed, and Go. Enter presses
-/// Go, and L "Listen again".
+/// The upper row of the game: pause, spoken instructions, title and time, "Listen again", the speed, and Go. Enter presses Go, and L
+/// presses "Listen again".
 /// </summary>
 public sealed class GamePreahearSongOverlay : View
 {
@@ -17,7 +17,7 @@ public sealed class GamePreahearSongOverlay : View
     /// <summary>Seconds left at which a countdown turns red.</summary>
     private const int Soon = 20;
 
-    /// <summary>From the pause button to where the play line's words end on a sheet, which reaches up to this row.</summary>
+    /// <summary>The distance from the pause button to the end of the judgments, which reach up to this row above a staff.</summary>
     private const float RoomForWords = 160;
 
     private readonly IconButton _pause = new(Icon.Pause) { Name = "Pause", Shortcut = Key.Escape };
@@ -25,7 +25,8 @@ public sealed class GamePreahearSongOverlay : View
     private readonly VoiceButton _voice = new();
     private readonly GameTunerWarning _outOfTune = new();
     private readonly Row _mode = new();
-    private readonly Chip _countdown = new("", Icon.Clock) { Active = false };
+    private readonly Label _seconds = new("", Look.TypeTitle) { Wrap = false };
+    private readonly Row _countdown;
     private readonly Label _title = new("", Look.TypeHeading with { LineHeight = 1 }) { TextAlign = Align.Center, MaxLines = 2, Balanced = true, SmallestZoom = .7f };
     private readonly Label _time = new("", Look.TypeLabel) { TextAlign = Align.Center, Color = Look.TextSoft, Wrap = false };
     private readonly QuietButton _listen = new(Localized.String("LISTEN_AGAIN", "Listen again"), Icon.Ear) { Shortcut = Key.L };
@@ -44,7 +45,7 @@ public sealed class GamePreahearSongOverlay : View
         Height = Look.SizeControl;
         Margin = new Edges(Look.SpaceEdge, Look.SpaceTop, Look.SpaceEdge, 0);
         _voice.Ended = () => BounceGoButton(showHighlight: false);
-        // The highway or a bright sheet may begin there.
+        // The highway or a bright staff may start behind the text.
         _voice.Line.Background = new Surface(Look.GroundDeep) { Radius = Look.RadiusSmall };
         _pause.Clicked = () => PausePressed?.Invoke();
         _outOfTune.Clicked = () => TunerPressed?.Invoke();
@@ -57,7 +58,7 @@ public sealed class GamePreahearSongOverlay : View
                 Anchor = Anchor.Fill, Gap = Look.SpacePart, Align = Align.Center,
                 Children =
                 [
-                    new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _words, _voice, _outOfTune, _mode, _countdown] },
+                    new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _words, _voice, _outOfTune, _mode, _countdown = new Row { Gap = Look.SpaceTight, Align = Align.Center, Active = false, Children = [new IconView(Icon.Clock, Look.SizeIcon), _seconds] }] },
                     _middle = new Column { Grow = 1, Gap = Look.SpaceHair, Align = Align.Center, Children = [_title, _time] },
                     new Row { Gap = Look.SpaceNear, Children = [_listen, _speed, _go] },
                 ],
@@ -67,17 +68,17 @@ public sealed class GamePreahearSongOverlay : View
         OfferGo(isOffered: true);
     }
 
-    /// <summary>Go, "NEXT" or "Listen again".</summary>
+    /// <summary>Called for Go, "NEXT" and "Listen again".</summary>
     public Action? GoPressed { get; set; }
 
     public Action? PausePressed { get; set; }
 
     public Action? TunerPressed { get; set; }
 
-    /// <summary>The speed: it is chosen in the pause menu.</summary>
+    /// <summary>Called when the player clicks the speed, which can be changed in the pause menu.</summary>
     public Action? SpeedPressed { get; set; }
 
-    /// <summary>How the piece is to be mastered.</summary>
+    /// <summary>The mode in which the piece is played.</summary>
     public GameMode Mode
     {
         get;
@@ -89,10 +90,10 @@ public sealed class GamePreahearSongOverlay : View
         }
     }
 
-    /// <summary>Stands in place of the time until that is set, where there is no piece that could be over.</summary>
+    /// <summary>Shows a hint in place of the time, for games without a piece.</summary>
     public void SetHint(string hint) => (_time.Text, _currentSeconds, _maxSeconds) = (hint, -1, -1);
 
-    /// <summary>Letters play the instruments on the screen, and a moon may stand behind the buttons of a piano's sheet.</summary>
+    /// <summary>Adapts to the instrument: letter keys play on-screen instruments, and above a staff, the moon may be behind the buttons.</summary>
     public void FitTo(PlayerInstrument instrument)
     {
         _listen.Shortcut = instrument.IsOnScreen ? Key.Other : Key.L;
@@ -100,7 +101,7 @@ public sealed class GamePreahearSongOverlay : View
         _listen.Ground = instrument.IsStandardNotation ? Ground.Art : Ground.Night;
     }
 
-    /// <summary>Before every run: nothing of the last one is left.</summary>
+    /// <summary>Resets everything before a new run.</summary>
     public void resetAllVariablesForReloadScene()
     {
         _advice?.Stop();
@@ -111,7 +112,7 @@ public sealed class GamePreahearSongOverlay : View
         SetCountdown(null);
     }
 
-    /// <summary>Names the piece; <paramref name="tgActive"/> says whether it is heard now.</summary>
+    /// <summary>Shows the name of the piece. <paramref name="tgActive"/> is true while the player listens to it.</summary>
     public void ShowWithTitle(string title, bool tgActive)
     {
         _title.Text = RichText.Escape(title);
@@ -119,7 +120,7 @@ public sealed class GamePreahearSongOverlay : View
         OfferGo(tgActive);
     }
 
-    /// <summary>The piece is passed: Go becomes "NEXT".</summary>
+    /// <summary>The piece is passed, so Go becomes "NEXT".</summary>
     public void SetActionButtonNext()
     {
         OfferGo(isOffered: true);
@@ -131,7 +132,7 @@ public sealed class GamePreahearSongOverlay : View
         BounceGoButton(showHighlight: false);
     }
 
-    /// <summary>Off where there is nothing to go for, as in Play.</summary>
+    /// <summary>Hides Go where it has no function, as in Play.</summary>
     public void SetActiceGoButton(bool active)
     {
         _go.Active = active;
@@ -139,7 +140,7 @@ public sealed class GamePreahearSongOverlay : View
         Fit();
     }
 
-    /// <summary>Asks to be pressed, the more so with <paramref name="showHighlight"/>.</summary>
+    /// <summary>Draws attention to Go, more so with <paramref name="showHighlight"/>.</summary>
     public void BounceGoButton(bool showHighlight)
     {
         _go.Bounce(showHighlight ? 1.3f : 1.08f);
@@ -154,17 +155,17 @@ public sealed class GamePreahearSongOverlay : View
         else _outOfTune.HideAnimated();
     }
 
-    /// <summary>Shows the speed; a gain rises into it.</summary>
+    /// <summary>Shows the speed. A gain rises into it.</summary>
     public void SetSpeed(int percentage, int gain) => _speed.Show(percentage, gain);
 
-    /// <summary>Off where the speed can't be chosen.</summary>
+    /// <summary>Hides the speed if the player can't change it.</summary>
     public void SetSpeedActive(bool active)
     {
         _speed.Active = active;
         Fit();
     }
 
-    /// <summary>Asked for every frame; costs nothing while it stays the same.</summary>
+    /// <summary>Can be called every frame, because it does nothing if the time is the same.</summary>
     public void SetTime(int currentSeconds, int maxSeconds)
     {
         if (_currentSeconds == currentSeconds && _maxSeconds == maxSeconds) return;
@@ -178,18 +179,18 @@ public sealed class GamePreahearSongOverlay : View
         if (_left == seconds) return;
         _left = seconds;
         _countdown.Active = seconds is not null;
-        _countdown.Text = seconds < Soon ? $"<color=red>{seconds}" : $"{seconds}";
+        _seconds.Text = seconds < Soon ? $"<color=red>{seconds}" : $"{seconds}";
     }
 
-    /// <summary>The voice that says how to play, or none when the path is empty.</summary>
+    /// <summary>Plays the spoken instruction, or none if the path is empty.</summary>
     public void SetPlayInstructionAudio(string path)
     {
-        // Its words stand where the advice does.
+        // The words of the voice replace the advice.
         _advice?.Stop();
         _voice.Say(path, this, VoiceDelay);
     }
 
-    /// <summary>Says something in passing, below the title.</summary>
+    /// <summary>Shows short advice below the title.</summary>
     public void Advise(string words)
     {
         _advice?.Stop();
@@ -203,7 +204,7 @@ public sealed class GamePreahearSongOverlay : View
         }
     }
 
-    /// <summary>Points to the way out for who has forgotten what to play, or hasn't found it by ear.</summary>
+    /// <summary>Points to "Listen again", for players who have forgotten the notes or haven't found them by ear.</summary>
     public void AdviseToListen()
     {
         if (!_listen.IsActive) return;
@@ -213,7 +214,7 @@ public sealed class GamePreahearSongOverlay : View
 
     public bool VoiceIsPlaying() => _voice.IsSpeaking;
 
-    /// <summary>Below the title stands an advice, or what the voice says.</summary>
+    /// <summary>There is a text below the title: advice, or the words of the voice.</summary>
     public bool HasWords => _voice.Line.Active;
 
     protected override bool OnKey(KeyPress key)
@@ -223,7 +224,7 @@ public sealed class GamePreahearSongOverlay : View
         return true;
     }
 
-    /// <summary>The title stands in the middle of the screen; a long one goes as far as the buttons at both sides let it.</summary>
+    /// <summary>Centers the title on the screen, as far as the buttons on both sides allow.</summary>
     protected override void LayoutChildren()
     {
         base.LayoutChildren();
@@ -231,7 +232,7 @@ public sealed class GamePreahearSongOverlay : View
         _middle.Offset = new(Math.Clamp(Size.Width / 2 - _middle.Bounds.MidX, -free, free), 0);
     }
 
-    /// <summary>Go is the light of the screen while the piece is heard. Pressed, it rests, and the piece can be heard again.</summary>
+    /// <summary>Highlights Go while the player listens. After that, it is inactive, and "Listen again" appears.</summary>
     private void OfferGo(bool isOffered)
     {
         _go.Tone = Look.Action;
@@ -243,7 +244,7 @@ public sealed class GamePreahearSongOverlay : View
         Fit();
     }
 
-    /// <summary>Go is as wide as its word asks for.</summary>
+    /// <summary>Makes Go wide enough for its text.</summary>
     private void Fit()
     {
         _go.Width = float.NaN;

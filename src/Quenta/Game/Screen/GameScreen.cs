@@ -6,8 +6,8 @@ using Quenta.Platform;
 namespace Quenta.Game;
 
 /// <summary>
-/// What is seen while a piece is played: the highway, the row above it, and the piece in small below. It reads the run that it
-/// shows, and tells it what the player wants.
+/// The screen while a piece is played: the highway, the row above it, and a miniature of the piece below. It reads the run that it shows,
+/// and tells it what the player wants.
 /// </summary>
 public sealed class GameScreen : View
 {
@@ -50,10 +50,10 @@ public sealed class GameScreen : View
 
     public GamePreahearSongOverlay Bar { get; }
 
-    /// <summary>Second of the pass that is heard or played now; none without a run.</summary>
+    /// <summary>The current second of the pass; null without a run.</summary>
     public int? Second => _run is null ? null : (int)(Notes.GetPlace().Share * Notes.oneIterLength);
 
-    /// <summary>Shows a run that has just been laid out on <see cref="Notes"/>.</summary>
+    /// <summary>Shows a run that was just laid out on <see cref="Notes"/>.</summary>
     internal void Show(Run run)
     {
         var setup = run.Setup;
@@ -65,7 +65,7 @@ public sealed class GameScreen : View
         run.Behind = Curtain.Behind;
         run.IsInstructed = Bar.VoiceIsPlaying;
 
-        // While notes wait, the neck takes the room of the timeline.
+        // While notes wait, the neck needs the room of the timeline.
         Timeline.Active = !setup.IsInstantPause && !setup.IsLesson;
         Timeline.CanMove = setup.IsRiff;
         Timeline.CanChooseRange = setup.Mode == PlayMode.Practice && !setup.Rules.HasEasyCharge;
@@ -77,7 +77,7 @@ public sealed class GameScreen : View
         ReadFrame(run);
     }
 
-    /// <summary>There is nothing that could be passed or lost.</summary>
+    /// <summary>Shows the highway without a run, so there is nothing to pass or to lose.</summary>
     internal void ShowWithoutRun()
     {
         _run = null;
@@ -126,7 +126,7 @@ public sealed class GameScreen : View
                 Click();
                 Charge.SetCounter(100, instant: true);
                 Charge.SetSuccess();
-                // Nothing is left to advise.
+                // Remove the last advice.
                 Bar.Advise("");
                 break;
             case RunPhase.Over:
@@ -149,7 +149,7 @@ public sealed class GameScreen : View
     private void ShowGain(int gain)
     {
         Click();
-        // It overflows, and begins anew.
+        // The charge overflows, and starts over at 0.
         Charge.SetCounter(200, instant: true);
         Charge.SetCounter(0);
         Bar.SetSpeed(_run!.Tempo.Percentage, gain);
@@ -169,6 +169,9 @@ public sealed class GameScreen : View
             case RunAdvice.TryNotes:
                 Bar.Advise(Localized.String("EAR_TIME_IS_UP", "Time's up. Here are the notes: try them out."));
                 break;
+            case RunAdvice.KeepTempo:
+                Bar.Advise(Localized.String("KEEP_TEMPO_ADVICE", "Every wait lowers the wave in the sky. Keep up with the tempo to move on."));
+                break;
             case RunAdvice.FillCharge:
                 Say(Localized.String("CHARGE_ADVICE", "Right notes raise the wave in the sky, and misses lower it. When it reaches the top, you move on."));
                 break;
@@ -180,6 +183,6 @@ public sealed class GameScreen : View
         void Say(string words) => Bar.Advise(run.Setup.CanChooseSpeed ? words + " " + Localized.String("SPEED_ADVICE", "Too fast? Choose a lower speed.") : words);
     }
 
-    /// <summary>Something was reached. With drums it is a stroke of theirs.</summary>
+    /// <summary>Plays a click when the player has achieved something. While the metronome clicks, it is a hi-hat instead.</summary>
     private void Click() => _clicks.PlayOneShot((Notes.isMetronome ? Samples.ClosedHiHat : Samples.Metronome).Clip);
 }

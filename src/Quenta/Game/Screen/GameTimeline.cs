@@ -7,9 +7,9 @@ using SkiaSharp;
 namespace Quenta.Game;
 
 /// <summary>
-/// The whole piece in small below the neck, and how it was played in this pass; where the instrument takes that room, a line on
-/// its edge. It follows the highway by itself. Where the player may, he moves the ball, or the two ends of the stretch that is
-/// practised. All places are shares of a pass.
+/// A miniature of the whole piece below the neck, with the results of this pass. If the instrument needs that room, it is only a line at
+/// the instrument's edge. It follows the highway on its own. Depending on the mode, the player can move the ball, or both ends of the
+/// practiced part. All positions are shares of a pass.
 /// </summary>
 public sealed class GameTimeline : Control
 {
@@ -17,12 +17,12 @@ public sealed class GameTimeline : Control
     private const float Foot = 37;
     private const float PictureInset = 12;
 
-    // A line is thin, but can be grabbed above it.
+    // The line is thin, but the player can also grab the area above it.
     private const float LineHeight = 6;
     private const float LineGrip = 28;
     private const float BallRadius = 6;
     private const float Overhang = 4;
-    // The ends of the practised stretch embrace it, and can be grabbed a little beside them.
+    // The ends enclose the practiced part, and the player can also grab the area next to them.
     private const float EndWidth = PictureInset;
     private const float EndHeightOnLine = 26;
     private const float EndReach = 16;
@@ -40,7 +40,7 @@ public sealed class GameTimeline : Control
     private Action<float>? _moved;
     private float _held;
 
-    /// <summary>Place of the end under the mouse, or in the player's hand.</summary>
+    /// <summary>The position of the end that is under the mouse or being dragged.</summary>
     private float? _endInHand;
 
     public GameTimeline(NotesController notes)
@@ -54,13 +54,13 @@ public sealed class GameTimeline : Control
         IsLine = false;
     }
 
-    /// <summary>Where the player wants to go on.</summary>
+    /// <summary>The player wants to continue at this position.</summary>
     public Action<float>? Moved { get; set; }
 
-    /// <summary>Where he wants the practised stretch to begin; whoever hears it sets <see cref="From"/>.</summary>
+    /// <summary>The player has moved the start of the practiced part. The receiver must set <see cref="From"/>.</summary>
     public Action<float>? FromMoved { get; set; }
 
-    /// <summary>Where he wants the practised stretch to end; whoever hears it sets <see cref="To"/>.</summary>
+    /// <summary>The player has moved the end of the practiced part. The receiver must set <see cref="To"/>.</summary>
     public Action<float>? ToMoved { get; set; }
 
     public Action? Grabbed { get; set; }
@@ -150,7 +150,7 @@ public sealed class GameTimeline : Control
         Ball.PaintShining(canvas, now, -Overhang, BallRadius);
     }
 
-    /// <summary>The way gone; outside the stretch that is practised it is dim.</summary>
+    /// <summary>Draws the progress, dimmed outside the practiced part.</summary>
     private void DrawLine(SKCanvas canvas)
     {
         var y = Size.Height - LineHeight;
@@ -189,7 +189,7 @@ public sealed class GameTimeline : Control
     private void Follow(Pointer pointer)
     {
         _held = Math.Clamp((FromStage(pointer.Position).X - Inset) / (Size.Width - 2 * Inset), 0, 1);
-        // Whoever takes the ball out of the stretch wants it longer.
+        // Dragging the ball out of the practiced part extends that part.
         var moved = _moved != Moved || !CanChooseRange ? _moved : _held < From ? FromMoved : _held > To ? ToMoved : Moved;
         moved?.Invoke(_held);
     }

@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>Comes up when the instrument sounds out of tune. A press leads to the tuner.</summary>
+/// <summary>Appears when the instrument sounds out of tune. A click opens the tuner.</summary>
 internal sealed class GameTunerWarning : QuietButton
 {
     private const float Seconds = .25f;

@@ -21,13 +21,13 @@ internal sealed class MicrophoneWarning : View
         Children = [_words];
     }
 
-    /// <summary>Its place is taken by the words of a voice.</summary>
+    /// <summary>Moves down, because the words of a voice take its place.</summary>
     public Func<bool> IsLower { get; init; } = static () => false;
 
-    /// <summary>The program has just become deaf.</summary>
+    /// <summary>The microphone has just been lost.</summary>
     public Action? Lost { get; init; }
 
-    /// <summary>There is something to play. What is only looked at stays clear of the warning.</summary>
+    /// <summary>There is something to play. Otherwise, there is no warning.</summary>
     public Func<bool> IsNeeded { get; init; } = static () => true;
 
     protected override void OnStep()

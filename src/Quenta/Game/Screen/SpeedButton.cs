@@ -3,7 +3,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>The speed in percent. When it climbs, "+5%" rises into it from the sky below.</summary>
+/// <summary>The speed in percent. When it increases, "+5%" rises into it from below.</summary>
 internal sealed class SpeedButton : QuietButton
 {
     private const float Rise = 16;

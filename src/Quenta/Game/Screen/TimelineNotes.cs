@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quenta.Game;
 
-/// <summary>A dash for every note of the pass that is played now. Painted anew only when something on it has changed.</summary>
+/// <summary>A dash for each note of the current pass. It is only repainted after a change.</summary>
 internal sealed class TimelineNotes : View
 {
     private const float FirstRow = 2.5f;
@@ -15,7 +15,7 @@ internal sealed class TimelineNotes : View
     private const float Shortest = 2;
     private const float Gap = 1.5f;
 
-    /// <summary>Notes that are played by heart show when they come, but not where.</summary>
+    /// <summary>Notes played by heart show their time, but not their string.</summary>
     private const int HiddenRow = 3;
 
     private readonly NotesController _notes;
@@ -29,7 +29,7 @@ internal sealed class TimelineNotes : View
         Cached = true;
     }
 
-    /// <summary>What is heard or played now, as a share of the pass.</summary>
+    /// <summary>The current position as a share of the pass.</summary>
     public float Position { get; private set; }
 
     private bool IsByHeart => _notes.Setup.IsByHeart || _notes.Setup.IsByEar;

@@ -15,7 +15,7 @@ internal sealed class LessonTitle : Label
     private static readonly TextPen Large = new(Look.TypeTitle);
 
     /// <summary>The width in a training, where the trainer's name takes more room than the page count of a lesson.</summary>
-    public const float RoomInTraining = 560;
+    public const float RoomInTraining = 532;
 
     public LessonTitle(string text = "")
     {

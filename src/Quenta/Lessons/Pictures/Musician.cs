@@ -25,7 +25,7 @@ internal sealed class Musician(Posture posture) : DrawnPicture
 
     protected override void Paint(PicturePen pen)
     {
-        pen.Canvas.Translate(600, 14);
+        pen.Canvas.Translate(600, 26);
         pen.Fill("M-58 416H70Q84 416 84 430V578H-72V430Q-72 416 -58 416Z", Seat, SeatFoot);
         pen.Limb(new(-70, 565), 13, new(-106, 571), 7, Dark, DarkFoot);
         pen.Limb(new(102, 565), 13, new(138, 571), 7, Dark, DarkFoot);

@@ -3,8 +3,8 @@ namespace Quenta.Lessons;
 /// <summary>A series of chords, each played once.</summary>
 public sealed class ChordWalk(StepSheet sheet) : StepWalk(sheet)
 {
-    /// <summary>The last chord still rings, and shares strings with the next one.</summary>
-    protected override double Rest => .5;
+    /// <summary>The last chord still rings, and shares strings with the next one. On the screen, only presses are heard.</summary>
+    protected override double Rest => Sheet.IsOnScreen ? 0 : .5;
 }
 
 /// <summary>A scale, note by note. The last drill ends on its first note again.</summary>

@@ -33,9 +33,6 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
     /// <summary>From 1.</summary>
     public int Level { get; private set; }
 
-    /// <summary>The position of the exercise within its level, from 0.</summary>
-    public int Place => Math.Max(0, Array.IndexOf(_levels[Level - 1], Id));
-
     /// <summary>Whether a progression can be played in the key of this training. Others are skipped.</summary>
     public Predicate<string> Fits { get; init; } = _ => true;
 

@@ -28,9 +28,6 @@ public sealed class TrainerRun : ITrainer
     private int? _musicBegan;
     private int _playsBefore;
 
-    /// <summary>The result of a game that the player left early.</summary>
-    private GameResult? _left;
-
     /// <param name="learn">The trainer, and what to train.</param>
     public TrainerRun(Learn learn, GameMode mode, Random random)
     {
@@ -95,18 +92,13 @@ public sealed class TrainerRun : ITrainer
         if (page.learnSlide == _last) Finish(game is not { IsCompleted: false }, game);
     }
 
-    /// <summary>The player leaves in the middle of a game.</summary>
-    public void LeaveGame(GameResult soFar)
-    {
-        Results.Count(soFar.PlayCount);
-        _left = soFar;
-    }
-
     /// <summary>The player leaves. An improvisation still counts, and an exercise that was begun is listed.</summary>
-    public void Close()
+    /// <param name="game">The result so far, if the player leaves in the middle of a game.</param>
+    public void Close(GameResult? game = null)
     {
+        Results.Count(game?.PlayCount ?? 0);
         if (_musicBegan is not null && _last is not null) Finish(isPassed: true);
-        else if (_last is not null && Results.PlayCount > _playsBefore && _trainer.ScoreIdOf(_choice.Id) is { } id) KeepGame(id, _left);
+        else if (_last is not null && Results.PlayCount > _playsBefore && _trainer.ScoreIdOf(_choice.Id) is { } id) KeepGame(id, game);
         _last = null;
     }
 

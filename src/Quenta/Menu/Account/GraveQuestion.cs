@@ -5,8 +5,8 @@ using Quenta.Ui;
 namespace Quenta.Menu;
 
 /// <summary>
-/// Asks before something is lost for good. Yes can be said only after a second without any press, and not from another window:
-/// neither haste nor the click that brings the window back answers it.
+/// Asks before something is deleted forever. The yes button only works after a second without a click or key, so that neither haste
+/// nor the click that brings the window to the front can confirm.
 /// </summary>
 internal sealed class GraveQuestion : SmallPopup
 {
@@ -20,7 +20,7 @@ internal sealed class GraveQuestion : SmallPopup
     {
         Title = title;
         Text = text;
-        // Quiet, so that Enter alone never does it.
+        // A quiet button, so that the Enter key alone can't confirm.
         _yes = new QuietButton(yes)
         {
             Ground = Ground.Panel, TextColor = Look.Danger, Clicked = () =>

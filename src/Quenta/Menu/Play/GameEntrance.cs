@@ -76,7 +76,8 @@ public sealed class GameEntrance : View
             _preview.Stop();
             yield return _cover.AnimateShow(TimeToCover);
             yield return VadSceneManager.Instance.AddSceneAsync(VadScene.GameOverTraining);
-            VadSceneManager.Instance.SetMenuSceneInactive();
+            if (VadSceneManager.GetScene(VadScene.GameOverTraining) is null) _cover.Hide();
+            else VadSceneManager.Instance.SetMenuSceneInactive();
         }
         finally
         {

@@ -13,8 +13,7 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
     /// <summary>Starts a song, practice, or a drill: the first one, or one that the player then chooses.</summary>
     public void Play(Choice choice)
     {
-        var selection = SelectedAnnotationObject.Of(choice.Item!, choice.SongType);
-        var song = selection.selectedAnnotation;
+        var song = choice.Item!.TrackOf(choice.SongType);
         var info = APIClientSingleton.Instance.GetAnnotationInfo(song.Id);
         VadFirebase.LogEvent(choice.PlayMode switch { PlayMode.Drill => "songslist_drill_song", PlayMode.Practice => "songslist_practice_song", _ => "songslist_play_song" }, "annotation_id", song.Id);
 
@@ -32,7 +31,7 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
 
         void Start(Choice chosen)
         {
-            SongsListInfo.lastSelectedAnnotation = selection.melodyAnnotation;
+            SongsListInfo.lastSelectedAnnotation = choice.Item;
             entrance.Enter(chosen with { Item = song });
         }
     }
@@ -58,7 +57,7 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
 
         void StartSong(Annotation melody, SongType type)
         {
-            var song = SelectedAnnotationObject.Of(melody, type).selectedAnnotation;
+            var song = melody.TrackOf(type);
             var info = APIClientSingleton.Instance.GetAnnotationInfo(song.Id);
             way = way with { PlayType = PlayType.HerosJourney, SongType = type };
             if (info.drills.Length == 0) entrance.SayCantStart();

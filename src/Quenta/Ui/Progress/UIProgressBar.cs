@@ -20,17 +20,12 @@ public sealed class UIProgressBar : Row
 
     public float Filled => _tail.Value;
 
-    /// <summary>
-    /// Shows a value and its goal; the goal disappears when it is reached. The bar shows the same progress, unless a fill amount is
-    /// given.
-    /// </summary>
-    public void SetValueProgress(int progress, int max, float fillAmount = -1)
+    /// <summary>Shows a value and its goal; the goal disappears when it is reached.</summary>
+    public void SetValueProgress(int progress, int max)
     {
         _text.Text = progress < max ? progress + Goal(max) : progress.ToString(CultureInfo.InvariantCulture);
-        _tail.Value = fillAmount >= 0 ? fillAmount : Share(progress, max);
+        _tail.Value = Math.Clamp(progress / (float)max, 0, 1);
     }
-
-    private static float Share(int progress, int max) => Math.Clamp(progress / (float)max, 0, 1);
 
     private static string Goal(int max) => $"<color=#FFFFFFAA><size=70%> / {max}";
 }

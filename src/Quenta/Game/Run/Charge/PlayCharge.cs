@@ -3,7 +3,7 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>Play begins with a full charge, and one note missed in ten empties it.</summary>
+/// <summary>For Play: starts full, and is empty after one missed note in ten.</summary>
 internal sealed class PlayCharge : Charge
 {
     private readonly GameScoreObject _score;
@@ -17,7 +17,7 @@ internal sealed class PlayCharge : Charge
 
     public override bool IsFull => false;
 
-    /// <summary>Who comes to the last note has made it.</summary>
+    /// <summary>A player who reaches the last note has passed.</summary>
     public override bool IsLost => Shown <= 0 && _score.total < _notes;
 
     private float Left => (10 - 100f * _score.miss / _notes) * 10;
@@ -26,6 +26,6 @@ internal sealed class PlayCharge : Charge
     {
     }
 
-    // One miss of grace before it is empty.
+    // Before the charge is empty, one more miss is allowed.
     public override void Miss(NoteObject note) => Percentage = Left > 0 ? Left : Shown >= 2 ? 1 : 0;
 }

@@ -3,8 +3,8 @@ using Quenta.Highway;
 namespace Quenta.Game;
 
 /// <summary>
-/// Practice counts the hits of one pass. At its end there were enough of them, or it starts over. A stretch of the piece has fewer
-/// notes than that: there the hits add up, however often it is played.
+/// For practice: counts the hits of one pass. If they aren't enough at its end, it starts over. When the player practices only a part of
+/// the piece, the hits of repeated passes add up.
 /// </summary>
 internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTempo tempo, PracticeRange range, int notesInPass) : Charge
 {
@@ -16,16 +16,16 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
     private int _hits;
     private float _scoreShare;
 
-    /// <summary>Where the last note of the pass lies, once that was judged.</summary>
+    /// <summary>The position of the last note in the pass, after it was judged.</summary>
     private float? _end;
 
-    /// <summary>The best that was reached in this run, for who leaves before the end; 100 only when all was hit.</summary>
+    /// <summary>The best percentage in this run, for players who leave before the end. It is only 100 if all notes were hit.</summary>
     public int Best { get; private set; }
 
-    /// <summary>How many notes were hit in the pass that has just ended, if they were too few.</summary>
+    /// <summary>The number of hits in the pass that has just ended, if they weren't enough; otherwise null.</summary>
     public int? TooFew => _end is not null && _hits < Needed ? _hits : null;
 
-    /// <summary>So many notes of a pass have to be hit.</summary>
+    /// <summary>The number of notes that the player must hit in a pass.</summary>
     public int Needed => (int)Math.Ceiling(notesInPass * (notesInPass > ShortPass ? MarkOfLongPass : MarkOfShortPass) / 100.0);
 
     private float Share => 100f * _hits / notesInPass;
@@ -37,7 +37,7 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
         Follow(note);
         _hits++;
         _scoreShare = score.Share;
-        // Who plays a stretch of the piece again and again comes no further than that.
+        // Repeating a part of the piece can't count for more than that part.
         var reached = _scoreShare * Math.Min(Math.Min(Share, 100), 100 * range.rangePercentage) * tempo.Percentage / setup.TargetTempo;
         if (reached > Best) Best = (int)reached;
         Show();
@@ -46,7 +46,7 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
     public override void Miss(NoteObject note)
     {
         Follow(note);
-        // The very last note spoils nothing that was good enough before.
+        // If everything was good enough before, the very last note can't spoil it.
         if (_end is null) _scoreShare = score.Share;
         Show();
     }
@@ -58,7 +58,7 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
         Percentage = 0;
     }
 
-    /// <summary>The notes of a chord are judged in any order, also where a pass begins and where it ends.</summary>
+    /// <summary>Handles the start and the end of a pass, where the notes of a chord may be judged in any order.</summary>
     private void Follow(NoteObject note)
     {
         if (note.noteIndex.seq != _pass || note.startPosition < _end) Empty();

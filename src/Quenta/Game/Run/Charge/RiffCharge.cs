@@ -3,16 +3,16 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>A riff's charge grows with every hit and falls with every miss, in any pass. It takes about two clean ones to fill it.</summary>
+/// <summary>For riffs: rises with each hit and falls with each miss, in all passes. About two perfect passes fill it.</summary>
 internal sealed class RiffCharge(RunState run, AdaptiveTempo tempo, double passSeconds, int notesInPass) : Charge
 {
     private const double LargestChange = 50;
     private const int MostNotes = 40;
 
-    /// <summary>A little more than is needed, so that no rounding stands in the way.</summary>
+    /// <summary>Slightly more than needed, so that rounding errors don't matter.</summary>
     private const double Full = 100.1;
 
-    // In a shorter riff hits and misses weigh less: they come round so often.
+    // In shorter riffs, hits and misses count less, because they come more often.
     private const double ShortPass = 4;
     private const double ShortPassOfMisses = 4.5;
 

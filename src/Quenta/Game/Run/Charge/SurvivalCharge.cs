@@ -3,7 +3,7 @@ using Quenta.Highway;
 
 namespace Quenta.Game;
 
-/// <summary>Mastery and speed leave no more room than there is before the score can't be mastered any longer.</summary>
+/// <summary>For Mastery and speed modes: the charge is empty as soon as the score can no longer reach "mastered".</summary>
 internal sealed class SurvivalCharge : Charge
 {
     private const int PerfectScore = 20000;
@@ -20,7 +20,7 @@ internal sealed class SurvivalCharge : Charge
 
     public override bool IsFull => false;
 
-    /// <summary>At 0 a hit still leaves all open, but no miss does.</summary>
+    /// <summary>At exactly 0, the run continues after a hit, but not after a miss.</summary>
     public override bool IsLost => Percentage < 0 || (_hasMissed && Shown == 0 && _score.total < _notes);
 
     public override void Hit(NoteObject note) => Update(hasMissed: false);

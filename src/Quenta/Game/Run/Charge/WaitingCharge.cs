@@ -3,8 +3,9 @@ using Quenta.Highway;
 namespace Quenta.Game;
 
 /// <summary>
-/// Where the notes wait for the player, the charge grows while they move and drains while they wait. He has a second for each of
-/// them, and no wait costs more than half of what the way to it has brought: whoever hits every note passes, however long he takes.
+/// For notes that wait for the player: rises while they move, and falls while they wait. The player has a second for each note. A wait
+/// costs at most half of what was gained since the last one, so a player who hits every note always passes, even slowly. In speed modes,
+/// a wait costs at once, and up to everything gained since the last one, so only a player who keeps the tempo passes.
 /// </summary>
 internal sealed class WaitingCharge(RunState run) : Charge
 {
@@ -13,13 +14,20 @@ internal sealed class WaitingCharge(RunState run) : Charge
     private const float DrainByHeart = 4;
     private const float Patience = 1;
 
-    /// <summary>There is nothing left to wait for.</summary>
+    /// <summary>In speed modes, a single wait costs at most this much.</summary>
+    private const float CostliestSlip = 30;
+
+    /// <summary>The factor after the last note, when there is nothing left to wait for.</summary>
     private const float AtTheEnd = 6;
 
     private float _waited;
 
-    /// <summary>So much may this wait still take.</summary>
+    /// <summary>How much the current wait can still cost.</summary>
     private float _stake;
+
+    private bool IsAtSpeed => run.Setup.TargetTempo > 100;
+
+    private bool IsEasy => run.Setup.Rules.HasEasyCharge && !IsAtSpeed;
 
     public override int Shown => (int)Math.Min(100, MathF.Round(Percentage, MidpointRounding.AwayFromZero));
 
@@ -33,19 +41,19 @@ internal sealed class WaitingCharge(RunState run) : Charge
 
     public void Move(float seconds, bool isAtEnd)
     {
-        // Once it is full it stays so.
+        // A full charge stays full.
         if (IsFull) return;
         if (_waited > 0) _waited = _stake = 0;
-        var gain = seconds * PercentASecond * (isAtEnd ? AtTheEnd : 1) * (run.Setup.Rules.HasEasyCharge ? 2 : 1);
+        var gain = seconds * PercentASecond * (isAtEnd ? AtTheEnd : 1) * (IsEasy ? 2 : 1);
         Percentage += gain;
-        _stake += gain / 2;
+        _stake = IsAtSpeed ? Math.Min(_stake + gain, CostliestSlip) : _stake + gain / 2;
     }
 
     public void Wait(float seconds)
     {
-        if (IsFull || run.Setup.Rules.HasEasyCharge) return;
+        if (IsFull || IsEasy) return;
         _waited += seconds;
-        if (_waited <= Patience) return;
+        if (_waited <= Patience && !IsAtSpeed) return;
         var drain = seconds * PercentASecond * Drain * (run.Setup.Song.Difficulty < 2 ? .5f : 1) * (run.Setup.IsMastery || run.Setup.IsByHeart ? DrainByHeart : 1);
         drain = Math.Min(drain, _stake);
         _stake -= drain;
