@@ -53,7 +53,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public bool Listens => _run is not null || _lesson.GetCurrentPage() is LearnInteractivePage or ITunerDelegate;
 
-    public bool IsGoingOn => CanPause && (_run is { HasHit: true } ? _run.HasPlayer : VadGameTime.TimeWithoutPause() - Math.Max(_turnedAt, _lesson.HeardAt) < LongestPage);
+    public bool IsGoingOn => CanPause && (_run?.HasPlayer ?? VadGameTime.TimeWithoutPause() - Math.Max(_turnedAt, _lesson.HeardAt) < LongestPage);
 
     /// <summary>Watching a film to its end counts, too.</summary>
     public bool HasEarned => _hasSeenFilm || HasPlayed;
