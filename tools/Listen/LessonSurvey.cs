@@ -65,15 +65,16 @@ internal static class LessonSurvey
 
     private static string Nothing => new('x', NeckPlan.Strings);
 
-    /// <param name="fonts">Sound fonts, whose guitars are used.</param>
+    /// <param name="fonts">Sound fonts, whose guitars are used. Without any, the strings are synthesized, and nobody else is heard.</param>
     /// <param name="talks">Recordings of people talking.</param>
     /// <param name="words">Selects notes or chords, and what is played; empty for everything.</param>
     public static void Print(SoundFont[] fonts, AudioClip[] talks, string[] words)
     {
-        Beginner[] beginners = [.. from font in fonts from program in new[] { 24, 25, 26, 27 } select new Beginner(font, program), .. fonts.Select(_ => new Beginner(ModelGuitar.Play))];
+        if (fonts.Length == 0) talks = [];
+        Beginner[] beginners = fonts.Length == 0 ? [new(PluckedGuitar.Play)] : [.. from font in fonts from program in new[] { 24, 25, 26, 27 } select new Beginner(font, program), .. fonts.Select(_ => new Beginner(ModelGuitar.Play))];
         var voices = talks.Select(talk => talk.ToMono(AudioController.sampleRate)).ToArray();
         float[] television = talks.Length == 0 ? new float[Programme * AudioController.sampleRate] : Television.Play(fonts[0], voices, Programme, new Random(1));
-        float[][] pianos = [.. Enumerable.Range(0, Pianists).Select(i => Television.Piano(fonts[i % fonts.Length], Programme / Pianists, new Random(i)))];
+        float[][] pianos = [.. Enumerable.Range(0, talks.Length == 0 ? 0 : Pianists).Select(i => Television.Piano(fonts[i % fonts.Length], Programme / Pianists, new Random(i)))];
         (string Name, float[][] Sounds)[] others = talks.Length == 0 ? [] : [("somebody talks", voices), ("a television runs", [television]), ("a piano next door", pianos)];
         string[] all = [.. NotePlays, .. ChordPlays, .. others.Select(other => other.Name)];
         Console.WriteLine($"{"",-10}{"played",-25}{"passed",8}{"median",10}{"98 %",10}");

@@ -14,7 +14,7 @@ const string usage = """
       --game FONT... [TALK...] [guitar] [chords] [piano]
                                how much counts in the game of what was played, of what was left out, and of what
                                was something else; recordings of people who talk may join in
-      --lesson FONT... [TALK...] [notes] [chords] [ROW...]
+      --lesson [FONT...] [TALK...] [notes] [chords] [ROW...]
                                how surely and quickly a lesson answers the right note or chord, and what else it takes
                                for it; who talks talks on television too; a row's name asks
                                for that row alone

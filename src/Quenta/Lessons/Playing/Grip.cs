@@ -16,6 +16,15 @@ internal sealed class Grip
     /// <summary>How much other sounds raise that requirement.</summary>
     private const double Weight = 1.5;
 
+    /// <summary>Above this share of the sound, the strings count as undisturbed. Clearer ones must not make up for one that is muted.</summary>
+    private const double Undisturbed = .25;
+
+    /// <summary>
+    /// How strong a note must be beside its own mistakes. Overtones of a lower string can make a missing note look clear, but the
+    /// wrong note is stronger then.
+    /// </summary>
+    private const float LeastBesideSlip = .8f;
+
     /// <summary>The share of the sound that must be new. Ringing strings can look like a new stroke when they beat or fade.</summary>
     private const float LeastNews = .25f;
 
@@ -50,13 +59,13 @@ internal sealed class Grip
         float notes = 0, strings = 0;
         for (var i = 0; i < _strings; i++) strings += _mix.Share(i);
         for (var i = 0; i < _notes; i++) notes += Share(i);
-        var needed = Clear * notes / _notes / Math.Pow(strings, Weight);
+        var needed = Clear * notes / _notes / Math.Pow(Math.Min(strings, Undisturbed), Weight);
         var clear = 0;
         for (var i = 0; i < _notes; i++)
         {
             var slip = Faint;
             foreach (var other in _slips[i]) slip = Math.Max(slip, Share(other));
-            if (Share(i) * Share(i) > needed * slip) clear++;
+            if (Share(i) >= LeastBesideSlip * slip && Share(i) * Share(i) > needed * slip) clear++;
         }
         return (float)clear / _notes;
     }
