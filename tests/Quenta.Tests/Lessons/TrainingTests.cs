@@ -173,9 +173,13 @@ public class TrainingTests
         pupil.Stage.Run(1);
         Assert.NotEmpty(neck.Picture.Marks);
 
-        Assert.True(pupil.LearnUntil(() => neck.Picture.Marks.Any(mark => mark.Look == MarkLook.Heard), 3));
-        pupil.Stage.Run(.6);
-        Assert.Empty(neck.Picture.Marks);
+        // Several times, because the same note may be asked again.
+        for (var round = 0; round < 8; round++)
+        {
+            Assert.True(pupil.LearnUntil(() => neck.Picture.Marks.Any(mark => mark.Look == MarkLook.Heard), 3));
+            pupil.Stage.Run(.6);
+            Assert.Empty(neck.Picture.Marks);
+        }
     }
 
     [Fact]

@@ -186,9 +186,12 @@ public sealed class LearnInteractivePage : LearnPage
             : picture;
     }
 
-    /// <summary>The note to find by ear looks like all the others.</summary>
-    private static IEnumerable<NeckMark> Asked(StepWalk walk, NeckPicture picture) =>
-        walk is EarWalk ? picture.Marks.Where(mark => mark.Look == MarkLook.Next).Select(mark => mark with { Look = MarkLook.Part }) : [];
+    /// <summary>The note to find by ear looks like all the others. If it was just found and is asked again, it still looks found.</summary>
+    private IEnumerable<NeckMark> Asked(StepWalk walk, NeckPicture picture) => walk is EarWalk
+        ? picture.Marks.Where(mark => mark.Look == MarkLook.Next).Select(mark => mark with { Look = WasHeard(mark) ? MarkLook.Heard : MarkLook.Part })
+        : [];
+
+    private bool WasHeard(NeckMark mark) => _heard?.Notes.Any(note => (note.stringNumber, note.fret) == (mark.String, mark.Fret)) == true;
 
     private string TitleOf(StepWalk walk)
     {
