@@ -53,7 +53,7 @@ public sealed class Song
             else parts.Add(part);
             above = part;
         }
-        for (var i = 0; i < parts.Max(part => part.measures.Length); i++)
+        for (var i = 0; i < parts.Select(part => part.measures.Length).DefaultIfEmpty().Max(); i++)
             Measure.Align([.. parts.Where(part => i < part.measures.Length).Select(part => part.measures[i])]);
         return [.. parts.Where(part => part.measures.Length > 0)];
     }

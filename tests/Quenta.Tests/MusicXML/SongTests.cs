@@ -135,6 +135,7 @@ public class SongTests
 
     [Theory]
     [InlineData("")]
+    [InlineData("<score-partwise/>")]
     [InlineData("<score-partwise><part><measure><no")]
     [InlineData("<!DOCTYPE x [<!ENTITY secret SYSTEM 'file:///etc/hostname'>]><score-partwise><part><measure>&secret;</measure></part></score-partwise>")]
     [InlineData("<score-partwise><work><work-title>*<a></work-title></work></score-partwise>")]
