@@ -14,7 +14,7 @@ public sealed class TutorialSkillController : TutorialPage
     private const float TimeBetween = .08f;
 
     /// <summary>The moons wait until the words are nearly in place.</summary>
-    private const float TimeToFirst = .3f;
+    private const float TimeToFirst = .2f;
     private const float Rise = 90;
 
     private readonly SkillMoon[] _moons;
