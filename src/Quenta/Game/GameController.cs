@@ -1,6 +1,5 @@
 using System.Collections;
 using Quenta.Audio;
-using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Lessons;
 using Quenta.Platform;

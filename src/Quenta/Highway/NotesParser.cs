@@ -48,12 +48,7 @@ public sealed class NotesParser
         _strums = options.Training == TrainingPlay.Chords && !TrainingSheet.IsBroken(song);
     }
 
-    public static NoteParserInfo InfoFromSong(MusicSheet song, SheetOptions options)
-    {
-        var (sheet, level) = TrainingSheet.Make(song, options);
-        var info = new NotesParser(sheet, options).Parse();
-        return info;
-    }
+    public static NoteParserInfo InfoFromSong(MusicSheet song, SheetOptions options) => new NotesParser(TrainingSheet.Make(song, options), options).Parse();
 
     /// <summary>Chooses the strumming at random. Use the result as <see cref="RunLayout.Pattern"/>.</summary>
     public static int GeneratePlayPatternRandomNumber() => Random.Shared.Next(10_000_000);
