@@ -181,7 +181,6 @@ public sealed class NotesParser
         var x = X(_seconds + playEvent.Offset * tick);
         if (playEvent.Harmony is { } harmony) LayHarmony(harmony, playEvent.GetRootNote(), x);
         var strings = playEvent.Notes.Select(note => note.Technical.StringNumber);
-        var rightHand = Setup.Instrument.IsStandardNotation ? playEvent.Notes.Count(note => note.Technical.HandNumber == 1) : 0;
         var isFirst = true;
         for (var i = 0; i < playEvent.Notes.Count; i++)
         {
@@ -197,8 +196,6 @@ public sealed class NotesParser
                 handNumber = note.Technical.HandNumber,
                 rightHand = GetRightHandFromNote(note),
                 strokeNotesCount = _strums ? strings.Max() - strings.Min() + 1 : 0,
-                leftHandNoteCount = Setup.Instrument.IsStandardNotation ? playEvent.Notes.Count - rightHand : 0,
-                rightHandNoteCount = rightHand,
                 tempo = tempo,
                 trackIndex = _options.Track,
                 mute = Mute(playEvent.Harmony, isFirst: i == 0),

@@ -106,6 +106,10 @@ public sealed class MenuAccountTests : OnlineProgram
         Headless.Run(1);
         Headless.Click("Delete account");
         Headless.Run(1.5);
+        Headless.Press(Key.Tab);
+        Headless.Press(Key.Enter);
+        Headless.Run(1.5);
+        Assert.Equal(200, (await Server.Ask("/accounts.getStatus", _token)).Status);
         Headless.Click("Delete account");
         Assert.True(Headless.RunUntil(() => !GameInfo.isLoggedIn));
     }
