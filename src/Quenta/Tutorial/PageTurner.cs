@@ -1,6 +1,5 @@
 using System.Collections;
 using Quenta.Platform;
-using Quenta.Ui;
 
 namespace Quenta.Tutorial;
 
@@ -69,6 +68,7 @@ public sealed class PageTurner : View
         _page = next;
         IsTurning = false;
         next.Offset = side;
+        next.Appear();
         Tween.Fade(next, 1, TimeOfAStep);
         yield return Tween.Move(next, default, TimeOfAStep);
         last.Landscape.Destroy();
