@@ -116,7 +116,8 @@ public sealed class PopupTests : IDisposable
         upper.Show();
         _headless.Press(Key.Escape);
         _headless.Run(.05);
-        Assert.True(_popup.isShowing);
+        _headless.Stage.Input.Press(new KeyPress(Key.Escape, IsRepeat: true));
+        Assert.Equal((true, false), (_popup.isShowing, _popup.isAnimating));
         _headless.Press(Key.Escape);
         _headless.Run(.5);
         Assert.False(_popup.isShowing || upper.isShowing);

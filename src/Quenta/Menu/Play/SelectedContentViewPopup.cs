@@ -142,7 +142,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         if (_offer is null) return false;
         if (key.Key != Key.Escape || !ContentViewIsActive()) return base.OnKey(key) || _opener?.KeyPassedOn(key) == true;
         // Works during the opening animation too: the popup then turns back.
-        CloseButtonPressed();
+        if (!key.IsRepeat) CloseButtonPressed();
         return true;
     }
 

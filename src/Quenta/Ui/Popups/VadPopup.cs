@@ -142,6 +142,7 @@ public class VadPopup : View
     protected override bool OnKey(KeyPress key)
     {
         if (key.Key != Key.Escape || !ContentViewIsActive() || _isLeaving) return false;
+        if (key.IsRepeat) return true;
         if (isAnimating) _isCloseWanted = true;
         else OnCloseButtonPressed();
         return true;
