@@ -1,6 +1,5 @@
 using System.Collections;
 using Quenta.Platform;
-using Quenta.Ui;
 
 namespace Quenta.Tutorial;
 

@@ -123,19 +123,19 @@ public static class Instruments
         area.TakesTouches = true;
         return area;
 
-        IEnumerable<NoteView> Notes(string text, int hand) => text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(note => note.Split(' ').Select(double.Parse).ToArray()).GroupBy(note => note[0]).SelectMany(chord => chord.Select(note =>
+        IEnumerable<NoteView> Notes(string text, int hand) => text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(note => note.Split(' ').Select(double.Parse).ToArray()).Select(note =>
         {
             var pitch = (int)note[1];
             var view = new NoteView(new NoteObject
             {
                 position = new(X(note[0]), state.Spelling.ClefPositionOf(pitch)), size = new((float)note[2] * beat, 1),
-                pitchNumber = pitch, handNumber = hand, finger = "1", leftHandNoteCount = chord.Count(), rightHandNoteCount = chord.Count(),
+                pitchNumber = pitch, handNumber = hand, finger = "1",
             });
             // The picture is taken after three seconds.
             if (note[0] < now) view.StartedPlaying(NotePlayedTiming.Great, 3 - (now - note[0]) * .6, wasLate: false, isFirstNote: false);
             view.isBroughtToFront = waits && note[0] == now;
             return view;
-        }));
+        });
 
         float X(double at) => state.Line.VisibleCenter + (float)(at - now) * beat;
     }
