@@ -1,6 +1,5 @@
 using System.Collections;
 using Quenta.Platform;
-using Quenta.Ui;
 
 namespace Quenta.Tutorial;
 
@@ -66,6 +65,7 @@ public sealed class PageTurner : View
         if (!isBack) yield return changing;
 
         next.Offset = side;
+        next.Appear();
         Tween.Fade(next, 1, TimeOfAStep);
         yield return Tween.Move(next, default, TimeOfAStep);
         last.Landscape.Destroy();

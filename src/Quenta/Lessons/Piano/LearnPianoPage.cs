@@ -110,10 +110,10 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
         _keyboard.Show(key, .1);
         _played.Add(key);
         if (_place < _notes.Length && key == _notes[_place]) _place++;
-        if (IsPlayed(key)) Pass();
+        if (IsPlayed()) Pass();
     }
 
-    private bool IsPlayed(int key)
+    private bool IsPlayed()
     {
         if (_notes.Length > 0) return _place == _notes.Length;
         return _slide.detectAnyNote || (_wanted.Length > 0 && _wanted.All(_played.Contains));

@@ -1,6 +1,5 @@
 using Quenta.Audio;
 using Quenta.Content;
-using Quenta.Foundation;
 using Quenta.Platform;
 
 namespace Quenta.Lessons;
