@@ -431,7 +431,7 @@ public sealed class GameTests : IDisposable
 
     /// <summary>An even beat, in shares of the sheet's tempo.</summary>
     [Theory]
-    [InlineData(GameMode.Speed, 1, false)]
+    [InlineData(GameMode.Speed, 1.1, false)]
     [InlineData(GameMode.Speed, 1.25, true)]
     [InlineData(GameMode.SuperSpeed, 1.1, false)]
     [InlineData(GameMode.SuperSpeed, 1.5, true)]

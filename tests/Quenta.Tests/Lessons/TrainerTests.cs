@@ -121,10 +121,11 @@ public sealed class TrainerTests : IDisposable
     {
         var trainer = TrainerItem.Of(LearnType.NotesMemoryTraining);
         var choice = new ExerciseChoice(trainer, mode, new Random(1));
-        for (var (exercise, last) = (0, ""); exercise < 30; exercise++)
+        var notes = new HashSet<string>();
+        while (notes.Count < 30)
         {
             Assert.True(choice.Next());
-            Assert.NotEqual(last, last = trainer.NameOf(choice.Id, mode));
+            Assert.True(notes.Add(trainer.NameOf(choice.Id, mode)));
             choice.Finish(isPassed: true);
         }
     }

@@ -109,7 +109,7 @@ public static class Instruments
     {
         var pitches = $"{right},{left}".Split(',', StringSplitOptions.RemoveEmptyEntries).Select(note => int.Parse(note.Split(' ')[1]));
         var state = new HighwayState { Spelling = Spelling.Of(pitches), Charge = charge, Fail = 1 - charge, BallAlpha = waits ? 0 : 1, Darkness = waits ? 1 : 0 };
-        state.RunState.Setup = new RunSetup { Instrument = instrument, IsInstantPause = waits, HidesFingers = hidesFingers };
+        state.RunState.Setup = new RunSetup { Instrument = instrument, IsInstantPause = waits, HidesFingers = hidesFingers, InputDelay = 0 };
         state.Line.Offset = -9 + 209 / World.Unit - PlayLine.Width / 2;
         state.Line.Speed = 2.5f;
         var area = InstrumentArea.New(instrument, state);
