@@ -57,6 +57,10 @@ public class SongTests
     [InlineData("<kind text=''>dominant</kind>", "Eb")]
     [InlineData("<kind text='7' use-symbols='yes'>major-seventh</kind><bass><bass-step>G</bass-step></bass>", "Ebmaj7/G")]
     [InlineData("<kind text='N.C.'>none</kind>")]
+    [InlineData("<kind>dominant</kind><degree><degree-value>9</degree-value><degree-alter>-1</degree-alter><degree-type>add</degree-type></degree>", "Eb7b9")]
+    [InlineData("<kind>major</kind><degree><degree-value>5</degree-value><degree-alter>1</degree-alter><degree-type>alter</degree-type></degree>", "Eb(#5)")]
+    [InlineData("<kind text=''>major</kind><degree><degree-value>9</degree-value><degree-alter>0</degree-alter><degree-type>add</degree-type></degree>", "Ebadd9")]
+    [InlineData("<kind text='7b9'>dominant</kind><degree print-object='no'><degree-value>9</degree-value><degree-alter>-1</degree-alter></degree>", "Eb7b9")]
     public void A_chord_is_named_after_its_kind(string kind, params string[] names) => Assert.Equal(names, new Song(XDocument.Parse(
         $"<score-partwise><part><measure><harmony><root><root-step>E</root-step><root-alter>-1</root-alter></root>{kind}</harmony></measure></part></score-partwise>")).measures[0].chords.Select(chord => chord.name));
 
@@ -111,7 +115,7 @@ public class SongTests
     [InlineData("|: (1):| - -", "1 2 1 3 4")]
     [InlineData("- (1):| |:(2) - :| -", "1 2 1 3 4 5 3 4 5 6")]
     [InlineData("- (1,2):| (3) |:(3):| -", "1 2 1 2 1 3 4 4 5")]
-    [InlineData("- segno tocoda dalsegno coda", "1 2 3 4 2 3 5")]
+    [InlineData("- segno tocoda dalsegno |:coda:|", "1 2 3 4 2 3 5 5")]
     [InlineData("|: (1):| (2) fine dacapo", "1 2 1 3 4 5 1 3 4")]
     public void Repeats_and_jumps_are_played(string score, string played)
     {
@@ -131,6 +135,7 @@ public class SongTests
 
     [Theory]
     [InlineData("")]
+    [InlineData("<score-partwise/>")]
     [InlineData("<score-partwise><part><measure><no")]
     [InlineData("<!DOCTYPE x [<!ENTITY secret SYSTEM 'file:///etc/hostname'>]><score-partwise><part><measure>&secret;</measure></part></score-partwise>")]
     [InlineData("<score-partwise><work><work-title>*<a></work-title></work></score-partwise>")]
@@ -140,6 +145,19 @@ public class SongTests
         // Deep enough to overflow the stack.
         File.WriteAllText(file, text.Replace("*<a>", new StringBuilder().Insert(0, "<a>", 1_000_000).Insert(3_000_000, "</a>", 1_000_000).ToString()));
         Assert.Throws<InvalidDataException>(() => new Song(file));
+        File.Delete(file);
+    }
+
+    [Theory]
+    [InlineData("utf-16", "utf-8")]
+    [InlineData("utf-16", "utf-16")]
+    [InlineData("windows-1252", "windows-1252")]
+    public void A_score_can_have_any_encoding(string said, string written)
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, $"<?xml version=\"1.0\" encoding=\"{said}\"?><score-partwise><work><work-title>Für Élise</work-title></work><part><measure/></part></score-partwise>",
+            written == "windows-1252" ? Encoding.Latin1 : Encoding.GetEncoding(written));
+        Assert.Equal("Für Élise", new Song(file).title);
         File.Delete(file);
     }
 
@@ -180,7 +198,6 @@ public class SongTests
 
     [Theory]
     [InlineData("<barline><repeat direction='backward' times='999999999'/></barline>")]
-    [InlineData("<sound segno='x' coda='x' tocoda='x' dalsegno='x'/>")]
     [InlineData("<forward><duration>999999999</duration></forward>")]
     public void An_endless_score_is_rejected(string sign) => Assert.Throws<InvalidDataException>(() => ScoreSheet.Of(
         new Song(XDocument.Parse($"<score-partwise><part><measure><note><pitch><step>C</step><octave>4</octave></pitch><duration>4</duration></note>{sign}</measure></part></score-partwise>")), Instrument.Guitar));

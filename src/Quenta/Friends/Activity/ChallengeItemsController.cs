@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Numerics;
 using Quenta.Foundation;
 using Quenta.Platform;
@@ -19,6 +18,7 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
     private readonly VirtualList _list;
     private DayStep[] _steps = [];
     private VadDate _date = new();
+    private string _userName = "";
 
     public ChallengeItemsController()
     {
@@ -39,7 +39,7 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
     /// <param name="from">The top of the clicked row on the stage.</param>
     public void Show(DailyProgressList day, string userName, float from)
     {
-        _top.Title = userName == "" ? day.dt.DayMonthString() : $"{RichText.Escape(userName)} | {day.dt.DayMonthString()}";
+        _userName = userName;
         Take(day);
         Tween.FadeIn(this, Look.TimeQuick);
         TrapsFocus = true;
@@ -72,6 +72,7 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
     private void Take(DailyProgressList day)
     {
         _date = day.dt;
+        _top.Title = _userName == "" ? _date.DayMonthString() : $"{RichText.Escape(_userName)} | {_date.DayMonthString()}";
         _day.Configure(ActivityRow.Of(day));
         _steps = [.. day.values.Where(step => step.type != AnnotationScoreDetailedType.XP_XP).Select(DayStep.Of)];
     }

@@ -33,7 +33,7 @@ public sealed class PlayFailedTransition : PassingNotice
             Children =
             [
                 new Notice(tone, ring, Localized.String("PLAY_FAILED_TITLE", "Too many misses"), advice),
-                new PushButton(Localized.String("PAUSE_RESTART", "Restart"), Icon.Restart) { Clicked = () => RestartPressed?.Invoke() },
+                new PushButton(Localized.String("PAUSE_RESTART", "Restart"), Icon.Restart) { Shortcut = Key.Enter, Clicked = () => RestartPressed?.Invoke() },
                 new QuietButton(Localized.String("ACTION_PRACTICE", "Practice"), Icon.Metronome) { Ground = Ground.Panel, Active = !isInMenu, Clicked = () => PracticePressed?.Invoke() },
                 new QuietButton(Localized.String("PAUSE_EXIT", "Exit")) { Ground = Ground.Panel, Shortcut = Key.Escape, Clicked = () => ExitPressed?.Invoke() },
             ],

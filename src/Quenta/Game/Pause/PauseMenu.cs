@@ -1,4 +1,3 @@
-using System.Collections;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Highway;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Lessons;
 using Quenta.Platform;
@@ -11,6 +10,7 @@ namespace Quenta.Game;
 public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
 {
     private const float PictureWidth = 400;
+    private const float HeadHeight = 150;
     private const int SecondsAwake = 5;
 
     private readonly TrainingGameOverInfo _result = GameInfo.trainingGameOverInfo;
@@ -51,10 +51,10 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
                         [
                             new Row
                             {
-                                Padding = Look.SpaceSection, Gap = Look.SpaceRow, Align = Align.Center,
+                                Height = HeadHeight, Padding = new Edges(Look.SpaceSection, 0), Gap = Look.SpaceRow, Align = Align.Center,
                                 Children =
                                 [
-                                    new Column { Grow = 1, Gap = Look.SpaceTight, Children = [new Label(_rows.Trainer.ResultsTitle?.Invoke() ?? _rows.Trainer.Name, Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f }, new Label(Time, Look.TypeBody) { Color = Look.TextMuted, Active = Time.Length > 0 }] },
+                                    new Column { Grow = 1, Gap = Look.SpaceTight, Children = [new Label(_rows.Trainer.ResultsTitle?.Invoke() ?? _rows.Trainer.Name, Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f }, new Label(Time, TrainingClock.Spaced) { Color = Look.TextMuted, Active = Time.Length > 0 }] },
                                     new Label(_rows.Sum, Look.TypeHeading),
                                     _all,
                                 ],

@@ -9,7 +9,9 @@ public sealed class UIVideoPlayer : View
 {
     private const float Wide = 832;
     private const float High = 468;
-    private const float Top = 104;
+
+    /// <summary>The center of the film is a little above that of the page, to leave room for the time.</summary>
+    private const float Up = 22;
 
     /// <summary>If sound and picture differ by more than this, the sound is corrected.</summary>
     private const double Drift = .3;
@@ -33,11 +35,11 @@ public sealed class UIVideoPlayer : View
         [
             _screen = new Button
             {
-                Anchor = Anchor.Top, Y = Top, Width = Wide, Height = High, Name = "Film", FocusRadius = Look.RadiusCard, Yields = false,
+                Anchor = Anchor.Middle, Y = -Up, Width = Wide, Height = High, Name = "Film", FocusRadius = Look.RadiusCard, Yields = false,
                 Background = new Surface(Look.GroundDeep) { Radius = Look.RadiusCard, Shadow = Look.Shadow, Glow = Look.GlowWide(Look.String) },
                 Children = [_picture],
             },
-            _time = new FilmTime { Anchor = Anchor.Top, Y = Top + High + Look.SpaceNear, Width = Wide },
+            _time = new FilmTime { Anchor = Anchor.Middle, Pivot = new(.5f, 0), Y = High / 2 - Up + Look.SpaceNear, Width = Wide },
         ];
         _screen.Clicked = () =>
         {

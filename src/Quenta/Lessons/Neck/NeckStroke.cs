@@ -130,8 +130,10 @@ internal sealed class NeckStroke : NeckLayer
         var swing = Swing * (Picture.IsAccented ? 2 : 1) * (1 - since / TimeToRest);
         using var wave = new SKPathBuilder();
         wave.MoveTo(from, y);
-        for (var x = from + 16; x < Right; x += 16) wave.LineTo(x, y - Height(x));
-        for (var x = Right; x > from; x -= 16) wave.LineTo(x, y + Height(x));
+        // The end of the shape is out of sight.
+        var to = Right + 16;
+        for (var x = from + 16; x < to; x += 16) wave.LineTo(x, y - Height(x));
+        for (var x = to; x > from; x -= 16) wave.LineTo(x, y + Height(x));
         wave.Close();
         using var shape = wave.Detach();
         _paint.Color = NeckTones.OfString(line).WithAlpha(89);
