@@ -42,7 +42,8 @@ public sealed class ProgressBook(Database database)
 
     /// <summary>False if the player has more records than anybody can play. The excess isn't stored.</summary>
     public Task<bool> Add(Caller caller, IEnumerable<DayStats> days) =>
-        Write(caller, Stats, days.Where(day => day.IsReal()).Select(day => (day.dt.Number, day)));
+        // Programs also send the day on which nothing has been played yet.
+        Write(caller, Stats, days.Where(day => day.IsReal() && (day.xp > 0 || day.tm > 0)).Select(day => (day.dt.Number, day)));
 
     /// <inheritdoc cref="Add(Caller, IEnumerable{DayStats})"/>
     public Task<bool> Add(Caller caller, IEnumerable<Score> scores) => Write(caller, Scores, scores.Select(score => (0, score)));
