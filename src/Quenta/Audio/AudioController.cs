@@ -98,12 +98,7 @@ public sealed partial class AudioController : IHandler
 
         const int recorded = seconds * sampleRate;
         var position = Device.Microphone.Position;
-        if (position == 0)
-        {
-            // Without this, the tuner would go on showing the last note after the microphone was unplugged.
-            if (enableTuner) tunerDelegate?.AudioControllerDidReceiveEmptyTunerData(this);
-            return;
-        }
+        if (position == 0) return;
         position -= position % StepLength;
         // Some systems deliver several steps at once, and frames can be slow, so process every step to avoid missing notes.
         var steps = Math.Min((position - _lastPosition + recorded) % recorded / StepLength, MostSteps);

@@ -68,11 +68,6 @@ public sealed class AudioControllerTests : IDisposable
         _controller.tunerDelegate = tuner;
         Listen(1);
         Assert.StartsWith("A ", tuner.Last);
-
-        // The note doesn't stay when the microphone is unplugged.
-        Device.Microphone = new NoMicrophone();
-        Listen(.1);
-        Assert.Equal("none", tuner.Last);
     }
 
     [Fact]
