@@ -48,7 +48,9 @@ public sealed class Song
         Part? above = null;
         foreach (var (id, measures) in Parts(score))
         {
-            var part = new Part(list[id].FirstOrDefault(), [.. measures], new NoteReader(divisions), above);
+            var written = measures.ToList();
+            if (written.Count > ScoreSheet.MostMeasures) throw ScoreSheet.TooLong();
+            var part = new Part(list[id].FirstOrDefault(), written, new NoteReader(divisions), above);
             if (above?.GoesOnIn(part) == true) above.AddLeftHand(part);
             else parts.Add(part);
             above = part;
