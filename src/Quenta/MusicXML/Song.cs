@@ -57,6 +57,7 @@ public sealed class Song
         }
         for (var i = 0; i < parts.Select(part => part.measures.Length).DefaultIfEmpty().Max(); i++)
             Measure.Align([.. parts.Where(part => i < part.measures.Length).Select(part => part.measures[i])]);
+        foreach (var part in parts) JumpSigns.TellCodasApart(part.measures.Select(measure => measure.signs));
         return [.. parts.Where(part => part.measures.Length > 0)];
     }
 
