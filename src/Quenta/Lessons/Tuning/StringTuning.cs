@@ -16,9 +16,6 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     /// <summary>Counts readings, not time, because several of them may arrive within one frame.</summary>
     private const int Gain = 11;
 
-    /// <summary>It takes twice as long to call a string out of tune, because a hard pluck starts too high.</summary>
-    private const int GainOutOfTune = 8;
-
     // In whole cents. The wider window applies after the pitch has been right for a while.
     private const int Window = 5;
     private const int WideWindow = 7;
@@ -26,6 +23,9 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
 
     /// <summary>The largest error of a string that passes the test.</summary>
     private const double Tolerance = 8;
+
+    /// <summary>An error below this may only be a hard pluck, which starts too high. So it takes twice as long to call it out of tune.</summary>
+    private const double Doubtful = 20;
 
     /// <summary>A test doesn't judge a pitch that is still changing by more than this.</summary>
     private const double Steady = 2;
@@ -56,6 +56,7 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     private double _lastCents;
     private int _mistaken;
     private int _score;
+    private int _needed = Needed;
 
     /// <param name="line">The index of the string; 0 is the highest.</param>
     /// <param name="isTest">Judge the string as it is.</param>
@@ -70,7 +71,7 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     public bool IsOther { get; private set; }
 
     /// <summary>From 0 to 1.</summary>
-    public float Progress => Math.Min(1, _score / (float)Needed);
+    public float Progress => Math.Min(1, _score / (float)_needed);
 
     public bool IsDone { get; private set; }
 
@@ -107,9 +108,9 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
         Cents = Cents is { } before ? before + (cents - before) * .25 : cents;
         var isRight = isTest ? Math.Abs(cents - _lastCents) < Steady : (int)Math.Abs(Cents.Value) <= (_score > WideFrom ? WideWindow : Window);
         _lastCents = cents;
-        var isInTune = !isTest || Math.Abs(Cents.Value) <= Tolerance;
-        if (isRight) _score += isInTune ? Gain : GainOutOfTune;
-        if (_score >= Needed) End(isInTune);
+        if (isRight) _score += Gain;
+        _needed = isTest && Math.Abs(Cents.Value) is > Tolerance and < Doubtful ? 2 * Needed : Needed;
+        if (_score >= _needed) End(!isTest || Math.Abs(Cents.Value) <= Tolerance);
     }
 
     private void HearOther()
