@@ -41,10 +41,14 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     private const double Near = 50;
 
     /// <summary>
-    /// A test gives up after this many readings of another string, which is 6 seconds. Either the string is far out of tune, or the
-    /// player has the wrong one. Tuning it helps in both cases.
+    /// After this many readings of another string, which is 6 seconds, either the string is far out of tune, or the player has the
+    /// wrong one. A test then gives up, because tuning helps in both cases. Tuning believes the player.
     /// </summary>
     private const int LongestMistake = 190;
+
+    // In cents.
+    private const double LongestSlack = 1000;
+    private const double OfNextString = 100;
 
     /// <summary>The string of the previous page may still ring. For this many readings, which is 3 seconds, it isn't a mistake.</summary>
     private const int ReadingsOfLast = 95;
@@ -90,7 +94,7 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
         if (isOther && _otherReadings < ReadingsToFollow) return false;
         _score = Math.Max(0, _score - Loss);
         if (cents is not { } heard) Forget();
-        else if (isOther) HearOther();
+        else if (isOther && !IsSlack(heard)) HearOther();
         else HearString(heard);
         return IsDone;
     }
@@ -100,6 +104,10 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
         if (double.IsNaN(_leftRinging) && _heard <= ReadingsToFollow) _leftRinging = cents;
         return _heard < ReadingsOfLast && Math.Abs(cents - _leftRinging) < Near;
     }
+
+    /// <summary>A string can be slack by many half steps, but then it rarely has the pitch of the next one.</summary>
+    private bool IsSlack(double cents) =>
+        cents < 0 && cents > -LongestSlack && (_mistaken > LongestMistake || Math.Abs(cents + 2 * isAlone.Below) > OfNextString);
 
     private void HearString(double cents)
     {
@@ -117,7 +125,7 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     {
         Forget();
         IsOther = true;
-        if (isTest && ++_mistaken > LongestMistake) End(isInTune: false);
+        if (++_mistaken > LongestMistake && isTest) End(isInTune: false);
     }
 
     private void Forget()
