@@ -143,6 +143,34 @@ public class InputTests
         }
     }
 
+    /// <summary>Five pages, each with a back button in the same place.</summary>
+    [Theory]
+    [InlineData(.15, "1 2 3 ")]
+    [InlineData(.35, "1 2 3 4 ")]
+    public void Fast_clicks_go_back_through_pages_and_a_double_click_goes_back_once(double pause, string closed)
+    {
+        using var headless = new Headless();
+        var pressed = "";
+        foreach (var page in Enumerable.Range(1, 5).Reverse())
+        {
+            var back = headless.Stage.Scenes.Add(new Button { Width = 50, Height = 50, Shortcut = Key.Escape });
+            back.Clicked = () =>
+            {
+                pressed += $"{page} ";
+                back.Active = false;
+            };
+        }
+        headless.Run(1);
+        for (var click = 1; click <= 4; click++)
+        {
+            headless.Stage.Input.Down(new Vector2(10), clicks: click);
+            headless.Stage.Input.Up(new Vector2(10));
+            headless.Run(pause);
+            if (click == 2 && pause < .3) Assert.Equal("1 ", pressed);
+        }
+        Assert.Equal(closed, pressed);
+    }
+
     [Fact]
     public void An_opening_popup_ignores_clicks_and_the_page_beside_it_does_not()
     {

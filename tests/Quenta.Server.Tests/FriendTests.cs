@@ -132,7 +132,7 @@ public class FriendTests
             work.Run($"INSERT INTO relations (account, other, state, since) SELECT {teacher}, id, 'following', 0 FROM accounts WHERE id <> {teacher}"));
         var relationships = (await server.Ask("/relationships.getRelationships", pupilToken)).Body!["relationships"]!.AsArray();
         Assert.Equal(200, relationships.Count(row => (string?)row!["accountId"] == teacher && (string?)row["state"] == "following"));
-        Assert.Equal(404, (await server.Ask("/relationships.setRelationship", pupilToken, $$"""{"otherId":"{{teacher}}","state":"following"}""")).Status);
+        Assert.Equal(409, (await server.Ask("/relationships.setRelationship", pupilToken, $$"""{"otherId":"{{teacher}}","state":"following"}""")).Status);
         Assert.Equal(200, (await server.Ask("/relationships.setRelationship", pupilToken, $$"""{"otherId":"{{teacher}}","state":"blocked"}""")).Status);
     }
 }

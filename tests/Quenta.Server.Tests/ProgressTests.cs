@@ -112,6 +112,33 @@ public class ProgressTests
             (await server.Ask("/dailyStats.getDailyStats", ann)).Body!["dailyStats"]![0] is { } day ? ((int)day["xp"]!, (float)day["tm"]!) : default;
     }
 
+    /// <summary>They send only the day's total, as far as they know it.</summary>
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task Two_programs_of_an_earlier_version_can_send_at_the_same_time(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (_, first) = await server.SignUp("ann");
+        var second = $"TOKEN {(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]}";
+        await Send(first, 10);
+        await Send(second, 20);
+        Assert.Equal((30, 30), (await Read(first), await Read(second)));
+        await Send(first, 35);
+        await Send(second, 70);
+        // If the answer gets lost, a program sends the same again.
+        await Send(second, 70);
+        Assert.Equal((75, 75), (await Read(first), await Read(second)));
+        // Logins from before the server remembered this.
+        await server.Services.GetRequiredService<Database>().Do(work => work.Run($"UPDATE tokens SET days = ''"));
+        await Send(first, 80);
+        Assert.Equal(80, await Read(first));
+
+        async Task Send(string token, int xp) =>
+            Assert.Equal(200, (await server.Ask("/dailyStats.setDailyStats", token, $$"""{"dailyStats":[{"dt":{{Monday}},"xp":{{xp}},"tm":{{xp}}}]}""")).Status);
+
+        async Task<int> Read(string token) => (int)(await server.Ask("/dailyStats.getDailyStats", token)).Body!["dailyStats"]![0]!["xp"]!;
+    }
+
     [Fact]
     public async Task Nobody_can_fill_the_disk_or_block_other_players()
     {

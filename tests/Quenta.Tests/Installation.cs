@@ -4,8 +4,8 @@ using Quenta.Platform;
 namespace Quenta.Tests;
 
 /// <summary>
-/// A newly installed program: nothing stored, the play state at its defaults, and a clock that stands still. Disposing of it
-/// leaves nothing behind for the next test.
+/// A newly installed program: nothing stored, the play state at its defaults, a clock that stands still, and always the same
+/// luck. Disposing of it leaves nothing behind for the next test.
 /// </summary>
 public sealed class Installation : IDisposable
 {
@@ -15,6 +15,7 @@ public sealed class Installation : IDisposable
     {
         FrameTime.Clock = _clock;
         SetNow(now);
+        Device.Random = new Random(1);
         Device.Settings = new MemorySettings();
         Device.RunRecord = new MemorySettings();
         Device.Players = new MemorySettings();

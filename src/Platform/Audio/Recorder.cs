@@ -8,6 +8,12 @@ public sealed unsafe class Recorder : IMicrophone
 {
     private const double SecondsBetweenChecks = 1;
 
+    /// <summary>A device that falls further behind is opened anew.</summary>
+    private const double LongestDelay = .15;
+
+    /// <summary>How far the device's clock may drift from ours in a second.</summary>
+    private const double Drift = .001;
+
     /// <summary>Devices whose names begin like this record what the machine itself plays.</summary>
     private static readonly string[] Loopbacks = ["Monitor of", "Stereo Mix", "Stereomix", "Loopback"];
 
@@ -19,6 +25,12 @@ public sealed unsafe class Recorder : IMicrophone
     // The system's default device when the recording began.
     private string _chosen = "";
     private double _nextCheck;
+    private double _nextTry;
+    private bool _opens;
+    private int _rate;
+
+    /// <summary>How far the recording is behind the clock at best.</summary>
+    private double _leastBehind;
 
     public Recorder() => AudioSystem.Ending += End;
 
@@ -34,6 +46,7 @@ public sealed unsafe class Recorder : IMicrophone
                 // An unplugged device would go on delivering silence, and one that is no longer the default would be heard in place of the new one.
                 var plugged = Plugged();
                 if (!plugged.Exists(device => device.Name == _device) || plugged[0].Name != _chosen) End();
+                else if (AudioSystem.FallsBehind) CatchUp(_ring!);
             }
             return _stream is not null;
         }
@@ -55,18 +68,11 @@ public sealed unsafe class Recorder : IMicrophone
         var plugged = Plugged();
         var id = plugged.Find(other => other.Name == device).Id;
         if (id == 0) return false;
-        var spec = AudioSystem.Floats(1, rate);
-        AudioSystem.ChooseBuffer(framesOfPulseAudio: 2048);
-        _stream = SDL_OpenAudioDeviceStream(id, &spec, null, 0);
-        if (_stream is null)
-        {
-            ErrorLog.Note($"The microphone {device} can't be opened: {SDL_GetError()}");
-            return false;
-        }
-        (_device, _chosen) = (device, plugged[0].Name);
+        (_device, _chosen, _rate) = (device, plugged[0].Name, rate);
+        if (!Open(id)) return false;
         _ring = new SampleRing(seconds * rate);
+        _leastBehind = double.PositiveInfinity;
         _nextCheck = FrameTime.Real + SecondsBetweenChecks;
-        SDL_ResumeAudioStreamDevice(_stream);
         return true;
     }
 
@@ -84,14 +90,48 @@ public sealed unsafe class Recorder : IMicrophone
     }
 
     /// <summary>The system's default device comes first.</summary>
-    private static List<(SDL_AudioDeviceID Id, string Name)> Plugged()
+    private List<(SDL_AudioDeviceID Id, string Name)> Plugged()
     {
         var devices = AudioSystem.Devices(recording: true);
         devices.RemoveAll(static device => Loopbacks.Any(start => device.Name.StartsWith(start, StringComparison.OrdinalIgnoreCase)));
         var chosen = SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_RECORDING);
         var place = devices.FindIndex(device => device.Name == chosen);
         if (place > 0) (devices[0], devices[place]) = (devices[place], devices[0]);
+        if (devices is [var only] && AudioSystem.MayBeMissing(only.Name) && !Opens(only.Id)) devices.Clear();
         return devices;
+    }
+
+    private bool Opens(SDL_AudioDeviceID id)
+    {
+        if (_stream is not null) return true;
+        if (FrameTime.Real < _nextTry) return _opens;
+        _nextTry = FrameTime.Real + SecondsBetweenChecks;
+        var device = SDL_OpenAudioDevice(id, null);
+        if (device != 0) SDL_CloseAudioDevice(device);
+        return _opens = device != 0;
+    }
+
+    private bool Open(SDL_AudioDeviceID id)
+    {
+        var spec = AudioSystem.Floats(1, _rate);
+        AudioSystem.ChooseBuffer(framesOfPulseAudio: 2048);
+        _stream = SDL_OpenAudioDeviceStream(id, &spec, null, 0);
+        if (_stream is null) ErrorLog.Note($"The microphone {_device} can't be opened: {SDL_GetError()}");
+        else SDL_ResumeAudioStreamDevice(_stream);
+        return _stream is not null;
+    }
+
+    /// <summary>Opens a device that has fallen behind anew. What it hasn't handed over yet is replaced by silence.</summary>
+    private void CatchUp(SampleRing ring)
+    {
+        Collect(ring);
+        if (ring.Count == 0) return;
+        var behind = FrameTime.Real - (double)ring.Count / _rate;
+        _leastBehind = Math.Min(behind, _leastBehind + Drift);
+        if (behind - _leastBehind < LongestDelay) return;
+        SDL_DestroyAudioStream(_stream);
+        if (!Open(Plugged().Find(device => device.Name == _device).Id)) return;
+        for (var lost = (int)((behind - _leastBehind) * _rate); lost > 0; lost--) ring.Add(0);
     }
 
     private void Collect(SampleRing ring)

@@ -5,6 +5,7 @@ namespace Quenta.Platform;
 /// <summary>
 /// Recognizes accidental presses. The second click of a double click counts only on the view that got the first one, not on a view
 /// that has appeared in its place. A popup ignores presses until the player can see it. Enter and Space are treated like clicks.
+/// Going back does no harm, so a player who clicks fast on one back button after the other loses at most the second click.
 /// </summary>
 internal sealed class HastyPresses
 {
@@ -12,10 +13,14 @@ internal sealed class HastyPresses
     private const float DoubleTapReach = 40;
     private const double DoubleKeySeconds = .3;
 
-    /// <summary>After this many seconds, each click of a series counts by itself, for example to go back through several pages.</summary>
+    /// <summary>After this many seconds, each click of a series counts by itself.</summary>
     private const double LongestSeries = 1;
 
+    /// <summary>Two clicks on back buttons that are further apart are no double click, whatever the system says.</summary>
+    private const double BackSeconds = .3;
+
     private (View? View, double Time) _met;
+    private double _lastClick;
     private (Vector2 Place, double Time, int Count) _tap;
     private (Key Key, double Time, View? User) _key;
 
@@ -31,7 +36,11 @@ internal sealed class HastyPresses
     /// <param name="top">The popup over the page, if there is one.</param>
     public bool IsHasty(View? hit, int clicks, View? top)
     {
-        if (clicks == 1 || (clicks > 2 && FrameTime.Now - _met.Time > LongestSeries)) _met = (hit, FrameTime.Now);
+        var pause = FrameTime.Now - _lastClick;
+        _lastClick = FrameTime.Now;
+        var isNew = clicks == 1 || (clicks > 2 && FrameTime.Now - _met.Time > LongestSeries)
+            || ((clicks > 2 || pause > BackSeconds) && GoesBack(hit) && GoesBack(_met.View));
+        if (isNew) _met = (hit, FrameTime.Now);
         return hit != _met.View || (top is { IsComing: true } && hit?.IsWithin(top) == true);
     }
 
@@ -50,4 +59,6 @@ internal sealed class HastyPresses
 
     /// <summary>This view has handled the last key.</summary>
     public void Use(View view) => _key.User = view;
+
+    private static bool GoesBack(View? view) => view is Button { Shortcut: Key.Escape };
 }

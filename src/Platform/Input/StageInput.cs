@@ -19,7 +19,14 @@ public sealed class StageInput(Stage stage)
     public Vector2? MousePosition { get; private set; }
 
     /// <summary>When the player last pressed anything, in <see cref="FrameTime.Now"/>.</summary>
-    public double LastPress { get; private set; }
+    public double LastPress
+    {
+        get;
+        private set => (PauseBefore, field) = (value - field, value);
+    }
+
+    /// <summary>Seconds between the last press and the one before.</summary>
+    public double PauseBefore { get; private set; }
 
     public void Down(Vector2 position, int id = Mouse, int clicks = 1)
     {

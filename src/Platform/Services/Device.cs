@@ -29,6 +29,9 @@ public static class Device
 
     public static ISystem System { get; set; } = new PlainSystem();
 
+    /// <summary>All chance in the program, except for ids, which must differ even in tests.</summary>
+    public static Random Random { get; set; } = Random.Shared;
+
     /// <summary>The folder with the player's data; null if nothing can be stored, and in tests.</summary>
     public static string? Folder { get; private set; }
 

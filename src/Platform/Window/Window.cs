@@ -14,7 +14,7 @@ public sealed unsafe class Window : IDisposable
 
     private readonly WindowInput _input;
     private readonly FramePace _pace = new();
-    private WindowPainter _painter;
+    private readonly WindowPainter _painter;
     private GCHandle _self;
     private volatile bool _isClosed;
     private bool _isMinimized;

@@ -29,6 +29,9 @@ public sealed class LoginController : View
     private readonly VerifyPage _verify;
     private readonly MessagePopup _message = new();
     private View _current;
+
+    /// <summary>The form from which the player has switched to the current one.</summary>
+    private PasswordPage? _before;
     private Tween? _moving;
 
     public LoginController()
@@ -114,7 +117,8 @@ public sealed class LoginController : View
     {
         if (IsMoving) return;
         _requests.isExiting = true;
-        onBackButtonPressed?.Invoke();
+        if (_before is { } form && _current is PasswordPage) SwitchTo(form);
+        else onBackButtonPressed?.Invoke();
     }
 
     private void Open(AccountPage page)
@@ -123,6 +127,7 @@ public sealed class LoginController : View
         page.Clear();
         page.Offset = default;
         _current = page;
+        _before = null;
         _top.Active = true;
         PlaceMoon(page.Moon, animated: false);
         Visible = TrapsFocus = true;
@@ -134,6 +139,7 @@ public sealed class LoginController : View
         page.Clear();
         // Keep the address, so that the player doesn't have to type it again.
         page.Email = ((PasswordPage)_current).Email;
+        _before = _before is null ? (PasswordPage)_current : null;
         ShowContainer(page, page.Moon);
     }
 

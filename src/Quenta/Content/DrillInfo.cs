@@ -31,6 +31,14 @@ public sealed class DrillInfo
         _ => isCompleted,
     };
 
+    /// <summary>The same drill with the player's latest progress.</summary>
+    public DrillInfo Latest()
+    {
+        var drill = Of(annotationId);
+        drill.index = index;
+        return drill;
+    }
+
     internal static DrillInfo Of(string annotationId)
     {
         var score = VadPlayerPrefs.GetAnnotationScoreNew(annotationId, false);

@@ -51,7 +51,7 @@ internal sealed class TrainerExercises(Catalogue catalogue)
                     var exercise = make(id, index + 1);
                     exercise.Difficulty = index + 1;
                     Add(exercise);
-                    AddCopy(DrumIds[Random.Shared.Next(DrumIds.Length)], APIClient.getDrumTrackId(id));
+                    AddCopy(DrumIds[Device.Random.Next(DrumIds.Length)], APIClient.getDrumTrackId(id));
                 });
             }
     }

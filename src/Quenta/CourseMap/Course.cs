@@ -1,5 +1,3 @@
-using Quenta.Content;
-
 namespace Quenta.CourseMap;
 
 /// <summary>A course with the player's progress: its stops, and the next challenge.</summary>

@@ -1,5 +1,3 @@
-using Quenta.Content;
-
 namespace Quenta.CourseMap;
 
 /// <summary>A stop on the course: a section of a level, with its challenges and the player's progress on them.</summary>

@@ -5,27 +5,25 @@ namespace Quenta.Foundation;
 /// </summary>
 public static class Languages
 {
-    private static readonly string[] Codes =
+    /// <summary>In the order of <see cref="PreferredLocalization"/>.</summary>
+    private static readonly (string Code, string Name)[] Known =
     [
-        "en", "ru", "sv", "uk", "de", "fr", "es", "pt", "fi", "ko", "ja", "id", "pl", "zs", "zt", "tr", "it", "ro",
-        "hu", "hbs", "cs", "bg", "el",
-    ];
-
-    private static readonly string[] Names =
-    [
-        "English", "Русский", "Svenska", "Українська", "Deutsch", "Français", "Español", "Português", "Suomi", "한국어", "日本語", "Indonesia",
-        "Polski", "中文简体", "中文繁體", "Türkçe", "Italiano", "Română", "Magyar", "Srpskohrvatski", "Čeština", "Български", "Ελληνικά",
+        ("en", "English"), ("ru", "Русский"), ("sv", "Svenska"), ("uk", "Українська"), ("de", "Deutsch"),
+        ("fr", "Français"), ("es", "Español"), ("pt", "Português"), ("fi", "Suomi"), ("ko", "한국어"), ("ja", "日本語"),
+        ("id", "Indonesia"), ("pl", "Polski"), ("zs", "中文简体"), ("zt", "中文繁體"), ("tr", "Türkçe"), ("it", "Italiano"),
+        ("ro", "Română"), ("hu", "Magyar"), ("hbs", "Srpskohrvatski"), ("cs", "Čeština"), ("bg", "Български"),
+        ("el", "Ελληνικά"),
     ];
 
     public static PreferredLocalization[] All { get; } = Enum.GetValues<PreferredLocalization>();
 
-    public static string Name(PreferredLocalization language) => Names.ElementAtOrDefault((int)language) ?? Names[0];
+    public static string Name(PreferredLocalization language) => Known[(int)language].Name;
 
-    public static string Code(PreferredLocalization language) => Codes.ElementAtOrDefault((int)language) ?? "en";
+    public static string Code(PreferredLocalization language) => Known[(int)language].Code;
 
     /// <summary>English if the code is unknown.</summary>
     public static PreferredLocalization FromCode(string code) =>
-        (PreferredLocalization)Math.Max(0, Array.IndexOf(Codes, code.ToLowerInvariant()));
+        (PreferredLocalization)Math.Max(0, Array.FindIndex(Known, language => language.Code == code.ToLowerInvariant()));
 
     /// <summary>Finds the language for a system language such as "de-AT" or "zh-Hant-TW".</summary>
     public static PreferredLocalization FromSystem(string name)

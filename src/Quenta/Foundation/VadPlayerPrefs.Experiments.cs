@@ -17,7 +17,7 @@ public static partial class VadPlayerPrefs
         if (specialVirtualInstrument && GameInfo.isVirtualInstrument) return NumberForVirtualInstruments;
         var number = Device.Settings.GetInt("ABRandomNumberKey_1", -2);
         if (number >= -1) return number;
-        SetUserAbGroupRandomNumber(FirstNumber + Random.Shared.Next(4));
+        SetUserAbGroupRandomNumber(FirstNumber + Device.Random.Next(4));
         return Device.Settings.GetInt("ABRandomNumberKey_1");
     }
 

@@ -16,7 +16,7 @@ public static partial class VadPlayerPrefs
 
     private static void SetFlag(string key, bool value) => Device.Settings.SetString(key, value ? "True" : "False");
 
-    private static bool Bit(string key, bool fallback = false) => Device.Settings.GetInt(key, fallback ? 1 : 0) == 1;
+    private static bool Bit(string key) => Device.Settings.GetInt(key) == 1;
 
     private static void SetBit(string key, bool value) => Device.Settings.SetInt(key, value ? 1 : 0);
 

@@ -3,7 +3,6 @@ using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Highway;
-using Quenta.Platform;
 
 namespace Quenta.Game;
 

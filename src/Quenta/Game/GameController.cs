@@ -1,6 +1,5 @@
 using System.Collections;
 using Quenta.Audio;
-using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Lessons;
 using Quenta.Platform;
@@ -104,7 +103,7 @@ public sealed partial class GameController : SceneController
     {
         var learn = GameInfo.learn;
         if (GameInfo.isVirtualGuitarFreeMode) return new FreePlay(this);
-        if (learn is { Trainer: not null }) return new LessonPerformance(this, learn, new TrainerRun(learn, GameInfo.choice.Mode, Random.Shared));
+        if (learn is { Trainer: not null }) return new LessonPerformance(this, learn, new TrainerRun(learn, GameInfo.choice.Mode, Device.Random));
         return learn is { slides.Length: > 0 } ? new LessonPerformance(this, learn) : new SongPerformance(this, waits: learn is { isInstantPauseMode: true });
     }
 

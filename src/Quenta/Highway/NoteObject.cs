@@ -58,12 +58,6 @@ public sealed class NoteObject : IHighwayObject
     /// <summary>The note is in the practiced range, so it is judged.</summary>
     public bool isPlayable = true;
 
-    /// <summary>In standard notation: the number of notes that the left hand plays at the same time.</summary>
-    public int leftHandNoteCount;
-
-    /// <summary>In standard notation: the number of notes that the right hand plays at the same time.</summary>
-    public int rightHandNoteCount;
-
     /// <summary>The number of the note in its pass, from 1.</summary>
     public int noteNumber;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Platform;
 
 namespace Quenta.Highway;
 
@@ -48,15 +49,10 @@ public sealed class NotesParser
         _strums = options.Training == TrainingPlay.Chords && !TrainingSheet.IsBroken(song);
     }
 
-    public static NoteParserInfo InfoFromSong(MusicSheet song, SheetOptions options)
-    {
-        var (sheet, level) = TrainingSheet.Make(song, options);
-        var info = new NotesParser(sheet, options).Parse();
-        return info;
-    }
+    public static NoteParserInfo InfoFromSong(MusicSheet song, SheetOptions options) => new NotesParser(TrainingSheet.Make(song, options), options).Parse();
 
     /// <summary>Chooses the strumming at random. Use the result as <see cref="RunLayout.Pattern"/>.</summary>
-    public static int GeneratePlayPatternRandomNumber() => Random.Shared.Next(10_000_000);
+    public static int GeneratePlayPatternRandomNumber() => Device.Random.Next(10_000_000);
 
     /// <summary>The number of counted beats: 6/8 has two.</summary>
     public static int getActualBeatsFromTimeSig(int beats, int beatType) => (beats, beatType) switch
@@ -185,7 +181,6 @@ public sealed class NotesParser
         var x = X(_seconds + playEvent.Offset * tick);
         if (playEvent.Harmony is { } harmony) LayHarmony(harmony, playEvent.GetRootNote(), x);
         var strings = playEvent.Notes.Select(note => note.Technical.StringNumber);
-        var rightHand = Setup.Instrument.IsStandardNotation ? playEvent.Notes.Count(note => note.Technical.HandNumber == 1) : 0;
         var isFirst = true;
         for (var i = 0; i < playEvent.Notes.Count; i++)
         {
@@ -201,8 +196,6 @@ public sealed class NotesParser
                 handNumber = note.Technical.HandNumber,
                 rightHand = GetRightHandFromNote(note),
                 strokeNotesCount = _strums ? strings.Max() - strings.Min() + 1 : 0,
-                leftHandNoteCount = Setup.Instrument.IsStandardNotation ? playEvent.Notes.Count - rightHand : 0,
-                rightHandNoteCount = rightHand,
                 tempo = tempo,
                 trackIndex = _options.Track,
                 mute = Mute(playEvent.Harmony, isFirst: i == 0),

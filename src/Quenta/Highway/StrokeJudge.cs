@@ -1,5 +1,4 @@
 using Quenta.Audio;
-using Quenta.Foundation;
 using Quenta.Platform;
 
 namespace Quenta.Highway;

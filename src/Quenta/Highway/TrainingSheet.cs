@@ -38,19 +38,19 @@ internal static class TrainingSheet
     private static readonly int[] Plucked = [0, 1, 2, 3, 0, 4];
     private static readonly int[] PluckedOnScreen = [0, 1, 2, 3, 0, 1];
 
-    /// <summary>The sheet to play, and the level of its strokes.</summary>
-    public static (MusicSheet Sheet, int Level) Make(MusicSheet song, SheetOptions options) => options.Training switch
+    /// <summary>The sheet to play.</summary>
+    public static MusicSheet Make(MusicSheet song, SheetOptions options) => options.Training switch
     {
         TrainingPlay.Chords => MakeStrokes(song, options.TrainingLevel < 0 ? 1 : options.TrainingLevel, options),
         TrainingPlay.Rhythm => MakeStrokes(song, 1, options),
-        TrainingPlay.Scales => (MakeQuarters(song, options), 0),
-        _ => (song, 0),
+        TrainingPlay.Scales => MakeQuarters(song, options),
+        _ => song,
     };
 
     /// <summary>The chords are plucked note by note.</summary>
     public static bool IsBroken(MusicSheet song) => song.Id.Contains(".bc-");
 
-    private static (MusicSheet Sheet, int Level) MakeStrokes(MusicSheet song, int level, SheetOptions options)
+    private static MusicSheet MakeStrokes(MusicSheet song, int level, SheetOptions options)
     {
         var isOnScreen = options.Setup.Instrument.IsVirtualGuitar;
         var isPlucked = isOnScreen || IsBroken(song);
@@ -73,7 +73,7 @@ internal static class TrainingSheet
             }
             return Measure(number, tempo, events);
         });
-        return (Sheet(song, measures), group);
+        return Sheet(song, measures);
     }
 
     /// <summary>All notes in a row, with the first one again at the end.</summary>

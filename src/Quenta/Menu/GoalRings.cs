@@ -53,8 +53,10 @@ public sealed class GoalRings : Row, IShowsPlayerData
 
     protected override void OnStep()
     {
-        // A new day always starts at a full hour.
-        if (FrameTime.WallClock >= _endOfHour) UpdateDailyGoalProgressBar();
+        if (FrameTime.WallClock < _endOfHour) return;
+        UpdateDailyGoalProgressBar();
+        // A new day always starts at a full hour. Other open pages show days, too.
+        PlayerData.Changed();
     }
 
     private static float ShareOf(int xp, int goal) => Math.Min(1, (float)xp / Math.Max(1, goal));

@@ -40,12 +40,14 @@ public sealed class Measure
     private readonly bool _isFirstAndUncounted;
     private readonly int _nextTempo;
     private readonly bool _saysTempo;
+    private readonly Measure? _before;
 
     /// <param name="reader">Must have read the part up to here.</param>
     /// <param name="above">The same measure of the part above, because scores write the tempo only once, at the top.</param>
     public Measure(XElement measure, NoteReader? reader = null, Measure? before = null, Measure? above = null)
     {
         reader ??= new NoteReader(NoteReader.CommonDivisions(measure));
+        _before = before;
         divisions = reader.divisions;
         _isFirstAndUncounted = before is null && measure.Attribute("implicit")?.Value == "yes";
         var attributes = measure.Elements("attributes").ToList();
@@ -54,7 +56,7 @@ public sealed class Measure
         if (beatType is not (1 or 2 or 4 or 8 or 16 or 32)) beatType = 4;
         strings = attributes.Elements("staff-details").Select(staff => staff.Elements("staff-tuning").Count()).Append(before?.strings ?? 0).Max();
         tempo = _nextTempo = before?._nextTempo ?? UsualTempo;
-        if (above is { _saysTempo: true }) (tempo, _nextTempo, _saysTempo) = (above.tempo, above._nextTempo, true);
+        if (above is { _saysTempo: true }) (tempo, tempoChanges, _nextTempo, _saysTempo) = (above.tempo, above.tempoChanges, above._nextTempo, true);
 
         var barlines = measure.Elements("barline").ToList();
         var repeats = barlines.Elements("repeat").ToLookup(repeat => repeat.Attribute("direction")?.Value);
@@ -70,9 +72,11 @@ public sealed class Measure
         var (now, onset) = (0, 0);
         foreach (var element in measure.Elements())
         {
-            var duration = reader.Duration(element);
+            var duration = reader.Ticks(element.Element("duration"));
             if (element.Name == "note")
             {
+                // Some programs write the same rest for a measure of any length.
+                if (element.Element("rest")?.Attribute("measure")?.Value == "yes") duration = Math.Min(duration, Full);
                 // A grace note takes no time.
                 if (duration <= 0) continue;
                 // A chord's other notes start together with its first one.
@@ -82,29 +86,33 @@ public sealed class Measure
             else if (element.Name == "attributes") reader.Follow(element);
             else if (element.Name == "backup") onset = now = Math.Max(0, now - duration);
             else if (element.Name == "forward") onset = now = Math.Min(now + duration, NoteReader.Longest);
-            else if (element.Name == "harmony" && ChordName.Of(element) is { } chord) chords.Add(new Chord(now, chord));
+            else if (element.Name == "harmony" && ChordName.Of(element) is { } chord) chords.Add(new Chord(Math.Max(0, now + reader.Ticks(element.Element("offset"))), chord));
             else if (element.Name == "direction" || element.Name == "sound")
             {
-                // The element can be inside a direction, or on its own.
-                var sounds = element.DescendantsAndSelf("sound").Attributes().ToLookup(sign => sign.Name == "tempo");
-                signs.UnionWith(sounds[false].Select(sign => sign.Name.LocalName));
-                var said = sounds[true].Select(sign => ScoreText.Number(sign.Value)).Concat(element.Descendants("metronome").Select(TempoOf)).FirstOrDefault(said => said > 0);
+                foreach (var (sign, text) in JumpSigns.In(element)) signs[sign] = text;
+                // Some programs write 70.9998 for 71.
+                var said = element.DescendantsAndSelf("sound").Select(sound => (int)(ScoreText.Fraction(sound.Attribute("tempo")?.Value) + .001)).Concat(element.Descendants("metronome").Select(TempoOf)).FirstOrDefault(said => said > 0);
                 if (said > 0)
                 {
                     _nextTempo = Math.Clamp(said, 20, 400);
                     _saysTempo = true;
                     if (now == 0) tempo = _nextTempo;
+                    else tempoChanges[now] = _nextTempo;
                 }
             }
             length = Math.Max(length, now);
         }
+        foreach (var (staff, distance) in reader.repeatedMeasures) Repeat(distance, staff);
     }
 
     /// <summary>An incomplete first measure before the first full one.</summary>
-    public bool isPickup => _isFirstAndUncounted && length < 4 * divisions * beats / beatType;
+    public bool isPickup => _isFirstAndUncounted && length < Full;
 
-    /// <summary>Quarter notes per minute.</summary>
+    /// <summary>Quarter notes per minute, at the start.</summary>
     public int tempo { get; }
+
+    /// <summary>Other tempi later in the measure, by time.</summary>
+    public SortedDictionary<int, int> tempoChanges { get; } = [];
 
     public int beats { get; }
 
@@ -118,28 +126,53 @@ public sealed class Measure
     /// <summary>Number of strings of the tablature; 0 if there is none.</summary>
     public int strings { get; }
 
-    public bool startsRepeat { get; }
+    public bool startsRepeat { get; private set; }
 
     /// <summary>How often the passage that ends here is played; 0 if no repeat ends here.</summary>
-    public int timesPlayed { get; }
+    public int timesPlayed { get; private set; }
 
     /// <summary>The passes in which this measure is played; empty if it is played in all.</summary>
-    public int[] ending { get; }
+    public int[] ending { get; private set; }
 
     /// <summary>This measure is the last one of its ending.</summary>
     public bool endsEnding { get; }
 
-    /// <summary>Jumps and their targets: "dacapo", "dalsegno", "segno", "tocoda", "coda", "fine".</summary>
-    public HashSet<string> signs { get; } = [];
+    /// <summary>Jumps and their targets; see <see cref="JumpSigns"/>.</summary>
+    public Dictionary<string, string> signs { get; private set; } = [];
 
     public List<Note> notes { get; } = [];
 
     public List<Chord> chords { get; } = [];
 
+    /// <summary>The time signature's length.</summary>
+    private int Full => 4 * divisions * beats / beatType;
+
+    /// <summary>Repeats, jumps and the length apply to all players, but many programs write them in only one part.</summary>
+    /// <param name="same">This measure in each part.</param>
+    internal static void Align(IReadOnlyList<Measure> same)
+    {
+        var signs = same.SelectMany(measure => measure.signs).DistinctBy(sign => sign.Key).ToDictionary();
+        var ending = same.Select(measure => measure.ending).FirstOrDefault(ending => ending.Length > 0, []);
+        var (startsRepeat, timesPlayed, length) = (same.Any(measure => measure.startsRepeat), same.Max(measure => measure.timesPlayed), same.Max(measure => measure.length));
+        foreach (var measure in same)
+            (measure.signs, measure.ending, measure.startsRepeat, measure.timesPlayed, measure.length) = (signs, ending, startsRepeat, timesPlayed, length);
+    }
+
     internal void AddLeftHand(Measure left)
     {
         notes.AddRange(left.notes.Select(note => note with { staff = 2 }));
         length = Math.Max(length, left.length);
+    }
+
+    /// <summary>Fills a staff that only has the sign for "the same again".</summary>
+    /// <param name="staff">0 for all staves.</param>
+    private void Repeat(int distance, int staff)
+    {
+        var from = this;
+        for (var i = 0; i < distance; i++) from = from?._before;
+        if (from != this && from is not null && !notes.Exists(IsHere)) notes.AddRange(from.notes.FindAll(IsHere));
+
+        bool IsHere(Note note) => staff == 0 || staff == Math.Max(1, note.staff);
     }
 
     /// <summary>Quarter notes per minute; 0 if the mark only relates two note values. Some scores have "c. 60" or "60-66".</summary>

@@ -23,8 +23,10 @@ internal sealed class NeckPlaces
     {
         var notes = part.measures.SelectMany(measure => measure.notes).ToList();
         _hasTablature = HasTablature(part);
-        // With a capo, or with all strings tuned down equally, play at the written positions.
-        if (_hasTablature) _shift = notes.Where(note => note is { stringNumber: > 0, pitch: > 0 }).GroupBy(note => Written(note) - note.pitch).MaxBy(group => group.Count())?.Key ?? 0;
+        // With a capo, or with most strings tuned down equally, play at the written positions.
+        if (_hasTablature)
+            _shift = notes.Where(note => note is { stringNumber: > 0, pitch: > 0 }).GroupBy(note => Written(note) - note.pitch)
+                .MaxBy(group => (group.DistinctBy(note => note.stringNumber).Count(), -Math.Abs(group.Key)))?.Key ?? 0;
         // Music for other instruments is moved by octaves, so that most of it fits on the first frets.
         else if (!part.isGuitar && !part.hasGuitarClef)
             _shift = Enumerable.Range(-4, 9).Select(octave => 12 * octave).MinBy(shift =>

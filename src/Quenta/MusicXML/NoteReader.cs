@@ -15,6 +15,7 @@ public sealed class NoteReader
 
     private readonly StaffSigns<int> _transpositions = [];
     private readonly StaffSigns<bool> _slashes = [];
+    private readonly StaffSigns<int> _repeatedMeasures = [];
     private int _writtenDivisions = 1;
 
     /// <param name="divisions">Divisions of a quarter note, for all times; see <see cref="CommonDivisions"/>.</param>
@@ -22,11 +23,14 @@ public sealed class NoteReader
 
     public int divisions { get; }
 
+    /// <summary>For each staff, how many measures before this one it repeats; 0 if it has music of its own. Staff 0 stands for all.</summary>
+    public IReadOnlyDictionary<int, int> repeatedMeasures => _repeatedMeasures;
+
     /// <summary>
     /// Divisions of a quarter note in which all times are integers. Parts may use different divisions, and even change them within
-    /// a measure.
+    /// a measure. A few write fractions of them.
     /// </summary>
-    public static int CommonDivisions(XContainer score) => (int)score.Descendants("divisions").Select(ScoreText.Number).Where(said => said > 0)
+    public static int CommonDivisions(XContainer score) => score.Descendants("duration").Any(duration => duration.Value.Contains('.')) ? Finest : (int)score.Descendants("divisions").Select(ScoreText.Number).Where(said => said > 0)
         .Aggregate(1L, (common, said) => Math.Min(Finest, common / Gcd(common, said) * said));
 
     public void Follow(XElement attributes)
@@ -35,19 +39,23 @@ public sealed class NoteReader
         foreach (var transpose in attributes.Elements("transpose"))
             _transpositions.Set(transpose, ScoreText.Number(transpose.Element("chromatic")) + 12 * ScoreText.Number(transpose.Element("octave-change")));
         foreach (var style in attributes.Elements("measure-style"))
-            if (style.Element("slash") is { } slash)
-                _slashes.Set(style, slash.Attribute("type")?.Value == "start");
+        {
+            if (style.Element("slash") is { } slash) _slashes.Set(style, IsStart(slash));
+            if (style.Element("measure-repeat") is { } repeat) _repeatedMeasures.Set(style, IsStart(repeat) ? Math.Max(1, ScoreText.Number(repeat)) : 0);
+        }
+
+        static bool IsStart(XElement sign) => sign.Attribute("type")?.Value == "start";
     }
 
-    /// <summary>The length of a note, or of a step forward or back.</summary>
-    public int Duration(XElement element) => (int)Math.Min(Longest, Math.Round((double)ScoreText.Number(element.Element("duration")) * divisions / _writtenDivisions));
+    /// <summary>Converts a length or a distance.</summary>
+    public int Ticks(XElement? written) => (int)Math.Min(Longest, Math.Round(ScoreText.Fraction(written) * divisions / _writtenDivisions));
 
     /// <summary>Null if there is nothing to play.</summary>
     public Note? Read(XElement note, int onset, int duration)
     {
         var staff = ScoreText.Number(note.Element("staff"));
-        // A cue shows what another part plays. A slash only marks a beat of the chord above it.
-        if (note.Element("cue") is not null || note.Element("notehead")?.Value == "slash" || _slashes.On(staff)) return null;
+        // A cue shows what another part plays. A slash only marks a beat of the chord above it, and a cross a muted string.
+        if (note.Element("cue") is not null || note.Element("notehead")?.Value is "slash" or "x" || _slashes.On(staff)) return null;
         // Fingerings are among the technical marks, too.
         var technical = note.Elements("notations").Elements("technical").ToList();
         var line = ScoreText.Number(technical.Elements("string").FirstOrDefault());
@@ -60,7 +68,8 @@ public sealed class NoteReader
         {
             pitch = pitch, alter = transposition % 12 == 0 ? AlterOf(note.Element("pitch")) : null, staff = staff,
             finger = technical.Elements("fingering").FirstOrDefault()?.Value.Trim() is [>= '1' and <= '5'] finger ? finger : "",
-            isTied = note.Elements("tie").Any(tie => tie.Attribute("type")?.Value == "stop"),
+            // Some programs only write the sound of a tie, and some only its look.
+            isTied = note.Elements("tie").Concat(note.Elements("notations").Elements("tied")).Any(tie => tie.Attribute("type")?.Value == "stop"),
         };
     }
 

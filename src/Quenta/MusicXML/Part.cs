@@ -50,10 +50,10 @@ public sealed partial class Part
         foreach (var (measure, left) in measures.Zip(below.measures)) measure.AddLeftHand(left);
     }
 
-    [GeneratedRegex(@"guit|gitar|gitaar|chitarr|kitar|\bgtr|гитар|ギター|吉他", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex(@"guit|gitar|gitaar|chitarr|kitar|viol[aã]o|\bgtr|\bgit\b|гитар|ギター|吉他", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex Guitar();
 
-    [GeneratedRegex(@"piano|keyboard|klavier|clavi|harpsichord|cembalo|clavecin|organ|orgel|orgue|synth|(right|left) hand|фортепиано|ピアノ|钢琴|鋼琴", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex(@"piano|keyboard|\bkeys\b|klavier|flügel\b|clavi|harpsichord|cembalo|clavecin|organ|orgel|orgue|synth|(right|left) hand|фортепиано|ピアノ|钢琴|鋼琴", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex Keyboard();
 
     /// <summary>A bass guitar has other strings, and vocals are often played on a piano.</summary>

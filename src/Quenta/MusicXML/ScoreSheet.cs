@@ -56,17 +56,35 @@ public sealed class ScoreSheet
 
     private void Add(Measure measure)
     {
+        if (measure.isPickup && _played.Count == 0)
+        {
+            // A pickup is the end of a measure.
+            Add(measure, measure.length - 4 * measure.divisions * measure.beats / measure.beatType, measure.length, measure.tempo);
+            return;
+        }
+        // A measure of the sheet has one tempo, so a new one starts at the beat where the tempo changes.
+        var (from, tempo) = (0, measure.tempo);
+        var beat = Math.Max(1, 4 * measure.divisions / measure.beatType);
+        foreach (var (time, next) in measure.tempoChanges)
+        {
+            var to = (int)Math.Round((double)time / beat) * beat;
+            if (to >= measure.length) break;
+            if (to > from) Add(measure, from, to, tempo);
+            (from, tempo) = (to, next);
+        }
+        Add(measure, from, measure.length, tempo);
+    }
+
+    private void Add(Measure measure, int from, int to, int tempo)
+    {
         var number = _played.Count + 1;
-        var isPickup = measure.isPickup && number == 1;
-        var (beats, beatType) = isPickup ? (measure.beats, measure.beatType) : MeterOf(measure);
+        var (beats, beatType) = MeterOf(measure, to - from);
         _beats += beats;
         if (number > MostMeasures || _beats > MostBeats || _notes > MostNotes) throw TooLong();
-        // A pickup is the end of a measure.
-        var rest = isPickup ? 4 * measure.divisions * beats / beatType - measure.length : 0;
         _played.Add(new Content.Measure
         {
-            Id = $"m{number}", Number = number, Beats = beats, BeatType = beatType, Divisions = measure.divisions, Tempo = measure.tempo,
-            Voices = [new Voice { PlayEvents = [.. Events(measure, number, rest)] }],
+            Id = $"m{number}", Number = number, Beats = beats, BeatType = beatType, Divisions = measure.divisions, Tempo = tempo,
+            Voices = [new Voice { PlayEvents = [.. Events(measure, number, from, to)] }],
         });
         _now += 4.0 * beats / beatType;
     }
@@ -75,28 +93,29 @@ public sealed class ScoreSheet
     /// A measure that is split by a repeat, or that completes a pickup at the end of the piece, has fewer beats than written; a
     /// measure in free time has more. A measure that ends within a beat is extended to the full beat.
     /// </summary>
-    private static (int Beats, int BeatType) MeterOf(Measure measure)
+    private static (int Beats, int BeatType) MeterOf(Measure measure, int length)
     {
-        if (measure.length == 0) return (measure.beats, measure.beatType);
+        if (length == 0) return (measure.beats, measure.beatType);
         for (var type = measure.beatType; type <= ShortestBeat; type *= 2)
-            if ((long)measure.length * type % (4 * measure.divisions) == 0)
-                return ((int)((long)measure.length * type / (4 * measure.divisions)), type);
-        return (Math.Max(1, (int)Math.Ceiling(((double)measure.length / measure.divisions - Rounding) * measure.beatType / 4)), measure.beatType);
+            if ((long)length * type % (4 * measure.divisions) == 0)
+                return ((int)((long)length * type / (4 * measure.divisions)), type);
+        return (Math.Max(1, (int)Math.Ceiling(((double)length / measure.divisions - Rounding) * measure.beatType / 4)), measure.beatType);
     }
 
-    private IEnumerable<PlayEvent> Events(Measure measure, int number, int rest)
+    private IEnumerable<PlayEvent> Events(Measure measure, int number, int from, int to)
     {
-        var chords = new Queue<Chord>(measure.chords);
-        foreach (var together in measure.notes.GroupBy(note => note.time).OrderBy(group => group.Key))
+        var notes = measure.notes.ToLookup(note => note.time);
+        var chords = measure.chords.ToLookup(chord => chord.time);
+        // A chord may change while a note is held.
+        foreach (var time in notes.Select(together => together.Key).Union(chords.Select(together => together.Key)).Where(time => time >= from && (time < to || to == measure.length)).Order())
         {
-            var start = rest + together.Key;
+            var start = time - from;
             var made = new PlayEvent { Id = $"m{number}.{start}", Offset = start };
-            foreach (var (note, pitch, technical) in _place(together))
+            foreach (var (note, pitch, technical) in _place(notes[time]))
                 if (Make(note, pitch, technical, made.Id, _now + (double)start / measure.divisions, measure.divisions) is { } struck)
                     made.Notes.Add(struck);
-            if (made.Notes.Count == 0) continue;
-            while (chords.TryPeek(out var next) && next.time <= together.Key) made.Harmony = new Harmony { Chord = RichText.Escape(chords.Dequeue().name) };
-            yield return made;
+            if (chords[time].LastOrDefault() is { } chord) made.Harmony = new Harmony { Chord = ChordName.Mark(RichText.Escape(chord.name)) };
+            if (made.Notes.Count > 0 || made.Harmony is not null) yield return made;
         }
     }
 

@@ -10,8 +10,13 @@ internal static class ScoreText
     public const int Most = 1_000_000;
 
     /// <summary>0 if there is no number.</summary>
-    public static int Number(string? text) =>
-        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? (int)Math.Clamp(number, -Most, Most) : 0;
+    public static int Number(string? text) => (int)Fraction(text);
 
     public static int Number(XElement? element) => Number(element?.Value);
+
+    public static double Fraction(XElement? element) => Fraction(element?.Value);
+
+    /// <summary>0 if there is no number.</summary>
+    public static double Fraction(string? text) =>
+        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? Math.Clamp(number, -Most, Most) : 0;
 }

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Text;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -14,6 +15,9 @@ public sealed class Song
 
     /// <summary>Nesting depth of elements. Scores have about a dozen.</summary>
     private const int Deepest = 100;
+
+    // Old programs write in the encoding of their Windows.
+    static Song() => Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
 
     /// <summary>Throws an <see cref="InvalidDataException"/> if the file isn't a score.</summary>
     public Song(string path) : this(Load(path))
@@ -49,6 +53,8 @@ public sealed class Song
             else parts.Add(part);
             above = part;
         }
+        for (var i = 0; i < parts.Select(part => part.measures.Length).DefaultIfEmpty().Max(); i++)
+            Measure.Align([.. parts.Where(part => i < part.measures.Length).Select(part => part.measures[i])]);
         return [.. parts.Where(part => part.measures.Length > 0)];
     }
 
@@ -87,10 +93,13 @@ public sealed class Song
     }
 
     // Scores refer to a document type on the web, which isn't needed.
-    private static XmlReader Open(Stream text)
+    private static XmlReader Open(MemoryStream text)
     {
         text.Position = 0;
-        return XmlReader.Create(text, new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
+        var settings = new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null };
+        // If the word can be read like this, the file isn't in UTF-16: some programs write it by mistake.
+        var head = Encoding.ASCII.GetString(text.GetBuffer(), 0, (int)Math.Min(100, text.Length));
+        return head.Contains("\"utf-16\"", StringComparison.OrdinalIgnoreCase) ? XmlReader.Create(new StreamReader(text), settings) : XmlReader.Create(text, settings);
     }
 
     private static bool IsArchive(Stream file)

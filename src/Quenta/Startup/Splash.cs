@@ -180,7 +180,7 @@ public sealed class Splash : View
         {
             var middle = Size.Width / 2;
             var reach = middle * Reach;
-            var dim = Look.String.WithAlpha((byte)26);
+            var dim = Look.String.WithAlpha(26);
             using var tone = SKShader.CreateLinearGradient(default, new SKPoint(Size.Width, 0), [dim, Look.String, Look.String, dim], [0, .42f, .58f, 1], SKShaderTileMode.Clamp);
             using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Look.SizeString, Shader = tone };
             Sides(Outer, middle);

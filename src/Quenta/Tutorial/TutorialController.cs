@@ -87,7 +87,7 @@ public sealed class TutorialController : Scene
     private void OnLoggedIn()
     {
         VadFirebase.LogEvent("tutorila_login_completed");
-        VadPlayerPrefs.SetHasForcedMeasureDetectionDelay(Random.Shared.Next(10) == 0);
+        VadPlayerPrefs.SetHasForcedMeasureDetectionDelay(Device.Random.Next(10) == 0);
         VadPlayerPrefs.SetUserAbGroupRandomNumber(GroupOfLogins);
         if (_login.createdAccount)
         {

@@ -31,6 +31,11 @@ public abstract class TutorialPage : View
     /// <summary>Set by the view that shows the page.</summary>
     public Action? GoBack { get; set; }
 
+    /// <summary>The words begin to fade in; the landscape is already there.</summary>
+    public virtual void Appear()
+    {
+    }
+
     /// <summary>The arrow keys move between the answers.</summary>
     protected override bool OnKey(KeyPress key)
     {

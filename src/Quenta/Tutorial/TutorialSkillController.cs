@@ -1,4 +1,3 @@
-using System.Collections;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -12,6 +11,9 @@ public sealed class TutorialSkillController : TutorialPage
     private const float FirstX = 192;
     private const float Between = 298;
     private const float TimeBetween = .08f;
+
+    /// <summary>The moons wait until the words are nearly in place.</summary>
+    private const float TimeToFirst = .2f;
     private const float Rise = 90;
 
     private readonly SkillMoon[] _moons;
@@ -45,13 +47,13 @@ public sealed class TutorialSkillController : TutorialPage
 
     public Action<TutorialSkillLevel>? onFinishedSelection { get; set; }
 
-    protected override void OnActivate()
+    public override void Appear()
     {
         foreach (var (i, moon) in _moons.Index())
         {
             (moon.Offset, moon.Alpha) = (new(0, Rise), 0);
-            Tween.Move(moon, default, Look.TimeScene).After(i * TimeBetween);
-            Tween.Fade(moon, 1, Look.TimeMove).After(i * TimeBetween);
+            Tween.Move(moon, default, Look.TimeScene).After(TimeToFirst + i * TimeBetween);
+            Tween.Fade(moon, 1, Look.TimeMove).After(TimeToFirst + i * TimeBetween);
         }
     }
 

@@ -169,7 +169,7 @@ public sealed class AccountBook(Database database, Attempts attempts)
     private static async Task<LoginResponse> Enter(Work work, string account, bool usable)
     {
         var token = Secrets.New();
-        await work.Run($"INSERT INTO tokens (hash, account, usable, synced, knows, wrote) VALUES ({Secrets.Hash(token)}, {account}, {usable}, 0, 0, 0)");
+        await work.Run($"INSERT INTO tokens (hash, account, usable, synced, knows, wrote, days) VALUES ({Secrets.Hash(token)}, {account}, {usable}, 0, 0, 0, '[]')");
         return (await Status(work, account, token))!;
     }
 

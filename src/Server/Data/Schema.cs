@@ -6,7 +6,7 @@ namespace Quenta.Server.Data;
 /// </summary>
 public static class Schema
 {
-    public static readonly FormattableString[][] Steps = [First, Second];
+    public static readonly FormattableString[][] Steps = [First, Second, Third];
 
     // The first servers didn't store a version, so these tables may already exist.
     private static FormattableString[] First =>
@@ -85,5 +85,11 @@ public static class Schema
         $"""DELETE FROM progress WHERE kind = 'step' AND body NOT LIKE '%"contentId":"%' OR kind = 'score' AND body NOT LIKE '%"annotationId":"%'""",
         // The machine that requested the email, because its attempts are counted.
         $"ALTER TABLE letters ADD COLUMN machine TEXT NOT NULL DEFAULT ''",
+    ];
+
+    private static FormattableString[] Third =>
+    [
+        // The XP of the latest days as the login's program knows it; empty if that isn't known.
+        $"ALTER TABLE tokens ADD COLUMN days TEXT NOT NULL DEFAULT ''",
     ];
 }

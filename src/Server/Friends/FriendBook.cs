@@ -45,15 +45,16 @@ public sealed class FriendBook(Database database)
 
     public Task<bool> MaySee(Caller caller, string account) => database.Read(work => MaySee(work, caller, account));
 
-    /// <summary>False if the player doesn't exist or has blocked the caller, or if the caller already follows too many.</summary>
-    public async Task<bool> Relate(Caller caller, string other, string state)
+    /// <summary>False if the player doesn't exist or has blocked the caller. Null if the caller already follows too many.</summary>
+    public async Task<bool?> Relate(Caller caller, string other, string state)
     {
         if (other == caller.Account || state is not (Following or Blocked or Neither)) return false;
-        return await database.Do(async work =>
+        return await database.Do<bool?>(async work =>
         {
             // Lock the account. Otherwise, a blocked player could start to follow at the same moment, and remain a follower.
             await work.Run($"UPDATE accounts SET changes = changes WHERE id = {(state == Blocked ? caller.Account : other)}");
-            if (state == Following && (!await MaySee(work, caller, other) || await CountFriends(work, caller) >= MostFriends)) return false;
+            if (state == Following && !await MaySee(work, caller, other)) return false;
+            if (state == Following && await CountFriends(work, caller, except: other) >= MostFriends) return null;
             if (state == Neither)
             {
                 await work.Run($"DELETE FROM relations WHERE account = {caller.Account} AND other = {other}");
@@ -86,8 +87,8 @@ public sealed class FriendBook(Database database)
     public Task<string?> NameOfInviter(string invite) => database.Read(work =>
         work.First($"SELECT name FROM accounts, invites WHERE accounts.id = account AND invites.id = {invite}", row => row.Text(0)));
 
-    private static Task<long> CountFriends(Work work, Caller caller) =>
-        work.First($"SELECT COUNT(*) FROM relations WHERE account = {caller.Account} AND state = {Following}", row => row.Number(0));
+    private static Task<long> CountFriends(Work work, Caller caller, string except) =>
+        work.First($"SELECT COUNT(*) FROM relations WHERE account = {caller.Account} AND other <> {except} AND state = {Following}", row => row.Number(0));
 
     private static async Task<bool> MaySee(Work work, Caller caller, string account) => await work.First(
         $"""

@@ -26,16 +26,22 @@ public sealed class ProgressBook(Database database)
     private const int RecordsAtOnce = 500;
 
     // Omit zeros, because most records are full of them.
-    private static readonly JsonSerializerOptions Briefly = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
+    internal static readonly JsonSerializerOptions Briefly = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
 
-    public Task<List<DayStats>> DailyStats(string account) => database.Read(async work =>
-        (await Read<DayStats>(work, account, Stats)).ConvertAll(day => day with { parts = null }));
+    public async Task<List<DayStats>> DailyStats(Caller caller)
+    {
+        var (days, known) = await database.Read(async work => (await Read<DayStats>(work, caller.Account, Stats), await KnownDays.Of(work, caller)));
+        // Reading shouldn't wait for writers without need.
+        if (KnownDays.Among(days) is var latest && latest != known) await database.Do(work => KnownDays.Store(work, caller, latest));
+        return days.ConvertAll(day => day with { parts = null });
+    }
 
     public Task<List<Score>> AnnotationScores(string account) => database.Read(work => Read<Score>(work, account, Scores));
 
     /// <summary>False if the player has more records than anybody can play. The excess isn't stored.</summary>
     public Task<bool> Add(Caller caller, IEnumerable<DayStats> days) =>
-        Write(caller, Stats, days.Where(day => day.IsReal()).Select(day => (day.dt.Number, day)));
+        // Programs also send the day on which nothing has been played yet.
+        Write(caller, Stats, days.Where(day => day.IsReal() && (day.xp > 0 || day.tm > 0)).Select(day => (day.dt.Number, day)));
 
     /// <inheritdoc cref="Add(Caller, IEnumerable{DayStats})"/>
     public Task<bool> Add(Caller caller, IEnumerable<Score> scores) => Write(caller, Scores, scores.Select(score => (0, score)));
@@ -123,6 +129,7 @@ public sealed class ProgressBook(Database database)
         var room = await work.First(
             $"SELECT verified, (SELECT COUNT(*) FROM progress WHERE account = id) FROM accounts WHERE id = {caller.Account}",
             row => (row.Flag(0) ? MostRecords : MostUnproven) - row.Number(1));
+        if (records is (int, DayStats)[] days) await KnownDays.AddTo(days, work, caller);
         var (hasChanged, knowsLess, isFull) = (false, false, false);
         foreach (var (day, record) in records)
         {

@@ -14,7 +14,7 @@ internal static class ProgressRoutes
             var (before, now) = await book.Sync(caller);
             return new { account = new { id = caller.Account, account.userName, activityTime = now, account.verified }, prevActivity = before };
         });
-        players.MapGet("/dailyStats.getDailyStats", async (Caller caller, ProgressBook book) => new { dailyStats = await book.DailyStats(caller.Account) });
+        players.MapGet("/dailyStats.getDailyStats", async (Caller caller, ProgressBook book) => new { dailyStats = await book.DailyStats(caller) });
         players.MapPost("/dailyStats.setDailyStats", async (DailyStatsBody body, Caller caller, ProgressBook book) => Answer(await book.Add(caller, body.dailyStats)));
         players.MapGet("/annotationScores.getScores", async (Caller caller, ProgressBook book) => new { annotationScores = await book.AnnotationScores(caller.Account) });
         players.MapPost("/annotationScores.setScores", async (ScoresBody body, Caller caller, ProgressBook book) => Answer(await book.Add(caller, body.annotationScores)));

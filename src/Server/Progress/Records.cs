@@ -34,6 +34,10 @@ public sealed record DayStats(Date dt, bool isVg, int xp, float tm) : IProgress<
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public Part[]? parts { get; init; }
 
+    /// <summary>What the sender knew of this day before it played more. Null if that is unknown.</summary>
+    [JsonIgnore]
+    public DayStats? Known { get; init; }
+
     public bool IsReal() => dt.IsReal && float.IsFinite(tm) && (parts is null
         || (parts.Length <= MostMachines && parts.All(part => part.machine.Length <= 20 && float.IsFinite(part.tm))));
 
@@ -44,10 +48,12 @@ public sealed record DayStats(Date dt, bool isVg, int xp, float tm) : IProgress<
         Part[] all = [.. (parts ?? []).Concat(newer.parts ?? [])
             .GroupBy(part => part.machine, (machine, states) => states.Aggregate((a, b) => new Part(machine, Max(a.xp, b.xp), Max(a.tm, b.tm))))
             .Take(MostMachines)];
+        // Programs of earlier versions send no parts. What they add counts, even if other machines have played in the meantime.
+        var known = newer.Known ?? newer;
         return this with
         {
-            xp = Max(Max(xp, newer.xp), (int)Min(all.Sum(part => (long)part.xp), int.MaxValue)),
-            tm = Max(Max(tm, newer.tm), all.Sum(part => part.tm)),
+            xp = (int)Min(Max(Max(newer.xp, all.Sum(part => (long)part.xp)), xp + Max(0L, newer.xp - known.xp)), int.MaxValue),
+            tm = Max(Max(newer.tm, all.Sum(part => part.tm)), tm + Max(0, newer.tm - known.tm)),
             parts = all.Length > 0 ? all : null,
         };
     }

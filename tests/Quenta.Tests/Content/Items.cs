@@ -1,11 +1,18 @@
 using Quenta.Content;
+using Quenta.Platform;
 
 namespace Quenta.Tests.Content;
 
 /// <summary>Items for a small catalogue.</summary>
 internal static class Items
 {
-    private static readonly Lazy<Catalogue> Read = new(() => Quenta.Content.Catalogue.Read());
+    private static readonly Lazy<Catalogue> Read = new(() =>
+    {
+        var catalogue = Quenta.Content.Catalogue.Read();
+        // Only the first test reads it, and must have the same luck as when it isn't the first.
+        Device.Random = new Random(1);
+        return catalogue;
+    });
 
     /// <summary>The shipped catalogue, read once for all tests.</summary>
     public static Catalogue Shipped => Read.Value;

@@ -148,7 +148,7 @@ public sealed partial class LocalizationTests : IDisposable
 
     [Theory]
     [InlineData("en", "A# B B<sup>7</sup> Bb, B harmonic minor")]
-    [InlineData("de", "A# H H<sup>7</sup> Bb, H-Moll harmonisch")]
+    [InlineData("de", "A# H H<sup>7</sup> Bb, h-Moll harmonisch")]
     [InlineData("pl", "A# H H<sup>7</sup> Bb, h-moll harmoniczna")]
     public void A_note_has_its_local_name(string code, string names)
     {

@@ -1,7 +1,9 @@
+using Microsoft.Extensions.DependencyInjection;
 using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Friends;
 using Quenta.Platform;
+using Quenta.Server.Data;
 using Quenta.Tests.Backend;
 
 namespace Quenta.Tests.Friends;
@@ -52,6 +54,27 @@ public sealed class FriendsTests : OnlineProgram
 
         Task Play(int xp) => Server.Ask("/dailyProgress.setDailyProgress", bo,
             $$$"""{"dailyProgress":[{"dt":{"Year":2024,"Month":3,"Day":7,"DayOfWeek":4},"latestTimeStamp":"","values":[{"contentId":"XP_XP","type":160,"toScore":{{{xp}}},"toSeries":1,"toPercentage":80}]}]}""");
+    }
+
+    [Fact]
+    public async Task A_player_who_follows_too_many_is_told_so()
+    {
+        await Server.SignUp("cyd");
+        await LogIn();
+        await Server.Services.GetRequiredService<Database>().Do(async work =>
+        {
+            await work.Run($"INSERT INTO accounts WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 200) SELECT i, i, 1, i, i, '', '', 0, 0 FROM n");
+            return await work.Run($"INSERT INTO relations SELECT {GameInfo.loginInfo!.accountId}, id, 'following', 0 FROM accounts WHERE created = 0");
+        });
+        Press("Friends", "Add friend");
+        Type("cyd");
+        Headless.Press(Key.Enter);
+        Assert.True(Headless.RunUntil(() => Says("Follow")));
+        Headless.Run(1);
+        Headless.Click("Follow");
+        Assert.True(Headless.RunUntil(() => Says("You already follow as many players as possible. Unfollow one of them first.")));
+        Press("OK");
+        Assert.True(Says("Follow"));
     }
 
     [Fact]

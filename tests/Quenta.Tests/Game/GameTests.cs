@@ -125,7 +125,6 @@ public sealed class GameTests : IDisposable
         var notes = _evening.Notes.noteObjects;
         Assert.True(_evening.PlayUntil(() => Told().Length > 0, 60));
         Assert.Contains("Too many misses", Told());
-        Assert.Contains("“Practice”", Told());
         // The run restarts by itself, but the player doesn't have to wait.
         _evening.Stage.Run(.5);
         _evening.Stage.Click("Restart");
@@ -431,7 +430,7 @@ public sealed class GameTests : IDisposable
 
     /// <summary>An even beat, in shares of the sheet's tempo.</summary>
     [Theory]
-    [InlineData(GameMode.Speed, 1, false)]
+    [InlineData(GameMode.Speed, 1.1, false)]
     [InlineData(GameMode.Speed, 1.25, true)]
     [InlineData(GameMode.SuperSpeed, 1.1, false)]
     [InlineData(GameMode.SuperSpeed, 1.5, true)]

@@ -35,6 +35,7 @@ public sealed class ScoreFileTests
         if (way.Length == 0)
         {
             Assert.True(evening.PlayUntil(() => evening.Stage.Stage.FindWords("Practice") is not null, 60));
+            evening.Stage.Run(.5);
             evening.Stage.Click("Practice");
         }
         Assert.True(evening.PlayUntil(() => evening.Stage.Stage.FindWords("Go") is not null, 10));

@@ -16,7 +16,7 @@ public sealed class TrainingSheetTests : IDisposable
     [InlineData(6, 27, "0 480 960 1200", 80)]
     public void Strums_every_chord_in_a_measure(int level, int pattern, string offsets, int tempo)
     {
-        var (sheet, _) = TrainingSheet.Make(Chords("x"), new SheetOptions { Training = TrainingPlay.Chords, TrainingLevel = level, Pattern = pattern });
+        var sheet = TrainingSheet.Make(Chords("x"), new SheetOptions { Training = TrainingPlay.Chords, TrainingLevel = level, Pattern = pattern });
         var measures = sheet.Rehearsals[0].Measures;
         Assert.Equal(2, measures.Count);
         Assert.All(measures, measure =>
@@ -34,9 +34,9 @@ public sealed class TrainingSheetTests : IDisposable
     [Fact]
     public void Plays_broken_chords_note_by_note()
     {
-        var (sheet, level) = TrainingSheet.Make(Chords("song.bc-1"), new SheetOptions { Training = TrainingPlay.Chords, TrainingLevel = 1 });
+        var sheet = TrainingSheet.Make(Chords("song.bc-1"), new SheetOptions { Training = TrainingPlay.Chords, TrainingLevel = 1 });
         var measure = sheet.Rehearsals[0].Measures[0];
-        Assert.Equal((85, 1), (measure.Tempo, level));
+        Assert.Equal(85, measure.Tempo);
         Assert.Equal([50, 55, 59], measure.Voices[0].PlayEvents.Select(stroke => Assert.Single(stroke.Notes).Pitch.PitchNumber));
     }
 
@@ -44,7 +44,7 @@ public sealed class TrainingSheetTests : IDisposable
     public void Ends_a_scale_on_its_first_note()
     {
         var scale = Of(Bar([.. Enumerable.Range(0, 7).Select(i => At(i * 120, Note(0, i)))]));
-        var (sheet, _) = TrainingSheet.Make(scale, new SheetOptions { Training = TrainingPlay.Scales });
+        var sheet = TrainingSheet.Make(scale, new SheetOptions { Training = TrainingPlay.Scales });
         Assert.Equal(["64 65 66 67", "68 69 70 64"], sheet.Rehearsals[0].Measures.Select(measure =>
             string.Join(' ', measure.Voices[0].PlayEvents.Select(playEvent => playEvent.Notes[0].Pitch.PitchNumber))));
     }

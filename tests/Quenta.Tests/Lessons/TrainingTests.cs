@@ -130,8 +130,8 @@ public class TrainingTests
             pupil.Play(57);
             pupil.Stage.Run(60);
         }
-        // The player has put the guitar away.
-        pupil.Stage.Run(600);
+        // The player has put the guitar away. In the end, the band stops, too.
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords("Daily goal completed!") is not null, 800));
         pupil.Leave();
         Assert.True(pupil.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.GameOverTraining) is not null, 20));
         Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 160, 230);
@@ -275,11 +275,14 @@ public class TrainingTests
         Assert.Equal(0, VadPlayerPrefs.GetPracticeScore(first));
     }
 
-    [Fact]
-    public void Leaving_a_training_without_a_note_leads_back_to_the_menu()
+    [Theory]
+    [InlineData(LearnType.ScalesTraining, GameMode.Normal)]
+    [InlineData(LearnType.ArpeggioIntervals, GameMode.Improvise)]
+    public void Leaving_a_training_without_a_note_leads_back_to_the_menu(LearnType type, GameMode mode)
     {
         using var pupil = new Pupil();
-        pupil.Open(TrainerItem.Of(LearnType.ScalesTraining));
+        VadPlayerPrefs.SetHasSeenMelodyImproviseSlides(true);
+        pupil.Open(TrainerItem.Of(type), mode: mode);
         pupil.Stage.Run(5);
         pupil.Leave();
         pupil.Stage.Run(5);

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Quenta.Account;
 using Quenta.Backend;
 using Quenta.Foundation;
@@ -107,6 +106,10 @@ public sealed class MenuAccountTests : OnlineProgram
         Headless.Run(1);
         Headless.Click("Delete account");
         Headless.Run(1.5);
+        Headless.Press(Key.Tab);
+        Headless.Press(Key.Enter);
+        Headless.Run(1.5);
+        Assert.Equal(200, (await Server.Ask("/accounts.getStatus", _token)).Status);
         Headless.Click("Delete account");
         Assert.True(Headless.RunUntil(() => !GameInfo.isLoggedIn));
     }
@@ -114,28 +117,37 @@ public sealed class MenuAccountTests : OnlineProgram
     [Fact]
     public void The_menu_stays_usable_while_the_network_is_slow()
     {
-        Device.Web = new Sleeping();
-        var start = Stopwatch.GetTimestamp();
+        using var web = new Sleeping();
+        Device.Web = web;
         _account.SetLoggedInStatus();
-        for (var i = 0; i < 60; i++)
+        while (!web.IsAsked)
         {
             Headless.Stage.Frame(1 / 60.0);
-            Thread.Sleep(5);
+            Thread.Sleep(1);
         }
-        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 2);
-        Assert.True(GameInfo.isLoggedIn);
+        for (var i = 0; i < 60; i++) Headless.Stage.Frame(1 / 60.0);
+        Assert.Equal((false, true), (web.HasAnswered, GameInfo.isLoggedIn));
     }
 
     private sealed class Place : SceneController;
 
-    /// <summary>Blocks every request.</summary>
-    private sealed class Sleeping : IWeb
+    /// <summary>Blocks every request until the end of the test, or so long that a blocked menu is noticed.</summary>
+    private sealed class Sleeping : IWeb, IDisposable
     {
+        private readonly ManualResetEventSlim _end = new();
+
+        public volatile bool IsAsked;
+        public volatile bool HasAnswered;
+
         public Task<WebResponse> Send(WebRequest request)
         {
-            Thread.Sleep(3000);
+            IsAsked = true;
+            _end.Wait(10_000);
+            HasAnswered = true;
             return Task.FromResult(WebResponse.None);
         }
+
+        public void Dispose() => _end.Set();
     }
 
     /// <summary>Fails before the last part of the progress has arrived.</summary>

@@ -88,6 +88,33 @@ public sealed class OpenPagesTests : OnlineProgram
     }
 
     [Fact]
+    public void The_activity_changes_to_the_new_day_by_itself()
+    {
+        VadPlayerPrefs.AddToTotalExercisePoints(30, 100);
+        Arrive();
+        Press("Activity");
+        Headless.Clock.SetNow(FrameTime.WallClock.AddDays(1));
+        Headless.Run(1);
+        Assert.True(Says("Yesterday") && Says("Today"));
+    }
+
+    [Fact]
+    public void An_open_list_of_drills_shows_new_progress()
+    {
+        Arrive();
+        var song = Headless.Stage.All().OfType<SongView>().Select(tile => tile.songViewInfo!.annotation).First(song => song.Drills.Length > 1);
+        Complete(song.Drills[0]);
+        Press(RichText.Escape(SongTitle.Of(song.Inline.DisplayName).Title), "Go");
+        var second = Assert.IsType<DrillCell>(Headless.Stage.Find<DrillsController>()!.Find<VirtualList>()!.CellAt(1));
+        Assert.False(second.Find<Mark>()!.Active);
+        Complete(song.Drills[1]);
+        ComeBack();
+        Assert.True(second.Find<Mark>()!.Active);
+
+        static void Complete(string drill) => VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = drill, practice = 100 }, AnnotationScoreType.None);
+    }
+
+    [Fact]
     public void A_list_of_languages_stays_open()
     {
         Arrive();

@@ -9,8 +9,8 @@ namespace Quenta.Tests.MusicXML;
 
 /// <summary>
 /// Scores of a few notes. Each line is a part: its name, MIDI program and clef, then its measures. "C4/2" is a note of two
-/// divisions, "C4/2@2" is on the second staff, "~C4/2" is tied to the note before it, "C4/2x" is a slash, "C4/2t" is in
-/// tablature, and "back2" goes back by two divisions.
+/// divisions, "C4/2@2" is on the second staff, "~C4/2" is tied to the note before it, "C4/2x" is a slash, "C4/2t21" is in
+/// tablature, on string 2 and fret 1, and "back2" goes back by two divisions.
 /// </summary>
 public sealed class SmallScoreTests
 {
@@ -23,28 +23,51 @@ public sealed class SmallScoreTests
     [InlineData("0:C5/2", "Soprano 1 G: C5/2", "Tenor 1 G-1: G3/2", "Bass 1 F: C3/2")]
     // Two voices share a key.
     [InlineData("0:C4/4", "Piano 1 G: C4/1 back1 C4/4")]
-    [InlineData("0:C4/4L", "Guitar 25 G: C4/1 back1 C4/4t@2")]
+    [InlineData("0:C4/4L", "Guitar 25 G: C4/1 back1 C4/4t21@2")]
     [InlineData("0:C4/4 2:E4/2", "Piano 1 G: C4/4 back4 C4/2 ~C4/2 back2 E4/2")]
     [InlineData("0:C4/6- | 0:C4/1", "Piano 1 G: C4/4 back2 ~C4/4|~C4/1")]
     [InlineData("0:C4/4- 1:C4/1 | 0:C4/2", "Piano 1 G: C4/4 back3 C4/1|~C4/2")]
     [InlineData("0:C4/8 8:D4/8 16:E4/8 | 0:F4/8", "Piano 1 G: <divisions 8>C4/8 <divisions 1>D4/1 E4/1|F4/1")]
     [InlineData("0:C5/4 0:C3/4L", "Piano 1 G: <attributes><transpose number='2'><octave-change>-1</octave-change></transpose></attributes>C5/4 back4 C4/4@2")]
     [InlineData("0:C4/1 2:D4/1", "Piano 1 G: C4/1 B4/1x D4/1 <attributes><measure-style><slash type='start'/></measure-style></attributes>B4/1")]
+    // Times may be fractions of divisions.
+    [InlineData("0:C4/50400 50400:D4/151200", "Piano 1 G: C4/0.5 D4/1.5")]
+    [InlineData("0:C4/4- | 0:C4/4", "Piano 1 G: C4/4|<note><pitch><step>C</step><octave>4</octave></pitch><duration>4</duration><notations><tied type='stop'/></notations></note>")]
+    // The left hand has the sign for "the same again".
+    [InlineData("0:E5/4 0:C3/4L | 0:F5/4 0:C3/4L | 0:G5/4",
+        "Piano 1 G: E5/4 back4 C3/4@2|<attributes><measure-style number='2'><measure-repeat type='start'>1</measure-repeat></measure-style></attributes>F5/4|"
+        + "<attributes><measure-style number='2'><measure-repeat type='stop'/></measure-style></attributes>G5/4")]
     public void A_pianist_gets_the_notes_of_the_score(string notes, params string[] parts) => Assert.Equal(notes, string.Join(" | ", Lay(Instrument.Piano, parts).Select(Describe)));
 
     [Theory]
     [InlineData("0:C4/2", "Voice 53 G: A4/2", "Guitar 0 G-1: C4/2")]
     [InlineData("0:C4/2", "Voice 53 G: A4/2", "Part 25 G: C4/2")]
-    [InlineData("0:C4/4", "Guitar 25 G: C4/4", "Guitar 25 G: A4/4 back4 C4/1t@2 back1 C4/4t@2")]
+    [InlineData("0:C4/4", "Guitar 25 G: C4/4", "Guitar 25 G: A4/4 back4 C4/1t21@2 back1 C4/4t21@2")]
     [InlineData("0:A3/2", "Voice 53 G: A4/2", "Bass guitar 34 F: E2/2")]
     // Guitar music keeps its octave, even if there is room lower, or if a note is missing.
     [InlineData("0:E4/1 1:A4/1", "Guitar 25 G: E4/1 A4/1")]
     [InlineData("0:E4/1 1:A4/1", "Music 0 G-1: E4/1 A4/1")]
     [InlineData("0:D3/1 1:E4/1 2:E4/1", "Guitar 25 G: D2/1 E4/1 E4/1")]
+    // Half of the strings are tuned lower, so the other half keeps its notes.
+    [InlineData("0:A3/1 1:D4/1 2:G3/1 3:D3/1", "Guitar 25 G: A3/1t20 D4/1t10 G3/1t30 D3/1t40")]
+    [InlineData("1:C4/1", "Guitar 25 G: <note><pitch><step>E</step><octave>2</octave></pitch><duration>1</duration><notehead>x</notehead></note>C4/1t21")]
     // Other instruments are moved to where most of their notes fit on the first frets.
     [InlineData("0:E3/1 1:E4/1", "Flute 74 G: E4/1 E5/1")]
     [InlineData("0:D3/1 1:E4/1 2:E4/1", "Cello 43 F: D2/1 E4/1 E4/1")]
     public void A_guitarist_gets_notes_that_suit_the_guitar(string notes, params string[] parts) => Assert.Equal(notes, string.Join(" | ", Lay(Instrument.Guitar, parts).Select(Describe)));
+
+    /// <summary>Most programs write repeats and jumps in the top part only. Some write only the words.</summary>
+    [Theory]
+    [InlineData("CDC", "<sound fine='yes'/>|<sound dacapo='yes'/>")]
+    [InlineData("CDC", "<direction><direction-type><words>Fine</words></direction-type><sound dynamics='90'/></direction>|<direction><direction-type><words>D.C. al Fine</words></direction-type></direction>")]
+    [InlineData("CDCE", "|<barline><ending type='start' number='1'/></barline><barline><ending type='stop'/><repeat direction='backward'/></barline>|<barline><ending type='start' number='2'/></barline>")]
+    [InlineData("CDCEFEG", "<sound segno='1'/><sound tocoda='1'/>|<sound dalsegno='1'/>|<sound coda='1'/><sound segno='2'/><sound tocoda='2'/>|<sound dalsegno='2'/>|<sound coda='2'/>")]
+    public void The_signs_of_one_part_are_for_all(string played, string signs)
+    {
+        var notes = string.Join('|', "CDEFG".Take(signs.Split('|').Length).Select(step => step + "4/4"));
+        var sheet = Lay(Instrument.Piano, ["Voice 53 G: " + signs, "Piano 1 G: " + notes]);
+        Assert.Equal(played, string.Concat(sheet.Select(measure => Describe(measure)[2])));
+    }
 
     /// <summary>Only a short first measure without a number is a pickup, and it ends at the bar line.</summary>
     [Theory]
@@ -52,10 +75,19 @@ public sealed class SmallScoreTests
     [InlineData(12, "0:C4/4 4:D4/8", "C4/4 D4/8", true)]
     [InlineData(60, "0:C4/30 30:D4/30", "C4/30 D4/30", false)]
     [InlineData(6, "0:C4/12 12:D4/3 15:E4/1", "<divisions 3>C4/12 D4/3 E4/1", false)]
-    public void A_measure_has_room_for_all_its_notes(int beats, string notes, string written, bool isImplicit)
+    [InlineData(4, "0:C4/1", "C4/1", false, "Voice 53 G: A4/4")]
+    [InlineData(4, "0:C4/4", "C4/4 <backup><duration>8</duration></backup><note><rest measure='yes'/><duration>8</duration></note>", false)]
+    public void A_measure_has_room_for_all_its_notes(int beats, string notes, string written, bool isImplicit, params string[] others)
     {
-        var measure = Lay(Instrument.Piano, ["Piano 1 G: " + written], isImplicit)[0];
+        var measure = Lay(Instrument.Piano, [.. others, "Piano 1 G: " + written], isImplicit)[0];
         Assert.Equal((beats, 4, notes), (measure.Beats, measure.BeatType, Describe(measure)));
+    }
+
+    [Fact]
+    public void The_tempo_changes_within_a_measure()
+    {
+        var sheet = Lay(Instrument.Piano, ["Piano 1 G: C4/2 <sound tempo='60'/>D4/2|E4/4"]);
+        Assert.Equal([(2, 120, "0:C4/2"), (2, 60, "0:D4/2"), (4, 60, "0:E4/4")], sheet.Select(measure => (measure.Beats, measure.Tempo, Describe(measure))));
     }
 
     private static List<Measure> Lay(Instrument instrument, string[] parts, bool isImplicit = false) => ScoreSheet.Of(new Song(XDocument.Parse($"""
@@ -70,8 +102,9 @@ public sealed class SmallScoreTests
         var text = Regex.Replace(part, "^.* (.)(-1)?: ", "<attributes><clef><sign>$1</sign><clef-octave-change>$2</clef-octave-change></clef></attributes>").Replace("|", "</measure><measure>");
         text = Regex.Replace(text, @"<divisions (\d+)>", "<attributes><divisions>$1</divisions></attributes>");
         text = Regex.Replace(text, @"back(\d+)", "<backup><duration>$1</duration></backup>");
-        text = Regex.Replace(text, @"([A-G])(\d)/(\d+)", "<note><pitch><step>$1</step><octave>$2</octave></pitch><duration>$3</duration></note>");
-        text = text.Replace("~<note>", "<note><tie type='stop'/>").Replace("</note>t", "<notations><technical><string>2</string><fret>1</fret></technical></notations></note>");
+        text = Regex.Replace(text, @"([A-G])(\d)/([\d.]+)", "<note><pitch><step>$1</step><octave>$2</octave></pitch><duration>$3</duration></note>");
+        text = text.Replace("~<note>", "<note><tie type='stop'/>");
+        text = Regex.Replace(text, @"</note>t(\d)(\d)", "<notations><technical><string>$1</string><fret>$2</fret></technical></notations></note>");
         return Regex.Replace(text, "</note>(?:@(.)|(x))", "<staff>$1</staff><notehead>$2</notehead></note>").Replace(">x<", ">slash<");
     }
 

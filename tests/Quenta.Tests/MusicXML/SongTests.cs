@@ -41,6 +41,7 @@ public class SongTests
     [InlineData("<beat-unit>half</beat-unit><per-minute>50.5</per-minute>", "", 101)]
     [InlineData("<beat-unit>quarter</beat-unit><per-minute>60</per-minute>", "<sound tempo='72'/>", 72)]
     [InlineData("<beat-unit>quarter</beat-unit><beat-unit>half</beat-unit>", "", 120)]
+    [InlineData("", "<sound tempo='70.9998'/>", 71)]
     public void A_metronome_mark_sets_the_tempo_for_all_parts(string mark, string sound, int tempo)
     {
         var song = new Song(XDocument.Parse($"""
@@ -57,8 +58,25 @@ public class SongTests
     [InlineData("<kind text=''>dominant</kind>", "Eb")]
     [InlineData("<kind text='7' use-symbols='yes'>major-seventh</kind><bass><bass-step>G</bass-step></bass>", "Ebmaj7/G")]
     [InlineData("<kind text='N.C.'>none</kind>")]
+    [InlineData("<kind>dominant</kind><degree><degree-value>9</degree-value><degree-alter>-1</degree-alter><degree-type>add</degree-type></degree>", "Eb7b9")]
+    [InlineData("<kind>major</kind><degree><degree-value>5</degree-value><degree-alter>1</degree-alter><degree-type>alter</degree-type></degree>", "Eb(#5)")]
+    [InlineData("<kind text=''>major</kind><degree><degree-value>9</degree-value><degree-alter>0</degree-alter><degree-type>add</degree-type></degree>", "Ebadd9")]
+    [InlineData("<kind text='7b9'>dominant</kind><degree print-object='no'><degree-value>9</degree-value><degree-alter>-1</degree-alter></degree>", "Eb7b9")]
     public void A_chord_is_named_after_its_kind(string kind, params string[] names) => Assert.Equal(names, new Song(XDocument.Parse(
         $"<score-partwise><part><measure><harmony><root><root-step>E</root-step><root-alter>-1</root-alter></root>{kind}</harmony></measure></part></score-partwise>")).measures[0].chords.Select(chord => chord.name));
+
+    [Theory]
+    [InlineData("Bm7b5", "Bm<sup>7b5</sup>")]
+    [InlineData("C13", "C<sup>13</sup>")]
+    [InlineData("C6/9/G", "C<sup>6/9</sup>/G")]
+    [InlineData("Dmaj7", "D<sup>maj7</sup>")]
+    [InlineData("E5", "E5")]
+    public void The_whole_ending_of_a_chord_is_superscript(string name, string shown)
+    {
+        var score = $"<score-partwise><part><measure><harmony><root><root-step>{name[0]}</root-step></root><kind text='{name[1..]}'/></harmony><note><pitch><step>C</step><octave>4</octave></pitch><duration>4</duration></note></measure></part></score-partwise>";
+        var chord = ScoreSheet.Of(new Song(XDocument.Parse(score)), Instrument.Piano)!.Rehearsals[0].Measures[0].Voices[0].PlayEvents[0].Harmony!;
+        Assert.Equal(shown, chord.FormattedChordName(""));
+    }
 
     [Fact]
     public void Cue_notes_are_silent_but_take_their_time()
@@ -85,7 +103,7 @@ public class SongTests
 
     /// <summary>For each measure: the start of a note, its string and fret, and its length. A dash ties it to the next note.</summary>
     [Theory]
-    [InlineData("tablature.musicxml", 96, "2:2/3/1 | F#m7 0:2/1/3 0:1/0/3- | 0:1/0/1 2:3/0/1")]
+    [InlineData("tablature.musicxml", 96, "2:2/3/1 | F#m_7. 0:2/1/3 0:1/0/3- | 0:1/0/1 2:3/0/1")]
     [InlineData("melody.xml", 132, "0:5/3/4 4:3/3/4 4:4/5/4 4:5/7/4 12:1/0/4")]
     // A pickup, a repeat with two endings, a grace note, a triplet, two voices, and a sixth string tuned down to D.
     [InlineData("repeats.mxl", 96, "12:3/2/6 | Am 0:2/1/12 0:5/0/18 12:2/3/6 | 0:1/0/9 0:4/0/18 9:1/2/3 12:1/0/6- | 0:1/0/6 6:2/3/4 10:2/0/4 14:3/0/4"
@@ -111,7 +129,7 @@ public class SongTests
     [InlineData("|: (1):| - -", "1 2 1 3 4")]
     [InlineData("- (1):| |:(2) - :| -", "1 2 1 3 4 5 3 4 5 6")]
     [InlineData("- (1,2):| (3) |:(3):| -", "1 2 1 2 1 3 4 4 5")]
-    [InlineData("- segno tocoda dalsegno coda", "1 2 3 4 2 3 5")]
+    [InlineData("- segno tocoda dalsegno |:coda:|", "1 2 3 4 2 3 5 5")]
     [InlineData("|: (1):| (2) fine dacapo", "1 2 1 3 4 5 1 3 4")]
     public void Repeats_and_jumps_are_played(string score, string played)
     {
@@ -131,6 +149,7 @@ public class SongTests
 
     [Theory]
     [InlineData("")]
+    [InlineData("<score-partwise/>")]
     [InlineData("<score-partwise><part><measure><no")]
     [InlineData("<!DOCTYPE x [<!ENTITY secret SYSTEM 'file:///etc/hostname'>]><score-partwise><part><measure>&secret;</measure></part></score-partwise>")]
     [InlineData("<score-partwise><work><work-title>*<a></work-title></work></score-partwise>")]
@@ -140,6 +159,19 @@ public class SongTests
         // Deep enough to overflow the stack.
         File.WriteAllText(file, text.Replace("*<a>", new StringBuilder().Insert(0, "<a>", 1_000_000).Insert(3_000_000, "</a>", 1_000_000).ToString()));
         Assert.Throws<InvalidDataException>(() => new Song(file));
+        File.Delete(file);
+    }
+
+    [Theory]
+    [InlineData("utf-16", "utf-8")]
+    [InlineData("utf-16", "utf-16")]
+    [InlineData("windows-1252", "windows-1252")]
+    public void A_score_can_have_any_encoding(string said, string written)
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, $"<?xml version=\"1.0\" encoding=\"{said}\"?><score-partwise><work><work-title>Für Élise</work-title></work><part><measure/></part></score-partwise>",
+            written == "windows-1252" ? Encoding.Latin1 : Encoding.GetEncoding(written));
+        Assert.Equal("Für Élise", new Song(file).title);
         File.Delete(file);
     }
 
@@ -180,7 +212,6 @@ public class SongTests
 
     [Theory]
     [InlineData("<barline><repeat direction='backward' times='999999999'/></barline>")]
-    [InlineData("<sound segno='x' coda='x' tocoda='x' dalsegno='x'/>")]
     [InlineData("<forward><duration>999999999</duration></forward>")]
     public void An_endless_score_is_rejected(string sign) => Assert.Throws<InvalidDataException>(() => ScoreSheet.Of(
         new Song(XDocument.Parse($"<score-partwise><part><measure><note><pitch><step>C</step><octave>4</octave></pitch><duration>4</duration></note>{sign}</measure></part></score-partwise>")), Instrument.Guitar));

@@ -109,7 +109,7 @@ public static class Instruments
     {
         var pitches = $"{right},{left}".Split(',', StringSplitOptions.RemoveEmptyEntries).Select(note => int.Parse(note.Split(' ')[1]));
         var state = new HighwayState { Spelling = Spelling.Of(pitches), Charge = charge, Fail = 1 - charge, BallAlpha = waits ? 0 : 1, Darkness = waits ? 1 : 0 };
-        state.RunState.Setup = new RunSetup { Instrument = instrument, IsInstantPause = waits, HidesFingers = hidesFingers };
+        state.RunState.Setup = new RunSetup { Instrument = instrument, IsInstantPause = waits, HidesFingers = hidesFingers, InputDelay = 0 };
         state.Line.Offset = -9 + 209 / World.Unit - PlayLine.Width / 2;
         state.Line.Speed = 2.5f;
         var area = InstrumentArea.New(instrument, state);
@@ -123,19 +123,19 @@ public static class Instruments
         area.TakesTouches = true;
         return area;
 
-        IEnumerable<NoteView> Notes(string text, int hand) => text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(note => note.Split(' ').Select(double.Parse).ToArray()).GroupBy(note => note[0]).SelectMany(chord => chord.Select(note =>
+        IEnumerable<NoteView> Notes(string text, int hand) => text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(note => note.Split(' ').Select(double.Parse).ToArray()).Select(note =>
         {
             var pitch = (int)note[1];
             var view = new NoteView(new NoteObject
             {
                 position = new(X(note[0]), state.Spelling.ClefPositionOf(pitch)), size = new((float)note[2] * beat, 1),
-                pitchNumber = pitch, handNumber = hand, finger = "1", leftHandNoteCount = chord.Count(), rightHandNoteCount = chord.Count(),
+                pitchNumber = pitch, handNumber = hand, finger = "1",
             });
             // The picture is taken after three seconds.
             if (note[0] < now) view.StartedPlaying(NotePlayedTiming.Great, 3 - (now - note[0]) * .6, wasLate: false, isFirstNote: false);
             view.isBroughtToFront = waits && note[0] == now;
             return view;
-        }));
+        });
 
         float X(double at) => state.Line.VisibleCenter + (float)(at - now) * beat;
     }

@@ -87,7 +87,7 @@ public static class Lessons
             guitarConfig = new LearnGuitarConfig { highlightPlayPattern = true, notesAnnotationId = $"song.583.annotation.0.drill.{drill}" },
         };
 
-        return Lesson(Chord("E<sub>5</sub>", 2), Chord("A<sub>5</sub>", 5), Chord("E<sub>5</sub>", 6), new LearnSlideGame());
+        return Lesson(Chord("E5", 2), Chord("A5", 5), Chord("E5", 6), new LearnSlideGame());
     }
 
     /// <summary>The longest titles, in large and in small letters.</summary>

@@ -24,6 +24,9 @@ public sealed class UserSearchRequest : BackendRequest<APIResponse>
 /// <summary>Follows, unfollows, blocks or unblocks another player.</summary>
 public sealed class SetRelationshipRequest : BackendRequest<APIResponse>
 {
+    /// <summary>The player already follows as many others as the server allows.</summary>
+    public bool FollowsTooMany => Status == 409;
+
     /// <param name="otherId">The other player.</param>
     /// <param name="state">One of the states of <see cref="APIRelationship"/>.</param>
     public IEnumerator setRelationshipState(string otherId, string state) =>

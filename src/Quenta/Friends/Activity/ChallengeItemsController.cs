@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Numerics;
 using Quenta.Foundation;
 using Quenta.Platform;
@@ -19,6 +18,7 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
     private readonly VirtualList _list;
     private DayStep[] _steps = [];
     private VadDate _date = new();
+    private string _userName = "";
 
     public ChallengeItemsController()
     {
@@ -39,7 +39,7 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
     /// <param name="from">The top of the clicked row on the stage.</param>
     public void Show(DailyProgressList day, string userName, float from)
     {
-        _top.Title = userName == "" ? day.dt.DayMonthString() : $"{RichText.Escape(userName)} | {day.dt.DayMonthString()}";
+        _userName = userName;
         Take(day);
         Tween.FadeIn(this, Look.TimeQuick);
         TrapsFocus = true;
@@ -47,7 +47,7 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         Stage!.Arrange();
         _day.Offset = new Vector2(0, FromStage(new Vector2(0, from)).Y - DayTop);
         Tween.Move(_day, Vector2.Zero, Look.TimeMove);
-        foreach (var (index, cell) in _list.Cells) Come(cell, index * TimeBetween);
+        foreach (var (index, cell) in _list.Cells) cell.ComeUp(Rise, index * TimeBetween);
     }
 
     /// <summary>Updates the day of the same player.</summary>
@@ -72,16 +72,9 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
     private void Take(DailyProgressList day)
     {
         _date = day.dt;
+        _top.Title = _userName == "" ? _date.DayMonthString() : $"{RichText.Escape(_userName)} | {_date.DayMonthString()}";
         _day.Configure(ActivityRow.Of(day));
         _steps = [.. day.values.Where(step => step.type != AnnotationScoreDetailedType.XP_XP).Select(DayStep.Of)];
-    }
-
-    private static void Come(View cell, float delay)
-    {
-        cell.Offset = new Vector2(0, Rise);
-        cell.Alpha = 0;
-        Tween.Fade(cell, 1, Look.TimeMove).After(delay);
-        Tween.Move(cell, Vector2.Zero, Look.TimeMove).After(delay);
     }
 
     private void Hide()

@@ -1,4 +1,3 @@
-using System.Collections;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -19,7 +18,7 @@ public sealed class DailyProgressCell : Button
     private readonly HotTail _tail = new() { Anchor = Anchor.MiddleLeft, X = Look.SpaceEdge, Height = Look.NoteTail };
     private readonly Ball _now = new() { Anchor = Anchor.MiddleLeft };
     private readonly Flame[] _flames = [.. VadPlayerPrefs.experienceStarMilestones.Select((_, i) => new Flame { X = Flame.PlaceOf(i) })];
-    private readonly PushButton _more = new("", null) { Anchor = Anchor.MiddleRight, X = -Look.SpaceEdge, Height = Look.SizeGrip, IconAfter = Icon.CaretRight, Tone = Look.SurfaceCard, SidePadding = Look.SpacePart, Focusable = false };
+    private readonly More _more = new() { Anchor = Anchor.MiddleRight, X = -Look.SpaceEdge, Focusable = false };
 
     private ActivityRow _row = new(new VadDate());
     private Tween? _growing;
@@ -48,7 +47,7 @@ public sealed class DailyProgressCell : Button
         for (var i = 0; i < _flames.Length; i++)
             _flames[i].Text = i == 0 && row.Streak > 0 ? Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", row.Streak) : Localized.Grouped(VadPlayerPrefs.experienceStarMilestones[i]);
         _now.Active = row.Date.IsSameDate(VadDate.Now());
-        _more.Text = $"+{row.Steps}";
+        _more.Steps = row.Steps;
         _more.Active = row.Steps > 0 && Clicked is not null;
         ShowTail(1);
     }
@@ -99,6 +98,28 @@ public sealed class DailyProgressCell : Button
             paint.Shader = light;
             canvas.DrawRoundRect(0, 0, Size.Width, Size.Height, Size.Height / 2, Size.Height / 2, paint);
         }
+    }
+
+    /// <summary>The number of pieces that brought the XP.</summary>
+    private sealed class More : LitButton
+    {
+        private readonly Label _steps = new("", Look.TypeStrong);
+
+        public More()
+        {
+            FocusRadius = Look.RadiusHead;
+            Background = Surface.Bright(Look.SurfaceCard, Look.RadiusHead) with { Edge = Look.EdgeQuiet };
+            Children =
+            [
+                new Row
+                {
+                    Height = Look.SizeGrip, Gap = Look.SpaceHair, Align = Align.Center, Padding = new Edges(Look.SpacePart, 0, Look.SpaceNear, 0),
+                    Children = [_steps, new IconView(Icon.CaretRight, Look.SizeIconTiny) { Tone = Look.TextMuted }],
+                },
+            ];
+        }
+
+        public int Steps { set => _steps.Text = $"+{value}"; }
     }
 
     private sealed class Flame : View

@@ -18,6 +18,7 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
     private readonly FollowButton _follow = new();
     private readonly IconButton _block = new(Icon.Prohibit) { Name = "Block", Ground = Ground.Art };
     private readonly SkillNeck _skills;
+    private readonly MessagePopup _message = new();
     private UserInfo _user;
     private bool _isSendingRequest;
 
@@ -58,6 +59,7 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
                 ],
             },
             _skills = new SkillNeck(user.userLevel) { Anchor = Anchor.Fill, Margin = new Edges(0, Horizon, 0, 0) },
+            _message,
         ];
         Refresh();
     }
@@ -117,6 +119,14 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
         var request = new SetRelationshipRequest();
         yield return request.setRelationshipState(_user.id, state);
         _isSendingRequest = false;
+        if (request.FollowsTooMany && !IsDestroyed)
+        {
+            Refresh();
+            yield return _message.ShowMessage(
+                Localized.String("ERROR_TITLE", "That didn't work."),
+                Localized.String("TOO_MANY_FRIENDS", "You already follow as many players as possible. Unfollow one of them first."),
+                messageType: MessagePopup.MessageType.Negative);
+        }
         // The player can try again.
         if (request.requestError || GameInfo.loginInfo?.accountId != me) yield break;
         _user.followers.Remove(me);

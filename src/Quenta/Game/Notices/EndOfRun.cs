@@ -128,8 +128,11 @@ public sealed class EndOfRun : View
 
     private IEnumerator Failure(float place, RunSetup setup)
     {
-        yield return _failed.Show(place, isInMenu: !setup.Piece.Id.StartsWith(VadPlayerPrefs.PassingPiece, StringComparison.Ordinal));
+        // Its buttons can be reached by the Tab key.
+        _failed.TrapsFocus = true;
+        yield return _failed.Show(place, canPractice: setup.Mode == PlayMode.Play);
         yield return UntilRead(ReadAdvice);
+        _failed.TrapsFocus = false;
         yield return Leave(_failed);
     }
 

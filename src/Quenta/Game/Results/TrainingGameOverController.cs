@@ -1,5 +1,4 @@
 using System.Collections;
-using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Lessons;
 using Quenta.Platform;
@@ -11,7 +10,13 @@ namespace Quenta.Game;
 public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
 {
     private const float PictureWidth = 400;
+    private const float HeadHeight = 150;
     private const int SecondsAwake = 5;
+
+    // How the rows come in
+    private const float Rise = 16;
+    private const float TimeToFirst = .2f;
+    private const float TimeBetween = .04f;
 
     private readonly TrainingGameOverInfo _result = GameInfo.trainingGameOverInfo;
     private readonly TrainingRows _rows;
@@ -51,10 +56,10 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
                         [
                             new Row
                             {
-                                Padding = Look.SpaceSection, Gap = Look.SpaceRow, Align = Align.Center,
+                                Height = HeadHeight, Padding = new Edges(Look.SpaceSection, 0), Gap = Look.SpaceRow, Align = Align.Center,
                                 Children =
                                 [
-                                    new Column { Grow = 1, Gap = Look.SpaceTight, Children = [new Label(_rows.Trainer.ResultsTitle?.Invoke() ?? _rows.Trainer.Name, Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f }, new Label(Time, Look.TypeBody) { Color = Look.TextMuted, Active = Time.Length > 0 }] },
+                                    new Column { Grow = 1, Gap = Look.SpaceTight, Children = [new Label(_rows.Trainer.ResultsTitle?.Invoke() ?? _rows.Trainer.Name, Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f }, new Label(Time, TrainingClock.Spaced) { Color = Look.TextMuted, Active = Time.Length > 0 }] },
                                     new Label(_rows.Sum, Look.TypeHeading),
                                     _all,
                                 ],
@@ -107,6 +112,8 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     {
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
         yield return Wait.Seconds(.1);
+        foreach (var (index, cell) in _list.Cells) cell.ComeUp(Rise, TimeToFirst + index * TimeBetween);
+        foreach (var (_, cell) in _list.Cells) ((TrainingTableCell)cell).CheckOff(TimeToFirst + _list.Cells.Count() * TimeBetween + Look.TimeMove);
         yield return _cover.AnimateHide(.4f);
     }
 

@@ -1,6 +1,5 @@
 using Quenta.Foundation;
 using Quenta.Highway;
-using Quenta.Platform;
 
 namespace Quenta.Game;
 

@@ -131,7 +131,7 @@ public sealed class PianoSheet : InstrumentArea
         if (!IsMoonCovered) art.Moon.Draw(pen, 0, 0);
         DrawFail(pen, art);
         DrawCharge(pen, art);
-        DrawBeats(pen, art);
+        DrawBeats(pen);
         _overlay.DrawAside(pen, SheetArt.Crest * pen.Scale, pen.Y(Bottom), State);
         DrawPlayLine(pen, art);
         _overlay.DrawSmallChords(pen, pen.Y(Top) + ChordDown * pen.Scale, State);
@@ -232,7 +232,7 @@ public sealed class PianoSheet : InstrumentArea
         if (share < 1) art.ChargeCrest.Draw(pen, 0, top);
     }
 
-    private void DrawBeats(in WorldPen pen, SheetArt art)
+    private void DrawBeats(in WorldPen pen)
     {
         float foot = pen.Y(Bottom), height = foot - pen.Y(Top);
         foreach (var onset in State.Onsets.InSight)

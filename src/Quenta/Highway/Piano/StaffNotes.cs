@@ -15,17 +15,12 @@ internal sealed class StaffNotes : IDisposable
     private const float TailGap = 28;
     private const float RingReach = .375f;
     private const float LedgerReach = 27;
-    private const float FingerAbove = 26;
-    private const float FingerLeft = 34;
 
     // In design pixels, because numbers don't scale with the staff: the width of a number, the distance at which a line touches it, and
     // the height to clear for that line.
     private const float FingerWidth = 13;
     private const float FingerReach = 7.5f;
     private const float LineRoom = 5;
-
-    /// <summary>The distance between a stem and the center of a head on its other side.</summary>
-    private const float Aside = 36;
 
     /// <summary>The strength of a tail's color, relative to its head.</summary>
     private const float TailTone = .6f;
@@ -38,15 +33,7 @@ internal sealed class StaffNotes : IDisposable
     private readonly StaffNoteArt _art;
     private readonly NoteArt _words = new();
     private readonly SKPaint _paint = new() { IsAntialias = true };
-
-    /// <summary>Notes that would cover their neighbor in a chord. They go on the other side of the stem.</summary>
-    private readonly HashSet<NoteObject> _aside = [];
-
-    /// <summary>Left-hand chords that would cover a note of the right hand. The whole chord moves to the left.</summary>
-    private readonly HashSet<NoteObject> _givesWay = [];
-
-    /// <summary>Notes with another head on their left, which would cover the finger number. It goes to the left of both.</summary>
-    private readonly HashSet<NoteObject> _covered = [];
+    private readonly StaffPlaces _places;
 
     /// <summary>Paints all heads in advance, so that no frame is delayed.</summary>
     /// <param name="space">Design pixels between two lines.</param>
@@ -55,8 +42,7 @@ internal sealed class StaffNotes : IDisposable
     {
         (_state, _space, _art) = (state, space, new StaffNoteArt(space));
         var notes = state.Notes.All.ToArray();
-        foreach (var chord in notes.GroupBy(note => (note.startPosition, IsRight(note)))) PutAside([.. chord.Select(note => note.noteObject)]);
-        foreach (var moment in notes.GroupBy(note => note.startPosition)) PartHands([.. moment.Where(IsRight).Select(note => note.noteObject)], [.. moment.Where(note => !IsRight(note)).Select(note => note.noteObject)]);
+        _places = new StaffPlaces(notes.Select(note => note.noteObject), World.Unit, _art.Scale);
         foreach (var (isRight, pitch, alter) in notes.Select(note => (IsRight(note), note.noteObject.pitchNumber % 12, AlterOf(note.noteObject))).Distinct())
             foreach (var tone in (SKColor[])[ColorOf(pitch), Look.TimingEarly, Look.TimingGreat, Look.TimingLate, Look.TimingMiss])
                 _art.Head(isRight, tone, alter, hasStem: true).Prepare(scale);
@@ -88,7 +74,7 @@ internal sealed class StaffNotes : IDisposable
         var size = _art.Scale * pen.Scale;
         var x = XOf(pen, note);
         DrawLedgers(pen, note, x, middleC, alpha);
-        _art.Head(IsRight(view), look.Tone, AlterOf(note), hasStem: !_aside.Contains(note)).Draw(pen, x, y + look.Sink * size, alpha, look.Turn);
+        _art.Head(IsRight(view), look.Tone, AlterOf(note), hasStem: _places.HasStem(note)).Draw(pen, x, y + look.Sink * size, alpha, look.Turn);
         if (look.Shines && view.state == NoteView.NoteState.Playing) DrawRings(pen, view, y, (float)(FrameTime.Now - view.ShowsHitAt) / Look.TimeMove);
         if (!look.IsJudged) DrawFinger(pen, note, x, y, size, middleC, alpha);
     }
@@ -122,37 +108,7 @@ internal sealed class StaffNotes : IDisposable
 
     private static SKColor ColorOf(int pitch) => VadColorUtility.GetNoteColor(pitch, useBaseColor: false);
 
-    private float XOf(in WorldPen pen, NoteObject note)
-    {
-        var aside = _aside.Contains(note) ? note.handNumber == RightHand ? Aside : -Aside : 0;
-        return pen.X(note.startPosition) + (aside - (_givesWay.Contains(note) ? Aside : 0)) * _art.Scale * pen.Scale;
-    }
-
-    /// <summary>Of two neighbors, the upper one moves aside if the stem goes up, and the lower one if it goes down.</summary>
-    private void PutAside(List<NoteObject> chord)
-    {
-        if (chord.Count < 2) return;
-        var isRight = chord[0].handNumber == RightHand;
-        chord.Sort((a, b) => (isRight ? 1 : -1) * a.pitchNumber.CompareTo(b.pitchNumber));
-        for (var i = 1; i < chord.Count; i++)
-            if (AreNeighbours(chord[i], chord[i - 1]) && !_aside.Contains(chord[i - 1]))
-            {
-                _aside.Add(chord[i]);
-                _covered.Add(isRight ? chord[i] : chord[i - 1]);
-            }
-    }
-
-    private void PartHands(List<NoteObject> right, List<NoteObject> left)
-    {
-        foreach (var note in right)
-            if (left.Exists(other => AreNeighbours(note, other)))
-            {
-                _covered.Add(note);
-                _givesWay.UnionWith(left);
-            }
-    }
-
-    private static bool AreNeighbours(NoteObject note, NoteObject other) => Math.Abs(note.position.Y - other.position.Y) <= 1;
+    private float XOf(in WorldPen pen, NoteObject note) => pen.X(note.startPosition) + _places.HeadOf(note) * _art.Scale * pen.Scale;
 
     /// <summary>Draws ledger lines for notes above, below and between the staves.</summary>
     private void DrawLedgers(in WorldPen pen, NoteObject note, float x, float middleC, float alpha)
@@ -171,14 +127,12 @@ internal sealed class StaffNotes : IDisposable
         }
     }
 
-    /// <summary>Draws the finger number above the head, or to the left of it in a chord.</summary>
+    /// <summary>Draws the finger number.</summary>
     private void DrawFinger(in WorldPen pen, NoteObject note, float x, float y, float size, float middleC, float alpha)
     {
         if (_state.Setup.HidesFingers || _state.Setup.Instrument.IsOnScreen || note.finger == "" || note.finger.StartsWith('0')) return;
-        var isInChord = (note.handNumber == RightHand ? note.rightHandNoteCount : note.leftHandNoteCount) > 1;
-        var place = isInChord ? (X: _covered.Contains(note) ? -FingerLeft - Aside : -FingerLeft, Y: 0f) : (X: -8, Y: -FingerAbove);
-        x += place.X * size;
-        y += place.Y * size;
+        x += _places.NumberOf(note).X * size;
+        y += _places.NumberOf(note).Y * size;
         if (Math.Abs(x - pen.X(_state.Line.VisibleCenter)) > Look.PlayLineWidth / 2 * pen.Scale) ClearLine(pen, note, x, y, middleC, alpha);
         _words.Word(note.finger, Letters.Finger, Look.TextInk).Draw(pen, x, y + 5 * pen.Scale, alpha);
     }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quenta.Highway;
 using Quenta.Platform;
-using Quenta.Ui;
 using SkiaSharp;
 
 namespace Quenta.Lessons;

@@ -1,6 +1,7 @@
 using System.Collections;
 using Quenta.Platform;
 using Quenta.Ui;
+using SkiaSharp;
 
 namespace Quenta.Lessons;
 
@@ -9,13 +10,15 @@ public sealed class UIVideoPlayer : View
 {
     private const float Wide = 832;
     private const float High = 468;
-    private const float Top = 104;
+
+    /// <summary>The center of the film is a little above that of the page, to leave room for the time.</summary>
+    private const float Up = 22;
 
     /// <summary>If sound and picture differ by more than this, the sound is corrected.</summary>
     private const double Drift = .3;
     private const float Volume = .5f;
 
-    private readonly Button _screen;
+    private readonly Screen _screen;
     private readonly View _picture = new() { Anchor = Anchor.Fill, Clip = true, ClipRadius = Look.RadiusCard };
     private readonly FilmTime _time;
     private readonly AudioSource _audio;
@@ -31,18 +34,19 @@ public sealed class UIVideoPlayer : View
         _audio.Volume = Volume;
         Children =
         [
-            _screen = new Button
+            _screen = new Screen
             {
-                Anchor = Anchor.Top, Y = Top, Width = Wide, Height = High, Name = "Film", FocusRadius = Look.RadiusCard, Yields = false,
+                Anchor = Anchor.Middle, Y = -Up, Width = Wide, Height = High, Name = "Film", FocusRadius = Look.RadiusCard, Yields = false,
                 Background = new Surface(Look.GroundDeep) { Radius = Look.RadiusCard, Shadow = Look.Shadow, Glow = Look.GlowWide(Look.String) },
                 Children = [_picture],
             },
-            _time = new FilmTime { Anchor = Anchor.Top, Y = Top + High + Look.SpaceNear, Width = Wide },
+            _time = new FilmTime { Anchor = Anchor.Middle, Pivot = new(.5f, 0), Y = High / 2 - Up + Look.SpaceNear, Width = Wide },
         ];
         _screen.Clicked = () =>
         {
             if (isPlaying) PauseVideo();
             else ResumeVideo();
+            _screen.IsPaused = !isPlaying;
         };
         _time.Moved = second => Seek(second);
     }
@@ -84,6 +88,7 @@ public sealed class UIVideoPlayer : View
     {
         if (_film is null || _second >= _end) return;
         isPlaying = true;
+        _screen.IsPaused = false;
         _audio.Play();
         _audio.Time = _second;
     }
@@ -110,5 +115,35 @@ public sealed class UIVideoPlayer : View
     {
         _film!.Show(_second);
         _time.Show(_second, _film.Length);
+    }
+
+    /// <summary>Under the mouse, a sign shows that a click stops the film. A stopped film shows how to go on.</summary>
+    private sealed class Screen : Button
+    {
+        private const float Plate = Look.SizeControl;
+        private const float Beside = (Plate - Look.SizeIcon) / 2;
+
+        public bool IsPaused
+        {
+            get;
+            set
+            {
+                field = value;
+                Repaint();
+            }
+        }
+
+        protected override void DrawOver(SKCanvas canvas)
+        {
+            var alpha = IsPaused ? 1 : Light;
+            if (alpha > 0)
+            {
+                // In the corner, it hides none of the fingers.
+                float x = Size.Width - Look.SpacePart - Plate, y = Size.Height - Look.SpacePart - Plate;
+                new Surface(Look.SurfaceScrim) { Radius = Look.RadiusControl }.Paint(canvas, SKRect.Create(x, y, Plate, Plate), alpha);
+                (IsPaused ? Icon.Play : Icon.Pause).Paint(canvas, x + Beside, y + Beside, Look.SizeIcon, Look.TextMain.WithAlpha((byte)(255 * alpha)));
+            }
+            base.DrawOver(canvas);
+        }
     }
 }

@@ -7,7 +7,7 @@ namespace Quenta.Lessons;
 internal sealed class LessonTitle : Label
 {
     /// <summary>The width between the buttons on both sides.</summary>
-    private const float Room = 760;
+    private const float Room = 792;
 
     /// <summary>A title that would have to shrink below this share uses a smaller font instead.</summary>
     private const float SmallestLarge = .82f;

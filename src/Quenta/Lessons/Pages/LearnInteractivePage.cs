@@ -100,8 +100,8 @@ public sealed class LearnInteractivePage : LearnPage
     {
         LearnType.ChordsTraining => new ChordWalk(sheet),
         LearnType.ScalesTraining => new ScaleWalk(sheet, _slide.guitarConfig.isFinalDrill),
-        LearnType.NotesMemoryTraining => new NotesMemoryWalk(sheet, Random.Shared),
-        LearnType.EarTraining => new EarWalk(sheet, _slide.guitarConfig.earNotes, Random.Shared),
+        LearnType.NotesMemoryTraining => new NotesMemoryWalk(sheet, Device.Random),
+        LearnType.EarTraining => new EarWalk(sheet, _slide.guitarConfig.earNotes, Device.Random),
         _ => new StepWalk(sheet),
     };
 

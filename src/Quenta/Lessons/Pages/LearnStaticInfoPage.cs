@@ -1,5 +1,4 @@
 using Quenta.Content;
-using Quenta.Ui;
 
 namespace Quenta.Lessons;
 

@@ -17,9 +17,6 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     /// <summary>Slides use numbers one octave below MIDI.</summary>
     private const int Octave = 12;
 
-    /// <summary>The tuner's numbers are this much lower than MIDI's.</summary>
-    private const int TunerShift = 8;
-
     /// <summary>Keys on each side of those to learn, to fill even the widest screen.</summary>
     private const int KeysAround = 24;
     private const double TimeOfKey = .7;
@@ -84,7 +81,7 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     string ITunerDelegate.AudioControllerDidReceiveTunerData(AudioController audioController, double frequency, double amplitude,
         double cents, string closestNoteName, string actualClosestNoteName, double actualClosestNoteCents)
     {
-        Listen((int)Math.Round(frequency) + TunerShift);
+        Listen(KeyEar.KeyOf(frequency));
         return "";
     }
 
@@ -113,10 +110,10 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
         _keyboard.Show(key, .1);
         _played.Add(key);
         if (_place < _notes.Length && key == _notes[_place]) _place++;
-        if (IsPlayed(key)) Pass();
+        if (IsPlayed()) Pass();
     }
 
-    private bool IsPlayed(int key)
+    private bool IsPlayed()
     {
         if (_notes.Length > 0) return _place == _notes.Length;
         return _slide.detectAnyNote || (_wanted.Length > 0 && _wanted.All(_played.Contains));

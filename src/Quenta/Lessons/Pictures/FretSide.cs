@@ -1,5 +1,4 @@
 using Quenta.Ui;
-using SkiaSharp;
 
 namespace Quenta.Lessons;
 

@@ -1,6 +1,5 @@
 using Quenta.Audio;
 using Quenta.Content;
-using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;

@@ -1,6 +1,5 @@
 using Quenta.Highway;
 using Quenta.Ui;
-using SkiaSharp;
 
 namespace Quenta.Lessons;
 

@@ -17,6 +17,9 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
 
     private readonly string[][] _levels = trainer.Levels(mode);
     private readonly HashSet<string> _offered = [];
+
+    /// <summary>The notes that the player has searched for in this training, as they are named.</summary>
+    private readonly List<string> _notes = [];
     private readonly HashSet<string> _passed = [];
     private readonly HashSet<int> _passedLevels = [];
     private readonly string[] _wanted = [];
@@ -122,13 +125,14 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
         // Prefer pieces that the player can already play: improvising over them is easier, and only there does it count for the level.
         if (mode == GameMode.Improvise && fresh?.Where(id => TrainerLevels.IsCompleted(trainer, id, GameMode.Normal)).ToArray() is { Length: > 0 } known) fresh = known;
         // Exercises of a level build on each other, so take the first one. Progressions are numerous, so draw one.
-        Id = fresh is null ? Draw(Around(_aim)) : trainer.IsProgression || mode == GameMode.Improvise ? Draw(fresh) : fresh.FirstOrDefault(AsksForOthers, fresh[0]);
+        Id = fresh is null ? Draw(Around(_aim)) : trainer.IsProgression || mode == GameMode.Improvise ? Draw(fresh) : fresh.MinBy(LastTimeOfNotes)!;
         _offered.Add(Id);
+        if (trainer.Way == TrainerWay.Search) _notes.Add(trainer.NameOf(Id, mode));
         Level = LevelOf(Id);
     }
 
-    /// <summary>Whether an exercise to search for notes has other notes than the last one. A level can begin with those of the level below.</summary>
-    private bool AsksForOthers(string id) => trainer.Way != TrainerWay.Search || Id.Length == 0 || trainer.NameOf(id, mode) != trainer.NameOf(Id, mode);
+    /// <summary>Notes that come for the first time come first, because some exercises ask for the same ones.</summary>
+    private int LastTimeOfNotes(string id) => trainer.Way == TrainerWay.Search ? _notes.LastIndexOf(trainer.NameOf(id, mode)) : -1;
 
     /// <summary>All exercises of a level. If there is only one, also those of neighboring levels.</summary>
     private string[] Around(int level)

@@ -1,5 +1,6 @@
 using Quenta.Audio;
 using Quenta.Content;
+using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -9,6 +10,9 @@ namespace Quenta.Lessons;
 /// <summary>The band plays in a loop, and the player improvises. The neck shows the notes or the chord that fit.</summary>
 public sealed class LearnImprovisePage : LearnPage
 {
+    /// <summary>Seconds after which the band ends a piece, and the next one follows.</summary>
+    private const double LongestMusic = 1300;
+
     private readonly LearnSlideInteractive _slide;
     private readonly bool _isRhythm;
     private readonly Annotation _riff;
@@ -24,6 +28,7 @@ public sealed class LearnImprovisePage : LearnPage
     /// <summary>Pitches that the player has just played.</summary>
     private readonly HashSet<int> _heard = [];
     private double _heardUntil;
+    private double _began;
 
     public LearnImprovisePage(LearnSlideInteractive slide, RunSetup ways) : base(slide)
     {
@@ -33,6 +38,7 @@ public sealed class LearnImprovisePage : LearnPage
         _sheet = StepReader.Read(slide.guitarConfig, slide.overrideLearnType, ways.Instrument.IsOnScreen);
         _neck = LessonNeck.New(heard => Played?.Invoke(heard));
         _band.Setup = ways;
+        _band.onLoop = EndAfterLongTime;
         // The band leaves out the part that the player improvises.
         _band.LeftOut = _isRhythm ? PieceTracks.Rhythm : _riff.HasRhythmChords ? PieceTracks.Melody : null;
         var chords = NotesParser.InfoFromSong(_riff.Inline, new SheetOptions { Setup = ways, SubFrets = -slide.guitarConfig.shiftNotes, Repeats = 1 }).chordObjects;
@@ -59,8 +65,8 @@ public sealed class LearnImprovisePage : LearnPage
 
     public override void DidAppear()
     {
-        var piece = _isRhythm ? APIClientSingleton.Instance.GetAnnotationById(APIClient.MelodyId(_riff.Id)) : _riff;
-        _band.PlayAnnotation(piece, loop: true, fillDrums: true, subFrets: -_slide.guitarConfig.shiftNotes);
+        _began = VadGameTime.TimeWithoutPause();
+        Accompany();
     }
 
     public override void HandleDetectionOutput(DetectionOutput detectionOutput)
@@ -87,7 +93,7 @@ public sealed class LearnImprovisePage : LearnPage
     public override void Resume()
     {
         base.Resume();
-        DidAppear();
+        Accompany();
     }
 
     protected override void OnStep()
@@ -100,6 +106,19 @@ public sealed class LearnImprovisePage : LearnPage
         if (_chords is null || !_band.isPlayingMidiPrehear) return;
         var time = _band.GetSongTime();
         Show(_changes.LastOrDefault(change => change.Second <= time).Chord);
+    }
+
+    private void Accompany()
+    {
+        var piece = _isRhythm ? APIClientSingleton.Instance.GetAnnotationById(APIClient.MelodyId(_riff.Id)) : _riff;
+        _band.PlayAnnotation(piece, loop: true, fillDrums: true, subFrets: -_slide.guitarConfig.shiftNotes);
+    }
+
+    private void EndAfterLongTime()
+    {
+        if (VadGameTime.TimeWithoutPause() - _began < LongestMusic) return;
+        _band.currentPlayIndex++;
+        Pass();
     }
 
     /// <summary>Assigns each of the band's chords to the next one of that name in the row, which has each chord once, or all in order.</summary>

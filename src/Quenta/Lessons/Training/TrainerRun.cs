@@ -24,8 +24,9 @@ public sealed class TrainerRun : ITrainer
     private readonly bool _isMinorKey;
     private LearnSlide? _last;
 
-    /// <summary>The second at which the player started to improvise in this exercise; null while learning its notes.</summary>
-    private int? _musicBegan;
+    /// <summary>The pages with the band in this exercise: more than one if the player went back to the notes.</summary>
+    private readonly List<LearnImprovisePage> _music = [];
+    private int _musicBegan;
     private int _playsBefore;
 
     /// <param name="learn">The trainer, and what to train.</param>
@@ -56,6 +57,9 @@ public sealed class TrainerRun : ITrainer
     /// <summary>The current exercise.</summary>
     public ExerciseChoice Exercise => _choice;
 
+    /// <summary>Listening to the band isn't improvising.</summary>
+    private bool HasImprovised => _music.Exists(static page => page.HasMusic);
+
     public IReadOnlyList<LearnSlide> NextSlides()
     {
         Close();
@@ -65,7 +69,7 @@ public sealed class TrainerRun : ITrainer
             slides.AddRange(TrainerIntroduction.Take(_trainer, _mode));
         if (!_choice.Next()) return [];
         _sign.Level = _choice.Level;
-        _musicBegan = null;
+        _music.Clear();
         _playsBefore = Results.PlayCount;
         var shift = Shift();
         if (_trainer is { IsProgression: true, HasChords: true } && _mode != GameMode.Improvise) slides.AddRange(ChordShapes.Take(_choice.Id, shift.Frets));
@@ -80,7 +84,9 @@ public sealed class TrainerRun : ITrainer
     {
         if (page is LearnInteractivePage { Walk: { } walk }) Results.Follow(walk);
         if (page is not LearnStaticInfoPage) _clock.Start();
-        if (page is LearnImprovisePage) _musicBegan ??= Seconds;
+        if (page is not LearnImprovisePage music) return;
+        if (_music.Count == 0) _musicBegan = Seconds;
+        _music.Add(music);
     }
 
     public void PageFinished(LearnPage page)
@@ -89,7 +95,8 @@ public sealed class TrainerRun : ITrainer
             Results.Found(_choice, ((LearnSlideInteractive)page.learnSlide).guitarConfig.notesAnnotationId);
         var game = (page as LearnGamePage)?.Result;
         Results.Count(game?.PlayCount ?? 0);
-        if (page.learnSlide == _last) Finish(game is not { IsCompleted: false }, game);
+        // An improvisation ends in Close, like one that the player leaves.
+        if (page.learnSlide == _last && page is not LearnImprovisePage) Finish(game is not { IsCompleted: false }, game);
     }
 
     /// <summary>The player leaves. An improvisation still counts, and an exercise that was begun is listed.</summary>
@@ -97,7 +104,7 @@ public sealed class TrainerRun : ITrainer
     public void Close(GameResult? game = null)
     {
         Results.Count(game?.PlayCount ?? 0);
-        if (_musicBegan is not null && _last is not null) Finish(isPassed: true);
+        if (HasImprovised && _last is not null) Finish(isPassed: true);
         else if (_last is not null && Results.PlayCount > _playsBefore && _trainer.ScoreIdOf(_choice.Id) is { } id) KeepGame(id, game);
         _last = null;
     }
@@ -109,7 +116,7 @@ public sealed class TrainerRun : ITrainer
         var id = _trainer.ScoreIdOf(_choice.Id);
         if (id is not null)
         {
-            if (isPassed && _mode == GameMode.Improvise) Results.Improvised(_choice, id, Seconds - (_musicBegan ?? Seconds));
+            if (isPassed && _mode == GameMode.Improvise) Results.Improvised(_choice, id, Seconds - _musicBegan);
             else if (isPassed && !_trainer.HasGame) Results.Found(_choice, id);
             else KeepGame(id, isPassed ? game ?? GameResult.Passed : game);
         }

@@ -7,6 +7,9 @@ namespace Quenta.Lessons;
 /// <summary>The training time without pauses, and the number of notes played.</summary>
 public sealed class TrainingClock : Label
 {
+    /// <summary>Keeps the values apart.</summary>
+    public static readonly TextStyle Spaced = Look.TypeBody with { WordSpacing = .25f };
+
     private readonly Func<int> _notes;
     private double _start = double.PositiveInfinity;
     private (int Seconds, int Notes) _shown = (-1, -1);
@@ -14,7 +17,7 @@ public sealed class TrainingClock : Label
     public TrainingClock(Func<int> notes)
     {
         _notes = notes;
-        Style = Look.TypeBody;
+        Style = Spaced;
         Color = Look.TextMuted;
         Wrap = false;
     }

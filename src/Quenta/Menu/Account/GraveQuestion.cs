@@ -5,12 +5,13 @@ using Quenta.Ui;
 namespace Quenta.Menu;
 
 /// <summary>
-/// Asks before something is deleted forever. The yes button only works after a second without a click or key, so that neither haste
-/// nor the click that brings the window to the front can confirm.
+/// Asks before something is deleted forever. The yes button only works after a second without a click or key, and not right after
+/// another press, so that neither haste nor the click that brings the window to the front can confirm.
 /// </summary>
 internal sealed class GraveQuestion : SmallPopup
 {
     private const double TimeToRead = 1;
+    private const double TimeToDecide = .5;
 
     private readonly QuietButton _yes;
     private bool _isInFront = true;
@@ -25,6 +26,7 @@ internal sealed class GraveQuestion : SmallPopup
         {
             Ground = Ground.Panel, TextColor = Look.Danger, Clicked = () =>
             {
+                if (Stage!.Input.PauseBefore < TimeToDecide) return;
                 Hide();
                 answered();
             },

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Platform;

@@ -1,7 +1,5 @@
 using System.Collections;
-using Quenta.Content;
 using Quenta.CourseMap;
-using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 

@@ -1,4 +1,3 @@
-using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Platform;

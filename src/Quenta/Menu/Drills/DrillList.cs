@@ -20,6 +20,9 @@ public sealed record DrillList(string Title, int Level, GameMode Mode, DrillInfo
         }
     }
 
+    /// <summary>The same drills with the player's latest progress.</summary>
+    public DrillList Latest() => this with { Rows = Array.ConvertAll(Rows, static row => row.title == "" ? row.Latest() : row) };
+
     public static DrillList Of(Annotation annotation, AnnotationInfo info, GameMode mode) =>
         new(SongTitle.Of(annotation.Inline.DisplayName).Alone, annotation.Difficulty, mode, Numbered(info));
 

@@ -8,7 +8,7 @@ using Quenta.Ui;
 namespace Quenta.Menu;
 
 /// <summary>The sheet to choose a drill of a piece. It slides up from the lower edge, and shows the selected drill at the bottom.</summary>
-public sealed class DrillsController : VadPopup, IVirtualListDelegate
+public sealed class DrillsController : VadPopup, IVirtualListDelegate, IShowsPlayerData
 {
     private const float HeadHeight = 96;
     private const float RowHeight = 84;
@@ -86,6 +86,12 @@ public sealed class DrillsController : VadPopup, IVirtualListDelegate
         if (isAnimating) return;
         Shown?.Invoke(false);
         HideAnimated();
+    }
+
+    void IShowsPlayerData.Refresh()
+    {
+        _drills = _drills.Latest();
+        _list.Refresh();
     }
 
     int IVirtualListDelegate.GetNumberOfCells(VirtualList list) => _drills.Rows.Length;

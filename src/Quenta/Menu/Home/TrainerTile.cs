@@ -10,6 +10,7 @@ public sealed class TrainerTile : Tile
     private const float Between = 12;
 
     private readonly EmblemView _emblem;
+    private readonly Label _about;
     private readonly Row _levels = new() { Gap = Between, Align = Align.Center };
 
     public TrainerTile(TrainerItem trainer) : this(trainer, new EmblemView { Trainer = TrainerLook.Of(trainer.Type).Emblem })
@@ -34,7 +35,7 @@ public sealed class TrainerTile : Tile
                         Children =
                         [
                             new Label(trainer.Name, Look.TypeHeading) { MaxLines = 2, SmallestZoom = .7f },
-                            new Label(trainer.About, Look.TypeLabel) { Color = Look.TextMuted, MaxLines = 2, Balanced = true },
+                            _about = new Label(trainer.About, Look.TypeLabel) { Color = Look.TextMuted, MaxLines = 2, Balanced = true },
                         ],
                     },
                     _levels,
@@ -62,6 +63,12 @@ public sealed class TrainerTile : Tile
                 ],
             }),
         ];
+    }
+
+    protected override void OnStateChanged()
+    {
+        _about.Color = Look.Blend(Look.TextSoft, Look.TextMuted, IsPicked ? 1 : Light);
+        base.OnStateChanged();
     }
 
     /// <summary>A placeholder for a level that the player hasn't reached.</summary>

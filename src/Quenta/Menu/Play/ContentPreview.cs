@@ -1,5 +1,4 @@
 using System.Collections;
-using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;

@@ -17,6 +17,9 @@ public sealed class PlayChoices : Column, IShowsPlayerData
     private readonly Row _track;
     private readonly ModeButton[] _modes;
     private readonly Row _modeRow;
+
+    /// <summary>The mode that the course has chosen.</summary>
+    private readonly Row _given = new();
     private readonly (PlayMode Way, WayButton Button)[] _ways;
     private readonly Row _wayRow;
     private SongViewInfo? _song;
@@ -39,6 +42,7 @@ public sealed class PlayChoices : Column, IShowsPlayerData
         [
             _track = new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_trackIcon, _trackName, _progress, _progressWords] },
             _modeRow = new Row { Justify = Justify.Between, Children = _modes },
+            _given,
             _wayRow = new Row { Gap = Look.SpaceNear, Children = [.. _ways.Select(way => way.Button)] },
         ];
     }
@@ -72,14 +76,10 @@ public sealed class PlayChoices : Column, IShowsPlayerData
     {
         (_song, _isFree) = (offer.Song, offer.HasAllModes);
         _track.Active = _wayRow.Active = _song is not null;
-        // If the course has chosen a mode, show only that one.
-        _modeRow.Active = offer.HasAllModes || offer.Mode != GameMode.Normal;
-        for (var i = 0; i < Modes.Length; i++)
-        {
-            _modes[i].Active = offer.HasAllModes || Modes[i] == offer.Mode;
-            _modes[i].Usable = offer.HasAllModes;
-        }
-        Active = _track.Active || _modeRow.Active;
+        _modeRow.Active = offer.HasAllModes;
+        _given.Active = !offer.HasAllModes && offer.Mode != GameMode.Normal;
+        _given.Children = _given.Active ? [new Chip(GameModes.NameOf(offer.Mode), Icon.Of(offer.Mode))] : [];
+        Active = _track.Active || _modeRow.Active || _given.Active;
         _progress.Tone = Look.Level(offer.Level);
         Mode = offer.Mode;
         Way = PlayMode.Drill;

@@ -1,6 +1,7 @@
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Highway;
+using Quenta.Platform;
 
 namespace Quenta.Menu;
 
@@ -37,8 +38,8 @@ public sealed record Sample(Annotation Piece)
             case TrainerWay.Riff when next.challengeIds is [var riff, ..]:
                 return new Sample(catalogue.GetAnnotationById(riff));
             case TrainerWay.Progression when next.levels is [var level, ..] && trainer.Levels(step.Mode)[level - 1] is { Length: > 0 } progressions:
-                var piece = catalogue.GetAnnotationById(Random.Shared.GetItems(progressions, 1)[0]);
-                return new Sample(piece) { FillsDrums = true, SubFrets = Math.Min(Random.Shared.Next(WrittenAt) + 1, piece.GetMinAndMaxFret().Lowest) };
+                var piece = catalogue.GetAnnotationById(Device.Random.GetItems(progressions, 1)[0]);
+                return new Sample(piece) { FillsDrums = true, SubFrets = Math.Min(Device.Random.Next(WrittenAt) + 1, piece.GetMinAndMaxFret().Lowest) };
             default:
                 return null;
         }

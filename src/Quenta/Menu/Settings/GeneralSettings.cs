@@ -7,12 +7,12 @@ namespace Quenta.Menu;
 /// <summary>The instrument, the language, and legal information.</summary>
 public sealed class GeneralSettings : View
 {
-    private const float RowsHeight = 372;
+    private const float KindsHeight = 372;
 
-    private readonly Row _kinds = new() { Grow = 1, Gap = Look.SpacePart, Align = Align.Stretch };
-    private readonly View _right = new() { Grow = 1 };
+    private readonly Row _kinds = new() { Grow = 1, Height = KindsHeight, Gap = Look.SpacePart, Align = Align.Stretch };
+    private readonly Column _right = new() { Grow = 1, Gap = Look.SpaceNear, Align = Align.Stretch };
     private readonly Label _version = new("", Look.TypeLabel) { Color = Look.TextMuted };
-    private View? _choice;
+    private bool _isChoosing;
 
     public GeneralSettings()
     {
@@ -22,8 +22,8 @@ public sealed class GeneralSettings : View
         [
             new Row
             {
-                Anchor = Anchor.TopEdge, Margin = new Edges(Look.SpaceEdge, Look.SizeBar + Look.SpaceGroup, Look.SpaceEdge, 0), Height = RowsHeight,
-                Gap = Look.SpaceGroup, Align = Align.Stretch, Children = [_kinds, _right],
+                Anchor = Anchor.TopEdge, Margin = new Edges(Look.SpaceEdge, Look.SizeBar + Look.SpaceGroup, Look.SpaceEdge, 0),
+                Gap = Look.SpaceGroup, Align = Align.Start, Children = [_kinds, _right],
             },
             new Row
             {
@@ -59,14 +59,14 @@ public sealed class GeneralSettings : View
     /// <summary>Closes the list that has replaced the rows. False if there is none.</summary>
     public bool CloseChoice()
     {
-        if (_choice is null) return false;
+        if (!_isChoosing) return false;
         ShowRows();
         return true;
     }
 
     private void ShowRows()
     {
-        _choice = null;
+        _isChoosing = false;
         var site = PathsInfo.WebSite + LocalizationManager.Instance.LocaleIdentifierForPreferredLanguage();
         List<View> rows =
         [
@@ -94,14 +94,12 @@ public sealed class GeneralSettings : View
         Show(rows);
     }
 
-    private void Show(IReadOnlyList<View> rows) => Show(new Column { Anchor = Anchor.Fill, Gap = Look.SpaceNear, Align = Align.Stretch, Children = rows });
-
     /// <summary>Moves the keyboard focus from the pressed row to the content that replaces it.</summary>
-    private void Show(View content)
+    private void Show(IReadOnlyList<View> content)
     {
         var hadFocus = Stage?.Focused?.IsWithin(_right) == true;
-        _right.Children = [content];
-        if (hadFocus) Stage!.Focus(content.Find<Button>(), Stage.ShowsFocus);
+        _right.Children = content;
+        if (hadFocus) Stage!.Focus(_right.Find<Button>(), Stage.ShowsFocus);
     }
 
     private void ChooseInstrument()
@@ -112,14 +110,14 @@ public sealed class GeneralSettings : View
         {
             Clicked = () => Choose(instrument),
         })]);
-        _choice = _right.Children[0];
+        _isChoosing = true;
     }
 
     private void ChooseLanguage()
     {
         VadFirebase.LogEvent("settings_show_select_language");
-        _choice = new ScrollView { Anchor = Anchor.Fill, Content = new LanguageList { Chosen = Choose } };
-        Show(_choice);
+        Show([new LanguageList { Chosen = Choose }]);
+        _isChoosing = true;
     }
 
     private InstrumentCard Kind(bool isOnScreen) => new(Played, isOnScreen)

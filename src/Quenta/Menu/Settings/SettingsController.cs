@@ -55,7 +55,7 @@ public sealed class SettingsController : View
                             Width = HeadWidth, Gap = Look.SpacePart, Align = Align.Center,
                             Children =
                             [
-                                new IconButton(Icon.CaretLeft) { Name = "Back", Clicked = GoBack },
+                                new IconButton(Icon.CaretLeft) { Name = "Back", Shortcut = Key.Escape, Clicked = GoBack },
                                 new Label(Localized.String("SETTINGS_TITLE", "Settings"), Look.TypeHeading) { MaxLines = 1, Grow = 1 },
                             ],
                         },
@@ -94,14 +94,6 @@ public sealed class SettingsController : View
         if (!isShowingSettings) return;
         isShowingSettings = TrapsFocus = false;
         Tween.FadeOut(this, TimeToFade, Ease.SmoothStep);
-    }
-
-    protected override bool OnKey(KeyPress key)
-    {
-        if (key.Key != Key.Escape) return false;
-        if (_attributions.Active) _attributions.Back?.Invoke();
-        else GoBack();
-        return true;
     }
 
     private void GoBack()

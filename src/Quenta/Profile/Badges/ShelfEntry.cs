@@ -1,5 +1,4 @@
 using Quenta.Foundation;
-using Quenta.Ui;
 
 namespace Quenta.Profile;
 

@@ -11,7 +11,7 @@ internal sealed partial class LetsGoModesPage : Column
     private const int Columns = 7;
     private const float RowHeight = 56;
 
-    private readonly LetsGoModes _modes = new(Random.Shared);
+    private readonly LetsGoModes _modes = new(Device.Random);
     private readonly Label _place = new("", Look.TypeBody) { Grow = 1, Color = Look.TextSoft };
     private readonly Column _round = new() { Gap = Look.SpaceNear, Align = Align.Stretch };
 

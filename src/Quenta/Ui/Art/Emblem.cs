@@ -1,4 +1,3 @@
-using Quenta.Content;
 using SkiaSharp;
 using static Quenta.Ui.ArtPen;
 

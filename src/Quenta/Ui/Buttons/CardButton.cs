@@ -33,7 +33,7 @@ public class CardButton : Button
         set
         {
             field = value;
-            Repaint();
+            OnStateChanged();
         }
     }
 

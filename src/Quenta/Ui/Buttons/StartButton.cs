@@ -29,5 +29,11 @@ public sealed class StartButton : PushButton
         }
     }
 
-    protected override Surface PlateOf(SKColor tone) => Surface.Bright(tone, Look.RadiusCard) with { Glow = _isCalm ? Look.Shadow : Look.GlowWide(tone) };
+    protected override Surface PlateOf(SKColor tone) => Surface.Bright(tone, Look.RadiusCard) with { Glow = _isCalm || !Usable ? Look.Shadow : Look.GlowWide(tone) };
+
+    protected override void OnStateChanged()
+    {
+        Plate = PlateOf(Tone);
+        base.OnStateChanged();
+    }
 }

@@ -19,7 +19,7 @@ public sealed class WayButton : LitButton
         _name = new Label(name, Look.TypeStrong) { Color = Look.TextSoft, Grow = 1, MaxLines = 1, SmallestZoom = .6f, VerticalAlign = Align.Center };
         Add(new Row
         {
-            Anchor = Anchor.Fill, Padding = new Edges(Look.SpaceNear, 0), Gap = Look.SpaceNear, Align = Align.Center,
+            Anchor = Anchor.Fill, Padding = new Edges(Look.SpaceNear, 0, Look.SpaceHair, 0), Gap = Look.SpaceNear, Align = Align.Center,
             Children =
             [
                 new View

@@ -9,7 +9,7 @@ public sealed class Ball : View
     internal static readonly Surface White = new(Look.LightCold) { Radius = Look.RadiusRound, Glow = Look.GlowNear(Look.LightCold) };
 
     // Static, because the game paints a ball in every frame.
-    private static readonly SKPaint Light = new() { IsAntialias = true, Color = Look.LightCold.WithAlpha((byte)179), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4) };
+    private static readonly SKPaint Light = new() { IsAntialias = true, Color = Look.LightCold.WithAlpha(179), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4) };
     private static readonly SKPaint Core = new() { IsAntialias = true, Color = Look.LightCold };
 
     public Ball(float size = Look.SizeBall) => Width = Height = size;

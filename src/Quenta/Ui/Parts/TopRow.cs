@@ -5,7 +5,7 @@ namespace Quenta.Ui;
 /// <summary>The top of a page without tabs: a back button at the left, always in the same place, and a title.</summary>
 public sealed class TopRow : View
 {
-    private readonly IconButton _back = new(Icon.CaretLeft);
+    private readonly IconButton _back = new(Icon.CaretLeft) { Shortcut = Key.Escape };
     private readonly Label _title;
     private readonly Row _right = new() { Gap = Look.SpacePart, Align = Align.Center };
 
@@ -28,11 +28,4 @@ public sealed class TopRow : View
     public Action? Back { get => _back.Clicked; set => _back.Clicked = value; }
 
     public IReadOnlyList<View> Right { get => _right.Children; set => _right.Children = value; }
-
-    protected override bool OnKey(KeyPress key)
-    {
-        if (key.Key != Key.Escape || Back is null) return false;
-        _back.Click();
-        return true;
-    }
 }

@@ -1,4 +1,3 @@
-using Quenta.Platform;
 using SkiaSharp;
 
 namespace Quenta.Ui;

@@ -5,7 +5,7 @@ namespace Quenta.Game;
 /// <summary>
 /// For notes that wait for the player: rises while they move, and falls while they wait. The player has a second for each note. A wait
 /// costs at most half of what was gained since the last one, so a player who hits every note always passes, even slowly. In speed modes,
-/// a wait costs at once, and up to everything gained since the last one, so only a player who keeps the tempo passes.
+/// a wait costs at once, and also what was gained before, so only a player who keeps the tempo passes.
 /// </summary>
 internal sealed class WaitingCharge(RunState run) : Charge
 {
@@ -46,7 +46,7 @@ internal sealed class WaitingCharge(RunState run) : Charge
         if (_waited > 0) _waited = _stake = 0;
         var gain = seconds * PercentASecond * (isAtEnd ? AtTheEnd : 1) * (IsEasy ? 2 : 1);
         Percentage += gain;
-        _stake = IsAtSpeed ? Math.Min(_stake + gain, CostliestSlip) : _stake + gain / 2;
+        _stake = IsAtSpeed ? CostliestSlip : _stake + gain / 2;
     }
 
     public void Wait(float seconds)
@@ -57,6 +57,6 @@ internal sealed class WaitingCharge(RunState run) : Charge
         var drain = seconds * PercentASecond * Drain * (run.Setup.Song.Difficulty < 2 ? .5f : 1) * (run.Setup.IsMastery || run.Setup.IsByHeart ? DrainByHeart : 1);
         drain = Math.Min(drain, _stake);
         _stake -= drain;
-        Percentage -= drain;
+        Percentage = Math.Max(0, Percentage - drain);
     }
 }

@@ -1,0 +1,34 @@
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+
+namespace Quenta.MusicXML;
+
+/// <summary>Jumps and their targets. Most programs write what they mean, but some write only what is printed.</summary>
+internal static partial class JumpSigns
+{
+    private static readonly string[] Names = ["dacapo", "dalsegno", "segno", "tocoda", "coda", "fine"];
+
+    /// <summary>The name of each sign, and its text, which is the same for a jump and its target.</summary>
+    /// <param name="direction">A direction, or a sound on its own.</param>
+    public static IEnumerable<(string Name, string Text)> In(XElement direction)
+    {
+        var meant = direction.DescendantsAndSelf("sound").Attributes().Select(sign => (sign.Name.LocalName, sign.Value)).Where(sign => Names.Contains(sign.LocalName)).ToList();
+        // The sign of the coda is often printed at the jump, too.
+        return meant.Count > 0 ? meant : direction.Elements("direction-type").Elements().Select(sign => (Printed(sign), "")).Where(sign => Names.Contains(sign.Item1));
+    }
+
+    private static string Printed(XElement sign) => sign.Name.LocalName != "words" ? sign.Name.LocalName
+        : DaCapo().IsMatch(sign.Value) ? "dacapo"
+        : DalSegno().IsMatch(sign.Value) ? "dalsegno"
+        : ToCoda().IsMatch(sign.Value) ? "tocoda"
+        : sign.Value.Trim().ToLowerInvariant();
+
+    [GeneratedRegex(@"\bD\. ?C\.|\bda capo", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    private static partial Regex DaCapo();
+
+    [GeneratedRegex(@"\bD\. ?S\.|\bdal segno", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    private static partial Regex DalSegno();
+
+    [GeneratedRegex(@"\bto coda", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    private static partial Regex ToCoda();
+}
