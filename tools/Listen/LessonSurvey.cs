@@ -11,6 +11,14 @@ internal static class LessonSurvey
     private const int Frets = 6;
     private const int TakesOfEach = 700;
 
+    private static readonly string[] Parts = ["notes", "chords", "strings", "keys"];
+
+    /// <summary>Nylon, steel, jazz and clean electric guitar.</summary>
+    private static readonly int[] Guitars = [24, 25, 26, 27];
+
+    /// <summary>Grand piano, bright piano and electric piano.</summary>
+    private static readonly int[] Pianos = [0, 1, 4];
+
     /// <summary>The smallest number of strings for which a barre leaves none of them open.</summary>
     private const int BarreStrings = 5;
 
@@ -71,18 +79,22 @@ internal static class LessonSurvey
     public static void Print(SoundFont[] fonts, AudioClip[] talks, string[] words)
     {
         if (fonts.Length == 0) talks = [];
-        Beginner[] beginners = fonts.Length == 0 ? [new(PluckedGuitar.Play)] : [.. from font in fonts from program in new[] { 24, 25, 26, 27 } select new Beginner(font, program), .. fonts.Select(_ => new Beginner(ModelGuitar.Play))];
+        if (IsWanted("strings", Parts)) TunerSurvey.PrintStrings(fonts.Length == 0 ? [PluckedGuitar.Play, ModelGuitar.Play] : Players(Guitars));
+        if (IsWanted("keys", Parts) && fonts.Length > 0) TunerSurvey.PrintKeys(Players(Pianos));
+        Beginner[] beginners = fonts.Length == 0 ? [new(PluckedGuitar.Play)] : [.. from font in fonts from program in Guitars select new Beginner(font, program), .. fonts.Select(_ => new Beginner(ModelGuitar.Play))];
         var voices = talks.Select(talk => talk.ToMono(AudioController.sampleRate)).ToArray();
         float[] television = talks.Length == 0 ? new float[Programme * AudioController.sampleRate] : Television.Play(fonts[0], voices, Programme, new Random(1));
         float[][] pianos = [.. Enumerable.Range(0, talks.Length == 0 ? 0 : Pianists).Select(i => Television.Piano(fonts[i % fonts.Length], Programme / Pianists, new Random(i)))];
         (string Name, float[][] Sounds)[] others = talks.Length == 0 ? [] : [("somebody talks", voices), ("a television runs", [television]), ("a piano next door", pianos)];
         string[] all = [.. NotePlays, .. ChordPlays, .. others.Select(other => other.Name)];
         Console.WriteLine($"{"",-10}{"played",-25}{"passed",8}{"median",10}{"98 %",10}");
-        foreach (var (name, shapes, plays) in new[] { ("notes", Places, NotePlays), ("chords", Chords, ChordPlays) }.Where(part => IsWanted(part.Item1, ["notes", "chords"])))
+        foreach (var (name, shapes, plays) in new[] { ("notes", Places, NotePlays), ("chords", Chords, ChordPlays) }.Where(part => IsWanted(part.Item1, Parts)))
         {
             foreach (var play in plays.Where(play => IsWanted(play, all))) Print(name, play, seed => Answer(play, shapes, beginners, television, seed));
             foreach (var (play, sounds) in others.Where(other => IsWanted(other.Name, all))) Print(name, play, seed => Answer(shapes, sounds, seed));
         }
+
+        Func<double, IEnumerable<Sounds.Key>, float[]>[] Players(int[] programs) => [.. from font in fonts from program in programs select (Func<double, IEnumerable<Sounds.Key>, float[]>)new Sounds.Player(font, program).Play];
 
         bool IsWanted(string word, string[] among) => words.Contains(word) || !words.Intersect(among).Any();
     }

@@ -38,6 +38,9 @@ internal static unsafe class AudioSystem
     /// </summary>
     public static bool FallsBehind => _driver == Pulse;
 
+    /// <summary>Without a sound server, ALSA lists its default device even on a machine that has none.</summary>
+    public static bool MayBeMissing(string device) => _driver == Alsa && !_isAlsaForPulse && device.StartsWith(OfServer, StringComparison.Ordinal);
+
     private static bool HasServer => _isAlsaForPulse || _driver is Pulse or "pipewire";
 
     /// <summary>Uses a silent device until the sound server is back, so that nothing waits for the end of a sound.</summary>

@@ -25,6 +25,8 @@ public sealed unsafe class Recorder : IMicrophone
     // The system's default device when the recording began.
     private string _chosen = "";
     private double _nextCheck;
+    private double _nextTry;
+    private bool _opens;
     private int _rate;
 
     /// <summary>How far the recording is behind the clock at best.</summary>
@@ -88,14 +90,25 @@ public sealed unsafe class Recorder : IMicrophone
     }
 
     /// <summary>The system's default device comes first.</summary>
-    private static List<(SDL_AudioDeviceID Id, string Name)> Plugged()
+    private List<(SDL_AudioDeviceID Id, string Name)> Plugged()
     {
         var devices = AudioSystem.Devices(recording: true);
         devices.RemoveAll(static device => Loopbacks.Any(start => device.Name.StartsWith(start, StringComparison.OrdinalIgnoreCase)));
         var chosen = SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_RECORDING);
         var place = devices.FindIndex(device => device.Name == chosen);
         if (place > 0) (devices[0], devices[place]) = (devices[place], devices[0]);
+        if (devices is [var only] && AudioSystem.MayBeMissing(only.Name) && !Opens(only.Id)) devices.Clear();
         return devices;
+    }
+
+    private bool Opens(SDL_AudioDeviceID id)
+    {
+        if (_stream is not null) return true;
+        if (FrameTime.Real < _nextTry) return _opens;
+        _nextTry = FrameTime.Real + SecondsBetweenChecks;
+        var device = SDL_OpenAudioDevice(id, null);
+        if (device != 0) SDL_CloseAudioDevice(device);
+        return _opens = device != 0;
     }
 
     private bool Open(SDL_AudioDeviceID id)

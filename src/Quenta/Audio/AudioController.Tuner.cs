@@ -55,7 +55,7 @@ public sealed partial class AudioController
     {
         var (pitch, strength) = Strongest(heard, LeastPeak);
         var (below, _) = Strongest(heard, strength * ShareOfOwnNote, pitch - Octave);
-        var found = below >= 0 && FromString(below) <= FromString(pitch) ? below : pitch;
+        var found = below >= 0 && GameInfo.currentInstrument != Instrument.Piano && FromString(below) <= FromString(pitch) ? below : pitch;
         return found < 0 ? found : (float)StringPitch.Measure(heard.spectrum, found + 8) - 8;
     }
 

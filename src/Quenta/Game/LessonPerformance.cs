@@ -68,7 +68,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     public IEnumerator Begin()
     {
         game.EndPause();
-        NameSong();
+        // Courses may use different names for the same piece, so use this lesson's name while it is open.
+        if (learn.displayName.Length > 0) _setup = _setup.Named(learn.displayName);
         yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         _recorder = new RunRecorder(() => HasEarned);
         _lesson.Delegate = this;
@@ -195,15 +196,6 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         var progress = trainer is null ? KeepLesson() : null;
         _recorder!.End();
         game.StartTask(trainer is null ? Leave(progress) : LeaveTraining(trainer));
-    }
-
-    /// <summary>Courses may use different names for the same piece, so use this lesson's name while it is open.</summary>
-    private void NameSong()
-    {
-        if (learn.displayName.Length == 0) return;
-        var song = Setup.Song.Clone();
-        song.DisplyName = learn.displayName;
-        _setup = _setup with { Song = song };
     }
 
     private Run NewRun(LearnGamePage page)

@@ -1,6 +1,7 @@
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Highway;
+using Quenta.Platform;
 
 namespace Quenta.Game;
 
@@ -19,7 +20,9 @@ internal static class TrainerGame
     public static RunSetup SetUp(RunSetup ways, LearnSlideGame slide, TrainerItem trainer)
     {
         var piece = APIClientSingleton.Instance.GetAnnotationById(slide.annotationId);
-        var setup = ways with
+        // Progressions have no name but their chords, which would give them away to players who listen.
+        var named = trainer.IsProgression ? ways : ways.Named(RichText.Plain(trainer.NameOf(slide.annotationId, ways.GameMode)));
+        var setup = named with
         {
             Piece = piece,
             Mode = PlayMode.Play,

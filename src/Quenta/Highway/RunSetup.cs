@@ -92,4 +92,12 @@ public sealed record RunSetup
 
     /// <summary>The highway doesn't wait for the player, so notes after the next one can be played, too.</summary>
     public bool RunsOn => Mode == PlayMode.Play || IsRiff;
+
+    /// <summary>The same setup, with another name for the song.</summary>
+    public RunSetup Named(string name)
+    {
+        var song = Song.Clone();
+        song.DisplyName = name;
+        return this with { Song = song };
+    }
 }

@@ -32,6 +32,9 @@ public sealed class LessonWay
         get
         {
             var next = Slides.Skip(Index + 1).SkipWhile(slide => !IsPlayed(slide)).ToList();
+            // A string that is tuned just before a game isn't what the lesson is about.
+            var tuned = next.TakeWhile(slide => slide is LearnSlideTuner).Count();
+            if (next.ElementAtOrDefault(tuned) is LearnSlideGame or LearnSlideInteractive) next.RemoveRange(0, tuned);
             return next is [LearnSlideGame, ..] ? next[..1] : [.. next.TakeWhile(slide => slide is not (LearnSlideVideo or LearnSlideGame)).Where(IsPlayed)];
 
             static bool IsPlayed(LearnSlide slide) => slide is LearnSlideInteractive or LearnSlideGame or LearnSlidePiano or LearnSlideTuner;

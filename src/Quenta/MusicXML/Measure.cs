@@ -90,7 +90,8 @@ public sealed class Measure
             else if (element.Name == "direction" || element.Name == "sound")
             {
                 foreach (var (sign, text) in JumpSigns.In(element)) signs[sign] = text;
-                var said = element.DescendantsAndSelf("sound").Select(sound => ScoreText.Number(sound.Attribute("tempo")?.Value)).Concat(element.Descendants("metronome").Select(TempoOf)).FirstOrDefault(said => said > 0);
+                // Some programs write 70.9998 for 71.
+                var said = element.DescendantsAndSelf("sound").Select(sound => (int)(ScoreText.Fraction(sound.Attribute("tempo")?.Value) + .001)).Concat(element.Descendants("metronome").Select(TempoOf)).FirstOrDefault(said => said > 0);
                 if (said > 0)
                 {
                     _nextTempo = Math.Clamp(said, 20, 400);

@@ -14,9 +14,9 @@ internal static class ScoreText
 
     public static int Number(XElement? element) => Number(element?.Value);
 
-    /// <summary>0 if there is no number.</summary>
     public static double Fraction(XElement? element) => Fraction(element?.Value);
 
-    private static double Fraction(string? text) =>
+    /// <summary>0 if there is no number.</summary>
+    public static double Fraction(string? text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? Math.Clamp(number, -Most, Most) : 0;
 }

@@ -64,13 +64,14 @@ public sealed class PageTurner : View
         var changing = Tween.Fade(next.Landscape, 1, TimeOfAStep);
         if (!isBack) yield return changing;
 
+        // The player needn't wait for the end of the motion to click what is already visible.
+        _page = next;
+        IsTurning = false;
         next.Offset = side;
         next.Appear();
         Tween.Fade(next, 1, TimeOfAStep);
         yield return Tween.Move(next, default, TimeOfAStep);
         last.Landscape.Destroy();
         last.Destroy();
-        _page = next;
-        IsTurning = false;
     }
 }

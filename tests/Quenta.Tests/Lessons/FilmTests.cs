@@ -53,15 +53,17 @@ public sealed class FilmTests : IDisposable
         }
     }
 
-    /// <summary>From the first page on: two chords, and both again.</summary>
-    [Fact]
-    public async Task A_film_shows_everything_up_to_the_next_game()
+    /// <summary>Two chords, and both again; or a game, but not the string that is tuned before it.</summary>
+    [Theory]
+    [InlineData("Chords: C, G", 4, 7)]
+    [InlineData("Frets: String 2", 1, 10)]
+    public async Task A_film_shows_everything_up_to_the_next_game(string lesson, int pages, double seconds)
     {
-        var slides = Pupil.Lessons.First(lesson => lesson.displayName.EndsWith("Chords: C, G")).learn!.slides!;
+        var slides = Pupil.Lessons.First(other => other.displayName.EndsWith(lesson)).learn!.slides!;
         var way = new LessonWay(slides, skillLevel: 0, volume: 1);
-        Assert.Equal(4, way.NextToPlay.Count);
+        Assert.Equal(pages, way.NextToPlay.Count);
         using var film = await Quenta.Lessons.Films.Load((LearnSlideVideo)way.Slide, way.NextToPlay);
-        Assert.InRange(film!.Length, 6.5f, 7.5f);
+        Assert.InRange(film!.Length, seconds - .5, seconds + .5);
     }
 
     [Fact]

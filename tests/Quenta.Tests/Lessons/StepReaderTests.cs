@@ -31,6 +31,19 @@ public class StepReaderTests
     }
 
     [Theory]
+    [InlineData(0, "E")]
+    [InlineData(6, "Bb")]
+    public void A_chord_is_named_as_its_key_is_written(int frets, string expected)
+    {
+        // The scale of E major, then its chord. Six frets higher, it is B flat major.
+        int[] scale = [0, 2, 4, 5, 7, 9, 11];
+        var chord = TestSheet.At(960, TestSheet.Note(5, 0), TestSheet.Note(4, 2));
+        chord.Harmony = new Harmony { Chord = "[P]" };
+        var sheet = TestSheet.Of(TestSheet.Bar([.. scale.Select((fret, i) => TestSheet.At(i * 120, TestSheet.Note(5, fret))), chord]));
+        Assert.Equal(expected, StepReader.Read(sheet, new LearnGuitarConfig { shiftNotes = frets }, LearnType.Default, false).Steps[^1].Chord);
+    }
+
+    [Theory]
     [InlineData("0/3.1 1/5.2", 3)]
     [InlineData("1/5.2 0/7.4", 4)]
     [InlineData("0/0 1/2 2/3", 2)]

@@ -18,9 +18,19 @@ public class StringTuningTests
     {
         var tuning = new StringTuning(isTest, (250, 250));
 
-        for (var i = 0; i < 60; i++) tuning.Hear(i % 2 == 0 ? reading : next);
+        for (var i = 0; i < 80; i++) tuning.Hear(i % 2 == 0 ? reading : next);
 
         Assert.Equal((isDone, isInTune, false), (tuning.IsDone, tuning.IsInTune, tuning.IsOther));
+    }
+
+    [Fact]
+    public void A_hard_pluck_that_starts_too_high_is_in_tune()
+    {
+        var tuning = new StringTuning(isTest: true, (250, 250));
+
+        for (var i = 0; i < 80; i++) tuning.Hear(4 + 14 * Math.Exp(-i / 15.0));
+
+        Assert.Equal((true, true), (tuning.IsDone, tuning.IsInTune));
     }
 
     [Fact]

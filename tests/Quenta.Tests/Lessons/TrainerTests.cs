@@ -39,6 +39,18 @@ public sealed class TrainerTests : IDisposable
     }
 
     [Theory]
+    [InlineData(LearnType.ChordsTraining, "song.2077.annotation.0.drill.0", "E7 Am7")]
+    [InlineData(LearnType.ScalesTraining, "song.656.annotation.0.drill.0", "A minor")]
+    [InlineData(LearnType.MelodyRiff, "song.2096.annotation.0", "Tin Bounce")]
+    [InlineData(LearnType.ChordIntervals, "song.progression_diat_power,m,i,v,iv,-bVII.annotation.0", "Progressions")]
+    public void A_game_is_named_after_its_exercise_unless_that_gives_it_away(LearnType type, string exercise, string name)
+    {
+        Open(isVirtual: false);
+        var ways = new RunSetup { Song = new Annotation { DisplyName = "Progressions" } };
+        Assert.Equal(name, TrainerGame.SetUp(ways, new LearnSlideGame { annotationId = exercise }, TrainerItem.Of(type)).Song.DisplyName);
+    }
+
+    [Theory]
     [InlineData(120, 100, true)]
     [InlineData(119, 100, false)]
     [InlineData(120, 99, false)]

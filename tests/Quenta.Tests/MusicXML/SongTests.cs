@@ -41,6 +41,7 @@ public class SongTests
     [InlineData("<beat-unit>half</beat-unit><per-minute>50.5</per-minute>", "", 101)]
     [InlineData("<beat-unit>quarter</beat-unit><per-minute>60</per-minute>", "<sound tempo='72'/>", 72)]
     [InlineData("<beat-unit>quarter</beat-unit><beat-unit>half</beat-unit>", "", 120)]
+    [InlineData("", "<sound tempo='70.9998'/>", 71)]
     public void A_metronome_mark_sets_the_tempo_for_all_parts(string mark, string sound, int tempo)
     {
         var song = new Song(XDocument.Parse($"""

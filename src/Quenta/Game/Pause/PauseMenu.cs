@@ -30,7 +30,7 @@ public sealed class PauseMenu : VadPopup
     private readonly PauseSetting _speed = OnString(1, new PauseSetting(
         Localized.String("PAUSE_SPEED", "Speed"), Localized.String("PAUSE_SPEED_HELP", "Goes up while you play well."), VadStringFormatter.Percent, new StringSlider { Min = 25, Max = 100, Step = 5 }));
     private readonly PauseSetting _delaySetting = OnString(4, new PauseSetting(
-        Localized.String("PAUSE_DELAY", "Delay"), Localized.String("PAUSE_DELAY_HELP", "Raise it if your hits count as late."), delay => $"{delay:0}\u00A0ms", new StringSlider { Max = DelayChoice.Longest, Step = 10 }));
+        Localized.String("PAUSE_DELAY", "Delay"), Localized.String("PAUSE_DELAY_HELP", "Raise it if your hits count as late."), delay => Localized.Format("MILLISECONDS", "{0}\u00A0ms", $"{delay:0}"), new StringSlider { Max = DelayChoice.Longest, Step = 10 }));
     private readonly GameOptionsPopup _options = new();
 
     public PauseMenu()

@@ -89,7 +89,7 @@ public sealed class LearnGuitarArea : LessonNeck
     private void Reach(bool isInstant)
     {
         _reach?.Stop();
-        SKPoint[] from = _fingers.Tips, to = [.. Picture.Fingers.Select(tip => _shown.PlaceOf(tip.String, tip.Fret))];
+        SKPoint[] from = _fingers.Tips, to = [.. Picture.Fingers.Select(tip => _shown.PlaceOf(Picture, tip.String, tip.Fret))];
         if (isInstant || from.Length == 0 || to.Length == 0) SetTips(to);
         else if (!from.SequenceEqual(to))
             _reach = Tween.Run(Look.TimeMove, t => SetTips([.. to.Select((tip, i) =>

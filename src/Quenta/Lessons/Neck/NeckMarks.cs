@@ -45,7 +45,7 @@ internal sealed class NeckMarks : NeckLayer
         foreach (var line in Picture.Mute) DrawMute(canvas, line);
         foreach (var mark in Picture.Marks)
         {
-            var at = Plan.PlaceOf(mark.String, mark.Fret);
+            var at = Plan.PlaceOf(Picture, mark.String, mark.Fret);
             Draw(canvas, mark, at);
             if (Picture.IsAccented) DrawAccent(canvas, at.X, at.Y + BelowMark);
         }

@@ -53,6 +53,14 @@ public sealed record NeckPicture
     /// <summary>Shows the direction in words too, for players who are learning it.</summary>
     public bool IsStrokeNamed { get; init; }
 
+    /// <summary>Fingers that press the same fret stand side by side. Returns how many stand to the right of this one.</summary>
+    public int FingersBeside(float line, int fret)
+    {
+        var same = Fingers.Where(tip => tip.Presses && tip.Fret == fret).ToList();
+        var at = same.FindIndex(tip => tip.String == line);
+        return at < 0 ? 0 : same.Count - 1 - at;
+    }
+
     /// <summary>The highest fret that must be in sight.</summary>
     public int HighestFret => Marks.Select(mark => mark.Fret).Concat(Fields).Concat(Fingers.Select(tip => tip.Fret)).Append(0).Max();
 }

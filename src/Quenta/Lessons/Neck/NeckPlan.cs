@@ -34,6 +34,14 @@ public sealed record NeckPlan(float Nut = 118, float Top = 249)
     /// <summary>The position of a finger, or a place to the left of the nut for an open string.</summary>
     public SKPoint PlaceOf(float line, int fret) => new(fret == 0 ? Nut - 42 : WireOf(fret) - Press, LineOf(line));
 
+    /// <summary>The position of a finger that makes room for others at the same fret.</summary>
+    public SKPoint PlaceOf(NeckPicture picture, float line, int fret)
+    {
+        var place = PlaceOf(line, fret);
+        var beside = picture.FingersBeside(line, fret);
+        return beside == 0 ? place : place with { X = place.X - beside * Math.Clamp((WireOf(fret) - WireOf(fret - 1) - Press) / 3, 10, 34) };
+    }
+
     /// <summary>Moves the neck to the left, if necessary, until a fret is in sight before the given x position.</summary>
     public NeckPlan Showing(int fret, float before) => this with { Slide = Math.Max(0, WireOf(fret) + Slide - before) };
 }

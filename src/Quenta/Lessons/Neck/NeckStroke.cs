@@ -67,7 +67,8 @@ internal sealed class NeckStroke : NeckLayer
     {
         var isDown = Picture.Stroke == StrokeDirection.Down;
         var struck = Enumerable.Range(0, NeckPlan.Strings).Where(IsStruck).DefaultIfEmpty(0).ToList();
-        float low = Plan.LineOf(struck[^1]) + Beside, high = Plan.LineOf(struck[0]) - Beside;
+        // Below the neck are the numbers of the frets and the row of pages.
+        float low = Math.Min(Plan.LineOf(struck[^1]) + Beside, Plan.Foot + 8), high = Plan.LineOf(struck[0]) - Beside;
         var (from, to) = isDown ? (low, high) : (high, low);
         var y = from + (to - from) * Ease.SmoothStep(Math.Clamp(since / TimeToCross, 0, 1));
         foreach (var line in struck) DrawSwing(canvas, line, since - TimeToCross * (Plan.LineOf(line) - from) / (to - from));
@@ -126,7 +127,7 @@ internal sealed class NeckStroke : NeckLayer
     {
         if (since is < 0 or > TimeToRest) return;
         var fret = Picture.Marks.Where(mark => mark.String == line).Select(mark => mark.Fret).DefaultIfEmpty(0).Max();
-        float from = fret == 0 ? Plan.WireOf(0) : Plan.PlaceOf(line, fret).X + 36, y = Plan.LineOf(line);
+        float from = fret == 0 ? Plan.WireOf(0) : Plan.PlaceOf(Picture, line, fret).X + 36, y = Plan.LineOf(line);
         var swing = Swing * (Picture.IsAccented ? 2 : 1) * (1 - since / TimeToRest);
         using var wave = new SKPathBuilder();
         wave.MoveTo(from, y);

@@ -8,6 +8,13 @@ public sealed class KeyEar
 {
     private const double Needed = .3;
     private const double LongestGap = .1;
+    private const int Octave = 12;
+
+    /// <summary>The noise of a stroke is shorter than this.</summary>
+    private const double Stroke = .05;
+
+    /// <summary>The tuner's numbers are this much lower than MIDI's.</summary>
+    private const int TunerShift = 8;
 
     private double _lastReading = -1;
     private int? _key;
@@ -18,11 +25,17 @@ public sealed class KeyEar
     /// <summary>The key, if it is certain; null in silence and in doubt.</summary>
     public int? Key => _heard >= Needed ? _key : null;
 
+    /// <summary>The pitch of the key that is closest to a reading of the tuner.</summary>
+    public static int KeyOf(double frequency) => (int)Math.Round(frequency) + TunerShift;
+
     /// <summary>Adds a reading: the pitch of a key, or null.</summary>
     public void Hear(int? key, double now)
     {
         var passed = _lastReading < 0 ? 0 : Math.Min(now - _lastReading, LongestGap);
         _lastReading = now;
+        // Electric pianos have few overtones, so the key an octave below seems to sound now and then.
+        if (key == _key - Octave && _heard > Stroke) key = _key;
+        else if (key is not null && key == _key + Octave) _key = key;
         if (key is not null && key == _key)
         {
             _heard = Math.Min(Needed, _heard + passed);

@@ -17,9 +17,6 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     /// <summary>Slides use numbers one octave below MIDI.</summary>
     private const int Octave = 12;
 
-    /// <summary>The tuner's numbers are this much lower than MIDI's.</summary>
-    private const int TunerShift = 8;
-
     /// <summary>Keys on each side of those to learn, to fill even the widest screen.</summary>
     private const int KeysAround = 24;
     private const double TimeOfKey = .7;
@@ -84,7 +81,7 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     string ITunerDelegate.AudioControllerDidReceiveTunerData(AudioController audioController, double frequency, double amplitude,
         double cents, string closestNoteName, string actualClosestNoteName, double actualClosestNoteCents)
     {
-        Listen((int)Math.Round(frequency) + TunerShift);
+        Listen(KeyEar.KeyOf(frequency));
         return "";
     }
 

@@ -18,13 +18,14 @@ public static class StepReader
     {
         var steps = new List<PlayStep>();
         var known = new HashSet<string>();
+        var spelling = sheet.GetSpelling(-config.shiftNotes);
         foreach (var playEvent in sheet.Rehearsals.SelectMany(section => section.Measures).SelectMany(measure => measure.Voices).SelectMany(voice => voice.PlayEvents))
         {
             var notes = playEvent.Notes.Select(note => Shifted(note, config)).ToList();
             // A lesson asks for each pitch and each chord only once, a trainer for all of them.
             if (notes.Count == 0 || (!known.Add(string.Join(" ", notes.Select(note => note.pitchNumber))) && !config.infinity)) continue;
             if (notes.Count > 1) known.UnionWith(notes.Select(note => $"{note.pitchNumber}"));
-            var chord = playEvent.Harmony is { Chord: not "" } harmony ? harmony.FormattedChordName(playEvent.GetRootNote().Pitch.NameFromSubFrets(-config.shiftNotes)) : "";
+            var chord = playEvent.Harmony is { Chord: not "" } harmony ? spelling.ChordOf(harmony.FormattedChordName(playEvent.GetRootNote().Pitch.NameFromSubFrets(-config.shiftNotes))) : "";
             var hand = HandPositionOf(notes);
             if (notes.Count > 1 && isVirtualGuitar && kind != LearnType.RhythmImprovise)
             {

@@ -15,8 +15,6 @@ internal sealed class PitchScale(string name) : SceneryLayer
     private const float DegreesInCent = .7f;
     private const float Farthest = 30;
 
-    /// <summary>Within this distance, the marker snaps to the target.</summary>
-    private const float Near = 7;
     private const float Gold = 10;
     private const float PlaceWidth = 114;
     private const float HeadWidth = 96;
@@ -44,7 +42,8 @@ internal sealed class PitchScale(string name) : SceneryLayer
     {
         _alpha = Math.Clamp(_alpha + FrameTime.Delta / (Cents is null ? -Look.TimeScene : Look.TimeQuick), 0, 1);
         if (Cents is not { } cents) return;
-        var wanted = Math.Abs(cents) <= Near ? 0 : (float)Math.Clamp(cents, -Farthest, Farthest);
+        // The marker reaches the target only when the pitch counts as right.
+        var wanted = Progress > 0 ? 0 : (float)Math.Clamp(cents, -Farthest, Farthest);
         _place = _alpha < .1f ? wanted : _place + (wanted - _place) * (1 - MathF.Exp(-3 * FrameTime.Delta / SlideTime));
     }
 

@@ -78,9 +78,5 @@ public abstract class StringPage : LearnPage, ITunerDelegate
         Finish(_tuning.IsInTune);
     }
 
-    private StringTuning NewTuning() => new(((LearnSlideTuner)learnSlide).isTestStringPage, (Half(_line + 1), Half(_line - 1)));
-
-    /// <summary>Half the distance to another string in cents, or an octave if there is none.</summary>
-    private double Half(int other) =>
-        other is < 0 or >= NeckPlan.Strings ? 1200 : Math.Abs(Technical.OpenStrings[other] - Technical.OpenStrings[_line]) * 50;
+    private StringTuning NewTuning() => new(_line, ((LearnSlideTuner)learnSlide).isTestStringPage);
 }

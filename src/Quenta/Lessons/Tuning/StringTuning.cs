@@ -1,3 +1,5 @@
+using Quenta.Content;
+
 namespace Quenta.Lessons;
 
 /// <summary>
@@ -13,6 +15,9 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
 
     /// <summary>Counts readings, not time, because several of them may arrive within one frame.</summary>
     private const int Gain = 11;
+
+    /// <summary>It takes twice as long to call a string out of tune, because a hard pluck starts too high.</summary>
+    private const int GainOutOfTune = 8;
 
     // In whole cents. The wider window applies after the pitch has been right for a while.
     private const int Window = 5;
@@ -51,6 +56,12 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     private double _lastCents;
     private int _mistaken;
     private int _score;
+
+    /// <param name="line">The index of the string; 0 is the highest.</param>
+    /// <param name="isTest">Judge the string as it is.</param>
+    public StringTuning(int line, bool isTest) : this(isTest, (Half(line, line + 1), Half(line, line - 1)))
+    {
+    }
 
     /// <summary>The smoothed distance from the right pitch; null in silence.</summary>
     public double? Cents { get; private set; }
@@ -96,8 +107,9 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
         Cents = Cents is { } before ? before + (cents - before) * .25 : cents;
         var isRight = isTest ? Math.Abs(cents - _lastCents) < Steady : (int)Math.Abs(Cents.Value) <= (_score > WideFrom ? WideWindow : Window);
         _lastCents = cents;
-        if (isRight) _score += Gain;
-        if (_score >= Needed) End(!isTest || Math.Abs(Cents.Value) <= Tolerance);
+        var isInTune = !isTest || Math.Abs(Cents.Value) <= Tolerance;
+        if (isRight) _score += isInTune ? Gain : GainOutOfTune;
+        if (_score >= Needed) End(isInTune);
     }
 
     private void HearOther()
@@ -113,6 +125,10 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
         IsOther = false;
         if (_readings == 0) Cents = null;
     }
+
+    /// <summary>Half the distance to another string in cents, or an octave if there is none.</summary>
+    private static double Half(int line, int other) =>
+        other is < 0 or >= NeckPlan.Strings ? 1200 : Math.Abs(Technical.OpenStrings[other] - Technical.OpenStrings[line]) * 50;
 
     private void End(bool isInTune) => (IsDone, IsInTune) = (true, isInTune);
 }

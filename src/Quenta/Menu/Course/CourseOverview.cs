@@ -7,7 +7,7 @@ namespace Quenta.Menu;
 
 /// <summary>
 /// A small map of the course: a circle for each level, dark where the player hasn't been, and the ball at the current one. A click
-/// scrolls to the level.
+/// scrolls to the level. The keyboard doesn't need it: the course follows the focus.
 /// </summary>
 public sealed class CourseOverview : View
 {
@@ -29,7 +29,7 @@ public sealed class CourseOverview : View
                 Anchor = Anchor.Fill, Justify = Justify.Between,
                 Children = [.. course.Stops.GroupBy(stop => stop.Level).Select(level => new LitButton
                 {
-                    Name = $"To level {level.Key}", FocusRadius = Look.RadiusSmall, Clicked = () => pressed(level.Key),
+                    Name = $"To level {level.Key}", Focusable = false, Clicked = () => pressed(level.Key),
                     Children =
                     [
                         LevelHead(level.Key, isFar: current > 0 && level.Key > current && level.All(stop => stop.Completed == 0)),

@@ -51,7 +51,7 @@ public sealed class HerosJourneyController : View, IMenuView
             var (position, focused) = (_levels!.Position, Array.FindIndex(_stops, static stop => stop.HasFocus));
             Build(course);
             _levels.Position = position;
-            if (focused >= 0) Stage!.Focus(_stops[focused], Stage.ShowsFocus);
+            if (focused >= 0) Focus(focused, Stage!.ShowsFocus);
         }
         _challenges.Refresh(course);
     }
@@ -77,9 +77,23 @@ public sealed class HerosJourneyController : View, IMenuView
     {
         if (key.Key is not (Key.Left or Key.Right) || _stops.Length == 0) return false;
         var step = key.Key == Key.Left ? -1 : 1;
-        var at = Array.FindIndex(_stops, stop => stop.HasFocus) is >= 0 and var focused ? focused + step : Array.FindIndex(_stops, stop => stop.Stop == _course.NextStop);
-        Stage!.Focus(_stops[Math.Clamp(at, 0, _stops.Length - 1)], byKeyboard: true);
+        var at = Array.FindIndex(_stops, static stop => stop.HasFocus) is >= 0 and var focused ? focused + step : PlaceOfNext;
+        Focus(Math.Clamp(at, 0, _stops.Length - 1), byKeyboard: true);
         return true;
+    }
+
+    private int PlaceOfNext => Math.Max(0, Array.FindIndex(_stops, stop => stop.Stop == _course.NextStop));
+
+    private void Focus(int stop, bool byKeyboard)
+    {
+        LetTabReach(stop);
+        Stage!.Focus(_stops[stop], byKeyboard);
+    }
+
+    /// <summary>The Tab key stops only once on the course; otherwise it would take fifty presses to get past it.</summary>
+    private void LetTabReach(int stop)
+    {
+        foreach (var (place, button) in _stops.Index()) button.Focusable = place == stop;
     }
 
     private static Course LatestCourse() => new(APIClientSingleton.Instance.HJList(), VadPlayerPrefs.GetCurrentHeroesJourneyChallenge());
@@ -93,6 +107,7 @@ public sealed class HerosJourneyController : View, IMenuView
         CourseOverview overview;
         LevelUpPentagonCell[] hills = [.. levels.Select(stops => new LevelUpPentagonCell(levels.Length, stops, next, stop => _challenges.Open(_course, stop)))];
         _stops = [.. hills.SelectMany(hill => hill.Stops)];
+        LetTabReach(PlaceOfNext);
         _page.Children =
         [
             landscape = new CourseLandscape(levels.Length * LevelHill.HillWidth),

@@ -59,6 +59,9 @@ public sealed class StopButton : Button
         _ => Icon.Trophy,
     };
 
+    /// <summary>Around the next stop's own circle.</summary>
+    protected override SKRect FocusArea => _isNext ? SKRect.Inflate(base.FocusArea, Look.SpaceTight, Look.SpaceTight) : base.FocusArea;
+
     protected override void DrawOver(SKCanvas canvas)
     {
         if (Light > 0) new Surface(Look.LightOver) { Radius = Look.RadiusRound }.Paint(canvas, SKRect.Create(Size), Light);

@@ -39,9 +39,9 @@ public sealed class TabBar : View
         }
     }
 
-    public View Left { set => Stand(value, Anchor.MiddleLeft, Look.SpaceEdge); }
+    public View Left { set => Stand(value, Anchor.MiddleLeft, Look.SpaceEdge, 0); }
 
-    public View Right { set => Stand(value, Anchor.MiddleRight, -Look.SpaceEdge); }
+    public View Right { set => Stand(value, Anchor.MiddleRight, -Look.SpaceEdge, Children.Count); }
 
     protected override void LayoutChildren()
     {
@@ -57,11 +57,12 @@ public sealed class TabBar : View
         return tab;
     }
 
-    private void Stand(View view, Anchor anchor, float x)
+    /// <param name="place">The place among the children: the Tab key goes from left to right.</param>
+    private void Stand(View view, Anchor anchor, float x, int place)
     {
         view.Anchor = anchor;
         view.X = x;
-        Add(view);
+        Insert(place, view);
     }
 
     private void Press(int index)
