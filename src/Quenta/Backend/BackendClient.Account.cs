@@ -46,8 +46,8 @@ public static partial class BackendClient
         }
         var known = VadPlayerPrefs.GetUserPrevActivity();
         var needsReloadFromServer = known != answer.prevActivity;
-        // The server was restored from an older backup, so send everything again.
-        if (string.CompareOrdinal(answer.prevActivity, known) < 0) VadPlayerPrefs.MarkAllUpdated();
+        // The server was restored from an older backup. The other results are compared as they are read.
+        if (string.CompareOrdinal(answer.prevActivity, known) < 0) VadPlayerPrefs.SetHasFlushedUserLevelToBackend(false);
         yield return reloadData(needsReloadFromServer);
         if (requestError) yield break;
         // The data must reach the disk before the flag that it was read.

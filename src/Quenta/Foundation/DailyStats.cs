@@ -90,7 +90,11 @@ public sealed class DailyStats
     {
         var day = Copy();
         // Unconfirmed values may have arrived anyway. They haven't if the account has less than it should.
-        if (account.xp < xp - newXP || account.tm < tm - newTime - Rounding) (day.newXP, day.newTime) = (newXP + sentXP, newTime + sentTime);
+        if (account.xp < xp - newXP || account.tm < tm - newTime - Rounding)
+        {
+            (day.newXP, day.newTime) = (newXP + sentXP, newTime + sentTime);
+            day.updated = true;
+        }
         (day.sentXP, day.sentTime) = (0, 0);
         day.xp += Math.Max(0, account.xp - (day.xp - day.newXP));
         day.tm += Math.Max(0, account.tm - (day.tm - day.newTime));

@@ -1,20 +1,24 @@
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 
 namespace Quenta.MusicXML;
 
-internal static class ChordName
+internal static partial class ChordName
 {
     /// <summary>The chord symbol above the staff; null if no chord is played.</summary>
     public static string? Of(XElement harmony)
     {
         if (harmony.Element("root") is not { } root || harmony.Element("kind") is { Value: "none" }) return null;
         var name = Letter(root, "root");
-        var kind = Ending(harmony.Element("kind"));
+        var kind = EndingOf(harmony.Element("kind"));
         var degrees = string.Concat(harmony.Elements("degree").Where(degree => degree.Attribute("print-object")?.Value != "no").Select(Degree));
         // "C#9" has another root than "C(#9)".
         if (kind.Length == 0 && degrees is ['#' or 'b', ..]) degrees = $"({degrees})";
         return name + kind + degrees + (harmony.Element("bass") is { } bass ? "/" + Letter(bass, "bass") : "");
     }
+
+    /// <summary>Marks the ending of a chord symbol as superscript, as <see cref="Content.Harmony.Chord"/> needs it.</summary>
+    public static string Mark(string name) => Ending().Replace(name, "$1_$2.");
 
     private static string Letter(XElement root, string kind) => root.Element(kind + "-step")?.Value + Sign(root.Element(kind + "-alter"));
 
@@ -30,7 +34,7 @@ internal static class ChordName
     }
 
     // With symbols, the text is only a part of the name: a triangle and a 7 make a major seventh.
-    private static string Ending(XElement? kind) => kind?.Attribute("use-symbols")?.Value != "yes" && kind?.Attribute("text") is { } text ? text.Value : kind?.Value.Trim() switch
+    private static string EndingOf(XElement? kind) => kind?.Attribute("use-symbols")?.Value != "yes" && kind?.Attribute("text") is { } text ? text.Value : kind?.Value.Trim() switch
     {
         "minor" => "m",
         "augmented" => "aug",
@@ -58,4 +62,8 @@ internal static class ChordName
         "power" => "5",
         _ => "",
     };
+
+    /// <summary>Root and gender, and then everything with a number, except the 5 of a two-note chord.</summary>
+    [GeneratedRegex(@"^([A-G][#b]?(?:min|mi|m(?!a)|-|dim)?)(?!5$)((?:[^/]|/(?=\d))*\d(?:[^/]|/(?=\d))*)")]
+    private static partial Regex Ending();
 }

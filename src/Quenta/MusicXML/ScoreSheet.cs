@@ -114,7 +114,7 @@ public sealed class ScoreSheet
             foreach (var (note, pitch, technical) in _place(notes[time]))
                 if (Make(note, pitch, technical, made.Id, _now + (double)start / measure.divisions, measure.divisions) is { } struck)
                     made.Notes.Add(struck);
-            if (chords[time].LastOrDefault() is { } chord) made.Harmony = new Harmony { Chord = RichText.Escape(chord.name) };
+            if (chords[time].LastOrDefault() is { } chord) made.Harmony = new Harmony { Chord = ChordName.Mark(RichText.Escape(chord.name)) };
             if (made.Notes.Count > 0 || made.Harmony is not null) yield return made;
         }
     }

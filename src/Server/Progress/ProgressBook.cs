@@ -22,19 +22,17 @@ public sealed class ProgressBook(Database database)
     /// <summary>The records of ten evenings. The limit is low until the address is verified, because anybody can create many accounts.</summary>
     private const int MostUnproven = 1000;
 
-    /// <summary>The number of days that are remembered for each login, counting both instruments.</summary>
-    private const int MostKnown = 20;
-
     /// <summary>The number of records written in one transaction, so that others can write in between.</summary>
     private const int RecordsAtOnce = 500;
 
     // Omit zeros, because most records are full of them.
-    private static readonly JsonSerializerOptions Briefly = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
+    internal static readonly JsonSerializerOptions Briefly = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
 
     public async Task<List<DayStats>> DailyStats(Caller caller)
     {
-        var (days, known) = await database.Read(async work => (await Read<DayStats>(work, caller.Account, Stats), await Known(work, caller)));
-        if (Latest(days) is var latest && latest != known) await database.Do(work => Remember(work, caller, latest));
+        var (days, known) = await database.Read(async work => (await Read<DayStats>(work, caller.Account, Stats), await KnownDays.Of(work, caller)));
+        // Reading shouldn't wait for writers without need.
+        if (KnownDays.Among(days) is var latest && latest != known) await database.Do(work => KnownDays.Store(work, caller, latest));
         return days.ConvertAll(day => day with { parts = null });
     }
 
@@ -42,7 +40,8 @@ public sealed class ProgressBook(Database database)
 
     /// <summary>False if the player has more records than anybody can play. The excess isn't stored.</summary>
     public Task<bool> Add(Caller caller, IEnumerable<DayStats> days) =>
-        Write(caller, Stats, days.Where(day => day.IsReal()).Select(day => (day.dt.Number, day)));
+        // Programs also send the day on which nothing has been played yet.
+        Write(caller, Stats, days.Where(day => day.IsReal() && (day.xp > 0 || day.tm > 0)).Select(day => (day.dt.Number, day)));
 
     /// <inheritdoc cref="Add(Caller, IEnumerable{DayStats})"/>
     public Task<bool> Add(Caller caller, IEnumerable<Score> scores) => Write(caller, Scores, scores.Select(score => (0, score)));
@@ -103,33 +102,6 @@ public sealed class ProgressBook(Database database)
         return (isNew ? "" : Time.Stamp(synced == 0 || written > 0 ? synced + 1 : synced), Time.Stamp(now));
     });
 
-    /// <summary>The latest days as the caller's program knows them. Empty for a login from before the server remembered this.</summary>
-    private static async Task<string> Known(Work work, Caller caller) =>
-        await work.First($"SELECT days FROM tokens WHERE hash = {caller.TokenHash}", row => row.Text(0)) ?? "";
-
-    private static string Latest(IEnumerable<DayStats> days) => JsonSerializer.Serialize(
-        days.OrderByDescending(day => day.dt.Number).ThenBy(day => day.isVg).Take(MostKnown).Select(day => day with { parts = null }), Briefly);
-
-    private static Task<int> Remember(Work work, Caller caller, string latest) =>
-        work.Run($"UPDATE tokens SET days = {latest} WHERE hash = {caller.TokenHash}");
-
-    /// <summary>Adds to each day what the caller's program knew of it. From now on, the program knows what it sends.</summary>
-    private static async Task Recall(Work work, Caller caller, (int Day, DayStats Record)[] days)
-    {
-        if (await Known(work, caller) is not { Length: > 0 } stored) return;
-        var known = Parse<DayStats[]>(stored).ToDictionary(day => (day.dt.Number, day.isVg));
-        var earliest = known.Count < MostKnown ? 0 : known.Keys.Min(key => key.Number);
-        for (var i = 0; i < days.Length; i++)
-        {
-            var (number, sent) = days[i];
-            if (number <= earliest) continue;
-            var before = known.GetValueOrDefault((number, sent.isVg)) ?? sent with { xp = 0, tm = 0 };
-            days[i].Record = sent with { Known = before };
-            known[(number, sent.isVg)] = before with { xp = Math.Max(before.xp, sent.xp), tm = Math.Max(before.tm, sent.tm) };
-        }
-        await Remember(work, caller, Latest(known.Values));
-    }
-
     /// <summary>Blocks other writers of this account until the transaction ends.</summary>
     private static Task Lock(Work work, Caller caller) => work.Run($"UPDATE accounts SET changes = changes WHERE id = {caller.Account}");
 
@@ -157,7 +129,7 @@ public sealed class ProgressBook(Database database)
         var room = await work.First(
             $"SELECT verified, (SELECT COUNT(*) FROM progress WHERE account = id) FROM accounts WHERE id = {caller.Account}",
             row => (row.Flag(0) ? MostRecords : MostUnproven) - row.Number(1));
-        if (records is (int, DayStats)[] days) await Recall(work, caller, days);
+        if (records is (int, DayStats)[] days) await KnownDays.AddTo(days, work, caller);
         var (hasChanged, knowsLess, isFull) = (false, false, false);
         foreach (var (day, record) in records)
         {

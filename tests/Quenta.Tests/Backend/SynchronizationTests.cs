@@ -131,15 +131,17 @@ public sealed class SynchronizationTests : IDisposable
 
     /// <summary>The programs return the results since the backup, even after a machine with fewer results was first.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public async Task After_a_backup_is_restored_the_programs_return_the_missing_results(bool hasSomething)
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public async Task After_a_backup_is_restored_the_programs_return_the_missing_results(bool hasSomething, bool isFirstAnswerLost)
     {
         await using var server = new LiveServer();
         await server.SignUp("ann");
         var database = server.Services.GetRequiredService<Database>();
         Machine[] machines = [new(server.Url, new HttpWeb()), new(server.Url, new HttpWeb())];
-        foreach (var machine in machines) LogIn(machine, (string)(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]!);
+        string[] tokens = [await Token(), await Token()];
+        foreach (var (machine, token) in machines.Zip(tokens)) LogIn(machine, token);
         if (hasSomething) PlayBoth();
         string[] tables = ["accounts", "tokens", "progress"];
         foreach (var table in tables) await Run($"CREATE TABLE old_{table} AS SELECT * FROM {table}");
@@ -149,8 +151,12 @@ public sealed class SynchronizationTests : IDisposable
         foreach (var table in tables.Reverse()) await Run($"DELETE FROM {table}");
         foreach (var table in tables) await Run($"INSERT INTO {table} SELECT * FROM old_{table}");
 
+        if (isFirstAnswerLost)
+            foreach (var token in tokens) await server.Ask("/accounts.getAccount", "TOKEN " + token);
         foreach (var machine in (Machine[])[machines[1], .. machines]) machine.Run(Synchronize);
         Assert.Equal((70, 70), (machines[0].Act(Totals.Now).XP, machines[1].Act(Totals.Now).XP));
+
+        async Task<string> Token() => (string)(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]!;
 
         Task<int> Run(string statement) => database.Do(work => work.Run(System.Runtime.CompilerServices.FormattableStringFactory.Create(statement)));
 

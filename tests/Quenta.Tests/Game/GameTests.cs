@@ -127,7 +127,6 @@ public sealed class GameTests : IDisposable
         var notes = _evening.Notes.noteObjects;
         Assert.True(_evening.PlayUntil(() => Told().Length > 0, 60));
         Assert.Contains("Too many misses", Told());
-        Assert.Contains("“Practice”", Told());
         // The run restarts by itself, but the player doesn't have to wait.
         _evening.Stage.Run(.5);
         _evening.Stage.Click("Restart");

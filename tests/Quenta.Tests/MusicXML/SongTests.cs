@@ -65,6 +65,19 @@ public class SongTests
     public void A_chord_is_named_after_its_kind(string kind, params string[] names) => Assert.Equal(names, new Song(XDocument.Parse(
         $"<score-partwise><part><measure><harmony><root><root-step>E</root-step><root-alter>-1</root-alter></root>{kind}</harmony></measure></part></score-partwise>")).measures[0].chords.Select(chord => chord.name));
 
+    [Theory]
+    [InlineData("Bm7b5", "Bm<sup>7b5</sup>")]
+    [InlineData("C13", "C<sup>13</sup>")]
+    [InlineData("C6/9/G", "C<sup>6/9</sup>/G")]
+    [InlineData("Dmaj7", "D<sup>maj7</sup>")]
+    [InlineData("E5", "E5")]
+    public void The_whole_ending_of_a_chord_is_superscript(string name, string shown)
+    {
+        var score = $"<score-partwise><part><measure><harmony><root><root-step>{name[0]}</root-step></root><kind text='{name[1..]}'/></harmony><note><pitch><step>C</step><octave>4</octave></pitch><duration>4</duration></note></measure></part></score-partwise>";
+        var chord = ScoreSheet.Of(new Song(XDocument.Parse(score)), Instrument.Piano)!.Rehearsals[0].Measures[0].Voices[0].PlayEvents[0].Harmony!;
+        Assert.Equal(shown, chord.FormattedChordName(""));
+    }
+
     [Fact]
     public void Cue_notes_are_silent_but_take_their_time()
     {
@@ -90,7 +103,7 @@ public class SongTests
 
     /// <summary>For each measure: the start of a note, its string and fret, and its length. A dash ties it to the next note.</summary>
     [Theory]
-    [InlineData("tablature.musicxml", 96, "2:2/3/1 | F#m7 0:2/1/3 0:1/0/3- | 0:1/0/1 2:3/0/1")]
+    [InlineData("tablature.musicxml", 96, "2:2/3/1 | F#m_7. 0:2/1/3 0:1/0/3- | 0:1/0/1 2:3/0/1")]
     [InlineData("melody.xml", 132, "0:5/3/4 4:3/3/4 4:4/5/4 4:5/7/4 12:1/0/4")]
     // A pickup, a repeat with two endings, a grace note, a triplet, two voices, and a sixth string tuned down to D.
     [InlineData("repeats.mxl", 96, "12:3/2/6 | Am 0:2/1/12 0:5/0/18 12:2/3/6 | 0:1/0/9 0:4/0/18 9:1/2/3 12:1/0/6- | 0:1/0/6 6:2/3/4 10:2/0/4 14:3/0/4"

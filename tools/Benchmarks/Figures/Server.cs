@@ -33,11 +33,15 @@ public static class Server
                 Load(servers, friends: true, TimeSpan.FromSeconds(3)).GetAwaiter().GetResult();
                 foreach (var friends in (bool[])[false, true])
                 {
+                    var before = Processor();
                     var times = Load(servers, friends, Duration).GetAwaiter().GetResult();
                     Measure.Tell($"{count} server{(count > 1 ? "s" : "")}, {(friends ? Class - 1 : 0)} friends: half of the players", times,
-                        $"99 of 100: {times[times.Length * 99 / 100]:0} ms; {times.Length / Duration.TotalSeconds:0} a second");
+                        $"99 of 100: {times[times.Length * 99 / 100]:0} ms; {times.Length / Duration.TotalSeconds:0} a second, {(Processor() - before) / times.Length:0.0} ms of processor time each");
                 }
                 foreach (var server in servers) server.Dispose();
+
+                // Doesn't depend on what else the machine does, but leaves out PostgreSQL.
+                double Processor() => servers.Sum(server => server.Processor.TotalMilliseconds);
             }
         }
         finally
@@ -162,6 +166,15 @@ public static class Server
         }
 
         public string Url { get; }
+
+        public TimeSpan Processor
+        {
+            get
+            {
+                _process.Refresh();
+                return _process.TotalProcessorTime;
+            }
+        }
 
         public void Dispose()
         {

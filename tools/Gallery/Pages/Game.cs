@@ -114,7 +114,7 @@ public static class Game
     public static View Failed()
     {
         var notice = new PlayFailedTransition();
-        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, notice], Opened = view => view.StartTask(notice.Show(.43f, isInMenu: true)) };
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, notice], Opened = view => view.StartTask(notice.Show(.43f, canPractice: true)) };
     }
 
     /// <summary>Between two exercises of a trainer.</summary>

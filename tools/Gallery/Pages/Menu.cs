@@ -30,9 +30,9 @@ public static class Menu
 
     public static View RealOrVirtual() => Open(NavigationInfo.View.HerosJourney, _ => { }, asksNothing: false, []);
 
-    /// <summary>The first step of this kind on the course.</summary>
+    /// <summary>The first step of this kind on the course, beside the first song.</summary>
     private static View Step(string kind, Func<HJChallenge, ContentOffer> offer) => Open(NavigationInfo.View.SongsList, menu =>
-        menu.Find<SelectedContentViewPopup>()!.Open(offer(APIClientSingleton.Instance.HJList().Challenges.First(challenge => challenge.challengeType == kind))));
+        menu.Find<SelectedContentViewPopup>()!.Open(offer(APIClientSingleton.Instance.HJList().Challenges.First(challenge => challenge.challengeType == kind)), menu.Find<SongView>()));
 
     private static View Open(params string[] presses) => Open(NavigationInfo.View.SongsList, _ => { }, presses);
 

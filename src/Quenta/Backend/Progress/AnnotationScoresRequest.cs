@@ -22,11 +22,11 @@ public sealed class AnnotationScoresRequest : BackendRequest<APIAnnotationScores
         yield return flushUpdatedAnnotationScoresToServer(server);
     }
 
-    /// <summary>Sends changed scores, and those missing in the server's list, if one is given.</summary>
+    /// <summary>Sends changed scores, and those that are better than in the server's list, if one is given.</summary>
     public IEnumerator flushUpdatedAnnotationScoresToServer(List<APIAnnotationScore>? apiAnnotationScores)
     {
         var (real, virtualGuitar) = VadPlayerPrefs.getUpdatedAnnotationScores();
-        if (apiAnnotationScores is { Count: > 0 })
+        if (apiAnnotationScores is not null)
         {
             AddMissing(real, VadPlayerPrefs.GetRealGuitarUserData(), apiAnnotationScores, isVg: false);
             AddMissing(virtualGuitar, VadPlayerPrefs.GetVirtualGuitarUserData(), apiAnnotationScores, isVg: true);
@@ -72,8 +72,8 @@ public sealed class AnnotationScoresRequest : BackendRequest<APIAnnotationScores
 
     private static void AddMissing(List<AnnotationScore> waiting, UserData stored, List<APIAnnotationScore> server, bool isVg)
     {
-        var known = server.Where(score => score.isVg == isVg).Select(score => score.annotationId)
-            .Concat(waiting.Select(score => score.id)).ToHashSet();
-        waiting.AddRange(stored.annotationScores.Where(score => !known.Contains(score.id)));
+        var known = server.Where(score => score.isVg == isVg).ToLookup(score => score.annotationId);
+        var isWaiting = waiting.Select(score => score.id).ToHashSet();
+        waiting.AddRange(stored.annotationScores.Where(score => !isWaiting.Contains(score.id) && known[score.id].All(score.Exceeds)));
     }
 }

@@ -42,6 +42,8 @@ public sealed class DailyProgressRequest : BackendRequest<APIResponse>
 
     public static void updateDailyProgress(List<DailyProgressList> serverDailyProgress)
     {
+        // What the server doesn't have must be sent.
+        VadPlayerPrefs.MarkDailyProgressListUpdated(true);
         var days = VadPlayerPrefs.GetDailyProgressList();
         var byDate = new Dictionary<VadDate, DailyProgressList>();
         foreach (var day in days) byDate[day.dt] = day;

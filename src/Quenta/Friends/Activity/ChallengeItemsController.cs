@@ -47,7 +47,7 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         Stage!.Arrange();
         _day.Offset = new Vector2(0, FromStage(new Vector2(0, from)).Y - DayTop);
         Tween.Move(_day, Vector2.Zero, Look.TimeMove);
-        foreach (var (index, cell) in _list.Cells) Come(cell, index * TimeBetween);
+        foreach (var (index, cell) in _list.Cells) cell.ComeUp(Rise, index * TimeBetween);
     }
 
     /// <summary>Updates the day of the same player.</summary>
@@ -75,14 +75,6 @@ public sealed class ChallengeItemsController : View, IVirtualListDelegate
         _top.Title = _userName == "" ? _date.DayMonthString() : $"{RichText.Escape(_userName)} | {_date.DayMonthString()}";
         _day.Configure(ActivityRow.Of(day));
         _steps = [.. day.values.Where(step => step.type != AnnotationScoreDetailedType.XP_XP).Select(DayStep.Of)];
-    }
-
-    private static void Come(View cell, float delay)
-    {
-        cell.Offset = new Vector2(0, Rise);
-        cell.Alpha = 0;
-        Tween.Fade(cell, 1, Look.TimeMove).After(delay);
-        Tween.Move(cell, Vector2.Zero, Look.TimeMove).After(delay);
     }
 
     private void Hide()

@@ -130,7 +130,7 @@ public sealed class EndOfRun : View
     {
         // Its buttons can be reached by the Tab key.
         _failed.TrapsFocus = true;
-        yield return _failed.Show(place, isInMenu: !setup.Piece.Id.StartsWith(VadPlayerPrefs.PassingPiece, StringComparison.Ordinal));
+        yield return _failed.Show(place, canPractice: setup.Mode == PlayMode.Play);
         yield return UntilRead(ReadAdvice);
         _failed.TrapsFocus = false;
         yield return Leave(_failed);

@@ -18,23 +18,21 @@ public sealed class PlayFailedTransition : PassingNotice
     public Action? ExitPressed { get; set; }
 
     /// <param name="share">The share of the piece that was played.</param>
-    /// <param name="isInMenu">False for the player's own scores: they aren't in the menu, so practice can only be chosen here.</param>
-    public IEnumerator Show(float share, bool isInMenu)
+    public IEnumerator Show(float share, bool canPractice)
     {
         var tone = Look.TimingMiss;
         var ring = new GainRing(Look.SizeNoticePicture, Thickness)
         {
             Tone = tone, Value = share, Children = [new Label(VadStringFormatter.Percent(MathF.Floor(100 * share)), Look.TypeTitle) { Anchor = Anchor.Middle, Wrap = false }],
         };
-        var advice = isInMenu ? Localized.Format("PLAY_FAILED_HELP", "Too fast? Exit and choose “{0}”", Localized.String("ACTION_PRACTICE", "Practice")) : "";
         return Show(new Column
         {
             Gap = Look.SpaceGroup, Align = Align.Stretch,
             Children =
             [
-                new Notice(tone, ring, Localized.String("PLAY_FAILED_TITLE", "Too many misses"), advice),
+                new Notice(tone, ring, Localized.String("PLAY_FAILED_TITLE", "Too many misses"), ""),
                 new PushButton(Localized.String("PAUSE_RESTART", "Restart"), Icon.Restart) { Shortcut = Key.Enter, Clicked = () => RestartPressed?.Invoke() },
-                new QuietButton(Localized.String("ACTION_PRACTICE", "Practice"), Icon.Metronome) { Ground = Ground.Panel, Active = !isInMenu, Clicked = () => PracticePressed?.Invoke() },
+                new QuietButton(Localized.String("ACTION_PRACTICE", "Practice"), Icon.Metronome) { Ground = Ground.Panel, Active = canPractice, Clicked = () => PracticePressed?.Invoke() },
                 new QuietButton(Localized.String("PAUSE_EXIT", "Exit")) { Ground = Ground.Panel, Shortcut = Key.Escape, Clicked = () => ExitPressed?.Invoke() },
             ],
         });

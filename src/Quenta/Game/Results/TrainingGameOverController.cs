@@ -13,6 +13,11 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     private const float HeadHeight = 150;
     private const int SecondsAwake = 5;
 
+    // How the rows come in
+    private const float Rise = 16;
+    private const float TimeToFirst = .2f;
+    private const float TimeBetween = .04f;
+
     private readonly TrainingGameOverInfo _result = GameInfo.trainingGameOverInfo;
     private readonly TrainingRows _rows;
     private readonly UITransitionOverlay _cover = new();
@@ -107,6 +112,8 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     {
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwake);
         yield return Wait.Seconds(.1);
+        foreach (var (index, cell) in _list.Cells) cell.ComeUp(Rise, TimeToFirst + index * TimeBetween);
+        foreach (var (_, cell) in _list.Cells) ((TrainingTableCell)cell).CheckOff(TimeToFirst + _list.Cells.Count() * TimeBetween + Look.TimeMove);
         yield return _cover.AnimateHide(.4f);
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -42,6 +43,13 @@ public sealed class TrainingTableCell : LitButton
         _done.Active = isDone;
         _name.Color = _done.Active ? Look.TimingGreat : Look.TextMain;
         _tick.IsChecked = info.isChecked;
+    }
+
+    /// <summary>The check mark of a completed exercise appears with a bounce.</summary>
+    public void CheckOff(float delay)
+    {
+        _done.Scale = Vector2.Zero;
+        Tween.Zoom(_done, (1.3f, Look.TimeQuick), (1, Look.TimeQuick)).After(delay);
     }
 
     protected override void Draw(SKCanvas canvas)

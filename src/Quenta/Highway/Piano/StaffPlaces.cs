@@ -95,7 +95,8 @@ internal sealed class StaffPlaces
         while (_firstNumber < _numbers.Count && _numbers[_firstNumber].X < x - 2 * Reach) _firstNumber++;
         var heads = Array.ConvertAll(fingered, note => PlaceOf(note, x));
         var beside = Array.ConvertAll(heads, head => new Vector2(together.Where(other => Math.Abs(other.Y - head.Y) < Head.Y + _number.Y).Min(other => other.X), head.Y) + _left);
-        var best = Choices(heads, beside, IsRight(chord[0]), chord.Length > 1).MinBy(places => places.Sum(Covered))!;
+        var choices = Choices(heads, beside, IsRight(chord[0]), chord.Length > 1);
+        var best = choices.FirstOrDefault(places => Array.TrueForAll(places, place => Covered(place) == 0)) ?? choices.MinBy(places => places.Sum(Covered))!;
         for (var i = 0; i < fingered.Length; i++) _places[fingered[i]] = (_places[fingered[i]].Head, best[i] - heads[i]);
         _numbers.AddRange(best);
     }

@@ -1,6 +1,7 @@
 using System.Collections;
 using Quenta.Platform;
 using Quenta.Ui;
+using SkiaSharp;
 
 namespace Quenta.Lessons;
 
@@ -17,7 +18,7 @@ public sealed class UIVideoPlayer : View
     private const double Drift = .3;
     private const float Volume = .5f;
 
-    private readonly Button _screen;
+    private readonly Screen _screen;
     private readonly View _picture = new() { Anchor = Anchor.Fill, Clip = true, ClipRadius = Look.RadiusCard };
     private readonly FilmTime _time;
     private readonly AudioSource _audio;
@@ -33,7 +34,7 @@ public sealed class UIVideoPlayer : View
         _audio.Volume = Volume;
         Children =
         [
-            _screen = new Button
+            _screen = new Screen
             {
                 Anchor = Anchor.Middle, Y = -Up, Width = Wide, Height = High, Name = "Film", FocusRadius = Look.RadiusCard, Yields = false,
                 Background = new Surface(Look.GroundDeep) { Radius = Look.RadiusCard, Shadow = Look.Shadow, Glow = Look.GlowWide(Look.String) },
@@ -45,6 +46,7 @@ public sealed class UIVideoPlayer : View
         {
             if (isPlaying) PauseVideo();
             else ResumeVideo();
+            _screen.IsPaused = !isPlaying;
         };
         _time.Moved = second => Seek(second);
     }
@@ -86,6 +88,7 @@ public sealed class UIVideoPlayer : View
     {
         if (_film is null || _second >= _end) return;
         isPlaying = true;
+        _screen.IsPaused = false;
         _audio.Play();
         _audio.Time = _second;
     }
@@ -112,5 +115,35 @@ public sealed class UIVideoPlayer : View
     {
         _film!.Show(_second);
         _time.Show(_second, _film.Length);
+    }
+
+    /// <summary>Under the mouse, a sign shows that a click stops the film. A stopped film shows how to go on.</summary>
+    private sealed class Screen : Button
+    {
+        private const float Plate = Look.SizeControl;
+        private const float Beside = (Plate - Look.SizeIcon) / 2;
+
+        public bool IsPaused
+        {
+            get;
+            set
+            {
+                field = value;
+                Repaint();
+            }
+        }
+
+        protected override void DrawOver(SKCanvas canvas)
+        {
+            var alpha = IsPaused ? 1 : Light;
+            if (alpha > 0)
+            {
+                // In the corner, it hides none of the fingers.
+                float x = Size.Width - Look.SpacePart - Plate, y = Size.Height - Look.SpacePart - Plate;
+                new Surface(Look.SurfaceScrim) { Radius = Look.RadiusControl }.Paint(canvas, SKRect.Create(x, y, Plate, Plate), alpha);
+                (IsPaused ? Icon.Play : Icon.Pause).Paint(canvas, x + Beside, y + Beside, Look.SizeIcon, Look.TextMain.WithAlpha((byte)(255 * alpha)));
+            }
+            base.DrawOver(canvas);
+        }
     }
 }

@@ -200,7 +200,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         animationMode = _isOnLeft ? VadPopupAnimationMode.LeftToRight : VadPopupAnimationMode.RightToLeft;
         ContentView!.Anchor = _isOnLeft ? Anchor.BottomLeft : Anchor.BottomRight;
         ContentView.X = _isOnLeft ? Look.SpaceEdge : -Look.SpaceEdge;
-        ContentView.Width = Math.Min(Look.SizePopup, _light.Room - Look.SpaceEdge - Look.SpaceGroup);
+        ContentView.Width = Math.Min(Look.SizePopup, _light.Room - Look.SpaceEdge - Look.SpaceNear);
         Stage!.Arrange();
         ContentView.Y = HeightOfFoot();
         Stage.Arrange();
