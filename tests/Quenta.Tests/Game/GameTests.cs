@@ -84,12 +84,14 @@ public sealed class GameTests : IDisposable
     public void Leaving_a_lesson_at_a_tuner_page_keeps_note_detection_working()
     {
         var lesson = APIClientSingleton.Instance.HJList().Challenges.First(static challenge => challenge.learn is { slides: [LearnSlideTuner, ..] }).learn;
+        GameInfo.Choose(new Choice { LetsGo = true });
         _evening.Choose(Song, PlayMode.Drill, learn: lesson);
         Assert.True(_evening.Stage.RunUntil(() => _evening.Stage.Stage.Find<LearnController>() is { IsAtRest: true }));
         _evening.Press(Key.Escape);
         _evening.Stage.Run(1);
         _evening.Stage.Click("Exit");
         _evening.Stage.Run(2);
+        Assert.False(NavigationInfo.LetsGo);
         _evening.Choose(Song, PlayMode.Play);
         Assert.True(_evening.PlayUntil(() => _evening.Notes.State.Notes.InSight.ToArray().Any(static note => note.timing != NotePlayedTiming.None), 15));
     }
@@ -239,10 +241,11 @@ public sealed class GameTests : IDisposable
         _evening.Stage.Click("Options");
         _evening.Stage.Run(1);
         foreach (var option in new[] { "Timing line", "Ball" }) _evening.Stage.Click(option);
-        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false });
+        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, HasMetronome: true, HidesFingers: false });
         VadSceneManager.Instance.SetGameSceneInactive();
-        _evening.Choose("song.2744.annotation.0", PlayMode.Practice);
-        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false });
+        // One of the first songs, and with drums.
+        _evening.Choose("song.2746.annotation.0", PlayMode.Practice);
+        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, HasMetronome: false, HidesFingers: true });
     }
 
     [Fact]
@@ -524,6 +527,8 @@ public sealed class GameTests : IDisposable
         _evening.Press(Key.Enter);
         _evening.Plays = note => note.noteNumber <= 13;
         Assert.True(_evening.PlayUntil(() => _evening.Notes.RunState.isRetired, 110));
+        // The chords would give the melody away.
+        Assert.DoesNotContain(_evening.Sounds, sound => sound.Clip.Name.Contains("/guitar/"));
         _evening.Plays = _ => true;
         Assert.True(_evening.PlayUntil(() => !_evening.Notes.RunState.isRetired, 30));
         // Half of the notes, from the first try.

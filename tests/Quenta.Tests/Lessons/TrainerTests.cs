@@ -34,8 +34,12 @@ public sealed class TrainerTests : IDisposable
     public void A_game_at_speed_starts_faster_and_has_harder_strokes(LearnType type, int target, int start, int strokes)
     {
         Open(isVirtual: false);
-        var setup = TrainerGame.SetUp(new RunSetup { TargetTempo = target }, new LearnSlideGame { annotationId = "song.1.annotation.0", difficulty = 2 }, TrainerItem.Of(type));
-        Assert.Equal((start, strokes), (setup.StartTempo, setup.Layout.TrainingLevel));
+        var setup = SetUp(isOnScreen: false);
+        Assert.Equal((start, strokes, 100), (setup.StartTempo, setup.Layout.TrainingLevel, SetUp(isOnScreen: true).StartTempo));
+
+        RunSetup SetUp(bool isOnScreen) => TrainerGame.SetUp(
+            new RunSetup { TargetTempo = target, Instrument = new PlayerInstrument(IsOnScreen: isOnScreen) },
+            new LearnSlideGame { annotationId = "song.1.annotation.0", difficulty = 2 }, TrainerItem.Of(type));
     }
 
     [Theory]
