@@ -44,6 +44,28 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
+    public void Notes_that_are_hidden_after_a_piece_was_passed_were_not_played_from_memory()
+    {
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Press(Key.Enter);
+        Assert.True(_evening.PlayUntil(() => _evening.Stage.Stage.FindWords("Next") is not null, 100));
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Options");
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Hide notes");
+        Assert.True(_evening.Notes.Setup.IsByHeart);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Press(Key.Enter);
+        Assert.True(_evening.Stage.RunUntil(() => GameInfo.gameOverInfo is not null));
+        Assert.Equal(GameMode.Normal, GameInfo.gameOverInfo!.Mode);
+        Assert.Equal((100, 0), (VadPlayerPrefs.GetAnnotationScoreNew(Song, false).practice, VadPlayerPrefs.GetAnnotationScoreNew(Song, false).memp));
+    }
+
+    [Fact]
     public void The_pause_menu_closes_with_the_game_and_is_gone_in_the_next_one()
     {
         _evening.Choose(Song, PlayMode.Practice);
