@@ -132,6 +132,8 @@ public sealed unsafe class Recorder : IMicrophone
         SDL_DestroyAudioStream(_stream);
         if (!Open(Plugged().Find(device => device.Name == _device).Id)) return;
         for (var lost = (int)((behind - _leastBehind) * _rate); lost > 0; lost--) ring.Add(0);
+        // Opening takes a moment, too. Compared with the old value, it would look like another delay, and the device would be opened every second.
+        _leastBehind = double.PositiveInfinity;
     }
 
     private void Collect(SampleRing ring)
