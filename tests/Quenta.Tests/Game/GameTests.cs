@@ -526,15 +526,18 @@ public sealed class GameTests : IDisposable
     {
         GameInfo.Choose(new Choice { Mode = GameMode.PlayByEar });
         _evening.Choose(Song, PlayMode.Practice);
+        _evening.Stage.Run(8);
+        // The chords would give the melody away.
+        Assert.Equal((true, false), (HasHeard("guitar-melody"), HasHeard("/guitar/")));
         _evening.Press(Key.Enter);
         _evening.Plays = note => note.noteNumber <= 13;
         Assert.True(_evening.PlayUntil(() => _evening.Notes.RunState.isRetired, 110));
-        // The chords would give the melody away.
-        Assert.DoesNotContain(_evening.Sounds, sound => sound.Clip.Name.Contains("/guitar/"));
         _evening.Plays = _ => true;
         Assert.True(_evening.PlayUntil(() => !_evening.Notes.RunState.isRetired, 30));
         // Half of the notes, from the first try.
         Assert.Equal(50, VadPlayerPrefs.GetPracticeScore(Song));
+
+        bool HasHeard(string sound) => _evening.Sounds.Exists(heard => heard.Clip.Name.Contains(sound));
     }
 
     [Fact]

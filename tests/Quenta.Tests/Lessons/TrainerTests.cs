@@ -198,11 +198,14 @@ public sealed class TrainerTests : IDisposable
     {
         Open(isVirtual: false);
         var first = new TrainerRun(new Learn { learnType = type, levels = [4, 5] }, mode, new Random(1));
+        var areMinor = new HashSet<bool>();
         foreach (var isPassed in (bool[])[true, false, true])
         {
             first.NextSlides();
+            areMinor.Add(APIClientSingleton.Instance.allAnnotationsMap[first.Exercise.Id].isMinorKey);
             first.Finish(isPassed);
         }
+        Assert.Single(areMinor);
         var shown = new TrainingRows(first.Results.Sum(seconds: 60));
         Assert.Equal("2 / 3", shown.Sum);
         Assert.Equal("2 / 3", shown.WayOf(Assert.Single(shown.Rows)));

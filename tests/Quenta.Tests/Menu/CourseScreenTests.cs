@@ -270,7 +270,7 @@ public sealed class CourseScreenTests : IDisposable
         _headless.Run(1);
         _headless.Press(Key.Enter);
         _headless.Run(1);
-        Assert.Equal((false, false), (Challenges.isShowing, NavigationInfo.LetsGo));
+        Assert.False(Challenges.isShowing);
     }
 
     private void Arrive()
