@@ -5,7 +5,7 @@ namespace Quenta.Tests;
 
 /// <summary>
 /// A newly installed program: nothing stored, the play state at its defaults, a clock that stands still, and always the same
-/// luck. Disposing of it leaves nothing behind for the next test.
+/// random numbers. Disposing of it leaves nothing behind for the next test.
 /// </summary>
 public sealed class Installation : IDisposable
 {

@@ -34,7 +34,7 @@ internal static unsafe class AudioSystem
         HasServer && !Devices(recording: false).Exists(static device => device.Name == SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK));
 
     /// <summary>
-    /// Asked directly, PulseAudio hands over a recording ever later once another program records with a very small buffer.
+    /// Without ALSA in between, PulseAudio delivers a recording later and later once another program records with a very small buffer.
     /// </summary>
     public static bool FallsBehind => _driver == Pulse;
 

@@ -29,7 +29,7 @@ public static class Device
 
     public static ISystem System { get; set; } = new PlainSystem();
 
-    /// <summary>All chance in the program, except for ids, which must differ even in tests.</summary>
+    /// <summary>Draws all random numbers, so that tests can repeat them. Only ids have their own, because they must always differ.</summary>
     public static Random Random { get; set; } = Random.Shared;
 
     /// <summary>The folder with the player's data; null if nothing can be stored, and in tests.</summary>

@@ -248,6 +248,7 @@ public sealed class LoginController : View
         if (!Visible) return;
         if (error == RequestErrorType.NewPassword)
         {
+            _before = null;
             ShowContainer(_login, _login.Moon);
             return;
         }

@@ -52,7 +52,6 @@ public sealed class PageTurner : View
         IsTurning = true;
         var last = _page!;
         var side = new System.Numerics.Vector2(Size.Width / 2 * (isBack ? -1 : 1), 0);
-        last.TrapsFocus = false;
         Tween.Fade(last, 0, TimeOfAStep);
         var leaving = Tween.Move(last, -side, TimeOfAStep);
         if (!isBack) yield return leaving;

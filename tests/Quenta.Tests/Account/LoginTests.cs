@@ -130,21 +130,27 @@ public sealed class LoginTests : OnlineProgram
         Assert.False(_form.createdAccount);
     }
 
-    [Fact]
-    public async Task A_player_whose_letter_let_nobody_in_finds_the_form_for_his_new_password()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_player_whose_letter_let_nobody_in_finds_the_form_for_the_new_password(bool hasAccount)
     {
-        await Server.SignUp("ann");
+        if (hasAccount) await Server.SignUp("ann");
         Open();
         Type("ann@example.org");
-        Headless.Click("Forgot password?");
+        Headless.Click(hasAccount ? "Forgot password?" : "Create Account");
+        Headless.Run(.5);
+        if (!hasAccount) Fill("", "long enough");
         Assert.True(Headless.RunUntil(() => Says("A verification email has been sent. Check your inbox.")));
         await Server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""");
         await Server.Follow(Server.LatestLink, "new password");
         Headless.Stage.SendFocus(true);
         Assert.True(Headless.RunUntil(() => Says("Forgot password?"), 3));
         Headless.Run(.5);
-        Type("new password");
-        Headless.Press(Key.Enter);
+        Headless.Press(Key.Escape);
+        Assert.False(_form.Visible);
+        Open();
+        Fill("ann@example.org", "new password");
         Assert.True(Headless.RunUntil(() => _loggedIn == 1));
     }
 

@@ -8,8 +8,9 @@ internal static class Items
 {
     private static readonly Lazy<Catalogue> Read = new(() =>
     {
+        // Neither the catalogue nor the rest of the test may depend on which test is the first to read it.
+        Device.Random = new Random(1);
         var catalogue = Quenta.Content.Catalogue.Read();
-        // Only the first test reads it, and must have the same luck as when it isn't the first.
         Device.Random = new Random(1);
         return catalogue;
     });

@@ -11,7 +11,7 @@ internal sealed class StaffPlaces
     /// <summary>The distance between a stem and the center of a head on its other side.</summary>
     private const float Aside = 36;
 
-    /// <summary>Half a step on the staff is half a space.</summary>
+    /// <summary>The distance between a line and the space next to it.</summary>
     private const float Step = StaffNoteArt.PlainSpace / 2;
 
     // Half the size of a head, and in design pixels that of a number.

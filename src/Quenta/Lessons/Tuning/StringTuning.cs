@@ -42,7 +42,7 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
 
     /// <summary>
     /// After this many readings of another string, which is 6 seconds, either the string is far out of tune, or the player has the
-    /// wrong one. A test then gives up, because tuning helps in both cases. Tuning believes the player.
+    /// wrong one. A test then gives up, because tuning helps in both cases. A page for tuning accepts the string as the right one.
     /// </summary>
     private const int LongestMistake = 190;
 
