@@ -18,6 +18,8 @@ const string usage = """
                                how surely and quickly a lesson answers the right note or chord, and what else it takes
                                for it; who talks talks on television too; a row's name asks
                                for that row alone
+      --learn FILE FONT...
+                               writes how the game judges a pianist's hands, learned from pieces on these fonts
       --score FONT FILE...     how much counts of MusicXML files that a pianist plays right
       --fixtures FONT FOLDER   renders the recordings of the tests again
     """;
@@ -47,6 +49,9 @@ try
             return 0;
         case ["--lesson", .. var words]:
             LessonSurvey.Print(Fonts(words), Talks(words), [.. words.Where(word => !File.Exists(word))]);
+            return 0;
+        case ["--learn", var file, .. var words]:
+            VoterTraining.Write(file, HandExamples.Collect(Fonts(words)));
             return 0;
         case ["--score", var font, .. var files]:
             foreach (var file in files) ScoreSurvey.Print(new SoundFont(font), file);

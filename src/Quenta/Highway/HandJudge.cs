@@ -5,24 +5,15 @@ namespace Quenta.Highway;
 /// <summary>Decides for each hand of a pianist whether it struck, when both have to play at the same time.</summary>
 internal sealed class HandJudge(HighwayState state)
 {
-    // The windows after a stroke in which a hand can count. Earlier ones hold too little of the new sound, and in later ones it fades.
-    private const int First = 2;
-    private const int Last = 5;
-
     /// <summary>The least part of the new sound that belongs to the notes of both hands. Voices and other music contain much else.</summary>
-    private const double LeastOfNew = .5;
+    private const double LeastOfNew = .3;
 
-    private readonly HandMix _mix = new();
+    private readonly HandVotes _votes = new();
     private readonly NoteBands _due = new();
     private readonly List<int> _own = [];
     private readonly List<int> _other = [];
-    private int _sinceStroke;
 
-    public void Hear(in DetectionOutput heard, bool isStroke)
-    {
-        _sinceStroke = isStroke ? 0 : _sinceStroke + 1;
-        _mix.Hear(heard.spectrum, isStroke);
-    }
+    public void Hear(in DetectionOutput heard, bool isStroke) => _votes.Hear(heard.spectrum, isStroke);
 
     /// <summary>Whether the other hand has notes at the same time, played or not. Remembers the notes of both for <see cref="IsStruck"/>.</summary>
     public bool AreBothDue(NoteView note)
@@ -37,10 +28,10 @@ internal sealed class HandJudge(HighwayState state)
     /// <summary>Whether the hand struck that plays the note last given to <see cref="AreBothDue"/>.</summary>
     public bool IsStruck(in DetectionOutput heard)
     {
-        if (_sinceStroke is < First or > Last) return false;
+        if (!_votes.CanTell) return false;
         _due.Clear();
         foreach (var pitch in _own) _due.Add(pitch);
         foreach (var pitch in _other) _due.Add(pitch);
-        return _due.ShareOf(heard.newSound) >= LeastOfNew && _mix.IsStruck(_own, _other);
+        return _due.ShareOf(heard.newSound) >= LeastOfNew && _votes.IsStruck(_own, _other);
     }
 }

@@ -82,7 +82,7 @@ internal sealed class StrokeJudge(HighwayState state)
 
         // A player who has struck one note of a chord has struck all that ring.
         if (IsChordBegun(note)) return heard.noteRingings[i];
-        if (_hands.AreBothDue(note)) return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && _hands.IsStruck(heard);
+        if (_hands.AreBothDue(note)) return heard.noteRingings[i] && _hands.IsStruck(heard);
         if (chord.Count == 1) return heard.noteAttacks[i] > 0 && Clarity(heard, i) >= LeastClarity && ShareOf(heard.newSound, chord) >= LeastOfNew;
 
         // The same chord rang already, so a different one can't be told from it yet.

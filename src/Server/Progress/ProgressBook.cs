@@ -33,7 +33,7 @@ public sealed class ProgressBook(Database database)
         var (days, known) = await database.Read(async work => (await Read<DayStats>(work, caller.Account, Stats), await KnownDays.Of(work, caller)));
         // Reading shouldn't wait for writers without need.
         if (KnownDays.Among(days) is var latest && latest != known) await database.Do(work => KnownDays.Store(work, caller, latest));
-        return days.ConvertAll(day => day with { parts = null });
+        return days;
     }
 
     public Task<List<Score>> AnnotationScores(string account) => database.Read(work => Read<Score>(work, account, Scores));

@@ -42,6 +42,6 @@ internal sealed class RunRecorder
 
     private AnnotationScore? Score() =>
         _run is null || Reached == 0 ? null
-        : _run.Setup.Mode == PlayMode.Drill ? DrillChain.Score(_run.State)
-        : ScoreRecords.OfSong(_run.State, Reached, Reached == 100 ? _run.Score.Total : 0);
+        : _run.Setup.Mode == PlayMode.Drill ? DrillChain.Score(_run.Result)
+        : ScoreRecords.OfSong(_run.Result, Reached, Reached == 100 ? _run.Score.Total : 0);
 }
