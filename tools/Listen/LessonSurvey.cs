@@ -63,13 +63,14 @@ internal static class LessonSurvey
     private const string InCompany = "while a television runs";
     private const string Quick = "after quick tries";
     private const string Lower = "an octave lower";
+    private const string Twice = "the same, up to twice";
     private const string RingsOn = "it only rings on";
     private const string RelativeRingsOn = "a relative rings on";
 
     private static readonly string[] NotePlays = [Right, InCompany, Quick, "a fret off", Lower, "another string", "another one"];
 
     private static readonly string[] ChordPlays =
-        [Right, InCompany, "other strings too", "a finger a fret off", "a finger forgotten", "a string muted", "another one", RingsOn, RelativeRingsOn];
+        [Right, InCompany, "other strings too", Twice, "a finger a fret off", "a finger forgotten", "a string muted", "another one", RingsOn, RelativeRingsOn];
 
     private static string Nothing => new('x', NeckPlan.Strings);
 
@@ -126,6 +127,7 @@ internal static class LessonSurvey
             // Another sound has passed the page.
             return late > 0 ? late : double.NaN;
         }
+        if (play == Twice) return Listen(due, room.Record(beginner.Play(LateEnd, random, (Struck, due.Replace('x', '0')), (StruckLate, due.Replace('x', '0'))), seed), Listens) - Struck;
         // A player who strikes too many strings also plays the right ones.
         var played = play == "other strings too" ? due.Replace('x', '0') : due;
         while (play is not (Right or "other strings too") && Holds(played, due)) played = Other(play, due, shapes, random);

@@ -18,7 +18,7 @@ internal static class TunerSurvey
     private const double SecondsOfPluck = 3;
 
     /// <summary>The largest error of a string that was tuned with care, in cents.</summary>
-    private const double Careful = 4;
+    private const double Careful = 2;
 
     private const int MiddleC = 60;
     private const double ShortestPress = .5;

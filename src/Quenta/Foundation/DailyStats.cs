@@ -95,6 +95,8 @@ public sealed class DailyStats
             (day.newXP, day.newTime) = (newXP + sentXP, newTime + sentTime);
             day.updated = true;
         }
+        // Other machines may have played more than what the account has lost.
+        day.updated |= account.ownXP < ownXP || account.ownTime < ownTime;
         (day.sentXP, day.sentTime) = (0, 0);
         day.xp += Math.Max(0, account.xp - (day.xp - day.newXP));
         day.tm += Math.Max(0, account.tm - (day.tm - day.newTime));

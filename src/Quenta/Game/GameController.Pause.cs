@@ -54,7 +54,7 @@ public sealed partial class GameController : IPauseMenuDelegate
     private bool AskForPause(KeyPress key)
     {
         if (key.Key is not (Key.Escape or Key.Space)) return false;
-        PressPause();
+        if (!key.IsRepeat) PressPause();
         return true;
     }
 

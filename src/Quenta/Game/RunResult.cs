@@ -8,19 +8,19 @@ internal static class RunResult
 {
     /// <param name="isPassed">The piece was played to the end, or mastered. Otherwise, only practice may count.</param>
     public static SongProgressInfo? Keep(Run run, bool isPassed) =>
-        !isPassed ? KeepPractice(run) : run.Setup.Mode == PlayMode.Drill ? DrillChain.Keep(run.State) : KeepSong(run);
+        !isPassed ? KeepPractice(run) : run.Setup.Mode == PlayMode.Drill ? DrillChain.Keep(run.Result) : KeepSong(run);
 
     private static SongProgressInfo KeepSong(Run run)
     {
         var id = run.Setup.Piece.Id;
         var before = VadPlayerPrefs.GetAnnotationScoreNew(id, false);
         var counts = run.Score.Counts;
-        var score = ScoreRecords.OfSong(run.State, 100, run.Score.Total);
+        var score = ScoreRecords.OfSong(run.Result, 100, run.Score.Total);
         VadPlayerPrefs.PatchAnnotationScore(score, GameInfo.isOnlyDrills ? AnnotationScoreType.Exercise : AnnotationScoreType.SongPlay);
         var song = APIClientSingleton.Instance.GetAnnotationById(run.Setup.Song.Id);
         GameInfo.SetGameOverInfo(new GameOverInfo(song, GameInfo.songType, run.Score.Total, counts.great, counts.late, counts.early, counts.miss, before.score)
         {
-            Mode = run.Setup.GameMode,
+            Mode = run.Result.Setup.GameMode,
         });
         return SongProgress(run, 100, run.Setup.Mode == PlayMode.Practice ? before.practice : before.play);
     }
@@ -30,9 +30,9 @@ internal static class RunResult
     {
         if (run.Charge is not PracticeCharge { Best: > 0 and < 100 } charge) return null;
         var id = run.Setup.Piece.Id;
-        var best = ScoreRecords.GetCurrentGameModePracticeScore(run.State, VadPlayerPrefs.GetAnnotationScoreNew(id, false));
+        var best = ScoreRecords.GetCurrentGameModePracticeScore(run.Result, VadPlayerPrefs.GetAnnotationScoreNew(id, false));
         if (charge.Best < best) return null;
-        if (charge.Best > best) VadPlayerPrefs.PatchAnnotationScore(ScoreRecords.OfSong(run.State, charge.Best, 0), AnnotationScoreType.SongPlay);
+        if (charge.Best > best) VadPlayerPrefs.PatchAnnotationScore(ScoreRecords.OfSong(run.Result, charge.Best, 0), AnnotationScoreType.SongPlay);
         return SongProgress(run, charge.Best, best);
     }
 

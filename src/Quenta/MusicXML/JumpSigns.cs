@@ -17,6 +17,14 @@ internal static partial class JumpSigns
         return meant.Count > 0 ? meant : direction.Elements("direction-type").Elements().Select(sign => (Printed(sign), "")).Where(sign => Names.Contains(sign.Item1));
     }
 
+    /// <summary>Where only the coda's sign is printed, the first one is the jump, and the last one its target.</summary>
+    /// <param name="measures">The signs of each measure.</param>
+    public static void TellCodasApart(IEnumerable<Dictionary<string, string>> measures)
+    {
+        var codas = measures.Where(signs => signs.ContainsKey("coda") || signs.ContainsKey("tocoda")).ToList();
+        if (codas.Count > 1 && !codas.Exists(signs => signs.ContainsKey("tocoda")) && codas[0].Remove("coda", out var text)) codas[0]["tocoda"] = text;
+    }
+
     private static string Printed(XElement sign) => sign.Name.LocalName != "words" ? sign.Name.LocalName
         : DaCapo().IsMatch(sign.Value) ? "dacapo"
         : DalSegno().IsMatch(sign.Value) ? "dalsegno"

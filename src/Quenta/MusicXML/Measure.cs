@@ -1,5 +1,3 @@
-using System.Globalization;
-using System.Text.RegularExpressions;
 using System.Xml.Linq;
 
 namespace Quenta.MusicXML;
@@ -31,11 +29,8 @@ public sealed class Measure
     private const int MostBeats = 32;
     private const int UsualTempo = 120;
 
-    /// <summary>Quarter notes per note value in a metronome mark.</summary>
-    private static readonly Dictionary<string, double> BeatUnits = new()
-    {
-        ["breve"] = 8, ["whole"] = 4, ["half"] = 2, ["quarter"] = 1, ["eighth"] = .5, ["16th"] = .25, ["32nd"] = .125,
-    };
+    /// <summary>Far more notes than a measure needs, but few enough for every measure of a score.</summary>
+    private const int MostRepeated = 1000;
 
     private readonly bool _isFirstAndUncounted;
     private readonly int _nextTempo;
@@ -90,14 +85,11 @@ public sealed class Measure
             else if (element.Name == "direction" || element.Name == "sound")
             {
                 foreach (var (sign, text) in JumpSigns.In(element)) signs[sign] = text;
-                // Some programs write 70.9998 for 71.
-                var said = element.DescendantsAndSelf("sound").Select(sound => (int)(ScoreText.Fraction(sound.Attribute("tempo")?.Value) + .001)).Concat(element.Descendants("metronome").Select(TempoOf)).FirstOrDefault(said => said > 0);
-                if (said > 0)
+                if (TempoMark.In(element) is { } said)
                 {
-                    _nextTempo = Math.Clamp(said, 20, 400);
-                    _saysTempo = true;
-                    if (now == 0) tempo = _nextTempo;
-                    else tempoChanges[now] = _nextTempo;
+                    (_nextTempo, _saysTempo) = (said, true);
+                    if (now == 0) tempo = said;
+                    else tempoChanges[now] = said;
                 }
             }
             length = Math.Max(length, now);
@@ -169,17 +161,11 @@ public sealed class Measure
     private void Repeat(int distance, int staff)
     {
         var from = this;
-        for (var i = 0; i < distance; i++) from = from?._before;
-        if (from != this && from is not null && !notes.Exists(IsHere)) notes.AddRange(from.notes.FindAll(IsHere));
+        for (var i = 0; i < distance && from is not null; i++) from = from._before;
+        if (from is null || from == this || from.notes.Count > MostRepeated || notes.Exists(IsHere)) return;
+        notes.AddRange(from.notes.FindAll(IsHere));
 
         bool IsHere(Note note) => staff == 0 || staff == Math.Max(1, note.staff);
-    }
-
-    /// <summary>Quarter notes per minute; 0 if the mark only relates two note values. Some scores have "c. 60" or "60-66".</summary>
-    private static int TempoOf(XElement mark)
-    {
-        var quarters = BeatUnits.GetValueOrDefault(mark.Element("beat-unit")?.Value ?? "") * (2 - Math.Pow(.5, mark.Elements("beat-unit-dot").Count()));
-        return (int)Math.Min(ScoreText.Most, quarters * double.Parse("0" + Regex.Match(mark.Element("per-minute")?.Value ?? "", @"[0-9]+(\.[0-9]+)?"), CultureInfo.InvariantCulture));
     }
 
     /// <summary>A time signature may be a sum, such as 3+2.</summary>

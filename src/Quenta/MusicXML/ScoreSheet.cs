@@ -7,7 +7,7 @@ namespace Quenta.MusicXML;
 /// <summary>Converts a score to a playable sheet.</summary>
 public sealed class ScoreSheet
 {
-    private const int MostMeasures = 3000;
+    internal const int MostMeasures = 3000;
     private const int MostNotes = 50_000;
     private const int MostBeats = 100_000;
     private const int ShortestBeat = 32;
@@ -37,7 +37,6 @@ public sealed class ScoreSheet
     {
         var part = score.parts.Where(part => Array.Exists(part.measures, measure => measure.notes.Count > 0)).MaxBy(part => Suits(part, instrument));
         if (part is null) return null;
-        if (part.measures.Length > MostMeasures) throw TooLong();
         var writer = new ScoreSheet(part, instrument);
         foreach (var measure in PlayOrder.Of(part.measures)) writer.Add(measure);
         if (writer._notes == 0) return null;
@@ -143,5 +142,5 @@ public sealed class ScoreSheet
         where note.pitch is >= LowestKey and <= HighestKey
         select (note, new Pitch { PitchNumber = note.pitch, Alter = note.alter }, new Technical { HandNumber = note.staff > 1 ? 2 : 1, Finger = note.finger });
 
-    private static InvalidDataException TooLong() => new("It is too long.");
+    internal static InvalidDataException TooLong() => new("It is too long.");
 }

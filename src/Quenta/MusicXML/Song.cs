@@ -48,13 +48,16 @@ public sealed class Song
         Part? above = null;
         foreach (var (id, measures) in Parts(score))
         {
-            var part = new Part(list[id].FirstOrDefault(), [.. measures], new NoteReader(divisions), above);
+            var written = measures.ToList();
+            if (written.Count > ScoreSheet.MostMeasures) throw ScoreSheet.TooLong();
+            var part = new Part(list[id].FirstOrDefault(), written, new NoteReader(divisions), above);
             if (above?.GoesOnIn(part) == true) above.AddLeftHand(part);
             else parts.Add(part);
             above = part;
         }
         for (var i = 0; i < parts.Select(part => part.measures.Length).DefaultIfEmpty().Max(); i++)
             Measure.Align([.. parts.Where(part => i < part.measures.Length).Select(part => part.measures[i])]);
+        foreach (var part in parts) JumpSigns.TellCodasApart(part.measures.Select(measure => measure.signs));
         return [.. parts.Where(part => part.measures.Length > 0)];
     }
 

@@ -30,7 +30,10 @@ public sealed record DayStats(Date dt, bool isVg, int xp, float tm) : IProgress<
 {
     private const int MostMachines = 50;
 
-    /// <summary>The share of each machine. Two machines that send at the same time don't know of each other.</summary>
+    /// <summary>
+    /// The share of each machine. Two machines that send at the same time don't know of each other, and each one can tell whether its own
+    /// share is missing after a backup was restored.
+    /// </summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public Part[]? parts { get; init; }
 

@@ -153,8 +153,10 @@ public sealed class SynchronizationTests : IDisposable
 
         if (isFirstAnswerLost)
             foreach (var token in tokens) await server.Ask("/accounts.getAccount", "TOKEN " + token);
-        foreach (var machine in (Machine[])[machines[1], .. machines]) machine.Run(Synchronize);
-        Assert.Equal((70, 70), (machines[0].Act(Totals.Now).XP, machines[1].Act(Totals.Now).XP));
+        // Together with the new result, the account has as much as the other machine expects.
+        Play(machines[1], 50);
+        foreach (var machine in (Machine[])[.. machines, .. machines]) machine.Run(Synchronize);
+        Assert.Equal((120, 120), (machines[0].Act(Totals.Now).XP, machines[1].Act(Totals.Now).XP));
 
         async Task<string> Token() => (string)(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]!;
 

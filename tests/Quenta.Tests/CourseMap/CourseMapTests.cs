@@ -95,6 +95,11 @@ public sealed class CourseMapTests : IDisposable
         Assert.Null(Find("song.2744.annotation.0.drill.0", isSpeed: false));
         var fast = _client.HJList().Challenges.First(challenge => challenge.challengeType == APIClientHJList.CTExercisesSpeed).parts[0].info;
         Assert.Equal(fast.annotationId, Find(fast.drills[0].annotationId, isSpeed: true)?.Id);
+        // After the last drill of a part comes the next part.
+        var exercises = _client.HJList().Challenges.Where(challenge => challenge.challengeType == APIClientHJList.CTExercises).Take(2).ToArray();
+        var (first, second) = (exercises[0].parts[0], exercises[1].parts[0]);
+        exercises[0].parts = [first, second];
+        Assert.Equal(second.info.annotationId, _client.GetAnnotationForPlusDrill(first.info.drills[^1].annotationId, true, false, false)?.Id);
 
         Annotation? Find(string drill, bool isSpeed) => _client.GetAnnotationForPlusDrill(drill, getNextAnnotationIfLastDrill: false, isSpeed, isSuperSpeedExercise: false);
     }

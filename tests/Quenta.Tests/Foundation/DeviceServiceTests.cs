@@ -31,6 +31,7 @@ public sealed class DeviceServiceTests : IDisposable
 
         var reminders = Device.System.Reminders.OrderBy(reminder => reminder.At).ToArray();
         Assert.Equal(first, FormattableString.Invariant($"{reminders[0].At:M-d H:mm} {reminders[0].Text}"));
+        Assert.DoesNotContain(reminders[1..], reminder => reminder.Text.Contains("streak"));
         Assert.Equal([1, 3, 7, 14, 21, 28, 29], reminders.Select(reminder => (reminder.At.Date - new DateTime(2024, 3, 7)).Days));
     }
 

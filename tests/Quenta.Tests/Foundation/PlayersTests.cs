@@ -62,6 +62,7 @@ public sealed class PlayersTests : IDisposable
         LogIn("1", "ann@example.org");
         VadPlayerPrefs.SetInstrument(new PlayerInstrument(Instrument.Piano, IsOnScreen: true));
         VadPlayerPrefs.SetWeeklyGoal(4);
+        VadPlayerPrefs.SetHasBallEnabled(false);
         VadPlayerPrefs.SetHasSharedBadge();
         Play(30, 90);
 
@@ -73,8 +74,9 @@ public sealed class PlayersTests : IDisposable
 
         // The first start suggests a guitar before anyone logs in.
         VadPlayerPrefs.SetCurrentInstrument(Instrument.Guitar);
+        VadPlayerPrefs.SetHasBallEnabled(true);
         Assert.True(LogIn("1", "ann@example.org"));
-        Assert.False(GameInfo.showSelectInstrument);
+        Assert.Equal((false, true), (GameInfo.showSelectInstrument, VadPlayerPrefs.HasBallEnabled()));
         VadPlayerPrefs.LoadInstrument();
         Assert.True(GameInfo.isVirtualPianoMode);
         Assert.Equal((4, 1), (VadPlayerPrefs.GetWeeklyGoal(), VadPlayerPrefs.GetSharedCount()));

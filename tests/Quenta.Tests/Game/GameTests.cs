@@ -44,6 +44,28 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
+    public void Notes_that_are_hidden_after_a_piece_was_passed_were_not_played_from_memory()
+    {
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Press(Key.Enter);
+        Assert.True(_evening.PlayUntil(() => _evening.Stage.Stage.FindWords("Next") is not null, 100));
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Options");
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Hide notes");
+        Assert.True(_evening.Notes.Setup.IsByHeart);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Press(Key.Enter);
+        Assert.True(_evening.Stage.RunUntil(() => GameInfo.gameOverInfo is not null));
+        Assert.Equal(GameMode.Normal, GameInfo.gameOverInfo!.Mode);
+        Assert.Equal((100, 0), (VadPlayerPrefs.GetAnnotationScoreNew(Song, false).practice, VadPlayerPrefs.GetAnnotationScoreNew(Song, false).memp));
+    }
+
+    [Fact]
     public void The_pause_menu_closes_with_the_game_and_is_gone_in_the_next_one()
     {
         _evening.Choose(Song, PlayMode.Practice);
@@ -62,12 +84,14 @@ public sealed class GameTests : IDisposable
     public void Leaving_a_lesson_at_a_tuner_page_keeps_note_detection_working()
     {
         var lesson = APIClientSingleton.Instance.HJList().Challenges.First(static challenge => challenge.learn is { slides: [LearnSlideTuner, ..] }).learn;
+        GameInfo.Choose(new Choice { LetsGo = true });
         _evening.Choose(Song, PlayMode.Drill, learn: lesson);
         Assert.True(_evening.Stage.RunUntil(() => _evening.Stage.Stage.Find<LearnController>() is { IsAtRest: true }));
         _evening.Press(Key.Escape);
         _evening.Stage.Run(1);
         _evening.Stage.Click("Exit");
         _evening.Stage.Run(2);
+        Assert.False(NavigationInfo.LetsGo);
         _evening.Choose(Song, PlayMode.Play);
         Assert.True(_evening.PlayUntil(() => _evening.Notes.State.Notes.InSight.ToArray().Any(static note => note.timing != NotePlayedTiming.None), 15));
     }
@@ -217,10 +241,11 @@ public sealed class GameTests : IDisposable
         _evening.Stage.Click("Options");
         _evening.Stage.Run(1);
         foreach (var option in new[] { "Timing line", "Ball" }) _evening.Stage.Click(option);
-        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false });
+        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, HasMetronome: true, HidesFingers: false });
         VadSceneManager.Instance.SetGameSceneInactive();
-        _evening.Choose("song.2744.annotation.0", PlayMode.Practice);
-        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false });
+        // One of the first songs, and with drums.
+        _evening.Choose("song.2746.annotation.0", PlayMode.Practice);
+        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, HasMetronome: false, HidesFingers: true });
     }
 
     [Fact]
@@ -499,6 +524,9 @@ public sealed class GameTests : IDisposable
     {
         GameInfo.Choose(new Choice { Mode = GameMode.PlayByEar });
         _evening.Choose(Song, PlayMode.Practice);
+        _evening.Stage.Run(8);
+        // The chords would give the melody away.
+        Assert.Equal((true, false), (HasHeard("guitar-melody"), HasHeard("/guitar/")));
         _evening.Press(Key.Enter);
         _evening.Plays = note => note.noteNumber <= 13;
         Assert.True(_evening.PlayUntil(() => _evening.Notes.RunState.isRetired, 110));
@@ -506,6 +534,8 @@ public sealed class GameTests : IDisposable
         Assert.True(_evening.PlayUntil(() => !_evening.Notes.RunState.isRetired, 30));
         // Half of the notes, from the first try.
         Assert.Equal(50, VadPlayerPrefs.GetPracticeScore(Song));
+
+        bool HasHeard(string sound) => _evening.Sounds.Exists(heard => heard.Clip.Name.Contains(sound));
     }
 
     [Fact]

@@ -35,6 +35,8 @@ public sealed class RunTests : IDisposable
 
         for (var pass = 0; pass < 4 && run.Phase == RunPhase.Playing; pass++) Play(run, pass, static _ => true);
         Assert.Equal((RunPhase.Passed, passed), (run.Phase, run.Offer));
+        run.JumpTo(0);
+        Assert.True(run.Charge.IsFull);
         run.Go();
         Assert.Equal([RunEnd.Finished], _ends);
     }

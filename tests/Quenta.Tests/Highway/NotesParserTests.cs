@@ -1,4 +1,5 @@
 using Quenta.Content;
+using Quenta.Foundation;
 using Quenta.Highway;
 using static Quenta.Tests.Highway.TestSheet;
 
@@ -82,8 +83,10 @@ public sealed class NotesParserTests : IDisposable
     }
 
     [Fact]
-    public void Repeats_riffs_until_they_are_long_enough()
+    public void Repeats_drills_once_and_riffs_until_they_are_long_enough()
     {
+        Assert.Equal(2, NotesParser.InfoFromSong(Small(), Options with { Setup = new RunSetup { Mode = PlayMode.Drill } }).repeatedSequences);
+
         var info = NotesParser.InfoFromSong(Small(), Options with { Setup = new RunSetup { IsRiff = true, IsByEar = true } });
 
         // Passes of 4 seconds: the one that starts at 116 is beyond 115.

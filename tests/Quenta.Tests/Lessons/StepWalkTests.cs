@@ -250,6 +250,31 @@ public class StepWalkTests
         Assert.All(answers.Skip(1), answer => Assert.Null(answer));
     }
 
+    /// <summary>The second time, the player must strike it again.</summary>
+    [Theory]
+    [InlineData(40)]
+    [InlineData(45)]
+    [InlineData(50)]
+    [InlineData(55)]
+    public void A_note_that_is_asked_twice_does_not_count_again_when_its_string_swells(int pitch)
+    {
+        const double first = .5;
+        const double second = 3;
+        var walk = new NotesMemoryWalk(Notes(pitch), new Random(1));
+        var answers = new List<double>();
+        var sound = GuitarSound.Record([(first, [pitch]), (second, [pitch])], ring: second - first);
+        // Strings vibrate in two directions, with slightly different tones.
+        GuitarSound.Pluck(sound.AsSpan((int)(first * AudioController.sampleRate), (int)((second - first) * AudioController.sampleRate)), pitch + .04, .17f, AudioController.sampleRate);
+
+        Hearing.Play(sound, (now, heard) =>
+        {
+            if (walk.Hear(heard, now)) answers.Add(now);
+        });
+
+        Assert.Equal(2, answers.Count);
+        Assert.InRange(answers[1], second, second + .4);
+    }
+
     /// <summary>A continuous tune also contains the right note.</summary>
     [Theory]
     [InlineData(new[] { 55, 57, 59, 60, 64, 55, 57, 59 }, false)]

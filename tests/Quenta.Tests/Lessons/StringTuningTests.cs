@@ -13,10 +13,11 @@ public class StringTuningTests
     [InlineData("an overtone now and then, to be tuned", false, 4, Overtone, true, true)]
     [InlineData("out of tune", true, 20, Overtone, true, false)]
     [InlineData("out of tune, to be tuned", false, 20, 20, false, false)]
+    [InlineData("slack", true, -330, -330, true, false)]
     [InlineData("it never settles", true, 4, 8, false, false)]
     public void A_ringing_string_is_judged(string _, bool isTest, double reading, double next, bool isDone, bool isInTune)
     {
-        var tuning = new StringTuning(isTest, (250, 250));
+        var tuning = AfterSilence(isTest);
 
         for (var i = 0; i < 80; i++) tuning.Hear(i % 2 == 0 ? reading : next);
 
@@ -33,6 +34,18 @@ public class StringTuningTests
         Assert.Equal((true, true), (tuning.IsDone, tuning.IsInTune));
     }
 
+    [Theory]
+    [InlineData(-330, 30)]
+    [InlineData(-500, 350)]
+    public void A_slack_string_can_be_tuned(double cents, int readings)
+    {
+        var tuning = AfterSilence(isTest: false);
+
+        for (var i = 0; i < readings; i++) tuning.Hear(cents);
+
+        Assert.Equal((cents, false), (tuning.Cents, tuning.IsOther));
+    }
+
     [Fact]
     public void A_player_who_keeps_playing_another_string_is_told()
     {
@@ -45,5 +58,13 @@ public class StringTuningTests
         Assert.Equal((true, false), (tuning.IsOther, tuning.IsDone));
         for (var i = 0; i < 200; i++) tuning.Hear(500);
         Assert.Equal((true, false), (tuning.IsDone, tuning.IsInTune));
+    }
+
+    /// <summary>What sounds at once could be the string of the previous page.</summary>
+    private static StringTuning AfterSilence(bool isTest)
+    {
+        var tuning = new StringTuning(isTest, (250, 250));
+        for (var i = 0; i < 10; i++) tuning.Hear(null);
+        return tuning;
     }
 }

@@ -34,8 +34,12 @@ public sealed class TrainerTests : IDisposable
     public void A_game_at_speed_starts_faster_and_has_harder_strokes(LearnType type, int target, int start, int strokes)
     {
         Open(isVirtual: false);
-        var setup = TrainerGame.SetUp(new RunSetup { TargetTempo = target }, new LearnSlideGame { annotationId = "song.1.annotation.0", difficulty = 2 }, TrainerItem.Of(type));
-        Assert.Equal((start, strokes), (setup.StartTempo, setup.Layout.TrainingLevel));
+        var setup = SetUp(isOnScreen: false);
+        Assert.Equal((start, strokes, 100), (setup.StartTempo, setup.Layout.TrainingLevel, SetUp(isOnScreen: true).StartTempo));
+
+        RunSetup SetUp(bool isOnScreen) => TrainerGame.SetUp(
+            new RunSetup { TargetTempo = target, Instrument = new PlayerInstrument(IsOnScreen: isOnScreen) },
+            new LearnSlideGame { annotationId = "song.1.annotation.0", difficulty = 2 }, TrainerItem.Of(type));
     }
 
     [Theory]
@@ -194,11 +198,14 @@ public sealed class TrainerTests : IDisposable
     {
         Open(isVirtual: false);
         var first = new TrainerRun(new Learn { learnType = type, levels = [4, 5] }, mode, new Random(1));
+        var areMinor = new HashSet<bool>();
         foreach (var isPassed in (bool[])[true, false, true])
         {
             first.NextSlides();
+            areMinor.Add(APIClientSingleton.Instance.allAnnotationsMap[first.Exercise.Id].isMinorKey);
             first.Finish(isPassed);
         }
+        Assert.Single(areMinor);
         var shown = new TrainingRows(first.Results.Sum(seconds: 60));
         Assert.Equal("2 / 3", shown.Sum);
         Assert.Equal("2 / 3", shown.WayOf(Assert.Single(shown.Rows)));

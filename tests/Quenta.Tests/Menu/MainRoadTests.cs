@@ -86,7 +86,7 @@ public sealed class MainRoadTests : IDisposable
         _evening.Crash(next);
         VadPlayerPrefs.KeepInterruptedRun();
         _evening.Crash("2026-03-03 12:00");
-        Assert.Equal(100, VadPlayerPrefs.GetPlayScore(Song));
+        Assert.True(VadPlayerPrefs.GetAnnotationScoreNew(Song, false) is { play: 100, IsMastered: true });
         Assert.InRange(VadPlayerPrefs.GetTotalExercisePoints(false), 4, 7);
     }
 

@@ -286,6 +286,7 @@ public sealed class MenuTests : IDisposable
         Press(Key.Enter);
         _headless.Run(1);
         Assert.NotNull(_headless.Stage.FindWords("This can't be played"));
+        Assert.Null(VadSceneManager.GetScene(VadScene.Game));
         Press(Key.Escape);
         _headless.Run(1);
         Assert.Null(_headless.Stage.FindWords("Cover"));
@@ -447,10 +448,11 @@ public sealed class MenuTests : IDisposable
         Arrive();
         _headless.Clock.SetNow(new DateTime(2024, 3, 7, 8, 0, 0));
         Menu!.DidBecomeActive();
+        NavigationInfo.displayView = NavigationInfo.View.SongsList;
         _headless.Clock.SetNow(new DateTime(2024, 3, 7) + TimeSpan.Parse(time, CultureInfo.InvariantCulture));
         _headless.Stage.SendFocus(true);
         _headless.Step();
-        Assert.Equal(restarts, VadSceneManager.GetScene(VadScene.Startup) is not null);
+        Assert.Equal((restarts, restarts), (VadSceneManager.GetScene(VadScene.Startup) is not null, NavigationInfo.displayView == NavigationInfo.View.HerosJourney));
     }
 
     private void Arrive()

@@ -60,6 +60,7 @@ public sealed class SmallScoreTests
     [Theory]
     [InlineData("CDC", "<sound fine='yes'/>|<sound dacapo='yes'/>")]
     [InlineData("CDC", "<direction><direction-type><words>Fine</words></direction-type><sound dynamics='90'/></direction>|<direction><direction-type><words>D.C. al Fine</words></direction-type></direction>")]
+    [InlineData("CDECDF", "|<direction><direction-type><coda/></direction-type></direction>|<direction><direction-type><words>D.C. al Coda</words></direction-type></direction>|<direction><direction-type><coda/></direction-type></direction>")]
     [InlineData("CDCE", "|<barline><ending type='start' number='1'/></barline><barline><ending type='stop'/><repeat direction='backward'/></barline>|<barline><ending type='start' number='2'/></barline>")]
     [InlineData("CDCEFEG", "<sound segno='1'/><sound tocoda='1'/>|<sound dalsegno='1'/>|<sound coda='1'/><sound segno='2'/><sound tocoda='2'/>|<sound dalsegno='2'/>|<sound coda='2'/>")]
     public void The_signs_of_one_part_are_for_all(string played, string signs)

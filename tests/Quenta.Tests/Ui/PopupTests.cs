@@ -108,13 +108,19 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void Escape_closes_the_open_popup()
+    public void Each_press_of_Escape_closes_one_popup_however_fast()
     {
+        var upper = _headless.Stage.Scenes.Add(new SmallPopup());
         _headless.Press(Key.Escape);
         _popup.Show();
+        upper.Show();
+        _headless.Press(Key.Escape);
+        _headless.Run(.05);
+        _headless.Stage.Input.Press(new KeyPress(Key.Escape, IsRepeat: true));
+        Assert.Equal((true, false), (_popup.isShowing, _popup.isAnimating));
         _headless.Press(Key.Escape);
         _headless.Run(.5);
-        Assert.False(_popup.isShowing);
+        Assert.False(_popup.isShowing || upper.isShowing);
     }
 
     [Fact]

@@ -117,6 +117,8 @@ public sealed class TunerController : Scene
     protected override void OnStep()
     {
         _audio.StepMicrophone();
+        // Otherwise the last note would stay when the microphone is unplugged.
+        if (AudioController.Microphone == MicrophoneState.Missing) _tuner.HearSilence();
         _dial.Show(_tuner, TunerAdvice.For(_tuner, IsComplete));
         for (var i = 0; i < _notes.Count; i++)
         {

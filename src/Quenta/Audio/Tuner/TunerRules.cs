@@ -91,6 +91,18 @@ public sealed class TunerRules : ITunerDelegate
         foreach (var each in Strings) each.IsHighlighted = !isAutomatic && each == Selection;
     }
 
+    /// <summary>A reading in which there is no note.</summary>
+    public void HearSilence()
+    {
+        if (IsDeaf) return;
+        _wrongCount = Math.Max(0, _wrongCount - 1);
+        LoseScore();
+        Calm();
+        if (++_silentReadings <= ReadingsToFollow) return;
+        if (_isGuided) GoOn();
+        Follow("", 0);
+    }
+
     /// <summary>Stops listening.</summary>
     public void Stop() => _deafUntil = double.PositiveInfinity;
 
@@ -113,20 +125,7 @@ public sealed class TunerRules : ITunerDelegate
         return Lock;
     }
 
-    void ITunerDelegate.AudioControllerDidReceiveEmptyTunerData(AudioController audioController)
-    {
-        if (!IsDeaf)
-        {
-            _wrongCount = Math.Max(0, _wrongCount - 1);
-            LoseScore();
-            Calm();
-            if (++_silentReadings > ReadingsToFollow)
-            {
-                if (_isGuided) GoOn();
-                Follow("", 0);
-            }
-        }
-    }
+    void ITunerDelegate.AudioControllerDidReceiveEmptyTunerData(AudioController audioController) => HearSilence();
 
     private void Select(TunedString chosen)
     {

@@ -42,9 +42,9 @@ public sealed class DailyProgressRequest : BackendRequest<APIResponse>
 
     public static void updateDailyProgress(List<DailyProgressList> serverDailyProgress)
     {
-        // What the server doesn't have must be sent.
-        VadPlayerPrefs.MarkDailyProgressListUpdated(true);
         var days = VadPlayerPrefs.GetDailyProgressList();
+        // Whatever the server lacks must be sent.
+        foreach (var day in days) day.values.ForEach(step => step.updated = true);
         var byDate = new Dictionary<VadDate, DailyProgressList>();
         foreach (var day in days) byDate[day.dt] = day;
         foreach (var server in serverDailyProgress.Where(day => day.dt.IsReal))

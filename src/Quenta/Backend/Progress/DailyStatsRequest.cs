@@ -43,16 +43,16 @@ public sealed class DailyStatsRequest : BackendRequest<APIDailyStatsContainer>
             Join(VadPlayerPrefs.GetVirtualGuitarUserData().dailyStats, Of(isVg: true)));
         VadPlayerPrefs.ShowEarnedXP();
 
-        ILookup<VadDate, DailyStats> Of(bool isVg) => server.Where(day => day.isVg == isVg && day.dt.IsReal).ToLookup(day => day.dt, day => day.ToDailyStats());
+        ILookup<VadDate, APIDailyStats> Of(bool isVg) => server.Where(day => day.isVg == isVg && day.dt.IsReal).ToLookup(day => day.dt);
     }
 
     /// <summary>The earliest day comes first. Today is always the last one, even without results.</summary>
-    private static List<DailyStats> Join(IEnumerable<DailyStats> here, ILookup<VadDate, DailyStats> account)
+    private static List<DailyStats> Join(IEnumerable<DailyStats> here, ILookup<VadDate, APIDailyStats> account)
     {
         var today = VadDate.Now();
         return [.. here.Concat(account.Select(days => new DailyStats { dt = days.Key, updated = false }))
             .DistinctBy(day => day.dt)
-            .Select(day => account[day.dt].DefaultIfEmpty(new DailyStats()).Aggregate(day, (joined, known) => joined.Join(known)))
+            .Select(day => account[day.dt].DefaultIfEmpty(new APIDailyStats()).Aggregate(day, (joined, known) => joined.Join(known.ToDailyStats(joined.machine))))
             .OrderBy(day => day.dt == today)
             .ThenBy(day => day.dt.DateNumber())];
     }

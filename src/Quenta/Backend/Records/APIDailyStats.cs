@@ -11,11 +11,16 @@ public sealed class APIDailyStats
     public int xp;
     public float tm;
 
-    /// <summary>This machine's share of the day.</summary>
+    /// <summary>The program sends its own machine's share, and receives those of all machines.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public List<APIPart>? parts;
 
-    public DailyStats ToDailyStats() => new() { dt = dt, xp = xp, tm = tm, updated = false };
+    /// <param name="machine">The machine whose share is wanted.</param>
+    public DailyStats ToDailyStats(string? machine)
+    {
+        var own = parts?.Find(part => part.machine == machine);
+        return new() { dt = dt, xp = xp, tm = tm, ownXP = own?.xp ?? 0, ownTime = own?.tm ?? 0, updated = false };
+    }
 }
 
 /// <summary>One machine's share of a day.</summary>

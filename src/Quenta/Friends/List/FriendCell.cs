@@ -24,7 +24,7 @@ public sealed class FriendCell : Button
     public FriendCell()
     {
         Yields = false;
-        FocusRadius = Look.RadiusCard;
+        FocusRadius = Look.RadiusCard + Look.SpacePart;
         _head.Add(_news);
         _head.Add(_me);
         _goal.Add(_flame);
@@ -60,10 +60,12 @@ public sealed class FriendCell : Button
         _news.Active = hasNews;
     }
 
+    /// <summary>The card, which is smaller than the area that can be clicked.</summary>
+    protected override SKRect FocusArea => SKRect.Inflate(SKRect.Create(Size), -Look.SpacePart, 0);
+
     protected override void Draw(SKCanvas canvas)
     {
-        var area = SKRect.Inflate(SKRect.Create(Size), -Look.SpacePart, 0);
-        if (IsSelected) Picked.Paint(canvas, area);
-        else if (Light > 0) Picked.Paint(canvas, area, Light / 2);
+        if (IsSelected) Picked.Paint(canvas, FocusArea);
+        else if (Light > 0) Picked.Paint(canvas, FocusArea, Light / 2);
     }
 }

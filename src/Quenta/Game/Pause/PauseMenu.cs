@@ -169,7 +169,7 @@ public sealed class PauseMenu : VadPopup
         switch (key.Key)
         {
             case Key.Space:
-                Resume();
+                if (!key.IsRepeat) Resume();
                 return true;
             case Key.Enter:
                 // After moving a slider, the lit entry has lost the focus, but still looks as if Enter would choose it.

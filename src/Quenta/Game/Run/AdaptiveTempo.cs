@@ -35,8 +35,7 @@ internal sealed class AdaptiveTempo(RunSetup setup)
     public void Choose(int percentage)
     {
         BeginAttempt();
-        Percentage = _floor = percentage;
-        _reached = percentage + Slack;
+        Percentage = _floor = _reached = percentage;
     }
 
     /// <summary>Starts a new attempt. Its time counts from its first note.</summary>

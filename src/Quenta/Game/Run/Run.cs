@@ -77,6 +77,7 @@ internal sealed partial class Run : INotesControllerDelegate
     private double _lastSign = VadGameTime.TimeWithoutPause();
     private double _startedAt = double.NaN;
     private double _listensFrom;
+    private RunState? _passed;
 
     public Run(NotesController notes, RunSetup setup)
     {
@@ -117,6 +118,9 @@ internal sealed partial class Run : INotesControllerDelegate
 
     /// <summary>What the highway knows about the run.</summary>
     public RunState State => _notes.RunState;
+
+    /// <summary>What the records say about the run. Options that the player changes after passing the piece are for the next run.</summary>
+    public RunState Result => _passed ?? State;
 
     /// <summary>Called once. After that, nothing is judged.</summary>
     public Action<RunEnd>? Ended { get; set; }

@@ -27,7 +27,6 @@ internal sealed class RunRecorder
         var (xp, seconds) = PlayTime.Earned(_earnsXP());
         if (_recorded == (xp, Reached)) return;
         _recorded = (xp, Reached);
-        // This run isn't included in the time played before, but time from another machine may have arrived.
         VadPlayerPrefs.RecordRun(new RunSoFar { day = new DailyStats { xp = xp, tm = seconds }, before = VadPlayerPrefs.SecondsPlayed(), score = Score() });
     }
 
@@ -42,6 +41,6 @@ internal sealed class RunRecorder
 
     private AnnotationScore? Score() =>
         _run is null || Reached == 0 ? null
-        : _run.Setup.Mode == PlayMode.Drill ? DrillChain.Score(_run.State)
-        : ScoreRecords.OfSong(_run.State, Reached, Reached == 100 ? _run.Score.Total : 0);
+        : _run.Setup.Mode == PlayMode.Drill ? DrillChain.Score(_run.Result)
+        : ScoreRecords.OfSong(_run.Result, Reached, Reached == 100 ? _run.Score.Total : 0);
 }

@@ -56,9 +56,16 @@ public sealed record NeckPicture
     /// <summary>Fingers that press the same fret stand side by side. Returns how many stand to the right of this one.</summary>
     public int FingersBeside(float line, int fret)
     {
-        var same = Fingers.Where(tip => tip.Presses && tip.Fret == fret).ToList();
-        var at = same.FindIndex(tip => tip.String == line);
-        return at < 0 ? 0 : same.Count - 1 - at;
+        // No queries: the marks are painted in every frame.
+        var (isFound, beside) = (false, 0);
+        for (var i = 0; i < Fingers.Count; i++)
+        {
+            var tip = Fingers[i];
+            if (!tip.Presses || tip.Fret != fret) continue;
+            if (isFound) beside++;
+            isFound |= tip.String == line;
+        }
+        return beside;
     }
 
     /// <summary>The highest fret that must be in sight.</summary>

@@ -25,6 +25,12 @@ internal sealed class Grip
     /// </summary>
     private const float LeastBesideSlip = .8f;
 
+    /// <summary>
+    /// An open string that doesn't belong to the chord may sound an octave below one of its notes, and takes most of that note's overtones.
+    /// This much of its share is returned to the note.
+    /// </summary>
+    private const float Returned = .3f;
+
     /// <summary>The share of the sound that must be new. Ringing strings can look like a new stroke when they beat or fade.</summary>
     private const float LeastNews = .25f;
 
@@ -34,6 +40,7 @@ internal sealed class Grip
     private readonly int _notes;
     private readonly int _strings;
     private readonly int[][] _slips;
+    private readonly int[] _below;
     private readonly StringMix _mix;
 
     public Grip(PlayStep step)
@@ -46,6 +53,7 @@ internal sealed class Grip
         _notes = asked.Length;
         _strings = strings.Length;
         _slips = [.. asked.Select(pitch => slips.Where((_, i) => step.Notes[i].pitchNumber == pitch).SelectMany(each => each).Select(slip => Array.IndexOf(pitches, slip)).ToArray())];
+        _below = [.. asked.Select(pitch => asked.Contains(pitch - 12) ? -1 : Array.IndexOf(strings, pitch - 12))];
         _mix = new StringMix(pitches);
     }
 
@@ -70,7 +78,8 @@ internal sealed class Grip
         return (float)clear / _notes;
     }
 
-    private float Share(int index) => _mix.Share(index) + Faint;
+    private float Share(int index) =>
+        _mix.Share(index) + Faint + (index < _notes && _below[index] >= 0 ? Returned * _mix.Share(_below[index]) : 0);
 
     /// <summary>Pitches of a string whose finger is missing or a fret off. If it is missing, a barre may press the string instead.</summary>
     private static int[] SlipsOf(InteractiveNote note, int lowestFret) => note.fret == 0 ? [note.pitchNumber + 1]

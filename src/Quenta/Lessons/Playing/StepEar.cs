@@ -18,6 +18,9 @@ internal sealed class StepEar(double ringTime)
     /// <summary>A lower note with more than this share of the power explains the higher one as its overtone.</summary>
     private const double MostBelow = .45;
 
+    /// <summary>The smallest share of new sound in a stroke on a string that rings already. Strings also swell by themselves, but less.</summary>
+    private const double LeastNew = .25;
+
     /// <summary>After ringing for this many windows, a single note can be struck again.</summary>
     private const int LongRinging = 6;
 
@@ -38,6 +41,7 @@ internal sealed class StepEar(double ringTime)
     private readonly Dictionary<int, double> _heardAt = [];
     private double _now;
     private double _strokeAt = double.NegativeInfinity;
+    private double _newAt = double.NegativeInfinity;
     private double? _struckAt;
     private int _chordWindows;
     private double _judgedAt = double.PositiveInfinity;
@@ -60,7 +64,7 @@ internal sealed class StepEar(double ringTime)
         _chordWindows = 0;
         _bustle.Forget();
         _mix.Reset();
-        _strokeAt = double.NegativeInfinity;
+        _strokeAt = _newAt = double.NegativeInfinity;
         Relax();
     }
 
@@ -72,7 +76,8 @@ internal sealed class StepEar(double ringTime)
     }
 
     /// <summary>True when the step is complete.</summary>
-    public bool Hear(DetectionOutput heard, PlayStep step, double now)
+    /// <param name="ringsOn">The player has just played the same note, so it may still be ringing.</param>
+    public bool Hear(DetectionOutput heard, PlayStep step, double now, bool ringsOn)
     {
         _now = now;
         // Notes from an on-screen instrument are certain.
@@ -88,7 +93,7 @@ internal sealed class StepEar(double ringTime)
         if (!isCertain) Listen(heard, now);
         foreach (var note in step.Notes)
         {
-            var isStruck = isCertain ? Has(heard.noteStrikes, note) : IsClear(heard, note.pitchNumber, now);
+            var isStruck = isCertain ? Has(heard.noteStrikes, note) : IsClear(heard, note.pitchNumber, now) && !(ringsOn && now - _newAt > Latest);
             if (isStruck) _struckAt ??= now;
             // A single note must be struck again, but a chord can include strings that still ring.
             if (isStruck || (Has(heard.noteRingings, note) && (step.IsChord || _struckAt is not null))) _heardAt[note.pitchNumber] = now;
@@ -128,6 +133,7 @@ internal sealed class StepEar(double ringTime)
     private void Listen(DetectionOutput heard, double now)
     {
         _mix.Hear(heard.spectrum);
+        if (heard.newShare >= LeastNew) _newAt = now;
         if (!heard.isStroke) return;
         _strokeAt = now;
         if (_bustle is { IsOn: true, IsStruck: true }) Relax();

@@ -55,7 +55,7 @@ public class StepWalk
     public bool Hear(DetectionOutput heard, double now)
     {
         if (now < _deafUntil) _ear.Forget();
-        if (IsDone || now < _deafUntil || !_ear.Hear(heard, Current, now)) return false;
+        if (IsDone || now < _deafUntil || !_ear.Hear(heard, Current, now, ringsOn: Previous?.FirstPitch == Current.FirstPitch)) return false;
         _ear.GoOn();
         _deafUntil = now + Rest;
         Previous = Current;

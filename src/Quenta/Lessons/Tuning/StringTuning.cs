@@ -16,9 +16,6 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     /// <summary>Counts readings, not time, because several of them may arrive within one frame.</summary>
     private const int Gain = 11;
 
-    /// <summary>It takes twice as long to call a string out of tune, because a hard pluck starts too high.</summary>
-    private const int GainOutOfTune = 8;
-
     // In whole cents. The wider window applies after the pitch has been right for a while.
     private const int Window = 5;
     private const int WideWindow = 7;
@@ -26,6 +23,9 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
 
     /// <summary>The largest error of a string that passes the test.</summary>
     private const double Tolerance = 8;
+
+    /// <summary>An error below this may only be a hard pluck, which starts too high. So it takes twice as long to call it out of tune.</summary>
+    private const double Doubtful = 20;
 
     /// <summary>A test doesn't judge a pitch that is still changing by more than this.</summary>
     private const double Steady = 2;
@@ -41,10 +41,14 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     private const double Near = 50;
 
     /// <summary>
-    /// A test gives up after this many readings of another string, which is 6 seconds. Either the string is far out of tune, or the
-    /// player has the wrong one. Tuning it helps in both cases.
+    /// After this many readings of another string, which is 6 seconds, either the string is far out of tune, or the player has the
+    /// wrong one. A test then gives up, because tuning helps in both cases. Tuning believes the player.
     /// </summary>
     private const int LongestMistake = 190;
+
+    // In cents.
+    private const double LongestSlack = 1000;
+    private const double OfNextString = 100;
 
     /// <summary>The string of the previous page may still ring. For this many readings, which is 3 seconds, it isn't a mistake.</summary>
     private const int ReadingsOfLast = 95;
@@ -56,6 +60,7 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     private double _lastCents;
     private int _mistaken;
     private int _score;
+    private int _needed = Needed;
 
     /// <param name="line">The index of the string; 0 is the highest.</param>
     /// <param name="isTest">Judge the string as it is.</param>
@@ -70,7 +75,7 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     public bool IsOther { get; private set; }
 
     /// <summary>From 0 to 1.</summary>
-    public float Progress => Math.Min(1, _score / (float)Needed);
+    public float Progress => Math.Min(1, _score / (float)_needed);
 
     public bool IsDone { get; private set; }
 
@@ -89,7 +94,7 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
         if (isOther && _otherReadings < ReadingsToFollow) return false;
         _score = Math.Max(0, _score - Loss);
         if (cents is not { } heard) Forget();
-        else if (isOther) HearOther();
+        else if (isOther && !IsSlack(heard)) HearOther();
         else HearString(heard);
         return IsDone;
     }
@@ -100,6 +105,10 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
         return _heard < ReadingsOfLast && Math.Abs(cents - _leftRinging) < Near;
     }
 
+    /// <summary>A string can be slack by many half steps, but then it rarely has the pitch of the next one.</summary>
+    private bool IsSlack(double cents) =>
+        cents < 0 && cents > -LongestSlack && (_mistaken > LongestMistake || Math.Abs(cents + 2 * isAlone.Below) > OfNextString);
+
     private void HearString(double cents)
     {
         IsOther = false;
@@ -107,16 +116,16 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
         Cents = Cents is { } before ? before + (cents - before) * .25 : cents;
         var isRight = isTest ? Math.Abs(cents - _lastCents) < Steady : (int)Math.Abs(Cents.Value) <= (_score > WideFrom ? WideWindow : Window);
         _lastCents = cents;
-        var isInTune = !isTest || Math.Abs(Cents.Value) <= Tolerance;
-        if (isRight) _score += isInTune ? Gain : GainOutOfTune;
-        if (_score >= Needed) End(isInTune);
+        if (isRight) _score += Gain;
+        _needed = isTest && Math.Abs(Cents.Value) is > Tolerance and < Doubtful ? 2 * Needed : Needed;
+        if (_score >= _needed) End(!isTest || Math.Abs(Cents.Value) <= Tolerance);
     }
 
     private void HearOther()
     {
         Forget();
         IsOther = true;
-        if (isTest && ++_mistaken > LongestMistake) End(isInTune: false);
+        if (++_mistaken > LongestMistake && isTest) End(isInTune: false);
     }
 
     private void Forget()

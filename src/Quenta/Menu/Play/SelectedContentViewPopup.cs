@@ -106,6 +106,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
         }
         if (offer.Level > 0 || offer.Trainer is null) ShowLevel(offer.Level);
         Preview();
+        if (isShowing) TrapsFocus = true;
         if (isShowing && !isAnimating) ContentView!.BounceUp(Bounce, TimeToBounce);
         Follow();
     }
@@ -116,6 +117,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
     {
         if (_offer is null || !IsActive) return;
         Forget();
+        TrapsFocus = false;
         Follow();
     }
 
@@ -137,9 +139,10 @@ public sealed class SelectedContentViewPopup : DetailPopup
 
     protected override bool OnKey(KeyPress key)
     {
+        if (_offer is null) return false;
         if (key.Key != Key.Escape || !ContentViewIsActive()) return base.OnKey(key) || _opener?.KeyPassedOn(key) == true;
         // Works during the opening animation too: the popup then turns back.
-        CloseButtonPressed();
+        if (!key.IsRepeat) CloseButtonPressed();
         return true;
     }
 

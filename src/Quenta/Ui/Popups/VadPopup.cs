@@ -141,8 +141,9 @@ public class VadPopup : View
 
     protected override bool OnKey(KeyPress key)
     {
-        if (key.Key != Key.Escape || !ContentViewIsActive()) return false;
-        if (isAnimating) _isCloseWanted = !_isLeaving;
+        if (key.Key != Key.Escape || !ContentViewIsActive() || _isLeaving) return false;
+        if (key.IsRepeat) return true;
+        if (isAnimating) _isCloseWanted = true;
         else OnCloseButtonPressed();
         return true;
     }
@@ -205,6 +206,8 @@ public class VadPopup : View
     {
         var content = ContentView!;
         content.Active = _isLeaving = true;
+        // A player who presses Escape twice closes the page below, too.
+        TrapsFocus = false;
         if (Backdrop is not null) Tween.Fade(Backdrop, 0, hideDuration, Ease.SmoothStep);
         _motion = animationMode switch
         {
