@@ -6,7 +6,7 @@ public sealed class RunSoFar
     /// <summary>The XP and playing time of the run.</summary>
     public DailyStats day = new();
 
-    /// <summary>Total seconds played before this run.</summary>
+    /// <summary>Total seconds played on this machine before this run.</summary>
     public float before;
 
     public AnnotationScore? score;

@@ -41,12 +41,12 @@ public static partial class VadPlayerPrefs
         if (Device.Settings.CanSave) Device.RunRecord.Delete(RunKey);
     }
 
-    /// <summary>The total on all instruments.</summary>
+    /// <summary>The total of all instruments on this machine. Results from other machines may arrive during a run.</summary>
     internal static float SecondsPlayed()
     {
         var seconds = 0f;
-        foreach (var day in RealRecord().Data.dailyStats) seconds += day.tm;
-        foreach (var day in VirtualRecord().Data.dailyStats) seconds += day.tm;
+        foreach (var day in RealRecord().Data.dailyStats) seconds += day.ownTime;
+        foreach (var day in VirtualRecord().Data.dailyStats) seconds += day.ownTime;
         return seconds;
     }
 

@@ -86,7 +86,7 @@ public sealed class ProgressBook(Database database)
     /// <summary>
     /// Two times that tell a program whether to read everything again. It stores the second one, and reads everything if the first one of
     /// the next synchronization differs: because other programs have written since, or because it is its first synchronization. The first
-    /// one is only earlier than the stored time if the database was restored from a backup. The program then sends everything again.
+    /// one is only earlier than the stored time if the database was restored from a backup.
     /// </summary>
     public Task<(string Before, string Now)> Sync(Caller caller) => database.Do(async work =>
     {

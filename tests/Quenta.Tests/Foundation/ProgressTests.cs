@@ -259,6 +259,15 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal((40, 0), (VadPlayerPrefs.GetAnnotationScoreNew(Song, useOtherModeUserData: true).play, VadPlayerPrefs.GetPlayScore(Song)));
     }
 
+    [Fact]
+    public void A_recorded_run_counts_even_if_results_from_another_machine_have_arrived_since()
+    {
+        VadPlayerPrefs.RecordRun(new RunSoFar { day = new DailyStats { xp = 10, tm = 60 } });
+        VadPlayerPrefs.SetDailyStats([new DailyStats { xp = 50, tm = 300 }], []);
+        VadPlayerPrefs.KeepInterruptedRun();
+        Assert.Equal(60, VadPlayerPrefs.GetTotalExercisePoints(false));
+    }
+
     /// <summary>The next start may be days later.</summary>
     [Theory]
     [InlineData(0)]

@@ -110,7 +110,7 @@ public sealed class MenuAccountTests : OnlineProgram
         Headless.Press(Key.Enter);
         Headless.Run(1.5);
         Assert.Equal(200, (await Server.Ask("/accounts.getStatus", _token)).Status);
-        Headless.Click("Delete account");
+        Headless.Press(Key.Enter);
         Assert.True(Headless.RunUntil(() => !GameInfo.isLoggedIn));
     }
 

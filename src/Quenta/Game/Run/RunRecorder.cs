@@ -27,7 +27,6 @@ internal sealed class RunRecorder
         var (xp, seconds) = PlayTime.Earned(_earnsXP());
         if (_recorded == (xp, Reached)) return;
         _recorded = (xp, Reached);
-        // This run isn't included in the time played before, but time from another machine may have arrived.
         VadPlayerPrefs.RecordRun(new RunSoFar { day = new DailyStats { xp = xp, tm = seconds }, before = VadPlayerPrefs.SecondsPlayed(), score = Score() });
     }
 
