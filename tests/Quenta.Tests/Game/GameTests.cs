@@ -3,7 +3,6 @@ using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Game;
-using Quenta.Highway;
 using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Ui;
