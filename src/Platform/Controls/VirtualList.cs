@@ -10,7 +10,7 @@ public interface IVirtualListDelegate
     /// <summary>Height of a cell, or its width in a horizontal list.</summary>
     float GetCellViewSize(VirtualList list, int dataIndex);
 
-    /// <summary>Returns a cell that shows the data: take one with <see cref="VirtualList.Take"/> and fill it.</summary>
+    /// <summary>Returns a cell that shows the data: take one with <see cref="VirtualList.Take{T}()"/> and fill it.</summary>
     View GetCellView(VirtualList list, int dataIndex);
 }
 

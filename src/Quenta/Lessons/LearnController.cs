@@ -223,8 +223,9 @@ public sealed class LearnController : View
         OfferWay(page);
         if (page.IsCheered) _sounds.PlayOneShot(_success, CheerVolume);
         LogFinished(page, isSkipped: false);
-        // Save at once, so that a player who leaves now can continue from here. A game that ended without success isn't passed.
-        if (page is not LearnGamePage { Result.IsCompleted: false } && LessonWay.DrillOf(page.learnSlide) is { Length: > 0 } drill) Keep(drill);
+        // Save at once, so that a player who leaves now can continue from here. A game that ended without success isn't passed, and
+        // an improvisation has nothing to pass.
+        if (page is not (LearnGamePage { Result.IsCompleted: false } or LearnImprovisePage) && LessonWay.DrillOf(page.learnSlide) is { Length: > 0 } drill) Keep(drill);
         _trainer?.PageFinished(page);
         StartTask(GoOnFrom(page, pages));
     }

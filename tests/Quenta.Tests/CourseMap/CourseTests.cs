@@ -1,7 +1,6 @@
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
-using Quenta.Lessons;
 using Quenta.Tests.Content;
 
 namespace Quenta.Tests.CourseMap;

@@ -3,7 +3,6 @@ using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Game;
-using Quenta.Highway;
 using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -156,7 +155,9 @@ public sealed class GameTests : IDisposable
         Assert.Equal("", Told());
         Assert.True(_evening.PlayUntil(() => Told().Length > 0, 60));
         _evening.Stage.Run(.5);
-        _evening.Stage.Click("Exit");
+        // From "Restart" past "Practice" to "Exit"
+        for (var i = 0; i < 3; i++) _evening.Press(Key.Down);
+        _evening.Press(Key.Enter);
         Assert.True(_evening.Stage.RunUntil(() => GameInfo.isLoadingMenuScene));
 
         string Told() => string.Join('\n', _evening.Stage.Stage.Scenes.All().OfType<Notice>().Where(card => card.IsActive).SelectMany(card => card.Children).Select(line => line.Words));

@@ -2,7 +2,6 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Highway;
-using Quenta.Platform;
 using Quenta.Tests.Highway;
 
 namespace Quenta.Tests.Game;

@@ -1,4 +1,3 @@
-using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Platform;

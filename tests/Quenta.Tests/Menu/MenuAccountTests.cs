@@ -5,7 +5,6 @@ using Quenta.Game;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Tests.Backend;
-using Quenta.Ui;
 
 namespace Quenta.Tests.Menu;
 

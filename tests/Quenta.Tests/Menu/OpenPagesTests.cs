@@ -2,7 +2,6 @@ using Quenta.Backend;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
-using Quenta.Friends;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Tests.Backend;

@@ -1,5 +1,4 @@
 using Quenta.Foundation;
-using Quenta.Platform;
 using Quenta.Profile;
 using Quenta.Ui;
 

@@ -7,7 +7,6 @@ using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Profile;
 using Quenta.Tests.Content;
-using Quenta.Ui;
 
 namespace Quenta.Tests.Profile;
 

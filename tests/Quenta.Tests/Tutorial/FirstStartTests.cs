@@ -1,7 +1,6 @@
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
-using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Tests.Content;
 using Quenta.Tutorial;

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Quenta.Audio;
 using Quenta.Content;
-using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 

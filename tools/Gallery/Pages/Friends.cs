@@ -4,7 +4,6 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Friends;
 using Quenta.Platform;
-using Quenta.Ui;
 
 namespace Quenta.Gallery.Pages;
 

@@ -2,7 +2,6 @@ using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;
-using Quenta.Ui;
 
 namespace Quenta.Gallery.Pages;
 

@@ -2,11 +2,9 @@ using System.Collections;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
-using Quenta.Highway;
 using Quenta.Lessons;
 using Quenta.Menu;
 using Quenta.Platform;
-using Quenta.Ui;
 
 namespace Quenta.Gallery.Pages;
 

@@ -37,4 +37,12 @@ public sealed class PlayFailedTransition : PassingNotice
             ],
         });
     }
+
+    /// <summary>As in the pause menu, the arrow keys move between the buttons.</summary>
+    protected override bool OnKey(KeyPress key)
+    {
+        if (!TrapsFocus || key.Key is not (Key.Up or Key.Down)) return false;
+        Stage!.FocusNext(backwards: key.Key == Key.Up);
+        return true;
+    }
 }

@@ -54,7 +54,9 @@ internal sealed class WaitingCharge(RunState run) : Charge
         if (IsFull || IsEasy) return;
         _waited += seconds;
         if (_waited <= Patience && !IsAtSpeed) return;
-        var drain = seconds * PercentASecond * Drain * (run.Setup.Song.Difficulty < 2 ? .5f : 1) * (run.Setup.IsMastery || run.Setup.IsByHeart ? DrainByHeart : 1);
+        // At speed, even a player in time waits a moment at many notes, so that must not cost more in other modes.
+        var isStrict = !IsAtSpeed && (run.Setup.IsMastery || run.Setup.IsByHeart);
+        var drain = seconds * PercentASecond * Drain * (run.Setup.Song.Difficulty < 2 ? .5f : 1) * (isStrict ? DrainByHeart : 1);
         drain = Math.Min(drain, _stake);
         _stake -= drain;
         Percentage = Math.Max(0, Percentage - drain);
