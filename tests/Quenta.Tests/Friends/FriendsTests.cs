@@ -78,6 +78,22 @@ public sealed class FriendsTests : OnlineProgram
     }
 
     [Fact]
+    public async Task A_player_who_is_offline_can_try_again_to_follow()
+    {
+        await Server.SignUp("cyd");
+        await LogIn();
+        Press("Friends", "Add friend");
+        Type("cyd");
+        Headless.Press(Key.Enter);
+        Assert.True(Headless.RunUntil(() => Says("Follow")));
+        Headless.Run(1);
+        Device.Web = new NoWeb();
+        Headless.Click("Follow");
+        Headless.Run(1);
+        Assert.True(Says("Follow"));
+    }
+
+    [Fact]
     public async Task Friends_added_on_another_machine_appear_when_the_list_opens()
     {
         var (boId, _) = await Server.SignUp("bo");

@@ -119,15 +119,15 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
         var request = new SetRelationshipRequest();
         yield return request.setRelationshipState(_user.id, state);
         _isSendingRequest = false;
+        // After an error, the player can try again.
+        if (!IsDestroyed) Refresh();
         if (request.FollowsTooMany && !IsDestroyed)
         {
-            Refresh();
             yield return _message.ShowMessage(
                 Localized.String("ERROR_TITLE", "That didn't work."),
                 Localized.String("TOO_MANY_FRIENDS", "You already follow as many players as possible. Unfollow one of them first."),
                 messageType: MessagePopup.MessageType.Negative);
         }
-        // The player can try again.
         if (request.requestError || GameInfo.loginInfo?.accountId != me) yield break;
         _user.followers.Remove(me);
         if (state == APIRelationship.Following) _user.followers.Add(me);
