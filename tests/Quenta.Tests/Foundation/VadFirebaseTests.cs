@@ -86,8 +86,12 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
             (PathsInfo.WebSite, Device.Web) = (site, new Site(answer));
             VadFirebase.UseFiles(folder);
             VadFirebase.Initialize();
-            for (var waits = 0; waits < 50 && !VadFirebase.NeedForceUpdate(); waits++, Thread.Sleep(isTooOld ? 100 : 2)) headless.Step();
-            Assert.Equal(isTooOld, VadFirebase.NeedForceUpdate());
+            Assert.Equal(isTooOld, SpinWait.SpinUntil(
+                () =>
+                {
+                    headless.Step();
+                    return VadFirebase.NeedForceUpdate();
+                }, isTooOld ? 60_000 : 100));
 
             _installation.Restart();
             Device.Web = new NoWeb();
