@@ -93,6 +93,7 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
                     return VadFirebase.NeedForceUpdate();
                 }, isTooOld ? 60_000 : 100));
 
+            ((EventFile)VadFirebase.Analytics!).Flush();
             _installation.Restart();
             Device.Web = new NoWeb();
             VadFirebase.UseFiles(folder);
@@ -102,6 +103,7 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
         finally
         {
             Device.Web = web;
+            ((EventFile)VadFirebase.Analytics!).Flush();
             Directory.Delete(folder, recursive: true);
         }
     }
