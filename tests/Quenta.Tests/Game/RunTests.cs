@@ -49,8 +49,8 @@ public sealed class RunTests : IDisposable
         var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
         run.Go();
         run.ChooseTempo(60);
-        run.Practise(from, isEnd: false);
-        run.Practise(to, isEnd: true);
+        run.Practice(from, isEnd: false);
+        run.Practice(to, isEnd: true);
         for (var i = 0; i < 20; i++) Play(run, 0, static _ => true);
         Assert.Equal((100, RunPhase.Playing), (run.Tempo.Percentage, run.Phase));
     }
@@ -91,7 +91,7 @@ public sealed class RunTests : IDisposable
     public void Go_in_a_selection_forgives_the_note_that_has_just_passed()
     {
         var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
-        run.Practise(.5f, isEnd: true);
+        run.Practice(.5f, isEnd: true);
         while (_notes.State.Line.VisibleCenter < .1f) Step();
         run.Go();
         for (var i = 0; i < 30; i++) Step();

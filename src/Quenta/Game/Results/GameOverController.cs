@@ -48,7 +48,7 @@ public sealed class GameOverController : Scene
         var isPerfect = _result is not null && Award.ToGo(_result.totalScore) == 0;
         var isOnCourse = NavigationInfo.displayView == NavigationInfo.View.HerosJourney;
         _back = Way(NavigationInfo.NameOf(NavigationInfo.displayView), OnBackButtonPressed, isMain: isPerfect && !isOnCourse);
-        var again = Way(Localized.String("ACTION_PRACTICE", "Practice"), Practise, isMain: !isPerfect);
+        var again = Way(Localized.String("ACTION_PRACTICE", "Practice"), Practice, isMain: !isPerfect);
         var next = Way(Localized.String("GAME_OVER_NEXT_CHALLENGE", "Next challenge"), OnLetsGoPressed, isMain: isPerfect && isOnCourse);
         (_back.Icon, again.Icon, again.Active, next.IconAfter) = (Icon.CaretLeft, Icon.Restart, _result is not null, Icon.CaretRight);
         View toGo, counts, modes, ways;
@@ -165,7 +165,7 @@ public sealed class GameOverController : Scene
     }
 
     /// <summary>Starts practice of the same song, to improve the next result.</summary>
-    private void Practise()
+    private void Practice()
     {
         var type = _result!.songType;
         VadFirebase.LogEvent(type == SongType.Rhythm ? "gameover_play_chords_song" : "gameover_play_song", "annotation_id", _played!.Id);

@@ -31,8 +31,8 @@ public sealed class GameScreen : View
                 Grabbed = () => _run!.Hold(true),
                 Released = () => _run!.Hold(false),
                 Moved = share => _run!.JumpTo(share),
-                FromMoved = share => _run!.Practise(share, isEnd: false),
-                ToMoved = share => _run!.Practise(share, isEnd: true),
+                FromMoved = share => _run!.Practice(share, isEnd: false),
+                ToMoved = share => _run!.Practice(share, isEnd: true),
             },
             Bar = new GamePreahearSongOverlay(),
         ];
