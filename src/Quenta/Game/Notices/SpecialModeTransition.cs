@@ -24,6 +24,6 @@ public sealed class SpecialModeTransition : PassingNotice
     {
         currentText = text;
         var picture = new ShiningIcon(icon, Look.String);
-        return ShowWon(new Notice(Look.String, picture, text, ""), picture);
+        return ShowWon(new Notice(Look.String, picture, text), picture);
     }
 }
