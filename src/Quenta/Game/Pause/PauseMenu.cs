@@ -158,6 +158,8 @@ public sealed class PauseMenu : VadPopup
 
     public override void OnCloseButtonPressed() => Resume();
 
+    protected override bool IsStill => true;
+
     protected override void OnStep()
     {
         if (!_delaySetting.IsHeld && _delay.Keep()) DelayChanged?.Invoke();
