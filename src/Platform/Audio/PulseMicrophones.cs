@@ -15,39 +15,64 @@ internal sealed unsafe partial class PulseMicrophones : IDisposable
     private const int ChangesOfSources = 2;
     private const uint None = uint.MaxValue;
 
-    private readonly IntPtr _loop;
-    private readonly IntPtr _context;
-    private readonly Answer* _answer;
+    private readonly string? _server;
+    private readonly Answer* _answer = (Answer*)NativeMemory.Alloc((nuint)sizeof(Answer));
+    private IntPtr _loop;
+    private IntPtr _context;
 
     /// <param name="server">The server's address; null for the user's own server.</param>
     public PulseMicrophones(string? server = null)
     {
-        _answer = (Answer*)NativeMemory.AllocZeroed((nuint)sizeof(Answer));
-        _answer->Found = 1;
+        _server = server;
+        Connect();
+    }
+
+    /// <summary>Also true while no server has answered; after that it follows every change.</summary>
+    public bool AreThere
+    {
+        get
+        {
+            // The server has stopped, or it was still starting and refused the connection.
+            if (Volatile.Read(ref _answer->IsLost))
+            {
+                Disconnect();
+                Connect();
+            }
+            return Volatile.Read(ref _answer->Found) > 0;
+        }
+    }
+
+    public void Dispose()
+    {
+        Disconnect();
+        NativeMemory.Free(_answer);
+    }
+
+    private void Connect()
+    {
+        *_answer = new Answer { Found = 1 };
         _loop = pa_threaded_mainloop_new();
         _context = pa_context_new(pa_threaded_mainloop_get_api(_loop), "Quenta");
-        pa_context_set_state_callback(_context, &Connect, _answer);
+        pa_context_set_state_callback(_context, &Follow, _answer);
         pa_context_set_subscribe_callback(_context, &Ask, _answer);
-        _ = pa_context_connect(_context, server, StartNoServer, IntPtr.Zero);
+        _ = pa_context_connect(_context, _server, StartNoServer, IntPtr.Zero);
         _ = pa_threaded_mainloop_start(_loop);
     }
 
-    /// <summary>Also true until the server has answered; after that it follows every change.</summary>
-    public bool AreThere => Volatile.Read(ref _answer->Found) > 0;
-
-    public void Dispose()
+    private void Disconnect()
     {
         pa_threaded_mainloop_stop(_loop);
         pa_context_disconnect(_context);
         pa_context_unref(_context);
         pa_threaded_mainloop_free(_loop);
-        NativeMemory.Free(_answer);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Connect(IntPtr context, Answer* answer)
+    private static void Follow(IntPtr context, Answer* answer)
     {
-        if (pa_context_get_state(context) != Ready) return;
+        var state = pa_context_get_state(context);
+        if (state > Ready) Volatile.Write(ref answer->IsLost, true);
+        if (state != Ready) return;
         pa_operation_unref(pa_context_subscribe(context, ChangesOfSources, IntPtr.Zero, IntPtr.Zero));
         pa_operation_unref(pa_context_get_source_info_list(context, &Hear, answer));
     }
@@ -118,6 +143,7 @@ internal sealed unsafe partial class PulseMicrophones : IDisposable
     {
         public int Counted;
         public int Found;
+        public bool IsLost;
     }
 
     /// <summary>The part of pa_source_info used here, on a 64-bit machine.</summary>
