@@ -68,6 +68,8 @@ public sealed class GameTests : IDisposable
         Assert.True(_evening.Stage.RunUntil(() => _evening.Stage.Stage.Find<LearnController>() is { IsAtRest: true }));
         _evening.Press(Key.Escape);
         _evening.Stage.Run(1);
+        // The options are about the highway.
+        Assert.Null(_evening.Stage.Stage.FindWords("Options"));
         _evening.Stage.Click("Exit");
         _evening.Stage.Run(2);
         Assert.False(NavigationInfo.LetsGo);
