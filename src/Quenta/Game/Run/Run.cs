@@ -174,7 +174,7 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>The instrument sounds out of tune.</summary>
     public bool IsOutOfTune { get; private set; }
 
-    /// <summary>The player has pressed Go, reached the end, or is trying again.</summary>
+    /// <summary>The player has pressed Go, reached the end, or is trying again. Play starts without Go, so it is always meant.</summary>
     public bool IsMeant { get; set; }
 
     public bool HasHit { get; private set; }
@@ -217,6 +217,7 @@ internal sealed partial class Run : INotesControllerDelegate
         _startedAt = _listensFrom = VadGameTime.TimeWithoutPause();
         if (IsPlay)
         {
+            IsMeant = true;
             Phase = RunPhase.Playing;
             _notes.Accompany(PlayStart());
         }
