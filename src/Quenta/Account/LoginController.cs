@@ -33,6 +33,7 @@ public sealed class LoginController : View
     /// <summary>The form from which the player has switched to the current one.</summary>
     private PasswordPage? _before;
     private Tween? _moving;
+    private FrameTask? _sending;
 
     public LoginController()
     {
@@ -136,6 +137,8 @@ public sealed class LoginController : View
     private void SwitchTo(PasswordPage page)
     {
         if (IsMoving) return;
+        // The answer to a form that the player has left would appear on this one.
+        if (_current is AccountPage { IsWaiting: true }) _sending?.Stop();
         page.Clear();
         // Keep the address, so that the player doesn't have to type it again.
         page.Email = ((PasswordPage)_current).Email;
@@ -169,7 +172,7 @@ public sealed class LoginController : View
     {
         if (IsMoving || _current is not AccountPage { IsWaiting: false } page) return;
         page.IsWaiting = true;
-        StartTask(Then());
+        _sending = StartTask(Then());
 
         IEnumerator Then()
         {
