@@ -101,6 +101,9 @@ public sealed class LoginController : View
         _email.Focus();
     }
 
+    /// <summary>Call it when the form starts to move away: keys then reach the page below.</summary>
+    public void Leave() => TrapsFocus = _top.HasShortcut = false;
+
     /// <summary>Running requests continue, because the player may still open the email.</summary>
     public void Hide()
     {
@@ -129,7 +132,7 @@ public sealed class LoginController : View
         page.Offset = default;
         _current = page;
         _before = null;
-        _top.Active = true;
+        _top.Active = _top.HasShortcut = true;
         PlaceMoon(page.Moon, animated: false);
         Visible = TrapsFocus = true;
     }
