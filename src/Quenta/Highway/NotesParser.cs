@@ -226,7 +226,7 @@ public sealed class NotesParser
         }
     }
 
-    /// <summary>Connects a note to earlier ones. False if it only continues one of them, or is outside the range.</summary>
+    /// <summary>Connects a note to earlier ones. False if it only continues one of them.</summary>
     private bool Keep(Note note, NoteObject laid)
     {
         if (_ties.TryGetValue(note.Id, out var start))
@@ -238,7 +238,7 @@ public sealed class NotesParser
         Bind(_ties, note.Tie, laid);
         if (_slurs.TryGetValue(note.Id, out start)) laid.slurWidth = laid.startPosition - start.startPosition;
         Bind(_slurs, note.Slur, laid);
-        return _options.Range is not { } range || laid.IsWithinAnnotationRange(range);
+        return true;
     }
 
     private static void Bind(Dictionary<string, NoteObject> waiting, NoteRef? target, NoteObject start)

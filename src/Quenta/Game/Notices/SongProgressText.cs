@@ -13,7 +13,7 @@ internal static class SongProgressText
     {
         if (info.level > 0) return $"<color=#{VadColorUtility.GetLevelColorHex(info.level)}>{info.level}. {Localized.String("PIANO_SKILLDESCRIPTION_" + (info.level - 1))}";
         var (title, about) = SongTitle.Of(info.name);
-        return RichText.Escape(title) + (about.Length == 0 ? "" : $"\n<color=#A0A3A5><size=75%>{RichText.Escape(about)}</color></size>");
+        return RichText.Escape(title) + (about.Length == 0 ? "" : $"\n<color=#{VadColorUtility.Hex(Look.TextMuted)}><size=75%>{RichText.Escape(about)}</color></size>");
     }
 
     /// <summary>The track of the song, and the way it is played. A completed practice doesn't need the latter.</summary>
@@ -32,7 +32,6 @@ internal static class SongProgressText
 
     private static string Track(SongProgressInfo info) =>
         info.songMode == SongMode.None || info.playType != PlayType.Normal ? ""
-        : SpecialModeTransition.currentText.Length > 0 ? SpecialModeTransition.currentText
         : info.songMode == SongMode.Rhythm ? Localized.String("RHYTHM", "Rhythm")
         : Localized.String("MELODY", "Melody");
 

@@ -206,7 +206,7 @@ public sealed class GameOverController : Scene
     {
         var missing = _result is null || _stars.Length == 1 ? 0 : Award.ToGo(_result.totalScore);
         var next = _stars[missing > 0 ? Array.FindIndex(Award.Limits, limit => limit > _result!.totalScore) : 0];
-        return new Label(Localized.String("GAME_OVER_TO_GO", "{0} to go").Replace("{0}", Localized.Grouped(missing)), Look.TypeLabel)
+        return new Label(Localized.Format("GAME_OVER_TO_GO", "{0} to go", Localized.Grouped(missing)), Look.TypeLabel)
         {
             X = next.X, Y = next.Y + 64, Pivot = new Vector2(.5f, 0), Color = Look.TextSoft, Wrap = false, Active = missing > 0,
         };
