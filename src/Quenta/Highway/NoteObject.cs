@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quenta.Content;
 
 namespace Quenta.Highway;
 
