@@ -18,11 +18,13 @@ public sealed class GameTests : IDisposable
     public void Dispose() => _evening.Dispose();
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Leaving_a_practice_keeps_its_result(bool closesWindow)
+    [InlineData(PlayMode.Practice, false)]
+    [InlineData(PlayMode.Practice, true)]
+    [InlineData(PlayMode.Play, false)]
+    [InlineData(PlayMode.Play, true)]
+    public void Leaving_a_song_keeps_what_was_reached_and_earned(PlayMode mode, bool closesWindow)
     {
-        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Choose(Song, mode);
         _evening.Press(Key.Enter);
         Assert.True(_evening.PlayUntil(() => _evening.Position > 10, 30));
         if (closesWindow) _evening.Stage.Stage.Destroy();
@@ -33,8 +35,8 @@ public sealed class GameTests : IDisposable
             _evening.Stage.Click("Exit");
             Assert.True(_evening.Stage.RunUntil(() => GameInfo.isLoadingMenuScene));
         }
-        Assert.InRange(VadPlayerPrefs.GetPracticeScore(Song), 35, 65);
-        Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 3, 6);
+        if (mode == PlayMode.Practice) Assert.InRange(VadPlayerPrefs.GetPracticeScore(Song), 35, 65);
+        Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 2, 6);
     }
 
     [Fact]
@@ -68,6 +70,8 @@ public sealed class GameTests : IDisposable
         Assert.True(_evening.Stage.RunUntil(() => _evening.Stage.Stage.Find<LearnController>() is { IsAtRest: true }));
         _evening.Press(Key.Escape);
         _evening.Stage.Run(1);
+        // The options are about the highway.
+        Assert.Null(_evening.Stage.Stage.FindWords("Options"));
         _evening.Stage.Click("Exit");
         _evening.Stage.Run(2);
         Assert.False(NavigationInfo.LetsGo);

@@ -20,6 +20,6 @@ public sealed class SpecialModeTransition : PassingNotice
     private IEnumerator Show(string text, Icon icon)
     {
         var picture = new ShiningIcon(icon, Look.String);
-        return ShowWon(new Notice(Look.String, picture, text, ""), picture);
+        return ShowWon(new Notice(Look.String, picture, text), picture);
     }
 }

@@ -38,7 +38,8 @@ public sealed class GameOverController : Scene
         _source = Own(new AudioSource());
         _signUp = new QuietButton(_hasAccount ? Localized.String("LOGIN_AGAIN", "Log in again") : Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account"), Icon.UserPlus)
         {
-            Active = BackendClient.IsAvailable && !GameInfo.isLoggedIn, Clicked = SignUp,
+            // The menu loads a stored login, but a piece can be started without it.
+            Active = BackendClient.IsAvailable && !GameInfo.isLoggedIn && (_hasAccount || !VadPlayerPrefs.HasLogin()), Clicked = SignUp,
         };
         _played = _result is { songType: SongType.Rhythm } ? APIClientSingleton.Instance.FindAnnotationById(APIClient.getRhythmTrackId(_result.annotation.Id)) ?? _result.annotation : _result?.annotation;
         _stars = _result is { Mode: var mode and not (GameMode.Normal or GameMode.Mastery or GameMode.PlayByEar) }
@@ -88,6 +89,8 @@ public sealed class GameOverController : Scene
             },
             _cover,
         ];
+        // Progress in the player's own scores isn't stored, so no mode would ever have a check mark.
+        modes.Visible = _played?.Id.StartsWith(VadPlayerPrefs.PassingPiece, StringComparison.Ordinal) != true;
         _cover.Show();
         _rest = [_total, toGo, counts, modes, ways];
         foreach (var view in _rest) view.Alpha = 0;
