@@ -72,7 +72,7 @@ public class ControlTests
         var slider = new Slider
         {
             Value = 5, Max = 10, Whole = true, Width = 220, Height = 44, Inset = 10,
-            Changed = value => log.Add($"{value}"), Grabbed = () => log.Add("grabbed"), Released = () => log.Add("released"),
+            Changed = value => log.Add($"{value}"),
         };
         var scroll = headless.Stage.Scenes.Add(new ScrollView { Width = 300, Height = 100, Content = new Column { Children = [slider, new View { Height = 500 }] } });
         headless.Step();
@@ -83,7 +83,7 @@ public class ControlTests
         input.Move(new Vector2(133, 20));
         input.Move(new Vector2(900, 90));
         input.Up(new Vector2(900, 90));
-        Assert.Equal(["grabbed", "6", "10", "released"], log);
+        Assert.Equal(["6", "10"], log);
 
         log.Clear();
         slider.Value = 22;

@@ -259,6 +259,10 @@ public class StageTests
         Assert.True(Rests());
         scene.Add(new Odd());
         Assert.False(Rests());
+        var cover = headless.Stage.Scenes.Add(new Cover());
+        Assert.True(Rests());
+        cover.Alpha = .5f;
+        Assert.False(Rests());
 
         bool Rests()
         {
@@ -274,6 +278,13 @@ public class StageTests
         {
             yield return null;
         }
+    }
+
+    private sealed class Cover : View
+    {
+        public Cover() => Anchor = Anchor.Fill;
+
+        protected override bool IsOpaque => true;
     }
 
     private sealed class Clock : View

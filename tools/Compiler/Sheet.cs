@@ -9,11 +9,10 @@ internal sealed class Sheet
 {
     private readonly Utf8JsonWriter _json;
     private readonly Score _score;
-    private readonly int[] _next;
     private readonly bool _isPlayed;
     private int _written;
 
-    private Sheet(Utf8JsonWriter json, Score score, bool isPlayed) => (_json, _score, _next, _isPlayed) = (json, score, Links(score), isPlayed);
+    private Sheet(Utf8JsonWriter json, Score score, bool isPlayed) => (_json, _score, _isPlayed) = (json, score, isPlayed);
 
     /// <param name="isPlayed">False for accompaniment, whose notes need no ids.</param>
     public static string Text(Score score, bool isPlayed)
@@ -81,9 +80,8 @@ internal sealed class Sheet
 
     private void Tone(Note note, Stroke stroke)
     {
-        var next = _next[_written++];
         _json.WriteStartObject();
-        if (_isPlayed) _json.WriteString("Id", $"{_written}");
+        if (_isPlayed) _json.WriteString("Id", $"{++_written}");
         _json.WriteStartObject("Pitch");
         _json.WriteNumber("PitchNumber", note.Pitch);
         _json.WriteEndObject();
@@ -99,23 +97,6 @@ internal sealed class Sheet
         if (note.Hand > 0) _json.WriteNumber("HandNumber", note.Hand);
         _json.WriteEndObject();
         _json.WriteNumber("Duration", note.Length);
-        if (next > 0)
-        {
-            _json.WriteStartObject(note.Join == Join.Slide ? "Glissando" : "Slur");
-            _json.WriteString("Id", $"{next}");
-            _json.WriteEndObject();
-        }
         _json.WriteEndObject();
-    }
-
-    // For each note, the number of the note that its slide or slur leads to; 0 for none.
-    private static int[] Links(Score score)
-    {
-        var notes = score.Onsets.SelectMany(onset => onset.Notes).ToArray();
-        var next = new int[notes.Length];
-        for (var i = 0; i < notes.Length; i++)
-            if (notes[i].Join != Join.None)
-                next[i] = Array.FindIndex(notes, i + 1, note => note.String == notes[i].String) + 1;
-        return next;
     }
 }

@@ -177,7 +177,7 @@ internal static class GameSurvey
     /// <summary>Pieces for some instruments of a font.</summary>
     /// <param name="Sounds">The instrument with which the game itself plays the pieces.</param>
     /// <param name="Programs">The players' instruments.</param>
-    /// <param name="Pieces">The numbers of the pieces in the catalog.</param>
+    /// <param name="Pieces">The numbers of the pieces in the catalogue.</param>
     internal sealed record Part(string Name, int Sounds, int[] Programs, int[] Pieces);
 
     private sealed class Tally

@@ -5,7 +5,7 @@ using Quenta.Platform;
 
 namespace Quenta.Listen;
 
-/// <summary>Measures how much of a score counts when a pianist plays it correctly. For music that the catalog lacks, such as fast notes.</summary>
+/// <summary>Measures how much of a score counts when a pianist plays it correctly. For music that the catalogue lacks, such as fast notes.</summary>
 internal static class ScoreSurvey
 {
     private const int Takes = 4;

@@ -31,12 +31,6 @@ public class Slider : Control
     /// <summary>The value has actually changed.</summary>
     public Action<float>? Changed { get; set; }
 
-    /// <summary>The player has pressed the slider.</summary>
-    public Action? Grabbed { get; set; }
-
-    /// <summary>The player has let go, or something else took the pointer.</summary>
-    public Action? Released { get; set; }
-
     /// <summary>Sets the value, and calls <see cref="Changed"/> if it is a new one.</summary>
     public virtual void Set(float value, bool tell = true)
     {
@@ -57,7 +51,6 @@ public class Slider : Control
         var ball = Inset + Share * (Size.Width - 2 * Inset);
         _grip = ball - FromStage(pointer.Position).X;
         if (Math.Abs(_grip) > Math.Max(Inset, 12)) _grip = 0;
-        Grabbed?.Invoke();
         Follow(pointer);
         return true;
     }
@@ -76,7 +69,6 @@ public class Slider : Control
         base.OnPointerUp(pointer);
         // When a list scrolls instead, it takes the pointer, and the value must stay the same.
         if (pointer.IsCanceled && !_isDragged) Set(_valueBefore);
-        Released?.Invoke();
     }
 
     protected internal override bool OnKey(KeyPress key)

@@ -40,7 +40,7 @@ internal sealed unsafe class ClipboardPicture
     }
 
     /// <summary>A bitmap file with 32 bits per pixel, from the last row to the first.</summary>
-    internal static byte[] ToBitmapFile(SKImage picture)
+    private static byte[] ToBitmapFile(SKImage picture)
     {
         const int head = 54;
         var rowBytes = picture.Width * 4;

@@ -12,7 +12,7 @@ namespace Quenta.Platform;
 public static partial class RichText
 {
     /// <summary>Design pixels per interface unit. Plain numbers in tags are in these units: a screen is 375 of them high.</summary>
-    public const float Unit = 1.92f;
+    private const float Unit = 1.92f;
 
     // An invisible character that keeps a bracket from opening a tag.
     private const char Guard = '\u2060';

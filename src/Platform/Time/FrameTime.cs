@@ -4,7 +4,7 @@ namespace Quenta.Platform;
 public static class FrameTime
 {
     /// <summary>A longer gap between two frames counts as this many seconds.</summary>
-    public const float LongestStep = 1f / 3f;
+    private const float LongestStep = 1f / 3f;
 
     private static double _began;
 

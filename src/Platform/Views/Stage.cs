@@ -58,6 +58,9 @@ public sealed class Stage : View
     /// <summary>Painting again would give the same picture.</summary>
     public bool IsAtRest => _framesToPaint <= 0;
 
+    /// <summary>How often the stage was painted.</summary>
+    internal long Pictures { get; private set; }
+
     /// <summary>Runs at the start of each frame, once its time is known: the window passes in the player's input here.</summary>
     internal Action? Beginning { get; set; }
 
@@ -110,6 +113,7 @@ public sealed class Stage : View
     {
         Arrange();
         _framesToPaint--;
+        Pictures++;
         var wasPainting = FrameTime.IsPainting;
         FrameTime.IsPainting = true;
         canvas.Clear(SKColors.Black);

@@ -40,7 +40,7 @@ internal sealed class StepList(string operation)
                 view.Tell(nameof(View.OnStart), static started => started.OnStart());
             }
             view.Tell(operation, call);
-            if (!view.IsStill) view.Stage?.Stir();
+            if (!view.IsStill && view.IsInSight) view.Stage?.Stir();
         }
     }
 

@@ -57,7 +57,7 @@ public partial class View
 
     /// <summary>
     /// Return true if the steps below change the picture only by a <see cref="Repaint"/>, a move or a new layout. Otherwise every
-    /// frame is painted while this view is active and has steps.
+    /// frame is painted while this view is in sight and has steps.
     /// </summary>
     protected internal virtual bool IsStill => false;
 

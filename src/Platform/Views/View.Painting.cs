@@ -11,6 +11,7 @@ public partial class View
     private CachedPicture? _picture;
     private SKRoundRect? _clip;
     private bool _hasFailed;
+    private long _lastPicture;
 
     /// <summary>Moves the view after layout, in pixels.</summary>
     public Vector2 Offset { get; set => Transform(ref field, value); }
@@ -123,6 +124,7 @@ public partial class View
             saved = canvas.Save();
             canvas.Concat(LocalMatrix());
         }
+        if (Stage is not null) _lastPicture = Stage.Pictures;
         try
         {
             if (Cached) (_picture ??= new CachedPicture(PaintContent)).Paint(canvas, reach, Alpha);
@@ -145,6 +147,17 @@ public partial class View
     }
 
     private protected virtual SKRect ClipArea => SKRect.Create(Size);
+
+    /// <summary>
+    /// Return true if the view fills its whole area with solid colors. If it is as large as its parent, nothing below it is painted.
+    /// </summary>
+    protected virtual bool IsOpaque => false;
+
+    /// <summary>The last picture of the stage shows the view. It isn't invisible, outside the window or covered.</summary>
+    internal bool IsInSight => Stage is { } stage && _lastPicture == stage.Pictures;
+
+    private bool CoversParent => _active && Visible && Alpha >= 1 && IsStraight && Offset == default && Bounds == SKRect.Create(Parent!.Size)
+        && (IsOpaque || _children.Exists(static child => child.CoversParent));
 
     private bool IsStraight => Scale == Vector2.One && Squeeze == 1 && Rotation == 0;
 
@@ -176,7 +189,8 @@ public partial class View
             else canvas.ClipRect(area);
         }
         Draw(canvas);
-        for (var i = 0; i < _children.Count; i++) _children[i].Paint(canvas);
+        var covered = _children.FindLastIndex(static child => child.CoversParent);
+        for (var i = Math.Max(covered, 0); i < _children.Count; i++) _children[i].Paint(canvas);
         DrawOver(canvas);
     }
 

@@ -14,9 +14,11 @@ namespace Quenta.Account;
 /// </summary>
 public sealed class LoginController : View
 {
+    /// <summary>The fewest letters of a player's name.</summary>
+    public const int ShortestName = 3;
+
     private const float TimeToSlide = .25f;
     private const float TimeToRead = 4;
-    private const int ShortestName = 3;
     private static readonly SKPoint3 MoonOfLetter = new(640, 262, 84);
 
     private readonly AccountRequests _requests;

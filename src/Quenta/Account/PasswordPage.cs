@@ -8,7 +8,7 @@ namespace Quenta.Account;
 /// <summary>Address and password, to log in or to create an account.</summary>
 internal sealed class PasswordPage : AccountPage
 {
-    public const int ShortestPassword = 8;
+    private const int ShortestPassword = 8;
 
     private readonly bool _isNew;
     private readonly StringField _email = new(Localized.String("LOGIN_EMAIL", "Email")) { SpansScreen = true };

@@ -6,7 +6,7 @@ namespace Quenta.Audio;
 internal sealed class Mixture(int bands)
 {
     /// <summary>The smallest amount. It isn't 0, because that could never grow again.</summary>
-    public const float Least = .001f;
+    private const float Least = .001f;
 
     private const int Overtones = 15;
     private const double Stiffness = .00005;

@@ -24,6 +24,9 @@ public sealed class Measure
     /// <summary>Quarter notes per minute. A measure without a tempo isn't played.</summary>
     public int Tempo;
 
+    /// <summary>Continues the measure before at another tempo, without a bar line between them.</summary>
+    public bool Continues;
+
     /// <summary>Ticks per quarter note.</summary>
     public int Divisions;
 

@@ -6,8 +6,10 @@ namespace Quenta.Content;
 /// </summary>
 public static class ProgressionGenerator
 {
+    /// <summary>The fret of the key's root. Trainings and previews play in a key closer to the nut.</summary>
+    public const int Home = 12;
+
     private const int Divisions = 480;
-    private const int Home = 12;
 
     // By level, starting at 1.
     private static readonly int[] ChordTempos = [40, 47, 56, 66, 79, 93, 111, 132, 156, 185, 200];

@@ -35,6 +35,11 @@ public sealed class HJChallenge
         _ => GameMode.Normal,
     };
 
+    /// <summary>What starts it from the course. Repeating a completed challenge doesn't change the player's place on the course.</summary>
+    public Choice Choice => IsCompleted()
+        ? new Choice { Mode = Mode, IsOfCourse = true }
+        : new Choice { Mode = Mode, IsOfCourse = true, LetsGo = true, ChallengeId = id };
+
     /// <summary>Whether this challenge is completed, by the current scores or by those of the other play mode.</summary>
     public bool IsCompleted(bool useOtherUserModeData = false)
     {

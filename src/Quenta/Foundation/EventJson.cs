@@ -33,7 +33,7 @@ internal static class EventJson
         return Encoding.UTF8.GetString(text.WrittenSpan);
     }
 
-    private static string Timestamp() =>
+    public static string Timestamp() =>
         FrameTime.WallClock.ToUniversalTime().ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
 
     private static void Write(Utf8JsonWriter json, VadParameter parameter)

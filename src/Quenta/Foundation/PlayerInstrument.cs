@@ -6,7 +6,7 @@ namespace Quenta.Foundation;
 public sealed record PlayerInstrument(Instrument Kind = Instrument.Guitar, bool IsOnScreen = false)
 {
     /// <summary>Shows notes on staves instead of tablature.</summary>
-    public bool IsStandardNotation { get; init; } = Kind == Instrument.Piano;
+    public bool IsStandardNotation => Kind == Instrument.Piano;
 
     public bool IsVirtualGuitar => IsOnScreen && Kind == Instrument.Guitar;
 }

@@ -73,6 +73,9 @@ public sealed partial class GameController : SceneController
         ScreenSleepManager.Instance.IsPlaying = false;
     }
 
+    /// <summary>While the player can play something, frames must follow each other quickly, even if the picture doesn't change.</summary>
+    protected override bool IsStill => _isPaused || _performance is not { Listens: true };
+
     protected override void OnStep()
     {
         if (_performance is null) return;

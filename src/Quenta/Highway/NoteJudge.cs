@@ -227,15 +227,15 @@ public sealed class NoteJudge(HighwayState state)
         // On a piano, it was the neighboring key.
         if (Setup.Instrument.Kind != Instrument.Guitar) return;
         _finder.FindClosest(_event, withinLine: true);
-        bool struck = false, neighbour = false;
+        bool struck = false, neighbor = false;
         foreach (var note in _event)
         {
             if (note.state != NoteView.NoteState.Normal) continue;
             var pitch = note.noteObject.pitchNumber;
             if (IsSet(heard.noteStrikes, pitch)) struck = true;
-            else neighbour |= IsSet(heard.noteStrikes, pitch - 1) || IsSet(heard.noteStrikes, pitch + 1);
+            else neighbor |= IsSet(heard.noteStrikes, pitch - 1) || IsSet(heard.noteStrikes, pitch + 1);
         }
-        if (_tuning.Hear(struck, neighbour)) Delegate?.NotesControllerTuningWarningStateChanged(_tuning.ShouldTune);
+        if (_tuning.Hear(struck, neighbor)) Delegate?.NotesControllerTuningWarningStateChanged(_tuning.ShouldTune);
     }
 
     private bool IsFirst(NoteView note) => state.Notes.InSight.Length > 0 && state.Notes.InSight[0] == note;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quenta.Content;
 
 namespace Quenta.Highway;
 
@@ -71,13 +70,6 @@ public sealed class NoteObject : IHighwayObject
     public float startPosition => position.X;
 
     public float endPosition => position.X + size.X;
-
-    /// <summary>Whether the note is in a range of its sheet. Both ends are included.</summary>
-    public bool IsWithinAnnotationRange(AnnotationRange range)
-    {
-        var place = (noteIndex.rehearsal, noteIndex.measure, noteIndex.playEvent);
-        return place.CompareTo((range.R1, range.M1, range.P1)) >= 0 && place.CompareTo((range.R2, range.M2, range.P2)) <= 0;
-    }
 }
 
 /// <summary>The plucking finger, by its Spanish letter, or the direction of a strum.</summary>

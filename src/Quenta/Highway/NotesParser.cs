@@ -140,7 +140,8 @@ public sealed class NotesParser
                 if (_strums) Strum(start - before * beats * beatWidth, beatWidth, beats, 3, 5);
             }
         }
-        LayBeats(start, beatWidth, beats, isFirstInMeasure: true, _isFirstBeat);
+        var earlier = measure.Continues ? _lastBeats : 0;
+        LayBeats(start, beatWidth, beats, isFirstInMeasure: true, _isFirstBeat, earlier);
         _isFirstBeat = false;
         if (_strums)
         {
@@ -151,17 +152,18 @@ public sealed class NotesParser
         for (var e = 0; e < events.Count; e++)
             LayEvent(events[e], measure.Divisions, tempo, new NoteIndex("", rehearsal, index, e, _pass));
         _seconds += seconds;
-        _lastBeats = beats;
+        _lastBeats = earlier + beats;
         _lastBeatWidth = beatWidth;
     }
 
-    private void LayBeats(float start, float width, int beats, bool isFirstInMeasure, bool isFirst = false)
+    /// <param name="earlier">The number of beats that the measure already has.</param>
+    private void LayBeats(float start, float width, int beats, bool isFirstInMeasure, bool isFirst = false, int earlier = 0)
     {
         for (var i = 0; i < beats; i++)
             _beats.Add(new BeatIndicatorObject(start + i * width, width)
             {
-                shade = GetBeatShade(i, beats),
-                isFirstBeatInMeasure = isFirstInMeasure && i == 0,
+                shade = GetBeatShade(earlier + i, earlier + beats),
+                isFirstBeatInMeasure = isFirstInMeasure && earlier + i == 0,
                 isFirstBeat = isFirst && i == 0,
             });
     }
@@ -226,7 +228,7 @@ public sealed class NotesParser
         }
     }
 
-    /// <summary>Connects a note to earlier ones. False if it only continues one of them, or is outside the range.</summary>
+    /// <summary>Connects a note to earlier ones. False if it only continues one of them.</summary>
     private bool Keep(Note note, NoteObject laid)
     {
         if (_ties.TryGetValue(note.Id, out var start))
@@ -238,7 +240,7 @@ public sealed class NotesParser
         Bind(_ties, note.Tie, laid);
         if (_slurs.TryGetValue(note.Id, out start)) laid.slurWidth = laid.startPosition - start.startPosition;
         Bind(_slurs, note.Slur, laid);
-        return _options.Range is not { } range || laid.IsWithinAnnotationRange(range);
+        return true;
     }
 
     private static void Bind(Dictionary<string, NoteObject> waiting, NoteRef? target, NoteObject start)

@@ -145,7 +145,7 @@ public sealed class Prehear(RunState run) : IDisposable
         yield return Band.Configure(run.Setup.HasBand ? _annotationId : "");
         IsReady = true;
         // An intro that starts during a pause would be lost.
-        while (pausePrehear) yield return null;
+        yield return Wait.Until(() => !pausePrehear);
         Begin(isListening, hasPlace: from is not null);
         yield return PlayNotes();
         cancelPlayNotes = IsHeld = true;
@@ -172,8 +172,13 @@ public sealed class Prehear(RunState run) : IDisposable
     {
         for (var next = 0; !cancelPlayNotes;)
         {
-            if (pausePrehear) Hold();
-            else if (_hasJumped)
+            if (pausePrehear)
+            {
+                Hold();
+                yield return Wait.Until(() => !pausePrehear || cancelPlayNotes);
+                continue;
+            }
+            if (_hasJumped)
             {
                 _hasJumped = false;
                 next = Array.FindIndex(_notes, note => TimeOf(note) >= Clock.Time - TooLate);
@@ -181,12 +186,9 @@ public sealed class Prehear(RunState run) : IDisposable
                 else next = _notes.Length;
                 continue;
             }
-            else
-            {
-                GoOn();
-                next = SoundWhatIsDue(next);
-                if (next == _notes.Length && Clock.Time > TimeOf(_notes[^1]) + LastRing && !_player.IsPlaying) yield break;
-            }
+            GoOn();
+            next = SoundWhatIsDue(next);
+            if (next == _notes.Length && Clock.Time > TimeOf(_notes[^1]) + LastRing && !_player.IsPlaying) yield break;
             yield return null;
         }
         Silence();

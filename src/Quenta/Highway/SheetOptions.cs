@@ -17,9 +17,6 @@ public sealed record SheetOptions
     /// <summary>0 melody, 1 rhythm chords, 2 drums.</summary>
     public int Track { get; init; }
 
-    /// <summary>Only notes in this range are kept.</summary>
-    public AnnotationRange? Range { get; init; }
-
     /// <summary>Lowers all notes by this number of frets.</summary>
     public int SubFrets { get; init; }
 

@@ -17,7 +17,7 @@ public enum TrainingPlay
     Rhythm = -1,
 }
 
-/// <summary>Creates sheets with notes from the catalog and rhythms from a pattern.</summary>
+/// <summary>Creates sheets with notes from the catalogue and rhythms from a pattern.</summary>
 internal static class TrainingSheet
 {
     private const int Quarter = 480;

@@ -12,10 +12,10 @@ public sealed class TuningWatch
     public bool ShouldTune { get; set; }
 
     /// <summary>Adds a window of the detector. True if the warning appears or disappears.</summary>
-    public bool Hear(bool note, bool neighbour)
+    public bool Hear(bool note, bool neighbor)
     {
         if (note) _offNotes = Math.Max(0, _offNotes - 5);
-        else if (neighbour) _offNotes = Math.Min(Most, _offNotes + 2);
+        else if (neighbor) _offNotes = Math.Min(Most, _offNotes + 2);
         if (ShouldTune ? _offNotes > ClearsFrom : _offNotes <= WarnsAbove) return false;
         ShouldTune = !ShouldTune;
         return true;

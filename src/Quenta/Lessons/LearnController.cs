@@ -112,6 +112,8 @@ public sealed class LearnController : View
         _page?.WillDisappear();
     }
 
+    protected override bool IsStill => true;
+
     protected override void OnStep()
     {
         if (IsAtRest) TellOfVoice();

@@ -61,7 +61,7 @@ public sealed class ScoreSheet
             Add(measure, measure.length - 4 * measure.divisions * measure.beats / measure.beatType, measure.length, measure.tempo);
             return;
         }
-        // A measure of the sheet has one tempo, so a new one starts at the beat where the tempo changes.
+        // A measure of the sheet has one tempo, so another one continues it from the beat where the tempo changes.
         var (from, tempo) = (0, measure.tempo);
         var beat = Math.Max(1, 4 * measure.divisions / measure.beatType);
         foreach (var (time, next) in measure.tempoChanges)
@@ -82,7 +82,7 @@ public sealed class ScoreSheet
         if (number > MostMeasures || _beats > MostBeats || _notes > MostNotes) throw TooLong();
         _played.Add(new Content.Measure
         {
-            Id = $"m{number}", Number = number, Beats = beats, BeatType = beatType, Divisions = measure.divisions, Tempo = tempo,
+            Id = $"m{number}", Number = number, Beats = beats, BeatType = beatType, Divisions = measure.divisions, Tempo = tempo, Continues = from > 0,
             Voices = [new Voice { PlayEvents = [.. Events(measure, number, from, to)] }],
         });
         _now += 4.0 * beats / beatType;

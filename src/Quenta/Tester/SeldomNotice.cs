@@ -21,7 +21,7 @@ internal sealed class SeldomNotice : PassingNotice
         var percent = new Label("", Look.TypeTitle) { Anchor = Anchor.Middle };
         var ring = new Ring(Look.SizeNoticePicture, Thickness) { Tone = Look.String, Children = [percent] };
         Count(0);
-        yield return Show(new Notice(Look.String, ring, to < from ? Localized.String("SLOW_DOWN", "Slow down... ") : Localized.String("SPEED_UP", "Speed up... "), ""));
+        yield return Show(new Notice(Look.String, ring, to < from ? Localized.String("SLOW_DOWN", "Slow down... ") : Localized.String("SPEED_UP", "Speed up... ")));
         yield return Tween.Run(TimeToCount, Count, Ease.SmoothStep, ring);
 
         void Count(float t)

@@ -9,7 +9,7 @@ namespace Quenta.Tutorial;
 /// <summary>The first Go button, as large as a moon. It pulses until it is pressed.</summary>
 public sealed class GoMoon : Button
 {
-    public const float Diameter = 256;
+    private const float Diameter = 256;
 
     private const float TimeToBeat = .3f;
     private const float TimeToRest = 1.2f;

@@ -60,8 +60,6 @@ public static class Look
     // Meaning
     public static readonly SKColor Action = new(0xFF2462CD);
     public static readonly SKColor Success = new(0xFF39E49E);
-    /// <summary>The same color for tags in texts.</summary>
-    public const string SuccessText = "#39E49E";
     public static readonly SKColor Danger = new(0xFFFF5555);
     public static readonly SKColor Gold = new(0xFFFFC84A);
     public static readonly SKColor Streak = new(0xFFFF8A3D);

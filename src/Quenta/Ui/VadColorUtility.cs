@@ -59,7 +59,7 @@ public static class VadColorUtility
     /// </summary>
     public static SKColor GetFretColor(int fret, int stringNumber, int pitchNumber, bool useBaseColor, bool isPlayable, PlayerInstrument instrument)
     {
-        if (instrument is { IsVirtualGuitar: true, IsStandardNotation: false }) return GetTouchColor(fret, stringNumber);
+        if (instrument.IsVirtualGuitar) return GetTouchColor(fret, stringNumber);
         var color = instrument.IsStandardNotation ? GetNoteColor(pitchNumber, useBaseColor)
             : fret == 0 ? Look.FretOpen
             : fret < 0 ? SKColors.Black

@@ -24,7 +24,7 @@ public static class Voices
     }
 
     /// <summary>Any recording for the current instrument; null if there is none.</summary>
-    public static Task<AudioClip?> LoadTrack(string path)
+    private static Task<AudioClip?> LoadTrack(string path)
     {
         var file = Path.Combine(PathsInfo.InstrumentStreamingAssetsPath(path), path).Replace('\\', '/');
         if (Device.Assets.Exists(file)) return Sounds.Load(file);

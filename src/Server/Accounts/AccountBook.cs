@@ -23,7 +23,7 @@ public sealed record OpenedLetter(string Account, string Email, string Token, st
 /// <summary>Creates, verifies, changes and deletes accounts.</summary>
 public sealed class AccountBook(Database database, Attempts attempts)
 {
-    public const int ShortestPassword = 8;
+    private const int ShortestPassword = 8;
     private const int LongestName = 40;
     private const int LongestAddress = 254;
     private static readonly TimeSpan LetterLasts = TimeSpan.FromDays(1);

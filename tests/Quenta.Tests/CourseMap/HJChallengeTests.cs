@@ -71,6 +71,16 @@ public sealed class HJChallengeTests : IDisposable
         Assert.Equal(place == 3, challenge.IsCompleted());
     }
 
+    [Theory]
+    [InlineData(false, true, "step")]
+    [InlineData(true, false, "")]
+    public void Repeating_a_challenge_does_not_change_the_place_on_the_course(bool isDone, bool letsGo, string place)
+    {
+        var challenge = new HJChallenge { id = "step", parts = [new() { challengeType = ChallengeType.Song, song = new() { Annotations = [new() { Id = Song + 0 }] } }] };
+        if (isDone) Score(Song + 0, "play");
+        Assert.Equal((true, letsGo, place), (challenge.Choice.IsOfCourse, challenge.Choice.LetsGo, challenge.Choice.ChallengeId));
+    }
+
     private static void Score(string id, string field)
     {
         var score = new AnnotationScore { id = id };

@@ -1,6 +1,7 @@
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
+using Quenta.Tests.Content;
 
 namespace Quenta.Tests.CourseMap;
 
@@ -28,6 +29,25 @@ public sealed class StarLevelTests : IDisposable
         // The other mode gives the same level, except for the shortcut on the first level.
         GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
         Assert.Equal(reached == 1 ? 0 : reached, StarLevel.On(map, byOtherMode: true).total);
+    }
+
+    /// <summary>The on-screen guitar has its own course and its own results.</summary>
+    [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 1)]
+    public void A_guitarist_keeps_the_level_on_the_other_guitar(bool isOnScreen, int level)
+    {
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: isOnScreen);
+        var levels = APIClientSingleton.Instance.HJList().levels;
+        foreach (var part in levels.SelectMany(each => each.tutorial).Concat(levels[level - 1].plus).SelectMany(challenge => challenge.parts))
+            foreach (var id in part.info.DrillIds().Concat([part.song.Annotations[0].Id, APIClient.RhythmTwinId(part.song.Annotations[0].Id)]))
+                VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = id, play = 100 }, AnnotationScoreType.None);
+        foreach (var onScreen in (bool[])[isOnScreen, !isOnScreen])
+        {
+            GameInfo.instrument = new PlayerInstrument(IsOnScreen: onScreen);
+            Assert.True(VadPlayerPrefs.GetUserStarLevel() is { tutorialCompleted: true } reached && reached.total == level);
+        }
     }
 
     private static HJChallenge Challenge(char id) => new()

@@ -78,6 +78,7 @@ public sealed class GameInfoTests : IDisposable
     [InlineData("song.2818.annotation.0", "easy full fast fixed")]
     [InlineData("song.28180.annotation.0", "")]
     [InlineData("song.2540.annotation.0.drill.0", "easy waits")]
+    [InlineData("song.2542.annotation.0.drill.0", "easy waits")]
     [InlineData("song.2540.annotation.0.drill.1", "easy")]
     [InlineData("song.534.annotation.1", "easy full fixed")]
     [InlineData("song.2650.annotation.0", "easy full")]

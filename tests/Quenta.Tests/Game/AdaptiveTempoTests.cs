@@ -32,6 +32,22 @@ public sealed class AdaptiveTempoTests : IDisposable
         Assert.Equal(expected, tempo.Percentage);
     }
 
+    [Fact]
+    public void Rises_in_larger_steps_again_after_a_slow_success()
+    {
+        var tempo = new AdaptiveTempo(new RunSetup { StartTempo = 50 });
+        tempo.Play();
+        _stage.Run(30 * Pass, frame: .1);
+        Assert.Equal([2, 5, 8, 10], Enumerable.Range(0, 4).Select(_ => tempo.Climb(Pass)));
+    }
+
+    [Fact]
+    public void Rises_quickly_in_the_first_lessons()
+    {
+        var tempo = new AdaptiveTempo(new RunSetup { StartTempo = 70, Rules = SongRules.Of("song.86.annotation.0") });
+        Assert.Equal([15, 15, 0], Enumerable.Range(0, 3).Select(_ => tempo.Climb(Pass)));
+    }
+
     [Theory]
     [InlineData(100)]
     [InlineData(150)]

@@ -174,6 +174,17 @@ public sealed class ChargeTests
         Assert.Equal(tempo > 100 ? 0 : 10, charge.Shown);
     }
 
+    [Fact]
+    public void Practicing_slowly_counts_by_the_tempo()
+    {
+        var setup = new RunSetup();
+        var tempo = new AdaptiveTempo(setup);
+        tempo.Choose(60);
+        var charge = new PracticeCharge(setup, new PassScore(new RunState()), tempo, new PracticeRange(), 10);
+        for (var i = 0; i < 10; i++) charge.Hit(new NoteObject { lastNoteInSequence = i == 9 });
+        Assert.Equal((true, 60), (charge.IsFull, charge.Best));
+    }
+
     private static NoteIndex NextPass => new("", 0, 0, 0, seq: 1);
 
     private static PracticeCharge Practice(int notes, PracticeRange? range = null) =>

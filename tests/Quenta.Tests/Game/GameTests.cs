@@ -2,32 +2,29 @@ using Quenta.Audio;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
-using Quenta.Game;
 using Quenta.Lessons;
 using Quenta.Platform;
 using Quenta.Ui;
 
 namespace Quenta.Tests.Game;
 
-/// <summary>Everything around a run: pauses, selections, and every way to leave it.</summary>
+/// <summary>Everything around a run: selections, what follows, and every way to leave it.</summary>
 public sealed class GameTests : IDisposable
 {
     private const string Song = "song.2268.annotation.0";
 
     private readonly Evening _evening = new();
 
-    private PauseMenu Menu => _evening.Stage.Stage.Find<PauseMenu>()!;
-
-    private UITransitionOverlay Veil => _evening.Stage.Stage.Find<GameController>()!.Veil;
-
     public void Dispose() => _evening.Dispose();
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Leaving_a_practice_keeps_its_result(bool closesWindow)
+    [InlineData(PlayMode.Practice, false)]
+    [InlineData(PlayMode.Practice, true)]
+    [InlineData(PlayMode.Play, false)]
+    [InlineData(PlayMode.Play, true)]
+    public void Leaving_a_song_keeps_what_was_reached_and_earned(PlayMode mode, bool closesWindow)
     {
-        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Choose(Song, mode);
         _evening.Press(Key.Enter);
         Assert.True(_evening.PlayUntil(() => _evening.Position > 10, 30));
         if (closesWindow) _evening.Stage.Stage.Destroy();
@@ -38,8 +35,8 @@ public sealed class GameTests : IDisposable
             _evening.Stage.Click("Exit");
             Assert.True(_evening.Stage.RunUntil(() => GameInfo.isLoadingMenuScene));
         }
-        Assert.InRange(VadPlayerPrefs.GetPracticeScore(Song), 35, 65);
-        Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 3, 6);
+        if (mode == PlayMode.Practice) Assert.InRange(VadPlayerPrefs.GetPracticeScore(Song), 35, 65);
+        Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 2, 6);
     }
 
     [Fact]
@@ -65,21 +62,6 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void The_pause_menu_closes_with_the_game_and_is_gone_in_the_next_one()
-    {
-        _evening.Choose(Song, PlayMode.Practice);
-        _evening.Press(Key.Escape);
-        _evening.Stage.Run(1);
-        _evening.Stage.Click("Exit");
-        _evening.Stage.Run(.1);
-        Assert.NotNull(_evening.Stage.Stage.FindWords("Paused"));
-        _evening.Stage.Run(2);
-        _evening.Choose(Song, PlayMode.Practice);
-        Assert.Null(_evening.Stage.Stage.FindWords("Paused"));
-        Assert.Null(_evening.Stage.Stage.FindWords("Exit"));
-    }
-
-    [Fact]
     public void Leaving_a_lesson_at_a_tuner_page_keeps_note_detection_working()
     {
         var lesson = APIClientSingleton.Instance.HJList().Challenges.First(static challenge => challenge.learn is { slides: [LearnSlideTuner, ..] }).learn;
@@ -88,6 +70,8 @@ public sealed class GameTests : IDisposable
         Assert.True(_evening.Stage.RunUntil(() => _evening.Stage.Stage.Find<LearnController>() is { IsAtRest: true }));
         _evening.Press(Key.Escape);
         _evening.Stage.Run(1);
+        // The options are about the highway.
+        Assert.Null(_evening.Stage.Stage.FindWords("Options"));
         _evening.Stage.Click("Exit");
         _evening.Stage.Run(2);
         Assert.False(NavigationInfo.LetsGo);
@@ -180,92 +164,6 @@ public sealed class GameTests : IDisposable
         _evening.PlayUntil(() => false, 20);
         _evening.Stage.Run(600, frame: .1);
         Assert.InRange(GameInfo.totalPlayTimeForStats, 100, 150);
-    }
-
-    [Theory]
-    [InlineData(Key.Escape)]
-    [InlineData(Key.Space)]
-    public void A_key_ends_the_pause_even_after_a_click_next_to_its_buttons(Key key)
-    {
-        _evening.Choose(Song, PlayMode.Practice);
-        _evening.Press(Key.Escape);
-        _evening.Stage.Run(1);
-        _evening.Stage.Stage.Input.Down(new(1200, 100));
-        _evening.Stage.Stage.Input.Up(new(1200, 100));
-        _evening.Press(key);
-        Assert.False(_evening.Stage.Stage.Find<PauseMenu>()!.isShowing);
-    }
-
-    [Fact]
-    public void A_pause_stops_the_piece_and_the_time()
-    {
-        _evening.Choose(Song, PlayMode.Play);
-        _evening.PlayUntil(() => _evening.Position > 3, 10);
-        _evening.Press(Key.Space);
-        _evening.Stage.Run(.1);
-        var (position, seconds) = (_evening.Position, GameInfo.totalPlayTimeForStats);
-        _evening.Stage.Run(20);
-        Assert.Equal((position, seconds), (_evening.Position, GameInfo.totalPlayTimeForStats));
-
-        _evening.Press(Key.Space);
-        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 30));
-        Assert.Equal(0, GameInfo.gameOverInfo!.miss);
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_visit_to_the_tuner_returns_to_the_song_even_if_the_tuner_fails(bool works)
-    {
-        Scenes.Register(nameof(VadScene.Tuner), () => works ? new TunerController() : throw new InvalidOperationException("broken"));
-        _evening.Choose(Song, PlayMode.Play);
-        _evening.PlayUntil(() => _evening.Position > 3, 10);
-        _evening.Press(Key.Escape);
-        _evening.Stage.Run(1);
-        _evening.Stage.Click("Tuner");
-        _evening.Stage.Run(1);
-        Assert.Equal(works, VadSceneManager.GetScene(VadScene.Tuner) is not null);
-        if (works) _evening.Press(Key.Escape);
-        _evening.Stage.Run(2);
-        Assert.True(Menu.IsShown && !_evening.Stage.Stage.Find<GameController>()!.Cover.IsShowing());
-        _evening.Press(Key.Space);
-        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 30));
-        Assert.Equal(0, GameInfo.gameOverInfo!.miss);
-    }
-
-    [Fact]
-    public void An_option_switched_off_stays_off_in_the_next_piece()
-    {
-        _evening.Choose(Song, PlayMode.Play);
-        _evening.Press(Key.Escape);
-        _evening.Stage.Run(1);
-        _evening.Stage.Click("Options");
-        _evening.Stage.Run(1);
-        foreach (var option in new[] { "Timing line", "Ball" }) _evening.Stage.Click(option);
-        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, HasMetronome: true, HidesFingers: false });
-        VadSceneManager.Instance.SetGameSceneInactive();
-        // One of the first songs, and with drums.
-        _evening.Choose("song.2746.annotation.0", PlayMode.Practice);
-        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, HasMetronome: false, HidesFingers: true });
-    }
-
-    [Fact]
-    public void A_run_waits_for_an_unplugged_microphone()
-    {
-        const string Advice = "No microphone. Plug one in, or allow access in your system settings.";
-        _evening.Choose(Song, PlayMode.Play);
-        _evening.PlayUntil(() => _evening.Position > 3, 10);
-        _evening.Guitar.IsPluggedIn = false;
-        _evening.Stage.Run(10);
-        Assert.InRange(_evening.Position, 3, 3.1);
-        Assert.NotNull(_evening.Stage.Stage.FindWords(Advice));
-
-        _evening.Guitar.IsPluggedIn = true;
-        _evening.Stage.Run(1);
-        Assert.Null(_evening.Stage.Stage.FindWords(Advice));
-        _evening.Press(Key.Space);
-        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 30));
-        Assert.Equal(0, GameInfo.gameOverInfo!.miss);
     }
 
     /// <summary>The player plays the melody, and hears the chords in time with it. There is no accompaniment in practice.</summary>
@@ -397,130 +295,6 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void The_notes_of_an_exercise_wait_for_the_player()
-    {
-        _evening.Choose("song.84.annotation.0", PlayMode.Drill, "song.84.annotation.0.drill.0", isExercise: true);
-        // While they are played to the player, they already stand still.
-        _evening.Stage.Run(4);
-        Assert.Equal(0, _evening.Position, .01);
-        Assert.Equal(.57, _evening.Notes.GetPlace().Share, .02);
-        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
-        _evening.Stage.Run(5);
-        var first = _evening.Position;
-        _evening.Stage.Run(5);
-        Assert.Equal(first, _evening.Position);
-        Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 60));
-
-        // A player who starts again after passing keeps the result.
-        _evening.Press(Key.Escape);
-        _evening.Stage.Run(1);
-        _evening.Stage.Click("Restart");
-        Assert.Equal(100, VadPlayerPrefs.GetPracticeScore("song.84.annotation.0.drill.0"));
-        Assert.True(_evening.Stage.RunUntil(() => !_evening.Notes.State.IsPassed));
-    }
-
-    /// <summary>This exercise allows no other mistake.</summary>
-    [Theory]
-    [InlineData(.3)]
-    [InlineData(1)]
-    [InlineData(3)]
-    public void Hitting_every_note_passes_however_long_it_takes(double hesitates)
-    {
-        _evening.Hesitates = hesitates;
-        _evening.Choose("song.562.annotation.0", PlayMode.Drill, "song.562.annotation.0.drill.0", isExercise: true);
-        Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 80));
-    }
-
-    /// <summary>The line waits for the first note, then moves at the player's tempo.</summary>
-    [Theory]
-    [InlineData(Instrument.Guitar)]
-    [InlineData(Instrument.Piano)]
-    public void With_an_even_tempo_every_note_of_an_exercise_is_in_time(Instrument instrument)
-    {
-        GameInfo.instrument = new PlayerInstrument(instrument);
-        _evening.Choose("song.2306.annotation.0", PlayMode.Drill, "song.2306.annotation.0.drill.0", isExercise: true);
-        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
-        _evening.Stage.Run(3);
-        var notes = _evening.Notes.State.Notes.All.ToArray()[..12];
-        var timings = new NotePlayedTiming[notes.Length];
-        var start = FrameTime.Now;
-        for (var next = 0; FrameTime.Now < start + 20 && timings.Contains(NotePlayedTiming.None); _evening.Stage.Step(1 / 30.0))
-        {
-            if (next < notes.Length && (notes[next].startPosition - notes[0].startPosition) / _evening.Notes.gameSpeed <= FrameTime.Now - start)
-                _evening.Guitar.Strike([notes[next++].noteObject.pitchNumber], .2);
-            for (var i = 0; i < notes.Length; i++)
-                if (timings[i] == NotePlayedTiming.None) timings[i] = notes[i].timing;
-        }
-        Assert.All(timings, timing => Assert.Equal(NotePlayedTiming.Great, timing));
-    }
-
-    /// <summary>An even beat, in shares of the sheet's tempo.</summary>
-    [Theory]
-    [InlineData(GameMode.Speed, 1.1, false)]
-    [InlineData(GameMode.Speed, 1.25, true)]
-    [InlineData(GameMode.SuperSpeed, 1.1, false)]
-    [InlineData(GameMode.SuperSpeed, 1.5, true)]
-    public void An_exercise_at_speed_is_passed_only_at_speed(GameMode mode, double tempo, bool passes)
-    {
-        GameInfo.Choose(new Choice { Mode = mode });
-        _evening.Choose("song.502.annotation.0", PlayMode.Drill, "song.502.annotation.0.drill.0", isExercise: true);
-        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
-        _evening.Stage.Run(3);
-        var notes = _evening.Notes.State.Notes.All.ToArray();
-        var start = FrameTime.Now;
-        var isAdvised = false;
-        for (var next = 0; FrameTime.Now < start + 60 && !_evening.Notes.State.IsPassed && !isAdvised; _evening.Stage.Step(1 / 60.0))
-        {
-            isAdvised = _evening.Stage.Stage.FindWords("Every wait lowers the wave in the sky. Keep up with the tempo to move on.") is not null;
-            if ((notes[next].startPosition - notes[0].startPosition) / _evening.Notes.gameSpeed / tempo <= FrameTime.Now - start)
-                _evening.Guitar.Strike([notes[next++].noteObject.pitchNumber], .2);
-        }
-        Assert.Equal((passes, !passes), (_evening.Notes.State.IsPassed, isAdvised));
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_pause_requested_between_two_runs_comes_with_the_next_one(bool isCovered)
-    {
-        _evening.Choose(Song, PlayMode.Play);
-        _evening.Plays = _ => false;
-        Assert.True(_evening.PlayUntil(() => isCovered ? Veil.IsShowing() : !_evening.Notes.HasActiveHits(), 30));
-        _evening.Press(Key.Escape);
-        Assert.False(Menu.isShowing);
-        Assert.True(_evening.Stage.RunUntil(() => Menu.isShowing, 10));
-        StandsStill();
-    }
-
-    [Fact]
-    public void A_message_over_the_notes_pauses_the_run()
-    {
-        _evening.Choose(Song, PlayMode.Play);
-        _evening.PlayUntil(() => _evening.Position > 3, 10);
-        var trouble = _evening.Stage.Stage.Lasting.Add(new MessagePopup());
-        trouble.StartTask(trouble.ShowMessage("Trouble", ""));
-        _evening.Stage.Step();
-        StandsStill();
-        Assert.False(Menu.isShowing);
-
-        _evening.Stage.Click("OK");
-        _evening.Stage.Run(1);
-        Assert.True(Menu.isShowing);
-        _evening.Press(Key.Escape);
-        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 30));
-        Assert.Equal(0, GameInfo.gameOverInfo!.miss);
-    }
-
-    /// <summary>On the piano, the notes stop before they are heard.</summary>
-    [Fact]
-    public void A_quick_exercise_can_be_passed_on_the_piano_too()
-    {
-        GameInfo.instrument = new PlayerInstrument(Instrument.Piano);
-        _evening.Choose("song.2306.annotation.0", PlayMode.Drill, "song.2306.annotation.0.drill.0", isExercise: true);
-        Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 30));
-    }
-
-    [Fact]
     public void Giving_up_playing_by_ear_shows_the_notes_for_another_try()
     {
         GameInfo.Choose(new Choice { Mode = GameMode.PlayByEar });
@@ -537,26 +311,5 @@ public sealed class GameTests : IDisposable
         Assert.Equal(50, VadPlayerPrefs.GetPracticeScore(Song));
 
         bool HasHeard(string sound) => _evening.Sounds.Exists(heard => heard.Clip.Name.Contains(sound));
-    }
-
-    [Fact]
-    public void Beginners_get_help_when_they_are_stuck()
-    {
-        _evening.Choose("song.84.annotation.0", PlayMode.Drill, "song.84.annotation.0.drill.0", isExercise: true, new Learn { isInstantPauseMode = true });
-        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
-        _evening.Stage.Run(4);
-        Assert.Equal((false, 0), (_evening.Notes.Help.IsShowing, _evening.Notes.State.Darkness));
-        _evening.Stage.Run(2);
-        Assert.Equal((true, 1), (_evening.Notes.Help.IsShowing, _evening.Notes.State.Darkness));
-        _evening.PlayUntil(() => false, 1);
-        Assert.Equal((false, 0), (_evening.Notes.Help.IsShowing, _evening.Notes.State.Darkness));
-    }
-
-    private void StandsStill()
-    {
-        _evening.Stage.Run(.2);
-        var position = _evening.Position;
-        _evening.Stage.Run(3);
-        Assert.Equal(position, _evening.Position);
     }
 }

@@ -49,8 +49,8 @@ public sealed class RunTests : IDisposable
         var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
         run.Go();
         run.ChooseTempo(60);
-        run.Practise(from, isEnd: false);
-        run.Practise(to, isEnd: true);
+        run.Practice(from, isEnd: false);
+        run.Practice(to, isEnd: true);
         for (var i = 0; i < 20; i++) Play(run, 0, static _ => true);
         Assert.Equal((100, RunPhase.Playing), (run.Tempo.Percentage, run.Phase));
     }
@@ -88,10 +88,68 @@ public sealed class RunTests : IDisposable
     }
 
     [Fact]
+    public void A_mastered_piece_keeps_its_score_if_the_program_ends_before_the_results()
+    {
+        var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
+        run.Go();
+        for (var pass = 0; run.Phase == RunPhase.Playing; pass++) Play(run, pass, static _ => true);
+        new RunRecorder(run).Step();
+        VadPlayerPrefs.KeepInterruptedRun();
+        Assert.True(VadPlayerPrefs.GetAnnotationScoreNew("song.1.annotation.0", false) is { practice: 100, score: 20000, mst: 100 });
+    }
+
+    /// <summary>Otherwise, a player who misses it would get a perfect score.</summary>
+    [Fact]
+    public void A_short_last_note_is_judged_before_the_run_ends()
+    {
+        var run = Begin(new RunSetup(), TestSheet.Of(TestSheet.Bar(TestSheet.At(15 * TestSheet.Quarter / 4, TestSheet.Note(0, 0, TestSheet.Quarter / 4)))));
+        for (var frame = 0; frame < 1000 && _ends.Count == 0; frame++)
+        {
+            _sounding.Stage.Step();
+            run.Step();
+        }
+        Assert.Equal((RunEnd.Finished, 1), (Assert.Single(_ends), run.Score.Counts.miss));
+    }
+
+    [Theory]
+    [InlineData(PlayMode.Drill, 69)]
+    [InlineData(PlayMode.Practice, 70)]
+    public void A_drill_gets_slower_after_a_miss_but_practice_does_not(PlayMode mode, int expected)
+    {
+        var run = Begin(new RunSetup { Mode = mode, IsRiff = true });
+        run.Go();
+        run.ChooseTempo(60);
+        for (var pass = 0; run.Tempo.Percentage == 60; pass++) Play(run, pass, static _ => true);
+        Assert.Equal(70, run.Tempo.Percentage);
+        _sounding.Stage.Run(10);
+        Play(run, 0, static note => note.noteNumber > 1);
+        Assert.Equal(expected, run.Tempo.Percentage);
+    }
+
+    [Fact]
+    public void Listening_again_does_not_count_as_time_needed_for_a_riff()
+    {
+        var run = Begin(new RunSetup { Mode = PlayMode.Drill, IsRiff = true, StartTempo = 50 });
+        run.Go();
+        Master(60);
+        run.Go();
+        _sounding.Stage.Run(60);
+        run.Go();
+        _sounding.Stage.Step();
+        Master(70);
+
+        void Master(int faster)
+        {
+            for (var (pass, before) = (0, run.Tempo.Percentage); run.Tempo.Percentage == before; pass++) Play(run, pass % 4, static _ => true);
+            Assert.Equal(faster, run.Tempo.Percentage);
+        }
+    }
+
+    [Fact]
     public void Go_in_a_selection_forgives_the_note_that_has_just_passed()
     {
         var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
-        run.Practise(.5f, isEnd: true);
+        run.Practice(.5f, isEnd: true);
         while (_notes.State.Line.VisibleCenter < .1f) Step();
         run.Go();
         for (var i = 0; i < 30; i++) Step();
@@ -106,9 +164,9 @@ public sealed class RunTests : IDisposable
         }
     }
 
-    private Run Begin(RunSetup setup)
+    private Run Begin(RunSetup setup, MusicSheet? sheet = null)
     {
-        var run = new Run(_notes, setup with { Piece = new Annotation { Id = "song.1.annotation.0", Inline = TestSheet.Small() } }) { Ended = _ends.Add, Advised = _advice.Add };
+        var run = new Run(_notes, setup with { Piece = new Annotation { Id = "song.1.annotation.0", Inline = sheet ?? TestSheet.Small() } }) { Ended = _ends.Add, Advised = _advice.Add };
         run.Begin();
         return run;
     }

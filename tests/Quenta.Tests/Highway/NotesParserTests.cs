@@ -101,11 +101,10 @@ public sealed class NotesParserTests : IDisposable
         var silent = Bar(0, 4, 4, At(0, Note(0, 0)));
         var hidden = Bar(At(0, Note(0, 0)));
         hidden.Number = -1;
-        var range = new AnnotationRange { M1 = 2, M2 = 2, P1 = 1, P2 = 9 };
 
-        var info = NotesParser.InfoFromSong(Of(silent, hidden, Bar(At(0, Note(0, 0)), At(480, Note(0, 1)))), Options with { Range = range, Tempo = 60 });
+        var info = NotesParser.InfoFromSong(Of(silent, hidden, Bar(At(0, Note(0, 0)), At(480, Note(0, 1)))), Options with { Tempo = 60 });
 
-        Assert.Equal(2.5f, Assert.Single(info.noteObjects).startPosition);
+        Assert.Equal([0, 2.5f], info.noteObjects.Select(note => note.startPosition));
         Assert.Equal((3, 60, 4f), (info.oneIterMeasureCount, info.startTempo, info.totalDurationSeconds));
         Assert.Empty(NotesParser.InfoFromSong(Of(), Options).noteObjects);
     }

@@ -130,6 +130,23 @@ public sealed class TrainerTests : IDisposable
         Assert.True(failing.Latest <= 3, $"Who fails at everything is still at level {failing.Latest}");
     }
 
+    [Fact]
+    public void Improvising_starts_at_the_level_of_the_player_with_known_pieces()
+    {
+        Open(isVirtual: false);
+        var known = TrainerItem.Of(LearnType.MelodyRiff).Levels(GameMode.Normal)[3][^5..];
+        foreach (var riff in known) VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = riff, play = 100 }, AnnotationScoreType.None);
+        var choice = new ExerciseChoice(TrainerItem.Of(LearnType.MelodyImprovise), GameMode.Improvise, new Random(1));
+        var offered = new HashSet<string>();
+        for (var i = 0; i < known.Length; i++)
+        {
+            choice.Next();
+            offered.Add(choice.Id);
+            choice.Finish(isPassed: true);
+        }
+        Assert.Equal(known.Order(), offered.Order());
+    }
+
     [Theory]
     [InlineData(GameMode.Normal)]
     [InlineData(GameMode.Intervals)]

@@ -35,6 +35,21 @@ public sealed class PlayRulesTests : IDisposable
         static string Name(DrillInfo? drill) => drill?.annotationId ?? "-";
     }
 
+    [Theory]
+    [InlineData("practice", GameMode.Normal)]
+    [InlineData("mstp", GameMode.Normal, GameMode.Mastery)]
+    [InlineData("memp", GameMode.Normal, GameMode.Memory)]
+    [InlineData("ssdp", GameMode.Normal, GameMode.Speed, GameMode.SuperSpeed)]
+    public void A_drill_is_completed_in_its_mode_and_in_easier_ones(string result, params GameMode[] modes)
+    {
+        var score = new AnnotationScore { id = "song.1.annotation.0.drill.0" };
+        ScoreMeasure.All.First(measure => measure.Name == result).Of(score) = 100;
+        VadPlayerPrefs.PatchAnnotationScore(score, AnnotationScoreType.None);
+        var drill = Items.Catalogue(Items.Item("song.1.annotation.0", 1)).GetAnnotationInfo("song.1.annotation.0").drills[0];
+        GameMode[] all = [GameMode.Normal, GameMode.Mastery, GameMode.Memory, GameMode.Speed, GameMode.SuperSpeed];
+        Assert.Equal(modes, all.Where(drill.IsCompletedIn));
+    }
+
     [Fact]
     public void Rhythm_is_played_if_there_is_any()
     {

@@ -1,7 +1,9 @@
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Quenta.Foundation;
+using Quenta.Highway;
 using Quenta.MusicXML;
+using Quenta.Tests.Highway;
 using Measure = Quenta.Content.Measure;
 using Song = Quenta.MusicXML.Song;
 
@@ -85,10 +87,13 @@ public sealed class SmallScoreTests
     }
 
     [Fact]
-    public void The_tempo_changes_within_a_measure()
+    public void The_tempo_changes_within_a_measure_without_another_bar_line()
     {
-        var sheet = Lay(Instrument.Piano, ["Piano 1 G: C4/2 <sound tempo='60'/>D4/2|E4/4"]);
-        Assert.Equal([(2, 120, "0:C4/2"), (2, 60, "0:D4/2"), (4, 60, "0:E4/4")], sheet.Select(measure => (measure.Beats, measure.Tempo, Describe(measure))));
+        var measures = Lay(Instrument.Piano, ["Piano 1 G: C4/2 <sound tempo='60'/>D4/2|E4/4"]);
+        Assert.Equal([(2, 120, "0:C4/2"), (2, 60, "0:D4/2"), (4, 60, "0:E4/4")], measures.Select(measure => (measure.Beats, measure.Tempo, Describe(measure))));
+        var beats = NotesParser.InfoFromSong(TestSheet.Of([.. measures]), new SheetOptions()).beatIndicatorObjects.Where(beat => beat.startPosition >= 0).ToList();
+        Assert.Equal([0, .5f, 1, 2, 3, 4, 5, 6], beats.Take(8).Select(beat => beat.startPosition));
+        Assert.Equal([0, 3, 7], beats.Where(beat => beat.isFirstBeatInMeasure).Select(beat => beat.startPosition));
     }
 
     private static List<Measure> Lay(Instrument instrument, string[] parts, bool isImplicit = false) => ScoreSheet.Of(new Song(XDocument.Parse($"""

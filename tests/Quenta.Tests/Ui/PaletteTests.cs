@@ -6,7 +6,7 @@ namespace Quenta.Tests.Ui;
 
 public sealed class PaletteTests
 {
-    private static readonly PlayerInstrument Guitar = new(), OnScreen = new(IsOnScreen: true), OnStaves = new() { IsStandardNotation = true };
+    private static readonly PlayerInstrument Guitar = new(), OnScreen = new(IsOnScreen: true), OnStaves = new(Instrument.Piano);
 
     [Theory]
     [InlineData(0, "#F26A50")]

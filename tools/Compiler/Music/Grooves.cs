@@ -23,8 +23,6 @@ public sealed class Grooves
         }
     }
 
-    public IReadOnlyList<string> Names(Meter meter) => [.. _grooves.Where(groove => groove.Meter == meter).Select(groove => groove.Name)];
-
     /// <summary>Plays a groove for a number of bars.</summary>
     /// <param name="turns">The last bars of phrases, where the groove's ending is played, if it has one. In the last bar of the
     /// piece, there is only the first beat.</param>

@@ -20,12 +20,7 @@ public sealed record Note(int Pitch, int Length)
 
     /// <summary>1 to 127; 0 lets the program choose.</summary>
     public int Velocity { get; init; }
-
-    /// <summary>How the note connects to the next one on the same string.</summary>
-    public Join Join { get; init; }
 }
-
-public enum Join { None, Slur, Slide }
 
 public enum Stroke { None, Down, Up }
 

@@ -90,7 +90,5 @@ public sealed record Chord(string Symbol, int Root, string Kind, IReadOnlyList<i
 
     public bool Has(int pitch) => Steps.Contains(Tone.Of(pitch - Root));
 
-    public bool IsMinor => Steps.Contains(3);
-
     public Chord Up(int halfSteps) => Parse(Tone.Name(Root + halfSteps) + Kind);
 }

@@ -14,7 +14,7 @@ public sealed class LatencyRules
     private const int MostMissed = 4;
 
     /// <summary>The beep's pitch (MIDI number): a high E.</summary>
-    public const int BeepPitch = 64;
+    private const int BeepPitch = 64;
 
     private const double SecondsInCycle = 2;
 

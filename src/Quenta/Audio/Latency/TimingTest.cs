@@ -57,6 +57,8 @@ public sealed class TimingTest : SmallPopup
         HideAnimated();
     }
 
+    protected override bool IsStill => true;
+
     protected override void OnStep()
     {
         if (!_rules.IsRunning) return;

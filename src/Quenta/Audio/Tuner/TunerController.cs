@@ -127,7 +127,7 @@ public sealed class TunerController : Scene
             _notes[i].Wrongness = _tuner.Strings[i].Wrongness;
         }
         _automatic.SetOn(_tuner.IsAutomatic);
-        _count.Text = $"<color={Look.SuccessText}>{_tuner.Strings.Count(each => each.IsInTune)}</color>/{_tuner.Strings.Count}";
+        _count.Text = $"<color=#{VadColorUtility.Hex(Look.Success)}>{_tuner.Strings.Count(each => each.IsInTune)}</color>/{_tuner.Strings.Count}";
     }
 
     /// <summary>Always stops the microphone. The next scene starts it again if needed.</summary>

@@ -25,7 +25,7 @@ public enum RequestErrorType
 
     TooManyAttempts = 9,
 
-    /// <summary>The letter set a new password but let nobody in, because several logins waited for it.</summary>
+    /// <summary>The email has set a new password but logged nobody in, because several logins waited for it.</summary>
     NewPassword = 10,
 }
 

@@ -1,8 +1,6 @@
 using System.Collections;
-using System.Globalization;
 using System.Text.Json;
 using Quenta.Foundation;
-using Quenta.Platform;
 
 namespace Quenta.Backend;
 
@@ -14,8 +12,7 @@ public sealed class PostUserEvents : BackendRequest<APIResponse>
         var waiting = VadPlayerPrefs.GetUserEvents();
         if (waiting.Count == 0 || !BackendClient.IsAvailable) yield break;
         var sent = waiting.ToArray();
-        var time = FrameTime.WallClock.ToUniversalTime().ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
-        var json = $$"""{"userPseudoId":"{{VadPlayerPrefs.GetUserPseudoId()}}","clientTimestamp":"{{time}}","eventData":[{{string.Join(',', sent.Where(IsJson))}}]}""";
+        var json = $$"""{"userPseudoId":"{{VadPlayerPrefs.GetUserPseudoId()}}","clientTimestamp":"{{EventJson.Timestamp()}}","eventData":[{{string.Join(',', sent.Where(IsJson))}}]}""";
         yield return Post($"/events?{BackendClient.Query}", () => json);
         // New events may have been added in the meantime.
         if (Status != 0) waiting.RemoveRange(0, Math.Min(sent.Length, waiting.Count));

@@ -2,7 +2,7 @@ using Quenta.Foundation;
 
 namespace Quenta.Content;
 
-/// <summary>One of the twelve trainers: its name, how it starts, and its rules.</summary>
+/// <summary>A trainer: its name, how it starts, and its rules.</summary>
 public sealed partial record TrainerItem
 {
     /// <summary>Trainers have no piece, but the game needs a drill.</summary>

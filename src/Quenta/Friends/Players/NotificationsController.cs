@@ -48,7 +48,7 @@ public sealed class NotificationsController : PlayerPage, IShowsPlayerData, IVir
             return row;
         }
         var user = _users[dataIndex];
-        row.Configure(user, Localized.String("USER_FOLLOWING_YOU_NOTIFICATION", "{0} <color=#BBBBBB>started following you").Replace("{0}", RichText.Escape(user.userName)));
+        row.Configure(user, Localized.Format("USER_FOLLOWING_YOU_NOTIFICATION", "{0} <color=#BBBBBB>started following you", RichText.Escape(user.userName)));
         row.Clicked = () => Selected?.Invoke(user);
         return row;
     }

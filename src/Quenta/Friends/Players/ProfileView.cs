@@ -52,7 +52,7 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
                         Children =
                         [
                             new Label(RichText.Escape(user.userName), Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f },
-                            new Label(Localized.String("PROFILE_LEVEL", "Level {0}").Replace("{0}", user.userLevel.total > 0 ? $"{user.userLevel.total}" : "-"), Look.TypeBody) { Color = Look.TextSoft },
+                            new Label(Localized.Format("PROFILE_LEVEL", "Level {0}", user.userLevel.total > 0 ? $"{user.userLevel.total}" : "-"), Look.TypeBody) { Color = Look.TextSoft },
                         ],
                     },
                     _followers, _following, .. Ways(),

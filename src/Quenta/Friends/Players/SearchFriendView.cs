@@ -1,4 +1,5 @@
 using System.Collections;
+using Quenta.Account;
 using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Platform;
@@ -9,8 +10,6 @@ namespace Quenta.Friends;
 /// <summary>Searches for another player by name.</summary>
 public sealed class SearchFriendView : PlayerPage
 {
-    private const int ShortestName = 3;
-
     private readonly StringField _name = new(Localized.String("USERNAME", "Username")) { SpansScreen = true };
     private readonly StartButton _search = new(Localized.String("SEARCH", "Search")) { Usable = false };
     private bool _isSearching;
@@ -18,7 +17,7 @@ public sealed class SearchFriendView : PlayerPage
     public SearchFriendView()
     {
         _name.Field.Placeholder = Localized.String("ENTER_USERNAME", "Enter username");
-        _name.Changed = text => _search.Usable = text.Length >= ShortestName;
+        _name.Changed = text => _search.Usable = text.Length >= LoginController.ShortestName;
         _name.Field.Submitted = Search;
         _search.Clicked = Search;
         Children =

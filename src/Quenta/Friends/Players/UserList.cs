@@ -21,7 +21,7 @@ public sealed class UserList : PlayerPage, IShowsPlayerData, IVirtualListDelegat
         [
             new Night(),
             _list = new PlayerRows(this),
-            new TopRow($"{RichText.Escape(user.userName)}  <color=#9FA3A6>{kind}") { Back = () => Back?.Invoke() },
+            new TopRow($"{RichText.Escape(user.userName)}  <color=#{VadColorUtility.Hex(Look.TextMuted)}>{kind}") { Back = () => Back?.Invoke() },
         ];
         Refresh();
     }

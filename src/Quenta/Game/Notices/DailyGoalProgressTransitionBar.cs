@@ -86,7 +86,7 @@ public sealed class DailyGoalProgressTransitionBar : View
         var shown = (int)MathF.Round(way * progress.Added);
         float before = progress.Day - progress.Added, target = Math.Max(1, progress.Target);
         _tail.Show(before / target, before / target + way * (Math.Min(progress.Day / target, GainTail.Most) - before / target));
-        _value.Text = $"{before + shown} <color=#C9CCEA>/ {progress.Target} XP";
+        _value.Text = $"{before + shown} <color=#{VadColorUtility.Hex(Look.TextSoft)}>/ {progress.Target} XP";
 
         var weekGoal = VadPlayerPrefs.GetWeeklyGoalXP();
         _day.Value = Math.Min(1, (before + shown) / VadPlayerPrefs.dailyGoalXP);

@@ -16,7 +16,6 @@ public sealed class EndOfRun : View
     private const double ReadTimeUp = 3;
     private const double ReadAdvice = 7;
 
-    private readonly SpecialModeTransition _specialMode = new();
     private readonly PlayFailedTransition _failed = new();
     private readonly TimeUpTransition _timeUp = new();
     private readonly SongProgressTransition _progress = new();
@@ -51,7 +50,7 @@ public sealed class EndOfRun : View
         _failed.RestartPressed = () => _isRead = true;
         _failed.PracticePressed = () => _isRead = WantsPractice = true;
         _failed.ExitPressed = () => _isRead = WantsExit = true;
-        Children = [_specialMode, _failed, _timeUp, _progress, _goal, _record, _milestone, _badge, _levelStar, _bar];
+        Children = [_failed, _timeUp, _progress, _goal, _record, _milestone, _badge, _levelStar, _bar];
     }
 
     /// <summary>The player has lost a run, and wants to leave.</summary>
@@ -71,7 +70,6 @@ public sealed class EndOfRun : View
         _level = VadPlayerPrefs.GetUserStarLevel();
         _levelUp = LevelUp.getLevelUpProgress();
         WantsExit = WantsPractice = false;
-        SpecialModeTransition.currentText = "";
         _bar.Active = false;
     }
 
@@ -92,7 +90,6 @@ public sealed class EndOfRun : View
             _achievements = AchievementsListProvider.GetAchievements();
             RunNews.Tell(plan, report.Setup, _level ?? level, level, hasNewBadge: risen.Length > 0);
 
-            if (report.ShowsSpecialMode) yield return SpecialMode(report.Setup);
             if (report.LostAt is { } place) yield return Failure(place, report.Setup);
             if (report.TimeIsUpAt is { } reached) yield return TimeIsUp(reached);
             if (report.CurrentProgress is { } current) yield return Progress(current, report, plan);
@@ -116,15 +113,6 @@ public sealed class EndOfRun : View
     protected override bool OnKey(KeyPress key) => isShowingTransitionNotifications && key is { Key: Key.Enter, IsRepeat: false } && (_isRead = true);
 
     protected override bool OnPointerDown(Pointer pointer) => _isRead = isShowingTransitionNotifications;
-
-    private IEnumerator SpecialMode(RunSetup setup)
-    {
-        yield return setup.IsByEar ? _specialMode.ShowHearingTransition()
-            : setup.IsByHeart ? _specialMode.ShowMemoryTransition()
-            : _specialMode.ShowTheoryTransition();
-        yield return Wait.Seconds(1);
-        yield return _specialMode.AnimateHide();
-    }
 
     private IEnumerator Failure(float place, RunSetup setup)
     {

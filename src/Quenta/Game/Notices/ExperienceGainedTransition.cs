@@ -10,7 +10,7 @@ public sealed class ExperienceGainedTransition : PassingNotice
     public IEnumerator ShowWithExperience(int experience)
     {
         var star = Picture(Icon.Star, Look.Gold, Number(experience, down: 4));
-        return ShowWon(new Notice(Look.Gold, star, Praise(experience), Localized.String("EXPERIENCE_GAINED_TODAY", "{0} xp today!").Replace("{0}", experience.ToString())), star);
+        return ShowWon(new Notice(Look.Gold, star, Praise(experience), Localized.Format("EXPERIENCE_GAINED_TODAY", "{0} xp today!", experience)), star);
     }
 
     private static string Praise(int experience) => experience switch

@@ -30,7 +30,7 @@ public sealed class PlayFailedTransition : PassingNotice
             Gap = Look.SpaceGroup, Align = Align.Stretch,
             Children =
             [
-                new Notice(tone, ring, Localized.String("PLAY_FAILED_TITLE", "Too many misses"), ""),
+                new Notice(tone, ring, Localized.String("PLAY_FAILED_TITLE", "Too many misses")),
                 new PushButton(Localized.String("PAUSE_RESTART", "Restart"), Icon.Restart) { Shortcut = Key.Enter, Clicked = () => RestartPressed?.Invoke() },
                 new QuietButton(Localized.String("ACTION_PRACTICE", "Practice"), Icon.Metronome) { Ground = Ground.Panel, Active = canPractice, Clicked = () => PracticePressed?.Invoke() },
                 new QuietButton(Localized.String("PAUSE_EXIT", "Exit")) { Ground = Ground.Panel, Shortcut = Key.Escape, Clicked = () => ExitPressed?.Invoke() },

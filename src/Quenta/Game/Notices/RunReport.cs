@@ -19,9 +19,6 @@ public sealed record RunReport
     /// <summary>The next piece.</summary>
     public SongProgressInfo? NextSongProgress { get; init; }
 
-    /// <summary>First say that the piece is played by heart or by ear.</summary>
-    public bool ShowsSpecialMode { get; init; }
-
     /// <summary>Seconds from the first movement to the end.</summary>
     public double Duration { get; init; }
 

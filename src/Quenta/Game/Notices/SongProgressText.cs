@@ -1,4 +1,5 @@
 using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -11,9 +12,9 @@ internal static class SongProgressText
     /// <summary>The name of the level or the piece. The first part of a two-part title is small and below the second one.</summary>
     public static string Heading(SongProgressInfo info)
     {
-        if (info.level > 0) return $"<color=#{VadColorUtility.GetLevelColorHex(info.level)}>{info.level}. {Localized.String("PIANO_SKILLDESCRIPTION_" + (info.level - 1))}";
+        if (info.level > 0) return $"<color=#{VadColorUtility.GetLevelColorHex(info.level)}>{info.level}. {LevelSections.NameOf(info.level)}";
         var (title, about) = SongTitle.Of(info.name);
-        return RichText.Escape(title) + (about.Length == 0 ? "" : $"\n<color=#A0A3A5><size=75%>{RichText.Escape(about)}</color></size>");
+        return RichText.Escape(title) + (about.Length == 0 ? "" : $"\n<color=#{VadColorUtility.Hex(Look.TextMuted)}><size=75%>{RichText.Escape(about)}</color></size>");
     }
 
     /// <summary>The track of the song, and the way it is played. A completed practice doesn't need the latter.</summary>
@@ -32,7 +33,6 @@ internal static class SongProgressText
 
     private static string Track(SongProgressInfo info) =>
         info.songMode == SongMode.None || info.playType != PlayType.Normal ? ""
-        : SpecialModeTransition.currentText.Length > 0 ? SpecialModeTransition.currentText
         : info.songMode == SongMode.Rhythm ? Localized.String("RHYTHM", "Rhythm")
         : Localized.String("MELODY", "Melody");
 

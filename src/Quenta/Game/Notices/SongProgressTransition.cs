@@ -3,6 +3,7 @@ using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
+using SkiaSharp;
 
 namespace Quenta.Game;
 
@@ -13,6 +14,8 @@ public sealed class SongProgressTransition : PassingNotice
     private const float CounterWidth = 128;
     private const float CountSeconds = .2f;
     private const float RingSeconds = .5f;
+
+    private static readonly SKColor Lesson = new(0xFFEAEAB5);
 
     private readonly AudioSource _source;
     private readonly AudioClip? _sound = Sounds.Read("sounds/effects/success.ogg");
@@ -40,7 +43,6 @@ public sealed class SongProgressTransition : PassingNotice
     private sealed class ProgressRing : View
     {
         private readonly SongProgressInfo _info;
-        private readonly ContentSign _sign;
         private readonly GainRing _ring;
         private readonly Label _counter = new("", Look.TypeTitle) { Anchor = Anchor.Middle, Width = CounterWidth, TextAlign = Align.Center, MaxLines = 1, SmallestZoom = .5f };
         private readonly IconView _icon;
@@ -49,16 +51,15 @@ public sealed class SongProgressTransition : PassingNotice
         {
             var difficulty = setup.Song.Difficulty;
             _info = info;
-            _sign = ContentSign.Of(info);
-            var tone = difficulty > 0 && info is { songMode: not SongMode.None, playType: PlayType.Normal } ? Look.Level(difficulty) : _sign.Tone;
+            var (icon, way) = SignOf(info);
+            var tone = difficulty > 0 && info is { songMode: not SongMode.None, playType: PlayType.Normal } ? Look.Level(difficulty) : way;
             _ring = new GainRing(Look.SizeNoticePicture, Thickness)
             {
                 Tone = tone, Before = Share(info.fromProgress), Value = Share(progress), Best = Share(info.bestProgress), Parts = info.isPercentage ? 1 : info.maxProgress,
-                Active = !_sign.IsTrainer,
             };
-            _icon = new IconView(_sign.Icon, _sign.IsTrainer ? Look.SizeNoticePicture : Look.SizeStart) { Anchor = Anchor.Middle, Tone = _sign.Tone };
+            _icon = new IconView(icon, Look.SizeStart) { Anchor = Anchor.Middle, Tone = way };
             Children = [_ring, _icon, _counter];
-            if (tone != _sign.Tone) Add(Stands(Head.Level(difficulty, Look.SizeHeadSmall), Anchor.Bottom));
+            if (tone != way) Add(Stands(Head.Level(difficulty, Look.SizeHeadSmall), Anchor.Bottom));
             if (setup.GameMode is var mode and not GameMode.Normal) Add(Stands(new Head("", Look.SizeHeadSmall) { Tone = Look.String, Children = [new IconView(Icon.Of(mode), Look.SizeIconSmall) { Anchor = Anchor.Middle }] }, Anchor.Top));
             Count(progress);
         }
@@ -81,6 +82,13 @@ public sealed class SongProgressTransition : PassingNotice
             _counter.Text = Localized.String("TRANSITION_CHALLENGE_COMPLETED_TITLE", "Completed!");
             yield return Tween.Zoom(_counter, (1.2f, .2f), (1, .15f));
         }
+
+        /// <summary>The icon and the color of the way to play.</summary>
+        private static (Icon Icon, SKColor Tone) SignOf(SongProgressInfo info) =>
+            info.level > 0 ? (Icon.Steps, Look.Level(info.level))
+            : info.playMode != PlayMode.Drill ? (Icon.Play, Look.WayPlay)
+            : info.playType == PlayType.Normal ? (Icon.Target, Look.WayDrills)
+            : (Icon.GraduationCap, Lesson);
 
         private float Share(int progress) => Math.Min(1, progress / (float)_info.maxProgress);
 

@@ -7,9 +7,6 @@ namespace Quenta.Game;
 /// <summary>Announces that a lesson is about hearing, memory or theory.</summary>
 public sealed class SpecialModeTransition : PassingNotice
 {
-    /// <summary>The last announcement, which the progress notice repeats. Empty at the start of a run.</summary>
-    public static string currentText { get; set; } = "";
-
     public IEnumerator ShowHearingTransition() => Show(Localized.String("HEARING", "Hearing"), Icon.Ear);
 
     public IEnumerator ShowMemoryTransition() => Show(Localized.String("MEMORY", "Memory"), Icon.Brain);
@@ -22,8 +19,7 @@ public sealed class SpecialModeTransition : PassingNotice
 
     private IEnumerator Show(string text, Icon icon)
     {
-        currentText = text;
         var picture = new ShiningIcon(icon, Look.String);
-        return ShowWon(new Notice(Look.String, picture, text, ""), picture);
+        return ShowWon(new Notice(Look.String, picture, text), picture);
     }
 }

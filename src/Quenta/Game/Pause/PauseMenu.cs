@@ -158,6 +158,8 @@ public sealed class PauseMenu : VadPopup
 
     public override void OnCloseButtonPressed() => Resume();
 
+    protected override bool IsStill => true;
+
     protected override void OnStep()
     {
         if (!_delaySetting.IsHeld && _delay.Keep()) DelayChanged?.Invoke();
@@ -210,7 +212,8 @@ public sealed class PauseMenu : VadPopup
     private void ShowMenu()
     {
         var setup = Setup();
-        _place.Text = RichText.Escape(SongTitle.Of(setup.Song.DisplyName).Alone) + (Second?.Invoke() is { } second ? ", " + VadStringFormatter.TimeToMinutesAndSeconds(second) : "");
+        var second = Second?.Invoke();
+        _place.Text = RichText.Escape(SongTitle.Of(setup.Song.DisplyName).Alone) + (second is null ? "" : ", " + VadStringFormatter.TimeToMinutesAndSeconds(second.Value));
         if (isShowing) return;
         _speed.Max = setup.TargetTempo;
         // An entry that can't be used leaves its string empty.
@@ -218,7 +221,8 @@ public sealed class PauseMenu : VadPopup
         _tuner.Active = setup.Instrument is { Kind: Instrument.Guitar, IsOnScreen: false };
         // Notes on an on-screen instrument have no delay.
         _latencyTest.Active = _delaySetting.Active = !setup.Instrument.IsOnScreen;
-        _optionsChoice.Active = !setup.Instrument.IsVirtualGuitar;
+        // All options are about the highway, which most pages of a lesson don't have.
+        _optionsChoice.Active = second is not null && !setup.Instrument.IsVirtualGuitar;
         FadeIn();
         _notes.Active = true;
         Stage!.Focus(_choices[0]);

@@ -16,7 +16,9 @@ internal sealed class PauseStrings : View
     private const float FadesFrom = .34f;
     private const float FadesTo = .5f;
 
-    private int _plucked;
+    private const int None = -1;
+
+    private int _plucked = None;
     private double _pluckedAt;
 
     /// <summary>The x position where strings start to vibrate: the end of the entry.</summary>
@@ -32,7 +34,9 @@ internal sealed class PauseStrings : View
     {
         float from = FadesFrom * Size.Width, to = FadesTo * Size.Width;
         using var paint = new SKPaint { IsAntialias = true, IsStroke = true };
-        var swing = Swing * (float)Math.Max(0, 1 - (FrameTime.Now - _pluckedAt) / Seconds);
+        // Reading the clock requests another picture, so a string at rest must not do it.
+        var swing = _plucked == None ? 0 : Swing * (float)Math.Max(0, 1 - (FrameTime.Now - _pluckedAt) / Seconds);
+        if (swing == 0) _plucked = None;
         for (var line = 0; line < PauseMenu.Strings; line++)
         {
             var color = line < 3 ? Look.NeckStringThin : Look.NeckStringWound;
@@ -40,7 +44,7 @@ internal sealed class PauseStrings : View
             paint.Shader = light;
             paint.StrokeWidth = GuitarNeck.ThicknessOf(line);
             var y = PauseMenu.YOfString(line) + (1 - GuitarNeck.Foot) * Size.Height;
-            if (line != _plucked || swing == 0)
+            if (line != _plucked)
             {
                 canvas.DrawLine(0, y, to, y, paint);
                 continue;

@@ -38,7 +38,8 @@ public sealed class GameOverController : Scene
         _source = Own(new AudioSource());
         _signUp = new QuietButton(_hasAccount ? Localized.String("LOGIN_AGAIN", "Log in again") : Localized.String("LOGIN_CREATE_ACCOUNT", "Create Account"), Icon.UserPlus)
         {
-            Active = BackendClient.IsAvailable && !GameInfo.isLoggedIn, Clicked = SignUp,
+            // The menu loads a stored login, but a piece can be started without it.
+            Active = BackendClient.IsAvailable && !GameInfo.isLoggedIn && (_hasAccount || !VadPlayerPrefs.HasLogin()), Clicked = SignUp,
         };
         _played = _result is { songType: SongType.Rhythm } ? APIClientSingleton.Instance.FindAnnotationById(APIClient.getRhythmTrackId(_result.annotation.Id)) ?? _result.annotation : _result?.annotation;
         _stars = _result is { Mode: var mode and not (GameMode.Normal or GameMode.Mastery or GameMode.PlayByEar) }
@@ -48,7 +49,7 @@ public sealed class GameOverController : Scene
         var isPerfect = _result is not null && Award.ToGo(_result.totalScore) == 0;
         var isOnCourse = NavigationInfo.displayView == NavigationInfo.View.HerosJourney;
         _back = Way(NavigationInfo.NameOf(NavigationInfo.displayView), OnBackButtonPressed, isMain: isPerfect && !isOnCourse);
-        var again = Way(Localized.String("ACTION_PRACTICE", "Practice"), Practise, isMain: !isPerfect);
+        var again = Way(Localized.String("ACTION_PRACTICE", "Practice"), Practice, isMain: !isPerfect);
         var next = Way(Localized.String("GAME_OVER_NEXT_CHALLENGE", "Next challenge"), OnLetsGoPressed, isMain: isPerfect && isOnCourse);
         (_back.Icon, again.Icon, again.Active, next.IconAfter) = (Icon.CaretLeft, Icon.Restart, _result is not null, Icon.CaretRight);
         View toGo, counts, modes, ways;
@@ -88,6 +89,8 @@ public sealed class GameOverController : Scene
             },
             _cover,
         ];
+        // Progress in the player's own scores isn't stored, so no mode would ever have a check mark.
+        modes.Visible = _played?.Id.StartsWith(VadPlayerPrefs.PassingPiece, StringComparison.Ordinal) != true;
         _cover.Show();
         _rest = [_total, toGo, counts, modes, ways];
         foreach (var view in _rest) view.Alpha = 0;
@@ -165,7 +168,7 @@ public sealed class GameOverController : Scene
     }
 
     /// <summary>Starts practice of the same song, to improve the next result.</summary>
-    private void Practise()
+    private void Practice()
     {
         var type = _result!.songType;
         VadFirebase.LogEvent(type == SongType.Rhythm ? "gameover_play_chords_song" : "gameover_play_song", "annotation_id", _played!.Id);
@@ -206,7 +209,7 @@ public sealed class GameOverController : Scene
     {
         var missing = _result is null || _stars.Length == 1 ? 0 : Award.ToGo(_result.totalScore);
         var next = _stars[missing > 0 ? Array.FindIndex(Award.Limits, limit => limit > _result!.totalScore) : 0];
-        return new Label(Localized.String("GAME_OVER_TO_GO", "{0} to go").Replace("{0}", Localized.Grouped(missing)), Look.TypeLabel)
+        return new Label(Localized.Format("GAME_OVER_TO_GO", "{0} to go", Localized.Grouped(missing)), Look.TypeLabel)
         {
             X = next.X, Y = next.Y + 64, Pivot = new Vector2(.5f, 0), Color = Look.TextSoft, Wrap = false, Active = missing > 0,
         };

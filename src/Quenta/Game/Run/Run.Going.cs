@@ -56,7 +56,7 @@ internal sealed partial class Run
     }
 
     /// <summary>The player has moved the start of the practiced part, or its end if <paramref name="isEnd"/> is true.</summary>
-    public void Practise(float share, bool isEnd)
+    public void Practice(float share, bool isEnd)
     {
         var beat = _notes.GetClosestBeatPercentagePosition(Math.Clamp(share, 0, 1));
         if (isEnd) Stretch.SetTo(beat);

@@ -72,6 +72,7 @@ internal sealed partial class Run : INotesControllerDelegate
     private readonly WaitingHelp? _help;
     private readonly double _duration;
     private readonly float _lastNote;
+    private float _judgedUntil = float.NegativeInfinity;
     private bool _isMusicOver;
     private bool _isFinished;
     private double _lastSign = VadGameTime.TimeWithoutPause();
@@ -173,7 +174,7 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>The instrument sounds out of tune.</summary>
     public bool IsOutOfTune { get; private set; }
 
-    /// <summary>The player has pressed Go, reached the end, or is trying again.</summary>
+    /// <summary>The player has pressed Go, reached the end, or is trying again. Play starts without Go, so it is always meant.</summary>
     public bool IsMeant { get; set; }
 
     public bool HasHit { get; private set; }
@@ -216,6 +217,7 @@ internal sealed partial class Run : INotesControllerDelegate
         _startedAt = _listensFrom = VadGameTime.TimeWithoutPause();
         if (IsPlay)
         {
+            IsMeant = true;
             Phase = RunPhase.Playing;
             _notes.Accompany(PlayStart());
         }
@@ -306,8 +308,10 @@ internal sealed partial class Run : INotesControllerDelegate
         // While the player listens, the music decides when the piece is over.
         if (_waiting is not null && Phase == RunPhase.Listening) return;
         var line = _notes.PlayLinePosition();
-        // The last note must have been judged, even if it is short.
-        if ((line + EndReach) / UnitsPerSecond < _duration || line <= _lastNote) return;
+        // The last note must have been judged, even if it is short. The highway judges after this step.
+        var isLastJudged = _judgedUntil > _lastNote;
+        _judgedUntil = line;
+        if ((line + EndReach) / UnitsPerSecond < _duration || !isLastJudged) return;
         IsMeant = true;
         if (IsPlay) End(RunEnd.Finished);
         else BeginAgain();

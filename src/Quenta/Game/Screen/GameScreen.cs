@@ -31,8 +31,8 @@ public sealed class GameScreen : View
                 Grabbed = () => _run!.Hold(true),
                 Released = () => _run!.Hold(false),
                 Moved = share => _run!.JumpTo(share),
-                FromMoved = share => _run!.Practise(share, isEnd: false),
-                ToMoved = share => _run!.Practise(share, isEnd: true),
+                FromMoved = share => _run!.Practice(share, isEnd: false),
+                ToMoved = share => _run!.Practice(share, isEnd: true),
             },
             Bar = new GamePreahearSongOverlay(),
         ];
@@ -95,7 +95,7 @@ public sealed class GameScreen : View
     private void ReadFrame(Run run)
     {
         (Timeline.From, Timeline.To) = (run.Stretch.From, run.Stretch.To);
-        Bar.SetTime(Second!.Value, (int)Math.Ceiling(Notes.oneIterLength));
+        Bar.SetTime(Second!.Value, (int)MathF.Round(Notes.oneIterLength));
         Bar.SetSpeed(run.Tempo.Percentage, 0);
         Bar.WarnOfTuning(run.IsOutOfTune);
         Bar.SetCountdown(run.SecondsToFind);

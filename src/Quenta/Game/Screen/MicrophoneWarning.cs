@@ -30,6 +30,8 @@ internal sealed class MicrophoneWarning : View
     /// <summary>There is something to play. Otherwise, there is no warning.</summary>
     public Func<bool> IsNeeded { get; init; } = static () => true;
 
+    protected override bool IsStill => true;
+
     protected override void OnStep()
     {
         var state = (AudioController.Microphone, IsNeeded: IsNeeded(), IsLower: IsLower());

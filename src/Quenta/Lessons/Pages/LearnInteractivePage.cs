@@ -200,7 +200,7 @@ public sealed class LearnInteractivePage : LearnPage
         if (_slide.title.Length > 0) return _slide.title;
         if (walk.Current.IsChord)
             return walk.Current.Chord.Length > 0 ? walk.Current.Chord
-                : string.Format(Localized.String("PLAY_STRINGS_TOGETHER", "Play strings {0} together"), string.Join(" + ", walk.Current.Notes.Select(step => step.stringNumber + 1).Order()));
+                : Localized.Format("PLAY_STRINGS_TOGETHER", "Play strings {0} together", string.Join(" + ", walk.Current.Notes.Select(step => step.stringNumber + 1).Order()));
         var note = walk.Current.Notes[0];
         return note.fret == 0
             ? Localized.Format("PLAY_STRING_NUMBER", "Play string {0}", note.stringNumber + 1)

@@ -55,7 +55,7 @@ public static class NeckPictures
     }
 
     /// <summary>The fingers at their notes, and the others resting at the frets beside them. Empty for open strings.</summary>
-    public static IReadOnlyList<FingerTip> HandOf(PlayStep step)
+    private static IReadOnlyList<FingerTip> HandOf(PlayStep step)
     {
         var held = step.Notes.Where(note => note.fret > 0).ToList();
         if (held.Count == 0) return [];

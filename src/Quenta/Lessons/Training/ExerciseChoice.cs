@@ -30,7 +30,7 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
     private int _failures;
     private bool _isNewLevel;
 
-    /// <summary>The catalog id of the exercise; empty before the first.</summary>
+    /// <summary>The catalogue id of the exercise; empty before the first.</summary>
     public string Id { get; private set; } = "";
 
     /// <summary>From 1.</summary>

@@ -7,9 +7,6 @@ namespace Quenta.Lessons;
 /// <summary>A training: exercises one after the other, until the player stops or has passed everything that was requested.</summary>
 public sealed class TrainerRun : ITrainer
 {
-    /// <summary>Progressions are written around this fret, and played in a key closer to the nut.</summary>
-    private const int WrittenAt = 12;
-
     private const int KeysOfChords = 7;
     private const int KeysOfArpeggios = 5;
     private const int HighestFret = 12;
@@ -146,7 +143,7 @@ public sealed class TrainerRun : ITrainer
         if (!_trainer.IsProgression) return true;
         var exercise = APIClientSingleton.Instance.allAnnotationsMap[id];
         var (lowest, highest) = exercise.GetMinAndMaxFret();
-        return exercise.isMinorKey == _isMinorKey && lowest + _key - WrittenAt >= 0 && highest + _key - WrittenAt <= HighestFret;
+        return exercise.isMinorKey == _isMinorKey && lowest + _key - ProgressionGenerator.Home >= 0 && highest + _key - ProgressionGenerator.Home <= HighestFret;
     }
 
     /// <summary>How far the exercise is moved on the neck.</summary>
@@ -155,7 +152,7 @@ public sealed class TrainerRun : ITrainer
         var exercise = APIClientSingleton.Instance.allAnnotationsMap[_choice.Id];
         var (lowest, highest) = exercise.GetMinAndMaxFret();
         // If no exercise fits the key, use the nearest key that works.
-        if (_trainer.IsProgression) return (0, Math.Clamp(_key - WrittenAt, -lowest, Math.Max(-lowest, HighestFret - highest)));
+        if (_trainer.IsProgression) return (0, Math.Clamp(_key - ProgressionGenerator.Home, -lowest, Math.Max(-lowest, HighestFret - highest)));
         if (_trainer.Type != LearnType.EarTraining) return (0, 0);
 
         const int firstLevelToMove = 3, widest = 10;

@@ -32,7 +32,7 @@ public sealed class LearnTunerPage : StringPage
                     new Row { Anchor = Anchor.Top, X = 240, Y = 498, Gap = Look.SpaceHair, Align = Align.Center, Children = [_what, _how] },
                 ],
             },
-            new LessonTitle(slide.title.Length > 0 ? slide.title : string.Format(Localized.String("TUNE_STRING", "Tune string {0} to '{1}'"), Line + 1, PitchNamesList.Shown(StringName))),
+            new LessonTitle(slide.title.Length > 0 ? slide.title : Localized.Format("TUNE_STRING", "Tune string {0} to '{1}'", Line + 1, PitchNamesList.Shown(StringName))),
         ];
         Show();
     }

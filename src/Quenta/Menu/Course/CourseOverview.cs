@@ -44,7 +44,7 @@ public sealed class CourseOverview : View
     public float Position { get; set => SetPainted(ref field, value); }
 
     /// <summary>Changes from the color of level 1 at the start to that of level 2 at the end.</summary>
-    public static SKColor LineColor(float position) => Look.Blend(Look.Level(2), Look.Level(1), Math.Clamp(position, 0, 1)).WithAlpha(128);
+    private static SKColor LineColor(float position) => Look.Blend(Look.Level(2), Look.Level(1), Math.Clamp(position, 0, 1)).WithAlpha(128);
 
     protected override void Draw(SKCanvas canvas)
     {

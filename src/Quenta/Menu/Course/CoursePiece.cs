@@ -8,7 +8,7 @@ namespace Quenta.Menu;
 /// <summary>The course line beside one challenge and down to the next: gold behind the player, swinging at the open challenge.</summary>
 public sealed class CoursePiece : View
 {
-    public const float PieceWidth = 18;
+    private const float PieceWidth = 18;
 
     private const float Middle = PieceWidth / 2;
     private const float Thickness = 4;

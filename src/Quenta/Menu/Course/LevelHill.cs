@@ -76,7 +76,7 @@ public sealed class LevelHill : View
         }
     }
 
-    private static SKColor ColorOf(int level) => Look.Blend(Look.Level(level), Look.GroundHillFar, .54f);
+    public static SKColor ColorOf(int level) => Look.Blend(Look.Level(level), Look.GroundHillFar, .54f);
 
     private SKPath Crest(float from, float to)
     {

@@ -9,7 +9,7 @@ namespace Quenta.Menu;
 /// <summary>A stop on the course: its topic, its progress, and a star when it is complete.</summary>
 public sealed class StopButton : Button
 {
-    public const float Diameter = 80;
+    private const float Diameter = 80;
 
     private const float Thickness = 8;
     private const float StarSize = 42;

@@ -17,7 +17,7 @@ public sealed class StopScenery : View
             new Stars(70, 20, 480) { Hidden = (x, y) => (x < 270 && y > 340) || (x < 110 && y < 90) },
             new Hill(Hill.Crest(520, 30, .0052f, 2.4f), Look.GroundHillFar, Look.GroundSky),
             new Hill(Hill.Crest(574, 24, .0071f, .4f), Look.GroundHillMid, Look.GroundSky),
-            new Hill(Hill.Crest(672, 22, .0049f, 3.5f), Look.Blend(Look.Level(level), Look.GroundHillFar, .54f), Look.GroundDeep),
+            new Hill(Hill.Crest(672, 22, .0049f, 3.5f), LevelHill.ColorOf(level), Look.GroundDeep),
         ];
     }
 }

@@ -4,7 +4,7 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>The eight trainers. A click on a card opens the trainer's popup beside it.</summary>
+/// <summary>The trainers. A click on a card opens the trainer's popup beside it.</summary>
 public sealed class HomeController : View, IMenuView, IContentOpener
 {
     private const float TimeToTop = .2f;
@@ -63,17 +63,18 @@ public sealed class HomeController : View, IMenuView, IContentOpener
         if ((down, right) == default) return false;
         var open = Tiles.FirstOrDefault(tile => tile.IsPicked);
         var from = open ?? Tiles.FirstOrDefault(tile => tile.HasFocus);
-        var (row, column) = from is null ? (0, 0) : Place(from);
-        var next = from is null ? _tiles[0][0] : _tiles[Math.Clamp(row + down, 0, _tiles.Length - 1)][Math.Clamp(column + right, 0, 1)];
+        var next = from is null ? _tiles[0][0] : Beside(from, down, right);
         Stage!.Focus(next, byKeyboard: true);
         if (open is not null && next != open) Open(next);
         return true;
     }
 
-    private (int Row, int Column) Place(TrainerTile tile)
+    /// <summary>The tile in this direction; at the edge, the same one.</summary>
+    private TrainerTile Beside(TrainerTile tile, int down, int right)
     {
         var row = Array.FindIndex(_tiles, tiles => tiles.Contains(tile));
-        return (row, Array.IndexOf(_tiles[row], tile));
+        var tiles = _tiles[Math.Clamp(row + down, 0, _tiles.Length - 1)];
+        return tiles[Math.Clamp(Array.IndexOf(_tiles[row], tile) + right, 0, tiles.Length - 1)];
     }
 
     private void Open(TrainerTile picked)

@@ -33,10 +33,7 @@ public sealed record ContentOffer(Annotation Annotation, int Level)
 
     public SongType SongType => Song?.IsRhythm == true ? SongType.Rhythm : SongType.Melody;
 
-    /// <summary>Repeating a completed step doesn't advance the course.</summary>
-    public Choice Choice => Step is null ? new Choice { Mode = Mode }
-        : Step.IsCompleted() ? new Choice { Mode = Mode, IsOfCourse = true }
-        : new Choice { Mode = Mode, IsOfCourse = true, LetsGo = true, ChallengeId = Step.id };
+    public Choice Choice => (Step?.Choice ?? new Choice()) with { Mode = Mode };
 
     public SongTitle Title => Trainer is not null ? new SongTitle(Trainer.Name, Trainer.About) : SongTitle.Of(Challenge?.displayName ?? Annotation.Inline.DisplayName);
 

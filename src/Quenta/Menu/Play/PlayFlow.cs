@@ -39,8 +39,7 @@ public sealed class PlayFlow(GameEntrance entrance, DrillsController drills)
     /// <summary>Starts a challenge of the course in the mode that the course asks for. False if it can't start.</summary>
     public bool Step(HJChallenge challenge)
     {
-        // Repeating a completed challenge doesn't advance the course.
-        var way = new Choice { Mode = challenge.Mode, IsOfCourse = true, ChallengeId = challenge.id, LetsGo = !challenge.IsCompleted() };
+        var way = challenge.Choice;
         switch (challenge)
         {
             case { parts: [{ challengeType: ChallengeType.Song } song, ..] }:

@@ -8,9 +8,6 @@ namespace Quenta.Menu;
 /// <summary>What a preview plays: a recording, or the notes of a piece if there is none.</summary>
 public sealed record Sample(Annotation Piece)
 {
-    /// <summary>Progressions are written around this fret, and practiced in every key below it.</summary>
-    private const int WrittenAt = 12;
-
     /// <summary>Name of the recording; null for that of the piece.</summary>
     public string? Recording { get; init; }
 
@@ -39,7 +36,7 @@ public sealed record Sample(Annotation Piece)
                 return new Sample(catalogue.GetAnnotationById(riff));
             case TrainerWay.Progression when next.levels is [var level, ..] && trainer.Levels(step.Mode)[level - 1] is { Length: > 0 } progressions:
                 var piece = catalogue.GetAnnotationById(Device.Random.GetItems(progressions, 1)[0]);
-                return new Sample(piece) { FillsDrums = true, SubFrets = Math.Min(Device.Random.Next(WrittenAt) + 1, piece.GetMinAndMaxFret().Lowest) };
+                return new Sample(piece) { FillsDrums = true, SubFrets = Math.Min(Device.Random.Next(ProgressionGenerator.Home) + 1, piece.GetMinAndMaxFret().Lowest) };
             default:
                 return null;
         }

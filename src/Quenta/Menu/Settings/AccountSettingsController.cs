@@ -54,7 +54,7 @@ public sealed class AccountSettingsController : View, IShowsPlayerData
         // A verified address can't be changed.
         new SettingRow(Icon.EnvelopeSimple, RichText.Escape(login.email), login.verified ? null : Icon.CaretRight)
         {
-            Value = login.verified ? "" : $"<color=#FFC84A>{Localized.String("UNVERIFIED", "Unverified")}</color>",
+            Value = login.verified ? "" : $"<color=#{VadColorUtility.Hex(Look.Gold)}>{Localized.String("UNVERIFIED", "Unverified")}</color>",
             Clicked = login.verified ? null : () => _account?.OnChangeEmailPressed(),
         },
         new SettingRow(Icon.Users, RichText.Escape(login.userName), Icon.CaretRight) { Clicked = () => _account?.OnChangeUsernamePressed() },

@@ -58,15 +58,11 @@ public sealed class AttributionsController : View, IVirtualListDelegate
     {
         AddText(Localized.String("ATTRIBUTIONS_TEXT",
             "Quenta is built on the work of many people, who share it under the licences below. Like their work, this program comes without any warranty."));
-        foreach (var file in Device.Assets.List(Folder)) AddFile(Path.GetFileNameWithoutExtension(file), $"{Folder}/{file}");
-        AddFile("sounds", "sounds/LICENSE.txt");
-    }
-
-    private void AddFile(string name, string path)
-    {
-        if (!Device.Assets.Exists(path)) return;
-        _lines.Add((name, true));
-        AddText(Encoding.UTF8.GetString(Device.Assets.ReadBytes(path)));
+        foreach (var file in Device.Assets.List(Folder))
+        {
+            _lines.Add((Path.GetFileNameWithoutExtension(file), true));
+            AddText(Encoding.UTF8.GetString(Device.Assets.ReadBytes($"{Folder}/{file}")));
+        }
     }
 
     // Split the text into lines here, so that only the visible ones need a layout.

@@ -3,14 +3,14 @@ using Quenta.Foundation;
 
 namespace Quenta.Menu;
 
-/// <summary>Turns the sections of the catalog into the rows of a list.</summary>
+/// <summary>Turns the sections of the catalogue into the rows of a list.</summary>
 public static class SongRows
 {
     private const int BlankRowsAtEnd = 3;
 
     /// <summary>
     /// Each section has a title, and a tile for each track of a piece that has drills. A tile's level is the position of its section in
-    /// the catalog. Blank titles at the end let the last tiles scroll up.
+    /// the catalogue. Blank titles at the end let the last tiles scroll up.
     /// </summary>
     public static SongViewsCellInfo[] Of(IEnumerable<Song> sections, int tilesInRow = 2) =>
     [

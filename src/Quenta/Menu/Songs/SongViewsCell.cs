@@ -1,3 +1,4 @@
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -60,6 +61,6 @@ public sealed class SongViewsTitleCell : View
         _head.Tone = Look.Level(level);
         _head.TextColor = Look.On(_head.Tone);
         _title.Text = $"{Localized.String("ACHIEVEMENTS_LEVEL", "Level")} {level}";
-        _name.Text = Localized.String("PIANO_SKILLDESCRIPTION_" + (level - 1));
+        _name.Text = LevelSections.NameOf(level);
     }
 }

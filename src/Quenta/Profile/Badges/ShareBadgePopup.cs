@@ -99,7 +99,7 @@ public sealed class ShareBadgePopup : VadPopup
     }
 
     /// <summary>The badge as a separate picture with transparent corners.</summary>
-    internal static SKImage Paint(Badge badge)
+    private static SKImage Paint(Badge badge)
     {
         using var surface = SKSurface.Create(new SKImageInfo(PictureWidth, PictureWidth * 4 / 3));
         BadgeArt.Paint(surface.Canvas, new SKSize(PictureWidth, PictureWidth * 4 / 3f), badge.Kind, badge.Number, badge.Caption);

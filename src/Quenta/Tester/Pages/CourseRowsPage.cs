@@ -61,7 +61,7 @@ internal sealed class CourseRowsPage : View, IVirtualListDelegate
         {
             var title = list.Take<Label>();
             (title.Style, title.VerticalAlign) = (Look.TypeHeading, Align.Center);
-            title.Text = $"{stop.Level}. {LevelSections.NameOf(stop.Level)}  <color=#C9CCEA>{LevelSections.NameOf(stop.Section)}  {stop.Completed} / {stop.Total}";
+            title.Text = $"{stop.Level}. {LevelSections.NameOf(stop.Level)}  <color=#{VadColorUtility.Hex(Look.TextSoft)}>{LevelSections.NameOf(stop.Section)}  {stop.Completed} / {stop.Total}";
             return title;
         }
         if (from == stop.Total)

@@ -15,7 +15,7 @@ public enum Trainer
     Ear,
 }
 
-/// <summary>The pictures of the eight trainers, in the color of the player's level.</summary>
+/// <summary>The pictures of the trainers, in the color of the player's level.</summary>
 public static class Emblem
 {
     private static readonly Action<ArtPen, Tones>[] Pictures =

@@ -12,7 +12,7 @@ public static class GuitarArt
     public const float Hole = 50;
 
     /// <summary>Outer radius of the rosette.</summary>
-    public const float Rosette = Hole + 26;
+    private const float Rosette = Hole + 26;
 
     private const float Bridge = 175;
     private const float StringLength = 650;

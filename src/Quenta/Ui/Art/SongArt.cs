@@ -175,7 +175,7 @@ public static class SongArt
         Enumerable.Range(0, steps + 1).Select(i => from + (to - from) * i / steps)
             .Select(a => Point(x + radius * Math.Cos(a), y + radius * Math.Sin(a)));
 
-    internal static IEnumerable<SKPoint> Oval(double x, double y, double wide, double high, int steps) => NoteHead(x, y, wide, high, 0, steps);
+    private static IEnumerable<SKPoint> Oval(double x, double y, double wide, double high, int steps) => NoteHead(x, y, wide, high, 0, steps);
 
     internal static IEnumerable<SKPoint> NoteHead(double x, double y, double wide, double high, double tilt, int steps)
     {

@@ -28,7 +28,7 @@ public class StringSlider : Slider
     }
 
     /// <summary>A string at rest, highlighted between two points.</summary>
-    internal static void DrawString(SKCanvas canvas, SKSize size, float from, float to)
+    private static void DrawString(SKCanvas canvas, SKSize size, float from, float to)
     {
         using var paint = new SKPaint { Color = Look.StringStill };
         canvas.DrawRect(SKRect.Create(0, (size.Height - Look.SizeString) / 2, size.Width, Look.SizeString), paint);
@@ -36,7 +36,7 @@ public class StringSlider : Slider
         canvas.DrawRect(SKRect.Create(from, (size.Height - Look.SizeString) / 2, to - from, Look.SizeString), paint);
     }
 
-    internal static void DrawBall(SKCanvas canvas, float x, float y, bool isHeld)
+    private static void DrawBall(SKCanvas canvas, float x, float y, bool isHeld)
     {
         var size = isHeld ? HeldBall : Ball;
         Quenta.Ui.Ball.White.Paint(canvas, SKRect.Create(x - size / 2, y - size / 2, size, size));

@@ -75,6 +75,8 @@ public sealed class VoiceButton : Button
         else Speak(0);
     }
 
+    protected override bool IsStill => true;
+
     protected override void OnStep()
     {
         if (!_speaks) return;

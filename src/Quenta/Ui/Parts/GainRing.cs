@@ -23,7 +23,7 @@ public sealed class GainRing : Ring
     protected override void Draw(SKCanvas canvas)
     {
         var saved = Parts > 1 ? canvas.SaveLayer() : canvas.Save();
-        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Thickness, StrokeCap = SKStrokeCap.Round, Color = Track };
+        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Thickness, StrokeCap = SKStrokeCap.Round, Color = Look.SurfaceWell };
         var circle = SKRect.Inflate(SKRect.Create(Size), -Thickness / 2, -Thickness / 2);
         canvas.DrawOval(circle, paint);
         var pale = Look.Blend(Tone, Look.SurfaceCard, .5f);

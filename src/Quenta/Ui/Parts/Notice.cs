@@ -3,15 +3,16 @@ using SkiaSharp;
 
 namespace Quenta.Ui;
 
-/// <summary>A card that appears after a run: a glowing picture with a number, and two lines of text.</summary>
+/// <summary>A card that appears after a run: a glowing picture with a number, and one or two lines of text.</summary>
 public sealed class Notice : Column
 {
-    public Notice(SKColor tone, View picture, string heading, string words)
+    /// <param name="words">The second line. Without it, the card is lower.</param>
+    public Notice(SKColor tone, View picture, string heading, string words = "")
     {
         Width = Look.SizeNotice;
-        Height = Look.SizeNoticeHeight;
+        Height = words.Length > 0 ? Look.SizeNoticeHeight : float.NaN;
         Align = Align.Center;
-        Padding = new Edges(Look.SpacePart, Look.SizeNoticeTop, Look.SpacePart, 0);
+        Padding = new Edges(Look.SpacePart, Look.SizeNoticeTop, Look.SpacePart, words.Length > 0 ? 0 : Look.SizeNoticeTop);
         Background = new LitCard(tone);
         picture.Width = picture.Height = Look.SizeNoticePicture;
         picture.Margin = new Edges(0, 0, 0, Look.SpaceSection);
@@ -19,7 +20,7 @@ public sealed class Notice : Column
         [
             picture,
             new Label(heading, Look.TypeHeading) { TextAlign = Align.Center, MaxLines = 3, SmallestZoom = .7f, Balanced = true },
-            SecondLine = new Label(words, Look.TypeBody) { TextAlign = Align.Center, Color = Look.TextSoft, Margin = new Edges(0, Look.SpaceHair, 0, 0), MaxLines = 2, Balanced = true },
+            SecondLine = new Label(words, Look.TypeBody) { TextAlign = Align.Center, Color = Look.TextSoft, Margin = new Edges(0, Look.SpaceHair, 0, 0), MaxLines = 2, Balanced = true, Active = words.Length > 0 },
         ];
     }
 

@@ -19,9 +19,6 @@ public class Ring : View
 
     public SKColor Tone { get; set => SetPainted(ref field, value); } = Look.Action;
 
-    /// <summary>The color of the empty part.</summary>
-    public SKColor Track { get; set; } = Look.SurfaceWell;
-
     public Tween MoveTo(float value, float seconds = Look.TimeMove)
     {
         var from = Value;
@@ -30,7 +27,7 @@ public class Ring : View
 
     protected override void Draw(SKCanvas canvas)
     {
-        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Thickness, StrokeCap = SKStrokeCap.Round, Color = Track };
+        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Thickness, StrokeCap = SKStrokeCap.Round, Color = Look.SurfaceWell };
         var circle = SKRect.Inflate(SKRect.Create(Size), -Thickness / 2, -Thickness / 2);
         canvas.DrawOval(circle, paint);
         if (Value <= 0) return;

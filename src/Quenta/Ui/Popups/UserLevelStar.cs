@@ -37,6 +37,6 @@ public sealed class UserLevelStar : VadPopup
         var tone = Look.Level(userLevel.total);
         var star = new ShiningIcon(Icon.Star, tone);
         star.Add(new Label(userLevel.total > 0 ? userLevel.total.ToString() : "-", Look.TypeTitle) { Anchor = Anchor.Middle, Y = Look.SpaceHair, Color = Look.On(tone) });
-        ContentView = new Notice(tone, star, Localized.String("PLAYER_LEVEL", "Player level"), "") { Anchor = Anchor.Middle };
+        ContentView = new Notice(tone, star, Localized.String("PLAYER_LEVEL", "Player level")) { Anchor = Anchor.Middle };
     }
 }

@@ -25,6 +25,8 @@ public sealed class OutOfFocus : View
         TakesPointer = true;
     }
 
+    protected override bool IsOpaque => _page is not null;
+
     protected override bool IsStill => true;
 
     protected override void OnActivate() => TakePage();

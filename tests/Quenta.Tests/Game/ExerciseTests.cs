@@ -1,0 +1,117 @@
+using Quenta.Content;
+using Quenta.Foundation;
+using Quenta.Platform;
+
+namespace Quenta.Tests.Game;
+
+/// <summary>Exercises, whose notes wait for the player.</summary>
+public sealed class ExerciseTests : IDisposable
+{
+    private readonly Evening _evening = new();
+
+    public void Dispose() => _evening.Dispose();
+
+    [Fact]
+    public void The_notes_of_an_exercise_wait_for_the_player()
+    {
+        _evening.Choose("song.84.annotation.0", PlayMode.Drill, "song.84.annotation.0.drill.0", isExercise: true);
+        // While they are played to the player, they already stand still.
+        _evening.Stage.Run(4);
+        Assert.Equal(0, _evening.Position, .01);
+        Assert.Equal(.57, _evening.Notes.GetPlace().Share, .02);
+        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
+        _evening.Stage.Run(5);
+        var first = _evening.Position;
+        _evening.Stage.Run(5);
+        Assert.Equal(first, _evening.Position);
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 60));
+
+        // A player who starts again after passing keeps the result.
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Restart");
+        Assert.Equal(100, VadPlayerPrefs.GetPracticeScore("song.84.annotation.0.drill.0"));
+        Assert.True(_evening.Stage.RunUntil(() => !_evening.Notes.State.IsPassed));
+    }
+
+    /// <summary>This exercise allows no other mistake.</summary>
+    [Theory]
+    [InlineData(.3)]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void Hitting_every_note_passes_however_long_it_takes(double hesitates)
+    {
+        _evening.Hesitates = hesitates;
+        _evening.Choose("song.562.annotation.0", PlayMode.Drill, "song.562.annotation.0.drill.0", isExercise: true);
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 80));
+    }
+
+    /// <summary>The line waits for the first note, then moves at the player's tempo.</summary>
+    [Theory]
+    [InlineData(Instrument.Guitar)]
+    [InlineData(Instrument.Piano)]
+    public void With_an_even_tempo_every_note_of_an_exercise_is_in_time(Instrument instrument)
+    {
+        GameInfo.instrument = new PlayerInstrument(instrument);
+        _evening.Choose("song.2306.annotation.0", PlayMode.Drill, "song.2306.annotation.0.drill.0", isExercise: true);
+        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
+        _evening.Stage.Run(3);
+        var notes = _evening.Notes.State.Notes.All.ToArray()[..12];
+        var timings = new NotePlayedTiming[notes.Length];
+        var start = FrameTime.Now;
+        for (var next = 0; FrameTime.Now < start + 20 && timings.Contains(NotePlayedTiming.None); _evening.Stage.Step(1 / 30.0))
+        {
+            if (next < notes.Length && (notes[next].startPosition - notes[0].startPosition) / _evening.Notes.gameSpeed <= FrameTime.Now - start)
+                _evening.Guitar.Strike([notes[next++].noteObject.pitchNumber], .2);
+            for (var i = 0; i < notes.Length; i++)
+                if (timings[i] == NotePlayedTiming.None) timings[i] = notes[i].timing;
+        }
+        Assert.All(timings, timing => Assert.Equal(NotePlayedTiming.Great, timing));
+    }
+
+    /// <summary>An even beat, in shares of the sheet's tempo.</summary>
+    [Theory]
+    [InlineData(GameMode.Speed, 1.1, false)]
+    [InlineData(GameMode.Speed, 1.25, true)]
+    [InlineData(GameMode.SuperSpeed, 1.1, false)]
+    [InlineData(GameMode.SuperSpeed, 1.5, true)]
+    public void An_exercise_at_speed_is_passed_only_at_speed(GameMode mode, double tempo, bool passes)
+    {
+        GameInfo.Choose(new Choice { Mode = mode });
+        _evening.Choose("song.502.annotation.0", PlayMode.Drill, "song.502.annotation.0.drill.0", isExercise: true);
+        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
+        _evening.Stage.Run(3);
+        var notes = _evening.Notes.State.Notes.All.ToArray();
+        var start = FrameTime.Now;
+        var isAdvised = false;
+        for (var next = 0; FrameTime.Now < start + 60 && !_evening.Notes.State.IsPassed && !isAdvised; _evening.Stage.Step(1 / 60.0))
+        {
+            isAdvised = _evening.Stage.Stage.FindWords("Every wait lowers the wave in the sky. Keep up with the tempo to move on.") is not null;
+            if ((notes[next].startPosition - notes[0].startPosition) / _evening.Notes.gameSpeed / tempo <= FrameTime.Now - start)
+                _evening.Guitar.Strike([notes[next++].noteObject.pitchNumber], .2);
+        }
+        Assert.Equal((passes, !passes), (_evening.Notes.State.IsPassed, isAdvised));
+    }
+
+    /// <summary>On the piano, the notes stop before they are heard.</summary>
+    [Fact]
+    public void A_quick_exercise_can_be_passed_on_the_piano_too()
+    {
+        GameInfo.instrument = new PlayerInstrument(Instrument.Piano);
+        _evening.Choose("song.2306.annotation.0", PlayMode.Drill, "song.2306.annotation.0.drill.0", isExercise: true);
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 30));
+    }
+
+    [Fact]
+    public void Beginners_get_help_when_they_are_stuck()
+    {
+        _evening.Choose("song.84.annotation.0", PlayMode.Drill, "song.84.annotation.0.drill.0", isExercise: true, new Learn { isInstantPauseMode = true });
+        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
+        _evening.Stage.Run(4);
+        Assert.Equal((false, 0), (_evening.Notes.Help.IsShowing, _evening.Notes.State.Darkness));
+        _evening.Stage.Run(2);
+        Assert.Equal((true, 1), (_evening.Notes.Help.IsShowing, _evening.Notes.State.Darkness));
+        _evening.PlayUntil(() => false, 1);
+        Assert.Equal((false, 0), (_evening.Notes.Help.IsShowing, _evening.Notes.State.Darkness));
+    }
+}

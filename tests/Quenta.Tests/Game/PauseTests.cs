@@ -1,0 +1,163 @@
+using Quenta.Audio;
+using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Platform;
+using Quenta.Ui;
+
+namespace Quenta.Tests.Game;
+
+/// <summary>Pauses of the game, and what can be done in them.</summary>
+public sealed class PauseTests : IDisposable
+{
+    private const string Song = "song.2268.annotation.0";
+
+    private readonly Evening _evening = new();
+
+    private PauseMenu Menu => _evening.Stage.Stage.Find<PauseMenu>()!;
+
+    private UITransitionOverlay Veil => _evening.Stage.Stage.Find<GameController>()!.Veil;
+
+    public void Dispose() => _evening.Dispose();
+
+    [Fact]
+    public void The_pause_menu_closes_with_the_game_and_is_gone_in_the_next_one()
+    {
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Exit");
+        _evening.Stage.Run(.1);
+        Assert.NotNull(_evening.Stage.Stage.FindWords("Paused"));
+        _evening.Stage.Run(2);
+        _evening.Choose(Song, PlayMode.Practice);
+        Assert.Null(_evening.Stage.Stage.FindWords("Paused"));
+        Assert.Null(_evening.Stage.Stage.FindWords("Exit"));
+    }
+
+    [Theory]
+    [InlineData(Key.Escape)]
+    [InlineData(Key.Space)]
+    public void A_key_ends_the_pause_even_after_a_click_next_to_its_buttons(Key key)
+    {
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Stage.Input.Down(new(1200, 100));
+        _evening.Stage.Stage.Input.Up(new(1200, 100));
+        _evening.Press(key);
+        Assert.False(_evening.Stage.Stage.Find<PauseMenu>()!.isShowing);
+    }
+
+    [Fact]
+    public void A_pause_stops_the_piece_and_the_time()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.PlayUntil(() => _evening.Position > 3, 10);
+        _evening.Press(Key.Space);
+        _evening.Stage.Run(.1);
+        var (position, seconds) = (_evening.Position, GameInfo.totalPlayTimeForStats);
+        _evening.Stage.Run(20);
+        Assert.Equal((position, seconds), (_evening.Position, GameInfo.totalPlayTimeForStats));
+
+        _evening.Press(Key.Space);
+        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 30));
+        Assert.Equal(0, GameInfo.gameOverInfo!.miss);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_visit_to_the_tuner_returns_to_the_song_even_if_the_tuner_fails(bool works)
+    {
+        Scenes.Register(nameof(VadScene.Tuner), () => works ? new TunerController() : throw new InvalidOperationException("broken"));
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.PlayUntil(() => _evening.Position > 3, 10);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Tuner");
+        _evening.Stage.Run(1);
+        Assert.Equal(works, VadSceneManager.GetScene(VadScene.Tuner) is not null);
+        if (works) _evening.Press(Key.Escape);
+        _evening.Stage.Run(2);
+        Assert.True(Menu.IsShown && !_evening.Stage.Stage.Find<GameController>()!.Cover.IsShowing());
+        _evening.Press(Key.Space);
+        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 30));
+        Assert.Equal(0, GameInfo.gameOverInfo!.miss);
+    }
+
+    [Fact]
+    public void An_option_switched_off_stays_off_in_the_next_piece()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Options");
+        _evening.Stage.Run(1);
+        foreach (var option in new[] { "Timing line", "Ball" }) _evening.Stage.Click(option);
+        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, HasMetronome: true, HidesFingers: false });
+        VadSceneManager.Instance.SetGameSceneInactive();
+        // One of the first songs, and with drums.
+        _evening.Choose("song.2746.annotation.0", PlayMode.Practice);
+        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, HasMetronome: false, HidesFingers: true });
+    }
+
+    [Fact]
+    public void A_run_waits_for_an_unplugged_microphone()
+    {
+        const string Advice = "No microphone. Plug one in, or allow access in your system settings.";
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.PlayUntil(() => _evening.Position > 3, 10);
+        _evening.Guitar.IsPluggedIn = false;
+        _evening.Stage.Run(10);
+        Assert.InRange(_evening.Position, 3, 3.1);
+        Assert.NotNull(_evening.Stage.Stage.FindWords(Advice));
+
+        _evening.Guitar.IsPluggedIn = true;
+        _evening.Stage.Run(1);
+        Assert.Null(_evening.Stage.Stage.FindWords(Advice));
+        _evening.Press(Key.Space);
+        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 30));
+        Assert.Equal(0, GameInfo.gameOverInfo!.miss);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_pause_requested_between_two_runs_comes_with_the_next_one(bool isCovered)
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.Plays = _ => false;
+        Assert.True(_evening.PlayUntil(() => isCovered ? Veil.IsShowing() : !_evening.Notes.HasActiveHits(), 30));
+        _evening.Press(Key.Escape);
+        Assert.False(Menu.isShowing);
+        Assert.True(_evening.Stage.RunUntil(() => Menu.isShowing, 10));
+        StandsStill();
+    }
+
+    [Fact]
+    public void A_message_over_the_notes_pauses_the_run()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.PlayUntil(() => _evening.Position > 3, 10);
+        var trouble = _evening.Stage.Stage.Lasting.Add(new MessagePopup());
+        trouble.StartTask(trouble.ShowMessage("Trouble", ""));
+        _evening.Stage.Step();
+        StandsStill();
+        Assert.False(Menu.isShowing);
+
+        _evening.Stage.Click("OK");
+        _evening.Stage.Run(1);
+        Assert.True(Menu.isShowing);
+        _evening.Press(Key.Escape);
+        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 30));
+        Assert.Equal(0, GameInfo.gameOverInfo!.miss);
+    }
+
+    private void StandsStill()
+    {
+        _evening.Stage.Run(.2);
+        var position = _evening.Position;
+        _evening.Stage.Run(3);
+        Assert.Equal(position, _evening.Position);
+    }
+}
