@@ -194,6 +194,25 @@ public sealed class TrainerTests : IDisposable
     }
 
     [Fact]
+    public void A_scale_that_is_only_mastered_slowly_is_not_completed_and_leads_to_easier_ones()
+    {
+        Open(isVirtual: false);
+        VadPlayerPrefs.SetUserAssessmentLevel(4);
+        var trainer = TrainerItem.Of(LearnType.ScalesTraining);
+        var run = new TrainerRun(new Learn { learnType = trainer.Type }, GameMode.Normal, new Random(1));
+        var levels = new List<int>();
+        for (var i = 0; i < 3; i++)
+        {
+            var page = new LearnGamePage((LearnSlideGame)run.NextSlides()[^1]);
+            levels.Add(run.Exercise.Level);
+            page.Finish(new GameResult(IsCompleted: false, Tempo: 80, Reached: 80, PlayCount: 50));
+            run.PageFinished(page);
+            Assert.False(TrainerLevels.IsCompleted(trainer, run.Exercise.Id, GameMode.Normal));
+        }
+        Assert.Equal([4, 4, 3], levels);
+    }
+
+    [Fact]
     public void The_levels_of_a_challenge_follow_one_another()
     {
         Open(isVirtual: false);
