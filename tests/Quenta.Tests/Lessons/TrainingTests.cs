@@ -66,6 +66,22 @@ public class TrainingTests
         }
     }
 
+    [Theory]
+    [InlineData(LearnType.ChordsTraining)]
+    [InlineData(LearnType.NotesMemoryTraining)]
+    public void An_exercise_without_notes_is_passed_over(LearnType type)
+    {
+        using var pupil = new Pupil();
+        Items.Catalogue([new() { Id = "empty" }]);
+        var slide = new LearnSlideInteractive { overrideLearnType = type };
+        slide.guitarConfig.notesAnnotationId = "empty";
+
+        var page = new LearnInteractivePage(slide, new LessonWay([slide], skillLevel: 0, volume: 1));
+        page.DidAppear();
+
+        Assert.True(page.isCompleted);
+    }
+
     [Fact]
     public void Improvising_works_on_the_on_screen_guitar()
     {
