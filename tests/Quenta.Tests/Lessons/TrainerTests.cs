@@ -23,6 +23,7 @@ public sealed class TrainerTests : IDisposable
     [InlineData(2, 0, 0, 2)]
     [InlineData(1, 0, 1)]
     [InlineData(5, 0, 0, 0, 0, 0, 0, 0, 0, 1)]
+    [InlineData(6, 0, 0, 0, 0, 0, 5)]
     [InlineData(0, 0, 0)]
     public void Exercises_count_for_their_level_and_those_below(int level, params int[] completed) => Assert.Equal(level, TrainerLevels.Reached(completed));
 
