@@ -19,7 +19,7 @@ using Quenta.Ui;
 //   --check       lists the faults in the content, and ends
 if (args.Contains("--check")) return Check();
 var script = Option("--script");
-if (!Device.Open("Quenta")) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is already running."));
+if (!Device.Open("Quenta")) return SecondStart.ShowRunningWindow() ? 0 : Say(0, Localized.String("RUNNING_ALREADY", "Quenta is already running."));
 if (Option("--listen") is { } sound && !Listen(sound)) return Say(2, Localized.Format("LISTEN_FAILED", "{0} can't be found, or isn't a sound file.", sound));
 try
 {

@@ -33,7 +33,10 @@ public class Button : Control
     {
         var isMeant = (HasFocus && key.Key is (Key.Enter or Key.Space)) || (key.Key == Shortcut && key.Key != Key.Other);
         if (!isMeant || !Usable) return false;
-        if (!key.IsRepeat) Click();
+        if (key.IsRepeat) return true;
+        // Pressing Escape twice goes back twice, even if one button does both.
+        if (key.Key == Key.Escape) _restsUntil = double.NegativeInfinity;
+        Click();
         return true;
     }
 }

@@ -48,9 +48,10 @@ public static class Device
         var folder = Environment.GetEnvironmentVariable(name.ToUpperInvariant() + "_DATA") is { Length: > 0 } wanted ? wanted : Path.Combine(settingsFolder, name);
         try
         {
-            if (FileSettings.Open(folder) is not { } settings) return false;
-            Settings = settings;
+            var settings = FileSettings.Open(folder);
             Folder = folder;
+            if (settings is null) return false;
+            Settings = settings;
             ErrorLog.Open(Path.Combine(folder, "logs"));
             // If this file is damaged, only that run is lost.
             RunRecord = settings.Beside("notes");

@@ -29,6 +29,8 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         // The view in focus shows the text that an input method composes.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        // Windows lets a program raise its window only this way.
+        SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"u8);
         SDL_SetAppMetadata(title, null, null);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
@@ -73,6 +75,7 @@ public sealed unsafe class Window : IDisposable
         SDL_ShowWindow(_painter.Window);
         while (!_isClosed && !Stage.HasQuit)
         {
+            if (SecondStart.WantsWindow()) Raise();
             if (_isMinimized)
             {
                 SDL_WaitEventTimeout(null, 250);
@@ -114,6 +117,12 @@ public sealed unsafe class Window : IDisposable
         _self.Free();
         _painter.Dispose();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void Raise()
+    {
+        if ((SDL_GetWindowFlags(_painter.Window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(_painter.Window);
+        SDL_RaiseWindow(_painter.Window);
     }
 
     private void Frame()

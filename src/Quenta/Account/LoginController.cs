@@ -35,6 +35,7 @@ public sealed class LoginController : View
     /// <summary>The form from which the player has switched to the current one.</summary>
     private PasswordPage? _before;
     private Tween? _moving;
+    private FrameTask? _sending;
 
     public LoginController()
     {
@@ -102,6 +103,9 @@ public sealed class LoginController : View
         _email.Focus();
     }
 
+    /// <summary>Call it when the form starts to move away: keys then reach the page below.</summary>
+    public void Leave() => TrapsFocus = _top.HasShortcut = false;
+
     /// <summary>Running requests continue, because the player may still open the email.</summary>
     public void Hide()
     {
@@ -130,7 +134,7 @@ public sealed class LoginController : View
         page.Offset = default;
         _current = page;
         _before = null;
-        _top.Active = true;
+        _top.Active = _top.HasShortcut = true;
         PlaceMoon(page.Moon, animated: false);
         Visible = TrapsFocus = true;
     }
@@ -138,6 +142,8 @@ public sealed class LoginController : View
     private void SwitchTo(PasswordPage page)
     {
         if (IsMoving) return;
+        // The answer to a form that the player has left would appear on this one.
+        if (_current is AccountPage { IsWaiting: true }) _sending?.Stop();
         page.Clear();
         // Keep the address, so that the player doesn't have to type it again.
         page.Email = ((PasswordPage)_current).Email;
@@ -171,7 +177,7 @@ public sealed class LoginController : View
     {
         if (IsMoving || _current is not AccountPage { IsWaiting: false } page) return;
         page.IsWaiting = true;
-        StartTask(Then());
+        _sending = StartTask(Then());
 
         IEnumerator Then()
         {

@@ -91,6 +91,23 @@ public sealed class LoginTests : OnlineProgram
     }
 
     [Fact]
+    public async Task The_answer_to_a_form_that_the_player_has_left_is_not_shown_on_another()
+    {
+        await Server.SignUp("ann");
+        Open();
+        Headless.Click("Create Account");
+        Headless.Run(.5);
+        Fill("ann@example.org", "long enough");
+        Headless.Press(Key.Escape);
+        Headless.Run(2);
+        Assert.True(Says("Forgot password?"));
+        Assert.False(Says("An account has already been created with this email."));
+        Type("long enough");
+        Headless.Press(Key.Enter);
+        Assert.True(Headless.RunUntil(() => _loggedIn == 1));
+    }
+
+    [Fact]
     public async Task Too_many_wrong_passwords_lead_to_advice_on_how_to_log_in()
     {
         await Server.SignUp("ann");

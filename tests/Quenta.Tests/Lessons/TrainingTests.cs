@@ -66,6 +66,22 @@ public class TrainingTests
         }
     }
 
+    [Theory]
+    [InlineData(LearnType.ChordsTraining)]
+    [InlineData(LearnType.NotesMemoryTraining)]
+    public void An_exercise_without_notes_is_passed_over(LearnType type)
+    {
+        using var pupil = new Pupil();
+        Items.Catalogue([new() { Id = "empty" }]);
+        var slide = new LearnSlideInteractive { overrideLearnType = type };
+        slide.guitarConfig.notesAnnotationId = "empty";
+
+        var page = new LearnInteractivePage(slide, new LessonWay([slide], skillLevel: 0, volume: 1));
+        page.DidAppear();
+
+        Assert.True(page.isCompleted);
+    }
+
     [Fact]
     public void Improvising_works_on_the_on_screen_guitar()
     {
@@ -116,6 +132,8 @@ public class TrainingTests
         var results = new TrainingRows(GameInfo.trainingGameOverInfo);
         Assert.False(results.IsDone(results.Rows[0]));
         Assert.EndsWith("%", results.WayOf(results.Rows[0]));
+        var all = new TrainingRows(TrainingTable.Of(results.Trainer, GameMode.Normal));
+        Assert.Equal(results.WayOf(results.Rows[0]), all.WayOf(all.Rows.First(row => row.challengeParentAnnotationId == results.Rows[0].challengeParentAnnotationId)));
         Assert.InRange(VadPlayerPrefs.GetPlayScore(id), 1, 99);
     }
 

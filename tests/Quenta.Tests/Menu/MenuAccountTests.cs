@@ -114,6 +114,19 @@ public sealed class MenuAccountTests : OnlineProgram
     }
 
     [Fact]
+    public void Pressing_Escape_twice_closes_the_form_and_the_page_below()
+    {
+        var settings = _menu.canvas.Insert(0, new SettingsController(_account));
+        settings.ShowAnimated();
+        _account.OnLoginButtonPressed();
+        Headless.Run(1);
+        Headless.Press(Key.Escape);
+        Headless.Run(.1);
+        Headless.Press(Key.Escape);
+        Assert.False(settings.isShowingSettings);
+    }
+
+    [Fact]
     public void The_menu_stays_usable_while_the_network_is_slow()
     {
         using var web = new Sleeping();
@@ -141,7 +154,7 @@ public sealed class MenuAccountTests : OnlineProgram
         public Task<WebResponse> Send(WebRequest request)
         {
             IsAsked = true;
-            _end.Wait(10_000);
+            _end.Wait(60_000);
             HasAnswered = true;
             return Task.FromResult(WebResponse.None);
         }

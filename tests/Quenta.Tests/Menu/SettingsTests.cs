@@ -58,6 +58,15 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void Pressing_Escape_twice_closes_a_list_and_the_settings()
+    {
+        Click("Language");
+        _headless.Press(Key.Escape);
+        _headless.Press(Key.Escape);
+        Assert.False(_settings.isShowingSettings);
+    }
+
+    [Fact]
     public void All_shipped_licenses_can_be_read()
     {
         Click("Attributions, Licences & Legal Disclaimer");

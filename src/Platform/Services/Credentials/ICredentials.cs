@@ -4,6 +4,9 @@ namespace Quenta.Platform;
 public interface ICredentials
 {
     string? this[string name] { get; set; }
+
+    /// <summary>False if the system has no such storage, or didn't open it: then secrets last only until the program ends.</summary>
+    bool AreKept => true;
 }
 
 /// <summary>Keeps secrets only in memory: without protected storage, a secret must not reach the disk.</summary>

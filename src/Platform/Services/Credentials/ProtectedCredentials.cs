@@ -35,6 +35,8 @@ public abstract class ProtectedCredentials : ICredentials
         }
     }
 
+    public bool AreKept { get; private set; } = true;
+
     /// <summary>The storage of this system. Secrets go nowhere else.</summary>
     public static ICredentials Open(string program, string folder)
     {
@@ -57,6 +59,8 @@ public abstract class ProtectedCredentials : ICredentials
         }
         catch (Exception)
         {
+            // Every other system has such a storage, so there only this secret is unreadable.
+            AreKept = !OperatingSystem.IsLinux();
             return null;
         }
     }

@@ -21,6 +21,8 @@ internal sealed class LessonTop : View
         Margin = new Edges(Look.SpaceEdge, Look.SpaceTop, Look.SpaceEdge, 0);
         _pause.Clicked = () => PausePressed?.Invoke();
         voice.Anchor = Anchor.MiddleRight;
+        // The fret numbers of the on-screen guitar follow right below.
+        voice.Line.Y = Look.SizeControl;
         Children =
         [
             new Row

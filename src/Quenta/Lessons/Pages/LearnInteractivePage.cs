@@ -42,7 +42,7 @@ public sealed class LearnInteractivePage : LearnPage
         if (sheet.Steps.Count > 0) _walk = WalkOf(sheet);
         else VadLogger.LogError("There is nothing to play in " + slide.guitarConfig.notesAnnotationId);
 
-        _row = RowOf(way);
+        _row = _walk is null ? null : RowOf(way);
         _neck = LessonNeck.New(heard => Played?.Invoke(heard));
         _neck.Tone = TrainerLook.Of(_kind).Tone;
         if (IsTrainer) _neck.MarkTone = _neck.Tone;

@@ -106,6 +106,7 @@ public sealed class MenuAccount : View, IShowsPlayerData
 
     private void HideLoginController(LoginController form)
     {
+        form.Leave();
         _moving = Tween.Move(form, new Vector2(Size.Width, 0), TimeToPush).Then(form.Hide);
         if (Pushed is null) return;
         Pushed.Visible = true;

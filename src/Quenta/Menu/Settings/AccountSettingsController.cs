@@ -42,7 +42,9 @@ public sealed class AccountSettingsController : View, IShowsPlayerData
         return
         [
             row,
-            new Label(Localized.String("LOGIN_AGAIN_HELP", "You have been logged out. Everything you've played is still here, and will be added to your account when you log in."), Look.TypeBody)
+            new Label(Device.Credentials.AreKept
+                ? Localized.String("LOGIN_AGAIN_HELP", "You have been logged out. Everything you've played is still here, and will be added to your account when you log in.")
+                : Localized.String("LOGIN_NOT_KEPT", "This computer has no open keyring, so Quenta can't keep your login. Install or unlock one, such as GNOME Keyring, or log in after each start. Everything you've played is still here."), Look.TypeBody)
             {
                 Margin = new Edges(Look.SpaceGroup, Look.SpaceNear, Look.SpaceGroup, 0), Color = Look.TextSoft,
             },

@@ -51,8 +51,9 @@ public sealed class GeneralSettings : View
     public void Refresh()
     {
         _kinds.Children = [Kind(isOnScreen: false), Kind(isOnScreen: true)];
-        var (delay, measured) = (Math.Max(-1, (int)(GameInfo.localDetectionDelayMS * 1000)), VadPlayerPrefs.GetInputDelay(""));
-        _version.Text = $"Quenta {DeviceInfo.appVersion}" + (delay > 0 || measured > 0 ? $" ({delay}:{measured})" : "");
+        // For questions from players: the usual delay of this device and the measured one, in milliseconds, if they are known.
+        int[] delays = [.. new[] { (int)(GameInfo.localDetectionDelayMS * 1000), VadPlayerPrefs.GetInputDelay("") }.Where(static delay => delay > 0)];
+        _version.Text = $"Quenta {DeviceInfo.appVersion}" + (delays.Length > 0 ? $" ({string.Join(':', delays)})" : "");
         ShowRows();
     }
 

@@ -27,5 +27,8 @@ public sealed class TopRow : View
     /// <summary>Called by the back button and the Escape key.</summary>
     public Action? Back { get => _back.Clicked; set => _back.Clicked = value; }
 
+    /// <summary>Off while the page is leaving, so that Escape reaches the page below.</summary>
+    public bool HasShortcut { set => _back.Shortcut = value ? Key.Escape : Key.Other; }
+
     public IReadOnlyList<View> Right { get => _right.Children; set => _right.Children = value; }
 }
