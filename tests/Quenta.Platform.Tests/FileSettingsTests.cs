@@ -17,7 +17,7 @@ public sealed class FileSettingsTests : IDisposable
             settings.SetInt("whole", -7);
             settings.SetInt("gone", 1);
             settings.Delete("gone");
-            Assert.True(SpinWait.SpinUntil(() => File.Exists(Stored), 5000));
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(Stored), TimeSpan.FromMinutes(1)));
         }
         using var again = FileSettings.Open(_folder)!;
         Assert.Equal(("\"Ünï\"\n", -7), (again.GetString("text"), again.GetInt("whole")));

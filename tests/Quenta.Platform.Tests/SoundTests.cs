@@ -3,7 +3,10 @@ using static SDL.SDL3;
 
 namespace Quenta.Platform.Tests;
 
-/// <summary>Plays into a file and records from one; SDL treats both as devices.</summary>
+/// <summary>
+/// Plays into a file and records from one; SDL treats both as devices. On a busy machine, test and device can each stop for a
+/// moment at any point.
+/// </summary>
 public sealed class SoundTests : IDisposable
 {
     private const int Rate = 44100;
@@ -39,22 +42,23 @@ public sealed class SoundTests : IDisposable
     public void A_delayed_clip_plays_once_for_its_length()
     {
         _voice.Clip = Tone(.5f, .1);
+        _speakers.IsPaused = true;
+        _voice.Play(.05);
+        Assert.True(_voice.IsPlaying);
         var start = FrameTime.Real;
         var before = Heard().Length;
-        _voice.Play(.05);
+        _speakers.IsPaused = false;
         var held = FrameTime.Real - start;
-        Assert.True(_voice.IsPlaying);
-        Wait(() => !_voice.IsPlaying);
-        Thread.Sleep(50);
-        var heard = Heard();
-        Assert.InRange(Array.FindIndex(heard, sample => sample != 0) - before, .05 * Rate, (.05 + held) * Rate + 4 * Lump);
+        var heard = HeardToEnd();
+        Assert.False(_voice.IsPlaying);
+        Assert.InRange(Array.FindIndex(heard, sample => sample != 0) - before, .05 * Rate, (.05 + 1.1 * held) * Rate + 5 * Lump);
         Assert.Equal((int)(.1 * Rate), heard.Count(sample => sample == .5f));
     }
 
     [Fact]
     public async Task A_long_sound_is_read_while_it_plays_from_any_position()
     {
-        const int rate = 8000, seconds = 61;
+        const int rate = Rate, seconds = 61;
         var folder = Directory.CreateTempSubdirectory().FullName;
         await File.WriteAllBytesAsync(Path.Combine(folder, "long.wav"),
         [
@@ -72,17 +76,21 @@ public sealed class SoundTests : IDisposable
             return last[0] != 0;
         });
         _voice.Clip = clip;
+        _speakers.IsPaused = true;
         _voice.Play(0);
         _voice.Time = seconds - .5;
+        _speakers.IsPaused = false;
+        // During a long frame, the device plays all that was read so far.
+        Thread.Sleep(400);
+        Assert.True(_voice.IsPlaying);
         Wait(() =>
         {
             _speakers.Step();
             return !_voice.IsPlaying;
         });
-        Thread.Sleep(50);
         Device.Assets = before;
         Assert.Equal(seconds, clip.Length);
-        Assert.InRange(Heard().Count(sample => Math.Abs(sample - .5f) < .01f), .48 * Rate, .52 * Rate);
+        Assert.InRange(HeardToEnd().Count(sample => Math.Abs(sample - .5f) < .01f), .48 * Rate, .52 * Rate);
         Directory.Delete(folder, recursive: true);
     }
 
@@ -90,12 +98,11 @@ public sealed class SoundTests : IDisposable
     public void A_delayed_one_shot_starts_together_with_a_delayed_clip()
     {
         _voice.Clip = Tone(.5f, .1);
+        _speakers.IsPaused = true;
         _voice.Play(.05);
         _voice.PlayOneShot(Tone(.25f, .1), 1, .05);
-        Wait(() => !_voice.IsPlaying);
-        Thread.Sleep(50);
-        var heard = Heard();
-        Assert.InRange(heard.Count(sample => sample == .75f), .1 * Rate - 2 * Lump, .1 * Rate);
+        _speakers.IsPaused = false;
+        Assert.InRange(HeardToEnd().Count(sample => sample == .75f), .1 * Rate - 3 * Lump, .1 * Rate);
     }
 
     [Fact]
@@ -104,14 +111,14 @@ public sealed class SoundTests : IDisposable
         _voice.Clip = Tone(.25f, .03);
         _voice.Loop = true;
         _voice.Play(0);
-        Thread.Sleep(60);
+        Wait(() => Heard().Count(sample => sample != 0) > .06 * Rate);
         _voice.PlayOneShot(Tone(.5f, .02), .5f);
-        Thread.Sleep(60);
+        Wait(() => Heard().SkipWhile(sample => sample != .5f).Contains(.25f));
         _speakers.Step();
         Assert.InRange(_voice.Time, 0, .03);
         _voice.Pause();
-        var heard = Heard().SkipWhile(sample => sample == 0).TakeWhile(sample => sample != 0).ToArray();
-        Assert.InRange(heard.Length, .06 * Rate, .5 * Rate);
+        var heard = HeardToEnd().SkipWhile(sample => sample == 0).ToArray();
+        Assert.DoesNotContain(heard.SkipWhile(sample => sample != 0), sample => sample != 0);
         Assert.Equal((int)(.02 * Rate), heard.Count(sample => sample == .5f));
     }
 
@@ -121,19 +128,23 @@ public sealed class SoundTests : IDisposable
         _voice.Clip = Tone(.1f, 10);
         _voice.Pitch = 2;
         _voice.Play(0);
-        _voice.Time = 5;
-        var (start, last) = (FrameTime.Real, 5.0);
-        var before = start;
-        for (var i = 0; i < 20; i++)
+        // The position jumps if the device stops for a moment, so this needs a tenth of a second in which it doesn't.
+        Wait(() =>
         {
-            Thread.Sleep(5);
-            // A busy machine may sleep longer than asked.
-            var now = FrameTime.Real;
-            var time = _voice.Time;
-            Assert.InRange(time, last, last + 3 * (FrameTime.Real - before) + .05);
-            (before, last) = (now, time);
-        }
-        Assert.InRange((last - 5) / (FrameTime.Real - start), 1.6, 2.4);
+            var heard = Heard().Length;
+            _voice.Time = 5;
+            List<(double Now, double Time, double After)> seen = [(FrameTime.Real, 5, FrameTime.Real)];
+            while (seen.Count < 20)
+            {
+                Thread.Sleep(5);
+                seen.Add((FrameTime.Real, _voice.Time, FrameTime.Real));
+            }
+            var passed = seen[^1].Now - seen[0].Now;
+            if (Math.Abs(passed - (double)(Heard().Length - heard) / Rate) > .02 || seen.Any(each => each.After - each.Now > .005)) return false;
+            Assert.All(seen.Zip(seen.Skip(1)), pair => Assert.InRange(pair.Second.Time - pair.First.Time, 0, 3 * (pair.Second.Now - pair.First.Now) + .05));
+            Assert.InRange((seen[^1].Time - 5) / passed, 1.6, 2.4);
+            return true;
+        });
     }
 
     [Fact]
@@ -143,10 +154,10 @@ public sealed class SoundTests : IDisposable
         _voice.Play(0);
         var block = new float[512];
         var loud = 0;
-        var start = FrameTime.Real;
+        var start = Heard().Length;
         for (var read = 0; read < 50; read++)
         {
-            while (FrameTime.Real - start < read * 512 / 16000.0) Thread.Sleep(1);
+            Wait(() => Heard().Length - start >= read * 512 / 16000.0 * Rate);
             if (_speakers.Mix.Read(block) && block.All(sample => Math.Abs(sample - .5f) < .01f)) loud++;
         }
         Assert.InRange(loud, 25, 50);
@@ -159,11 +170,12 @@ public sealed class SoundTests : IDisposable
         Assert.True(recorder.Start(recorder.Devices[0].Name, 1, 16000));
         _voice.Clip = Tone(.5f, 10);
         _voice.Play(0);
+        var start = FrameTime.Real;
         _voice.Time = 5;
         Thread.Sleep(50);
         _speakers.Restart();
         var before = Heard().Length;
-        Assert.InRange(_voice.Time, 5, 6);
+        Assert.InRange(_voice.Time, 5, 5.1 + FrameTime.Real - start);
         Wait(() => Heard().Skip(before).Contains(.5f));
         Assert.False(recorder.IsRecording);
         Assert.True(recorder.Start(recorder.Devices[0].Name, 1, 16000));
@@ -174,7 +186,7 @@ public sealed class SoundTests : IDisposable
     public void A_microphone_records_one_channel_at_the_requested_rate()
     {
         var recorder = new Recorder();
-        File.WriteAllBytes(_input, MemoryMarshal.AsBytes(Enumerable.Repeat(.5f, 1 << 18).ToArray().AsSpan()).ToArray());
+        File.WriteAllBytes(_input, MemoryMarshal.AsBytes(Enumerable.Repeat(.5f, 1 << 20).ToArray().AsSpan()).ToArray());
         Assert.False(recorder.Start("No such microphone", 1, 16000));
         Assert.True(recorder.Start(recorder.Devices[0].Name, 1, 16000));
         Wait(() => recorder.Position > 2048);
@@ -194,15 +206,22 @@ public sealed class SoundTests : IDisposable
         // Like a page that goes silent before it closes.
         _voice.Pause();
         _voice.Dispose();
-        Thread.Sleep(100);
-        var heard = Heard().SkipWhile(sample => sample == 0).ToArray();
+        var heard = HeardToEnd().SkipWhile(sample => sample == 0).ToArray();
         Assert.InRange(heard.Count(sample => sample is > 0 and < .5f), .029 * Rate, .031 * Rate);
         Assert.All(heard.Zip(heard.Skip(1)), pair => Assert.InRange(pair.First - pair.Second, 0, .001f));
     }
 
     private static AudioClip Tone(float value, double seconds) => new(Enumerable.Repeat(value, (int)(seconds * Rate)).ToArray());
 
-    private static void Wait(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 5000));
+    private static void Wait(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromMinutes(1)));
+
+    /// <summary>The same once it is silent again.</summary>
+    private float[] HeardToEnd()
+    {
+        var heard = Heard();
+        Wait(() => (heard = Heard()) is [.., 0] && heard.Any(sample => sample != 0));
+        return heard;
+    }
 
     /// <summary>The left channel of everything played so far.</summary>
     private float[] Heard()

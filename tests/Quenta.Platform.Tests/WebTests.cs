@@ -9,9 +9,7 @@ public class WebTests
     [Fact]
     public async Task A_request_sends_method_headers_and_body_and_gets_any_answer()
     {
-        var address = $"http://localhost:{FreePort()}/";
-        using var server = new HttpListener { Prefixes = { address } };
-        server.Start();
+        using var server = Listen(out var address);
         var answer = new HttpWeb().Send(new WebRequest(address + "scores", "POST")
         {
             Headers = { ["Authorization"] = "Bearer x", ["Content-Type"] = "application/json" }, Body = "{}"u8.ToArray(),
@@ -28,11 +26,8 @@ public class WebTests
     [Fact]
     public async Task A_secret_is_sent_only_to_the_requested_server()
     {
-        string first = $"http://localhost:{FreePort()}/", second = $"http://localhost:{FreePort()}/";
-        using var asked = new HttpListener { Prefixes = { first } };
-        using var other = new HttpListener { Prefixes = { second } };
-        asked.Start();
-        other.Start();
+        using var asked = Listen(out var first);
+        using var other = Listen(out var second);
         var answer = new HttpWeb().Send(new WebRequest(first) { Headers = { ["X-Token"] = "secret" } });
         Redirect(await asked.GetContextAsync(), "/there");
         var heard = await asked.GetContextAsync();
@@ -57,13 +52,14 @@ public class WebTests
     {
         List<string> log = [];
         ErrorLog.Written += log.Add;
-        var silent = new TcpListener(IPAddress.Loopback, 0);
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
         silent.Start();
+        // The port is taken, but nobody listens there.
+        using var closed = new Socket(SocketType.Stream, ProtocolType.Tcp);
+        closed.Bind(new IPEndPoint(IPAddress.Loopback, 0));
         var web = new HttpWeb();
-        var port = ((IPEndPoint)silent.LocalEndpoint).Port;
-        Assert.Equal(0, (await web.Send(new WebRequest($"http://localhost:{port}/?key=secret") { Timeout = TimeSpan.FromSeconds(.1) })).Status);
-        silent.Stop();
-        Assert.Equal(0, (await web.Send(new WebRequest($"http://player:secret@localhost:{port}/secret") { Headers = { ["X-Token"] = "secret" } })).Status);
+        Assert.Equal(0, (await web.Send(new WebRequest($"http://localhost:{PortOf(silent.Server)}/?key=secret") { Timeout = TimeSpan.FromSeconds(.1) })).Status);
+        Assert.Equal(0, (await web.Send(new WebRequest($"http://player:secret@localhost:{PortOf(closed)}/secret") { Headers = { ["X-Token"] = "secret" } })).Status);
         Assert.Equal(0, (await web.Send(new WebRequest("no address"))).Status);
         Assert.Equal(0, (await web.Send(new WebRequest("http://localhost/") { Headers = { ["bad name"] = "\n" } })).Status);
         ErrorLog.Written -= log.Add;
@@ -88,10 +84,27 @@ public class WebTests
         Assert.Equal(goes ? [address] : [], system.Opened);
     }
 
-    private static int FreePort()
+    private static HttpListener Listen(out string address)
     {
-        using var listener = new TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        return ((IPEndPoint)listener.LocalEndpoint).Port;
+        while (true)
+        {
+            using (var free = new TcpListener(IPAddress.Loopback, 0))
+            {
+                free.Start();
+                address = $"http://localhost:{PortOf(free.Server)}/";
+            }
+            try
+            {
+                var server = new HttpListener { Prefixes = { address } };
+                server.Start();
+                return server;
+            }
+            catch (HttpListenerException)
+            {
+                // Another program has taken the port in between.
+            }
+        }
     }
+
+    private static int PortOf(Socket socket) => ((IPEndPoint)socket.LocalEndPoint!).Port;
 }

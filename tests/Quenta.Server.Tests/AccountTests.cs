@@ -176,7 +176,7 @@ public class AccountTests
         await using var server = new LiveServer();
         var gate = new TaskCompletionSource<bool>();
         var others = Enumerable.Range(0, Environment.ProcessorCount).Select(_ => Secrets.InTurn(() => gate.Task)).ToArray();
-        using var browser = new HttpClient { Timeout = TimeSpan.FromSeconds(20) };
+        using var browser = new HttpClient { Timeout = TimeSpan.FromMinutes(1) };
         var form = new FormUrlEncodedContent(new Dictionary<string, string> { ["code"] = "guessed", ["password"] = "long enough" });
         try
         {

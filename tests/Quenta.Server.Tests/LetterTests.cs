@@ -11,12 +11,13 @@ public class LetterTests
     [Fact]
     public async Task Emails_go_to_the_mail_server_and_without_one_no_account_can_be_created()
     {
-        var port = FreePort();
-        await using var server = new LiveServer(settings: ["--MAIL_HOST", "127.0.0.1", "--MAIL_PORT", $"{port}", "--PUBLIC_URL", "https://quenta.example/"]);
+        // The port is taken, but nobody listens there yet.
+        using var mail = new Socket(SocketType.Stream, ProtocolType.Tcp);
+        mail.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        await using var server = new LiveServer(settings: ["--MAIL_HOST", "127.0.0.1", "--MAIL_PORT", $"{((IPEndPoint)mail.LocalEndPoint!).Port}", "--PUBLIC_URL", "https://quenta.example/"]);
         Assert.Equal(500, (await server.Ask("/accounts.createAccount", body: Ann)).Status);
 
-        using var mail = new TcpListener(IPAddress.Loopback, port);
-        mail.Start();
+        mail.Listen();
         var letter = Receive(mail);
         Assert.Equal(200, (await server.Ask("/accounts.createAccount?hl=en", body: Ann)).Status);
         var text = await letter;
@@ -24,19 +25,12 @@ public class LetterTests
         Assert.Contains("https://quenta.example/verify?code", text.Replace("=\r\n", ""));
     }
 
-    private static int FreePort()
-    {
-        using var listener = new TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        return ((IPEndPoint)listener.LocalEndpoint).Port;
-    }
-
     /// <summary>Acts as a mail server for one email, and returns what it received.</summary>
-    private static async Task<string> Receive(TcpListener mail)
+    private static async Task<string> Receive(Socket mail)
     {
-        using var client = await mail.AcceptTcpClientAsync();
-        using var reader = new StreamReader(client.GetStream());
-        await using var writer = new StreamWriter(client.GetStream()) { AutoFlush = true, NewLine = "\r\n" };
+        await using var client = new NetworkStream(await mail.AcceptAsync(), ownsSocket: true);
+        using var reader = new StreamReader(client);
+        await using var writer = new StreamWriter(client) { AutoFlush = true, NewLine = "\r\n" };
         await writer.WriteLineAsync("220 ready");
         var heard = "";
         for (var isLetter = false; await reader.ReadLineAsync() is { } line;)

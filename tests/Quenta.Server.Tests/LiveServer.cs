@@ -97,6 +97,8 @@ public sealed class LiveServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
+        // Requests may still be running, and the database is deleted below.
+        await _app.StopAsync();
         await _app.DisposeAsync();
         _client.Dispose();
         if (_folder is null) return;

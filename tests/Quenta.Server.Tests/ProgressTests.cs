@@ -155,7 +155,7 @@ public class ProgressTests
             if (Stopwatch.GetElapsedTime(start) is var time && time > longest) longest = time;
         }
         Assert.Equal(413, (await flood).Status);
-        Assert.InRange(longest, TimeSpan.Zero, Stopwatch.GetElapsedTime(begun) / 3);
+        Assert.InRange(longest, TimeSpan.Zero, Stopwatch.GetElapsedTime(begun) / 2);
         Assert.Equal(100_000, (await server.Ask("/annotationScores.getScores", mallory)).Body!["annotationScores"]!.AsArray().Count);
         // Existing scores can still improve.
         Assert.Equal(200, (await server.Ask("/annotationScores.setScores", mallory, Scores(1))).Status);

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Quenta.Platform;
 
 /// <summary>Reads sounds from the assets: OGG, MP3 or WAV.</summary>
@@ -8,6 +10,9 @@ public static class Sounds
 
     /// <summary>A longer sound isn't kept in memory.</summary>
     private const int LongestHeld = 60;
+
+    /// <summary>What is being loaded, for a headless stage, which waits for it. The program itself goes on meanwhile.</summary>
+    internal static ConcurrentQueue<Task>? Loads { get; set; }
 
     /// <summary>Decodes a short sound at once. Null, with a line in the log, if it can't be read.</summary>
     public static AudioClip? Read(string path)
@@ -42,12 +47,20 @@ public static class Sounds
     /// Decodes a long sound on another thread. The clip is returned as soon as it can play, and is complete soon after. Null, with
     /// a line in the log, if it can't be read.
     /// </summary>
-    public static Task<AudioClip?> Load(string path) => Task.Run(() =>
+    public static Task<AudioClip?> Load(string path)
+    {
+        var assets = Device.Assets;
+        var load = Task.Run(() => Begin(assets, path));
+        Loads?.Enqueue(load);
+        return load;
+    }
+
+    private static AudioClip? Begin(IAssets assets, string path)
     {
         SoundFile? file = null;
         try
         {
-            var reader = SoundReader.Open(Device.Assets.Open(path));
+            var reader = SoundReader.Open(assets.Open(path));
             file = new SoundFile(reader, path, isHeld: reader.Frames <= LongestHeld * reader.Rate);
             if (file.Decode(SecondsAhead)) file.Dispose();
             else _ = Task.Run(() => Finish(file, path));
@@ -59,7 +72,7 @@ public static class Sounds
             ErrorLog.Write($"The sound {path} can't be played", error);
             return null;
         }
-    });
+    }
 
     private static void Finish(SoundFile file, string path)
     {

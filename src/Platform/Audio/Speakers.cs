@@ -321,7 +321,8 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
         private void Settle()
         {
             if (!_running) return;
-            if (_stream!.IsEmpty)
+            // Between two parts of a long sound, the device may run out of samples while a frame takes long.
+            if (_stream!.IsEmpty && !speakers._looping.Contains(this))
             {
                 StopClip();
                 return;

@@ -5,13 +5,14 @@ namespace Quenta.Platform;
 /// <summary>A stage without a window, with a clock that moves only when told, for tests and for pictures of views.</summary>
 public sealed class Headless : IDisposable
 {
-    private const int LongestWait = 100;
+    private const int LongestWait = 60_000;
 
     public Headless(int width = 1280, int height = 720)
     {
         Reset();
         Clock = new ManualClock();
         FrameTime.Clock = Clock;
+        Sounds.Loads ??= [];
         Width = width;
         Height = height;
         Stage = new Stage();
@@ -42,6 +43,7 @@ public sealed class Headless : IDisposable
     public void Step(double seconds = 1 / 60.0)
     {
         // Otherwise this clock would run ahead of a busy machine that is still reading a file.
+        while (Sounds.Loads!.TryDequeue(out var load)) load.Wait(LongestWait);
         FrameTasks.AwaitThreads(LongestWait);
         Clock.Advance(seconds);
         Stage.Frame(seconds);

@@ -86,9 +86,14 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
             (PathsInfo.WebSite, Device.Web) = (site, new Site(answer));
             VadFirebase.UseFiles(folder);
             VadFirebase.Initialize();
-            for (var waits = 0; waits < 50 && !VadFirebase.NeedForceUpdate(); waits++, Thread.Sleep(isTooOld ? 100 : 2)) headless.Step();
-            Assert.Equal(isTooOld, VadFirebase.NeedForceUpdate());
+            Assert.Equal(isTooOld, SpinWait.SpinUntil(
+                () =>
+                {
+                    headless.Step();
+                    return VadFirebase.NeedForceUpdate();
+                }, isTooOld ? 60_000 : 100));
 
+            ((EventFile)VadFirebase.Analytics!).Flush();
             _installation.Restart();
             Device.Web = new NoWeb();
             VadFirebase.UseFiles(folder);
@@ -98,6 +103,7 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
         finally
         {
             Device.Web = web;
+            ((EventFile)VadFirebase.Analytics!).Flush();
             Directory.Delete(folder, recursive: true);
         }
     }

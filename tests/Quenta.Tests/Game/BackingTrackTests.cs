@@ -7,12 +7,14 @@ namespace Quenta.Tests.Game;
 public sealed class BackingTrackTests : IDisposable
 {
     private readonly Installation _installation = new();
+    private readonly Headless _headless = new();
     private readonly IAssets _assets = Device.Assets;
     private readonly BackingTrack _track = new();
 
     public void Dispose()
     {
         _track.Dispose();
+        _headless.Dispose();
         _installation.Dispose();
         Device.Assets = _assets;
     }
@@ -64,6 +66,6 @@ public sealed class BackingTrackTests : IDisposable
         Device.Assets = new Recordings(_assets, "SongPrehear/" + file);
         var song = new Annotation { Id = id, TrackHref = "tune.mp3" };
         _track.Load(song, song);
-        SpinWait.SpinUntil(() => _track.Clip is not null, file == "" || !Device.Assets.Exists("SongPrehear/tune_" + (id.EndsWith('0') ? "rhythm" : "melody") + ".mp3") ? 0 : 10_000);
+        _headless.Step();
     }
 }

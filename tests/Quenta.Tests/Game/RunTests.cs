@@ -73,17 +73,25 @@ public sealed class RunTests : IDisposable
         Assert.Equal((RunPhase.Playing, second), (run.Phase, Math.Round(_notes.GetPrehearSongTime())));
     }
 
-    /// <summary>A player who practices and hits too few notes gets a message, even without any hits; but not a player who has gone away.</summary>
+    /// <summary>
+    /// A player who practices and hits too few notes gets a message, even without any hits; but not a player who has gone away, or who
+    /// has just changed the tempo.
+    /// </summary>
     [Theory]
-    [InlineData(true, 1, true)]
-    [InlineData(true, 0, true)]
-    [InlineData(false, 0, false)]
-    public void Practice_helps_a_player_who_tries(bool tries, int hits, bool isAdvised)
+    [InlineData(true, 1, null, true)]
+    [InlineData(true, 0, null, true)]
+    [InlineData(false, 0, null, false)]
+    [InlineData(true, 99, 3, false)]
+    public void Practice_helps_a_player_who_tries(bool tries, int hits, int? slowsDownAt, bool isAdvised)
     {
         var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true, Instrument = new PlayerInstrument(IsOnScreen: true) });
         run.Go();
         if (tries) _notes.HandleVirtualGuitar(0);
-        Play(run, 0, note => note.noteNumber <= hits);
+        Play(run, 0, note =>
+        {
+            if (note.noteNumber == slowsDownAt) run.ChooseTempo(60);
+            return note.noteNumber <= hits;
+        });
         Assert.Equal(isAdvised, _advice.Contains(RunAdvice.HitMore));
     }
 

@@ -3,6 +3,7 @@ using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Tests.Content;
+using Quenta.Tests.Highway;
 
 namespace Quenta.Tests.Game;
 
@@ -112,7 +113,7 @@ public sealed class ScreenInstrumentTests
         FrameTasks.Start(VadSceneManager.Instance.LoadGameScene());
         evening.Stage.Run(2);
         Assert.Equal(0, evening.Notes.State.Charge);
-        SpinWait.SpinUntil(() => Samples.GuitarString(1, 3)!.Clip is not null, 10_000);
+        Sounding.Load(Samples.GuitarString(1, 3)!);
         var before = evening.Sounds.Count;
         evening.Stage.Stage.Input.Down(new(400, 342));
         Assert.Equal(before + 1, evening.Sounds.Count);

@@ -68,10 +68,7 @@ public sealed class BandTests : IDisposable
     {
         Device.Assets = new Recordings(_assets, [.. files.Split(' ').Select(file => $"guitar/bg_music/{file}.ogg")]);
         var task = FrameTasks.Start(_band.Configure(id));
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            _sounding.Stage.Step(0);
-            return task.IsDone;
-        }, 10_000));
+        _sounding.Stage.Step(0);
+        Assert.True(task.IsDone);
     }
 }

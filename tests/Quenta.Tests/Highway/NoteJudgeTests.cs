@@ -147,6 +147,37 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.Equal(2 * pitches.Length, Played);
     }
 
+    [Theory]
+    [InlineData(PlayMode.Play, 108)]
+    [InlineData(PlayMode.Drill, 108)]
+    [InlineData(PlayMode.Play, 24, 36)]
+    [InlineData(PlayMode.Drill, 24, 36)]
+    public void Counts_a_note_that_cannot_be_heard_with_the_rest_of_its_chord(PlayMode mode, params int[] due)
+    {
+        _state.RunState.Setup = new RunSetup { Mode = mode };
+        Lay([.. due.Select(pitch => (.7f, pitch))]);
+        Hear([], isStroke: false);
+        Assert.Equal(0, Played);
+        Strike([]);
+        Assert.Equal(due.Length == 1 ? 1 : 0, Played);
+        _headless.Step(.2);
+        Strike([.. due.Where(DetectionOutput.Reaches)]);
+        Assert.Equal(due.Length, Played);
+    }
+
+    [Fact]
+    public void Counts_a_very_high_key_with_the_other_hand()
+    {
+        _state.RunState.Setup = new RunSetup { Mode = PlayMode.Drill };
+        Lay((.7f, 48), (.7f, 100));
+        _state.Notes.All[0].noteObject.handNumber = 2;
+        Strike([100]);
+        Assert.Equal(0, Played);
+        Hear([48]);
+        Strike([]);
+        Assert.Equal(2, Played);
+    }
+
     [Fact]
     public void Waits_until_the_last_chord_has_faded_from_a_new_one()
     {

@@ -132,11 +132,7 @@ public sealed class PrehearTests : IDisposable
         _notes.Prehear.pausePrehear = true;
         _setup = _setup with { IsRiff = true };
         Play(sheet);
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            _sounding.Stage.Step(.01);
-            return _notes.Prehear.IsReady;
-        }, 10_000));
+        Assert.True(_sounding.Stage.RunUntil(() => _notes.Prehear.IsReady));
         _sounding.Stage.Run(1);
         Assert.Empty(_sounding.Played);
 

@@ -20,7 +20,7 @@ internal sealed class Sounding : IDisposable
     public List<(double Time, AudioClip Clip, float Volume)> Played => _output.Played!;
 
     /// <summary>Waits until the samples are loaded, on other threads.</summary>
-    public static void Load(params Sample[] samples) => Assert.All(samples, sample => Assert.True(SpinWait.SpinUntil(() => sample.Clip is not null, 10_000)));
+    public static void Load(params Sample[] samples) => Task.WaitAll([.. samples.Select(sample => sample.Load())]);
 
     /// <summary>The pitches and times of the notes from one set of samples.</summary>
     public List<(int Pitch, double Time)> Notes(string set) =>

@@ -132,6 +132,8 @@ public class TrainingTests
         var results = new TrainingRows(GameInfo.trainingGameOverInfo);
         Assert.False(results.IsDone(results.Rows[0]));
         Assert.EndsWith("%", results.WayOf(results.Rows[0]));
+        var all = new TrainingRows(TrainingTable.Of(results.Trainer, GameMode.Normal));
+        Assert.Equal(results.WayOf(results.Rows[0]), all.WayOf(all.Rows.First(row => row.challengeParentAnnotationId == results.Rows[0].challengeParentAnnotationId)));
         Assert.InRange(VadPlayerPrefs.GetPlayScore(id), 1, 99);
     }
 

@@ -110,8 +110,7 @@ public sealed class MainRoadTests : IDisposable
         _evening.Stage.Click(way);
         _evening.Press(Key.Enter);
         _evening.Stage.Run(1);
-        // The run waits for its samples, which are loaded in real time.
-        for (; !_evening.Notes.Prehear.IsReady; Thread.Sleep(1)) _evening.Stage.Step();
+        Assert.True(_evening.Stage.RunUntil(() => _evening.Notes.Prehear.IsReady));
         _evening.Stage.Run(1);
     }
 

@@ -154,7 +154,7 @@ public sealed class MenuAccountTests : OnlineProgram
         public Task<WebResponse> Send(WebRequest request)
         {
             IsAsked = true;
-            _end.Wait(10_000);
+            _end.Wait(60_000);
             HasAnswered = true;
             return Task.FromResult(WebResponse.None);
         }
