@@ -34,7 +34,8 @@ internal static unsafe class AudioSystem
         HasServer && !Devices(recording: false).Exists(static device => device.Name == SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK));
 
     /// <summary>
-    /// Without ALSA in between, PulseAudio delivers a recording later and later once another program records with a very small buffer.
+    /// SDL takes only one block from PulseAudio each time it is woken. While another program records, too, the blocks are smaller and more
+    /// of them arrive at once, so the recording comes later and later. No size of the buffer prevents that.
     /// </summary>
     public static bool FallsBehind => _driver == Pulse;
 
