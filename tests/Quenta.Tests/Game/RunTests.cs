@@ -100,7 +100,7 @@ public sealed class RunTests : IDisposable
     {
         var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
         run.Go();
-        for (var pass = 0; run.Phase == RunPhase.Playing; pass++) Play(run, pass, static _ => true);
+        for (var pass = 0; pass < 4 && run.Phase == RunPhase.Playing; pass++) Play(run, pass, static _ => true);
         new RunRecorder(run).Step();
         VadPlayerPrefs.KeepInterruptedRun();
         Assert.True(VadPlayerPrefs.GetAnnotationScoreNew("song.1.annotation.0", false) is { practice: 100, score: 20000, mst: 100 });
@@ -127,7 +127,7 @@ public sealed class RunTests : IDisposable
         var run = Begin(new RunSetup { Mode = mode, IsRiff = true });
         run.Go();
         run.ChooseTempo(60);
-        for (var pass = 0; run.Tempo.Percentage == 60; pass++) Play(run, pass, static _ => true);
+        for (var pass = 0; pass < 4 && run.Tempo.Percentage == 60; pass++) Play(run, pass, static _ => true);
         Assert.Equal(70, run.Tempo.Percentage);
         _sounding.Stage.Run(10);
         Play(run, 0, static note => note.noteNumber > 1);
@@ -148,7 +148,7 @@ public sealed class RunTests : IDisposable
 
         void Master(int faster)
         {
-            for (var (pass, before) = (0, run.Tempo.Percentage); run.Tempo.Percentage == before; pass++) Play(run, pass % 4, static _ => true);
+            for (var (pass, before) = (0, run.Tempo.Percentage); pass < 4 && run.Tempo.Percentage == before; pass++) Play(run, pass, static _ => true);
             Assert.Equal(faster, run.Tempo.Percentage);
         }
     }

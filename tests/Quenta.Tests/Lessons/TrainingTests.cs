@@ -165,6 +165,11 @@ public class TrainingTests
         Assert.True(pupil.LearnUntil(() => pupil.Stage.Stage.Find<EndOfRun>()!.isShowingTransitionNotifications, 300));
         Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords("Daily goal completed!") is not null, 2));
         Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage && pupil.Trainer.Exercise.Id != first, 20));
+
+        // If the player puts the guitar away, more exercises come, but earn nothing.
+        var (second, earned) = (pupil.Trainer.Exercise.Id, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Page is LearnGamePage && pupil.Trainer.Exercise.Id != second, 400));
+        Assert.Equal(earned, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
     }
 
     [Fact]
