@@ -40,7 +40,9 @@ public sealed class NoteJudgeTests : IDisposable
     [Fact]
     public void Misses_a_note_just_after_the_line_has_passed_it()
     {
-        Lay((-.6f, 60), (-.1f, 62), (.1f, 64));
+        Lay((-.6f, 60), (-.2f, 61), (-.1f, 62), (.1f, 64));
+        // This one is outside of the practiced part.
+        _state.Notes.All[1].noteObject.isPlayable = false;
         _judge.Step(canMiss: true);
         Assert.Equal([62], _game.Missed);
         _judge.Step(canMiss: true);
