@@ -19,7 +19,11 @@ using Quenta.Ui;
 //   --check       lists the faults in the content, and ends
 if (args.Contains("--check")) return Check();
 var script = Option("--script");
-if (!Device.Open("Quenta")) return SecondStart.ShowRunningWindow() ? 0 : Say(0, Localized.String("RUNNING_ALREADY", "Quenta is already running."));
+if (!Device.Open("Quenta"))
+{
+    // The running copy doesn't open another piece, so say why it doesn't appear.
+    return SecondStart.ShowRunningWindow() && Option("--play") is null ? 0 : Say(0, Localized.String("RUNNING_ALREADY", "Quenta is already running."));
+}
 if (Option("--listen") is { } sound && !Listen(sound)) return Say(2, Localized.Format("LISTEN_FAILED", "{0} can't be found, or isn't a sound file.", sound));
 try
 {

@@ -30,6 +30,12 @@ internal static class LessonSurvey
     private const double StruckLate = 3;
     private const double LateEnd = 4.5;
     private const int Others = 6;
+
+    // In ear training, the program plays the next note here, and listens again after that.
+    private const double Asks = .65;
+    private const double Asked = 1.85;
+    private const double ListensAgain = 1.95;
+    private const double RingTime = .15;
     private const double RingsFrom = 1;
     private const double RingsUntil = 4;
 
@@ -64,10 +70,11 @@ internal static class LessonSurvey
     private const string Quick = "after quick tries";
     private const string Lower = "an octave lower";
     private const string Twice = "the same, up to twice";
+    private const string AskedAgain = "asked again, rings on";
     private const string RingsOn = "it only rings on";
     private const string RelativeRingsOn = "a relative rings on";
 
-    private static readonly string[] NotePlays = [Right, InCompany, Quick, "a fret off", Lower, "another string", "another one"];
+    private static readonly string[] NotePlays = [Right, InCompany, Quick, "a fret off", Lower, "another string", "another one", AskedAgain];
 
     private static readonly string[] ChordPlays =
         [Right, InCompany, "other strings too", Twice, "a finger a fret off", "a finger forgotten", "a string muted", "another one", RingsOn, RelativeRingsOn];
@@ -118,6 +125,12 @@ internal static class LessonSurvey
         {
             (due, var last) = play == RingsOn ? (due, due) : Any(Relatives, random);
             return Listen(due, room.Record(beginner.Play(RingsUntil, random, (Before, last)), seed), RingsFrom) - RingsFrom;
+        }
+        if (play == AskedAgain)
+        {
+            var samples = beginner.Play(RingsUntil, random, (Before, due));
+            Television.Add(samples, Any(beginners, random).Play(Asked, random, (Asks, due)), random.NextSingle());
+            return ListenAgain(due, room.Record(samples, seed)) - ListensAgain;
         }
         if (play is InCompany or Quick)
         {
@@ -191,6 +204,20 @@ internal static class LessonSurvey
         Hearing.Play(samples, (now, heard) =>
         {
             if (now >= from && page.Hear(heard, now)) answer = now;
+        });
+        return answer;
+    }
+
+    /// <summary>When the same note counts for the second time. The program doesn't listen while it asks for it.</summary>
+    private static double ListenAgain(string due, float[] samples)
+    {
+        var note = new PlayStep(Beginner.NotesOf(due));
+        var page = new StepWalk(new StepSheet([note, note]), RingTime);
+        var answer = double.NaN;
+        Hearing.Play(samples, (now, heard) =>
+        {
+            if (now is > Asks and < ListensAgain) page.BeDeafUntil(now);
+            else if (page.Hear(heard, now) && page.IsDone) answer = now;
         });
         return answer;
     }

@@ -25,7 +25,7 @@ internal static class Survey
     /// </summary>
     public static void Print(SoundFont soundFont)
     {
-        Console.WriteLine($"{"",-12}{"",-30}{"notes",9}{"strokes",9}{"median",9}{"longest",9}{"neighbours",12}");
+        Console.WriteLine($"{"",-12}{"",-30}{"notes",9}{"strokes",9}{"median",9}{"longest",9}{"neighbors",12}");
         foreach (var (name, program) in Instruments)
         {
             var guitar = new SampledGuitar(soundFont, program);
@@ -39,9 +39,9 @@ internal static class Survey
         var delays = trial.Strokes.Select(stroke => Hearing.Delays(stroke, strikes)).ToArray();
         var struck = delays.SelectMany(each => each).Where(double.IsFinite).Order().ToArray();
         var taken = trial.Strokes.Zip(delays).Count(each => each.Second.Count(double.IsFinite) >= each.First.Needed);
-        var neighbours = trial.Strokes.Count(stroke => stroke.Pitches is [var pitch] && (Follows(strikes, stroke, pitch - 1) || Follows(strikes, stroke, pitch + 1)));
+        var neighbors = trial.Strokes.Count(stroke => stroke.Pitches is [var pitch] && (Follows(strikes, stroke, pitch - 1) || Follows(strikes, stroke, pitch + 1)));
         Console.WriteLine($"{instrument,-12}{trial.Name,-30}{Share(struck.Length, delays.Sum(each => each.Length)),9}{Share(taken, delays.Length),9}"
-            + $"{1000 * struck.ElementAtOrDefault(struck.Length / 2),6:0} ms{1000 * struck.LastOrDefault(),6:0} ms{Share(neighbours, trial.Strokes.Length),12}");
+            + $"{1000 * struck.ElementAtOrDefault(struck.Length / 2),6:0} ms{1000 * struck.LastOrDefault(),6:0} ms{Share(neighbors, trial.Strokes.Length),12}");
     }
 
     /// <summary>Prints which notes a single note often strikes, too: its harmonics, and notes that have it as a harmonic.</summary>

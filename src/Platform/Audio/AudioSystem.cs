@@ -34,7 +34,8 @@ internal static unsafe class AudioSystem
         HasServer && !Devices(recording: false).Exists(static device => device.Name == SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK));
 
     /// <summary>
-    /// Without ALSA in between, PulseAudio delivers a recording later and later once another program records with a very small buffer.
+    /// SDL takes only one block from PulseAudio each time it is woken. While another program records, too, the blocks are smaller and more
+    /// of them arrive at once, so the recording comes later and later. No size of the buffer prevents that.
     /// </summary>
     public static bool FallsBehind => _driver == Pulse;
 
@@ -49,7 +50,7 @@ internal static unsafe class AudioSystem
         Ending?.Invoke();
         _microphones?.Dispose();
         _microphones = null;
-        if (!Switch(_driver) || !Opens()) Switch(Silence);
+        if (!Switch(_driver) || !Opens(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK)) Switch(Silence);
         else PreferAlsa();
     }
 
@@ -73,6 +74,13 @@ internal static unsafe class AudioSystem
     public static void ChooseBuffer(int framesOfPulseAudio, int frames = UsualFrames) =>
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{(SDL_GetCurrentAudioDriver() == Pulse ? framesOfPulseAudio : frames)}");
 
+    public static bool Opens(SDL_AudioDeviceID id)
+    {
+        var device = SDL_OpenAudioDevice(id, null);
+        if (device != 0) SDL_CloseAudioDevice(device);
+        return device != 0;
+    }
+
     /// <summary>The sample format used here.</summary>
     public static SDL_AudioSpec Floats(int channels, int rate) => new() { format = SDL_AUDIO_F32, channels = channels, freq = rate };
 
@@ -81,11 +89,16 @@ internal static unsafe class AudioSystem
         if (OperatingSystem.IsLinux()) ShareNoMemory();
         // The user has chosen a driver.
         _mayTryAlsa = SDL_GetHint(SDL_HINT_AUDIO_DRIVER) is null;
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
+        var starts = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         _driver = SDL_GetCurrentAudioDriver() ?? "";
-        _isThere = true;
-        PreferAlsa();
-        return true;
+        if (OperatingSystem.IsLinux() && _mayTryAlsa && !HasServer && !Opens(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK) && !Opens(SDL_AUDIO_DEVICE_DEFAULT_RECORDING))
+        {
+            // When a session has just begun, its sound server may start later than the program.
+            _driver = Pulse;
+            return Switch(Silence);
+        }
+        if (starts) PreferAlsa();
+        return starts;
     }
 
     /// <summary>
@@ -98,7 +111,7 @@ internal static unsafe class AudioSystem
         {
             _mayTryAlsa = false;
             SDL_SetHint(SDL_HINT_AUDIO_ALSA_DEFAULT_DEVICE, "pulse");
-            _isAlsaForPulse = Switch(Alsa) && Opens();
+            _isAlsaForPulse = Switch(Alsa) && Opens(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK);
             if (_isAlsaForPulse) _driver = Alsa;
             else Switch(Pulse);
         }
@@ -132,12 +145,5 @@ internal static unsafe class AudioSystem
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, driver, SDL_HintPriority.SDL_HINT_OVERRIDE);
         return SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) && SDL_GetCurrentAudioDriver() == driver;
-    }
-
-    private static bool Opens()
-    {
-        var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
-        if (device != 0) SDL_CloseAudioDevice(device);
-        return device != 0;
     }
 }

@@ -106,9 +106,7 @@ public sealed unsafe class Recorder : IMicrophone
         if (_stream is not null) return true;
         if (FrameTime.Real < _nextTry) return _opens;
         _nextTry = FrameTime.Real + SecondsBetweenChecks;
-        var device = SDL_OpenAudioDevice(id, null);
-        if (device != 0) SDL_CloseAudioDevice(device);
-        return _opens = device != 0;
+        return _opens = AudioSystem.Opens(id);
     }
 
     private bool Open(SDL_AudioDeviceID id)

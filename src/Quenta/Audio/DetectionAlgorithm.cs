@@ -69,7 +69,7 @@ public sealed class DetectionAlgorithm
         SetThresholds(threshold, second / (HearsSingleNotes ? 2 : 3));
 
         var strongest = HighestAbove(Math.Max(threshold, 0.9999 * largest));
-        var fundamental = strongest is >= 2 and < Notes - 2 ? DSP.findPeak(_strengths, strongest * _steps, _steps) / _steps - 0.5 : -1;
+        var fundamental = strongest is >= DetectionOutput.Margin and < Notes - DetectionOutput.Margin ? DSP.findPeak(_strengths, strongest * _steps, _steps) / _steps - 0.5 : -1;
         DecideNotes(strongest, (int)MathF.Round((float)fundamental));
         _attacks.Hear(spectrum, _noteStrengths, _strikes);
         _new.Hear(spectrum);
@@ -142,10 +142,9 @@ public sealed class DetectionAlgorithm
             _thresholds[note] = Math.Max(threshold + 0.8f * _groupStrengths[note / NotesInGroup], least);
     }
 
-    /// <summary>Ignores the two lowest and the two highest notes.</summary>
     private void DecideNotes(int strongest, int fundamental)
     {
-        for (var note = 2; note < Notes - 2; note++)
+        for (var note = DetectionOutput.Margin; note < Notes - DetectionOutput.Margin; note++)
         {
             if (HearsSingleNotes && note != strongest) _strikes.Mute(note);
             else _strikes.Hear(note, _noteStrengths[note], _thresholds[note], HearsSingleNotes ? 1.6f : 1.4f);

@@ -10,6 +10,9 @@ public struct DetectionOutput
 
     public const int LowestPitch = 26;
 
+    /// <summary>The lowest and the highest notes of the arrays only help to measure their neighbors.</summary>
+    internal const int Margin = 2;
+
     /// <summary>The sound itself, the newest sample last.</summary>
     public float[] samples;
 
@@ -80,6 +83,9 @@ public struct DetectionOutput
 
     /// <summary>The duration of the analysis in milliseconds.</summary>
     public double duration;
+
+    /// <summary>Whether the detector can tell this note. A few of a piano's lowest and highest keys are out of its reach.</summary>
+    public static bool Reaches(int pitch) => pitch is >= LowestPitch + Margin and < LowestPitch + NoteCount - Margin;
 
     /// <summary>A silent result with its own arrays.</summary>
     public static DetectionOutput Silence() => new()

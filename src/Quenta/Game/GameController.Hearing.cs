@@ -19,8 +19,9 @@ public sealed partial class GameController
     }
 
     /// <summary>Sends the pitch to a tuner instead of notes to the game. Null switches back to notes.</summary>
-    internal void ListenWith(ITunerDelegate? tuner)
+    internal void ListenWith(ITunerDelegate? tuner, bool hearsItself = false)
     {
+        _ears.HearsItself = hearsItself;
         _ears.tunerDelegate = tuner;
         _ears.enableTuner = tuner is not null;
         _ears.Reset();
@@ -29,13 +30,14 @@ public sealed partial class GameController
     /// <summary>The test receives the detected notes instead of the performance. Afterward, everything is restored.</summary>
     private IEnumerator MeasureLatency()
     {
+        var heardItself = _ears.HearsItself;
         _ears.handleDetection = _timingTest.HandleDetectionOutput;
         _ears.isPaused = false;
         _ears.HearsItself = true;
         _timingTest.ShowAnimated();
         _timingTest.Begin();
         yield return Wait.Until(() => !_timingTest.isShowing);
-        _ears.HearsItself = false;
+        _ears.HearsItself = heardItself;
         _ears.handleDetection = _performance!.Hear;
         _ears.isPaused = _isPaused;
         _pauseMenu.SetDetectionDelaySliderValue();

@@ -150,7 +150,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         _run = page is LearnGamePage drill ? NewRun(drill) : null;
         _setup = _setup with { HearsSingleNotes = page.HearsSingleNotes };
         game.Screen.Visible = _run is not null;
-        game.ListenWith(page as ITunerDelegate);
+        game.ListenWith(page as ITunerDelegate, page.HearsItself);
     }
 
     public void LearnControllerDidShowPage(LearnPage page)

@@ -10,16 +10,14 @@ internal sealed partial class SongPerformance
     private const double TimeToSeeFailure = 1;
 
     private bool _isLeaving;
-    private bool _triesAgain;
 
     /// <summary>The last drill was mastered at full tempo, so the next one starts with it, whatever the player has tried out since.</summary>
     private bool _isUpToTempo;
 
     private void RunEnded(RunEnd end)
     {
-        _run!.IsMeant = true;
         _recorder!.End();
-        var progress = RunResult.Keep(_run, isPassed: end == RunEnd.Finished);
+        var progress = RunResult.Keep(_run!, isPassed: end == RunEnd.Finished);
         game.StartTask(end switch
         {
             RunEnd.Failed => BeginAnew(ShowFailure()),
@@ -54,7 +52,6 @@ internal sealed partial class SongPerformance
 
     private IEnumerator BeginAnew(IEnumerator? ending)
     {
-        _triesAgain = _run!.IsMeant = true;
         yield return ending;
         _isLeaving = game.Notices.WantsExit;
         if (game.Notices.WantsPractice) GameInfo.Choose(GameInfo.choice with { PlayMode = PlayMode.Practice });
@@ -80,7 +77,7 @@ internal sealed partial class SongPerformance
             LostAt = lostAt,
             NextSongProgress = next,
             Duration = _run!.Duration,
-            EarnsXP = _run.EarnsXP,
+            EarnsXP = _run.HasHit,
             HasBand = Notes.Prehear.Band.loaded,
         });
     }

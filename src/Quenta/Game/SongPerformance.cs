@@ -80,9 +80,8 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         else
         {
             RunResult.Keep(_run!, isPassed: _run!.Phase == RunPhase.Passed);
-            // A player who starts over has really played. Save now, because the next run can't know what this one has earned.
-            _run.IsMeant = true;
-            PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP, _run.Setup);
+            // Save now, because the next run can't know what this one has earned.
+            PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.HasHit, _run.Setup);
             _run.Stop();
             game.StayOutOfFocus();
             game.StartTask(BeginAnew(ending: null));
@@ -105,7 +104,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     {
         if (_run is null) return;
         if (_run.Phase != RunPhase.Over) RunResult.Keep(_run, isPassed: _run.Phase == RunPhase.Passed);
-        PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP, _run.Setup);
+        PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.HasHit, _run.Setup);
     }
 
     /// <summary>Lays out the chosen piece while the screen is covered.</summary>
@@ -116,7 +115,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         setup = setup with { HidesFingers = FingerHints.AreHidden(setup) };
         if (setup.IsRiff && _isUpToTempo) setup = setup with { StartTempo = setup.TargetTempo };
         game.Track.Load(setup.Song, setup.Piece);
-        _run = new Run(Notes, setup) { Ended = RunEnded, IsMeant = _triesAgain };
+        _run = new Run(Notes, setup) { Ended = RunEnded };
         game.Screen.Show(_run);
         _recorder = new RunRecorder(_run);
         // With drums, the metronome isn't needed.

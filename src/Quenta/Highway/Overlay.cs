@@ -50,7 +50,7 @@ internal sealed class Overlay : IDisposable
     }
 
     /// <summary>Shows the judgment of the last hit, and returns its opacity.</summary>
-    public float DrawJudgement(in WorldPen pen, float top, HighwayState state)
+    public float DrawJudgment(in WorldPen pen, float top, HighwayState state)
     {
         var line = pen.X(state.Line.VisibleCenter);
         var y = top - WordsAboveNeck * pen.Scale;
@@ -69,7 +69,7 @@ internal sealed class Overlay : IDisposable
     {
         var line = pen.X(state.Line.VisibleCenter);
         var y = top - WordsAboveNeck * pen.Scale;
-        var light = DrawJudgement(pen, top, state);
+        var light = DrawJudgment(pen, top, state);
         var areHidden = HidesChords(state);
         foreach (var chord in state.Chords.InSight)
         {

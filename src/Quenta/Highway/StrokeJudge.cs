@@ -29,6 +29,9 @@ internal sealed class StrokeJudge(HighwayState state)
     /// <summary>A chord also counts if this part of the new sound belongs to it. On a piano, held notes can be much louder.</summary>
     private const double LeastOfNewChord = .6;
 
+    /// <summary>Higher notes have too few harmonics in the spectrum to tell whether their hand struck, too.</summary>
+    private const int HighestOfTwoHands = 90;
+
     private const float SameStart = .001f;
 
     /// <summary>The maximum duration of a strum in seconds. Its strings may cause several strokes.</summary>
@@ -76,13 +79,14 @@ internal sealed class StrokeJudge(HighwayState state)
     public bool IsStruck(in DetectionOutput heard, NoteView note, List<NoteView> chord)
     {
         var i = note.noteObject.pitchNumber - DetectionOutput.LowestPitch;
-        if (i is < 0 or >= DetectionOutput.NoteCount) return false;
-        if (heard.noteAttacks.Length == 0) return heard.noteStrikes[i];
+        if (heard.noteAttacks.Length == 0) return i is >= 0 and < DetectionOutput.NoteCount && heard.noteStrikes[i];
         if (!WasStruck(note)) return false;
+        var areBothDue = _hands.AreBothDue(note);
+        if (!CanTell(note, areBothDue)) return AreOthersStruck(chord, areBothDue);
 
         // A player who has struck one note of a chord has struck all that ring.
         if (IsChordBegun(note)) return heard.noteRingings[i];
-        if (_hands.AreBothDue(note)) return heard.noteRingings[i] && _hands.IsStruck(heard);
+        if (areBothDue) return heard.noteRingings[i] && _hands.IsStruck(heard);
         if (chord.Count == 1) return heard.noteAttacks[i] > 0 && Clarity(heard, i) >= LeastClarity && ShareOf(heard.newSound, chord) >= LeastOfNew;
 
         // The same chord rang already, so a different one can't be told from it yet.
@@ -137,12 +141,28 @@ internal sealed class StrokeJudge(HighwayState state)
         return _due.ShareOf(sound);
     }
 
+    /// <summary>False for dead notes and the outermost keys of a piano, which would never count.</summary>
+    private static bool CanTell(NoteView note, bool areBothDue) =>
+        DetectionOutput.Reaches(note.noteObject.pitchNumber) && (!areBothDue || note.noteObject.pitchNumber <= HighestOfTwoHands);
+
+    /// <summary>A note that can't be told counts with the rest of its chord, or with any stroke if there is no rest.</summary>
+    private static bool AreOthersStruck(List<NoteView> chord, bool areBothDue)
+    {
+        foreach (var note in chord)
+            if (note.state == NoteView.NoteState.Normal && CanTell(note, areBothDue)) return false;
+        return true;
+    }
+
     private static bool MostRing(bool[] ringings, List<NoteView> chord)
     {
-        var ringing = 0;
+        int ringing = 0, reached = 0;
         foreach (var note in chord)
-            if (note.noteObject.pitchNumber - DetectionOutput.LowestPitch is >= 0 and < DetectionOutput.NoteCount and var i && ringings[i]) ringing++;
-        return 2 * ringing > chord.Count;
+        {
+            if (!DetectionOutput.Reaches(note.noteObject.pitchNumber)) continue;
+            reached++;
+            if (ringings[note.noteObject.pitchNumber - DetectionOutput.LowestPitch]) ringing++;
+        }
+        return 2 * ringing > reached;
     }
 
     private static double Clarity(in DetectionOutput heard, int i) =>

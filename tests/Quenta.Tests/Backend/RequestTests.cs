@@ -211,6 +211,17 @@ public sealed class RequestTests : IDisposable
         static AnnotationScoreProgress Step(string id, AnnotationScoreDetailedType type) => new() { contentId = id, type = type, toScore = 20, toPercentage = 40 };
     }
 
+    [Theory]
+    [InlineData(60, true)]
+    [InlineData(150, false)]
+    public void Friends_also_get_the_XP_after_the_daily_goal(int known, bool isSentAgain)
+    {
+        VadPlayerPrefs.AddToTotalExercisePoints(150, 600);
+        var account = new AnnotationScoreProgress { contentId = "XP_XP", type = AnnotationScoreDetailedType.XP_XP, toPercentage = 100, toSeries = 1, toScore = known };
+        DailyProgressRequest.updateDailyProgress([new DailyProgressList { dt = VadDate.Now(), values = [account] }]);
+        Assert.Equal(isSentAgain, VadPlayerPrefs.GetDailyProgressList()[0].values[0].updated);
+    }
+
     private static void Run(IEnumerator routine)
     {
         while (StepInto(routine))

@@ -156,7 +156,7 @@ public sealed class SynchronizationTests : IDisposable
         // Together with the new result, the account has as much as the other machine expects.
         Play(machines[1], 50);
         foreach (var machine in (Machine[])[.. machines, .. machines]) machine.Run(Synchronize);
-        Assert.Equal((120, 120), (machines[0].Act(Totals.Now).XP, machines[1].Act(Totals.Now).XP));
+        Assert.All(machines, machine => Assert.Equal((120, 40, 50), machine.Act(() => (Totals.Now().XP, VadPlayerPrefs.GetPlayScore("0"), VadPlayerPrefs.GetPlayScore("1")))));
 
         async Task<string> Token() => (string)(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]!;
 
@@ -168,9 +168,11 @@ public sealed class SynchronizationTests : IDisposable
             Play(machines[1], 20);
         }
 
-        static void Play(Machine machine, int xp)
+        // On each machine, the player practices another piece.
+        void Play(Machine machine, int xp)
         {
             machine.Act(() => VadPlayerPrefs.AddToTotalExercisePoints(xp, 10));
+            machine.Act(() => VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = $"{Array.IndexOf(machines, machine)}", play = xp }, AnnotationScoreType.None));
             machine.Run(Synchronize);
         }
     }

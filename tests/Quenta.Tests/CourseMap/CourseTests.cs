@@ -52,6 +52,10 @@ public sealed class CourseTests : IDisposable
                 VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = piece, play = 100, practice = 100 }, isSong ? AnnotationScoreType.SongPlay : AnnotationScoreType.Lesson);
         }
         Assert.Equal(way[expected].id, new Course(map, "").Next!.id);
+        // The on-screen guitar has its own course, with some of the same pieces.
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
+        var other = new Course(APIClientSingleton.Instance.HJList(), "");
+        Assert.Equal(other.Stops[0].Challenges[0].id, other.Next!.id);
     }
 
     [Fact]

@@ -38,6 +38,7 @@ public sealed class HJChallengeTests : IDisposable
 
     [Theory]
     [InlineData("exercises", "play", true)]
+    [InlineData("exercises", "practice", true)]
     [InlineData("exercises_speed", "play", false)]
     [InlineData("exercises_speed", "spdp", true)]
     [InlineData("exercises_super_speed", "spd", false)]

@@ -222,11 +222,11 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void Only_changes_not_sent_yet_are_sent_even_after_a_restart()
     {
-        Play(70);
         VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "b", play = 5 }, AnnotationScoreType.SongPlay);
+        Play(70);
         VadPlayerPrefs.MarkAllSongsUpdated();
         Play(80);
-        Assert.Equal([(Song, 80), ("b", 5)], VadPlayerPrefs.getUpdatedAnnotationScores().Real.Select(score => (score.id, score.play)));
+        Assert.Equal([("b", 5), (Song, 80)], VadPlayerPrefs.getUpdatedAnnotationScores().Real.Select(score => (score.id, score.play)));
         VadPlayerPrefs.clearAnnotationScoreUpdates([.. VadPlayerPrefs.getUpdatedAnnotationScores().Real]);
         VadPlayerPrefs.clearDailyStatsUpdates(VadPlayerPrefs.getUpdatedDailyStats().Real, []);
         _installation.Restart();

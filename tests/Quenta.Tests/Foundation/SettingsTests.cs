@@ -52,6 +52,22 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void Each_instrument_keeps_its_place_on_the_course()
+    {
+        PlayerInstrument[] instruments = [new(), new(IsOnScreen: true), new(Instrument.Piano)];
+        foreach (var instrument in instruments)
+        {
+            GameInfo.instrument = instrument;
+            VadPlayerPrefs.SetCurrentHeroesJourneyChallenge($"{instrument}");
+        }
+        Assert.All(instruments, instrument =>
+        {
+            GameInfo.instrument = instrument;
+            Assert.Equal($"{instrument}", VadPlayerPrefs.GetCurrentHeroesJourneyChallenge());
+        });
+    }
+
+    [Fact]
     public void Shares_count_once_a_day_and_the_assessed_level_never_falls()
     {
         VadPlayerPrefs.SetHasSharedBadge();

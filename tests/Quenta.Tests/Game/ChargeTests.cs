@@ -110,7 +110,7 @@ public sealed class ChargeTests
         }
     }
 
-    /// <summary>A missed note costs a tenth of the score, except the last one.</summary>
+    /// <summary>A missed note costs a tenth of the score, except the last one, or one of the pass before.</summary>
     [Theory]
     [InlineData(9, true)]
     [InlineData(4, false)]
@@ -119,9 +119,10 @@ public sealed class ChargeTests
         var run = new RunState { Setup = new RunSetup { TargetTempo = 125, StartTempo = 125 } };
         var score = new PassScore(run);
         var charge = new PracticeCharge(run.Setup, score, new AdaptiveTempo(run.Setup), new PracticeRange(), 10);
+        score.Count(new NoteObject(), GameScoreType.Miss);
         for (var i = 0; i < 10; i++)
         {
-            var note = new NoteObject { lastNoteInSequence = i == 9 };
+            var note = new NoteObject { noteIndex = NextPass, lastNoteInSequence = i == 9 };
             score.Count(note, i == missed ? GameScoreType.Miss : GameScoreType.Great);
             if (i == missed) charge.Miss(note);
             else charge.Hit(note);
@@ -145,13 +146,14 @@ public sealed class ChargeTests
 
     /// <summary>Moves for four seconds before each of two notes, and is late for both.</summary>
     [Theory]
-    [InlineData(1, false, 40, 80)]
-    [InlineData(1.25, false, 28, 55)]
-    [InlineData(1.25, true, 20, 40)]
-    [InlineData(60, false, 20, 40)]
-    public void A_late_player_has_a_second_per_note_and_keeps_half_the_charge(double seconds, bool isByHeart, int first, int second)
+    [InlineData(1, 2, false, 40, 80)]
+    [InlineData(1.25, 2, false, 28, 55)]
+    [InlineData(1.25, 1, false, 34, 68)]
+    [InlineData(1.25, 2, true, 20, 40)]
+    [InlineData(60, 2, false, 20, 40)]
+    public void A_late_player_has_a_second_per_note_and_keeps_half_the_charge(double seconds, int difficulty, bool isByHeart, int first, int second)
     {
-        var charge = new WaitingCharge(new RunState { Setup = new RunSetup { Song = new Annotation { Difficulty = 2 }, IsByHeart = isByHeart } });
+        var charge = new WaitingCharge(new RunState { Setup = new RunSetup { Song = new Annotation { Difficulty = difficulty }, IsByHeart = isByHeart } });
         foreach (var expected in (int[])[first, second])
         {
             charge.Move(4, isAtEnd: false);

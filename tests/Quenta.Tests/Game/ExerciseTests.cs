@@ -86,7 +86,7 @@ public sealed class ExerciseTests : IDisposable
         var isAdvised = false;
         for (var next = 0; FrameTime.Now < start + 60 && !_evening.Notes.State.IsPassed && !isAdvised; _evening.Stage.Step(1 / 60.0))
         {
-            isAdvised = _evening.Stage.Stage.FindWords("Every wait lowers the wave in the sky. Keep up with the tempo to move on.") is not null;
+            isAdvised = _evening.Stage.Stage.FindWords("Every wait lowers the wave. Keep up with the tempo to move on.") is not null;
             if ((notes[next].startPosition - notes[0].startPosition) / _evening.Notes.gameSpeed / tempo <= FrameTime.Now - start)
                 _evening.Guitar.Strike([notes[next++].noteObject.pitchNumber], .2);
         }

@@ -202,7 +202,7 @@ public sealed class GameTests : IDisposable
 
     /// <summary>A drill that keeps repeating says what the player has to do, and so does a song that wasn't practiced well enough.</summary>
     [Theory]
-    [InlineData(PlayMode.Drill, "Right notes raise the wave in the sky")]
+    [InlineData(PlayMode.Drill, "Right notes raise the wave")]
     [InlineData(PlayMode.Practice, "notes were right. Get")]
     public void A_run_that_keeps_repeating_says_what_is_missing(PlayMode mode, string advice)
     {

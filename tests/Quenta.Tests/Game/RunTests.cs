@@ -73,17 +73,25 @@ public sealed class RunTests : IDisposable
         Assert.Equal((RunPhase.Playing, second), (run.Phase, Math.Round(_notes.GetPrehearSongTime())));
     }
 
-    /// <summary>A player who practices and hits too few notes gets a message, even without any hits; but not a player who has gone away.</summary>
+    /// <summary>
+    /// A player who practices and hits too few notes gets a message, even without any hits; but not a player who has gone away, or who
+    /// has just changed the tempo.
+    /// </summary>
     [Theory]
-    [InlineData(true, 1, true)]
-    [InlineData(true, 0, true)]
-    [InlineData(false, 0, false)]
-    public void Practice_helps_a_player_who_tries(bool tries, int hits, bool isAdvised)
+    [InlineData(true, 1, null, true)]
+    [InlineData(true, 0, null, true)]
+    [InlineData(false, 0, null, false)]
+    [InlineData(true, 99, 3, false)]
+    public void Practice_helps_a_player_who_tries(bool tries, int hits, int? slowsDownAt, bool isAdvised)
     {
         var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true, Instrument = new PlayerInstrument(IsOnScreen: true) });
         run.Go();
         if (tries) _notes.HandleVirtualGuitar(0);
-        Play(run, 0, note => note.noteNumber <= hits);
+        Play(run, 0, note =>
+        {
+            if (note.noteNumber == slowsDownAt) run.ChooseTempo(60);
+            return note.noteNumber <= hits;
+        });
         Assert.Equal(isAdvised, _advice.Contains(RunAdvice.HitMore));
     }
 
@@ -92,7 +100,7 @@ public sealed class RunTests : IDisposable
     {
         var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
         run.Go();
-        for (var pass = 0; run.Phase == RunPhase.Playing; pass++) Play(run, pass, static _ => true);
+        for (var pass = 0; pass < 4 && run.Phase == RunPhase.Playing; pass++) Play(run, pass, static _ => true);
         new RunRecorder(run).Step();
         VadPlayerPrefs.KeepInterruptedRun();
         Assert.True(VadPlayerPrefs.GetAnnotationScoreNew("song.1.annotation.0", false) is { practice: 100, score: 20000, mst: 100 });
@@ -119,7 +127,7 @@ public sealed class RunTests : IDisposable
         var run = Begin(new RunSetup { Mode = mode, IsRiff = true });
         run.Go();
         run.ChooseTempo(60);
-        for (var pass = 0; run.Tempo.Percentage == 60; pass++) Play(run, pass, static _ => true);
+        for (var pass = 0; pass < 4 && run.Tempo.Percentage == 60; pass++) Play(run, pass, static _ => true);
         Assert.Equal(70, run.Tempo.Percentage);
         _sounding.Stage.Run(10);
         Play(run, 0, static note => note.noteNumber > 1);
@@ -140,7 +148,7 @@ public sealed class RunTests : IDisposable
 
         void Master(int faster)
         {
-            for (var (pass, before) = (0, run.Tempo.Percentage); run.Tempo.Percentage == before; pass++) Play(run, pass % 4, static _ => true);
+            for (var (pass, before) = (0, run.Tempo.Percentage); pass < 4 && run.Tempo.Percentage == before; pass++) Play(run, pass, static _ => true);
             Assert.Equal(faster, run.Tempo.Percentage);
         }
     }

@@ -40,7 +40,9 @@ public sealed class NoteJudgeTests : IDisposable
     [Fact]
     public void Misses_a_note_just_after_the_line_has_passed_it()
     {
-        Lay((-.6f, 60), (-.1f, 62), (.1f, 64));
+        Lay((-.6f, 60), (-.2f, 61), (-.1f, 62), (.1f, 64));
+        // This one is outside of the practiced part.
+        _state.Notes.All[1].noteObject.isPlayable = false;
         _judge.Step(canMiss: true);
         Assert.Equal([62], _game.Missed);
         _judge.Step(canMiss: true);
@@ -145,6 +147,37 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.Equal(pitches.Length, Played);
         Strike(pitches);
         Assert.Equal(2 * pitches.Length, Played);
+    }
+
+    [Theory]
+    [InlineData(PlayMode.Play, 108)]
+    [InlineData(PlayMode.Drill, 108)]
+    [InlineData(PlayMode.Play, 24, 36)]
+    [InlineData(PlayMode.Drill, 24, 36)]
+    public void Counts_a_note_that_cannot_be_heard_with_the_rest_of_its_chord(PlayMode mode, params int[] due)
+    {
+        _state.RunState.Setup = new RunSetup { Mode = mode };
+        Lay([.. due.Select(pitch => (.7f, pitch))]);
+        Hear([], isStroke: false);
+        Assert.Equal(0, Played);
+        Strike([]);
+        Assert.Equal(due.Length == 1 ? 1 : 0, Played);
+        _headless.Step(.2);
+        Strike([.. due.Where(DetectionOutput.Reaches)]);
+        Assert.Equal(due.Length, Played);
+    }
+
+    [Fact]
+    public void Counts_a_very_high_key_with_the_other_hand()
+    {
+        _state.RunState.Setup = new RunSetup { Mode = PlayMode.Drill };
+        Lay((.7f, 48), (.7f, 100));
+        _state.Notes.All[0].noteObject.handNumber = 2;
+        Strike([100]);
+        Assert.Equal(0, Played);
+        Hear([48]);
+        Strike([]);
+        Assert.Equal(2, Played);
     }
 
     [Fact]

@@ -23,6 +23,7 @@ public sealed class TrainerTests : IDisposable
     [InlineData(2, 0, 0, 2)]
     [InlineData(1, 0, 1)]
     [InlineData(5, 0, 0, 0, 0, 0, 0, 0, 0, 1)]
+    [InlineData(6, 0, 0, 0, 0, 0, 5)]
     [InlineData(0, 0, 0)]
     public void Exercises_count_for_their_level_and_those_below(int level, params int[] completed) => Assert.Equal(level, TrainerLevels.Reached(completed));
 
@@ -191,6 +192,25 @@ public sealed class TrainerTests : IDisposable
         var rows = new TrainingRows(run.Results.Sum(seconds: 60));
         Assert.Equal([true, false], rows.Rows.Select(rows.IsDone));
         Assert.False(TrainerLevels.IsCompleted(TrainerItem.Of(LearnType.MelodyRiff), rows.Rows[1].challengeParentAnnotationId, GameMode.Normal));
+    }
+
+    [Fact]
+    public void A_scale_that_is_only_mastered_slowly_is_not_completed_and_leads_to_easier_ones()
+    {
+        Open(isVirtual: false);
+        VadPlayerPrefs.SetUserAssessmentLevel(4);
+        var trainer = TrainerItem.Of(LearnType.ScalesTraining);
+        var run = new TrainerRun(new Learn { learnType = trainer.Type }, GameMode.Normal, new Random(1));
+        var levels = new List<int>();
+        for (var i = 0; i < 3; i++)
+        {
+            var page = new LearnGamePage((LearnSlideGame)run.NextSlides()[^1]);
+            levels.Add(run.Exercise.Level);
+            page.Finish(new GameResult(IsCompleted: false, Tempo: 80, Reached: 80, PlayCount: 50));
+            run.PageFinished(page);
+            Assert.False(TrainerLevels.IsCompleted(trainer, run.Exercise.Id, GameMode.Normal));
+        }
+        Assert.Equal([4, 4, 3], levels);
     }
 
     [Fact]

@@ -132,6 +132,8 @@ public class TrainingTests
         var results = new TrainingRows(GameInfo.trainingGameOverInfo);
         Assert.False(results.IsDone(results.Rows[0]));
         Assert.EndsWith("%", results.WayOf(results.Rows[0]));
+        var all = new TrainingRows(TrainingTable.Of(results.Trainer, GameMode.Normal));
+        Assert.Equal(results.WayOf(results.Rows[0]), all.WayOf(all.Rows.First(row => row.challengeParentAnnotationId == results.Rows[0].challengeParentAnnotationId)));
         Assert.InRange(VadPlayerPrefs.GetPlayScore(id), 1, 99);
     }
 
@@ -163,6 +165,11 @@ public class TrainingTests
         Assert.True(pupil.LearnUntil(() => pupil.Stage.Stage.Find<EndOfRun>()!.isShowingTransitionNotifications, 300));
         Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords("Daily goal completed!") is not null, 2));
         Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage && pupil.Trainer.Exercise.Id != first, 20));
+
+        // If the player puts the guitar away, more exercises come, but earn nothing.
+        var (second, earned) = (pupil.Trainer.Exercise.Id, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Page is LearnGamePage && pupil.Trainer.Exercise.Id != second, 400));
+        Assert.Equal(earned, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
     }
 
     [Fact]

@@ -24,6 +24,7 @@ public static class TrainingTable
             // Progressions are shown by level.
             challengeName = trainer.IsProgression ? "" : trainer.NameOf(scored, mode),
             completed = TrainerLevels.IsCompleted(trainer, id, mode == GameMode.Improvise ? mode : GameMode.Normal),
+            reached = mode switch { GameMode.Memory => score.mem, GameMode.PlayByEar => score.ear, _ => score.play },
             memorized = score.mem >= Passed, playedByEar = score.ear >= Passed, improviseSeconds = score.imp,
         };
     }

@@ -22,7 +22,7 @@ public sealed record RunReport
     /// <summary>Seconds from the first movement to the end.</summary>
     public double Duration { get; init; }
 
-    /// <summary>The playing time earns XP, because the player has reached the end or pressed Go.</summary>
+    /// <summary>The playing time earns XP, because the player has hit a note.</summary>
     public bool EarnsXP { get; init; }
 
     /// <summary>The recorded band is still playing, so there must be no other sound.</summary>

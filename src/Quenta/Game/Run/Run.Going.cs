@@ -27,7 +27,6 @@ internal sealed partial class Run
     private void Go(bool isPlaying)
     {
         if (Phase is RunPhase.Ready or RunPhase.Over || Offer == RunOffer.None || Turns) return;
-        IsMeant = true;
         _lastSign = VadGameTime.TimeWithoutPause();
         _loops = 0;
         if (Phase == RunPhase.Passed)

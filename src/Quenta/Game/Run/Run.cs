@@ -174,13 +174,8 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>The instrument sounds out of tune.</summary>
     public bool IsOutOfTune { get; private set; }
 
-    /// <summary>The player has pressed Go, reached the end, or is trying again. Play starts without Go, so it is always meant.</summary>
-    public bool IsMeant { get; set; }
-
+    /// <summary>Without any hit, the player hasn't really played, and earns no XP.</summary>
     public bool HasHit { get; private set; }
-
-    /// <summary>Without any hit, the player hasn't really played.</summary>
-    public bool EarnsXP => IsMeant && HasHit;
 
     /// <summary>The player has done something recently. Otherwise, the player has probably left, and the time doesn't count.</summary>
     public bool HasPlayer => VadGameTime.TimeWithoutPause() - _lastSign < LongestAbsence;
@@ -217,7 +212,6 @@ internal sealed partial class Run : INotesControllerDelegate
         _startedAt = _listensFrom = VadGameTime.TimeWithoutPause();
         if (IsPlay)
         {
-            IsMeant = true;
             Phase = RunPhase.Playing;
             _notes.Accompany(PlayStart());
         }
@@ -312,7 +306,6 @@ internal sealed partial class Run : INotesControllerDelegate
         var isLastJudged = _judgedUntil > _lastNote;
         _judgedUntil = line;
         if ((line + EndReach) / UnitsPerSecond < _duration || !isLastJudged) return;
-        IsMeant = true;
         if (IsPlay) End(RunEnd.Finished);
         else BeginAgain();
     }

@@ -170,10 +170,10 @@ public sealed class GameScreen : View
                 Bar.Advise(Localized.String("EAR_TIME_IS_UP", "Time's up. Here are the notes: try them out."));
                 break;
             case RunAdvice.KeepTempo:
-                Bar.Advise(Localized.String("KEEP_TEMPO_ADVICE", "Every wait lowers the wave in the sky. Keep up with the tempo to move on."));
+                Bar.Advise(Localized.String("KEEP_TEMPO_ADVICE", "Every wait lowers the wave. Keep up with the tempo to move on."));
                 break;
             case RunAdvice.FillCharge:
-                Say(Localized.String("CHARGE_ADVICE", "Right notes raise the wave in the sky, and misses lower it. When it reaches the top, you move on."));
+                Say(Localized.String("CHARGE_ADVICE", "Right notes raise the wave, and misses lower it. When it reaches the top, you move on."));
                 break;
             case RunAdvice.HitMore when run.Charge is PracticeCharge charge:
                 Say(Localized.Format("PRACTICE_ADVICE", "{0} of {1} notes were right. Get {2} right to move on.", charge.TooFew!, Notes.sequenceNoteCount, charge.Needed));

@@ -16,9 +16,11 @@ public readonly record struct KeyRange(int First, int Last)
 
     public static bool IsBlack(int pitch) => pitch % 12 is 1 or 3 or 6 or 8 or 10;
 
-    /// <summary>The keys of a real piano to show for a piece: four octaves, or six if it needs more.</summary>
+    /// <summary>The keys of a real piano to show for a piece: four octaves, six, or all of them.</summary>
     public static KeyRange Real(int lowest, int highest) =>
-        lowest < MiddleC - TwoOctaves || highest > MiddleC + TwoOctaves ? new KeyRange(24, 100) : new KeyRange(36, 88);
+        lowest < 24 || highest > 100 ? new KeyRange(21, 108)
+        : lowest < MiddleC - TwoOctaves || highest > MiddleC + TwoOctaves ? new KeyRange(24, 100)
+        : new KeyRange(36, 88);
 
     /// <summary>The keys to play on the screen: two octaves, or as many as the piece needs.</summary>
     public static KeyRange OnScreen(int lowest, int highest, bool isLeftHand, bool isRightHand)

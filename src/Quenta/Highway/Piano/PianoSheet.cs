@@ -140,7 +140,7 @@ public sealed class PianoSheet : InstrumentArea
         for (var staff = 0; staff < art.Clefs.Length; staff++) art.Clefs[staff].Draw(pen, art.ClefX * pen.Scale, YOf(pen, SheetArt.ClefStep(staff)));
         DrawHeads(pen);
         DrawPlayed(pen);
-        _overlay.DrawJudgement(pen, pen.Y(Top) + WordDown * pen.Scale, State);
+        _overlay.DrawJudgment(pen, pen.Y(Top) + WordDown * pen.Scale, State);
         _overlay.DrawBall(pen, Bottom + Plan.MiddleC, State, Plan.Space / 2);
         if (State.Darkness > 0) DrawDueNotes(pen);
     }

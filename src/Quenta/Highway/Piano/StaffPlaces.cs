@@ -49,7 +49,7 @@ internal sealed class StaffPlaces
         foreach (var (x, hands) in moments)
         {
             foreach (var hand in hands) PutAside(hand);
-            var shift = hands.Length == 2 && hands[0].Any(note => Array.Exists(hands[1], other => AreNeighbours(note, other))) ? -Aside : 0;
+            var shift = hands.Length == 2 && hands[0].Any(note => Array.Exists(hands[1], other => AreNeighbors(note, other))) ? -Aside : 0;
             foreach (var note in hands.SelectMany(hand => hand))
             {
                 var head = (_aside.Contains(note) ? IsRight(note) ? Aside : -Aside : 0) + (IsRight(note) ? 0 : shift);
@@ -75,14 +75,14 @@ internal sealed class StaffPlaces
 
     private static float HeightOf(NoteObject note) => -note.position.Y * Step;
 
-    private static bool AreNeighbours(NoteObject note, NoteObject other) => Math.Abs(note.position.Y - other.position.Y) <= 1;
+    private static bool AreNeighbors(NoteObject note, NoteObject other) => Math.Abs(note.position.Y - other.position.Y) <= 1;
 
     /// <summary>Of two neighbors, the upper one moves aside if the stem goes up, and the lower one if it goes down.</summary>
     private void PutAside(NoteObject[] chord)
     {
         var fromStem = IsRight(chord[0]) ? chord.Reverse().ToArray() : chord;
         for (var i = 1; i < fromStem.Length; i++)
-            if (AreNeighbours(fromStem[i], fromStem[i - 1]) && !_aside.Contains(fromStem[i - 1]))
+            if (AreNeighbors(fromStem[i], fromStem[i - 1]) && !_aside.Contains(fromStem[i - 1]))
                 _aside.Add(fromStem[i]);
     }
 

@@ -30,7 +30,7 @@ internal sealed class NeckArt : IDisposable
     // Proportions for a screen of 1280 x 720.
     private const float PlainRow = 84;
     private const float PlainColumn = 160;
-    private const float ColourReach = 72;
+    private const float ColorReach = 72;
 
     private static readonly int[] Dots = [3, 5, 7, 9, 12, 15, 17];
     private static readonly SKMaskFilter Near = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
@@ -132,11 +132,11 @@ internal sealed class NeckArt : IDisposable
             paint.Shader = null;
             paint.Color = Look.NeckBeats[fret % 2 == 1 ? 1 : 2];
             canvas.DrawRect(x, 0, Column, height, paint);
-            using (var fall = SKShader.CreateLinearGradient(default, new SKPoint(0, ColourReach * Unit), [tone.WithAlpha(66), tone.WithAlpha(0)], SKShaderTileMode.Clamp))
+            using (var fall = SKShader.CreateLinearGradient(default, new SKPoint(0, ColorReach * Unit), [tone.WithAlpha(66), tone.WithAlpha(0)], SKShaderTileMode.Clamp))
             {
                 paint.Color = SKColors.Black;
                 paint.Shader = fall;
-                canvas.DrawRect(x, 0, Column, ColourReach * Unit, paint);
+                canvas.DrawRect(x, 0, Column, ColorReach * Unit, paint);
             }
             paint.Shader = null;
             paint.Color = tone;

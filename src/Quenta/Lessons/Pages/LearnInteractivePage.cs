@@ -59,6 +59,8 @@ public sealed class LearnInteractivePage : LearnPage
     /// <summary>The walk itself separates the right note from others.</summary>
     public override bool HearsSingleNotes => false;
 
+    public override bool HearsItself => _kind == LearnType.EarTraining;
+
     public override void DidAppear()
     {
         if (_walk is null) Pass();

@@ -59,6 +59,12 @@ public abstract class LearnPage : View
     /// <summary>Detect only the strongest note on this page.</summary>
     public virtual bool HearsSingleNotes => learnSlide.tunerDetectionAlgo;
 
+    /// <summary>
+    /// Leave the program's own sound in the microphone's. Otherwise, a ringing string can be removed with the same note of the program,
+    /// and sound like a new stroke when it comes back. Only for pages that ignore everything while the program plays.
+    /// </summary>
+    public virtual bool HearsItself => false;
+
     /// <summary>Play a sound when the page is completed.</summary>
     public virtual bool IsCheered => true;
 

@@ -65,7 +65,7 @@ public sealed class ChallengeCard : Tile
             _start.Active = _count.Active = IsPicked = isOpen;
             _title.Style = isOpen ? Look.TypeTitle : Look.TypeHeading;
             _about.Style = isOpen ? Look.TypeBody : Look.TypeLabel;
-            _about.MaxLines = isOpen ? 2 : 1;
+            _title.MaxLines = _about.MaxLines = isOpen ? 2 : 1;
             _about.Color = isOpen ? Look.TextSoft : Look.TextMuted;
             Background = isOpen ? new Surface(SKColors.Transparent) { Radius = Look.RadiusCard, Glow = Look.GlowWide(Tone), SecondGlow = Look.GlowNear(Tone) } : null;
 

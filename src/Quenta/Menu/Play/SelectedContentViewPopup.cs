@@ -27,7 +27,7 @@ public sealed class SelectedContentViewPopup : DetailPopup
     private readonly SongArtView _art;
     private readonly EmblemView _emblem;
     private readonly Head _level = new("");
-    private readonly Label _title = new("", Look.TypeTitle) { MaxLines = 1, SmallestZoom = SmallestTitle };
+    private readonly Label _title = new("", Look.TypeTitle) { SmallestZoom = SmallestTitle };
     private readonly Label _about = new("", Look.TypeLabel) { Color = Look.TextSoft, MaxLines = 1 };
     private readonly PlayChoices _choices = new();
     private readonly TrainerChoices _training = new();
@@ -88,6 +88,8 @@ public sealed class SelectedContentViewPopup : DetailPopup
         _isAside = false;
         var (title, about) = offer.Title;
         _title.Text = RichText.Escape(title);
+        // The name of a trainer is below its picture, where a second line has no room.
+        _title.MaxLines = offer.Trainer is null ? 2 : 1;
         _about.Text = RichText.Escape(about);
         _art.Id = SongArt.NameOf(offer.Annotation);
         _art.Motif = offer.Song is null ? Motif.Strings : null;

@@ -13,6 +13,7 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
     private const int MarkOfLongPass = 92;
 
     private int _pass = -1;
+    private int _judged;
     private int _hits;
     private float _scoreShare;
 
@@ -22,8 +23,11 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
     /// <summary>The best percentage in this run, for players who leave before the end. It is only 100 if all notes were hit.</summary>
     public int Best { get; private set; }
 
-    /// <summary>The number of hits in the pass that has just ended, if they weren't enough; otherwise null.</summary>
-    public int? TooFew => _end is not null && _hits < Needed ? _hits : null;
+    /// <summary>
+    /// The number of hits in the pass that has just ended, if they weren't enough; otherwise null. It is also null if the player
+    /// jumped or changed the tempo on the way, because then too few notes counted.
+    /// </summary>
+    public int? TooFew => _end is not null && _hits < Needed && _judged >= Needed ? _hits : null;
 
     /// <summary>The number of notes that the player must hit in a pass.</summary>
     public int Needed => (int)Math.Ceiling(notesInPass * (notesInPass > ShortPass ? MarkOfLongPass : MarkOfShortPass) / 100.0);
@@ -53,7 +57,7 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
 
     public override void Empty()
     {
-        _hits = 0;
+        _judged = _hits = 0;
         _end = null;
         Percentage = 0;
     }
@@ -62,6 +66,7 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
     private void Follow(NoteObject note)
     {
         if (note.noteIndex.seq != _pass || note.startPosition < _end) Empty();
+        _judged++;
         _pass = note.noteIndex.seq;
         if (note.lastNoteInSequence && range.isFullRange) _end = note.startPosition;
     }
