@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Text.Json.Nodes;
 using Microsoft.Extensions.DependencyInjection;
 using Quenta.Server.Data;
@@ -144,18 +143,17 @@ public class ProgressTests
     {
         await using var server = new LiveServer();
         var (_, ann) = await server.SignUp("ann");
-        var (_, mallory) = await server.SignUp("mallory");
-        var begun = Stopwatch.GetTimestamp();
+        var (id, mallory) = await server.SignUp("mallory");
         var flood = server.Ask("/annotationScores.setScores", mallory, Scores(110_000));
-        var longest = TimeSpan.Zero;
+        var served = 0;
         for (var i = 0; !flood.IsCompleted; i++)
         {
-            var start = Stopwatch.GetTimestamp();
+            var hasBegun = await Stored() > 0;
             Assert.Equal(200, (await server.Ask("/dailyStats.setDailyStats", ann, $$"""{"dailyStats":[{"dt":{{Monday}},"xp":{{i}}}]}""")).Status);
-            if (Stopwatch.GetElapsedTime(start) is var time && time > longest) longest = time;
+            if (hasBegun && await Stored() < 100_000) served++;
         }
         Assert.Equal(413, (await flood).Status);
-        Assert.InRange(longest, TimeSpan.Zero, Stopwatch.GetElapsedTime(begun) / 2);
+        Assert.InRange(served, 5, int.MaxValue);
         Assert.Equal(100_000, (await server.Ask("/annotationScores.getScores", mallory)).Body!["annotationScores"]!.AsArray().Count);
         // Existing scores can still improve.
         Assert.Equal(200, (await server.Ask("/annotationScores.setScores", mallory, Scores(1))).Status);
@@ -168,6 +166,8 @@ public class ProgressTests
         // Earlier servers stored more for an unverified account. Its records can still improve.
         await server.Services.GetRequiredService<Database>().Do(work => work.Run($"UPDATE accounts SET verified = 0"));
         Assert.Equal(200, (await server.Ask("/annotationScores.setScores", unproven, """{"annotationScores":[{"annotationId":"1","play":50}]}""")).Status);
+
+        Task<long> Stored() => server.Services.GetRequiredService<Database>().Read(work => work.First($"SELECT COUNT(*) FROM progress WHERE account = {id}", row => row.Number(0)));
 
         static string Scores(int count) => $$"""{"annotationScores":[{{string.Join(',', Enumerable.Range(0, count).Select(i => $$"""{"annotationId":"{{i}}"}"""))}}]}""";
     }

@@ -119,7 +119,11 @@ public sealed class ProgressBook(Database database)
     private async Task<bool> Write<T>(Caller caller, string kind, IEnumerable<(int Day, T Record)> records) where T : IProgress<T>
     {
         foreach (var some in records.Where(record => record.Record.Item.Length <= LongestItem).Chunk(RecordsAtOnce))
+        {
             if (!await database.Do(work => Write(work, caller, kind, some))) return false;
+            // SQLite works without waiting, so on a machine with one core this would leave no thread to the others.
+            await Task.Yield();
+        }
         return true;
     }
 
