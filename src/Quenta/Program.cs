@@ -19,11 +19,11 @@ using Quenta.Ui;
 //   --check       lists the faults in the content, and ends
 if (args.Contains("--check")) return Check();
 var script = Option("--script");
-if (!Device.Open("Quenta"))
-{
-    // The running copy doesn't open another piece, so say why it doesn't appear.
-    return SecondStart.ShowRunningWindow() && Option("--play") is null ? 0 : Say(0, Localized.String("RUNNING_ALREADY", "Quenta is already running."));
-}
+var isOpen = Device.Open("Quenta");
+// A player who has just closed the program may start it again before it has ended.
+if (!isOpen && SecondStart.ShowRunningWindow(hasEnded: () => isOpen = Device.Open("Quenta")) && Option("--play") is null) return 0;
+// The running copy doesn't open another piece, so say why it doesn't appear.
+if (!isOpen) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is already running."));
 if (Option("--listen") is { } sound && !Listen(sound)) return Say(2, Localized.Format("LISTEN_FAILED", "{0} can't be found, or isn't a sound file.", sound));
 try
 {

@@ -14,16 +14,18 @@ public static class SecondStart
 
     private static string? Request => Device.Folder is { } folder ? Path.Combine(folder, "show-window") : null;
 
-    /// <summary>Brings the window of the running copy to the front. False if that copy doesn't answer.</summary>
-    public static bool ShowRunningWindow()
+    /// <summary>Brings the window of the running copy to the front. False if that copy ends instead, or doesn't answer.</summary>
+    public static bool ShowRunningWindow(Func<bool> hasEnded)
     {
         if (Request is not { } file) return false;
         try
         {
             File.WriteAllText(file, "");
             for (var end = FrameTime.Real + LongestWait; FrameTime.Real < end; Thread.Sleep(50))
-                if (!File.Exists(file))
-                    return true;
+            {
+                if (!File.Exists(file)) return true;
+                if (hasEnded()) break;
+            }
             File.Delete(file);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

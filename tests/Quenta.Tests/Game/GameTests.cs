@@ -39,12 +39,15 @@ public sealed class GameTests : IDisposable
         Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 2, 6);
     }
 
-    [Fact]
-    public void Notes_that_are_hidden_after_a_piece_was_passed_were_not_played_from_memory()
+    /// <summary>The player hides them after passing the practice, or in the middle of Play.</summary>
+    [Theory]
+    [InlineData(PlayMode.Practice)]
+    [InlineData(PlayMode.Play)]
+    public void Notes_that_are_hidden_late_were_not_played_from_memory(PlayMode mode)
     {
-        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Choose(Song, mode);
         _evening.Press(Key.Enter);
-        Assert.True(_evening.PlayUntil(() => _evening.Stage.Stage.FindWords("Next") is not null, 100));
+        Assert.True(_evening.PlayUntil(() => mode == PlayMode.Play ? _evening.Position > 10 : _evening.Stage.Stage.FindWords("Next") is not null, 100));
         _evening.Press(Key.Escape);
         _evening.Stage.Run(1);
         _evening.Stage.Click("Options");
@@ -56,9 +59,10 @@ public sealed class GameTests : IDisposable
         _evening.Press(Key.Escape);
         _evening.Stage.Run(1);
         _evening.Press(Key.Enter);
-        Assert.True(_evening.Stage.RunUntil(() => GameInfo.gameOverInfo is not null));
+        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 60));
         Assert.Equal(GameMode.Normal, GameInfo.gameOverInfo!.Mode);
-        Assert.Equal((100, 0), (VadPlayerPrefs.GetAnnotationScoreNew(Song, false).practice, VadPlayerPrefs.GetAnnotationScoreNew(Song, false).memp));
+        var score = VadPlayerPrefs.GetAnnotationScoreNew(Song, false);
+        Assert.Equal((100, 0, 0), (score.play, score.mem, score.memp));
     }
 
     [Fact]

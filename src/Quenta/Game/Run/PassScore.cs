@@ -13,6 +13,9 @@ internal sealed class PassScore(RunState run)
     /// <summary>The number of hits in all passes.</summary>
     public int Hits { get; private set; }
 
+    /// <summary>At least one note of this pass was visible before it was played.</summary>
+    public bool HasShownNotes { get; private set; }
+
     public int Total => Counts.GetTotalScore(100);
 
     /// <summary>The share of the score that the current mode requires. 1 is enough.</summary>
@@ -23,13 +26,18 @@ internal sealed class PassScore(RunState run)
 
     public void Count(NoteObject note, GameScoreType type)
     {
-        if (note.noteIndex.seq != _pass) Counts.Reset();
+        if (note.noteIndex.seq != _pass) Reset();
         _pass = note.noteIndex.seq;
         Counts.IncrementCount(type);
         if (type <= GameScoreType.Late) Hits++;
+        HasShownNotes |= !run.Setup.IsByHeart;
     }
 
-    public void Reset() => Counts.Reset();
+    public void Reset()
+    {
+        Counts.Reset();
+        HasShownNotes = false;
+    }
 
     public static GameScoreType TypeOf(NotePlayedTiming timing) => timing switch
     {

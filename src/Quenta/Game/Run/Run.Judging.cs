@@ -108,7 +108,7 @@ internal sealed partial class Run
             Climbed?.Invoke(gain);
             return;
         }
-        _passed = new RunState { Setup = Setup, isRetired = State.isRetired };
+        _passed = Result;
         Phase = RunPhase.Passed;
         Offer = RunOffer.Next;
         _notes.Prehear.cancelOtherTrack = false;

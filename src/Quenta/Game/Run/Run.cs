@@ -120,8 +120,11 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>What the highway knows about the run.</summary>
     public RunState State => _notes.RunState;
 
-    /// <summary>What the records say about the run. Options that the player changes after passing the piece are for the next run.</summary>
-    public RunState Result => _passed ?? State;
+    /// <summary>
+    /// What the records say about the run. Options that the player changes after passing the piece are for the next run, and a player
+    /// who hides the notes on the way hasn't played from memory.
+    /// </summary>
+    public RunState Result => _passed ?? new RunState { Setup = Setup with { IsByHeart = Setup.IsByHeart && !Score.HasShownNotes }, isRetired = State.isRetired };
 
     /// <summary>Called once. After that, nothing is judged.</summary>
     public Action<RunEnd>? Ended { get; set; }

@@ -23,7 +23,8 @@ public sealed class NextSign : Button
         (Clicked, Rest) = (start, 1);
         // The keyboard focus goes to the button on the sign.
         Focusable = false;
-        string[] place = [Localized.String("TRANSITION_NEXT_CHALLENGE_TITLE", "Next:"), LevelSections.NameOf(stop.Section), $"{stop.PlaceOf(next.id) + 1}"];
+        // A pianist's main section has no name of its own.
+        var section = LevelSections.NameOf(stop.Section) is { Length: > 0 } name ? name : LevelSections.NameOf(stop.Level);
         Background = Surface.CardLit;
         Children =
         [
@@ -41,7 +42,7 @@ public sealed class NextSign : Button
                     {
                         Children =
                         [
-                            new Label(string.Join(' ', place.Where(word => word != "")), Look.TypeCaption) { Color = Look.TextSoft, Wrap = false },
+                            new Label($"{Localized.String("TRANSITION_NEXT_CHALLENGE_TITLE", "Next:")} {section} {stop.PlaceOf(next.id) + 1}", Look.TypeCaption) { Color = Look.TextSoft, Wrap = false },
                             new Label(RichText.Escape(ChallengeFacts.TitleOf(next).Alone), Look.TypeStrong) { MaxLines = 1, MaxWidth = LongestTitle },
                         ],
                     },
