@@ -70,9 +70,11 @@ public sealed partial class GameController : IPauseMenuDelegate
         _awaySince = focused ? null : FrameTime.WallClock;
     }
 
-    /// <summary>Closes the menu, but keeps the background out of focus.</summary>
+    /// <summary>The player leaves the run, or starts over. Closes the menu, but keeps the background out of focus.</summary>
     internal void StayOutOfFocus()
     {
+        // Otherwise, the teacher would go on with an interrupted instruction.
+        Screen.Bar.SetPlayInstructionAudio("");
         _pauseMenu.Hide();
         Veil.Show();
         _pauseMenu.Leave();
@@ -122,6 +124,7 @@ public sealed partial class GameController : IPauseMenuDelegate
     {
         _isPaused = _ears.isPaused = paused;
         VadGameTime.ToggleGameTimePause(paused);
+        Screen.Bar.SetPaused(paused);
         _performance?.Pause(paused);
     }
 }

@@ -106,6 +106,18 @@ public sealed class RunTests : IDisposable
         Assert.True(VadPlayerPrefs.GetAnnotationScoreNew("song.1.annotation.0", false) is { practice: 100, score: 20000, mst: 100 });
     }
 
+    [Fact]
+    public void Practice_with_visible_notes_does_not_count_as_memory_if_the_player_hides_them_for_the_next_pass()
+    {
+        var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
+        run.Go();
+        Play(run, 0, static note => note.noteNumber <= 2);
+        run.Setup = run.Setup with { IsByHeart = true };
+        run.ChooseTempo(60);
+        RunResult.Keep(run, isPassed: false);
+        Assert.True(VadPlayerPrefs.GetAnnotationScoreNew("song.1.annotation.0", false) is { practice: > 0, memp: 0 });
+    }
+
     /// <summary>Otherwise, a player who misses it would get a perfect score.</summary>
     [Fact]
     public void A_short_last_note_is_judged_before_the_run_ends()

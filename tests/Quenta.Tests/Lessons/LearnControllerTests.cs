@@ -4,6 +4,7 @@ using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Lessons;
 using Quenta.Platform;
+using Quenta.Ui;
 
 namespace Quenta.Tests.Lessons;
 
@@ -89,6 +90,20 @@ public sealed class LearnControllerTests : IDisposable
 
         Assert.Equal(100, VadPlayerPrefs.GetPracticeScore("song.583.annotation.0.drill.0"));
         Assert.Equal(0, VadPlayerPrefs.GetPracticeScore("song.583.annotation.0.drill.1"));
+    }
+
+    [Fact]
+    public void The_teacher_repeats_a_line_that_a_pause_has_interrupted()
+    {
+        Begin(new LearnSlideStaticInfo { voiceHref = "voices/guitar_lesson_posture_intro.mp3" });
+        var voice = _pupil.Stage.Stage.Find<VoiceButton>()!;
+        Assert.True(voice.IsSpeaking);
+        _lesson.Pause();
+        _pupil.Stage.Run(1);
+        Assert.False(voice.IsSpeaking);
+        _lesson.Resume();
+        _pupil.Stage.Run(.1);
+        Assert.True(voice.IsSpeaking);
     }
 
     [Fact]

@@ -108,12 +108,14 @@ internal sealed partial class Run
             Climbed?.Invoke(gain);
             return;
         }
-        _passed = Result;
+        _passed = ResultOf(Score.HasShownNotes);
         Phase = RunPhase.Passed;
         Offer = RunOffer.Next;
         _notes.Prehear.cancelOtherTrack = false;
         _notes.SetNoAnimatedMisses();
     }
+
+    private RunState ResultOf(bool hasShownNotes) => new() { Setup = Setup with { IsByHeart = Setup.IsByHeart && !hasShownNotes }, isRetired = State.isRetired };
 
     private void FollowTempo() => _notes.RunState.actualGameSpeedPercentage = Tempo.Percentage;
 }

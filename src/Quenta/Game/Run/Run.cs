@@ -124,7 +124,7 @@ internal sealed partial class Run : INotesControllerDelegate
     /// What the records say about the run. Options that the player changes after passing the piece are for the next run, and a player
     /// who hides the notes on the way hasn't played from memory.
     /// </summary>
-    public RunState Result => _passed ?? new RunState { Setup = Setup with { IsByHeart = Setup.IsByHeart && !Score.HasShownNotes }, isRetired = State.isRetired };
+    public RunState Result => _passed ?? ResultOf(Charge is PracticeCharge practice ? practice.HasShownNotes : Score.HasShownNotes);
 
     /// <summary>Called once. After that, nothing is judged.</summary>
     public Action<RunEnd>? Ended { get; set; }

@@ -212,6 +212,9 @@ public sealed class GamePreahearSongOverlay : View
         _listen.Bounce(1.15f);
     }
 
+    /// <summary>The spoken instruction pauses together with the game.</summary>
+    public void SetPaused(bool isPaused) => _voice.SetPaused(isPaused);
+
     public bool VoiceIsPlaying() => _voice.IsSpeaking;
 
     /// <summary>There is a text below the title: advice, or the words of the voice.</summary>

@@ -15,6 +15,7 @@ public sealed class VoiceButton : Button
     private readonly AudioSource _source;
     private FrameTask? _loading;
     private bool _speaks;
+    private bool _isPaused;
 
     public VoiceButton()
     {
@@ -64,6 +65,8 @@ public sealed class VoiceButton : Button
     /// <summary>Stops for a pause. Afterward the line starts from the beginning, because half a sentence helps nobody.</summary>
     public void SetPaused(bool isPaused)
     {
+        if (_isPaused == isPaused) return;
+        _isPaused = isPaused;
         if (!_speaks) return;
         if (isPaused) _source.Pause();
         else _source.Play();
@@ -79,7 +82,7 @@ public sealed class VoiceButton : Button
 
     protected override void OnStep()
     {
-        if (!_speaks) return;
+        if (!_speaks || _isPaused) return;
         if (IsSpeaking)
         {
             _ring.Value = (float)_source.Time / _source.Clip!.Length;
@@ -105,7 +108,7 @@ public sealed class VoiceButton : Button
 
     private void Speak(float delay)
     {
-        _source.PlayDelayed(delay);
+        if (!_isPaused) _source.PlayDelayed(delay);
         _speaks = true;
     }
 }

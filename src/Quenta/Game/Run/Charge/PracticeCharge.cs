@@ -23,6 +23,9 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
     /// <summary>The best percentage in this run, for players who leave before the end. It is only 100 if all notes were hit.</summary>
     public int Best { get; private set; }
 
+    /// <summary>At least one note was visible in the pass with the best percentage.</summary>
+    public bool HasShownNotes { get; private set; }
+
     /// <summary>
     /// The number of hits in the pass that has just ended, if they weren't enough; otherwise null. It is also null if the player
     /// jumped or changed the tempo on the way, because then too few notes counted.
@@ -43,7 +46,7 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
         _scoreShare = score.Share;
         // Repeating a part of the piece can't count for more than that part.
         var reached = _scoreShare * Math.Min(Math.Min(Share, 100), 100 * range.rangePercentage) * tempo.Percentage / setup.TargetTempo;
-        if (reached > Best) Best = (int)reached;
+        if (reached > Best) (Best, HasShownNotes) = ((int)reached, score.HasShownNotes);
         Show();
     }
 
