@@ -70,6 +70,29 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void Resizing_the_window_leaves_no_trace_of_a_popup_in_the_one_below()
+    {
+        _popup.Backdrop = new OutOfFocus();
+        var upper = _headless.Stage.Scenes.Add(new SmallPopup { Title = "Above" });
+        Assert.Equal(Resized(isCovered: false), Resized(isCovered: true));
+
+        byte[] Resized(bool isCovered)
+        {
+            _headless.Stage.Resize(1280, 720);
+            _popup.Show();
+            if (isCovered) upper.Show();
+            _headless.Step();
+            _headless.Stage.Resize(1000, 800);
+            _headless.Run(.1);
+            upper.Hide();
+            _headless.Step();
+            using var picture = _headless.Render();
+            _popup.Hide();
+            return picture.Bytes;
+        }
+    }
+
+    [Fact]
     public void A_request_during_an_animation_is_ignored()
     {
         _popup.ShowAnimated();

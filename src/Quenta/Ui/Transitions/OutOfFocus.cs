@@ -31,10 +31,14 @@ public sealed class OutOfFocus : View
 
     protected override void OnActivate() => TakePage();
 
-    /// <summary>When the window is resized, the page looks different.</summary>
+    /// <summary>When the window is resized, the page looks different. By then, another popup may have opened above this one.</summary>
     protected override void OnLateStep()
     {
-        if (Stage is { } stage && stage.Size != _taken) TakePage();
+        if (Stage is not { } stage || stage.Size == _taken) return;
+        var above = Above().Where(static view => view.Visible).ToList();
+        foreach (var view in above) view.Visible = false;
+        TakePage();
+        foreach (var view in above) view.Visible = true;
     }
 
     protected override void OnDeactivate() => Forget();
@@ -57,6 +61,15 @@ public sealed class OutOfFocus : View
         _page = Picture(stage);
         parent.Visible = wasVisible;
         Repaint();
+    }
+
+    private IEnumerable<View> Above()
+    {
+        for (var view = Parent; view?.Parent is { } around; view = around)
+        {
+            var below = view;
+            foreach (var other in around.Children.SkipWhile(other => other != below).Skip(1)) yield return other;
+        }
     }
 
     private static SKImage Picture(Stage stage)
