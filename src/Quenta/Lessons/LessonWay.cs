@@ -45,9 +45,12 @@ public sealed class LessonWay
     /// <param name="isDone">Whether the player has completed a drill.</param>
     public void Resume(Predicate<string> isDone)
     {
-        var played = Slides.Where(slide => DrillOf(slide).Length > 0).TakeWhile(slide => isDone(DrillOf(slide))).LastOrDefault();
-        if (played is null || Slides.Skip(played.index + 1).All(slide => DrillOf(slide).Length == 0)) return;
-        while (Index <= played.index) GoOn();
+        var drills = Slides.Where(slide => DrillOf(slide).Length > 0).ToList();
+        if (drills.All(slide => isDone(DrillOf(slide)))) return;
+        // Some lessons repeat their drills, and it isn't known whether the repetitions were played, too.
+        var known = new HashSet<string>();
+        var played = drills.TakeWhile(slide => isDone(DrillOf(slide)) && known.Add(DrillOf(slide))).LastOrDefault();
+        while (Index <= played?.index) GoOn();
     }
 
     /// <summary>False if there are no more slides.</summary>

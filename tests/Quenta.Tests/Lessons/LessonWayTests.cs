@@ -62,4 +62,14 @@ public class LessonWayTests
         way.GoBack();
         Assert.Equal(expected - 1, way.Index);
     }
+
+    [Fact]
+    public void An_unfinished_lesson_does_not_skip_drills_that_repeat_earlier_ones()
+    {
+        var way = new LessonWay(new[] { "a", "b", "a", "b", "c" }.Select(name => new LearnSlideGame { annotationId = name }), 0, 1);
+
+        way.Resume("ab".Contains);
+
+        Assert.Equal(2, way.Index);
+    }
 }
