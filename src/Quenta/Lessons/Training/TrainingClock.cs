@@ -36,6 +36,8 @@ public sealed class TrainingClock : Label
             : Localized.Format("TRAINING_GO_TIME_IMPROVISE", "Time: <size=125%><b>{0}</b></size>", time);
     }
 
+    protected override bool IsStill => true;
+
     protected override void OnStep()
     {
         var now = (Seconds, _notes());
