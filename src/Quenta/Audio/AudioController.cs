@@ -62,7 +62,7 @@ public sealed partial class AudioController : IHandler
     /// <summary>Detects only the strongest note, for lessons on single notes.</summary>
     public bool HearsSingleNotes { get => _detector.HearsSingleNotes; set => _detector.HearsSingleNotes = value; }
 
-    /// <summary>Don't remove the program's own sound, for the test that measures its delay, and for ear training.</summary>
+    /// <summary>Don't remove the program's own sound, for the test that measures its delay, and for lesson pages with notes to find.</summary>
     public bool HearsItself { get; set; }
 
     /// <summary>Receives the notes.</summary>

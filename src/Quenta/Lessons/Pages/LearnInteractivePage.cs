@@ -59,7 +59,7 @@ public sealed class LearnInteractivePage : LearnPage
     /// <summary>The walk itself separates the right note from others.</summary>
     public override bool HearsSingleNotes => false;
 
-    public override bool HearsItself => _kind == LearnType.EarTraining;
+    public override bool HearsItself => true;
 
     public override void DidAppear()
     {
