@@ -40,6 +40,32 @@ public class DatabaseTests
 
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task Two_transactions_that_wait_for_each_other_both_succeed(string database)
+    {
+        await using var server = new LiveServer(database);
+        var data = server.Services.GetRequiredService<Database>();
+        await data.Do(work => work.Run($"INSERT INTO attempts (name, count, until) VALUES ('a', 0, 0), ('b', 0, 0)"));
+        await Task.WhenAll(Count("a", "b"), Count("b", "a"));
+        Assert.Equal([2, 2], await data.Read(work => work.All($"SELECT count FROM attempts", row => row.Number(0))));
+
+        Task<int> Count(string first, string second) => data.Do(async work =>
+        {
+            await work.Run($"UPDATE attempts SET count = count + 1 WHERE name = {first}");
+            await Task.Delay(200);
+            return await work.Run($"UPDATE attempts SET count = count + 1 WHERE name = {second}");
+        });
+    }
+
+    [Theory]
+    [InlineData("host=db user=quenta password=secret dbname=quenta")]
+    [InlineData("user=quenta password=secret host=db dbname=quenta")]
+    [InlineData("postgres://quenta:secret@db/quenta?a=b")]
+    [InlineData("Host=db;Password=a;secret;Username=quenta")]
+    public void A_faulty_location_is_refused_without_quoting_its_password(string place) =>
+        Assert.DoesNotContain("secret", Assert.Throws<ArgumentException>(() => new Database(place)).ToString());
+
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
     public async Task A_migration_runs_once_even_if_several_servers_start_and_older_servers_refuse_to(string database)
     {
         await using var server = new LiveServer(database);
