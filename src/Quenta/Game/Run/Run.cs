@@ -74,6 +74,7 @@ internal sealed partial class Run : INotesControllerDelegate
     private readonly float _lastNote;
     private float _judgedUntil = float.NegativeInfinity;
     private bool _isMusicOver;
+    private bool _hasEnded;
     private bool _isFinished;
     private double _lastSign = VadGameTime.TimeWithoutPause();
     private double _startedAt = double.NaN;
@@ -180,6 +181,12 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Without any hit, the player hasn't really played, and earns no XP.</summary>
     public bool HasHit { get; private set; }
 
+    /// <summary>The player has failed this song or started over before. Leaving it in the middle then earns XP, too.</summary>
+    public bool IsRetry { get; init; }
+
+    /// <summary>The playing time earns XP if the run stops now. A song in Play earns nothing if the player just leaves it before its end.</summary>
+    public bool EarnsXP => HasHit && (!IsPlay || IsRetry || _hasEnded);
+
     /// <summary>The player has done something recently. Otherwise, the player has probably left, and the time doesn't count.</summary>
     public bool HasPlayer => VadGameTime.TimeWithoutPause() - _lastSign < LongestAbsence;
 
@@ -241,6 +248,7 @@ internal sealed partial class Run : INotesControllerDelegate
     {
         if (Phase == RunPhase.Over) return;
         Phase = RunPhase.Over;
+        _hasEnded = true;
         _isFinished = end == RunEnd.Finished;
         Ended?.Invoke(end);
     }
