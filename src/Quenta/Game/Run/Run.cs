@@ -202,9 +202,6 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Seconds left to find the notes by ear; none when the notes are visible.</summary>
     public int? SecondsToFind => Setup.IsByEar && !State.isRetired && Phase is RunPhase.Listening or RunPhase.Playing ? (int)Math.Ceiling(_ear.Left) : null;
 
-    /// <summary>The player didn't find the notes by ear, and has had time to try them since.</summary>
-    public bool HasTriedNotes => _ear.IsOver;
-
     /// <summary>The position in a recording, in seconds, that must leave the loudspeaker now.</summary>
     public double TrackSecond => _notes.State.Line.Center / UnitsPerSecond + Setup.OutputToInputDelay;
 
@@ -236,6 +233,7 @@ internal sealed partial class Run : INotesControllerDelegate
         if (Phase is not (RunPhase.Listening or RunPhase.Playing)) return;
         FollowEar();
         CheckEnd();
+        if (IsRiff && _ear.IsOver) GiveUp();
     }
 
     /// <summary>Ends the run from outside, for example when the player leaves.</summary>
@@ -321,10 +319,10 @@ internal sealed partial class Run : INotesControllerDelegate
         else BeginAgain();
     }
 
-    /// <summary>All passes are over. A riff starts over, but by ear there is only one chance.</summary>
+    /// <summary>All passes are over. A riff starts over.</summary>
     private void BeginAgain()
     {
-        if (IsRiff && !Setup.IsByEar) JumpTo(Stretch.From);
+        if (IsRiff) JumpTo(Stretch.From);
         else End(RunEnd.GivenUp);
     }
 }
