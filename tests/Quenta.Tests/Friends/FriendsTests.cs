@@ -46,7 +46,7 @@ public sealed class FriendsTests : OnlineProgram
         Assert.True(Headless.RunUntil(() => Says("90 XP")));
         Press("<size=900>bo");
         Assert.True(Says("Level 4"));
-        Press("Block");
+        Press("More", "Block");
         Assert.True(Headless.RunUntil(() => BE.GetMe().blocked.Contains(boId)));
         Assert.Empty(BE.GetFollowing());
         Assert.True(Says("Unblock"));
