@@ -1,6 +1,7 @@
 using Quenta.Audio;
 using Quenta.Foundation;
 using Quenta.Platform;
+using Quenta.Ui;
 
 namespace Quenta.Tests.Audio;
 
@@ -57,6 +58,20 @@ public sealed class TunerSceneTests : IDisposable
         Assert.True(_headless.RunUntil(() => Scenes.Find(nameof(VadScene.Tuner)) is null));
         Assert.NotNull(Scenes.Find(nameof(VadScene.Menu)));
         Assert.True(VadPlayerPrefs.HasShownTutorial());
+    }
+
+    [Theory]
+    [InlineData(-.3)]
+    [InlineData(.3)]
+    public void The_needle_is_on_the_side_of_the_error(double error)
+    {
+        _headless.Stage.Scenes.Add(new TunerController());
+        _headless.Run(.2);
+        Play(45 + error);
+        _headless.Run(1);
+        var reader = new Reader(_headless);
+        var needle = Enumerable.Range(-50, 101).Where(place => Reader.AreAlike(reader[TunerScale.Place(place).X, TunerScale.Place(place).Y], Look.LightCold)).ToArray();
+        Assert.Equal(100 * error, needle.Average(), 2);
     }
 
     [Fact]
