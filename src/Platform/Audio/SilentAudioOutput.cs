@@ -13,7 +13,7 @@ public sealed class SilentAudioOutput : IAudioOutput
     /// <summary>Set a list here to record every start: frame time, clip and volume.</summary>
     public List<(double Time, AudioClip Clip, float Volume)>? Played { get; set; }
 
-    /// <summary>No clip is running, apart from one-shots.</summary>
+    /// <summary>No clip is running, apart from one-shots. Only valid if <see cref="Played"/> was set from the start.</summary>
     public bool IsSilent => !_voices.Exists(static voice => voice.IsPlaying);
 
     /// <summary>A test can set this so that the microphone hears the loudspeakers.</summary>
@@ -22,7 +22,7 @@ public sealed class SilentAudioOutput : IAudioOutput
     public IAudioVoice CreateVoice()
     {
         var voice = new Voice(this);
-        _voices.Add(voice);
+        if (Played is not null) _voices.Add(voice);
         return voice;
     }
 
@@ -110,7 +110,7 @@ public sealed class SilentAudioOutput : IAudioOutput
             _position = 0;
         }
 
-        public void Dispose() => output._voices.Remove(this);
+        public void Dispose() => Stop();
 
         private void Settle()
         {

@@ -61,9 +61,9 @@ public sealed class TunerSceneTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-.3)]
-    [InlineData(.3)]
-    public void The_needle_is_on_the_side_of_the_error(double error)
+    [InlineData(-.3, "Tighten the string slowly.")]
+    [InlineData(.3, "Loosen the string slowly.")]
+    public void Needle_and_advice_show_the_way_to_the_right_pitch(double error, string advice)
     {
         _headless.Stage.Scenes.Add(new TunerController());
         _headless.Run(.2);
@@ -72,6 +72,7 @@ public sealed class TunerSceneTests : IDisposable
         var reader = new Reader(_headless);
         var needle = Enumerable.Range(-50, 101).Where(place => Reader.AreAlike(reader[TunerScale.Place(place).X, TunerScale.Place(place).Y], Look.LightCold)).ToArray();
         Assert.Equal(100 * error, needle.Average(), 2);
+        Assert.NotNull(_headless.Stage.FindWords(advice));
     }
 
     [Fact]
@@ -83,7 +84,9 @@ public sealed class TunerSceneTests : IDisposable
         _headless.Run(.2);
         _headless.Click("D");
         Device.Audio = new SilentAudioOutput();
-        Assert.InRange(Assert.Single(speakers.Played).Clip.Length, .5, TunerRules.SecondsDeaf - .2);
+        var clip = Assert.Single(speakers.Played).Clip;
+        Assert.EndsWith("guitar/50.ogg", clip.Name);
+        Assert.InRange(clip.Length, .5, TunerRules.SecondsDeaf - .2);
     }
 
     [Fact]

@@ -80,7 +80,7 @@ public sealed class PauseTests : IDisposable
         _evening.Press(Key.Space);
         Listen(() => _evening.Position > 5);
 
-        Assert.Equal(50, _evening.Tempo);
+        Assert.NotNull(_evening.Stage.Stage.FindWords("50%"));
         var notes = _evening.Notes.noteObjects.Select(note => note.startPosition / _evening.Notes.gameSpeed).ToArray();
         var sounds = _evening.Sounds.Where(sound => sound.Clip.Name.Contains("guitar-melody")).Select(sound => line.MinBy(frame => Math.Abs(frame.Time - sound.Time)).Position).ToArray();
         Assert.True(sounds.Length > 5);
@@ -135,12 +135,12 @@ public sealed class PauseTests : IDisposable
         _evening.Stage.Run(1);
         _evening.Stage.Click("Options");
         _evening.Stage.Run(1);
-        foreach (var option in new[] { "Timing line", "Ball" }) _evening.Stage.Click(option);
-        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, HasMetronome: true, HidesFingers: false });
+        foreach (var option in new[] { "Timing line", "Ball", "Mute music" }) _evening.Stage.Click(option);
+        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, IsMusicMuted: true, HasMetronome: true, HidesFingers: false });
         VadSceneManager.Instance.SetGameSceneInactive();
         // One of the first songs, and with drums.
         _evening.Choose("song.2746.annotation.0", PlayMode.Practice);
-        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, HasMetronome: false, HidesFingers: true });
+        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, IsMusicMuted: true, HasMetronome: false, HidesFingers: true });
     }
 
     [Fact]

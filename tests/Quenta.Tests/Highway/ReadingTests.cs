@@ -39,6 +39,24 @@ public sealed class ReadingTests : IDisposable
         Assert.All(heads, head => Assert.Equal(columns[head.Text], head.X, 3f));
     }
 
+    /// <summary>The chord is above the neck. The stroke's sign is at the lower edge of the note: a wedge for up, and an open box for down.</summary>
+    [Theory]
+    [InlineData(StrokeDirection.Up)]
+    [InlineData(StrokeDirection.Down)]
+    public void Chord_finger_and_stroke_are_readable(StrokeDirection stroke)
+    {
+        var note = Note(1, 3);
+        (note.Technical.Finger, note.Technical.StrokeDirection) = ("4", stroke);
+        var chord = At(0, note);
+        chord.Harmony = new Harmony { Chord = "Am" };
+        LayOut(new RunSetup(), chord);
+        var reader = new Reader(Stage);
+        var head = Assert.Single(reader.Find(Look.TypeFret, Look.TextMain, Numbers));
+        Assert.Single(reader.Find(Look.TypeFret, Look.TextMain, "Am"));
+        Assert.Equal("4", Assert.Single(reader.Find(Look.TypeLabel with { Weight = Look.WeightTitle }, Look.TextMain, Numbers)).Text);
+        Assert.Equal(stroke == StrokeDirection.Up, reader[head.X, head.Y + 22].Red > reader[head.X - 4, head.Y + 22].Red);
+    }
+
     /// <summary>The places are counted in staff lines from the highest one, and there is room for one between the staves.</summary>
     [Fact]
     public void Every_note_is_on_its_line()
@@ -50,6 +68,18 @@ public sealed class ReadingTests : IDisposable
         var lines = Enumerable.Range(100, keys - 100).Where(y => Reader.AreAlike(reader[20, y], Look.SheetLine) && !Reader.AreAlike(reader[20, y - 1], Look.SheetLine)).ToList();
         Assert.Equal(10, lines.Count);
         Assert.All(notes, note => Assert.Equal(note.Line, (reader.MiddleOf(VadColorUtility.GetNoteColor(note.Pitch, useBaseColor: false), keys) - lines[0]) / (lines[1] - lines[0]), .2f));
+    }
+
+    [Theory]
+    [InlineData("♯", 66)]
+    [InlineData("♭", 70)]
+    public void The_note_that_waits_shows_its_sign_and_its_key(string sign, int pitch)
+    {
+        var note = Key(pitch, 1);
+        note.Pitch.Alter = sign == "♯" ? 1 : -1;
+        LayOut(new RunSetup { Mode = PlayMode.Drill, IsInstantPause = true, Instrument = new PlayerInstrument(Instrument.Piano) }, At(0, note), At(2 * Quarter, Key(60, 1)));
+        Assert.Equal(sign, Assert.Single(new Reader(Stage).Find(Look.TypeHeading, Look.TextMain, "♯", "♭")).Text);
+        Assert.Equal([pitch], Enumerable.Range(0, 128).Where(Stage.Stage.Find<Keyboard>()!.IsDown));
     }
 
     [Theory]

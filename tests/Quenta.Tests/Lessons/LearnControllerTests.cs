@@ -83,6 +83,7 @@ public sealed class LearnControllerTests : IDisposable
         note.guitarConfig.activeFretBackgrounds[3] = note.guitarConfig.activeLeftHandFingers[3] = true;
         Begin(note);
         _pupil.Stage.Run(2);
+        Assert.NotNull(_pupil.Stage.Stage.FindWords("Play string 2, fret 3"));
         var reader = new Reader(_pupil.Stage);
         string[] numbers = ["1", "2", "3", "4", "5", "6"];
         var mark = Assert.Single(reader.Find(Look.TypeFret, Look.TextMain, numbers));
