@@ -55,6 +55,23 @@ public class FriendTests
     }
 
     [Fact]
+    public async Task Nobody_learns_whom_a_friend_has_blocked()
+    {
+        await using var server = new LiveServer();
+        var (_, ann) = await server.SignUp("ann");
+        var (boId, bo) = await server.SignUp("bo");
+        var (cydId, _) = await server.SignUp("cyd");
+        await Relate(ann, boId, "following");
+        await Relate(ann, cydId, "following");
+        await Relate(bo, cydId, "blocked");
+        var relationships = (await server.Ask("/relationships.getRelationships", ann)).Body!["relationships"]!.AsArray();
+        Assert.Equal(2, relationships.Count(row => (string?)row!["state"] == "following"));
+        Assert.DoesNotContain(relationships, row => (string?)row!["state"] == "blocked");
+
+        Task Relate(string token, string other, string state) => server.Ask("/relationships.setRelationship", token, $$"""{"otherId":"{{other}}","state":"{{state}}"}""");
+    }
+
+    [Fact]
     public async Task An_invitation_shows_the_name_of_the_player_as_plain_text()
     {
         await using var server = new LiveServer();

@@ -83,6 +83,7 @@ public sealed partial class LocalizationTests : IDisposable
     [InlineData("ru", 22, "22 часа")]
     [InlineData("ru", 0, "0 часов")]
     [InlineData("ru", 12, "12 часов")]
+    [InlineData("ru", 14, "14 часов")]
     [InlineData("ru", 25, "25 часов")]
     [InlineData("ru", -1, "-1 часов")]
     public void A_word_has_the_form_for_its_number(string code, int count, string text)

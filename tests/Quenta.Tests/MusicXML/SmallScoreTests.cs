@@ -54,6 +54,7 @@ public sealed class SmallScoreTests
     [InlineData("0:D3/1 1:E4/1 2:E4/1", "Guitar 25 G: D2/1 E4/1 E4/1")]
     // No hand can reach the lowest note of this chord together with the highest one.
     [InlineData("0:A5/4 0:E5/4", "Guitar 25 G: A5/4 back4 E5/4 back4 F2/4")]
+    [InlineData("0:B4/4", "Guitar 25 G: B4/4 back4 F2/4")]
     // Half of the strings are tuned lower, so the other half keeps its notes.
     [InlineData("0:A3/1 1:D4/1 2:G3/1 3:D3/1", "Guitar 25 G: A3/1t20 D4/1t10 G3/1t30 D3/1t40")]
     [InlineData("1:C4/1", "Guitar 25 G: <note><pitch><step>E</step><octave>2</octave></pitch><duration>1</duration><notehead>x</notehead></note>C4/1t21")]
