@@ -25,7 +25,12 @@ public class FingeringTests
     [InlineData("the thumb passes under", "C", "C D E F | G A B c |", "1 2 3 1 2 3 4 5")]
     [InlineData("a leap down is ready for the way up", "G", "d G/A/ B/c/ | d G G2 |", "5 1 2 3 4 5 1 1")]
     [InlineData("the left hand is the right one in a mirror", "C", "C, D, E, F, | G, A, B, C |", "5 4 3 2 1 3 2 1", "L")]
-    [InlineData("octaves", "C", "[CEGc]2 [cc']2 |", "1+2+3+5 1+5")]
+    [InlineData("octaves", "C", "[CEGc]2 [cc']2 | [dd']2 [Aa]2 |", "1+2+3+5 1+5 1+5 1+5")]
+    [InlineData("each key has its own finger, black or white", "F", "c B A G | F G A B | A B c2 |", "5 4 3 2 1 2 3 4 3 4 5")]
+    [InlineData("the left hand stretches for a broken chord", "Am", "A,,/E,/A,/z/ E,,/E,/^G,/z/ | A,,/E,/A,/z/ z2 |", "5 2 1 5 2 1 5 2 1", "L")]
+    [InlineData("the hand jumps between two phrases", "D", "a/g/f/e/ d2 | a/g/f/e/ d2 | F/G/A/G/ F2 |", "5 4 3 2 1 5 4 3 2 1 2 3 4 3 2")]
+    [InlineData("the little finger plays a bass below a chord", "D", "G,, [B,DF]3 | D,, [A,CF]3 |", "5 4+2+1 5 5+3+1", "L")]
+    [InlineData("a pattern feels the same when it returns", "C", "A/B/G/E/ G/E/A/B/ | G/E/B/d/ A/B/G/E/ | A4 |", "3 4 2 1 2 1 3 4 2 1 3 5 2 4 2 1 3")]
     public void Piano(string passage, string key, string body, string expected, string hand = "R")
     {
         var chords = Read(key, $"[V:{hand}] " + body).Steps.GroupBy(step => step.At).Select(chord => chord.ToArray()).ToArray();
