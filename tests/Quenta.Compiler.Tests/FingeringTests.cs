@@ -21,6 +21,14 @@ public class FingeringTests
         Assert.True(expected == string.Join(", ", fingers), $"{passage}: {string.Join(", ", fingers)}");
     }
 
+    [Fact]
+    public void A_ringing_bass_keeps_its_finger()
+    {
+        var tune = Read("C", "\"G\"G, A, B,2 | \"C\"E D C2 |");
+        var score = new Fingerstyle(new(Path.Combine(MusicTests.Content, "chords.txt")), isVirtual: false).Set(tune, Fingering.Of(tune.Steps, new()));
+        Assert.Equal("6/3.3 3/0.0, 3/2.2, 6/3.2 2/0.0, 3/0.0, 5/3.3 1/0.0, 2/3.4, 5/3.3 2/1.1, 3/0.0", string.Join(", ", score.Onsets.Select(onset => string.Join(' ', onset.Notes.Select(note => $"{note.String}/{note.Fret}.{note.Finger}")))));
+    }
+
     [Theory]
     [InlineData("the thumb passes under", "C", "C D E F | G A B c |", "1 2 3 1 2 3 4 5")]
     [InlineData("a leap down is ready for the way up", "G", "d G/A/ B/c/ | d G G2 |", "5 1 2 3 4 5 1 1")]
