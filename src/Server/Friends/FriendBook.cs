@@ -18,6 +18,9 @@ public sealed class FriendBook(Database database)
     /// <summary>More steps than anybody plays in that time, to protect followers from a flood.</summary>
     private const int MostSteps = 1000;
 
+    /// <summary>The same for all friends together: a hundred steps for each, if there are <see cref="MostFriends"/>.</summary>
+    private const int MostStepsOfAll = 20_000;
+
     /// <summary>The number of followers that are listed for a player, the latest first.</summary>
     private const int MostFollowers = 100;
 
@@ -104,7 +107,7 @@ public sealed class FriendBook(Database database)
     {
         string[] all = [.. players.Union(others)];
         var users = await work.All($"SELECT id, name, created, level FROM accounts WHERE id IN ({all}) ORDER BY name_key", User.Read);
-        var days = await ProgressBook.Days(work, players, LatestDays, MostSteps);
+        var days = await ProgressBook.Days(work, players, LatestDays, Math.Min(MostSteps, MostStepsOfAll / players.Length));
         // Don't reveal whom other players have blocked. Earlier servers let a teacher follow a whole school.
         var relationships = (await work.All(
             $"""
