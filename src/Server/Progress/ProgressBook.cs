@@ -26,13 +26,13 @@ public sealed class ProgressBook(Database database)
     /// <summary>The average size that the records of an account may have. Those of real players have half of it.</summary>
     private const int RecordSize = 300;
 
-    /// <summary>
-    /// The number of records that are read or written at a time, so that others get their turn in between, and no account has to fit into
-    /// memory.
-    /// </summary>
+    /// <summary>The number of records written in one transaction, so that others can write in between.</summary>
     private const int RecordsAtOnce = 500;
 
+    /// <summary>The number of records read at a time, so that others get their turn in between, and no account has to fit into memory.</summary>
     private const int ReadAtOnce = 100;
+
+    /// <summary>The same for steps. Nobody makes as many on a single day.</summary>
     private const int StepsAtOnce = 1000;
 
     // Omit zeros, because most records are full of them.
@@ -107,7 +107,7 @@ public sealed class ProgressBook(Database database)
                 """,
                 row => new StepOfDay((int)row.Number(0), row.Text(1), row.Number(2))));
             var days = steps.GroupBy(step => step.Day).ToList();
-            // The rest of the last day is missing, so it is read again. Nobody plays more than this on a single day.
+            // The rest of the last day is missing, so that day is read again.
             if (steps.Count == StepsAtOnce && days.Count > 1) days.RemoveAt(days.Count - 1);
             foreach (var day in days) yield return DayOf(day);
             if (steps.Count < StepsAtOnce) yield break;

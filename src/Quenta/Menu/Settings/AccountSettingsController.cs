@@ -51,7 +51,7 @@ public sealed class AccountSettingsController : View, IShowsPlayerData
 
     private static Label Help(string text) => new(text, Look.TypeBody)
     {
-        Margin = new Edges(Look.SpaceGroup, Look.SpaceNear, Look.SpaceGroup, 0), Color = Look.TextSoft,
+        Margin = new Edges(Look.SpaceGroup, Look.SpaceNear), Color = Look.TextSoft,
     };
 
     private View[] Rows(VadPlayerPrefs.UserLoginInfo login) =>
