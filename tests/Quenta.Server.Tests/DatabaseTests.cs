@@ -31,6 +31,9 @@ public class DatabaseTests
         Assert.Equal(200, (await server.Ask("/dailyStats.setDailyStats", Ann, """{"dailyStats":[{"dt":{"Year":2024,"Month":3,"Day":4,"DayOfWeek":1},"xp":30,"tm":400}]}""")).Status);
         var day = (await server.Ask("/dailyStats.getDailyStats", Ann)).Body!["dailyStats"]![0]!;
         Assert.Equal((40, 400f), ((int)day["xp"]!, (float)day["tm"]!));
+        var steps = await server.Services.GetRequiredService<Database>().Read(work =>
+            work.First($"SELECT COUNT(*) FROM progress, accounts WHERE account = id AND name = 'ann' AND kind = 'step'", row => (int)row.Number(0)));
+        Assert.Equal(steps, (await server.Ask("/dailyProgress.getDailyProgress", Ann)).Body!["dailyProgress"]!.AsArray().Sum(played => played!["values"]!.AsArray().Count));
 
         var (cy, token) = await server.SignUp("cy");
         Assert.Equal(200, (await server.Ask("/relationships.setRelationship", Ann, $$"""{"accountId":"0","otherId":"{{cy}}","state":"following","otherState":""}""")).Status);

@@ -104,6 +104,33 @@ public class FriendTests
             """;
     }
 
+    /// <summary>Each of them alone could send more.</summary>
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task Many_friends_together_cannot_flood_others_either(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (ann, token) = await server.SignUp("ann");
+        await server.Services.GetRequiredService<Database>().Do(async work =>
+        {
+            for (var i = 0; i < 100; i++)
+            {
+                await work.Run($"INSERT INTO accounts (id, email, verified, name, name_key, password, level, created, changes) VALUES ({$"{i}"}, {$"{i}"}, 1, {$"{i}"}, {$"{i}"}, '', '', 0, 0)");
+                await work.Run($"INSERT INTO relations (account, other, state, since) VALUES ({ann}, {$"{i}"}, 'following', {i})");
+            }
+            return await work.Run(
+                $"""
+                INSERT INTO progress (account, kind, day, item, body, changed)
+                SELECT players.id, 'step', 20240304, '30 False ' || steps.id || ' ' || more.id, {"{}"}, 1
+                FROM accounts AS players, accounts AS steps, accounts AS more WHERE players.created = 0 AND steps.created = 0 AND more.id IN ('1', '2', '3', '4')
+                """);
+        });
+        var friends = (await server.Ask("/relationships.getRelationships", token)).Body!["userDailyProgress"]!.AsArray().Where(user => (string?)user!["accountId"] != ann);
+        int[] steps = [.. friends.Select(user => user!["dailyProgress"]!.AsArray().Sum(day => day!["values"]!.AsArray().Count))];
+        Assert.Equal(100, steps.Length);
+        Assert.All(steps, count => Assert.InRange(count, 100, 200));
+    }
+
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
     public async Task A_blocked_player_cannot_follow_again_by_asking(string database)

@@ -74,6 +74,21 @@ public sealed class RequestTests : IDisposable
         Assert.Empty(VadPlayerPrefs.getUpdatedDailyStats().Real);
     }
 
+    [Theory]
+    [InlineData(400, 3, false)]
+    [InlineData(413, 3, true)]
+    [InlineData(500, 1, false)]
+    public void Data_that_the_server_refuses_does_not_hold_up_the_rest(int status, int requests, bool isFull)
+    {
+        VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true);
+        _web.Answer("dailyStats.set", status).Answer("annotationScores.set", 200).Answer("dailyProgress.set", 200);
+        VadPlayerPrefs.AddToTotalExercisePoints(10, 10);
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.1.annotation.0", play = 10 }, AnnotationScoreType.SongPlay);
+        Run(BackendClient.reloadData(false));
+        Assert.Equal((requests, isFull, true), (_web.Sent.Count, BackendClient.isAccountFull, BackendClient.requestError));
+        Assert.Equal(10, VadPlayerPrefs.getUpdatedDailyStats().Real[^1].xp);
+    }
+
     [Fact]
     public void Results_during_a_transfer_are_sent_the_next_time()
     {

@@ -63,7 +63,7 @@ public sealed class FriendsTests : OnlineProgram
         await LogIn();
         await Server.Services.GetRequiredService<Database>().Do(async work =>
         {
-            await work.Run($"INSERT INTO accounts WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 200) SELECT i, i, 1, i, i, '', '', 0, 0 FROM n");
+            await work.Run($"INSERT INTO accounts (id, email, verified, name, name_key, password, level, created, changes) WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 200) SELECT i, i, 1, i, i, '', '', 0, 0 FROM n");
             return await work.Run($"INSERT INTO relations SELECT {GameInfo.loginInfo!.accountId}, id, 'following', 0 FROM accounts WHERE created = 0");
         });
         Press("Friends", "Add friend");
