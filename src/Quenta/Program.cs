@@ -17,8 +17,9 @@ using Quenta.Ui;
 //   --script      plays back clicks and keys from a script; see WindowScript
 //   --tester      adds the tester's menu
 //   --check       lists the faults in the content, and ends
-if (args.Contains("--check")) return Check();
 var script = Option("--script");
+if (script is not null || args.Contains("--check")) ParentConsole.Attach();
+if (args.Contains("--check")) return Check();
 var isOpen = Device.Open("Quenta");
 // A player who has just closed the program may start it again before it has ended.
 if (!isOpen && SecondStart.ShowRunningWindow(hasEnded: () => isOpen = Device.Open("Quenta")) && Option("--play") is null) return 0;

@@ -27,6 +27,8 @@ public static class AccountServer
         builder.Configuration.AddEnvironmentVariables("QUENTA_").AddCommandLine(args);
         // Don't log addresses: they contain names, keys and codes.
         builder.Logging.AddFilter("Microsoft.AspNetCore", LogLevel.Warning);
+        // Strangers could fill the log with logins that don't exist.
+        builder.Logging.AddFilter(typeof(Login).FullName, LogLevel.Warning);
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
@@ -48,7 +50,7 @@ public static class AccountServer
             .AddSingleton<ServerSettings>()
             .AddSingleton(services => new Database(services.GetRequiredService<ServerSettings>().Database))
             .AddSingleton(services => new Post(services.GetRequiredService<ServerSettings>(), printer ?? Console.Out))
-            .AddSingleton<AccountBook>().AddSingleton<Attempts>().AddSingleton<ProgressBook>().AddSingleton<FriendBook>();
+            .AddSingleton<AccountBook>().AddSingleton<Attempts>().AddSingleton<Turns>().AddSingleton<ProgressBook>().AddSingleton<FriendBook>();
 
         var app = builder.Build();
         var settings = app.Services.GetRequiredService<ServerSettings>();

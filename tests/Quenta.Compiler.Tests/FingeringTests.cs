@@ -21,11 +21,24 @@ public class FingeringTests
         Assert.True(expected == string.Join(", ", fingers), $"{passage}: {string.Join(", ", fingers)}");
     }
 
+    [Fact]
+    public void A_ringing_bass_keeps_its_finger()
+    {
+        var tune = Read("C", "\"G\"G, A, B,2 | \"C\"E D C2 |");
+        var score = new Fingerstyle(new(Path.Combine(MusicTests.Content, "chords.txt")), isVirtual: false).Set(tune, Fingering.Of(tune.Steps, new()));
+        Assert.Equal("6/3.3 3/0.0, 3/2.2, 6/3.2 2/0.0, 3/0.0, 5/3.3 1/0.0, 2/3.4, 5/3.3 2/1.1, 3/0.0", string.Join(", ", score.Onsets.Select(onset => string.Join(' ', onset.Notes.Select(note => $"{note.String}/{note.Fret}.{note.Finger}")))));
+    }
+
     [Theory]
     [InlineData("the thumb passes under", "C", "C D E F | G A B c |", "1 2 3 1 2 3 4 5")]
     [InlineData("a leap down is ready for the way up", "G", "d G/A/ B/c/ | d G G2 |", "5 1 2 3 4 5 1 1")]
     [InlineData("the left hand is the right one in a mirror", "C", "C, D, E, F, | G, A, B, C |", "5 4 3 2 1 3 2 1", "L")]
-    [InlineData("octaves", "C", "[CEGc]2 [cc']2 |", "1+2+3+5 1+5")]
+    [InlineData("octaves", "C", "[CEGc]2 [cc']2 | [dd']2 [Aa]2 |", "1+2+3+5 1+5 1+5 1+5")]
+    [InlineData("each key has its own finger, black or white", "F", "c B A G | F G A B | A B c2 |", "5 4 3 2 1 2 3 4 3 4 5")]
+    [InlineData("the left hand stretches for a broken chord", "Am", "A,,/E,/A,/z/ E,,/E,/^G,/z/ | A,,/E,/A,/z/ z2 |", "5 2 1 5 2 1 5 2 1", "L")]
+    [InlineData("the hand jumps between two phrases", "D", "a/g/f/e/ d2 | a/g/f/e/ d2 | F/G/A/G/ F2 |", "5 4 3 2 1 5 4 3 2 1 2 3 4 3 2")]
+    [InlineData("the little finger plays a bass below a chord", "D", "G,, [B,DF]3 | D,, [A,CF]3 |", "5 4+2+1 5 5+3+1", "L")]
+    [InlineData("a pattern feels the same when it returns", "C", "A/B/G/E/ G/E/A/B/ | G/E/B/d/ A/B/G/E/ | A4 |", "3 4 2 1 2 1 3 4 2 1 3 5 2 4 2 1 3")]
     public void Piano(string passage, string key, string body, string expected, string hand = "R")
     {
         var chords = Read(key, $"[V:{hand}] " + body).Steps.GroupBy(step => step.At).Select(chord => chord.ToArray()).ToArray();

@@ -6,7 +6,7 @@ namespace Quenta.Compiler.Tests;
 
 public class MusicTests
 {
-    private static readonly string Content = Path.Combine(Here(), "../../content");
+    internal static readonly string Content = Path.Combine(Here(), "../../content");
     private static readonly IReadOnlyList<Order> Orders = Order.Read(Path.Combine(Content, "pieces.tsv"));
     private static readonly Dictionary<int, Piece> Pieces = new Workshop(Content).MakeAll().ToDictionary(piece => piece.Number);
 
@@ -38,6 +38,10 @@ public class MusicTests
             Assert.True(piece.Title != "" || !piece.IsSong, $"{order.Number} has no title");
         });
     }
+
+    [Fact]
+    public void The_hand_moves_if_a_scale_needs_more_than_four_frets() =>
+        Assert.Equal("5.1 7.3 8.4 5.1 7.3 8.4 6.2 7.3 4.1 5.2 7.4 5.2 6.3 4.1 5.2", string.Join(' ', Pieces[311].Melody.Drills[0].Onsets.Select(onset => $"{onset.Notes[0].Fret}.{onset.Notes[0].Finger}")));
 
     /// <summary>Except bars at the border of two phrases: after a repeat, they may be different.</summary>
     [Fact]

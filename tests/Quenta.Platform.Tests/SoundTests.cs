@@ -38,7 +38,7 @@ public sealed class SoundTests : IDisposable
         File.Delete(_input);
     }
 
-    [Fact]
+    [HearingFact]
     public void A_delayed_clip_plays_once_for_its_length()
     {
         _voice.Clip = Tone(.5f, .1);
@@ -55,7 +55,7 @@ public sealed class SoundTests : IDisposable
         Assert.Equal((int)(.1 * Rate), heard.Count(sample => sample == .5f));
     }
 
-    [Fact]
+    [HearingFact]
     public async Task A_long_sound_is_read_while_it_plays_from_any_position()
     {
         const int rate = Rate, seconds = 61;
@@ -94,7 +94,7 @@ public sealed class SoundTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    [Fact]
+    [HearingFact]
     public void A_delayed_one_shot_starts_together_with_a_delayed_clip()
     {
         _voice.Clip = Tone(.5f, .1);
@@ -105,7 +105,7 @@ public sealed class SoundTests : IDisposable
         Assert.InRange(HeardToEnd().Count(sample => sample == .75f), .1 * Rate - 3 * Lump, .1 * Rate);
     }
 
-    [Fact]
+    [HearingFact]
     public void A_loop_continues_without_a_gap_under_one_shots_until_it_is_paused()
     {
         _voice.Clip = Tone(.25f, .03);
@@ -122,7 +122,7 @@ public sealed class SoundTests : IDisposable
         Assert.Equal((int)(.02 * Rate), heard.Count(sample => sample == .5f));
     }
 
-    [Fact]
+    [HearingFact]
     public void The_position_moves_smoothly_at_the_pitch_and_from_where_it_was_set()
     {
         _voice.Clip = Tone(.1f, 10);
@@ -147,7 +147,7 @@ public sealed class SoundTests : IDisposable
         });
     }
 
-    [Fact]
+    [HearingFact]
     public void The_mix_can_be_read_in_step_with_a_microphone()
     {
         _voice.Clip = Tone(.5f, 10);
@@ -163,7 +163,7 @@ public sealed class SoundTests : IDisposable
         Assert.InRange(loud, 25, 50);
     }
 
-    [Fact]
+    [HearingFact]
     public void Sounds_continue_after_a_restart_of_the_sound_server()
     {
         var recorder = new Recorder();
@@ -197,7 +197,7 @@ public sealed class SoundTests : IDisposable
         Assert.Equal((false, 0), (recorder.IsRecording, recorder.Position));
     }
 
-    [Fact]
+    [HearingFact]
     public void A_sound_that_is_cut_off_fades_out()
     {
         _voice.Clip = Tone(.5f, 10);
@@ -230,5 +230,13 @@ public sealed class SoundTests : IDisposable
         var bytes = new byte[file.Length / 8 * 8];
         file.ReadExactly(bytes);
         return [.. MemoryMarshal.Cast<byte, float>(bytes).ToArray().Where((_, index) => index % 2 == 0)];
+    }
+
+    private sealed class HearingFactAttribute : FactAttribute
+    {
+        public HearingFactAttribute()
+        {
+            if (OperatingSystem.IsWindows()) Skip = "On Windows, nobody can read the file while SDL plays into it.";
+        }
     }
 }

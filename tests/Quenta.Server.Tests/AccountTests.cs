@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Microsoft.Extensions.DependencyInjection;
 using Quenta.Server.Accounts;
 using Quenta.Server.Data;
@@ -174,8 +175,8 @@ public class AccountTests
     public async Task A_guessed_code_is_rejected_without_waiting_in_the_queue()
     {
         await using var server = new LiveServer();
-        var gate = new TaskCompletionSource<bool>();
-        var others = Enumerable.Range(0, Environment.ProcessorCount).Select(_ => Secrets.InTurn(() => gate.Task)).ToArray();
+        var turns = server.Services.GetRequiredService<Turns>();
+        var others = Enumerable.Range(0, Environment.ProcessorCount).Select(i => turns.Take("", $"{i}", default).AsTask()).ToArray();
         using var browser = new HttpClient { Timeout = TimeSpan.FromMinutes(1) };
         var form = new FormUrlEncodedContent(new Dictionary<string, string> { ["code"] = "guessed", ["password"] = "long enough" });
         try
@@ -184,9 +185,53 @@ public class AccountTests
         }
         finally
         {
-            gate.SetResult(true);
-            await Task.WhenAll(others);
+            foreach (var other in others) (await other).Dispose();
         }
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(1000)]
+    public async Task Nobody_waits_for_a_stranger_who_logs_in_again_and_again_or_has_gone(int accounts)
+    {
+        var patience = TimeSpan.FromSeconds(10);
+        using var turns = new Turns();
+        using var gone = new CancellationTokenSource();
+        var flood = Enumerable.Range(0, 1000).Select(i => turns.Take($"{i % accounts}", "a stranger's", gone.Token).AsTask()).ToArray();
+        var player = turns.Take("ann", "ann's", default).AsTask();
+        var current = await Task.WhenAny(flood);
+        (await current).Dispose();
+        (await player.WaitAsync(patience)).Dispose();
+
+        await gone.CancelAsync();
+        foreach (var request in flood.Where(request => request != current))
+        {
+            try
+            {
+                (await request).Dispose();
+            }
+            catch (OperationCanceledException)
+            {
+            }
+        }
+        Assert.True((await turns.Take("0", "a stranger's", default).AsTask().WaitAsync(patience)).IsAcquired);
+    }
+
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task Of_several_players_who_take_a_name_or_an_address_at_the_same_moment_one_gets_it(string database)
+    {
+        await using var server = new LiveServer(database);
+        var players = await Task.WhenAll(Enumerable.Range(0, 8).Select(async i =>
+            $"TOKEN {(await server.Ask("/accounts.createAccount", body: $$"""{"email":"{{i}}@example.org","password":"long enough"}""")).Body!["accessToken"]}"));
+        for (var round = 0; round < 5; round++)
+        {
+            AssertOneIsFirst(await Task.WhenAll(players.Select(player => server.Ask($"/accounts.updateUserName?user_name=ann{round}", player))));
+            AssertOneIsFirst(await Task.WhenAll(players.Select(player => server.Ask("/accounts.updateEmail", player, $$"""{"email":"ann{{round}}@example.org"}"""))));
+        }
+
+        static void AssertOneIsFirst((int Status, JsonNode? Body)[] answers) =>
+            Assert.Equal([200, .. Enumerable.Repeat(409, answers.Length - 1)], answers.Select(answer => answer.Status).Order());
     }
 
     [Fact]

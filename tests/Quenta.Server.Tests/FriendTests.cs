@@ -55,6 +55,23 @@ public class FriendTests
     }
 
     [Fact]
+    public async Task Nobody_learns_whom_a_friend_has_blocked()
+    {
+        await using var server = new LiveServer();
+        var (_, ann) = await server.SignUp("ann");
+        var (boId, bo) = await server.SignUp("bo");
+        var (cydId, _) = await server.SignUp("cyd");
+        await Relate(ann, boId, "following");
+        await Relate(ann, cydId, "following");
+        await Relate(bo, cydId, "blocked");
+        var relationships = (await server.Ask("/relationships.getRelationships", ann)).Body!["relationships"]!.AsArray();
+        Assert.Equal(2, relationships.Count(row => (string?)row!["state"] == "following"));
+        Assert.DoesNotContain(relationships, row => (string?)row!["state"] == "blocked");
+
+        Task Relate(string token, string other, string state) => server.Ask("/relationships.setRelationship", token, $$"""{"otherId":"{{other}}","state":"{{state}}"}""");
+    }
+
+    [Fact]
     public async Task An_invitation_shows_the_name_of_the_player_as_plain_text()
     {
         await using var server = new LiveServer();
@@ -85,6 +102,33 @@ public class FriendTests
         static string Step(string id, string text) => $$"""
             {"contentId":"{{id}}","isVg":false,"fromPercentage":0,"toPercentage":1,"fromSeries":0,"toSeries":0,"maxSeries":0,"fromScore":0,"toScore":1,"updated":true,"instr":0,"type":3,"typeString":"{{text}}"}
             """;
+    }
+
+    /// <summary>Each of them alone could send more.</summary>
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task Many_friends_together_cannot_flood_others_either(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (ann, token) = await server.SignUp("ann");
+        await server.Services.GetRequiredService<Database>().Do(async work =>
+        {
+            for (var i = 0; i < 100; i++)
+            {
+                await work.Run($"INSERT INTO accounts (id, email, verified, name, name_key, password, level, created, changes) VALUES ({$"{i}"}, {$"{i}"}, 1, {$"{i}"}, {$"{i}"}, '', '', 0, 0)");
+                await work.Run($"INSERT INTO relations (account, other, state, since) VALUES ({ann}, {$"{i}"}, 'following', {i})");
+            }
+            return await work.Run(
+                $"""
+                INSERT INTO progress (account, kind, day, item, body, changed)
+                SELECT players.id, 'step', 20240304, '30 False ' || steps.id || ' ' || more.id, {"{}"}, 1
+                FROM accounts AS players, accounts AS steps, accounts AS more WHERE players.created = 0 AND steps.created = 0 AND more.id IN ('1', '2', '3', '4')
+                """);
+        });
+        var friends = (await server.Ask("/relationships.getRelationships", token)).Body!["userDailyProgress"]!.AsArray().Where(user => (string?)user!["accountId"] != ann);
+        int[] steps = [.. friends.Select(user => user!["dailyProgress"]!.AsArray().Sum(day => day!["values"]!.AsArray().Count))];
+        Assert.Equal(100, steps.Length);
+        Assert.All(steps, count => Assert.InRange(count, 100, 200));
     }
 
     [Theory]

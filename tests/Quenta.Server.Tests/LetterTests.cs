@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text;
 using Quenta.Tests;
 
 namespace Quenta.Server.Tests;
@@ -16,13 +17,19 @@ public class LetterTests
         mail.Bind(new IPEndPoint(IPAddress.Loopback, 0));
         await using var server = new LiveServer(settings: ["--MAIL_HOST", "127.0.0.1", "--MAIL_PORT", $"{((IPEndPoint)mail.LocalEndPoint!).Port}", "--PUBLIC_URL", "https://quenta.example/"]);
         Assert.Equal(500, (await server.Ask("/accounts.createAccount", body: Ann)).Status);
+        Assert.Equal(422, (await server.Ask("/accounts.createAccount", body: Ann.Replace("ann@", "jörg@"))).Status);
 
         mail.Listen();
         var letter = Receive(mail);
         Assert.Equal(200, (await server.Ask("/accounts.createAccount?hl=en", body: Ann)).Status);
         var text = await letter;
         Assert.Contains("RCPT TO:<ann@example.org>", text);
-        Assert.Contains("https://quenta.example/verify?code", text.Replace("=\r\n", ""));
+        Assert.Contains("Message-ID: <", text);
+        Assert.Contains("Quenta:\r\nhttps://quenta.example/verify?code=", text);
+
+        letter = Receive(mail);
+        Assert.Equal(200, (await server.Ask("/accounts.resetPassword?hl=de", body: Ann)).Status);
+        Assert.Contains(":\r\nhttps://quenta.example/verify?code=", Encoding.UTF8.GetString(Convert.FromBase64String((await letter).Split("\r\n\r\n")[1])));
     }
 
     /// <summary>Acts as a mail server for one email, and returns what it received.</summary>

@@ -172,6 +172,58 @@ public class ProgressTests
         static string Scores(int count) => $$"""{"annotationScores":[{{string.Join(',', Enumerable.Range(0, count).Select(i => $$"""{"annotationId":"{{i}}"}"""))}}]}""";
     }
 
+    /// <summary>Fifty machines with long names make a day weigh twenty times as much as a real one.</summary>
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task An_account_is_also_limited_by_its_size(string database)
+    {
+        await using var server = new LiveServer(database);
+        var eve = $"TOKEN {(await server.Ask("/accounts.createAccount", body: """{"email":"eve@example.org","password":"long enough"}""")).Body!["accessToken"]}";
+        Assert.Equal(200, await Send(machines: 1));
+        Assert.Equal(413, await Send(machines: 50));
+        var days = (await server.Ask("/dailyStats.getDailyStats", eve)).Body!["dailyStats"]!.AsArray();
+        Assert.Equal(300, days.Count);
+        Assert.InRange(days.ToJsonString().Length, 200_000, 400_000);
+        // What is there can still improve.
+        Assert.Equal(200, await Send(machines: 1, xp: 70_000));
+
+        async Task<int> Send(int machines, int xp = 7)
+        {
+            var parts = string.Join(',', Enumerable.Range(10, machines).Select(i => $$"""{"machine":"{{new string('m', 18)}}{{i}}","xp":{{xp}},"tm":1}"""));
+            var days = Enumerable.Range(0, 300).Select(i => $$"""{"dt":{"Year":{{2000 + i / 28}},"Month":1,"Day":{{i % 28 + 1}},"DayOfWeek":1},"xp":{{xp}},"parts":[{{parts}}]}""");
+            return (await server.Ask("/dailyStats.setDailyStats", eve, $$"""{"dailyStats":[{{string.Join(',', days)}}]}""")).Status;
+        }
+    }
+
+    /// <summary>The server reads them in parts, which end in the middle of a day.</summary>
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task A_program_receives_all_records_with_plain_names_however_many_there_are(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (_, ann) = await server.SignUp("ann");
+        string[] names = [.. Enumerable.Range(0, 450).Select(i => $"song.progression_{i},M,+Imaj7,-ii7.annotation.0").Order(StringComparer.Ordinal)];
+        string[] sent = [new('x', 200), "小星星", .. names];
+        int[] days = [7, 6, 5, 4];
+        var scores = sent.Select(name => $$"""{"annotationId":"{{name}}"}""");
+        Assert.Equal(200, (await server.Ask("/annotationScores.setScores", ann, $$"""{"annotationScores":[{{string.Join(',', scores)}}]}""")).Status);
+        var steps = string.Join(',', sent.Select(name => $$"""{"contentId":"{{name}}","type":30}""").Append("""{"contentId":"XP_XP","type":160}"""));
+        var played = days.Select(day => $$"""{"dt":{"Year":2024,"Month":3,"Day":{{day}},"DayOfWeek":1},"values":[{{steps}}]}""");
+        Assert.Equal(200, (await server.Ask("/dailyProgress.setDailyProgress", ann, $$"""{"dailyProgress":[{{string.Join(',', played)}}]}""")).Status);
+
+        Assert.Equal(names, Names((await server.Ask("/annotationScores.getScores", ann)).Body!["annotationScores"]!, "annotationId").Order(StringComparer.Ordinal));
+        var read = (await server.Ask("/dailyProgress.getDailyProgress", ann)).Body!["dailyProgress"]!.AsArray();
+        Assert.Equal(days, read.Select(day => (int)day!["dt"]!["Day"]!));
+        Assert.All(read, day =>
+        {
+            var all = Names(day!["values"]!, "contentId");
+            Assert.Equal("XP_XP", all[0]);
+            Assert.Equal(names, all[1..].Order(StringComparer.Ordinal));
+        });
+
+        static string[] Names(JsonNode records, string field) => [.. records.AsArray().Select(record => (string)record![field]!)];
+    }
+
     [Fact]
     public async Task A_player_who_asks_for_much_at_once_waits_and_the_others_do_not()
     {

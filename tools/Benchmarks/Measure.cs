@@ -5,10 +5,17 @@ namespace Quenta.Benchmarks;
 /// <summary>Measures times and prints their median, because other work on the machine distorts the mean.</summary>
 internal static class Measure
 {
+    /// <summary>Each figure only has to work, so everything is repeated as little as possible.</summary>
+    public static bool IsBrief { get; set; }
+
+    /// <summary>How often to repeat something.</summary>
+    public static int Times(int usual, int briefly = 1) => IsBrief ? briefly : usual;
+
     /// <summary>Runs an action many times after a warm-up, and also prints how much memory one run allocates.</summary>
     public static void Run(string what, Action action, int times = 1000)
     {
-        for (var round = 0; round < 4; round++)
+        times = Times(times);
+        for (var round = 0; round < Times(4); round++)
         {
             for (var i = 0; i < times / 5 + 1; i++) action();
             // Gives the compiler time to switch to its faster code.

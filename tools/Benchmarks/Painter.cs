@@ -31,15 +31,15 @@ internal sealed class Painter : IDisposable
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>Measures one minute of frames.</summary>
+    /// <summary>Measures one minute of frames, or a few seconds if it is brief.</summary>
     /// <param name="what">The name of the measured view.</param>
     /// <param name="more">Text to add to the result.</param>
     /// <param name="first">An action to run in every frame.</param>
     public void PaintMinute(string what, Func<string> more, Action? first = null)
     {
         // The compiler's faster code arrives in the first seconds.
-        for (var i = 0; i < 600; i++) Paint(first);
-        var milliseconds = new double[3000];
+        for (var i = 0; i < Measure.Times(600); i++) Paint(first);
+        var milliseconds = new double[Measure.Times(3000, briefly: 900)];
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < milliseconds.Length; i++) milliseconds[i] = Paint(first);
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;

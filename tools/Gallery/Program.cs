@@ -8,6 +8,7 @@ using Quenta.Platform;
 // gallery --pictures DIR [WORD]   paints every page whose name contains the word to a PNG file
 // gallery --fit [WORD]            lists texts that lack room where the English ones fit; use it with --language or --texts
 // gallery --times [WORD]          measures a frame of each page (use -c Release)
+// gallery --icon FILE             writes the program's icon for Windows, src/Quenta/Quenta.ico
 // --size WxH sets the window size, --language CODE the language; --texts FILE uses a translation in any place, such as fr.json.
 
 // Makes pictures from different machines comparable.
@@ -52,10 +53,13 @@ switch (words)
         Console.WriteLine($"{"milliseconds, and bytes of garbage, a frame",-44}{"steps",8}{"painting",10}{"bytes",10}");
         foreach (var page in Page.Choose(rest)) page.Time(size.Width, size.Height);
         return 0;
+    case ["--icon", var path]:
+        ProgramIcon.Write(path);
+        return 0;
     case [var name, .. var rest] when !name.StartsWith('-') && Page.Find(name) is { } page:
         page.Open(rest.FirstOrDefault());
         return 0;
     default:
-        Console.Error.WriteLine("Usage: gallery [NAME [SCRIPT]] [--pictures DIR [WORD]] [--fit [WORD]] [--times [WORD]] [--size WxH] [--language CODE] [--texts FILE]");
+        Console.Error.WriteLine("Usage: gallery [NAME [SCRIPT]] [--pictures DIR [WORD]] [--fit [WORD]] [--times [WORD]] [--icon FILE] [--size WxH] [--language CODE] [--texts FILE]");
         return 1;
 }

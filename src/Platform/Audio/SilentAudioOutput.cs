@@ -3,6 +3,8 @@ namespace Quenta.Platform;
 /// <summary>No loudspeakers: clips run silently, by the frame clock. Tests read <see cref="Played"/>.</summary>
 public sealed class SilentAudioOutput : IAudioOutput
 {
+    private readonly List<Voice> _voices = [];
+
     public float Volume { get; set; } = 1;
 
     // Nothing to do: frame time stops by itself.
@@ -11,10 +13,18 @@ public sealed class SilentAudioOutput : IAudioOutput
     /// <summary>Set a list here to record every start: frame time, clip and volume.</summary>
     public List<(double Time, AudioClip Clip, float Volume)>? Played { get; set; }
 
+    /// <summary>No clip is running, apart from one-shots. Only valid if <see cref="Played"/> was set from the start.</summary>
+    public bool IsSilent => !_voices.Exists(static voice => voice.IsPlaying);
+
     /// <summary>A test can set this so that the microphone hears the loudspeakers.</summary>
     public IPlayedSound? Mix { get; set; }
 
-    public IAudioVoice CreateVoice() => new Voice(this);
+    public IAudioVoice CreateVoice()
+    {
+        var voice = new Voice(this);
+        if (Played is not null) _voices.Add(voice);
+        return voice;
+    }
 
     public void Step()
     {

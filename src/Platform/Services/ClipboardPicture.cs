@@ -21,9 +21,9 @@ internal sealed unsafe class ClipboardPicture
         var text = Lasting(Encoding.UTF8.GetBytes(words));
         _forms = new Dictionary<string, byte[]>
         {
-            ["image/png"] = Lasting(png.ToArray()),
-            // Windows accepts no other format.
+            // SDL gives Windows only the first picture, and many programs there paste no other format.
             ["image/bmp"] = Lasting(ToBitmapFile(picture)),
+            ["image/png"] = Lasting(png.ToArray()),
             ["text/plain;charset=utf-8"] = text,
             ["text/plain"] = text,
             // Old names for text, from before MIME types.
@@ -50,7 +50,10 @@ internal sealed unsafe class ClipboardPicture
         (int At, int Value)[] fields = [(2, file.Length), (10, head), (14, 40), (18, picture.Width), (22, picture.Height), (26, 1 | 32 << 16), (34, rowBytes * picture.Height)];
         foreach (var (at, value) in fields) BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(at), value);
         using var pixels = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
-        picture.ReadPixels(pixels.PeekPixels(), 0, 0);
+        using var canvas = new SKCanvas(pixels);
+        // Many programs ignore the transparency of a bitmap, and would paste black corners.
+        canvas.Clear(SKColors.White);
+        canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default);
         for (var row = 0; row < picture.Height; row++)
             pixels.GetPixelSpan().Slice(row * pixels.RowBytes, rowBytes).CopyTo(file.AsSpan(head + (picture.Height - 1 - row) * rowBytes));
         return file;

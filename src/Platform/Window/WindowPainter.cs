@@ -44,11 +44,18 @@ internal abstract unsafe class WindowPainter : IDisposable
         var display = SDL_GetPrimaryDisplay();
         var scale = Math.Max(1, SDL_GetDisplayContentScale(display));
         SDL_Rect free;
-        if (SDL_GetDisplayUsableBounds(display, &free) && free.w > 0)
-            scale = Math.Min(scale, Math.Min(free.w / size.Width, free.h / size.Height));
+        if (SDL_GetDisplayUsableBounds(display, &free) && free.w > 0) scale = Fit(scale, size, free);
         var window = SDL_CreateWindow(title, (int)(size.Width * scale), (int)(size.Height * scale),
             flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
-        return window is not null ? window : throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
+        if (window is null) throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
+        if (free.w > 0 && WindowPlace.LeaveTitleBar(window, &free))
+        {
+            scale = Fit(scale, size, free);
+            var (width, height) = ((int)(size.Width * scale), (int)(size.Height * scale));
+            SDL_SetWindowSize(window, width, height);
+            SDL_SetWindowPosition(window, free.x + (free.w - width) / 2, free.y + (free.h - height) / 2);
+        }
+        return window;
     }
 
     protected float ScreenRate()
@@ -56,4 +63,6 @@ internal abstract unsafe class WindowPainter : IDisposable
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(Window));
         return mode is null ? 0 : mode->refresh_rate;
     }
+
+    private static float Fit(float scale, SKSize size, SDL_Rect free) => Math.Min(scale, Math.Min(free.w / size.Width, free.h / size.Height));
 }

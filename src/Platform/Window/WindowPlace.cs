@@ -16,11 +16,26 @@ internal static unsafe class WindowPlace
         var place = new SDL_Rect { x = x, y = y, w = width, h = height };
         SDL_Rect free;
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &free)) return;
+        LeaveTitleBar(window, &free);
         width = Math.Min(width, free.w);
         height = Math.Min(height, free.h);
         SDL_SetWindowSize(window, width, height);
         SDL_SetWindowPosition(window, Math.Clamp(x, free.x, free.x + free.w - width), Math.Clamp(y, free.y, free.y + free.h - height));
         if (isMaximized != 0) SDL_MaximizeWindow(window);
+    }
+
+    /// <summary>
+    /// Takes the height of the title bar from the top of this area, which leaves the room for the window's content. Only Windows
+    /// tells that height before the window is shown.
+    /// </summary>
+    /// <returns>False if the height isn't known.</returns>
+    public static bool LeaveTitleBar(SDL_Window* window, SDL_Rect* area)
+    {
+        int height;
+        if (!SDL_GetWindowBordersSize(window, &height, null, null, null) || height == 0) return false;
+        area->y += height;
+        area->h -= height;
+        return true;
     }
 
     public static void Keep(SDL_Window* window)

@@ -266,6 +266,7 @@ public sealed class LoginController : View
             RequestErrorType.EmailPassword => Localized.String("BAD_EMAIL_PASSWORD", "Bad email/password combination."),
             RequestErrorType.AccountExists => Localized.String("ACCOUNT_ALREADY_CREATED", "An account has already been created with this email."),
             RequestErrorType.NoAccount => Localized.String("NO_SUCH_ACCOUNT", "There is no account with this email."),
+            RequestErrorType.UnreachableEmail => Localized.String("EMAIL_UNREACHABLE", "Emails can't be sent to this address.\nTry another one."),
             RequestErrorType.TooManyAttempts => Localized.String("TOO_MANY_ATTEMPTS", "Too many attempts.\nTry again in 15 minutes."),
             RequestErrorType.TooManyPasswords => Localized.Format(
                 "TOO_MANY_PASSWORDS", "Too many wrong passwords.\nTry again in 15 minutes, or press “{0}” to log in by email.",

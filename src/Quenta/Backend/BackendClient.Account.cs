@@ -55,24 +55,33 @@ public static partial class BackendClient
         if (accessToken == token) VadPlayerPrefs.SetUserPrevActivity(answer.account.activityTime);
     }
 
-    /// <summary>Reads new data from the server if asked to, and sends new data from here. Stops at the first error.</summary>
+    /// <summary>
+    /// Reads new data from the server if asked to, and sends new data from here. Stops at the first error, but not if the server only
+    /// refuses some data: a full account still has the results of other machines, and takes better ones.
+    /// </summary>
     public static IEnumerator reloadData(bool needsReloadFromServer)
     {
+        (requestError, var isFull) = (false, false);
         var stats = new DailyStatsRequest();
         yield return stats.reloadDailyStatsData(needsReloadFromServer);
-        requestError = stats.requestError;
-        if (requestError) yield break;
+        if (IsStopped(stats)) yield break;
 
         var scores = new AnnotationScoresRequest();
         yield return scores.reloadAnnotationScoresData(needsReloadFromServer);
-        requestError = scores.requestError;
-        if (requestError) yield break;
+        if (IsStopped(scores)) yield break;
 
         var progress = new DailyProgressRequest();
         yield return progress.reloadDailyProgressData(needsReloadFromServer);
-        requestError = progress.requestError;
-        if (requestError || VadPlayerPrefs.HasFlushedUserLevelToBackend()) yield break;
+        if (IsStopped(progress)) yield break;
 
-        yield return new UserLevelRequest().postUserLevel();
+        _fullAccount = isFull ? accessToken : "";
+        if (!VadPlayerPrefs.HasFlushedUserLevelToBackend()) yield return new UserLevelRequest().postUserLevel();
+
+        bool IsStopped<T>(BackendRequest<T> request) where T : class
+        {
+            requestError |= request.requestError;
+            isFull |= request.isFull;
+            return request.requestError && !request.isRefused;
+        }
     }
 }

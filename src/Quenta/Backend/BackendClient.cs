@@ -14,6 +14,8 @@ public static partial class BackendClient
 
     private static readonly string Site = Origin("QUENTA_DOMAIN_URL");
 
+    private static string _fullAccount = "";
+
     /// <summary>Sent with every request; empty while nobody is logged in.</summary>
     public static string accessToken => GameInfo.loginInfo?.accessToken ?? "";
 
@@ -22,6 +24,9 @@ public static partial class BackendClient
 
     /// <summary>A part of the current synchronization has failed, so the next one starts from the beginning.</summary>
     public static bool requestError { get; private set; }
+
+    /// <summary>The account had no room for some of what was last sent.</summary>
+    public static bool isAccountFull => _fullAccount.Length > 0 && _fullAccount == accessToken;
 
     /// <summary>Without a slash at the end; empty if there is no server.</summary>
     public static string API_URL { get; internal set; } = Origin("QUENTA_API_URL");

@@ -1,8 +1,9 @@
+using System.Text.RegularExpressions;
 using Quenta.Foundation;
 
 namespace Quenta.Content;
 
-public static class PitchNamesList
+public static partial class PitchNamesList
 {
     /// <summary>Intervals from the reference note, by semitones.</summary>
     public static readonly string[] intervalNames = ["I", "♭II", "II", "♭III", "III", "IV", "♭V", "V", "♭VI", "VI", "♭VII", "VII"];
@@ -13,7 +14,9 @@ public static class PitchNamesList
     /// <summary>The name of a pitch as shown to the player.</summary>
     public static string NameOf(int pitch) => Shown(PitchNames[(pitch + 12) % 12]);
 
-    /// <summary>A note, string or chord name as shown to the player: "B" or "Bm" in the program begins with an H in some countries.</summary>
-    public static string Shown(string name) =>
-        name.StartsWith('B') && !name.StartsWith("Bb", StringComparison.Ordinal) ? Localized.String("STRING_B", "B") + name[1..] : name;
+    /// <summary>A note, string or chord name as shown to the player: in some countries, the program's "Bm" is "Hm", and "G/B" is "G/H".</summary>
+    public static string Shown(string name) => name.Contains('B') ? NoteB().Replace(name, Localized.String("STRING_B", "B")) : name;
+
+    [GeneratedRegex("(?<=^|/)B(?!b)")]
+    private static partial Regex NoteB();
 }

@@ -65,6 +65,12 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     private NotesController Notes => game.Screen.Notes;
 
+    /// <summary>On the course, a training without requested exercises neither repeats one nor shows results.</summary>
+    private string TimeIsUpHelp =>
+        trainer is { Exercise.RepeatsFailed: true } ? Localized.String("TIME_IS_UP_HELP", "You'll get this exercise again")
+        : NavigationInfo.LessonPath ? ""
+        : Localized.String("TIME_IS_UP_RESULTS", "You'll find this exercise in the results");
+
     public IEnumerator Begin()
     {
         game.EndPause();
@@ -91,7 +97,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
             // Keep the player's hands on the guitar: continue after listening once or after mastering the piece, and give up after a long time.
             // Players who look for the notes by ear press Go themselves.
             if ((_run.WasHeard && !_run.Setup.IsByEar) || _run.Phase == RunPhase.Passed) _run.Go();
-            else if (_run.Phase == RunPhase.Playing && (_run.HasTriedNotes || _run.Tempo.Seconds > TrainerGame.LongestAttempt)) _run.GiveUp();
+            else if (_run.Phase == RunPhase.Playing && _run.Tempo.Seconds > TrainerGame.LongestAttempt) _run.GiveUp();
             return;
         }
         if (_run.Phase != RunPhase.Playing || _hasSpoken) return;
@@ -180,7 +186,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public IEnumerator LearnControllerDidCover()
     {
-        yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { Setup = Setup, EarnsXP = HasEarned, TimeIsUpAt = _timeIsUpAt });
+        yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { Setup = Setup, EarnsXP = HasEarned, TimeIsUpAt = _timeIsUpAt, TimeIsUpHelp = TimeIsUpHelp });
         _timeIsUpAt = null;
         // Each exercise earns its own XP, because exercises keep coming after the player has left.
         _isPassed = false;

@@ -10,6 +10,7 @@ internal sealed partial class SongPerformance
     private const double TimeToSeeFailure = 1;
 
     private bool _isLeaving;
+    private bool _triesAgain;
 
     /// <summary>The last drill was mastered at full tempo, so the next one starts with it, whatever the player has tried out since.</summary>
     private bool _isUpToTempo;
@@ -52,6 +53,7 @@ internal sealed partial class SongPerformance
 
     private IEnumerator BeginAnew(IEnumerator? ending)
     {
+        _triesAgain = true;
         yield return ending;
         _isLeaving = game.Notices.WantsExit;
         if (game.Notices.WantsPractice) GameInfo.Choose(GameInfo.choice with { PlayMode = PlayMode.Practice });
@@ -77,7 +79,7 @@ internal sealed partial class SongPerformance
             LostAt = lostAt,
             NextSongProgress = next,
             Duration = _run!.Duration,
-            EarnsXP = _run.HasHit,
+            EarnsXP = _run.EarnsXP,
             HasBand = Notes.Prehear.Band.loaded,
         });
     }

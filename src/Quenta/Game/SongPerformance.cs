@@ -104,7 +104,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     {
         if (_run is null) return;
         if (_run.Phase != RunPhase.Over) RunResult.Keep(_run, isPassed: _run.Phase == RunPhase.Passed);
-        PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.HasHit, _run.Setup);
+        PlayTime.SaveTotalPlaytimeAndXPToDisk(_run.EarnsXP, _run.Setup);
     }
 
     /// <summary>Lays out the chosen piece while the screen is covered.</summary>
@@ -115,7 +115,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         setup = setup with { HidesFingers = FingerHints.AreHidden(setup) };
         if (setup.IsRiff && _isUpToTempo) setup = setup with { StartTempo = setup.TargetTempo };
         game.Track.Load(setup.Song, setup.Piece);
-        _run = new Run(Notes, setup) { Ended = RunEnded };
+        _run = new Run(Notes, setup) { Ended = RunEnded, IsRetry = _triesAgain };
         game.Screen.Show(_run);
         _recorder = new RunRecorder(_run);
         // With drums, the metronome isn't needed.

@@ -116,7 +116,7 @@ public sealed class MenuController : SceneController, IShowsPlayerData
 
         Samples.ForgetUnused();
         // A player who has only looked at a trainer's results finds its card still open.
-        if (!_popup.HasTrainer || GameInfo.choice != new Choice()) _popup.Reset();
+        if (!_popup.HasTrainer || GameInfo.choice != new Choice() || NavigationInfo.LetsGoAutoStart) _popup.Reset();
         _drills.Hide();
         _tunerButton.Active = HasStrings;
         _freePlayButton.Active = GameInfo.isVirtualGuitarMode;

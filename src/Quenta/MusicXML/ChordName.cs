@@ -11,7 +11,7 @@ internal static partial class ChordName
         if (harmony.Element("root") is not { } root || harmony.Element("kind") is { Value: "none" }) return null;
         var name = Letter(root, "root");
         var kind = EndingOf(harmony.Element("kind"));
-        var degrees = string.Concat(harmony.Elements("degree").Where(degree => degree.Attribute("print-object")?.Value != "no").Select(Degree));
+        var degrees = string.Concat(harmony.Elements("degree").Where(degree => degree.Attribute("print-object")?.Value != "no" && !Tells(kind, degree)).Select(Degree));
         // "C#9" has another root than "C(#9)".
         if (kind.Length == 0 && degrees is ['#' or 'b', ..]) degrees = $"({degrees})";
         return name + kind + degrees + (harmony.Element("bass") is { } bass ? "/" + Letter(bass, "bass") : "");
@@ -23,6 +23,20 @@ internal static partial class ChordName
     private static string Letter(XElement root, string kind) => root.Element(kind + "-step")?.Value + Sign(root.Element(kind + "-alter"));
 
     private static string Sign(XElement? alter) => ScoreText.Number(alter) switch { > 0 => "#", < 0 => "b", _ => "" };
+
+    /// <summary>Whether the ending already tells this degree. The most common programs write both.</summary>
+    private static bool Tells(string ending, XElement degree)
+    {
+        var number = ScoreText.Number(degree.Element("degree-value"));
+        var sign = Sign(degree.Element("degree-alter"));
+        var isSuspended = ending.Contains("sus");
+        if (degree.Element("degree-type")?.Value == "subtract") return (isSuspended && number == 3) || ending.Contains($"no{number}");
+        var numbers = Numbers().Matches(ending).Select(match => match.Value).ToList();
+        if (numbers.Contains(sign + number)) return true;
+        if (sign.Length > 0) return ending.Contains("alt");
+        // A ninth chord has a seventh, too.
+        return (isSuspended && number == 4 && !numbers.Contains("2")) || (number is 7 or 9 or 11 && !ending.Contains("add") && ScoreText.Number(numbers.FirstOrDefault()) > number);
+    }
 
     /// <summary>A note that is added, left out or altered. Its text is empty if the chord's own ending includes it.</summary>
     private static string Degree(XElement degree)
@@ -62,6 +76,9 @@ internal static partial class ChordName
         "power" => "5",
         _ => "",
     };
+
+    [GeneratedRegex(@"[#b]?(1[13]|\d)")]
+    private static partial Regex Numbers();
 
     /// <summary>Root and gender, and then everything with a number, except the 5 of a two-note chord.</summary>
     [GeneratedRegex(@"^([A-G][#b]?(?:min|mi|m(?!a)|-|dim)?)(?!5$)((?:[^/]|/(?=\d))*\d(?:[^/]|/(?=\d))*)")]

@@ -31,12 +31,13 @@ internal static partial class JumpSigns
         : ToCoda().IsMatch(sign.Value) ? "tocoda"
         : sign.Value.Trim().ToLowerInvariant();
 
-    [GeneratedRegex(@"\bD\. ?C\.|\bda capo", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    // A remark such as "tacet on D.S." isn't a jump.
+    [GeneratedRegex(@"^\W*(D\. ?C\.|da capo)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex DaCapo();
 
-    [GeneratedRegex(@"\bD\. ?S\.|\bdal segno", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex(@"^\W*(D\. ?S\.|dal segno)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex DalSegno();
 
-    [GeneratedRegex(@"\bto coda", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex(@"^\W*(.*\btime )?to coda", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex ToCoda();
 }

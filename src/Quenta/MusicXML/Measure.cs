@@ -139,15 +139,20 @@ public sealed class Measure
     /// <summary>The time signature's length.</summary>
     private int Full => 4 * divisions * beats / beatType;
 
-    /// <summary>Repeats, jumps and the length apply to all players, but many programs write them in only one part.</summary>
+    /// <summary>
+    /// Repeats, jumps and the length apply to all players, but many programs write them in only one part. Other parts' lengths count
+    /// only if they fit the meter: some are too long because the voices of the drums follow each other.
+    /// </summary>
     /// <param name="same">This measure in each part.</param>
     internal static void Align(IReadOnlyList<Measure> same)
     {
         var signs = same.SelectMany(measure => measure.signs).DistinctBy(sign => sign.Key).ToDictionary();
         var ending = same.Select(measure => measure.ending).FirstOrDefault(ending => ending.Length > 0, []);
-        var (startsRepeat, timesPlayed, length) = (same.Any(measure => measure.startsRepeat), same.Max(measure => measure.timesPlayed), same.Max(measure => measure.length));
+        var (startsRepeat, timesPlayed) = (same.Any(measure => measure.startsRepeat), same.Max(measure => measure.timesPlayed));
+        var lengths = same.Select(measure => measure.length).ToList();
         foreach (var measure in same)
-            (measure.signs, measure.ending, measure.startsRepeat, measure.timesPlayed, measure.length) = (signs, ending, startsRepeat, timesPlayed, length);
+            (measure.signs, measure.ending, measure.startsRepeat, measure.timesPlayed, measure.length) =
+                (signs, ending, startsRepeat, timesPlayed, lengths.Where(length => length <= measure.Full).Append(measure.length).Max());
     }
 
     internal void AddLeftHand(Measure left)

@@ -6,7 +6,7 @@ namespace Quenta.MusicXML;
 /// <summary>The music for one player.</summary>
 public sealed partial class Part
 {
-    private readonly string _firstClef;
+    private readonly bool _hasTrebleClef;
     private readonly bool _hasBassClef;
 
     /// <param name="about">The part's entry in the list of parts.</param>
@@ -17,7 +17,7 @@ public sealed partial class Part
         measures = [.. written.Select((measure, index) => last = new Measure(measure, reader, last, above?.measures.ElementAtOrDefault(index)))];
 
         var clefs = written.Elements("attributes").Elements("clef").ToList();
-        _firstClef = clefs.FirstOrDefault()?.Element("sign")?.Value ?? "";
+        _hasTrebleClef = clefs.Exists(clef => clef.Element("sign")?.Value == "G");
         _hasBassClef = clefs.Exists(clef => clef.Element("sign")?.Value == "F");
         hasGuitarClef = clefs.Exists(clef => clef.Element("sign")?.Value == "G" && clef.Element("clef-octave-change")?.Value.Trim() == "-1");
 
@@ -43,7 +43,7 @@ public sealed partial class Part
 
     /// <summary>Whether the part below is the left hand of this pianist.</summary>
     internal bool GoesOnIn(Part below) =>
-        isKeyboard && below.isKeyboard && _firstClef == "G" && below._hasBassClef && !hasTwoStaves && !below.hasTwoStaves;
+        isKeyboard && below.isKeyboard && _hasTrebleClef && below._hasBassClef && !hasTwoStaves && !below.hasTwoStaves;
 
     internal void AddLeftHand(Part below)
     {

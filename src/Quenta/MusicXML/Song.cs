@@ -102,7 +102,7 @@ public sealed class Song
         var settings = new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null };
         // If the word can be read like this, the file isn't in UTF-16: some programs write it by mistake.
         var head = Encoding.ASCII.GetString(text.GetBuffer(), 0, (int)Math.Min(100, text.Length));
-        return head.Contains("\"utf-16\"", StringComparison.OrdinalIgnoreCase) ? XmlReader.Create(new StreamReader(text), settings) : XmlReader.Create(text, settings);
+        return head.Replace('\'', '"').Contains("\"utf-16\"", StringComparison.OrdinalIgnoreCase) ? XmlReader.Create(new StreamReader(text), settings) : XmlReader.Create(text, settings);
     }
 
     private static bool IsArchive(Stream file)

@@ -37,10 +37,10 @@ public sealed class AccountBook(Database database, Attempts attempts)
         return address is { Length: <= LongestAddress } && MailAddress.TryCreate(address, out var parsed) && parsed.Address == address ? address : null;
     }
 
-    /// <summary>Null if the address already has an account.</summary>
+    /// <summary>Null if the address already has an account. Wait for one of the <see cref="Turns"/> before.</summary>
     public async Task<LoginResponse?> Create(string email, string name, string password)
     {
-        var hash = await Secrets.HashPassword(password);
+        var hash = Secrets.HashPassword(password);
         return await database.Do(async work =>
         {
             var id = Secrets.New()[..16];
@@ -59,7 +59,7 @@ public sealed class AccountBook(Database database, Attempts attempts)
         });
     }
 
-    /// <summary>Null if the address is unknown or the password wrong. Call it <see cref="Secrets.InTurn"/>.</summary>
+    /// <summary>Null if the address is unknown or the password wrong. Wait for one of the <see cref="Turns"/> before.</summary>
     public async Task<LoginResponse?> LogIn(string email, string password)
     {
         var account = await database.Read(work => work.First(
@@ -90,12 +90,15 @@ public sealed class AccountBook(Database database, Attempts attempts)
 
     public Task<OpenedLetter?> Find(string code) => database.Read(work => Find(work, code));
 
-    /// <summary>Follows the link of an email, which proves that the player owns the address. Null if the link is too old or already used.</summary>
+    /// <summary>
+    /// Follows the link of an email, which proves that the player owns the address. Null if the link is too old or already used. With a
+    /// password, wait for one of the <see cref="Turns"/> before.
+    /// </summary>
     public async Task<OpenedLetter?> Open(string code, string? newPassword)
     {
         // Check the email first, because hashing the password takes a while.
         if (await Find(code) is not { } found || found.Token.Length > 0 != newPassword is not null) return null;
-        var hash = newPassword is null ? null : await Secrets.HashPassword(newPassword);
+        var hash = newPassword is null ? null : Secrets.HashPassword(newPassword);
         var opened = await database.Do(async work =>
         {
             if (await Find(work, code) is not { } letter) return null;

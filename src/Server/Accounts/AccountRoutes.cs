@@ -25,25 +25,29 @@ internal static class AccountRoutes
         });
     }
 
-    private static async Task<IResult> LogIn(HttpContext context, AccountBook book, Attempts attempts)
+    private static async Task<IResult> LogIn(HttpContext context, AccountBook book, Attempts attempts, Turns turns)
     {
         if (Credentials(context.Request.Headers.Authorization.ToString()) is not var (email, password)) return Results.BadRequest();
         if (AccountBook.Address(email) is not { } address) return Results.NotFound();
-        return await Secrets.InTurn(async () =>
-        {
-            // Count the attempt before checking it. Otherwise, many simultaneous ones would all be checked.
-            if (!await attempts.Begin("login", address, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
-            if (await book.LogIn(address, password) is not { } login) return Results.NotFound();
-            await attempts.Forgive("login", address, Machine(context));
-            return Results.Ok(login);
-        });
+        using var turn = await turns.Take(address, Machine(context), context.RequestAborted);
+        if (!turn.IsAcquired) return Results.StatusCode(StatusCodes.Status503ServiceUnavailable);
+        // Count the attempt before checking it. Otherwise, many simultaneous ones would all be checked.
+        if (!await attempts.Begin("login", address, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
+        if (await book.LogIn(address, password) is not { } login) return Results.NotFound();
+        await attempts.Forgive("login", address, Machine(context));
+        return Results.Ok(login);
     }
 
-    private static async Task<IResult> Create(NewAccount wanted, string? hl, HttpContext context, AccountBook book, Attempts attempts, Post post, ServerSettings settings)
+    private static async Task<IResult> Create(NewAccount wanted, string? hl, HttpContext context, AccountBook book, Attempts attempts, Turns turns, Post post, ServerSettings settings)
     {
         if (AccountBook.Address(wanted.email) is not { } email || !AccountBook.IsPassword(wanted.password)) return Results.BadRequest();
+        if (!Post.Reaches(email)) return Results.UnprocessableEntity();
+        using var turn = await turns.Take(email, Machine(context), context.RequestAborted);
+        if (!turn.IsAcquired) return Results.StatusCode(StatusCodes.Status503ServiceUnavailable);
         if (!await attempts.Begin("letter", email, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
         if (await book.Create(email, wanted.userName, wanted.password) is not { } login) return Results.Unauthorized();
+        // Others don't have to wait for the mail server.
+        turn.Dispose();
         try
         {
             await SendVerification(login.accountId, email, hl, context, book, post, settings);
@@ -57,11 +61,14 @@ internal static class AccountRoutes
         }
     }
 
-    private static async Task<IResult> Reset(NewEmail wanted, string? hl, HttpContext context, AccountBook book, Attempts attempts, Post post, ServerSettings settings)
+    private static async Task<IResult> Reset(NewEmail wanted, string? hl, HttpContext context, AccountBook book, Attempts attempts, Turns turns, Post post, ServerSettings settings)
     {
         if (AccountBook.Address(wanted.email) is not { } email) return Results.NotFound();
+        using var turn = await turns.Take(email, Machine(context), context.RequestAborted);
+        if (!turn.IsAcquired) return Results.StatusCode(StatusCodes.Status503ServiceUnavailable);
         if (!await attempts.Begin("letter", email, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
         if (await book.Await(email, Machine(context)) is not var (login, code)) return Results.NotFound();
+        turn.Dispose();
         await post.Send(email, Words.In(hl).ResetSubject, $"{Words.In(hl).ResetText}\n{Link(settings, code, hl)}");
         return Results.Ok(login);
     }
@@ -69,6 +76,7 @@ internal static class AccountRoutes
     private static async Task<IResult> ChangeEmail(NewEmail wanted, string? hl, Caller caller, HttpContext context, AccountBook book, Attempts attempts, Post post, ServerSettings settings)
     {
         if (AccountBook.Address(wanted.email) is not { } email) return Results.BadRequest();
+        if (!Post.Reaches(email)) return Results.UnprocessableEntity();
         if (!await attempts.Begin("letter", email, Machine(context))) return Results.StatusCode(StatusCodes.Status429TooManyRequests);
         if (await book.ChangeEmail(caller, email) is not { } isFree) return Results.StatusCode(StatusCodes.Status403Forbidden);
         if (!isFree) return Results.Conflict();
@@ -85,7 +93,7 @@ internal static class AccountRoutes
     private static string Link(ServerSettings settings, string code, string? hl) =>
         $"{settings.PublicUrl}{PageRoutes.Verify}?code={code}&hl={Uri.EscapeDataString(hl ?? "en")}";
 
-    private static string Machine(HttpContext context) => context.Connection.RemoteIpAddress switch
+    public static string Machine(HttpContext context) => context.Connection.RemoteIpAddress switch
     {
         null => "",
         // A household has countless IPv6 addresses, but they all start with the same 8 bytes.

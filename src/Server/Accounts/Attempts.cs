@@ -8,26 +8,30 @@ public sealed class Attempts(Database database, ServerSettings settings)
     private static readonly TimeSpan Window = TimeSpan.FromMinutes(15);
 
     /// <summary>False after too many attempts with this address, from this machine, or with both. A refused attempt doesn't count.</summary>
-    public Task<bool> Begin(string what, string email, string machine) => database.Do(async work =>
+    public async Task<bool> Begin(string what, string email, string machine)
     {
         var now = Time.Now;
-        await work.Run($"DELETE FROM attempts WHERE until < {now}");
-        var counted = Counted(what, email, machine);
-        for (var i = 0; i < counted.Length; i++)
+        // Separately, because two requests that had both deleted something would then wait for each other.
+        await database.Do(work => work.Run($"DELETE FROM attempts WHERE until < {now}"));
+        return await database.Do(async work =>
         {
-            var (name, most) = counted[i];
-            var isLeft = await work.First(
-                $"""
-                INSERT INTO attempts (name, count, until) VALUES ({name}, 1, {now + (long)Window.TotalMilliseconds})
-                ON CONFLICT (name) DO UPDATE SET count = attempts.count + 1 WHERE attempts.count < {most} RETURNING count
-                """,
-                row => row.Number(0)) > 0;
-            if (isLeft) continue;
-            await Forgive(work, counted[..i]);
-            return false;
-        }
-        return true;
-    });
+            var counted = Counted(what, email, machine);
+            for (var i = 0; i < counted.Length; i++)
+            {
+                var (name, most) = counted[i];
+                var isLeft = await work.First(
+                    $"""
+                    INSERT INTO attempts (name, count, until) VALUES ({name}, 1, {now + (long)Window.TotalMilliseconds})
+                    ON CONFLICT (name) DO UPDATE SET count = attempts.count + 1 WHERE attempts.count < {most} RETURNING count
+                    """,
+                    row => row.Number(0)) > 0;
+                if (isLeft) continue;
+                await Forgive(work, counted[..i]);
+                return false;
+            }
+            return true;
+        });
+    }
 
     /// <summary>Takes back a successful attempt, because a whole school may log in from one machine.</summary>
     public Task Forgive(string what, string email, string machine) => database.Do(work => Forgive(work, Counted(what, email, machine)));

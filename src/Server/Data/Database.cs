@@ -12,6 +12,8 @@ public sealed partial class Database : IDisposable
     /// <summary>With the 100 connections that PostgreSQL allows by default, this is enough for three servers and a backup.</summary>
     private const string SmallPool = "Maximum Pool Size=30;";
 
+    private const int MostTries = 3;
+
     private readonly DbDataSource _source;
 
     /// <summary>An SQLite file allows one writer at a time, so they queue here. PostgreSQL doesn't need this.</summary>
@@ -22,7 +24,7 @@ public sealed partial class Database : IDisposable
     {
         if (ConnectionString().IsMatch(place))
         {
-            var settings = new NpgsqlConnectionStringBuilder(SmallPool + place);
+            var settings = Settings(place);
             _source = NpgsqlDataSource.Create(settings);
             Place = $"{settings.Database} on {settings.Host}";
             return;
@@ -65,10 +67,20 @@ public sealed partial class Database : IDisposable
     /// <summary>Reads without waiting for writers. <paramref name="stop"/> cancels a request whose client has gone.</summary>
     public Task<T> Read<T>(Func<Work, Task<T>> action, CancellationToken stop = default) => Run(action, isReading: true, stop);
 
-    /// <summary>Runs a transaction.</summary>
+    /// <summary>Runs a transaction. In PostgreSQL, it starts again if another one got in its way.</summary>
     public async Task<T> Do<T>(Func<Work, Task<T>> action)
     {
-        if (_turn is null) return await Run(action, isReading: false);
+        for (var tries = 1; _turn is null; tries++)
+        {
+            try
+            {
+                return await Run(action, isReading: false);
+            }
+            // At the next try, a name that somebody has just taken is found.
+            catch (PostgresException conflict) when (tries < MostTries && conflict.SqlState is PostgresErrorCodes.UniqueViolation or PostgresErrorCodes.DeadlockDetected)
+            {
+            }
+        }
         await _turn.WaitAsync();
         try
         {
@@ -98,8 +110,23 @@ public sealed partial class Database : IDisposable
         return result;
     }
 
+    /// <summary>Never quotes a faulty one, because the log would then contain its password.</summary>
+    private static NpgsqlConnectionStringBuilder Settings(string place)
+    {
+        try
+        {
+            var settings = new NpgsqlConnectionStringBuilder(SmallPool + place);
+            // Without semicolons, everything ends up in the host.
+            if (settings.Host is { Length: > 0 } host && !host.Contains('=')) return settings;
+        }
+        catch (ArgumentException)
+        {
+        }
+        throw new ArgumentException("The database has to be a file, or be written like this: Host=db;Username=quenta;Password=…;Database=quenta");
+    }
+
     /// <summary>Also matches incomplete strings and URLs, because they may contain a password, which must not end up in a file name.</summary>
-    [GeneratedRegex(@"^\s*(Host|Server)\s*=|;|://", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"(^|\s)(Host|Server|Password)\s*=|;|://", RegexOptions.IgnoreCase)]
     private static partial Regex ConnectionString();
 
     /// <summary>Other users of the machine must not read the file, because it will contain addresses and password hashes.</summary>

@@ -6,7 +6,7 @@ namespace Quenta.Server.Data;
 /// </summary>
 public static class Schema
 {
-    public static readonly FormattableString[][] Steps = [First, Second, Third];
+    public static readonly FormattableString[][] Steps = [First, Second, Third, Fourth];
 
     // The first servers didn't store a version, so these tables may already exist.
     private static FormattableString[] First =>
@@ -91,5 +91,12 @@ public static class Schema
     [
         // The XP of the latest days as the login's program knows it; empty if that isn't known.
         $"ALTER TABLE tokens ADD COLUMN days TEXT NOT NULL DEFAULT ''",
+    ];
+
+    private static FormattableString[] Fourth =>
+    [
+        // The length of all bodies in progress.
+        $"ALTER TABLE accounts ADD COLUMN size BIGINT NOT NULL DEFAULT 0",
+        $"UPDATE accounts SET size = (SELECT COALESCE(SUM(LENGTH(body)), 0) FROM progress WHERE account = id)",
     ];
 }

@@ -15,8 +15,17 @@ public sealed class FriendBook(Database database)
     /// <summary>The number of days of a friend's progress that are sent without a separate request.</summary>
     private const int LatestDays = 7;
 
-    /// <summary>More steps than anybody plays in that time, to protect followers from a flood.</summary>
-    private const int MostSteps = 1000;
+    /// <summary>
+    /// More steps than most players make in that time, to protect followers from a flood. Programs request all of them when the player opens a
+    /// friend's page.
+    /// </summary>
+    private const int MostSteps = 250;
+
+    /// <summary>The same for all friends together: a hundred steps for each, if there are <see cref="MostFriends"/>.</summary>
+    private const int MostStepsOfAll = 20_000;
+
+    /// <summary>The number of friends whose days are read at a time: a class. Other players get their turn in between.</summary>
+    private const int FriendsAtOnce = 25;
 
     /// <summary>The number of followers that are listed for a player, the latest first.</summary>
     private const int MostFollowers = 100;
@@ -100,11 +109,10 @@ public sealed class FriendBook(Database database)
     /// <param name="caller">The player who receives the data.</param>
     /// <param name="players">Players whose latest days are included.</param>
     /// <param name="others">Players without their days, which programs request when needed.</param>
-    private static async Task<Social> Describe(Work work, Caller caller, string[] players, IEnumerable<string> others)
+    private async Task<Social> Describe(Work work, Caller caller, string[] players, IEnumerable<string> others)
     {
         string[] all = [.. players.Union(others)];
         var users = await work.All($"SELECT id, name, created, level FROM accounts WHERE id IN ({all}) ORDER BY name_key", User.Read);
-        var days = await ProgressBook.Days(work, players, LatestDays, MostSteps);
         // Don't reveal whom other players have blocked. Earlier servers let a teacher follow a whole school.
         var relationships = (await work.All(
             $"""
@@ -128,8 +136,19 @@ public sealed class FriendBook(Database database)
                 user.Id, user.Name, Time.Stamp(user.Created), (followers[user.Id].FirstOrDefault()?.Number ?? 0) - followers[user.Id].Count()))],
             relationships = [.. relationships.Values],
             userLevels = [.. users.Select(user => user.Level with { accountId = user.Id })],
-            userDailyProgress = [.. players.Select(id => new UserDays(id, [.. days[id]]))],
+            userDailyProgress = Days(players),
         };
+    }
+
+    private async IAsyncEnumerable<UserDays> Days(string[] players)
+    {
+        var mostSteps = Math.Min(MostSteps, MostStepsOfAll / players.Length);
+        foreach (var some in players.Chunk(FriendsAtOnce))
+        {
+            var days = await database.Read(work => ProgressBook.Days(work, some, LatestDays, mostSteps));
+            foreach (var id in some) yield return new UserDays(id, [.. days[id]]);
+            await Task.Yield();
+        }
     }
 
     private sealed record User(string Id, string Name, long Created, UserLevel Level)

@@ -11,7 +11,7 @@ public sealed record Social
 
     public List<UserLevel> userLevels { get; init; } = [];
 
-    public List<UserDays> userDailyProgress { get; init; } = [];
+    public IAsyncEnumerable<UserDays> userDailyProgress { get; init; } = AsyncEnumerable.Empty<UserDays>();
 }
 
 /// <param name="id">The id of the account.</param>

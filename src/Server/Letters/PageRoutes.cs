@@ -16,13 +16,27 @@ internal static class PageRoutes
             { Token.Length: > 0 } letter => Pages.Reset(Words.In(hl), code, letter.LetsIn),
             var letter => Pages.Verify(Words.In(hl), letter.Email, code),
         });
-        browsers.MapPost(Verify, async (HttpRequest request, string? hl, AccountBook book) =>
+        browsers.MapPost(Verify, async (HttpRequest request, string? hl, AccountBook book, Turns turns) =>
         {
             if (!request.HasFormContentType) return Results.BadRequest();
-            var form = await request.ReadFormAsync();
+            IFormCollection form;
+            try
+            {
+                form = await request.ReadFormAsync();
+            }
+            // Otherwise, strangers could fill the log with their faulty forms.
+            catch (Exception fault) when (fault is InvalidDataException or IOException)
+            {
+                return Results.BadRequest();
+            }
             var password = form["password"].FirstOrDefault();
             if (password is not null && !AccountBook.IsPassword(password)) return Pages.Says(Words.In(hl).PasswordHint, StatusCodes.Status400BadRequest);
-            return await book.Open(form["code"].ToString(), password) switch
+            var code = form["code"].ToString();
+            // Guessed codes don't have to wait.
+            if (await book.Find(code) is not { } found) return Pages.Says(Words.In(hl).TooOld, StatusCodes.Status404NotFound);
+            using var turn = password is null ? null : await turns.Take(found.Email, AccountRoutes.Machine(request.HttpContext), request.HttpContext.RequestAborted);
+            if (turn is { IsAcquired: false }) return Results.StatusCode(StatusCodes.Status503ServiceUnavailable);
+            return await book.Open(code, password) switch
             {
                 null => Pages.Says(Words.In(hl).TooOld, StatusCodes.Status404NotFound),
                 { Token.Length: > 0, LetsIn: false } => Pages.Says(Words.In(hl).Saved),

@@ -11,7 +11,7 @@ namespace Quenta.Server.Progress;
 internal static class KnownDays
 {
     /// <summary>Counting both instruments.</summary>
-    private const int Most = 20;
+    public const int Most = 20;
 
     /// <summary>Empty for a login from before the server remembered this.</summary>
     public static async Task<string> Of(Work work, Caller caller) =>

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Quenta.Server.Accounts;
@@ -11,7 +12,7 @@ public sealed class ProgressBook(Database database)
     private const string Stats = "stats";
     private const string Scores = "score";
     private const string Steps = "step";
-    private const int LongestItem = 300;
+    private const int LongestName = 100;
 
     /// <summary>Matches the step with a day's XP.</summary>
     private const string XP = "160 %";
@@ -22,21 +23,40 @@ public sealed class ProgressBook(Database database)
     /// <summary>The records of ten evenings. The limit is low until the address is verified, because anybody can create many accounts.</summary>
     private const int MostUnproven = 1000;
 
+    /// <summary>The average size that the records of an account may have. Those of real players have half of it.</summary>
+    private const int RecordSize = 300;
+
     /// <summary>The number of records written in one transaction, so that others can write in between.</summary>
     private const int RecordsAtOnce = 500;
+
+    /// <summary>The number of records read at a time, so that others get their turn in between, and no account has to fit into memory.</summary>
+    private const int ReadAtOnce = 100;
+
+    /// <summary>The same for steps. Nobody makes as many on a single day.</summary>
+    private const int StepsAtOnce = 1000;
 
     // Omit zeros, because most records are full of them.
     internal static readonly JsonSerializerOptions Briefly = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
 
-    public async Task<List<DayStats>> DailyStats(Caller caller)
+    /// <summary>All that occur in the names of pieces and steps. Others take up to twelve times as much room.</summary>
+    private static readonly SearchValues<char> PlainLetters =
+        SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789 .,_+-");
+
+    public async IAsyncEnumerable<DayStats> DailyStats(Caller caller)
     {
-        var (days, known) = await database.Read(async work => (await Read<DayStats>(work, caller.Account, Stats), await KnownDays.Of(work, caller)));
+        var latest = new Queue<DayStats>();
+        await foreach (var day in Read<DayStats>(caller.Account, Stats))
+        {
+            yield return day;
+            latest.Enqueue(day);
+            if (latest.Count > 2 * KnownDays.Most) latest.Dequeue();
+        }
+        var known = KnownDays.Among(latest);
         // Reading shouldn't wait for writers without need.
-        if (KnownDays.Among(days) is var latest && latest != known) await database.Do(work => KnownDays.Store(work, caller, latest));
-        return days;
+        if (known != await database.Read(work => KnownDays.Of(work, caller))) await database.Do(work => KnownDays.Store(work, caller, known));
     }
 
-    public Task<List<Score>> AnnotationScores(string account) => database.Read(work => Read<Score>(work, account, Scores));
+    public IAsyncEnumerable<Score> AnnotationScores(string account) => Read<Score>(account, Scores);
 
     /// <summary>False if the player has more records than anybody can play. The excess isn't stored.</summary>
     public Task<bool> Add(Caller caller, IEnumerable<DayStats> days) =>
@@ -49,7 +69,7 @@ public sealed class ProgressBook(Database database)
     /// <inheritdoc cref="Add(Caller, IEnumerable{DayStats})"/>
     public Task<bool> Add(Caller caller, IEnumerable<PlayedDay> days) =>
         Write(caller, Steps, days.Where(day => day.dt.IsReal)
-            .SelectMany(day => day.values.Where(step => step.typeString.Length <= LongestItem).Select(step => (day.dt.Number, step with { updated = false }))));
+            .SelectMany(day => day.values.Where(step => IsPlain(step.typeString)).Select(step => (day.dt.Number, step with { updated = false }))));
 
     /// <summary>Only raises the level, because a machine with less progress, or another instrument, must not lower it.</summary>
     public Task SetLevel(Caller caller, UserLevel level) => database.Do(async work =>
@@ -71,17 +91,30 @@ public sealed class ProgressBook(Database database)
         WHERE id IN ({accounts})) AS steps WHERE place <= {mostSteps}
         ORDER BY account, day DESC, CASE WHEN item LIKE {XP} THEN 0 ELSE 1 END, place
         """,
-        row => new { Account = row.Text(0), Day = (int)row.Number(1), Step = new StoredStep(row.Text(2)), Changed = row.Number(3) }))
-        .GroupBy(row => (row.Account, row.Day))
-        .ToLookup(day => day.Key.Account, day => new DaySteps
-        {
-            dt = DateOf(day.Key.Day),
-            latestTimeStamp = Time.Stamp(day.Max(row => row.Changed)),
-            values = [.. day.Select(row => row.Step)],
-        });
+        row => (Account: row.Text(0), Step: new StepOfDay((int)row.Number(1), row.Text(2), row.Number(3)))))
+        .GroupBy(row => (row.Account, row.Step.Day), row => row.Step)
+        .ToLookup(day => day.Key.Account, DayOf);
 
-    public Task<IEnumerable<DaySteps>> Days(string account) =>
-        database.Read(async work => (await Days(work, [account], int.MaxValue, int.MaxValue))[account]);
+    /// <summary>All days with progress, in the same order.</summary>
+    public async IAsyncEnumerable<DaySteps> Days(string account)
+    {
+        for (var before = int.MaxValue; ;)
+        {
+            var steps = await database.Read(work => work.All(
+                $"""
+                SELECT day, body, changed FROM progress WHERE account = {account} AND kind = {Steps} AND day < {before}
+                ORDER BY day DESC, CASE WHEN item LIKE {XP} THEN 0 ELSE 1 END, changed DESC, item LIMIT {StepsAtOnce}
+                """,
+                row => new StepOfDay((int)row.Number(0), row.Text(1), row.Number(2))));
+            var days = steps.GroupBy(step => step.Day).ToList();
+            // The rest of the last day is missing, so that day is read again.
+            if (steps.Count == StepsAtOnce && days.Count > 1) days.RemoveAt(days.Count - 1);
+            foreach (var day in days) yield return DayOf(day);
+            if (steps.Count < StepsAtOnce) yield break;
+            before = days[^1].Key;
+            await Task.Yield();
+        }
+    }
 
     /// <summary>
     /// Two times that tell a program whether to read everything again. It stores the second one, and reads everything if the first one of
@@ -102,10 +135,19 @@ public sealed class ProgressBook(Database database)
         return (isNew ? "" : Time.Stamp(synced == 0 || written > 0 ? synced + 1 : synced), Time.Stamp(now));
     });
 
+    private static bool IsPlain(string name) => name.Length <= LongestName && !name.AsSpan().ContainsAnyExcept(PlainLetters);
+
     /// <summary>Blocks other writers of this account until the transaction ends.</summary>
     private static Task Lock(Work work, Caller caller) => work.Run($"UPDATE accounts SET changes = changes WHERE id = {caller.Account}");
 
     private static T Parse<T>(string body) => JsonSerializer.Deserialize<T>(body)!;
+
+    private static DaySteps DayOf(IEnumerable<StepOfDay> steps) => new()
+    {
+        dt = DateOf(steps.First().Day),
+        latestTimeStamp = Time.Stamp(steps.Max(step => step.Changed)),
+        values = [.. steps.Select(step => new StoredStep(step.Body))],
+    };
 
     private static Date DateOf(int number)
     {
@@ -113,26 +155,42 @@ public sealed class ProgressBook(Database database)
         return new Date(date.Year, date.Month, date.Day, (int)date.DayOfWeek);
     }
 
-    private static Task<List<T>> Read<T>(Work work, string account, string kind) =>
-        work.All($"SELECT body FROM progress WHERE account = {account} AND kind = {kind} ORDER BY day, item", row => Parse<T>(row.Text(0)));
+    private async IAsyncEnumerable<T> Read<T>(string account, string kind)
+    {
+        for (var (day, item) = (-1L, ""); ;)
+        {
+            var some = await database.Read(work => work.All(
+                $"""
+                SELECT day, item, body FROM progress WHERE account = {account} AND kind = {kind} AND (day, item) > ({day}, {item})
+                ORDER BY day, item LIMIT {ReadAtOnce}
+                """,
+                row => (Day: row.Number(0), Item: row.Text(1), Record: Parse<T>(row.Text(2)))));
+            foreach (var row in some) yield return row.Record;
+            if (some.Count < ReadAtOnce) yield break;
+            (day, item, _) = some[^1];
+            await Task.Yield();
+        }
+    }
 
     private async Task<bool> Write<T>(Caller caller, string kind, IEnumerable<(int Day, T Record)> records) where T : IProgress<T>
     {
-        foreach (var some in records.Where(record => record.Record.Item.Length <= LongestItem).Chunk(RecordsAtOnce))
+        var isKept = true;
+        foreach (var some in records.Where(record => IsPlain(record.Record.Item)).Chunk(RecordsAtOnce))
         {
-            if (!await database.Do(work => Write(work, caller, kind, some))) return false;
+            isKept &= await database.Do(work => Write(work, caller, kind, some));
             // SQLite works without waiting, so on a machine with one core this would leave no thread to the others.
             await Task.Yield();
         }
-        return true;
+        return isKept;
     }
 
     private static async Task<bool> Write<T>(Work work, Caller caller, string kind, (int Day, T Record)[] records) where T : IProgress<T>
     {
         await Lock(work, caller);
-        var room = await work.First(
-            $"SELECT verified, (SELECT COUNT(*) FROM progress WHERE account = id) FROM accounts WHERE id = {caller.Account}",
-            row => (row.Flag(0) ? MostRecords : MostUnproven) - row.Number(1));
+        var (most, count, size) = await work.First(
+            $"SELECT verified, (SELECT COUNT(*) FROM progress WHERE account = id), size FROM accounts WHERE id = {caller.Account}",
+            row => (row.Flag(0) ? MostRecords : MostUnproven, row.Number(1), row.Number(2)));
+        var sizeBefore = size;
         if (records is (int, DayStats)[] days) await KnownDays.AddTo(days, work, caller);
         var (hasChanged, knowsLess, isFull) = (false, false, false);
         foreach (var (day, record) in records)
@@ -144,12 +202,16 @@ public sealed class ProgressBook(Database database)
             // The total is higher than the program knows, because other machines have played at the same time.
             knowsLess |= merged is DayStats all && record is DayStats sent && (all.xp > sent.xp || all.tm > sent.tm + 1);
             if (body == before) continue;
-            if (before is null && --room < 0)
+            var newSize = size + body.Length - (before?.Length ?? 0);
+            // Records that exist can always improve, but not grow without end.
+            if (before is null ? count >= most || newSize > most * RecordSize : body.Length > RecordSize && newSize > Math.Max(size, most * RecordSize))
             {
                 isFull = true;
                 continue;
             }
             hasChanged = true;
+            size = newSize;
+            if (before is null) count++;
             await work.Run(
                 $"""
                 INSERT INTO progress (account, kind, day, item, body, changed) VALUES ({caller.Account}, {kind}, {day}, {record.Item}, {body}, {Time.Now})
@@ -158,11 +220,13 @@ public sealed class ProgressBook(Database database)
         }
         if (hasChanged)
         {
-            await work.Run($"UPDATE accounts SET changes = changes + 1 WHERE id = {caller.Account}");
+            await work.Run($"UPDATE accounts SET changes = changes + 1, size = size + {size - sizeBefore} WHERE id = {caller.Account}");
             await work.Run($"UPDATE tokens SET wrote = (SELECT changes FROM accounts WHERE id = {caller.Account}) WHERE hash = {caller.TokenHash}");
         }
         // Makes the program read the account at the next synchronization.
         if (knowsLess) await work.Run($"UPDATE tokens SET synced = synced + 1 WHERE hash = {caller.TokenHash}");
         return !isFull;
     }
+
+    private readonly record struct StepOfDay(int Day, string Body, long Changed);
 }

@@ -42,7 +42,7 @@ public sealed record DayStats(Date dt, bool isVg, int xp, float tm) : IProgress<
     public DayStats? Known { get; init; }
 
     public bool IsReal() => dt.IsReal && float.IsFinite(tm) && (parts is null
-        || (parts.Length <= MostMachines && parts.All(part => part.machine.Length <= 20 && float.IsFinite(part.tm))));
+        || (parts.Length <= MostMachines && parts.All(part => part.machine.Length <= 20 && part.machine.All(char.IsAsciiLetterOrDigit) && float.IsFinite(part.tm))));
 
     string IProgress<DayStats>.Item => $"{isVg}";
 

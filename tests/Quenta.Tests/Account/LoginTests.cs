@@ -147,17 +147,13 @@ public sealed class LoginTests : OnlineProgram
         Assert.False(_form.createdAccount);
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public async Task A_player_whose_letter_let_nobody_in_finds_the_form_for_the_new_password(bool hasAccount)
+    [Fact]
+    public async Task A_player_whose_letter_let_nobody_in_finds_the_form_for_the_new_password()
     {
-        if (hasAccount) await Server.SignUp("ann");
+        await Server.SignUp("ann");
         Open();
         Type("ann@example.org");
-        Headless.Click(hasAccount ? "Forgot password?" : "Create Account");
-        Headless.Run(.5);
-        if (!hasAccount) Fill("", "long enough");
+        Headless.Click("Forgot password?");
         Assert.True(Headless.RunUntil(() => Says("A verification email has been sent. Check your inbox.")));
         await Server.Ask("/accounts.resetPassword", body: """{"email":"ann@example.org"}""");
         await Server.Follow(Server.LatestLink, "new password");

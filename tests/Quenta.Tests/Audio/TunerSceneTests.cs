@@ -1,6 +1,7 @@
 using Quenta.Audio;
 using Quenta.Foundation;
 using Quenta.Platform;
+using Quenta.Ui;
 
 namespace Quenta.Tests.Audio;
 
@@ -59,6 +60,21 @@ public sealed class TunerSceneTests : IDisposable
         Assert.True(VadPlayerPrefs.HasShownTutorial());
     }
 
+    [Theory]
+    [InlineData(-.3, "Tighten the string slowly.")]
+    [InlineData(.3, "Loosen the string slowly.")]
+    public void Needle_and_advice_show_the_way_to_the_right_pitch(double error, string advice)
+    {
+        _headless.Stage.Scenes.Add(new TunerController());
+        _headless.Run(.2);
+        Play(45 + error);
+        _headless.Run(1);
+        var reader = new Reader(_headless);
+        var needle = Enumerable.Range(-50, 101).Where(place => Reader.AreAlike(reader[TunerScale.Place(place).X, TunerScale.Place(place).Y], Look.LightCold)).ToArray();
+        Assert.Equal(100 * error, needle.Average(), 2);
+        Assert.NotNull(_headless.Stage.FindWords(advice));
+    }
+
     [Fact]
     public void The_tuner_plays_a_chosen_string_before_it_listens_again()
     {
@@ -68,7 +84,9 @@ public sealed class TunerSceneTests : IDisposable
         _headless.Run(.2);
         _headless.Click("D");
         Device.Audio = new SilentAudioOutput();
-        Assert.InRange(Assert.Single(speakers.Played).Clip.Length, .5, TunerRules.SecondsDeaf - .2);
+        var clip = Assert.Single(speakers.Played).Clip;
+        Assert.EndsWith("guitar/50.ogg", clip.Name);
+        Assert.InRange(clip.Length, .5, TunerRules.SecondsDeaf - .2);
     }
 
     [Fact]

@@ -74,6 +74,21 @@ public sealed class RequestTests : IDisposable
         Assert.Empty(VadPlayerPrefs.getUpdatedDailyStats().Real);
     }
 
+    [Theory]
+    [InlineData(400, 3, false)]
+    [InlineData(413, 3, true)]
+    [InlineData(500, 1, false)]
+    public void Data_that_the_server_refuses_does_not_hold_up_the_rest(int status, int requests, bool isFull)
+    {
+        VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true);
+        _web.Answer("dailyStats.set", status).Answer("annotationScores.set", 200).Answer("dailyProgress.set", 200);
+        VadPlayerPrefs.AddToTotalExercisePoints(10, 10);
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.1.annotation.0", play = 10 }, AnnotationScoreType.SongPlay);
+        Run(BackendClient.reloadData(false));
+        Assert.Equal((requests, isFull, true), (_web.Sent.Count, BackendClient.isAccountFull, BackendClient.requestError));
+        Assert.Equal(10, VadPlayerPrefs.getUpdatedDailyStats().Real[^1].xp);
+    }
+
     [Fact]
     public void Results_during_a_transfer_are_sent_the_next_time()
     {
@@ -170,11 +185,13 @@ public sealed class RequestTests : IDisposable
     [InlineData("createAccount", 400, "", RequestErrorType.ServerErrorMessage)]
     [InlineData("createAccount", 401, "", RequestErrorType.AccountExists)]
     [InlineData("createAccount", 409, "", RequestErrorType.ServerError)]
+    [InlineData("createAccount", 422, "", RequestErrorType.UnreachableEmail)]
     [InlineData("login", 429, "", RequestErrorType.TooManyPasswords)]
     [InlineData("resetPassword", 404, "", RequestErrorType.NoAccount)]
     [InlineData("resetPassword", 429, "", RequestErrorType.TooManyAttempts)]
     [InlineData("updateEmail", 404, "", RequestErrorType.ServerError)]
     [InlineData("updateEmail", 409, "", RequestErrorType.AccountExists)]
+    [InlineData("updateEmail", 422, "", RequestErrorType.UnreachableEmail)]
     [InlineData("updateUserName", 409, "", RequestErrorType.UserNameExists)]
     [InlineData("updateUserName", 200, "", RequestErrorType.None)]
     public void Each_error_has_its_reason(string method, int status, string body, RequestErrorType reason)
@@ -198,6 +215,18 @@ public sealed class RequestTests : IDisposable
             "updateEmail" => """POST /accounts.updateEmail?api_key=42&source=app&hl=en [TOKEN t1] {"email":"ann@example.org"}""",
             _ => "GET /accounts.updateUserName?user_name=ann%20%26%20co&api_key=42&source=app&access_token= [TOKEN t1]",
         }, Assert.Single(_web.Sent));
+    }
+
+    [Fact]
+    public void A_new_player_waits_for_the_email_whatever_the_server_says()
+    {
+        _web.Answer("accounts.createAccount", 200, """{"accessToken":"t2"}""").Answer("accounts.getStatus", 401);
+        var requests = new AccountRequests();
+        var waiting = requests.sendCreateAccountRequestAndWaitForWerify("ann@example.org", "12345678");
+        for (var i = 0; i < 30; i++) Assert.True(StepInto(waiting));
+        _web.Answer("accounts.getStatus", 200, """{"status":"verified","accessToken":"t2"}""");
+        Run(waiting);
+        Assert.Equal((RequestErrorType.None, true), (requests.result!.errorType, requests.createdAccount));
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Server.Data;
+using Quenta.Tests.Content;
 
 namespace Quenta.Tests.Backend;
 
@@ -175,6 +176,61 @@ public sealed class SynchronizationTests : IDisposable
             machine.Act(() => VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = $"{Array.IndexOf(machines, machine)}", play = xp }, AnnotationScoreType.None));
             machine.Run(Synchronize);
         }
+    }
+
+    /// <summary>Twelve pieces every evening, and the best results on everything that ships.</summary>
+    [Fact]
+    public async Task Fifteen_years_of_playing_fit_into_an_account()
+    {
+        const int Evenings = 15 * 365;
+        const int Played = 7;
+        await using var server = new LiveServer();
+        var (_, token) = await server.SignUp("ann");
+        string[] pieces = [.. Items.Shipped.Annotations.Keys];
+        Machine[] machines = [new(server.Url, new HttpWeb()), new(server.Url, new HttpWeb())];
+        foreach (var machine in machines) LogIn(machine, token.Split(' ')[1]);
+        machines[0].Act(() =>
+        {
+            for (var evening = 1; evening <= Played; evening++)
+            {
+                _installation.SetNow($"2024-03-0{evening} 18:00");
+                foreach (var piece in pieces.Skip(evening * 12).Take(12)) VadPlayerPrefs.PatchAnnotationScore(Best(piece), AnnotationScoreType.SongPractice);
+                VadPlayerPrefs.AddToTotalExercisePoints(1234, 3000.25f);
+            }
+            VadPlayerPrefs.SetAnnotationScores([.. pieces.Select(Best)], []);
+            VadPlayerPrefs.MarkAllSongsUpdated();
+            // The earlier evenings were like these.
+            var (steps, days) = (VadPlayerPrefs.GetDailyProgressList(), VadPlayerPrefs.GetRealGuitarUserData().dailyStats);
+            var (week, weekDays) = (steps.ToArray(), days.ToArray());
+            for (var ago = Played; ago < Evenings; ago += Played)
+            {
+                steps.AddRange(week.Select(day => new DailyProgressList { dt = day.dt.SubDays(ago), values = day.values.ConvertAll(step => step.Clone()) }));
+                days.InsertRange(0, weekDays.Select(day =>
+                {
+                    var earlier = day.Copy();
+                    earlier.dt = day.dt.SubDays(ago);
+                    return earlier;
+                }));
+            }
+        });
+        foreach (var machine in machines)
+        {
+            machine.Run(Synchronize);
+            Assert.False(machine.Act(() => BackendClient.requestError));
+        }
+        var all = machines[0].Act(Count);
+        Assert.InRange(all.Steps, Evenings * 13, int.MaxValue);
+        Assert.Equal(all, machines[1].Act(Count));
+
+        static AnnotationScore Best(string piece)
+        {
+            var score = new AnnotationScore { id = piece };
+            foreach (var measure in ScoreMeasure.All) measure.Of(score) = 100;
+            return score;
+        }
+
+        static (int Steps, int XP, int Scores) Count() =>
+            (VadPlayerPrefs.GetDailyProgressList().Sum(day => day.values.Count), VadPlayerPrefs.GetTotalExercisePoints(false), VadPlayerPrefs.GetRealGuitarUserData().annotationScores.Count);
     }
 
     private static void LogIn(Machine machine, string? token) => machine.Act(() =>

@@ -83,6 +83,7 @@ public sealed partial class LocalizationTests : IDisposable
     [InlineData("ru", 22, "22 часа")]
     [InlineData("ru", 0, "0 часов")]
     [InlineData("ru", 12, "12 часов")]
+    [InlineData("ru", 14, "14 часов")]
     [InlineData("ru", 25, "25 часов")]
     [InlineData("ru", -1, "-1 часов")]
     public void A_word_has_the_form_for_its_number(string code, int count, string text)
@@ -147,15 +148,15 @@ public sealed partial class LocalizationTests : IDisposable
     }
 
     [Theory]
-    [InlineData("en", "A# B B<sup>7</sup> Bb, B harmonic minor")]
-    [InlineData("de", "A# H H<sup>7</sup> Bb, h-Moll harmonisch")]
-    [InlineData("pl", "A# H H<sup>7</sup> Bb, h-moll harmoniczna")]
+    [InlineData("en", "A# B B<sup>7</sup> Bb Bb/B, B harmonic minor")]
+    [InlineData("de", "A# H H<sup>7</sup> Bb Bb/H, h-Moll harmonisch")]
+    [InlineData("pl", "A# H H<sup>7</sup> Bb Bb/H, h-moll harmoniczna")]
     public void A_note_has_its_local_name(string code, string names)
     {
         var chord = new Harmony { Chord = "B7" };
         chord.FormattedChordName("E");
         LocalizationManager.Instance.SetPreferredLocalization(Languages.FromCode(code));
-        Assert.Equal(names, string.Join(' ', PitchNamesList.NameOf(58), PitchNamesList.NameOf(59), chord.FormattedChordName("E"), PitchNamesList.Shown("Bb")) + ", " + ScaleName.Shown("B harmonic minor"));
+        Assert.Equal(names, string.Join(' ', PitchNamesList.NameOf(58), PitchNamesList.NameOf(59), chord.FormattedChordName("E"), PitchNamesList.Shown("Bb"), PitchNamesList.Shown("Bb/B")) + ", " + ScaleName.Shown("B harmonic minor"));
     }
 
     /// <summary>The recording is in English, so players with other languages read its words, but not twice.</summary>

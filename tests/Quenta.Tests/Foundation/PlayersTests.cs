@@ -9,8 +9,13 @@ public sealed class PlayersTests : IDisposable
     private const string Song = "song.1.annotation.0";
 
     private readonly Installation _installation = new();
+    private readonly Stage _stage = new();
 
-    public void Dispose() => _installation.Dispose();
+    public void Dispose()
+    {
+        _stage.Destroy();
+        _installation.Dispose();
+    }
 
     [Fact]
     public void Two_players_on_one_machine_stay_separate()
@@ -36,6 +41,25 @@ public sealed class PlayersTests : IDisposable
         RestartWithoutKeyring();
         Assert.False(LogIn("2", "bo@example.org"));
         Assert.Equal((15, 60), Progress);
+    }
+
+    [Fact]
+    public void A_player_gets_everything_back_after_another_ones_turn()
+    {
+        LogIn("1", "ann@example.org");
+        foreach (var (i, instrument) in ((PlayerInstrument[])[new(), new(IsOnScreen: true), new(Instrument.Piano)]).Index())
+        {
+            GameInfo.instrument = instrument;
+            Play(30 + i, 50 + i);
+        }
+        var played = Played();
+        LogIn("2", "bo@example.org");
+        Play(10, 40);
+        LogIn("1", "ann@example.org");
+        Assert.Equal(played, Played());
+
+        static string Played() => string.Join('\n', ((UserData[])[VadPlayerPrefs.GetRealGuitarUserData(), VadPlayerPrefs.GetVirtualGuitarUserData()])
+            .Select(data => StoredJson.Write(new UserData { dailyStats = data.dailyStats, annotationScores = data.annotationScores, dailyProgress = data.dailyProgress })));
     }
 
     [Fact]

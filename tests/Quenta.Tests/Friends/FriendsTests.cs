@@ -46,7 +46,7 @@ public sealed class FriendsTests : OnlineProgram
         Assert.True(Headless.RunUntil(() => Says("90 XP")));
         Press("<size=900>bo");
         Assert.True(Says("Level 4"));
-        Press("Block");
+        Press("More", "Block");
         Assert.True(Headless.RunUntil(() => BE.GetMe().blocked.Contains(boId)));
         Assert.Empty(BE.GetFollowing());
         Assert.True(Says("Unblock"));
@@ -63,7 +63,7 @@ public sealed class FriendsTests : OnlineProgram
         await LogIn();
         await Server.Services.GetRequiredService<Database>().Do(async work =>
         {
-            await work.Run($"INSERT INTO accounts WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 200) SELECT i, i, 1, i, i, '', '', 0, 0 FROM n");
+            await work.Run($"INSERT INTO accounts (id, email, verified, name, name_key, password, level, created, changes) WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 200) SELECT i, i, 1, i, i, '', '', 0, 0 FROM n");
             return await work.Run($"INSERT INTO relations SELECT {GameInfo.loginInfo!.accountId}, id, 'following', 0 FROM accounts WHERE created = 0");
         });
         Press("Friends", "Add friend");

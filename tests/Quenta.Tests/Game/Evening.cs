@@ -51,6 +51,8 @@ internal sealed class Evening : IDisposable
     /// <summary>All sounds played so far.</summary>
     public List<(double Time, AudioClip Clip, float Volume)> Sounds => _speakers.Played!;
 
+    public bool IsSilent => _speakers.IsSilent;
+
     public NotesController Notes => Stage.Stage.Find<NotesController>()!;
 
     /// <summary>Decides which notes the player hits.</summary>
@@ -113,7 +115,7 @@ internal sealed class Evening : IDisposable
         if (line < _line - 1) _struck = null;
         _line = line;
         if (!Notes.HasActiveHits()) return;
-        var ahead = Notes.State.Notes.InSight.ToArray().Select(note => note.noteObject).Where(note => note.startPosition > (_struck ?? line - Reach)).ToList();
+        var ahead = Notes.State.Notes.InSight.ToArray().Select(note => note.noteObject).Where(note => note.startPosition > (_struck ?? line - Reach - (float)Hesitates * Notes.gameSpeed)).ToList();
         var due = ahead.Where(note => note.startPosition <= line + .001f).ToList();
         if (due.Count == 0) return;
         if (_dueSince.Note != due[0]) _dueSince = (due[0], FrameTime.Now);

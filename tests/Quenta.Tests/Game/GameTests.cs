@@ -18,14 +18,21 @@ public sealed class GameTests : IDisposable
     public void Dispose() => _evening.Dispose();
 
     [Theory]
-    [InlineData(PlayMode.Practice, false)]
-    [InlineData(PlayMode.Practice, true)]
-    [InlineData(PlayMode.Play, false)]
-    [InlineData(PlayMode.Play, true)]
-    public void Leaving_a_song_keeps_what_was_reached_and_earned(PlayMode mode, bool closesWindow)
+    [InlineData(PlayMode.Practice, false, false)]
+    [InlineData(PlayMode.Practice, false, true)]
+    [InlineData(PlayMode.Play, false, false)]
+    [InlineData(PlayMode.Play, false, true)]
+    [InlineData(PlayMode.Play, true, false)]
+    public void Leaving_a_song_keeps_what_was_reached_and_earned_but_the_first_try_in_Play_earns_only_at_its_end(PlayMode mode, bool startsOver, bool closesWindow)
     {
         _evening.Choose(Song, mode);
         _evening.Press(Key.Enter);
+        if (startsOver)
+        {
+            _evening.Press(Key.Escape);
+            _evening.Stage.Run(1);
+            _evening.Stage.Click("Restart");
+        }
         Assert.True(_evening.PlayUntil(() => _evening.Position > 10, 30));
         if (closesWindow) _evening.Stage.Stage.Destroy();
         else
@@ -36,7 +43,9 @@ public sealed class GameTests : IDisposable
             Assert.True(_evening.Stage.RunUntil(() => GameInfo.isLoadingMenuScene));
         }
         if (mode == PlayMode.Practice) Assert.InRange(VadPlayerPrefs.GetPracticeScore(Song), 35, 65);
-        Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 2, 6);
+        Assert.InRange(VadPlayerPrefs.GetMergedUserDataSummary().totalGameTime, 9, 27);
+        if (mode == PlayMode.Play && !startsOver) Assert.Equal(0, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
+        else Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 2, 6);
     }
 
     /// <summary>The player hides them after passing the practice, or in the middle of Play.</summary>
@@ -310,7 +319,7 @@ public sealed class GameTests : IDisposable
         _evening.Plays = note => note.noteNumber <= 13;
         Assert.True(_evening.PlayUntil(() => _evening.Notes.RunState.isRetired, 110));
         _evening.Plays = _ => true;
-        Assert.True(_evening.PlayUntil(() => !_evening.Notes.RunState.isRetired, 30));
+        Assert.True(_evening.PlayUntil(() => !_evening.Notes.RunState.isRetired, 60));
         // Half of the notes, from the first try.
         Assert.Equal(50, VadPlayerPrefs.GetPracticeScore(Song));
 

@@ -1,3 +1,4 @@
+using Quenta.Foundation;
 using Quenta.Game;
 
 namespace Quenta.Tests.Game;
@@ -33,6 +34,17 @@ public sealed class NoticePlanTests
         var plan = Plan(before, after, 300) with { HasSeenRecord = hasSeenRecord };
         Assert.Equal((showsRecord, showsBar, showsWeek), (plan.ShowsRecord, plan.ShowsBar, plan.ShowsWeekGoal));
         Assert.False((plan with { IsShort = true }).ShowsBar);
+    }
+
+    [Theory]
+    [InlineData(432, true, 500)]
+    [InlineData(480, false, 480)]
+    public void The_record_to_beat_is_not_of_today(int record, bool hasSeenRecord, int target)
+    {
+        using var installation = new Installation();
+        VadPlayerPrefs.SetDailyStats([new DailyStats { dt = VadDate.Now(), xp = 440 }], []);
+        GameInfo.lastShownDailyGoalProgress = 425;
+        Assert.Equal(target, NoticePlan.Make(record, hasSeenRecord).BarTarget);
     }
 
     // The goal is 50 XP; the run raises the day's XP from 45 to 55, or exactly to the goal

@@ -64,6 +64,48 @@ public sealed class PauseTests : IDisposable
         Assert.Equal(0, GameInfo.gameOverInfo!.miss);
     }
 
+    /// <summary>The drill starts at half its tempo.</summary>
+    [Fact]
+    public void The_line_is_always_at_the_note_that_sounds()
+    {
+        _evening.Choose(Song, PlayMode.Drill, Song + ".drill.0");
+        var line = new List<(double Time, double Position)>();
+        Listen(() => _evening.Position > 2.5);
+        _evening.Press(Key.Space);
+        _evening.Stage.Run(.5);
+        Assert.True(_evening.IsSilent);
+        var heard = _evening.Sounds.Count;
+        _evening.Stage.Run(5);
+        Assert.Equal(heard, _evening.Sounds.Count);
+        _evening.Press(Key.Space);
+        Listen(() => _evening.Position > 5);
+
+        Assert.NotNull(_evening.Stage.Stage.FindWords("50%"));
+        var notes = _evening.Notes.noteObjects.Select(note => note.startPosition / _evening.Notes.gameSpeed).ToArray();
+        var sounds = _evening.Sounds.Where(sound => sound.Clip.Name.Contains("guitar-melody")).Select(sound => line.MinBy(frame => Math.Abs(frame.Time - sound.Time)).Position).ToArray();
+        Assert.True(sounds.Length > 5);
+        Assert.All(sounds.Zip(notes), pair => Assert.Equal(pair.Second, pair.First, .02));
+
+        void Listen(Func<bool> condition) => Assert.True(_evening.Stage.RunUntil(() =>
+        {
+            line.Add((FrameTime.Now, _evening.Position));
+            return condition();
+        }, 20));
+    }
+
+    [Fact]
+    public void The_screen_stays_on_while_a_piece_plays_behind_another_window()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.PlayUntil(() => _evening.Position > 3, 10);
+        _evening.Stage.Stage.SendFocus(false);
+        _evening.Stage.Step();
+        Assert.True(Device.System.KeepAwake);
+        _evening.Press(Key.Space);
+        _evening.Stage.Step();
+        Assert.False(Device.System.KeepAwake);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -93,12 +135,12 @@ public sealed class PauseTests : IDisposable
         _evening.Stage.Run(1);
         _evening.Stage.Click("Options");
         _evening.Stage.Run(1);
-        foreach (var option in new[] { "Timing line", "Ball" }) _evening.Stage.Click(option);
-        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, HasMetronome: true, HidesFingers: false });
+        foreach (var option in new[] { "Timing line", "Ball", "Mute music" }) _evening.Stage.Click(option);
+        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, IsMusicMuted: true, HasMetronome: true, HidesFingers: false });
         VadSceneManager.Instance.SetGameSceneInactive();
         // One of the first songs, and with drums.
         _evening.Choose("song.2746.annotation.0", PlayMode.Practice);
-        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, HasMetronome: false, HidesFingers: true });
+        Assert.True(_evening.Notes.Setup is { HasTimingLine: false, HasBall: false, IsMusicMuted: true, HasMetronome: false, HidesFingers: true });
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Highway;
@@ -25,6 +26,17 @@ public sealed class WholeRunTests : IDisposable
         var kept = VadPlayerPrefs.GetAnnotationScoreNew(Song, false);
         Assert.Equal((result.totalScore, 100, 0), (kept.score, kept.play, kept.practice));
         Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 4, 7);
+    }
+
+    [Fact]
+    public void A_player_who_is_often_late_reads_that_in_the_results()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.Hesitates = .2;
+        Assert.True(_evening.PlayUntil(() => Scenes.Find(nameof(VadScene.GameOver)) is not null, 60));
+        var counts = _evening.Stage.Stage.Find<HitCounts>()!.Children.Select(count => string.Join(' ', count.All().OfType<Label>().Select(label => label.Text))).ToArray();
+        Assert.Contains("- Early", counts);
+        Assert.Contains(counts, count => Regex.IsMatch(count, @"^\d\d Late$"));
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quenta.Highway;
 using Quenta.Platform;
+using Quenta.Ui;
 
 namespace Quenta.Tests.Highway;
 
@@ -29,6 +30,22 @@ public class KeyboardTests
     {
         var keys = new ComputerKeys(KeyRange.OnScreen(piece[0], piece[^1], false, true), piece.ToHashSet());
         Assert.Equal(letters, string.Join(' ', piece.Select(pitch => keys.KeyOf(pitch))));
+    }
+
+    [Fact]
+    public void Every_letter_is_on_the_key_that_it_plays()
+    {
+        using var headless = new Headless();
+        var pressed = 0;
+        var keyboard = headless.Stage.Scenes.Add(new Keyboard { Anchor = Anchor.BottomEdge, Height = 300, Keys = new KeyRange(60, 84), Lit = new HashSet<int> { 60, 64, 66, 72 }, IsPlayable = true, Pressed = key => pressed = key });
+        headless.Run(.1);
+        var letters = new Reader(headless).Find(Look.TypeStrong, Look.TextMain, "Q", "E", "5", "I", "W", "R", "T");
+        Assert.Equal(4, letters.Count);
+        Assert.All(letters, letter =>
+        {
+            headless.Press(Enum.GetValues<Key>().First(key => Device.System.LabelOf(key) == letter.Text));
+            Assert.Equal(keyboard.AreaOf(pressed).MidX, letter.X, 2f);
+        });
     }
 
     [Fact]

@@ -30,13 +30,15 @@ public sealed class PrehearTests : IDisposable
     [Theory]
     [InlineData(100, 2.5, 4)]
     [InlineData(50, 3, 6)]
-    public void Plays_the_notes_in_time(int tempo, double second, double chord)
+    [InlineData(50, 3, 6, Instrument.Piano, "piano")]
+    public void Plays_the_notes_in_time(int tempo, double second, double chord, Instrument instrument = Instrument.Guitar, string samples = "guitar-melody")
     {
+        _setup = _setup with { Instrument = new PlayerInstrument(instrument) };
         _notes.RunState.actualGameSpeedPercentage = tempo;
         Play();
         _sounding.Stage.Run(12);
 
-        Assert.Equal([(55, 2), (57, second), (60, chord), (64, chord)], _sounding.Notes("guitar-melody"));
+        Assert.Equal([(55, 2), (57, second), (60, chord), (64, chord)], _sounding.Notes(samples));
         Assert.Equal(1, _game.PrehearsFinished);
         Assert.True(_notes.Prehear.cancelPlayNotes);
     }
@@ -227,6 +229,6 @@ public sealed class PrehearTests : IDisposable
     private void Play(MusicSheet? sheet = null)
     {
         _notes.LayoutGuitar(sheet ?? Small(), _setup);
-        Sounding.Load([Samples.Metronome, Samples.ClosedHiHat, .. _notes.noteObjects.Select(note => Samples.NoteOf(note, Instrument.Guitar, isMelody: true)!)]);
+        Sounding.Load([Samples.Metronome, Samples.ClosedHiHat, .. _notes.noteObjects.Select(note => Samples.NoteOf(note, _setup.Instrument.Kind, isMelody: true)!)]);
     }
 }

@@ -77,6 +77,26 @@ public sealed class LearnControllerTests : IDisposable
     }
 
     [Fact]
+    public void A_note_is_on_its_string_and_at_its_fret()
+    {
+        var note = Note(1);
+        note.guitarConfig.activeFretBackgrounds[3] = note.guitarConfig.activeLeftHandFingers[3] = true;
+        Begin(note);
+        _pupil.Stage.Run(2);
+        Assert.NotNull(_pupil.Stage.Stage.FindWords("Play string 2, fret 3"));
+        var reader = new Reader(_pupil.Stage);
+        string[] numbers = ["1", "2", "3", "4", "5", "6"];
+        var mark = Assert.Single(reader.Find(Look.TypeFret, Look.TextMain, numbers));
+        var lit = reader.Find(Look.TypeHeading, Look.TextMain, numbers);
+        Assert.Equal(["2", "3"], lit.Select(number => number.Text));
+        Assert.Equal(lit[1].X, mark.X, 2f);
+        Assert.Equal(lit[0].Y, mark.Y, 2f);
+        // The highest string is the first one.
+        var strings = reader.Find(Look.TypeBody with { Weight = Look.WeightTitle }, Look.TextMuted, numbers).Append(lit[0]).Where(number => number.X < 100).OrderBy(number => number.Y);
+        Assert.Equal(numbers, strings.Select(number => number.Text));
+    }
+
+    [Fact]
     public void Played_drills_are_saved_and_viewed_ones_are_not()
     {
         LearnSlide Drill(int drill) => new LearnSlideInteractive { guitarConfig = new LearnGuitarConfig { notesAnnotationId = $"song.583.annotation.0.drill.{drill}" } };
@@ -90,6 +110,38 @@ public sealed class LearnControllerTests : IDisposable
 
         Assert.Equal(100, VadPlayerPrefs.GetPracticeScore("song.583.annotation.0.drill.0"));
         Assert.Equal(0, VadPlayerPrefs.GetPracticeScore("song.583.annotation.0.drill.1"));
+    }
+
+    [Fact]
+    public void A_pause_right_after_the_right_note_keeps_the_page()
+    {
+        Begin(Note(0), Note(1));
+        _pupil.Play(64);
+        _lesson.Pause();
+        _pupil.Stage.Run(5);
+        Assert.Equal(0, Page);
+        _lesson.Resume();
+        _pupil.Stage.Run(1.2);
+        Assert.Equal(1, Page);
+    }
+
+    [Fact]
+    public void A_finished_lesson_starts_at_its_first_page_again_and_a_left_one_does_not()
+    {
+        LearnSlide[] slides = [new LearnSlideStaticInfo(), Note(0), Note(1)];
+        Begin(slides);
+        _pupil.Stage.Press(Key.Enter);
+        _pupil.Stage.Run(1);
+        _lesson.WillExit();
+        Begin(slides);
+        Assert.Equal(1, Page);
+        foreach (var pitch in (int[])[64, 59])
+        {
+            _pupil.Play(pitch);
+            _pupil.Stage.Run(2);
+        }
+        Begin(slides);
+        Assert.Equal(0, Page);
     }
 
     [Fact]

@@ -324,6 +324,23 @@ public class StepWalkTests
         Assert.Equal((expected, expected ? 0 : 1), (walk.IsDone, refused));
     }
 
+    /// <summary>The open string above a soft note has the same name, and hides it.</summary>
+    [Theory]
+    [InlineData(46, false)]
+    [InlineData(47, true)]
+    [InlineData(48, false)]
+    public void A_note_may_be_much_softer_than_its_octave(int fifthString, bool expected)
+    {
+        const int rate = AudioController.sampleRate;
+        var walk = new StepWalk(new StepSheet([new PlayStep(Beginner.NotesOf("320003"))]));
+        var samples = GuitarSound.Record([(.5, [43, 50, 55, 59, 67])]);
+        GuitarSound.Pluck(samples.AsSpan(rate / 2, rate), fifthString, .01f, rate);
+
+        Hearing.Play(samples, (now, heard) => walk.Hear(heard, now));
+
+        Assert.Equal(expected, walk.IsDone);
+    }
+
     [Theory]
     [InlineData("x32010", "x32010")]
     [InlineData("320003", "022000")]

@@ -11,6 +11,7 @@ public class StringTuningTests
     [InlineData("in tune", true, 4, 4, true, true)]
     [InlineData("an overtone now and then", true, 4, Overtone, true, true)]
     [InlineData("an overtone now and then, to be tuned", false, 4, Overtone, true, true)]
+    [InlineData("a little out of tune", true, 12, 12, true, false)]
     [InlineData("out of tune", true, 20, Overtone, true, false)]
     [InlineData("out of tune, to be tuned", false, 20, 20, false, false)]
     [InlineData("slack", true, -330, -330, true, false)]

@@ -214,6 +214,21 @@ public sealed class TrainerTests : IDisposable
     }
 
     [Fact]
+    public void A_single_failure_does_not_lead_back_to_mastered_scales()
+    {
+        Open(isVirtual: false);
+        var run = new TrainerRun(new Learn { learnType = LearnType.ScalesTraining }, GameMode.Normal, new Random(1));
+        var levels = new List<int>();
+        foreach (var isPassed in (bool[])[true, true, false, true])
+        {
+            run.NextSlides();
+            levels.Add(run.Exercise.Level);
+            run.Finish(isPassed);
+        }
+        Assert.Equal([2, 3, 4, 4], levels);
+    }
+
+    [Fact]
     public void The_levels_of_a_challenge_follow_one_another()
     {
         Open(isVirtual: false);

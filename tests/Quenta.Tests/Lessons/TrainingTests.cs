@@ -173,7 +173,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Playing_by_ear_shows_the_remaining_time()
+    public void Playing_by_ear_shows_the_remaining_time_and_then_the_notes_long_enough_to_try_them()
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenRiffPlayByEarSlides(true);
@@ -182,6 +182,41 @@ public class TrainingTests
         Assert.NotNull(pupil.Stage.Stage.FindWords("50"));
         Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords("Time's up. Here are the notes: try them out.") is not null, 55));
         Assert.Null(pupil.Stage.Stage.FindWords("0"));
+
+        var exercise = pupil.Trainer!.Exercise.Id;
+        Assert.False(pupil.Stage.RunUntil(() => pupil.Page is not LearnGamePage, 48));
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Trainer.Exercise.Id != exercise, 10));
+    }
+
+    [Theory]
+    [InlineData(false, "You'll find this exercise in the results")]
+    [InlineData(true, "You'll get this exercise again")]
+    public void A_player_whose_time_is_up_is_told_where_to_try_again(bool isOnCourse, string help)
+    {
+        using var pupil = new Pupil { HitRate = .2 };
+        VadPlayerPrefs.SetHasSeenRiffSlides(true);
+        var step = APIClientSingleton.Instance.HJList().Challenges.First(challenge => challenge.learn is { learnType: LearnType.MelodyRiff });
+        pupil.Open(TrainerItem.Of(LearnType.MelodyRiff), isOnCourse ? step : null);
+        Assert.True(pupil.LearnUntil(() => pupil.Stage.Stage.FindWords("Time's up") is not null, 300));
+        Assert.NotNull(pupil.Stage.Stage.FindWords(help));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_results_lead_on_to_the_course_or_to_another_training(bool trainsAgain)
+    {
+        using var pupil = new Pupil();
+        pupil.Open(TrainerItem.Of(LearnType.EarTraining));
+        Assert.True(pupil.LearnUntil(() => pupil.Trainer!.Results.Rows.Count == 2, 200));
+        pupil.Leave();
+        Assert.True(pupil.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.GameOverTraining) is not null, 20));
+        pupil.Stage.Run(1);
+        if (trainsAgain) pupil.Stage.Click(GameInfo.trainingGameOverInfo.tableCellInfos[1].challengeName);
+        pupil.Stage.Press(Key.Enter);
+        Assert.True(pupil.Stage.RunUntil(() => VadSceneManager.GetScene(VadScene.GameOverTraining) is null, 20));
+        Assert.Equal(!trainsAgain, NavigationInfo.LetsGoAutoStart);
+        if (trainsAgain) Assert.Equal([GameInfo.trainingGameOverInfo.tableCellInfos[1].challengeParentAnnotationId], GameInfo.learn!.challengeIds);
     }
 
     [Fact]

@@ -1,9 +1,11 @@
+using Microsoft.Extensions.DependencyInjection;
 using Quenta.Account;
 using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Menu;
 using Quenta.Platform;
+using Quenta.Server.Data;
 using Quenta.Tests.Backend;
 
 namespace Quenta.Tests.Menu;
@@ -81,6 +83,26 @@ public sealed class MenuAccountTests : OnlineProgram
         Assert.False(VadPlayerPrefs.LogIn(new VadPlayerPrefs.UserLoginInfo { accountId = id, accessToken = _token.Split(' ')[1], email = Email }));
         _account.SetLoggedInStatus();
         Assert.True(Headless.RunUntil(() => !VadPlayerPrefs.HasUnsentProgress()));
+        Assert.Equal(70, (int)(await Server.Ask("/dailyStats.getDailyStats", _token)).Body!["dailyStats"]![0]!["xp"]!);
+    }
+
+    /// <summary>The eleventh evening of a student who never opened the email.</summary>
+    [Fact]
+    public async Task A_full_account_says_what_helps_and_still_has_the_results_of_other_machines()
+    {
+        const string Help = "Your account is full until you confirm this address. Click it to get a new email, or to enter another address. Everything you've played is still here.";
+        await Server.Services.GetRequiredService<Database>().Do(work => work.Run($"UPDATE accounts SET verified = 0"));
+        var scores = Enumerable.Range(0, 1000).Select(i => $$"""{"annotationId":"song.{{i}}.annotation.0","play":90}""");
+        Assert.Equal(200, (await Server.Ask("/annotationScores.setScores", _token, $$"""{"annotationScores":[{{string.Join(',', scores)}}]}""")).Status);
+        var page = _menu.canvas.Add(new AccountSettingsController(_account));
+        _account.SetLoggedInStatus();
+        Assert.True(Headless.RunUntil(() => Says(Help)));
+        Assert.Equal((90, true), (VadPlayerPrefs.GetPlayScore("song.1.annotation.0"), VadPlayerPrefs.HasUnsentProgress()));
+
+        await Server.Ask("/accounts.updateEmail", _token, $$"""{"email":"{{Email}}"}""");
+        await Server.Follow(Server.LatestLink);
+        _account.SetLoggedInStatus();
+        Assert.True(Headless.RunUntil(() => !VadPlayerPrefs.HasUnsentProgress() && !Says(Help)));
         Assert.Equal(70, (int)(await Server.Ask("/dailyStats.getDailyStats", _token)).Body!["dailyStats"]![0]!["xp"]!);
     }
 

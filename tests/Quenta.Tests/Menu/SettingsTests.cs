@@ -67,6 +67,14 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void The_measured_delay_stands_after_that_of_the_device()
+    {
+        VadPlayerPrefs.AddDetectionTime(183);
+        Open();
+        Assert.NotNull(_headless.Stage.FindWords($"Quenta {DeviceInfo.appVersion} (-1:183)"));
+    }
+
+    [Fact]
     public void All_shipped_licenses_can_be_read()
     {
         Click("Attributions, Licences & Legal Disclaimer");

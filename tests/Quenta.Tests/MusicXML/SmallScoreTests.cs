@@ -21,6 +21,8 @@ public sealed class SmallScoreTests
     [InlineData("0:C5/2 0:C3/2L | 0:D5/2 0:D3/2L", "Voice 53 G: A4/2|A4/2", "Piano 0 G: C5/2|D5/2", "Piano 0 F: C3/2|D3/2")]
     [InlineData("0:C5/6 0:C3/4L 4:D3/2L", "Upper 1 G: C5/1", "Lower 1 F: <divisions 6>C3/4 D3/2")]
     [InlineData("0:C5/2 0:C3/2L", "Trumpet 57 G: G5/2", "Piano 1 G: C5/2 back2 C3/2@2")]
+    // The right hand may begin in the bass clef.
+    [InlineData("0:C3/4 0:C2/4L | 0:C5/4 0:D2/4L", "Piano 1 F: C3/4|<attributes><clef><sign>G</sign></clef></attributes>C5/4", "Piano 1 F: C2/4|D2/4")]
     // A choir isn't a piano, whatever plays it.
     [InlineData("0:C5/2", "Soprano 1 G: C5/2", "Tenor 1 G-1: G3/2", "Bass 1 F: C3/2")]
     // Two voices share a key.
@@ -52,6 +54,7 @@ public sealed class SmallScoreTests
     [InlineData("0:D3/1 1:E4/1 2:E4/1", "Guitar 25 G: D2/1 E4/1 E4/1")]
     // No hand can reach the lowest note of this chord together with the highest one.
     [InlineData("0:A5/4 0:E5/4", "Guitar 25 G: A5/4 back4 E5/4 back4 F2/4")]
+    [InlineData("0:B4/4", "Guitar 25 G: B4/4 back4 F2/4")]
     // Half of the strings are tuned lower, so the other half keeps its notes.
     [InlineData("0:A3/1 1:D4/1 2:G3/1 3:D3/1", "Guitar 25 G: A3/1t20 D4/1t10 G3/1t30 D3/1t40")]
     [InlineData("1:C4/1", "Guitar 25 G: <note><pitch><step>E</step><octave>2</octave></pitch><duration>1</duration><notehead>x</notehead></note>C4/1t21")]
@@ -67,6 +70,9 @@ public sealed class SmallScoreTests
     [InlineData("CDECDF", "|<direction><direction-type><coda/></direction-type></direction>|<direction><direction-type><words>D.C. al Coda</words></direction-type></direction>|<direction><direction-type><coda/></direction-type></direction>")]
     [InlineData("CDCE", "|<barline><ending type='start' number='1'/></barline><barline><ending type='stop'/><repeat direction='backward'/></barline>|<barline><ending type='start' number='2'/></barline>")]
     [InlineData("CDCEFEG", "<sound segno='1'/><sound tocoda='1'/>|<sound dalsegno='1'/>|<sound coda='1'/><sound segno='2'/><sound tocoda='2'/>|<sound dalsegno='2'/>|<sound coda='2'/>")]
+    [InlineData("CDECDF", "|<direction><direction-type><words>2nd time to Coda</words></direction-type></direction>|<direction><direction-type><words>(D.C. al Coda)</words></direction-type></direction>|<sound coda='yes'/>")]
+    // A remark isn't a jump.
+    [InlineData("CDE", "<sound segno='yes'/>|<direction><direction-type><words>Voice tacet on D.S.</words></direction-type></direction>|")]
     public void The_signs_of_one_part_are_for_all(string played, string signs)
     {
         var notes = string.Join('|', "CDEFG".Take(signs.Split('|').Length).Select(step => step + "4/4"));
@@ -81,6 +87,9 @@ public sealed class SmallScoreTests
     [InlineData(60, "0:C4/30 30:D4/30", "C4/30 D4/30", false)]
     [InlineData(6, "0:C4/12 12:D4/3 15:E4/1", "<divisions 3>C4/12 D4/3 E4/1", false)]
     [InlineData(4, "0:C4/1", "C4/1", false, "Voice 53 G: A4/4")]
+    // Parts for drums may lack the way back to the start, and a singer may rest for longer than the measure.
+    [InlineData(4, "0:C4/4", "C4/4", false, "Drums 0 F: A4/4 A4/4")]
+    [InlineData(2, "0:C4/2", "<attributes><time><beats>2</beats></time></attributes>C4/2", false, "Voice 53 G: A4/4")]
     [InlineData(4, "0:C4/4", "C4/4 <backup><duration>8</duration></backup><note><rest measure='yes'/><duration>8</duration></note>", false)]
     public void A_measure_has_room_for_all_its_notes(int beats, string notes, string written, bool isImplicit, params string[] others)
     {

@@ -62,6 +62,10 @@ public class SongTests
     [InlineData("<kind>major</kind><degree><degree-value>5</degree-value><degree-alter>1</degree-alter><degree-type>alter</degree-type></degree>", "Eb(#5)")]
     [InlineData("<kind text=''>major</kind><degree><degree-value>9</degree-value><degree-alter>0</degree-alter><degree-type>add</degree-type></degree>", "Ebadd9")]
     [InlineData("<kind text='7b9'>dominant</kind><degree print-object='no'><degree-value>9</degree-value><degree-alter>-1</degree-alter></degree>", "Eb7b9")]
+    // Some programs write each note of a chord whose name says it all.
+    [InlineData("<kind text='7sus'>dominant</kind><degree><degree-value>3</degree-value><degree-type>subtract</degree-type></degree><degree><degree-value>4</degree-value><degree-type>add</degree-type></degree>", "Eb7sus")]
+    [InlineData("<kind text='9sus'>suspended-fourth</kind><degree><degree-value>7</degree-value><degree-type>add</degree-type></degree><degree><degree-value>9</degree-value><degree-type>add</degree-type></degree>", "Eb9sus")]
+    [InlineData("<kind text='7b9'>dominant</kind><degree><degree-value>9</degree-value><degree-alter>-1</degree-alter><degree-type>add</degree-type></degree><degree><degree-value>13</degree-value><degree-type>add</degree-type></degree>", "Eb7b9add13")]
     public void A_chord_is_named_after_its_kind(string kind, params string[] names) => Assert.Equal(names, new Song(XDocument.Parse(
         $"<score-partwise><part><measure><harmony><root><root-step>E</root-step><root-alter>-1</root-alter></root>{kind}</harmony></measure></part></score-partwise>")).measures[0].chords.Select(chord => chord.name));
 
@@ -164,12 +168,13 @@ public class SongTests
 
     [Theory]
     [InlineData("utf-16", "utf-8")]
+    [InlineData("UTF-16", "utf-8", '\'')]
     [InlineData("utf-16", "utf-16")]
     [InlineData("windows-1252", "windows-1252")]
-    public void A_score_can_have_any_encoding(string said, string written)
+    public void A_score_can_have_any_encoding(string said, string written, char quote = '"')
     {
         var file = Path.GetTempFileName();
-        File.WriteAllText(file, $"<?xml version=\"1.0\" encoding=\"{said}\"?><score-partwise><work><work-title>Für Élise</work-title></work><part><measure/></part></score-partwise>",
+        File.WriteAllText(file, $"<?xml version={quote}1.0{quote} encoding={quote}{said}{quote}?><score-partwise><work><work-title>Für Élise</work-title></work><part><measure/></part></score-partwise>",
             written == "windows-1252" ? Encoding.Latin1 : Encoding.GetEncoding(written));
         Assert.Equal("Für Élise", new Song(file).title);
         File.Delete(file);

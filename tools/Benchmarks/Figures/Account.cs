@@ -12,14 +12,13 @@ public static class Account
     /// <summary>A player with two years of progress logs in: the longest delay of a frame while all data goes to the server and back.</summary>
     public static void Synchronize()
     {
-        Device.Settings = new MemorySettings();
         Progress.Fill(new Random(1));
         VadPlayerPrefs.MarkAllUpdated();
         VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true);
         BackendClient.API_URL = "https://quenta.example";
         Device.Web = new Echo();
         Measure.Tell("sending all of it, longest step", [LongestStep(needsReload: false)]);
-        var times = new double[20];
+        var times = new double[Measure.Times(20)];
         foreach (ref var time in times.AsSpan()) time = LongestStep(needsReload: true);
         Measure.Tell("reading all of it, longest step", times);
     }

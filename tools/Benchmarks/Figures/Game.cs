@@ -4,11 +4,15 @@ using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Highway;
 using Quenta.Platform;
+using Quenta.Tests.Game;
 
 namespace Quenta.Benchmarks.Figures;
 
 public static class Game
 {
+    /// <summary>A little more than the line moves in a frame, so that every note is touched.</summary>
+    private const float Step = .06f;
+
     /// <summary>The whole screen while a fingerstyle song is practiced for a minute.</summary>
     public static void SongBeingPracticed() => Practice("song.1.annotation.0", new PlayerInstrument());
 
@@ -38,7 +42,20 @@ public static class Game
         var now = notes.GetPrehearSongTime() - .08;
         guitar.Play(GuitarSound.Record(notes.noteObjects.Where(note => note.noteIndex.seq == 0).GroupBy(note => note.startPosition)
             .Select(chord => (chord.Key / notes.gameSpeed - now, chord.Select(note => note.pitchNumber).ToArray()))));
+        var fingers = new ScreenFingers();
         using var painter = new Painter(headless);
-        painter.PaintMinute("a frame of the game", () => $"{notes.State.Notes.All.ToArray().Count(note => note.timing == NotePlayedTiming.Great)} notes hit");
+        painter.PaintMinute("a frame of the game", () => $"{Hits()} notes hit", instrument.IsOnScreen ? Touch : null);
+        if (Hits() == 0) throw new InvalidOperationException("The player hasn't hit any note");
+
+        int Hits() => notes.State.Notes.All.ToArray().Count(note => note.timing == NotePlayedTiming.Great);
+
+        // Plays the notes that have just reached the line.
+        void Touch()
+        {
+            fingers.Lift(headless.Stage);
+            foreach (var note in notes.State.Notes.InSight)
+                if (note.state == NoteView.NoteState.Normal && notes.State.Line.VisibleCenter - note.startPosition is >= 0 and < Step)
+                    fingers.Press(headless.Stage, [note.noteObject]);
+        }
     }
 }

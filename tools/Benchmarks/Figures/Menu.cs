@@ -53,7 +53,7 @@ public static class Menu
     internal static void ScrollThrough(Headless headless, Scroller list, string what, params int[] speeds)
     {
         using var painter = new Painter(headless);
-        foreach (var speed in speeds)
+        foreach (var speed in Measure.IsBrief ? [Math.Max(1, (int)list.Range / 10)] : speeds)
         {
             var milliseconds = new List<double>();
             foreach (var way in new[] { speed, -speed })
@@ -97,7 +97,8 @@ public static class Menu
         // Twice as many songs as the program ships with.
         catalogue.Songs.Songs.AddRange(catalogue.Songs.Songs.ToArray());
         APIClientSingleton.Instance.SetData(catalogue);
-        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        // Otherwise the menu asks a player with results for the instrument.
+        TutorialInfo.FinishedShowingTutorial();
         NavigationInfo.displayView = NavigationInfo.View.SongsList;
         var menu = headless.Stage.Scenes.Add(new MenuController());
         menu.SwitchOn();

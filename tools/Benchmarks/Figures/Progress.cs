@@ -21,7 +21,7 @@ public static class Progress
             Measure.Run("a result, until the program goes on", Play, times: 200);
 
             ProgressStore.Flush();
-            var milliseconds = new double[50];
+            var milliseconds = new double[Measure.Times(50)];
             foreach (ref var time in milliseconds.AsSpan())
             {
                 var start = Stopwatch.GetTimestamp();

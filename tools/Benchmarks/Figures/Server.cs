@@ -10,13 +10,13 @@ namespace Quenta.Benchmarks.Figures;
 /// <summary>A school of 20,000 students returns from a break. With QUENTA_TEST_POSTGRES it uses PostgreSQL.</summary>
 public static class Server
 {
-    private const int Pupils = 20_000;
+    private static readonly int Pupils = Measure.Times(20_000, briefly: 200);
 
     /// <summary>In the first half of the school, all students of a class follow each other.</summary>
-    private const int InClasses = Pupils / 2;
+    private static readonly int InClasses = Pupils / 2;
     private const int Class = 21;
     private const int AtOnce = 64;
-    private static readonly TimeSpan Duration = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan Duration = TimeSpan.FromSeconds(Measure.Times(10));
     private static readonly string Today = $$"""{"Year":{{DateTime.Now.Year}},"Month":{{DateTime.Now.Month}},"Day":{{DateTime.Now.Day}},"DayOfWeek":{{(int)DateTime.Now.DayOfWeek}}}""";
 
     /// <summary>How many complete synchronizations one server and two servers can handle after a song, and how long each one takes.</summary>
@@ -30,7 +30,7 @@ public static class Server
             {
                 var servers = Enumerable.Range(0, count).Select(_ => new RunningServer(place)).ToArray();
                 // The first requests are slow, because code is being compiled.
-                Load(servers, friends: true, TimeSpan.FromSeconds(3)).GetAwaiter().GetResult();
+                Load(servers, friends: true, TimeSpan.FromSeconds(Measure.Times(3))).GetAwaiter().GetResult();
                 foreach (var friends in (bool[])[false, true])
                 {
                     var before = Processor();

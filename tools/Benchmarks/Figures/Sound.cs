@@ -24,7 +24,7 @@ public static class Sound
         // This sound ends as soon as the device has taken its few samples.
         var last = voices[99];
         last.Clip = new AudioClip(new float[32]);
-        var milliseconds = new double[50];
+        var milliseconds = new double[Measure.Times(50)];
         for (var i = 0; i < milliseconds.Length; i++)
         {
             Thread.Sleep(13 + i % 7);

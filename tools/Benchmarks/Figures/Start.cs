@@ -12,7 +12,7 @@ public static partial class Start
         var folder = Directory.CreateTempSubdirectory();
         var script = Path.Combine(folder.FullName, "script");
         File.WriteAllText(script, "");
-        var milliseconds = new double[9];
+        var milliseconds = new double[Measure.Times(9)];
         for (var i = 0; i < milliseconds.Length; i++) milliseconds[i] = Run(script, folder.FullName);
         Measure.Tell("first frame after the start of the process", milliseconds);
         folder.Delete(recursive: true);
@@ -27,7 +27,7 @@ public static partial class Start
         File.WriteAllText(script, "see Start\nclick Start\nclick Never played\nclick Go\nsee Next\nkey Escape\nsee Paused\nclick Exit\nsee Songs");
         Run(script, folder.FullName);
         File.WriteAllText(script, "see Songs");
-        var milliseconds = new double[9];
+        var milliseconds = new double[Measure.Times(9)];
         for (var i = 0; i < milliseconds.Length; i++)
         {
             using var process = Open(script, folder.FullName);

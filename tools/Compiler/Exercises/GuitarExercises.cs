@@ -22,7 +22,7 @@ public sealed class GuitarExercises(ChordBook book)
 
     private static int Tempo(Order order, int otherwise) => order.Plan.Number("tempo", otherwise);
 
-    private static IReadOnlyList<Note> Place(IEnumerable<int> pitches, Place place) => Fingering.Of([.. pitches.Select(pitch => new Step(0, Score.Quarter, pitch))], place);
+    private static IReadOnlyList<Note> Place(IEnumerable<int> pitches, Place place) => Fingering.Of([.. pitches.Select((pitch, i) => new Step(i * Score.Quarter, Score.Quarter, pitch))], place);
 
     // Adjacent frets of one string in changing order. The first drills go straight up and down, and all return to the first note.
     private static Score[] Frets(Order order)

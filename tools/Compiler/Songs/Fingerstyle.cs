@@ -25,11 +25,18 @@ public sealed class Fingerstyle(ChordBook book, bool isVirtual)
                 .Where(stop => line is null || stop.String > line.String && stop.Pitch < line.Pitch && !Clashes(line, stop))
                 .OrderBy(stop => isBass ? Tone.Of(stop.Pitch - chord.Root) : Math.Abs(stop.String - inner)).Cast<Stop?>().FirstOrDefault();
             if (stop is not { } found) continue;
-            below[at] = found.Ring(isBass ? half - at % half : tune.Meter.Beat) with { Pluck = isBass ? 'p' : found.String == 2 ? 'm' : 'i' };
-            if (line is null || found.Fret == 0) continue;
-            isAlone[i] = false;
+            var length = isBass ? half - at % half : tune.Meter.Beat;
+            // While the string rings, its finger isn't free for the melody. Near the nut, each fret can have its own finger.
+            var during = Enumerable.Range(0, melody.Length).Where(next => tune.Steps[next].At < at + length && tune.Steps[next].At + tune.Steps[next].Length > at).ToArray();
+            if (found.Fret is > 0 and <= 4 && during.All(next => melody[next].Fret <= 4) && during.Any(next => melody[next].Fret != found.Fret && melody[next].Finger == found.Finger))
+                found = found with { Finger = found.Fret };
+            below[at] = found.Ring(length) with { Pluck = isBass ? 'p' : found.String == 2 ? 'm' : 'i' };
+            if (found.Fret == 0) continue;
+            if (line is not null) isAlone[i] = false;
             // For two strings on the same fret, the higher one gets the next finger.
-            if (found.Fret == line.Fret && found.Finger == line.Finger && line.Finger is 2 or 3) melody[i] = line with { Finger = line.Finger + 1 };
+            if (found.Finger is not (2 or 3)) continue;
+            foreach (var next in during.Where(next => melody[next].Fret == found.Fret && melody[next].Finger == found.Finger))
+                (melody[next], isAlone[next]) = (melody[next] with { Finger = found.Finger + 1 }, false);
         }
 
         // If nothing else is fretted, the melody keeps its own fingering.

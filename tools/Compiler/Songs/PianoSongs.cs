@@ -10,9 +10,11 @@ public sealed class PianoSongs
     {
         if (tune.IsSolo) return Solo(order, tune);
         tune = Fit(tune, order.Plan["key"], Keys(order.Plan));
-        var right = tune.Steps.Zip(Fingers(tune.Steps), (step, finger) => (step.At, Note: new Note(step.Pitch, step.Length) { Hand = 1, Finger = finger }));
+        var right = Fingered(tune.Steps.Select(step => (step.At, new Note(step.Pitch, step.Length) { Hand = 1 })), isLeft: false);
         var isMelodyOnly = order.Plan["left"] == "";
         var left = isMelodyOnly ? [] : LeftHand.Play(order.Plan["left"], tune);
+        // Chords always have the same fingers, but those of single notes depend on the way.
+        if (order.Plan["left"] == "notes") left = Fingered(left, isLeft: true);
         var symbols = tune.Chords.ToDictionary(chord => chord.At, chord => chord.Chord.Symbol);
         var onsets = right.Concat(left).GroupBy(sound => sound.At, sound => sound.Note).OrderBy(onset => onset.Key)
             .Select(onset => new Onset(onset.Key, [.. onset.OrderBy(note => note.Pitch)]) { Chord = isMelodyOnly ? "" : symbols.GetValueOrDefault(onset.Key, "") });
@@ -54,9 +56,8 @@ public sealed class PianoSongs
 
         IEnumerable<(int At, Note Note)> Hand(int number)
         {
-            var chords = tune.Steps.Select(Heard).DistinctBy(step => (step.At, step.Pitch)).GroupBy(step => step.At).Select(chord => Hands([.. chord])[number - 1]).Where(chord => chord.Length > 0).ToArray();
-            return chords.Zip(Repeats.Once(tune, chords, phrases => PianoFingering.Of(phrases, isLeft: number == 2)), (chord, fingers) => chord.Zip(fingers, (step, finger) => (step.At, new Note(step.Pitch, step.Length) { Hand = number, Finger = finger })))
-                .SelectMany(notes => notes);
+            var steps = tune.Steps.Select(Heard).DistinctBy(step => (step.At, step.Pitch)).GroupBy(step => step.At).SelectMany(chord => Hands([.. chord])[number - 1]);
+            return Fingered(steps.Select(step => (step.At, new Note(step.Pitch, step.Length) { Hand = number })), isLeft: number == 2);
         }
     }
 
@@ -75,9 +76,10 @@ public sealed class PianoSongs
         static bool IsTooWide(List<Step> hand) => hand.Count > 0 && hand[^1].Pitch - hand[0].Pitch > 16;
     }
 
-    /// <summary>Fingers for the right hand: adjacent fingers for adjacent keys, and the thumb passes under when there are no fingers left.</summary>
-    private static int[] Fingers(IReadOnlyList<Step> steps) =>
-        [.. CheapestWay.Through([.. steps.Select(step => Enumerable.Range(1, 5).Select(finger => (Key: PianoFingering.Key(step.Pitch), Finger: finger, IsBlack: Tone.Name(step.Pitch).Length > 1)).ToArray())],
-            key => key is { IsBlack: true, Finger: 1 or 5 } ? 0.6 : 0,
-            (from, to) => PianoFingering.Reach(to.Key - from.Key, from.Finger, to.Finger)).Select(key => key.Finger)];
+    private static IEnumerable<(int At, Note Note)> Fingered(IEnumerable<(int At, Note Note)> hand, bool isLeft)
+    {
+        var chords = hand.GroupBy(sound => sound.At, (_, sounds) => sounds.OrderBy(sound => sound.Note.Pitch).ToArray()).ToArray();
+        var steps = chords.Select(chord => chord.Select(sound => new Step(sound.At, sound.Note.Length, sound.Note.Pitch)).ToArray()).ToArray();
+        return chords.Zip(PianoFingering.Of(steps, isLeft), (chord, fingers) => chord.Zip(fingers, (sound, finger) => (sound.At, sound.Note with { Finger = finger }))).SelectMany(notes => notes);
+    }
 }

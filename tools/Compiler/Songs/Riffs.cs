@@ -61,9 +61,10 @@ public sealed class Riffs(ChordBook book, Grooves grooves)
 
         var half = Meter.Common.Bar / 2;
         var distinct = named.Distinct().ToArray();
+        // Spaced like quick notes, so that the hand moves only where one finger would be on two frets in a row.
         var drill = playsChords
             ? Strum("D...D...", [.. distinct.Select((chord, i) => (i * half, chord))], distinct.Length * half)
-            : Line.Of(Fingering.Of([.. Colors(outline.Pitches, steps).Select(pitch => new Step(0, 0, pitch))], place), Score.Quarter, tempo);
+            : Line.Of(Fingering.Of([.. Colors(outline.Pitches, steps).Select((pitch, i) => new Step(i * Score.Quarter / 8, Score.Quarter, pitch))], place), Score.Quarter, tempo);
         return new(order.Number, order.Level, order.Instrument, order.Title, new(melody, [drill]))
         {
             Rhythm = new(strummed, []),

@@ -19,6 +19,8 @@ public static class Friends
 
     public static View Player() => Open("Friends", "hanna", "hanna");
 
+    public static View Options() => Open("Friends", "hanna", "hanna", "More");
+
     public static View Followers() => Open("Friends", "hanna", "hanna", "Followers");
 
     public static View Search() => Open("Friends", "Add friend");
@@ -38,7 +40,7 @@ public static class Friends
         activity.Show();
         foreach (var words in presses)
         {
-            yield return Wait.Seconds(words == "Followers" ? 1 : .4);
+            yield return Wait.Seconds(words is "Followers" or "More" ? 1 : .4);
             activity.Press(words);
         }
     }

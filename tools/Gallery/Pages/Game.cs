@@ -121,7 +121,7 @@ public static class Game
     public static View TimeIsUp()
     {
         var notice = new TimeUpTransition();
-        return new Popups.Opening { Anchor = Anchor.Fill, Children = [new Night(), notice], Opened = view => view.StartTask(notice.Show(.81f)) };
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [new Night(), notice], Opened = view => view.StartTask(notice.Show(.81f, Localized.String("TIME_IS_UP_RESULTS"))) };
     }
 
     public static View ByEar() => Run(Highway.Moment(), row =>

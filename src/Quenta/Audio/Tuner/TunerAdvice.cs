@@ -12,7 +12,7 @@ internal readonly record struct TunerAdvice(string What, string How)
     public static TunerAdvice? ForMicrophone => AudioController.Microphone switch
     {
         MicrophoneState.Missing => new(Localized.String("TUNER_NO_MICROPHONE", "No microphone."), Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow access in your system settings.")),
-        MicrophoneState.Silent => new(Localized.String("MICROPHONE_SILENT", "The microphone is silent."), Localized.String("MICROPHONE_SILENT_HELP", "Unmute it, or choose another one in your system settings.")),
+        MicrophoneState.Silent => new(Localized.String("MICROPHONE_SILENT", "The microphone is silent."), Localized.String("MICROPHONE_SILENT_HELP", "Unmute it, allow access, or choose another one in your system settings.")),
         _ => null,
     };
 

@@ -64,6 +64,7 @@ public sealed class AccountRequests
             400 => new LoginResult(RequestErrorType.ServerErrorMessage),
             401 => new LoginResult(RequestErrorType.AccountExists),
             404 => new LoginResult(RequestErrorType.EmailPassword),
+            422 => new LoginResult(RequestErrorType.UnreachableEmail),
             429 => new LoginResult(RequestErrorType.TooManyAttempts),
             > 200 => new LoginResult(RequestErrorType.ServerError),
             _ => Accepted(login),
@@ -140,6 +141,7 @@ public sealed class AccountRequests
         {
             0 => RequestErrorType.NetworkError,
             409 => taken,
+            422 => RequestErrorType.UnreachableEmail,
             429 => RequestErrorType.TooManyAttempts,
             200 => RequestErrorType.None,
             _ => RequestErrorType.ServerError,
@@ -175,7 +177,7 @@ public sealed class AccountRequests
                 yield break;
             }
             if (isExiting) yield break;
-            if (asking.Result.Status == 401)
+            if (isResetPassword && asking.Result.Status == 401)
             {
                 result = new LoginResult(RequestErrorType.NewPassword);
                 yield break;

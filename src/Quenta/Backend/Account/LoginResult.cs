@@ -27,6 +27,9 @@ public enum RequestErrorType
 
     /// <summary>The email has set a new password but logged nobody in, because several logins waited for it.</summary>
     NewPassword = 10,
+
+    /// <summary>The server can't send emails to this address.</summary>
+    UnreachableEmail = 11,
 }
 
 /// <summary>The outcome of an account request. Only <see cref="RequestErrorType.None"/> comes with a login.</summary>

@@ -11,6 +11,12 @@ public abstract class BackendRequest<T> where T : class
     /// <summary>There was no answer, or an unexpected one.</summary>
     public bool requestError { get; protected set; }
 
+    /// <summary>The player's account has no room for some of what was sent.</summary>
+    public bool isFull => Status == 413;
+
+    /// <summary>The server works, but doesn't take what was sent.</summary>
+    public bool isRefused => isFull || Status == 400;
+
     /// <summary>0 if there was no answer.</summary>
     protected int Status { get; private set; }
 

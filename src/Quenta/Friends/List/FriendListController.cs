@@ -15,6 +15,7 @@ public sealed class FriendListController : VadPopup, IShowsPlayerData, IVirtualL
 
     private readonly VirtualList _list;
     private readonly NewsDot _notificationBadge = new();
+    private readonly Label _goal;
     private readonly Button _addFriend;
     private List<UserInfo> _users = [];
     private int _selected;
@@ -39,7 +40,7 @@ public sealed class FriendListController : VadPopup, IShowsPlayerData, IVirtualL
                         new IconButton(Icon.X) { Name = "Close friends", Ground = Ground.Panel, Clicked = OnCloseButtonPressed },
                     ],
                 },
-                new Label(Localized.String("DAILY_GOAL", "Daily goal"), Look.TypeLabel)
+                _goal = new Label(Localized.String("DAILY_GOAL", "Daily goal"), Look.TypeLabel)
                 {
                     Height = Look.SizeGrip, Margin = new Edges(Look.SpaceSection, 0), TextAlign = Align.End, Color = Look.TextMuted,
                 },
@@ -94,6 +95,7 @@ public sealed class FriendListController : VadPopup, IShowsPlayerData, IVirtualL
         _users = GameInfo.isLoggedIn ? [BE.GetMe(), .. BE.GetFollowing()] : [];
         // Friends with new progress move to the top, so find the selected one again.
         _selected = Math.Max(0, _users.FindIndex(user => user.id == selected));
+        _goal.Visible = _users.Count > 0;
         _list.Refresh();
         _notificationBadge.Active = !BE.HasSeenLatestNotification();
     }

@@ -9,6 +9,7 @@ namespace Quenta.Friends;
 public sealed class NotificationsController : PlayerPage, IShowsPlayerData, IVirtualListDelegate
 {
     private readonly VirtualList _list;
+    private readonly Label _none;
     private List<UserInfo> _users = [];
 
     public NotificationsController()
@@ -17,6 +18,7 @@ public sealed class NotificationsController : PlayerPage, IShowsPlayerData, IVir
         [
             new Night(),
             _list = new PlayerRows(this),
+            _none = new Label(Localized.String("NOTIFICATIONS_NONE", "Your new followers will appear here"), Look.TypeBody) { Anchor = Anchor.Middle, Color = Look.TextMuted, Wrap = false },
             new TopRow(Localized.String("NOTIFICATIONS_TITLE", "Notifications")) { Back = () => Back?.Invoke() },
         ];
         Refresh();
@@ -31,6 +33,7 @@ public sealed class NotificationsController : PlayerPage, IShowsPlayerData, IVir
         _users = BE.GetUsersByIds(BE.GetNotifications()
             .Where(news => news is { actor.type: "user", action.type: APINotification.ACTION_TYPED_FOLLOWED } && news.action.id == BE.GetMe().id)
             .Select(news => news.actor!.id));
+        _none.Active = GameInfo.isLoggedIn && _users.Count == 0;
         _list.Refresh();
     }
 

@@ -16,7 +16,11 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
     private readonly Count _followers = new(Localized.String("FOLLOWERS_COUNT", "Followers"));
     private readonly Count _following = new(Localized.String("FOLLOWING_COUNT", "Following"));
     private readonly FollowButton _follow = new();
-    private readonly IconButton _block = new(Icon.Prohibit) { Name = "Block", Ground = Ground.Art };
+    private readonly IconButton _more = new(Icon.DotsThree) { Name = "More", Ground = Ground.Art };
+
+    /// <summary>Less common actions, so that nobody blocks a friend by accident.</summary>
+    private readonly SmallPopup _options = new() { HasCross = true };
+    private readonly QuietButton _block = new("", Icon.Prohibit) { Ground = Ground.Panel, TextColor = Look.Danger };
     private readonly SkillNeck _skills;
     private readonly MessagePopup _message = new();
     private UserInfo _user;
@@ -28,6 +32,9 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
         var head = new UserHead(Look.SizeHeadLarge);
         head.Show(user);
         _follow.Clicked = OnFollowButtonPressed;
+        _more.Clicked = _options.ShowAnimated;
+        _options.Title = RichText.Escape(user.userName);
+        _options.Controls = [_block];
         _block.Clicked = OnBlockedPressed;
         _followers.Clicked = () => ListWanted?.Invoke(false);
         _following.Clicked = () => ListWanted?.Invoke(true);
@@ -38,7 +45,7 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
             new Row
             {
                 Anchor = Anchor.TopEdge, Margin = new Edges(Look.SpaceEdge, Look.SpaceTop, Look.SpaceEdge, 0), Justify = Justify.Between,
-                Children = [new IconButton(Icon.CaretLeft) { Name = "Back", Ground = Ground.Art, Shortcut = Key.Escape, Clicked = () => Back?.Invoke() }, _block],
+                Children = [new IconButton(Icon.CaretLeft) { Name = "Back", Ground = Ground.Art, Shortcut = Key.Escape, Clicked = () => Back?.Invoke() }, _more],
             },
             new Row
             {
@@ -59,6 +66,7 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
                 ],
             },
             _skills = new SkillNeck(user.userLevel) { Anchor = Anchor.Fill, Margin = new Edges(0, Horizon, 0, 0) },
+            _options,
             _message,
         ];
         Refresh();
@@ -96,14 +104,18 @@ public sealed class ProfileView : PlayerPage, IShowsPlayerData
         _user = BE.Latest(_user);
         _followers.Number = _user.followers.Count + _user.moreFollowers;
         _following.Number = _user.following.Count;
-        _block.Active = !_user.isMe;
-        _block.TextColor = IsBlocked ? Look.Danger : Look.TextMain;
+        _more.Active = !_user.isMe;
+        _block.Text = IsBlocked ? Localized.String("UNBLOCK", "Unblock") : Localized.String("BLOCK", "Block");
         _follow.Show(IsBlocked, IsFollowing);
     }
 
     private void OnFollowButtonPressed() => SetRelationship(IsBlocked || IsFollowing ? APIRelationship.Neither : APIRelationship.Following);
 
-    private void OnBlockedPressed() => SetRelationship(IsBlocked ? APIRelationship.Neither : APIRelationship.Blocked);
+    private void OnBlockedPressed()
+    {
+        _options.HideAnimated();
+        SetRelationship(IsBlocked ? APIRelationship.Neither : APIRelationship.Blocked);
+    }
 
     private void SetRelationship(string state)
     {

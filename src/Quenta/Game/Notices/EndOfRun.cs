@@ -91,7 +91,7 @@ public sealed class EndOfRun : View
             RunNews.Tell(plan, report.Setup, _level ?? level, level, hasNewBadge: risen.Length > 0);
 
             if (report.LostAt is { } place) yield return Failure(place, report.Setup);
-            if (report.TimeIsUpAt is { } reached) yield return TimeIsUp(reached);
+            if (report.TimeIsUpAt is { } reached) yield return TimeIsUp(reached, report.TimeIsUpHelp);
             if (report.CurrentProgress is { } current) yield return Progress(current, report, plan);
             if (plan.HasReachedDayGoal) yield return DayGoal(plan);
             if (plan.ShowsRecord) yield return Record(plan);
@@ -124,9 +124,9 @@ public sealed class EndOfRun : View
         yield return Leave(_failed);
     }
 
-    private IEnumerator TimeIsUp(float reached)
+    private IEnumerator TimeIsUp(float reached, string help)
     {
-        yield return _timeUp.Show(reached);
+        yield return _timeUp.Show(reached, help);
         yield return UntilRead(ReadTimeUp);
         yield return Leave(_timeUp);
     }

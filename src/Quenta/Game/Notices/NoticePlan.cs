@@ -67,7 +67,8 @@ internal sealed record NoticePlan
             Added = day < GameInfo.lastShownDailyGoalProgress ? day : day - GameInfo.lastShownDailyGoalProgress,
             Week = VadPlayerPrefs.GetWeeklyGoalProgressWeeksAgo(0),
             WeekGoal = VadPlayerPrefs.GetWeeklyGoalXP(),
-            Record = Math.Max(record, SmallestRecord),
+            // If today has already broken the record, its own XP aren't one to beat.
+            Record = hasSeenRecord ? SmallestRecord : Math.Max(record, SmallestRecord),
             HasSeenRecord = hasSeenRecord,
             HasReachedDayGoal = GameInfo.hasReachedDailyGoal,
             IsShort = VadPlayerPrefs.ABTestLessGameTransitions(),

@@ -16,6 +16,9 @@ public sealed record RunReport
     /// <summary>The share of a trainer's exercise that was reached when its time was up; none if it was passed.</summary>
     public float? TimeIsUpAt { get; init; }
 
+    /// <summary>Tells the player where to try that exercise again; may be empty.</summary>
+    public string TimeIsUpHelp { get; init; } = "";
+
     /// <summary>The next piece.</summary>
     public SongProgressInfo? NextSongProgress { get; init; }
 

@@ -6,7 +6,7 @@ using Quenta.Ui;
 
 namespace Quenta.Game;
 
-/// <summary>The results of a training, from <see cref="GameInfo.trainingGameOverInfo"/>. The player can select exercises to train again.</summary>
+/// <summary>The results of a training, from <see cref="GameInfo.trainingGameOverInfo"/>. The player can select exercises to train again, or continue with the course.</summary>
 public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
 {
     private const float PictureWidth = 400;
@@ -23,6 +23,9 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     private readonly UITransitionOverlay _cover = new();
     private readonly CheckBox _all = new();
     private readonly StartButton _again = new("", Icon.Play);
+
+    /// <summary>In the same place, while nothing is selected.</summary>
+    private readonly StartButton _next = new(Localized.String("GAME_OVER_NEXT_CHALLENGE", "Next challenge")) { IconAfter = Icon.CaretRight };
     private readonly VirtualList _list;
     private bool _isLeaving;
 
@@ -35,6 +38,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
             Refresh();
         };
         _again.Clicked = TrainAgain;
+        _next.Clicked = OnLetsGoPressed;
         Children =
         [
             new Night(),
@@ -47,7 +51,7 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
                     new Column
                     {
                         Width = PictureWidth, Gap = Look.SpaceGroup, Align = Align.Stretch, Padding = new Edges(0, Look.SizeControl + Look.SpaceGroup, 0, 0),
-                        Children = [new EmblemView { Grow = 1, Width = float.NaN, Height = float.NaN, Trainer = TrainerLook.Of(_rows.Trainer.Type).Emblem, Tone = Look.Level(Level), ClipRadius = Look.RadiusCard }, _again],
+                        Children = [new EmblemView { Grow = 1, Width = float.NaN, Height = float.NaN, Trainer = TrainerLook.Of(_rows.Trainer.Type).Emblem, Tone = Look.Level(Level), ClipRadius = Look.RadiusCard }, _again, _next],
                     },
                     new Column
                     {
@@ -59,7 +63,16 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
                                 Height = HeadHeight, Padding = new Edges(Look.SpaceSection, 0), Gap = Look.SpaceRow, Align = Align.Center,
                                 Children =
                                 [
-                                    new Column { Grow = 1, Gap = Look.SpaceTight, Children = [new Label(_rows.Trainer.ResultsTitle?.Invoke() ?? _rows.Trainer.Name, Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f }, new Label(Time, TrainingClock.Spaced) { Color = Look.TextMuted, Active = Time.Length > 0 }] },
+                                    new Column
+                                    {
+                                        Grow = 1, Gap = Look.SpaceTight,
+                                        Children =
+                                        [
+                                            new Label(_rows.Trainer.ResultsTitle?.Invoke() ?? _rows.Trainer.Name, Look.TypeTitle) { MaxLines = 1, SmallestZoom = .6f },
+                                            new Label(Time, TrainingClock.Spaced) { Color = Look.TextMuted, Active = Time.Length > 0 },
+                                            new Label(Localized.String("TRAINING_AGAIN_HELP", "Select exercises to train them again"), Look.TypeLabel) { Color = Look.TextMuted, MaxLines = 1, SmallestZoom = .7f },
+                                        ],
+                                    },
                                     new Label(_rows.Sum, Look.TypeHeading),
                                     _all,
                                 ],
@@ -103,7 +116,8 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
     private void Refresh()
     {
         _all.IsChecked = _rows.Rows.Count > 0 && _rows.Ticked == _rows.Rows.Count;
-        _again.Visible = _rows.Ticked > 0;
+        _again.Active = _rows.Ticked > 0;
+        _next.Active = !_again.Active;
         _again.Text = $"{Localized.String("TRAINING_AGAIN", "Train again")} ({_rows.Ticked})";
         _list.Refresh();
     }
@@ -133,6 +147,15 @@ public sealed class TrainingGameOverController : Scene, IVirtualListDelegate
         ScreenSleepManager.Instance.SetSleepTimeoutToNever();
         yield return VadSceneManager.Instance.LoadGameScene();
         yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.GameOverTraining);
+    }
+
+    /// <summary>Returns to the menu, which starts the next challenge of the course at once.</summary>
+    private void OnLetsGoPressed()
+    {
+        if (_isLeaving) return;
+        NavigationInfo.LetsGoAutoStart = true;
+        UITransitionOverlay.ShowDefaultArt();
+        Leave("training_gameover_lets_go");
     }
 
     private void Leave(string eventName)

@@ -74,6 +74,7 @@ internal sealed partial class Run : INotesControllerDelegate
     private readonly float _lastNote;
     private float _judgedUntil = float.NegativeInfinity;
     private bool _isMusicOver;
+    private bool _hasEnded;
     private bool _isFinished;
     private double _lastSign = VadGameTime.TimeWithoutPause();
     private double _startedAt = double.NaN;
@@ -180,6 +181,12 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Without any hit, the player hasn't really played, and earns no XP.</summary>
     public bool HasHit { get; private set; }
 
+    /// <summary>The player has failed this song or started over before. Leaving it in the middle then earns XP, too.</summary>
+    public bool IsRetry { get; init; }
+
+    /// <summary>The playing time earns XP if the run stops now. A song in Play earns nothing if the player just leaves it before its end.</summary>
+    public bool EarnsXP => HasHit && (!IsPlay || IsRetry || _hasEnded);
+
     /// <summary>The player has done something recently. Otherwise, the player has probably left, and the time doesn't count.</summary>
     public bool HasPlayer => VadGameTime.TimeWithoutPause() - _lastSign < LongestAbsence;
 
@@ -194,9 +201,6 @@ internal sealed partial class Run : INotesControllerDelegate
 
     /// <summary>Seconds left to find the notes by ear; none when the notes are visible.</summary>
     public int? SecondsToFind => Setup.IsByEar && !State.isRetired && Phase is RunPhase.Listening or RunPhase.Playing ? (int)Math.Ceiling(_ear.Left) : null;
-
-    /// <summary>The player didn't find the notes by ear, and has had time to try them since.</summary>
-    public bool HasTriedNotes => _ear.IsOver;
 
     /// <summary>The position in a recording, in seconds, that must leave the loudspeaker now.</summary>
     public double TrackSecond => _notes.State.Line.Center / UnitsPerSecond + Setup.OutputToInputDelay;
@@ -229,6 +233,7 @@ internal sealed partial class Run : INotesControllerDelegate
         if (Phase is not (RunPhase.Listening or RunPhase.Playing)) return;
         FollowEar();
         CheckEnd();
+        if (IsRiff && _ear.IsOver) GiveUp();
     }
 
     /// <summary>Ends the run from outside, for example when the player leaves.</summary>
@@ -241,6 +246,7 @@ internal sealed partial class Run : INotesControllerDelegate
     {
         if (Phase == RunPhase.Over) return;
         Phase = RunPhase.Over;
+        _hasEnded = true;
         _isFinished = end == RunEnd.Finished;
         Ended?.Invoke(end);
     }
@@ -313,10 +319,10 @@ internal sealed partial class Run : INotesControllerDelegate
         else BeginAgain();
     }
 
-    /// <summary>All passes are over. A riff starts over, but by ear there is only one chance.</summary>
+    /// <summary>All passes are over. A riff starts over.</summary>
     private void BeginAgain()
     {
-        if (IsRiff && !Setup.IsByEar) JumpTo(Stretch.From);
+        if (IsRiff) JumpTo(Stretch.From);
         else End(RunEnd.GivenUp);
     }
 }

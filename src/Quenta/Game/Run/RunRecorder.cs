@@ -9,7 +9,7 @@ internal sealed class RunRecorder
     private readonly Func<bool> _earnsXP;
     private (int XP, int Percent) _recorded = (-1, 0);
 
-    public RunRecorder(Run run) : this(() => run.HasHit, run)
+    public RunRecorder(Run run) : this(() => run.EarnsXP, run)
     {
     }
 

@@ -161,7 +161,8 @@ public sealed class GameTimeline : Control
         canvas.DrawRect(0, y, PlaceOf(From), LineHeight, paint);
         canvas.DrawRect(PlaceOf(To), y, Size.Width, LineHeight, paint);
         if (CanChooseRange) DrawEnds(canvas, EndHeightOnLine);
-        Ball.PaintShining(canvas, now, y + LineHeight / 2, BallRadius);
+        // On the on-screen guitar, the line is at the edge of the window, which must not cut the ball.
+        Ball.PaintShining(canvas, Math.Clamp(now, BallRadius, Size.Width - BallRadius), Math.Min(y + LineHeight / 2, Size.Height - Y - BallRadius), BallRadius);
     }
 
     private void DrawEnds(SKCanvas canvas, float height)

@@ -207,7 +207,7 @@ public sealed class PianoSheet : InstrumentArea
     {
         var light = 1 - (float)(FrameTime.Now - _playedAt) / PlayedTime;
         if (light <= 0) return;
-        _paint.Color = VadColorUtility.GetNoteColor(_played, useBaseColor: true).WithAlpha((byte)(255 * light));
+        _paint.Color = VadColorUtility.GetNoteColor(_played, useBaseColor: false).WithAlpha((byte)(255 * light));
         pen.Canvas.DrawCircle(pen.X(State.Line.VisibleCenter), YOf(pen, State.Spelling.ClefPositionOf(_played)), Plan.Space / 2 * Unit * pen.Scale, _paint);
     }
 

@@ -26,6 +26,12 @@ internal sealed class Grip
     private const float LeastBesideSlip = .8f;
 
     /// <summary>
+    /// The same for a note that the chord also has an octave higher. The higher string takes half of its overtones, and a loud one most of
+    /// its share, so this is all that such a note needs.
+    /// </summary>
+    private const float LeastUnderOctave = 1.3f;
+
+    /// <summary>
     /// An open string that doesn't belong to the chord may sound an octave below one of its notes, and takes most of that note's overtones.
     /// This much of its share is returned to the note.
     /// </summary>
@@ -41,6 +47,7 @@ internal sealed class Grip
     private readonly int _strings;
     private readonly int[][] _slips;
     private readonly int[] _below;
+    private readonly bool[] _isUnderOctave;
     private readonly StringMix _mix;
 
     public Grip(PlayStep step)
@@ -54,6 +61,7 @@ internal sealed class Grip
         _strings = strings.Length;
         _slips = [.. asked.Select(pitch => slips.Where((_, i) => step.Notes[i].pitchNumber == pitch).SelectMany(each => each).Select(slip => Array.IndexOf(pitches, slip)).ToArray())];
         _below = [.. asked.Select(pitch => asked.Contains(pitch - 12) ? -1 : Array.IndexOf(strings, pitch - 12))];
+        _isUnderOctave = [.. asked.Select(pitch => asked.Contains(pitch + 12))];
         _mix = new StringMix(pitches);
     }
 
@@ -73,7 +81,8 @@ internal sealed class Grip
         {
             var slip = Faint;
             foreach (var other in _slips[i]) slip = Math.Max(slip, Share(other));
-            if (Share(i) >= LeastBesideSlip * slip && Share(i) * Share(i) > needed * slip) clear++;
+            var isClear = _isUnderOctave[i] ? Share(i) >= LeastUnderOctave * slip : Share(i) >= LeastBesideSlip * slip && Share(i) * Share(i) > needed * slip;
+            if (isClear) clear++;
         }
         return (float)clear / _notes;
     }

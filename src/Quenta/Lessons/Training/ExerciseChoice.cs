@@ -48,6 +48,9 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
     /// <summary>Train only these levels, in this order.</summary>
     public IReadOnlyCollection<int> WantedLevels { init => _wantedLevels = [.. value.Where(level => level >= 1 && level <= _levels.Length && _levels[level - 1].Length > 0)]; }
 
+    /// <summary>A failed exercise comes again in this training. If the trainer chooses, others come instead.</summary>
+    public bool RepeatsFailed => _wanted.Length > 0;
+
     /// <summary>The player has passed everything that was requested.</summary>
     public bool IsDone => _wanted.Length > 0 ? _wanted.All(_passed.Contains) : _wantedLevels.Length > 0 && _wantedLevels.All(_passedLevels.Contains);
 
@@ -81,7 +84,8 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
         {
             if (Id.Length == 0) _aim = FirstLevel();
             else if (HasRisen) _aim = LevelAbove(Math.Max(_aim, _wantedLevels.Length > 0 ? 0 : Level));
-            else if (_failures >= FailuresToFall && _wantedLevels.Length == 0) _aim = Math.Min(_aim, Level) - 1;
+            // The exercise may have been harder than the target level, if that had no new one left.
+            else if (_failures > 0 && _wantedLevels.Length == 0) _aim = _failures < FailuresToFall ? Level : Math.Min(_aim, Level) - 1;
             Choose();
         }
         _isNewLevel = trainer.IsProgression && !TrainerLevels.IsLevelPassed(trainer, Level, mode);

@@ -1,4 +1,5 @@
 using Quenta.Account;
+using Quenta.Backend;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -24,7 +25,7 @@ public sealed class AccountSettingsController : View, IShowsPlayerData
     public void Refresh()
     {
         var login = GameInfo.loginInfo;
-        var shown = (GameInfo.isLoggedIn, LoginController.HasLostLogin, login?.email, login?.userName, login?.verified);
+        var shown = (GameInfo.isLoggedIn, LoginController.HasLostLogin, login?.email, login?.userName, login?.verified, BackendClient.isAccountFull);
         // New rows would take the focus away from the current one.
         if (shown.Equals(_shown)) return;
         _shown = shown;
@@ -42,14 +43,16 @@ public sealed class AccountSettingsController : View, IShowsPlayerData
         return
         [
             row,
-            new Label(Device.Credentials.AreKept
+            Help(Device.Credentials.AreKept
                 ? Localized.String("LOGIN_AGAIN_HELP", "You have been logged out. Everything you've played is still here, and will be added to your account when you log in.")
-                : Localized.String("LOGIN_NOT_KEPT", "This computer has no open keyring, so Quenta can't keep your login. Install or unlock one, such as GNOME Keyring, or log in after each start. Everything you've played is still here."), Look.TypeBody)
-            {
-                Margin = new Edges(Look.SpaceGroup, Look.SpaceNear, Look.SpaceGroup, 0), Color = Look.TextSoft,
-            },
+                : Localized.String("LOGIN_NOT_KEPT", "This computer has no open keyring, so Quenta can't keep your login. Install or unlock one, such as GNOME Keyring, or log in after each start. Everything you've played is still here.")),
         ];
     }
+
+    private static Label Help(string text) => new(text, Look.TypeBody)
+    {
+        Margin = new Edges(Look.SpaceGroup, Look.SpaceNear), Color = Look.TextSoft,
+    };
 
     private View[] Rows(VadPlayerPrefs.UserLoginInfo login) =>
     [
@@ -59,6 +62,9 @@ public sealed class AccountSettingsController : View, IShowsPlayerData
             Value = login.verified ? "" : $"<color=#{VadColorUtility.Hex(Look.Gold)}>{Localized.String("UNVERIFIED", "Unverified")}</color>",
             Clicked = login.verified ? null : () => _account?.OnChangeEmailPressed(),
         },
+        .. BackendClient.isAccountFull && !login.verified
+            ? [Help(Localized.String("ACCOUNT_FULL_HELP", "Your account is full until you confirm this address. Click it to get a new email, or to enter another address. Everything you've played is still here."))]
+            : Array.Empty<View>(),
         new SettingRow(Icon.Users, RichText.Escape(login.userName), Icon.CaretRight) { Clicked = () => _account?.OnChangeUsernamePressed() },
         new SettingRow(Icon.SignOut, Localized.String("LOG_OUT", "Log out")) { Clicked = () => _account?.AskToLogOut() },
         new QuietButton(Localized.String("DELETE_ACCOUNT_BUTTON", "Delete account"))

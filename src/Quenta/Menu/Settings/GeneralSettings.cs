@@ -51,9 +51,9 @@ public sealed class GeneralSettings : View
     public void Refresh()
     {
         _kinds.Children = [Kind(isOnScreen: false), Kind(isOnScreen: true)];
-        // For questions from players: the usual delay of this device and the measured one, in milliseconds, if they are known.
-        int[] delays = [.. new[] { (int)(GameInfo.localDetectionDelayMS * 1000), VadPlayerPrefs.GetInputDelay("") }.Where(static delay => delay > 0)];
-        _version.Text = $"Quenta {DeviceInfo.appVersion}" + (delays.Length > 0 ? $" ({string.Join(':', delays)})" : "");
+        // For players who ask for help: the usual delay of this device and the measured one, in milliseconds; -1 if unknown.
+        var usual = GameInfo.localDetectionDelayMS > 0 ? (int)(GameInfo.localDetectionDelayMS * 1000) : -1;
+        _version.Text = $"Quenta {DeviceInfo.appVersion} ({usual}:{VadPlayerPrefs.GetInputDelay("")})";
         ShowRows();
     }
 

@@ -26,13 +26,15 @@ public sealed class SoundingString : View
     public SKColor Tone { get; set => SetPainted(ref field, value); } = Look.String;
 
     /// <summary>Moves the vibration along the string.</summary>
-    public Tween MoveTo(float from, float to, float seconds = Look.TimeMove)
+    /// <param name="place">Called in every step, because the goal itself may move when the window changes its size.</param>
+    public Tween MoveTo(Func<SKRect> place, float seconds = Look.TimeMove)
     {
         float left = From, right = To;
         return Tween.Run(seconds, t =>
         {
-            From = left + (from - left) * t;
-            To = right + (to - right) * t;
+            var goal = place();
+            From = left + (goal.Left - left) * t;
+            To = right + (goal.Right - right) * t;
         }, Ease.InOutCubic, this, nameof(MoveTo));
     }
 

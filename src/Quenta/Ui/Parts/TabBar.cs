@@ -33,9 +33,9 @@ public sealed class TabBar : View
         get;
         set
         {
+            if (value != field && _tabs.Size.Width > 0) _swinging = _string.MoveTo(Place);
             field = value;
             for (var i = 0; i < _tabs.Children.Count; i++) ((Tab)_tabs.Children[i]).IsOpen = i == value;
-            if (_tabs.Size.Width > 0) _swinging = _string.MoveTo(Place().Left, Place().Right);
         }
     }
 
