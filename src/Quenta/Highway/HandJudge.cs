@@ -37,6 +37,14 @@ internal sealed class HandJudge(HighwayState state)
         return _votes.IsStruck(_own, _other) || (AreOctavesAbove(_own, _other) && _votes.IsStruck(_other, _own));
     }
 
-    private static bool AreOctavesAbove(List<int> pitches, List<int> others) =>
-        pitches.TrueForAll(pitch => others.Exists(other => pitch > other && (pitch - other) % 12 == 0));
+    private static bool AreOctavesAbove(List<int> pitches, List<int> others)
+    {
+        foreach (var pitch in pitches)
+        {
+            var isOctave = false;
+            foreach (var other in others) isOctave |= pitch > other && (pitch - other) % 12 == 0;
+            if (!isOctave) return false;
+        }
+        return true;
+    }
 }
