@@ -25,11 +25,17 @@ internal static class GameSurvey
     /// <summary>Seconds of television. Each take uses a part of it.</summary>
     private const int Programme = 300;
 
+    private const int Piano = 0;
+
+    /// <summary>How much louder pianists play with the left hand, in steps of MIDI velocity.</summary>
+    private static readonly int[] Balances = [-20, -10, 0, 10, 20];
+
     public static readonly Part[] Parts =
     [
         new("guitar", 25, [24, 25, 26, 27, 28, 29], [86, 93, 539, 544, 461, 597, 471, 307]),
         new("chords", 25, [24, 25, 26, 27], [530, 532, 428, 302, 300, 476]),
-        new("piano", 0, [0, 1, 2], [2111, 2118, 2125, 2151, 2165, 2172, 2178, 2126, 2127, 2627]),
+        new("piano", Piano, [0, 1, 2], [2111, 2118, 2125, 2151, 2165, 2172, 2178, 2126, 2127, 2627]),
+        new("octaves", Piano, [0, 1, 2], [2117, 2273, 2275, 2276, 2277, 2279, 2309, 2311, 2313, 2332]),
     ];
 
     /// <param name="fonts">Sound fonts. Each one plays every piece.</param>
@@ -53,10 +59,12 @@ internal static class GameSurvey
                 var piece = catalogue.Annotations[$"song.{number}.annotation.0"].Inline;
                 var accompaniment = catalogue.Annotations.GetValueOrDefault(APIClient.getRhythmTrackId($"song.{number}.annotation.0"))?.Inline ?? piece;
                 var room = Room.All[each.Index % Room.All.Length];
-                var tally = Play(piece, accompaniment, new Musician(font, program, hasPedal: each.Index % 2 == 1), new Musician(fonts[0], part.Sounds, isMachine: true), room, voices, television, each.Index);
-                return (Piece: piece.DisplayName, Instrument: $"{font.Info.BankName}, {program}", Room: room.Name, Tally: tally);
+                int? louder = part.Sounds == Piano ? Balances[each.Index % Balances.Length] : null;
+                var tally = Play(piece, accompaniment, new Musician(font, program, hasPedal: each.Index % 2 == 1, louder: louder), new Musician(fonts[0], part.Sounds, isMachine: true), room, voices, television, each.Index);
+                return (Piece: piece.DisplayName, Instrument: $"{font.Info.BankName}, {program}", Room: room.Name, Louder: louder, Tally: tally);
             }).ToArray();
-            foreach (var group in tallies.GroupBy(each => each.Piece).Concat(tallies.GroupBy(each => each.Instrument)).Concat(tallies.GroupBy(each => each.Room)))
+            var hands = tallies.Where(each => each.Louder is not null).GroupBy(each => $"left hand {each.Louder:+0;-0;0}");
+            foreach (var group in tallies.GroupBy(each => each.Piece).Concat(tallies.GroupBy(each => each.Instrument)).Concat(tallies.GroupBy(each => each.Room)).Concat(hands))
                 Print("  " + group.Key, group.Select(each => each.Tally));
             Print(part.Name, tallies.Select(each => each.Tally));
         }

@@ -9,7 +9,8 @@ namespace Quenta.Listen;
 /// <param name="program">The General MIDI number of the instrument, from 0.</param>
 /// <param name="isMachine">Plays like the program itself: in time and in tune, with drums and the metronome.</param>
 /// <param name="hasPedal">Whether the keys ring until the end of the measure.</param>
-internal sealed class Musician(SoundFont font, int program, bool isMachine = false, bool hasPedal = false)
+/// <param name="louder">How much louder a pianist's left hand plays, in steps of MIDI velocity. If null, it is a little softer each time.</param>
+internal sealed class Musician(SoundFont font, int program, bool isMachine = false, bool hasPedal = false, int? louder = null)
 {
     private const double Unsteadiness = .02;
     private const double CentsOff = 6;
@@ -20,6 +21,7 @@ internal sealed class Musician(SoundFont font, int program, bool isMachine = fal
 
     /// <summary>How much softer the left hand plays at most, in steps of MIDI velocity.</summary>
     private const int Softer = 30;
+    private const int Loudest = 127;
 
     /// <summary>The loudness of the metronome relative to the music, as in the program.</summary>
     private const float Click = .1f;
@@ -37,7 +39,7 @@ internal sealed class Musician(SoundFont font, int program, bool isMachine = fal
         // Sound is detuned by changing its speed, so the times are stretched to compensate.
         var speed = isMachine ? 1 : Math.Pow(2, CentsOff * Normal(random) / 1200);
         var times = new Dictionary<NoteObject, double>();
-        var softer = random.Next(Softer);
+        var leftHand = louder ?? -random.Next(Softer);
         var keys = new List<Key>();
         // Start with the last one, to know when each string is struck again.
         var stringEnds = new Dictionary<int, double>();
@@ -55,7 +57,7 @@ internal sealed class Musician(SoundFont font, int program, bool isMachine = fal
                 var line = _hasKeys ? note.pitchNumber : note.stringNumber;
                 var ring = _hasKeys ? Math.Max(.1, .95 * note.size.X / Referee.UnitsPerSecond) : LongestRing;
                 if (_hasKeys && hasPedal) ring = Math.Max(ring, measureEnd - start);
-                keys.Add(new Key(start, note.pitchNumber, Math.Min(ring, stringEnds.GetValueOrDefault(line, seconds) - start - .005), strength - (note.handNumber == LeftHand ? softer : 0)));
+                keys.Add(new Key(start, note.pitchNumber, Math.Min(ring, stringEnds.GetValueOrDefault(line, seconds) - start - .005), Math.Min(Loudest, strength + (note.handNumber == LeftHand ? leftHand : 0))));
                 stringEnds[line] = start;
                 times[note] = start;
             }

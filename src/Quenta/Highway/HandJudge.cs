@@ -32,6 +32,19 @@ internal sealed class HandJudge(HighwayState state)
         _due.Clear();
         foreach (var pitch in _own) _due.Add(pitch);
         foreach (var pitch in _other) _due.Add(pitch);
-        return _due.ShareOf(heard.newSound) >= LeastOfNew && _votes.IsStruck(_own, _other);
+        if (_due.ShareOf(heard.newSound) < LeastOfNew) return false;
+        // All harmonics of a note are also harmonics of the note an octave below, which can hide it. So the upper hand counts with the lower one.
+        return _votes.IsStruck(_own, _other) || (AreOctavesAbove(_own, _other) && _votes.IsStruck(_other, _own));
+    }
+
+    private static bool AreOctavesAbove(List<int> pitches, List<int> others)
+    {
+        foreach (var pitch in pitches)
+        {
+            var isOctave = false;
+            foreach (var other in others) isOctave |= pitch > other && (pitch - other) % 12 == 0;
+            if (!isOctave) return false;
+        }
+        return true;
     }
 }

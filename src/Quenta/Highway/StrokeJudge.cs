@@ -29,7 +29,14 @@ internal sealed class StrokeJudge(HighwayState state)
     /// <summary>A chord also counts if this part of the new sound belongs to it. On a piano, held notes can be much louder.</summary>
     private const double LeastOfNewChord = .6;
 
-    /// <summary>Higher notes have too few harmonics in the spectrum to tell whether their hand struck, too.</summary>
+    /// <summary>
+    /// If a chord already rang, this share of the sound must be new, and this share of the new sound must belong to the chord. Ringing strings
+    /// beat, which sounds like a weak stroke.
+    /// </summary>
+    private const double LeastAgain = .05;
+
+    // If both hands play, lower notes are too faint to be heard beside the others, and higher ones have too few harmonics in the spectrum.
+    private const int LowestOfTwoHands = 31;
     private const int HighestOfTwoHands = 90;
 
     private const float SameStart = .001f;
@@ -42,6 +49,9 @@ internal sealed class StrokeJudge(HighwayState state)
 
     /// <summary>The number of windows after a stroke that still contain older sound.</summary>
     private const int UntilNew = 3;
+
+    /// <summary>The number of windows after a stroke in which a chord that already rang can count.</summary>
+    private const int UntilOld = 7;
 
     private readonly NoteBands _due = new();
     private readonly HandJudge _hands = new(state);
@@ -89,13 +99,17 @@ internal sealed class StrokeJudge(HighwayState state)
         if (areBothDue) return heard.noteRingings[i] && _hands.IsStruck(heard);
         if (chord.Count == 1) return heard.noteAttacks[i] > 0 && Clarity(heard, i) >= LeastClarity && ShareOf(heard.newSound, chord) >= LeastOfNew;
 
-        // The same chord rang already, so a different one can't be told from it yet.
-        if (_sinceStroke < UntilNew && Math.Abs(note.startPosition - _struck) < SameStart && MostRing(_rangBefore, chord)) return false;
+        // The same chord rang already, so it may only ring on.
+        if (Math.Abs(note.startPosition - _struck) < SameStart && MostRing(_rangBefore, chord) && !IsStruckAgain(heard, chord)) return false;
 
         // A voice or another chord may contain one of the notes, but hardly most of them.
         return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard.noteRingings, chord)
             && (ShareOf(heard.noteSpectrum, chord) >= LeastOfAll || ShareOf(heard.newSound, chord) >= LeastOfNewChord);
     }
+
+    /// <summary>Whether a chord that already rang was struck again. Right after a stroke, a different chord can't be told from it.</summary>
+    private bool IsStruckAgain(in DetectionOutput heard, List<NoteView> chord) =>
+        _sinceStroke is >= UntilNew and <= UntilOld && heard.newShare >= LeastAgain && ShareOf(heard.newSound, chord) >= LeastAgain;
 
     /// <summary>The position of the notes that a stroke counts for now: the next ones if the highway waits, or else the nearest.</summary>
     private float Due()
@@ -143,7 +157,7 @@ internal sealed class StrokeJudge(HighwayState state)
 
     /// <summary>False for dead notes and the outermost keys of a piano, which would never count.</summary>
     private static bool CanTell(NoteView note, bool areBothDue) =>
-        DetectionOutput.Reaches(note.noteObject.pitchNumber) && (!areBothDue || note.noteObject.pitchNumber <= HighestOfTwoHands);
+        DetectionOutput.Reaches(note.noteObject.pitchNumber) && (!areBothDue || note.noteObject.pitchNumber is >= LowestOfTwoHands and <= HighestOfTwoHands);
 
     /// <summary>A note that can't be told counts with the rest of its chord, or with any stroke if there is no rest.</summary>
     private static bool AreOthersStruck(List<NoteView> chord, bool areBothDue)

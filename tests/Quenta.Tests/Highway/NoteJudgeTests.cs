@@ -1,6 +1,7 @@
 using Quenta.Audio;
 using Quenta.Foundation;
 using Quenta.Highway;
+using Quenta.Listen;
 using Quenta.Platform;
 
 namespace Quenta.Tests.Highway;
@@ -167,17 +168,31 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.Equal(due.Length, Played);
     }
 
-    [Fact]
-    public void Counts_a_very_high_key_with_the_other_hand()
+    [Theory]
+    [InlineData(100)]
+    [InlineData(30)]
+    public void Counts_a_very_high_or_low_key_with_the_other_hand(int key)
     {
         _state.RunState.Setup = new RunSetup { Mode = PlayMode.Drill };
-        Lay((.7f, 48), (.7f, 100));
+        Lay((.7f, 48), (.7f, key));
         _state.Notes.All[0].noteObject.handNumber = 2;
-        Strike([100]);
+        Strike([key]);
         Assert.Equal(0, Played);
         Hear([48]);
         Strike([]);
         Assert.Equal(2, Played);
+    }
+
+    /// <summary>The lower hand's notes can hide the same notes an octave higher.</summary>
+    [Theory]
+    [InlineData(60, 2)]
+    [InlineData(67, 1)]
+    public void Counts_octaves_with_the_lower_hand(int upper, int expected)
+    {
+        Lay((.7f, 48), (.7f, upper));
+        _state.Notes.All[0].noteObject.handNumber = 2;
+        Hearing.Play(GuitarSound.Record([(.5, [48])]), (_, heard) => _judge.Hear(heard));
+        Assert.Equal(expected, Played);
     }
 
     [Fact]
@@ -190,6 +205,23 @@ public sealed class NoteJudgeTests : IDisposable
         Hear([40, 47, 52], isStroke: false);
         Hear([40, 47, 52], isStroke: false);
         Assert.Equal(0, Played);
+    }
+
+    [Fact]
+    public void Does_not_count_a_chord_that_only_rings_on()
+    {
+        Lay((.7f, 45), (.7f, 52), (.7f, 57));
+        Hear([45, 52, 57], isStroke: false);
+        // Strings that beat, and then a noise that is too late to belong to them.
+        for (var window = 0; window < 12; window++) Hear([45, 52, 57], isStroke: window == 0, newShare: window < 8 ? .03 : .5);
+        Assert.Equal(0, Played);
+        _headless.Step(.2);
+        // Other notes above it.
+        for (var window = 0; window < 4; window++) Hear([45, 52, 57], isStroke: window == 0, sound: Tones(45, 52, 57), newSound: Tones(66, 78));
+        Assert.Equal(0, Played);
+        _headless.Step(.2);
+        Strike([45, 52, 57]);
+        Assert.Equal(3, Played);
     }
 
     [Fact]
@@ -327,9 +359,9 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     /// <summary>As heard by a microphone, which isn't always right.</summary>
-    private void Hear(int[] pitches, bool isStroke, double strength = 1, double growth = 1, double[]? sound = null, double[]? newSound = null)
+    private void Hear(int[] pitches, bool isStroke, double strength = 1, double growth = 1, double[]? sound = null, double[]? newSound = null, double newShare = 1)
     {
-        var heard = DetectionOutput.Silence() with { isStroke = isStroke, noteAttacks = new double[DetectionOutput.NoteCount], noteGrowths = new double[DetectionOutput.NoteCount], newSound = newSound ?? sound ?? [], noteSpectrum = sound ?? [] };
+        var heard = DetectionOutput.Silence() with { isStroke = isStroke, newShare = newShare, noteAttacks = new double[DetectionOutput.NoteCount], noteGrowths = new double[DetectionOutput.NoteCount], newSound = newSound ?? sound ?? [], noteSpectrum = sound ?? [] };
         foreach (var note in pitches.Select(pitch => pitch - DetectionOutput.LowestPitch))
         {
             heard.noteStrikes[note] = heard.noteRingings[note] = true;
