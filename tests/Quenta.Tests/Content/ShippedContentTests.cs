@@ -81,7 +81,8 @@ public sealed class ShippedContentTests : IDisposable
     [Fact]
     public void Single_notes_use_the_fingers_of_the_chord_that_they_lead_to()
     {
-        var lessons = _catalogue.Annotations.Values.Where(piece => piece.Inline.DisplayName.StartsWith("Chords:") && piece.GetDrillIds().Length > 1).ToList();
+        // The courses rename their lessons, but not the drills.
+        var lessons = _catalogue.Annotations.Values.Where(piece => piece.GetDrillIds() is { Length: > 1 } drills && _client.GetAnnotationById(drills[0]).Inline.DisplayName.StartsWith("Chords:")).ToList();
         var held = new List<(string Drill, string Finger, string InChord)>();
         foreach (var lesson in lessons)
         {
