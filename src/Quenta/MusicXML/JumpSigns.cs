@@ -8,6 +8,9 @@ internal static partial class JumpSigns
 {
     private static readonly string[] Names = ["dacapo", "dalsegno", "segno", "tocoda", "coda", "fine"];
 
+    /// <summary>"Menuetto D.C." and "2nd time to Coda" are jumps, but "tacet on D.S." isn't.</summary>
+    private const string NoRemark = @"(?<!\b(tacet|on|at|after|for|the) )\b";
+
     /// <summary>The name of each sign, and its text, which is the same for a jump and its target.</summary>
     /// <param name="direction">A direction, or a sound on its own.</param>
     public static IEnumerable<(string Name, string Text)> In(XElement direction)
@@ -31,13 +34,12 @@ internal static partial class JumpSigns
         : ToCoda().IsMatch(sign.Value) ? "tocoda"
         : sign.Value.Trim().ToLowerInvariant();
 
-    // A remark such as "tacet on D.S." isn't a jump.
-    [GeneratedRegex(@"^\W*(D\. ?C\.|da capo)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex(NoRemark + @"(D\. ?C\.|da capo)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex DaCapo();
 
-    [GeneratedRegex(@"^\W*(D\. ?S\.|dal segno)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex(NoRemark + @"(D\. ?S\.|dal segno)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex DalSegno();
 
-    [GeneratedRegex(@"^\W*(.*\btime )?to coda", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex(NoRemark + "to coda", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex ToCoda();
 }

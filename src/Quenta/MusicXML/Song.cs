@@ -51,7 +51,8 @@ public sealed class Song
             var written = measures.ToList();
             if (written.Count > ScoreSheet.MostMeasures) throw ScoreSheet.TooLong();
             var part = new Part(list[id].FirstOrDefault(), written, new NoteReader(divisions), above);
-            if (above?.GoesOnIn(part) == true) above.AddLeftHand(part);
+            // A left hand isn't in the list, and doesn't go on in the next pianist's part.
+            if (parts.LastOrDefault() == above && above?.GoesOnIn(part) == true) above.AddLeftHand(part);
             else parts.Add(part);
             above = part;
         }

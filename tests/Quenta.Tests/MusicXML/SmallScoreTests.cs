@@ -23,6 +23,9 @@ public sealed class SmallScoreTests
     [InlineData("0:C5/2 0:C3/2L", "Trumpet 57 G: G5/2", "Piano 1 G: C5/2 back2 C3/2@2")]
     // The right hand may begin in the bass clef.
     [InlineData("0:C3/4 0:C2/4L | 0:C5/4 0:D2/4L", "Piano 1 F: C3/4|<attributes><clef><sign>G</sign></clef></attributes>C5/4", "Piano 1 F: C2/4|D2/4")]
+    // A left hand that goes up into the treble clef doesn't go on in the next pianist's part.
+    [InlineData("0:E5/4 0:E3/4L", "Organ 20 G: C5/4", "Organ 20 F: <attributes><clef><sign>G</sign></clef></attributes>",
+        "Piano 1 G: E5/4<attributes><clef><sign>F</sign></clef></attributes>", "Piano 1 F: E3/4")]
     // A choir isn't a piano, whatever plays it.
     [InlineData("0:C5/2", "Soprano 1 G: C5/2", "Tenor 1 G-1: G3/2", "Bass 1 F: C3/2")]
     // Two voices share a key.
@@ -71,6 +74,7 @@ public sealed class SmallScoreTests
     [InlineData("CDCE", "|<barline><ending type='start' number='1'/></barline><barline><ending type='stop'/><repeat direction='backward'/></barline>|<barline><ending type='start' number='2'/></barline>")]
     [InlineData("CDCEFEG", "<sound segno='1'/><sound tocoda='1'/>|<sound dalsegno='1'/>|<sound coda='1'/><sound segno='2'/><sound tocoda='2'/>|<sound dalsegno='2'/>|<sound coda='2'/>")]
     [InlineData("CDECDF", "|<direction><direction-type><words>2nd time to Coda</words></direction-type></direction>|<direction><direction-type><words>(D.C. al Coda)</words></direction-type></direction>|<sound coda='yes'/>")]
+    [InlineData("CDC", "<direction><direction-type><words>Fine</words></direction-type></direction>|<direction><direction-type><words>Menuetto D.C.</words></direction-type></direction>")]
     // A remark isn't a jump.
     [InlineData("CDE", "<sound segno='yes'/>|<direction><direction-type><words>Voice tacet on D.S.</words></direction-type></direction>|")]
     public void The_signs_of_one_part_are_for_all(string played, string signs)
