@@ -23,6 +23,9 @@ public static class AccountServer
     /// <summary>Without a mail server, emails are printed to <paramref name="printer"/>, or to the console if it is null.</summary>
     public static WebApplication Build(string[] args, TextWriter? printer = null)
     {
+        // SQLite works without waiting. With one thread for each processor, a few long answers would keep all short ones waiting.
+        ThreadPool.GetMinThreads(out _, out var ports);
+        ThreadPool.SetMinThreads(4 * Environment.ProcessorCount, ports);
         var builder = WebApplication.CreateBuilder(args);
         builder.Configuration.AddEnvironmentVariables("QUENTA_").AddCommandLine(args);
         // Don't log addresses: they contain names, keys and codes.

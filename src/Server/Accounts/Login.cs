@@ -9,10 +9,13 @@ namespace Quenta.Server.Accounts;
 /// <summary>The sender of a request. The header "Authorization: TOKEN ..." identifies the login.</summary>
 public sealed record Caller(string Account, string Token)
 {
+    /// <summary>The internet address of the sender.</summary>
+    public string Machine { get; init; } = "";
+
     public string TokenHash { get; } = Secrets.Hash(Token);
 
     public static ValueTask<Caller?> BindAsync(HttpContext context) => new(
-        context.User.FindFirstValue(Login.Account) is { } account ? new Caller(account, context.User.FindFirstValue(Login.Token)!) : null);
+        context.User.FindFirstValue(Login.Account) is { } account ? new Caller(account, context.User.FindFirstValue(Login.Token)!) { Machine = AccountRoutes.Machine(context) } : null);
 }
 
 public sealed class Login(IOptionsMonitor<AuthenticationSchemeOptions> options, ILoggerFactory log, UrlEncoder encoder, Database database)

@@ -1,4 +1,6 @@
+using System.Runtime.CompilerServices;
 using System.Text.Json;
+using System.Threading.RateLimiting;
 using Quenta.Server.Accounts;
 using Quenta.Server.Data;
 using Quenta.Server.Progress;
@@ -24,8 +26,8 @@ public sealed class FriendBook(Database database)
     /// <summary>The same for all friends together: a hundred steps for each, if there are <see cref="MostFriends"/>.</summary>
     private const int MostStepsOfAll = 20_000;
 
-    /// <summary>The number of friends whose days are read at a time: a class. Other players get their turn in between.</summary>
-    private const int FriendsAtOnce = 25;
+    /// <summary>The number of players whose data is read at a time: a class. Other players get their turn in between.</summary>
+    private const int PlayersAtOnce = 25;
 
     /// <summary>The number of followers that are listed for a player, the latest first.</summary>
     private const int MostFollowers = 100;
@@ -33,24 +35,31 @@ public sealed class FriendBook(Database database)
     /// <summary>The number of players that one can follow.</summary>
     private const int MostFriends = 200;
 
+    /// <summary>
+    /// Limits how much is read at once for one internet address. Otherwise, many accounts there would keep everybody else waiting. Only
+    /// reading takes a turn, not sending, so a slow connection in a school doesn't stop the others.
+    /// </summary>
+    private readonly PartitionedRateLimiter<Caller> _turns = PartitionedRateLimiter.Create<Caller, string>(caller => RateLimitPartition.GetConcurrencyLimiter(
+        caller.Machine, _ => new ConcurrencyLimiterOptions { PermitLimit = Environment.ProcessorCount, QueueLimit = int.MaxValue }));
+
     /// <summary>The caller, the players that the caller follows, and the caller's new followers.</summary>
-    public Task<Social> Relationships(Caller caller, CancellationToken stop) => database.Read(async work =>
+    public Task<Social> Relationships(Caller caller, CancellationToken stop) => Read(caller, async work =>
     {
         var friends = await work.All(
             $"SELECT other FROM relations WHERE account = {caller.Account} AND state = {Following} ORDER BY since, other LIMIT {MostFriends}", row => row.Text(0));
         var followers = await work.All(
             $"SELECT account FROM relations WHERE other = {caller.Account} AND state = {Following} ORDER BY since DESC, account LIMIT {MostFollowers}", row => row.Text(0));
-        return await Describe(work, caller, [caller.Account, .. friends], followers);
+        return await Describe(work, caller, [caller.Account, .. friends], followers, stop);
     }, stop);
 
     /// <summary>One player or none. Players who have blocked the caller aren't found.</summary>
-    public Task<Social> Search(Caller caller, string name) => database.Read(async work =>
+    public Task<Social> Search(Caller caller, string name, CancellationToken stop) => Read(caller, async work =>
         await work.First(
             $"""
             SELECT id FROM accounts WHERE name_key = {AccountBook.Key(name)}
             AND id NOT IN (SELECT account FROM relations WHERE other = {caller.Account} AND state = {Blocked})
             """,
-            row => row.Text(0)) is { } found ? await Describe(work, caller, [found], []) : new Social());
+            row => row.Text(0)) is { } found ? await Describe(work, caller, [found], [], stop) : new Social(), stop);
 
     public Task<bool> MaySee(Caller caller, string account) => database.Read(work => MaySee(work, caller, account));
 
@@ -109,46 +118,67 @@ public sealed class FriendBook(Database database)
     /// <param name="caller">The player who receives the data.</param>
     /// <param name="players">Players whose latest days are included.</param>
     /// <param name="others">Players without their days, which programs request when needed.</param>
-    private async Task<Social> Describe(Work work, Caller caller, string[] players, IEnumerable<string> others)
+    private async Task<Social> Describe(Work work, Caller caller, string[] players, IEnumerable<string> others, CancellationToken stop)
     {
         string[] all = [.. players.Union(others)];
         var users = await work.All($"SELECT id, name, created, level FROM accounts WHERE id IN ({all}) ORDER BY name_key", User.Read);
+        var followers = (await work.All(
+            $"SELECT other, COUNT(*) FROM relations WHERE other IN ({all}) AND state = {Following} GROUP BY other",
+            row => (Player: row.Text(0), Number: (int)row.Number(1)))).ToDictionary(row => row.Player, row => row.Number);
+        var mostSteps = Math.Min(MostSteps, MostStepsOfAll / players.Length);
+        return new Social
+        {
+            users = [.. users.Select(user => new SocialUser(
+                user.Id, user.Name, Time.Stamp(user.Created), Math.Max(0, followers.GetValueOrDefault(user.Id) - MostFollowers)))],
+            relationships = ReadInParts(caller, all, (work, some) => Relationships(work, caller, some), stop),
+            userLevels = [.. users.Select(user => user.Level with { accountId = user.Id })],
+            userDailyProgress = ReadInParts(caller, players, async (work, some) =>
+            {
+                var days = await ProgressBook.Days(work, some, LatestDays, mostSteps);
+                return some.Select(id => new UserDays(id, [.. days[id]]));
+            }, stop),
+        };
+    }
+
+    /// <summary>Whom these players follow, and who follows them.</summary>
+    private static async Task<IEnumerable<Relationship>> Relationships(Work work, Caller caller, string[] players)
+    {
         // Don't reveal whom other players have blocked. Earlier servers let a teacher follow a whole school.
         var relationships = (await work.All(
             $"""
             SELECT account, other, state FROM
             (SELECT account, other, state, ROW_NUMBER() OVER (PARTITION BY account ORDER BY since, other) AS place
-            FROM relations WHERE account IN ({all}) AND (state = {Following} OR account = {caller.Account})) AS followed WHERE place <= {MostFriends} OR account = {caller.Account}
+            FROM relations WHERE account IN ({players}) AND (state = {Following} OR account = {caller.Account})) AS followed WHERE place <= {MostFriends} OR account = {caller.Account}
             """,
             row => new Relationship(row.Text(0), row.Text(1), row.Text(2), Neither))).ToDictionary(row => (row.accountId, row.otherId));
-        var followers = (await work.All(
+        var followers = await work.All(
             $"""
-            SELECT other, account, number FROM
-            (SELECT other, account, COUNT(*) OVER (PARTITION BY other) AS number, ROW_NUMBER() OVER (PARTITION BY other ORDER BY since DESC, account) AS place
-            FROM relations WHERE other IN ({all}) AND state = {Following}) AS followers WHERE place <= {MostFollowers}
+            SELECT other, account FROM
+            (SELECT other, account, ROW_NUMBER() OVER (PARTITION BY other ORDER BY since DESC, account) AS place
+            FROM relations WHERE other IN ({players}) AND state = {Following}) AS followers WHERE place <= {MostFollowers}
             """,
-            row => new { Player = row.Text(0), Follower = row.Text(1), Number = (int)row.Number(2) })).ToLookup(row => row.Player);
-        foreach (var pair in followers.SelectMany(some => some.Select(row => (row.Player, row.Follower))))
+            row => (Player: row.Text(0), Follower: row.Text(1)));
+        foreach (var pair in followers)
             relationships[pair] = relationships.GetValueOrDefault(pair, new Relationship(pair.Player, pair.Follower, Neither, Neither)) with { otherState = Following };
-        return new Social
-        {
-            users = [.. users.Select(user => new SocialUser(
-                user.Id, user.Name, Time.Stamp(user.Created), (followers[user.Id].FirstOrDefault()?.Number ?? 0) - followers[user.Id].Count()))],
-            relationships = [.. relationships.Values],
-            userLevels = [.. users.Select(user => user.Level with { accountId = user.Id })],
-            userDailyProgress = Days(players),
-        };
+        return relationships.Values;
     }
 
-    private async IAsyncEnumerable<UserDays> Days(string[] players)
+    private async IAsyncEnumerable<T> ReadInParts<T>(
+        Caller caller, string[] players, Func<Work, string[], Task<IEnumerable<T>>> read, [EnumeratorCancellation] CancellationToken stop)
     {
-        var mostSteps = Math.Min(MostSteps, MostStepsOfAll / players.Length);
-        foreach (var some in players.Chunk(FriendsAtOnce))
+        foreach (var some in players.Chunk(PlayersAtOnce))
         {
-            var days = await database.Read(work => ProgressBook.Days(work, some, LatestDays, mostSteps));
-            foreach (var id in some) yield return new UserDays(id, [.. days[id]]);
+            var part = await Read(caller, async work => new Queue<T>(await read(work, some)), stop);
+            // Nothing that was sent stays in memory until the next turn.
+            while (part.TryDequeue(out var next)) yield return next;
             await Task.Yield();
         }
+    }
+
+    private async Task<T> Read<T>(Caller caller, Func<Work, Task<T>> action, CancellationToken stop)
+    {
+        using var turn = await _turns.AcquireAsync(caller, 1, stop);
+        return await database.Read(action, stop);
     }
 
     private sealed record User(string Id, string Name, long Created, UserLevel Level)

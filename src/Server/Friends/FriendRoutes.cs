@@ -11,7 +11,7 @@ internal static class FriendRoutes
         players.MapPost("/relationships.setRelationship", async (Wanted wanted, Caller caller, FriendBook book) =>
             await book.Relate(caller, wanted.otherId, wanted.state) switch { true => Results.Ok(), false => Results.NotFound(), null => Results.Conflict() });
         players.MapGet("/notifications.getNotifications", async (Caller caller, FriendBook book) => new { notifications = await book.Notifications(caller) });
-        players.MapGet("/users.searchUser", (string user_name, Caller caller, FriendBook book) => book.Search(caller, user_name));
+        players.MapGet("/users.searchUser", (string user_name, Caller caller, FriendBook book, CancellationToken stop) => book.Search(caller, user_name, stop));
         players.MapGet("/invites.createInvite", async (Caller caller, FriendBook book) => new { invite = new { identifier = await book.Invite(caller) } });
     }
 

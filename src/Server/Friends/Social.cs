@@ -7,7 +7,7 @@ public sealed record Social
 {
     public List<SocialUser> users { get; init; } = [];
 
-    public List<Relationship> relationships { get; init; } = [];
+    public IAsyncEnumerable<Relationship> relationships { get; init; } = AsyncEnumerable.Empty<Relationship>();
 
     public List<UserLevel> userLevels { get; init; } = [];
 
