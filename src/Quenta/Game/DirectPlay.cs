@@ -52,6 +52,11 @@ public static class DirectPlay
             }
             trouble = Localized.Format("SCORE_EMPTY", "There are no notes to play in {0}.", name);
         }
+        catch (TooLongException error)
+        {
+            ErrorLog.Note($"{file}: {error.Message}");
+            trouble = Localized.Format("SCORE_TOO_LONG", "{0} is too long. Export only one movement, or only the part for your instrument.", name);
+        }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             ErrorLog.Note($"{file}: {error.Message}");
