@@ -74,6 +74,7 @@ public sealed class Measure
                 if (element.Element("rest")?.Attribute("measure")?.Value == "yes") duration = Math.Min(duration, Full);
                 // A grace note takes no time.
                 if (duration <= 0) continue;
+                // No note starts before its measure.
                 (now, onset) = (Math.Max(0, now), Math.Max(0, onset));
                 // A chord's other notes start together with its first one.
                 if (element.Element("chord") is null) (onset, now) = (now, Math.Min(now + duration, NoteReader.Longest));
