@@ -77,6 +77,7 @@ internal static partial class StoredJson
     [JsonSerializable(typeof(UserData))]
     [JsonSerializable(typeof(RunSoFar))]
     [JsonSerializable(typeof(VadPlayerPrefs.UserLoginInfo))]
+    [JsonSerializable(typeof(AnnotationLinks))]
     [JsonSerializable(typeof(DetectionInfo))]
     [JsonSerializable(typeof(Dictionary<string, string>))]
     private sealed partial class Records : JsonSerializerContext;

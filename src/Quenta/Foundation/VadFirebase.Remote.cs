@@ -3,7 +3,7 @@ using Quenta.Platform;
 
 namespace Quenta.Foundation;
 
-/// <summary>Values set on the website: required updates, and the delays of known device models.</summary>
+/// <summary>Values set on the website: required updates, films about pieces, and the delays of known device models.</summary>
 public static partial class VadFirebase
 {
     /// <summary>Added to delays that were measured without the output delay of the loudspeaker.</summary>
@@ -73,6 +73,8 @@ public static partial class VadFirebase
         updateAppUrl = WebAddress.IsSafe(page) ? page : "";
         if (hard.Length > 0) forceUpdateAppVersion = Version.Parse(hard);
         if (soft.Length > 0) updateAppVersion = Version.Parse(soft);
+
+        ReadFilms(Record<AnnotationLinks>(value("annotation_links")));
 
         var delay = DelayIn(value("io_delay")) ?? DelayIn(value("detection_delay")) + OutputDelay;
         if (delay is not null) GameInfo.SetLocalDetectionDelay(delay.Value);

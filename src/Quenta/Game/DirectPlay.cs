@@ -52,10 +52,12 @@ public static class DirectPlay
             }
             trouble = Localized.Format("SCORE_EMPTY", "There are no notes to play in {0}.", name);
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or TooLongException)
         {
             ErrorLog.Note($"{file}: {error.Message}");
-            trouble = Localized.Format("SCORE_UNREADABLE", "{0} can't be read. Export it from your notation program again, as MusicXML.", name);
+            trouble = error is TooLongException
+                ? Localized.Format("SCORE_TOO_LONG", "{0} is too long. Export only one movement, or only the part for your instrument.", name)
+                : Localized.Format("SCORE_UNREADABLE", "{0} can't be read. Export it from your notation program again, as MusicXML.", name);
         }
         return null;
     }

@@ -74,12 +74,15 @@ public sealed class Measure
                 if (element.Element("rest")?.Attribute("measure")?.Value == "yes") duration = Math.Min(duration, Full);
                 // A grace note takes no time.
                 if (duration <= 0) continue;
+                // No note starts before its measure.
+                (now, onset) = (Math.Max(0, now), Math.Max(0, onset));
                 // A chord's other notes start together with its first one.
                 if (element.Element("chord") is null) (onset, now) = (now, Math.Min(now + duration, NoteReader.Longest));
                 if (reader.Read(element, onset, duration) is { } note) notes.Add(note);
             }
             else if (element.Name == "attributes") reader.Follow(element);
-            else if (element.Name == "backup") onset = now = Math.Max(0, now - duration);
+            // Old programs go back to before the measure, and then forward again.
+            else if (element.Name == "backup") onset = now = Math.Max(now - duration, -NoteReader.Longest);
             else if (element.Name == "forward") onset = now = Math.Min(now + duration, NoteReader.Longest);
             else if (element.Name == "harmony" && ChordName.Of(element) is { } chord) chords.Add(new Chord(Math.Max(0, now + reader.Ticks(element.Element("offset"))), chord));
             else if (element.Name == "direction" || element.Name == "sound")
@@ -88,7 +91,7 @@ public sealed class Measure
                 if (TempoMark.In(element) is { } said)
                 {
                     (_nextTempo, _saysTempo) = (said, true);
-                    if (now == 0) tempo = said;
+                    if (now <= 0) tempo = said;
                     else tempoChanges[now] = said;
                 }
             }

@@ -48,7 +48,7 @@ public sealed class NoteReader
     }
 
     /// <summary>Converts a length or a distance.</summary>
-    public int Ticks(XElement? written) => (int)Math.Min(Longest, Math.Round(ScoreText.Fraction(written) * divisions / _writtenDivisions));
+    public int Ticks(XElement? written) => (int)Math.Clamp(Math.Round(ScoreText.Fraction(written) * divisions / _writtenDivisions), -Longest, Longest);
 
     /// <summary>Null if there is nothing to play.</summary>
     public Note? Read(XElement note, int onset, int duration)

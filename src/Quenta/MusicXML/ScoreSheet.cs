@@ -14,8 +14,8 @@ public sealed class ScoreSheet
     private const int LowestKey = 21;
     private const int HighestKey = 108;
 
-    /// <summary>In quarter notes: triplets don't always add up exactly.</summary>
-    private const double Rounding = .05;
+    /// <summary>In quarter notes: triplets don't always add up exactly. Less than the shortest beat.</summary>
+    private const double Rounding = .1;
 
     private readonly Func<IEnumerable<Note>, IEnumerable<(Note Note, Pitch Pitch, Technical Technical)>> _place;
     private readonly List<Content.Measure> _played = [];
@@ -30,8 +30,8 @@ public sealed class ScoreSheet
     private ScoreSheet(Part part, Instrument instrument) => _place = instrument == Instrument.Piano ? OnKeys : new NeckPlaces(part).Place;
 
     /// <summary>
-    /// Uses the part that suits the instrument best; null if there is none. Throws an <see cref="InvalidDataException"/> if the
-    /// music is too long.
+    /// Uses the part that suits the instrument best; null if there is none. Throws a <see cref="TooLongException"/> if there is
+    /// too much music.
     /// </summary>
     public static MusicSheet? Of(Song score, Instrument instrument)
     {
@@ -67,7 +67,7 @@ public sealed class ScoreSheet
         foreach (var (time, next) in measure.tempoChanges)
         {
             var to = (int)Math.Round((double)time / beat) * beat;
-            if (to >= measure.length) break;
+            if (to >= measure.length - Rounding * measure.divisions) break;
             if (to > from) Add(measure, from, to, tempo);
             (from, tempo) = (to, next);
         }
@@ -79,7 +79,7 @@ public sealed class ScoreSheet
         var number = _played.Count + 1;
         var (beats, beatType) = MeterOf(measure, to - from);
         _beats += beats;
-        if (number > MostMeasures || _beats > MostBeats || _notes > MostNotes) throw TooLong();
+        if (number > MostMeasures || _beats > MostBeats || _notes > MostNotes) throw new TooLongException("It is too long.");
         _played.Add(new Content.Measure
         {
             Id = $"m{number}", Number = number, Beats = beats, BeatType = beatType, Divisions = measure.divisions, Tempo = tempo, Continues = from > 0,
@@ -141,6 +141,4 @@ public sealed class ScoreSheet
         from note in OnePerPlace(together, note => note.pitch)
         where note.pitch is >= LowestKey and <= HighestKey
         select (note, new Pitch { PitchNumber = note.pitch, Alter = note.alter }, new Technical { HandNumber = note.staff > 1 ? 2 : 1, Finger = note.finger });
-
-    internal static InvalidDataException TooLong() => new("It is too long.");
 }

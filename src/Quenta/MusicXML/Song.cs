@@ -19,7 +19,9 @@ public sealed class Song
     // Old programs write in the encoding of their Windows.
     static Song() => Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
 
-    /// <summary>Throws an <see cref="InvalidDataException"/> if the file isn't a score.</summary>
+    /// <summary>
+    /// Throws an <see cref="InvalidDataException"/> if the file isn't a score, and a <see cref="TooLongException"/> if it is too large.
+    /// </summary>
     public Song(string path) : this(Load(path))
     {
     }
@@ -44,15 +46,16 @@ public sealed class Song
     {
         var list = score.Descendants("score-part").ToLookup(part => part.Attribute("id")?.Value);
         var divisions = NoteReader.CommonDivisions(score);
+        var all = Parts(score).ToList();
         var parts = new List<Part>();
         Part? above = null;
-        foreach (var (id, measures) in Parts(score))
+        foreach (var (id, measures) in all)
         {
             var written = measures.ToList();
-            if (written.Count > ScoreSheet.MostMeasures) throw ScoreSheet.TooLong();
+            if (written.Count > ScoreSheet.MostMeasures) throw new TooLongException($"It has {written.Count} measures.");
             var part = new Part(list[id].FirstOrDefault(), written, new NoteReader(divisions), above);
             // A left hand isn't in the list, and doesn't go on in the next pianist's part.
-            if (parts.LastOrDefault() == above && above?.GoesOnIn(part) == true) above.AddLeftHand(part);
+            if (parts.LastOrDefault() == above && above?.GoesOnIn(part, areAlone: all.Count == 2) == true) above.AddLeftHand(part);
             else parts.Add(part);
             above = part;
         }
@@ -118,7 +121,7 @@ public sealed class Song
         var buffer = new byte[1 << 16];
         while (from.Read(buffer) is > 0 and var read)
         {
-            if (to.Length + read > Largest) throw new InvalidDataException("It is too large.");
+            if (to.Length + read > Largest) throw new TooLongException("It is too large.");
             to.Write(buffer, 0, read);
         }
     }

@@ -135,6 +135,19 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
     }
 
     [Theory]
+    [InlineData(PreferredLocalization.German, "https://x.org/de")]
+    [InlineData(PreferredLocalization.French, "https://x.org")]
+    [InlineData(PreferredLocalization.Swedish, "https://x.org")]
+    public void A_film_is_in_the_players_language_if_possible(PreferredLocalization language, string address)
+    {
+        LocalizationManager.Instance.SetPreferredLocalization(language);
+        Remote(("annotation_links", """
+            {"Links":[{"AnnotationId":"a","DefaultHref":"https://x.org","LocalizedHref":[{"Locale":"de","Href":"https://x.org/de"},{"Locale":"fr","Href":"file:///bin/sh"}]}]}
+            """));
+        Assert.Equal((address, null), (VadFirebase.GetAnnotationVideoLink("a"), VadFirebase.GetAnnotationVideoLink("b")));
+    }
+
+    [Theory]
     [InlineData(10040, false)]
     [InlineData(10041, false)]
     [InlineData(10042, true)]

@@ -1,3 +1,4 @@
+using System.Text;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Platform;
@@ -20,6 +21,21 @@ public sealed class ScoreFileTests
         Assert.True(VadPlayerPrefs.GetDailyGoalProgress().XP > 0);
         Assert.False(VadPlayerPrefs.HasResults());
         Assert.InRange(GameInfo.gameOverInfo!.totalScore, GameScoreObject.PerfectedScoreLimit, 20000);
+    }
+
+    /// <summary>To export a file again helps only if it is broken.</summary>
+    [Theory]
+    [InlineData(10_000, "is too long. Export only one movement")]
+    [InlineData(8_000_000, "is too long. Export only one movement")]
+    [InlineData(0, "can't be read. Export it")]
+    public void A_player_reads_what_helps_when_a_score_cannot_be_opened(int measures, string advice)
+    {
+        using var installation = new Installation();
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, $"<score-partwise><part>{new StringBuilder().Insert(0, "<measure/>", measures)}</part></score-partwise>");
+        Assert.Null(DirectPlay.Find(file, out var trouble));
+        Assert.StartsWith($"{Path.GetFileName(file)} {advice}", trouble);
+        File.Delete(file);
     }
 
     /// <summary>The menu doesn't list it. Practice starts with the word after its name, or when the piece was too hard.</summary>

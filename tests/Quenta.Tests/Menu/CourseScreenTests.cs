@@ -172,6 +172,26 @@ public sealed class CourseScreenTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("https://films.example/1", true)]
+    [InlineData("file:///bin/sh", false)]
+    [InlineData("", false)]
+    public void A_card_opens_the_film_about_its_piece_without_the_preview(string address, bool hasFilm)
+    {
+        var piece = APIClientSingleton.Instance.HJList().levels[0].plus[0].parts[0].song.Annotations[0].Id;
+        VadFirebase.RemoteValues = () => new Dictionary<string, string> { ["annotation_links"] = $$"""{"Links":[{"AnnotationId":"{{piece}}","DefaultHref":"{{address}}"}]}""" };
+        VadFirebase.FetchAsync(force: true);
+        Arrive();
+        _headless.Click("1 LevelUp");
+        _headless.Run(1.5);
+        Assert.Equal((true, hasFilm), (IsOffered, _headless.Stage.FindWords("Film") is not null));
+        if (!hasFilm) return;
+        _headless.Click("Film");
+        _headless.Run(1);
+        Assert.Equal([address], ((PlainSystem)Device.System).Opened);
+        Assert.Equal((false, false), (IsOffered, _headless.Stage.Find<ContentPreview>()!.IsPlaying));
+    }
+
     [Fact]
     public void A_challenge_has_the_same_name_on_its_card_and_in_its_popup()
     {

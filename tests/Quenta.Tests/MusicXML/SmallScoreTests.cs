@@ -26,6 +26,8 @@ public sealed class SmallScoreTests
     // A left hand that goes up into the treble clef doesn't go on in the next pianist's part.
     [InlineData("0:E5/4 0:E3/4L", "Organ 20 G: C5/4", "Organ 20 F: <attributes><clef><sign>G</sign></clef></attributes>",
         "Piano 1 G: E5/4<attributes><clef><sign>F</sign></clef></attributes>", "Piano 1 F: E3/4")]
+    // A duet is for two pianists.
+    [InlineData("0:C5/4", "Primo 1 G: C5/4", "Secondo 1 G: C4/4")]
     // A choir isn't a piano, whatever plays it.
     [InlineData("0:C5/2", "Soprano 1 G: C5/2", "Tenor 1 G-1: G3/2", "Bass 1 F: C3/2")]
     // Two voices share a key.
@@ -95,11 +97,25 @@ public sealed class SmallScoreTests
     [InlineData(4, "0:C4/4", "C4/4", false, "Drums 0 F: A4/4 A4/4")]
     [InlineData(2, "0:C4/2", "<attributes><time><beats>2</beats></time></attributes>C4/2", false, "Voice 53 G: A4/4")]
     [InlineData(4, "0:C4/4", "C4/4 <backup><duration>8</duration></backup><note><rest measure='yes'/><duration>8</duration></note>", false)]
+    // Only what is left of a way back before the measure is gone forward again.
+    [InlineData(4, "0:C4/4 0:D4/4", "C4/4 back6 back3 <forward><duration>5</duration></forward>D4/4", false)]
+    [InlineData(4, "0:C4/4 0:D4/2 3:E4/1", "C4/4 back6 D4/2 <forward><duration>1</duration></forward>E4/1", false)]
     public void A_measure_has_room_for_all_its_notes(int beats, string notes, string written, bool isImplicit, params string[] others)
     {
         var measure = Lay(Instrument.Piano, [.. others, "Piano 1 G: " + written], isImplicit)[0];
         Assert.Equal((beats, 4, notes), (measure.Beats, measure.BeatType, Describe(measure)));
     }
+
+    /// <summary>
+    /// Both hands in the treble clef, each in its own part; a left hand that starts after a way back to long before the measure; and a
+    /// triplet that makes its measure too long by a 64th, with a new tempo at the end.
+    /// </summary>
+    [Theory]
+    [InlineData("treble-hands.musicxml", "4/120 0:C5/4 0:C4/8L 4:D5/4 8:E5/4 8:G4/8L 12:G5/4 | 4/120 0:E5/4 0:G4/4L 4:D5/4 4:F4/4L 8:C5/8 8:E4/8L")]
+    [InlineData("far-back.musicxml", "4/120 0:A4/4 0:A3/8L 4:C5/4 8:E5/4 8:E3/8L 12:C5/4 | 4/120 0:D5/4 0:E3/8L 4:B4/4 8:A4/8 8:A3/8L")]
+    [InlineData("long-measure.musicxml", "4/90 0:G4/16 16:C5/16 32:E5/6 38:D5/6 44:C5/5 49:G4/16 | 4/60 0:C5/64")]
+    public void A_piece_has_both_hands_and_no_more_beats_than_written(string file, string notes) => Assert.Equal(notes, string.Join(" | ",
+        ScoreSheet.Of(new Song(Path.Combine(AppContext.BaseDirectory, "MusicXML/Scores", file)), Instrument.Piano)!.Rehearsals[0].Measures.Select(measure => $"{measure.Beats}/{measure.Tempo} {Describe(measure)}")));
 
     [Fact]
     public void The_tempo_changes_within_a_measure_without_another_bar_line()

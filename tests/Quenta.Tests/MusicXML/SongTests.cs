@@ -211,14 +211,14 @@ public class SongTests
         using (var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create))
         using (var score = archive.CreateEntry("score.xml").Open())
             for (var i = 0; i < 100; i++) score.Write(new byte[1_000_000]);
-        Assert.Throws<InvalidDataException>(() => new Song(file));
+        Assert.Throws<TooLongException>(() => new Song(file));
         File.Delete(file);
     }
 
     [Theory]
     [InlineData("<barline><repeat direction='backward' times='999999999'/></barline>")]
     [InlineData("<forward><duration>999999999</duration></forward>")]
-    public void An_endless_score_is_rejected(string sign) => Assert.Throws<InvalidDataException>(() => ScoreSheet.Of(
+    public void An_endless_score_is_rejected(string sign) => Assert.Throws<TooLongException>(() => ScoreSheet.Of(
         new Song(XDocument.Parse($"<score-partwise><part><measure><note><pitch><step>C</step><octave>4</octave></pitch><duration>4</duration></note>{sign}</measure></part></score-partwise>")), Instrument.Guitar));
 
     [Fact]

@@ -18,6 +18,16 @@ public static class Course
     /// <summary>The course requires a special mode.</summary>
     public static View SpecialWay() => Open("3 Musicality");
 
+    /// <summary>The website has films about these pieces.</summary>
+    public static View Films() => Menu.Open(NavigationInfo.View.HerosJourney, menu =>
+    {
+        GoFar(menu);
+        var links = APIClientSingleton.Instance.HJList().levels[2].melody.SelectMany(challenge => challenge.parts)
+            .Select(part => $$"""{"AnnotationId":"{{part.song.Annotations[0].Id}}","DefaultHref":"https://films.example"}""");
+        VadFirebase.RemoteValues = () => new Dictionary<string, string> { ["annotation_links"] = $$"""{"Links":[{{string.Join(',', links)}}]}""" };
+        VadFirebase.FetchAsync(force: true);
+    }, "3 Melody");
+
     private static View Open(params string[] presses) => Menu.Open(NavigationInfo.View.HerosJourney, GoFar, presses);
 
     private static void GoFar(View menu)

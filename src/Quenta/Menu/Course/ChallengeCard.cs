@@ -21,6 +21,7 @@ public sealed class ChallengeCard : Tile
     private readonly EmblemView _emblem = new() { Width = LargePicture, Height = LargePicture, Origin = Vector2.Zero };
     private readonly Label _title = new("", Look.TypeHeading) { MaxLines = 1, SmallestZoom = SmallestTitle };
     private readonly Label _about = new("", Look.TypeLabel) { MaxLines = 1 };
+    private readonly IconButton _film = new(Icon.FilmSlate) { Name = "Film", Active = false };
     private readonly PushButton _start = new("", Icon.Play) { Name = "Start", IsSquare = true, Rest = 1 };
     private readonly Row _count;
     private readonly Label _counted = new("", Look.TypeLabel) { Color = Look.TextSoft };
@@ -41,7 +42,7 @@ public sealed class ChallengeCard : Tile
             new Row
             {
                 Gap = Look.SpaceNear, Margin = new Edges(0, Look.SpaceHair, Look.SpaceHair, 0),
-                Children = [new Column { Grow = 1, Gap = Look.SpaceHair, Align = Align.Stretch, Children = [_title, _about] }, _start],
+                Children = [new Column { Grow = 1, Gap = Look.SpaceHair, Align = Align.Stretch, Children = [_title, _about] }, _film, _start],
             },
             new View { Grow = 1 },
             _count = new Row { Justify = Justify.Between, Margin = new Edges(0, 0, Look.SpaceHair, Look.SpaceHair), Children = [_counted, _steps] },
@@ -52,6 +53,16 @@ public sealed class ChallengeCard : Tile
 
     /// <summary>The button on the open card was pressed.</summary>
     public Action Started { set => _start.Clicked = value; }
+
+    /// <summary>Opens the film about the piece. Null hides the button.</summary>
+    public Action? FilmWanted
+    {
+        set
+        {
+            _film.Clicked = value;
+            _film.Active = value is not null;
+        }
+    }
 
     /// <summary>Whether the Enter key starts the challenge too. A completed one is only repeated by pressing its button.</summary>
     public bool IsOffered { set => _start.Shortcut = value ? Key.Enter : Key.Other; }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Quenta.CourseMap;
+using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -138,6 +139,7 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         cell.Configure(_stop.Challenges[dataIndex], dataIndex + 1, _stop.Total, _stop.IsDone(dataIndex) && dataIndex != _fresh, OpennessOf(dataIndex));
         cell.Card.IsOffered = !_stop.IsDone(dataIndex);
         cell.Card.Clicked = () => Select(dataIndex);
+        cell.Card.FilmWanted = FilmAbout(_stop.Challenges[dataIndex]);
         cell.Card.Started = () => _flow.Step(_stop.Challenges[dataIndex]);
         return cell;
     }
@@ -223,6 +225,22 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
         if (!isShowing || OpenChallenge is not { } challenge || _list.CellAt(_open) is not HerosJourneyChallengeCell cell) yield break;
         _isOffering = true;
         _popup.Open(ContentOffer.OfChallenge(challenge) with { Step = challenge }, cell.Card, this);
+    }
+
+    /// <summary>Opens the film about a challenge's piece; null if there is none.</summary>
+    private Action? FilmAbout(HJChallenge challenge)
+    {
+        if (challenge.parts is not [var part, ..]) return null;
+        var piece = part.song.Annotations[0].Id;
+        return VadFirebase.GetAnnotationVideoLink(piece) is { } address ? Watch : null;
+
+        void Watch()
+        {
+            // Ends the preview, which would play on beside the film.
+            _popup.CloseButtonPressed();
+            VadFirebase.LogEvent("video_link_pressed", "annotation_id", piece);
+            Device.System.OpenAddress(address);
+        }
     }
 
     private void GoOn()
