@@ -15,13 +15,16 @@ public static class SongRows
     /// <param name="levels">Leaves out all other levels.</param>
     public static SongViewsCellInfo[] Of(IEnumerable<Song> sections, int tilesInRow = 2, SongDifficulty? levels = null) =>
     [
-        .. sections.Select((section, i) => Rows(section.DisplayName, section.Annotations.FindAll(piece => levels?.Includes(piece.Difficulty) != false), i + 1, tilesInRow)).SelectMany(rows => rows),
+        .. sections.SelectMany((section, i) => Rows(section, i + 1, tilesInRow, levels)),
         .. Enumerable.Repeat(new SongViewsCellInfo([], ""), BlankRowsAtEnd),
     ];
 
-    private static IEnumerable<SongViewsCellInfo> Rows(string title, List<Annotation> pieces, int level, int tilesInRow) =>
-        pieces.Count == 0 ? [] : pieces.Where(annotation => annotation.Available).SelectMany(annotation => Tiles(annotation, level))
-            .Chunk(tilesInRow).Select(tiles => new SongViewsCellInfo(tiles)).Prepend(new SongViewsCellInfo([], title));
+    private static IEnumerable<SongViewsCellInfo> Rows(Song section, int level, int tilesInRow, SongDifficulty? levels)
+    {
+        var pieces = section.Annotations.FindAll(piece => levels is not { } range || range.Includes(piece.Difficulty));
+        return pieces.Count == 0 ? [] : pieces.Where(annotation => annotation.Available).SelectMany(annotation => Tiles(annotation, level))
+            .Chunk(tilesInRow).Select(tiles => new SongViewsCellInfo(tiles)).Prepend(new SongViewsCellInfo([], section.DisplayName));
+    }
 
     private static IEnumerable<SongViewInfo> Tiles(Annotation annotation, int level)
     {

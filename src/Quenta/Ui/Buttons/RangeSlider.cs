@@ -20,7 +20,7 @@ public sealed class RangeSlider : View
     {
         Height = Look.SizeGrip;
         TakesPointer = true;
-        Children = [_min = new Grip(this, isMax: false) { Name = "Lowest level" }, _max = new Grip(this, isMax: true) { Name = "Highest level" }];
+        Children = [_min = new Grip(this, isMax: false), _max = new Grip(this, isMax: true)];
     }
 
     /// <summary>Space before the first level, and after the last one.</summary>
