@@ -73,7 +73,7 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         else Refresh();
         if (SongsListInfo.lastSelectedAnnotation is not { } played) return;
         SongsListInfo.lastSelectedAnnotation = null;
-        // The list may not have it: it is a piece of the course, or of another level than those that are listed.
+        // The list may lack it: pieces of the course aren't songs, and a song's level may not be listed.
         if (_rows.SelectMany(row => row.songInfos).FirstOrDefault(song => song.annotation.Id == played.Id) is not { } listed) return;
         ScrollToAnnotationIfPossible(played);
         // Enter and the arrow keys continue from this song, even if it was started on another page.

@@ -28,7 +28,7 @@ public sealed class SongsFilterPopup : QuestionPopup
         [
             _heads,
             // The area to grab is higher than the string.
-            _slider = new RangeSlider { Inset = Look.SizeHeadSmall / 2, Margin = new Edges(0, (Look.SizeString - Look.SizeGrip) / 2), onValueChanged = Show },
+            _slider = new RangeSlider { Inset = Look.SizeHeadSmall / 2, Margin = new Edges(0, (Look.SizeString - Look.SizeGrip) / 2), onValueChanged = range => Show(range) },
             _show,
         ];
     }
@@ -44,7 +44,7 @@ public sealed class SongsFilterPopup : QuestionPopup
         if (isAnimating) return;
         if (_heads.Children.Count != range.highest) _heads.Children = [.. Enumerable.Range(1, range.highest).Select(HeadOf)];
         _slider.SetValue(range, slides: false);
-        Show(range);
+        Show(range, seconds: 0);
         Ask();
         _slider.Focus();
     }
@@ -60,9 +60,9 @@ public sealed class SongsFilterPopup : QuestionPopup
         },
     };
 
-    private void Show(SongDifficulty range)
+    private void Show(SongDifficulty range, float seconds = Look.TimeQuick)
     {
-        foreach (var (i, head) in _heads.Children.Index()) Tween.Fade(head, i + 1 >= range.min && i + 1 <= range.max ? 1 : Look.Unlit, Look.TimeQuick);
+        foreach (var (i, head) in _heads.Children.Index()) Tween.Fade(head, i + 1 >= range.min && i + 1 <= range.max ? 1 : Look.Unlit, seconds);
         var count = Count(range);
         _show.Text = Localized.StringForCount("SONGS_FILTER_SHOW", "Show {0} [song,songs]", count);
         _show.Usable = count > 0;
