@@ -249,6 +249,9 @@ public static class Look
     /// <summary>Opacity of views that aren't picked or can't be used.</summary>
     public const float Dimmed = .5f;
 
+    /// <summary>Opacity of levels outside the chosen range.</summary>
+    public const float Unlit = .35f;
+
     // Motion
     public const float TimeQuick = .18f;
     public const float TimeMove = .32f;

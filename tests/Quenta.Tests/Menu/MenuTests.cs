@@ -26,6 +26,7 @@ public sealed class MenuTests : IDisposable
         string[] ids = [.. Enumerable.Range(1, 30).Select(i => $"song.{i}.annotation.0")];
         var annotations = ids.SelectMany(id => Items.Item(id, 2)).ToArray();
         Song[] sections = [.. annotations.Where(item => item.Ann is not null).Chunk(10).Select((songs, i) => new Song { DisplayName = "Level " + (i + 1), Annotations = [.. songs] })];
+        foreach (var (i, section) in sections.Index()) section.Annotations.ForEach(song => song.Difficulty = i + 1);
         Items.Catalogue(annotations, sections);
         Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
         Scenes.Register(nameof(VadScene.Tuner), () => new TunerController { IsCovered = true });
@@ -218,6 +219,39 @@ public sealed class MenuTests : IDisposable
         }
 
         string? Focused() => (_headless.Stage.Focused as SongView)?.songViewInfo?.annotation.Id;
+    }
+
+    [Fact]
+    public void A_player_lists_some_levels_and_finds_the_same_list_after_a_song()
+    {
+        Arrive();
+        _headless.Click("Levels 1 to 3");
+        _headless.Run(.5);
+        _headless.Click("3");
+        Assert.NotNull(_headless.Stage.FindWords("Show 10 songs"));
+        // Only the blue button changes the list.
+        _headless.Stage.Input.Down(new(60, 700));
+        _headless.Stage.Input.Up(new(60, 700));
+        _headless.Run(.5);
+        Assert.Equal(Tile("song.1"), Tiles.First());
+
+        foreach (var key in (Key[])[Key.Up, Key.Up, Key.Enter, Key.Right, Key.Enter])
+        {
+            Press(key);
+            _headless.Run(.5);
+        }
+        Assert.NotNull(_headless.Stage.FindWords("Levels 2 to 3"));
+        Assert.Equal(Tile("song.11"), Tiles.First());
+
+        _headless.Stage.Input.Move(new(640, 400));
+        _headless.Stage.Input.Wheel(new(0, 900));
+        _headless.Run(1);
+        var place = Tile("song.23").ToStage(default);
+        // A song that isn't in the list was played from the course.
+        SongsListInfo.lastSelectedAnnotation = APIClientSingleton.Instance.GetAnnotationById("song.1.annotation.0");
+        Menu!.DidBecomeActive();
+        _headless.Run(1.5);
+        Assert.Equal(place, Tile("song.23").ToStage(default));
     }
 
     [Fact]

@@ -17,28 +17,28 @@ public static class Menu
         ScrollThrough(headless, headless.Stage.Find<SongsController>()!.Find<VirtualList>()!, $"{songs} tiles", 25, 25, 100);
     }
 
+    /// <summary>Chooses some levels, and lists their songs.</summary>
+    public static void SongsFiltering()
+    {
+        using var headless = Open();
+        Press(headless, "the levels open", () => headless.Click("Levels 1 to 12"));
+        Press(headless, "a range is chosen", () => headless.Click("7"));
+        Press(headless, "its songs appear", () => headless.Press(Key.Enter));
+    }
+
     /// <summary>Scrolls through the twelve levels of the longest course and back, and then through its longest stop.</summary>
     public static void CourseScrolling()
     {
         using var headless = Open();
-        Press("the tab", "Level Up");
+        Press(headless, "the tab opens", () => headless.Click("Level Up"));
         var course = headless.Stage.Find<HerosJourneyController>()!;
         ScrollThrough(headless, course.Find<ScrollView>()!, "12 levels", 5, 25, 25);
         headless.Click("To level 7");
         headless.Run(1);
-        Press("a stop", "7 Melody");
+        Press(headless, "a stop opens", () => headless.Click("7 Melody"));
         headless.Stage.Find<SelectedContentViewPopup>()!.CloseButtonPressed();
         headless.Run(1);
         ScrollThrough(headless, headless.Stage.Find<HerosJourneyChallengesView>()!.Find<VirtualList>()!, "the challenges of a stop", 25, 25);
-
-        void Press(string what, string button)
-        {
-            using var painter = new Painter(headless);
-            for (var i = 0; i < 60; i++) painter.Paint();
-            headless.Click(button);
-            double[] frames = [.. Enumerable.Range(0, 60).Select(_ => painter.Paint())];
-            Measure.Tell($"a frame while {what} opens", frames, Painter.Dropped(frames));
-        }
     }
 
     /// <summary>The delay when the menu opens after a result.</summary>
@@ -48,6 +48,14 @@ public static class Menu
         var course = headless.Stage.Find<HerosJourneyController>()!;
         Measure.Run("the map is built anew", () => APIClientSingleton.Instance.HJListRG(forceRefresh: true), times: 50);
         Measure.Run("its tab shows it", course.Show, times: 50);
+    }
+
+    private static void Press(Headless headless, string what, Action press)
+    {
+        using var painter = new Painter(headless);
+        for (var i = 0; i < 60; i++) painter.Paint();
+        double[] frames = [painter.Paint(press), .. Enumerable.Range(0, 59).Select(_ => painter.Paint())];
+        Measure.Tell($"a frame while {what}", frames, Painter.Dropped(frames));
     }
 
     internal static void ScrollThrough(Headless headless, Scroller list, string what, params int[] speeds)

@@ -12,6 +12,8 @@ public static class Menu
 {
     public static View Songs() => Open();
 
+    public static View SongsFilter() => Open("Levels", "4", "4", "2");
+
     public static View SongDetail() => Open("Twinkle, Twinkle, Little Star", "Memory", "Play");
 
     public static View SongOnTheRight() => Open("When the Saints Go Marching In");

@@ -37,7 +37,7 @@ public sealed class SongViewsCell : Row
 }
 
 /// <summary>The title of a section. If it ends in a number, it shows the level with its name.</summary>
-public sealed class SongViewsTitleCell : View
+public class SongViewsTitleCell : View
 {
     public const float CellHeight = Look.SpaceNear + Look.SizeHead * 4 / 3 + Look.SpacePart;
 
@@ -62,5 +62,24 @@ public sealed class SongViewsTitleCell : View
         _head.TextColor = Look.On(_head.Tone);
         _title.Text = $"{Localized.String("ACHIEVEMENTS_LEVEL", "Level")} {level}";
         _name.Text = LevelSections.NameOf(level);
+    }
+}
+
+/// <summary>The first title of the list. Its button names the levels that are listed, and lets the player choose others.</summary>
+public sealed class SongViewsFirstTitleCell : SongViewsTitleCell
+{
+    private readonly QuietButton _filter = new("", Icon.Sliders) { Name = "Levels", Anchor = Anchor.TopRight, Y = Look.SpaceNear + (Look.SizeHead * 4 / 3 - Look.SizeControl) / 2 };
+
+    public SongViewsFirstTitleCell() => Add(_filter);
+
+    public Action? FilterPressed { set => _filter.Clicked = value; }
+
+    public void SetLevels(SongDifficulty levels)
+    {
+        // With one level, there is nothing to choose.
+        _filter.Active = levels.highest > 1;
+        _filter.Text = levels.min == levels.max
+            ? Localized.Format("PROFILE_LEVEL", "Level {0}", levels.min)
+            : Localized.Format("SONGS_FILTER_LEVELS", "Levels {0} to {1}", levels.min, levels.max);
     }
 }

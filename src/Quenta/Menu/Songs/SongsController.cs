@@ -5,7 +5,10 @@ using Quenta.Ui;
 
 namespace Quenta.Menu;
 
-/// <summary>All songs by level. A click on a tile opens its song beside the list, and the arrow keys move from tile to tile.</summary>
+/// <summary>
+/// The songs by level, of all levels or those that the player has chosen. A click on a tile opens its song beside the list, and the
+/// arrow keys move from tile to tile.
+/// </summary>
 public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualListDelegate
 {
     private const float TimeToTop = .2f;
@@ -16,9 +19,11 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
     private readonly SelectedContentViewPopup _popup;
     private readonly ContentPreview _preview;
     private readonly SongList _list;
+    private readonly SongsFilterPopup _filter;
     private Song[] _songs = [];
     private SongViewsCellInfo[] _rows = [];
     private int _columns = 2;
+    private SongDifficulty _levels;
     private SongView? _highlighted;
     private SongViewInfo? _latest;
     private Tween? _revealing;
@@ -28,6 +33,15 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
     public SongsController(SelectedContentViewPopup popup, ContentPreview preview)
     {
         (_popup, _preview) = (popup, preview);
+        _filter = new SongsFilterPopup
+        {
+            Count = levels => SongRows.Of(_songs, levels: levels).Sum(static row => row.songInfos.Length),
+            filterDone = levels =>
+            {
+                SongsListInfo.difficulty = levels;
+                _list!.Position = 0;
+            },
+        };
         Overflow = 0;
         _list = Add(new SongList
         {
@@ -37,6 +51,8 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
 
     /// <summary>Returns the songs to list. Called whenever the page is shown.</summary>
     public Func<Song[]> Songs { get; init; } = static () => SongsListInfo.songs;
+
+    public IReadOnlyList<VadPopup> Popups => [_filter];
 
     private IEnumerable<SongViewsCell> TileRows => _list.Cells.Select(cell => cell.Cell).OfType<SongViewsCell>();
 
@@ -57,9 +73,11 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         else Refresh();
         if (SongsListInfo.lastSelectedAnnotation is not { } played) return;
         SongsListInfo.lastSelectedAnnotation = null;
+        // The list may lack it: pieces of the course aren't songs, and a song's level may not be listed.
+        if (_rows.SelectMany(row => row.songInfos).FirstOrDefault(song => song.annotation.Id == played.Id) is not { } listed) return;
         ScrollToAnnotationIfPossible(played);
         // Enter and the arrow keys continue from this song, even if it was started on another page.
-        if (_latest?.annotation.Id != played.Id) _latest = _rows.SelectMany(row => row.songInfos).FirstOrDefault(song => song.annotation.Id == played.Id);
+        if (_latest?.annotation.Id != played.Id) _latest = listed;
         Stage!.Arrange();
         Stage.Focus(FirstStop, Stage.ShowsFocus);
     }
@@ -76,8 +94,8 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
     /// <summary>Lists the songs, and keeps the scroll position.</summary>
     private void PopulateList(Song[] songs)
     {
-        _songs = songs;
-        _rows = SongRows.Of(songs, _columns);
+        (_songs, _levels) = (songs, SongsListInfo.difficulty);
+        _rows = SongRows.Of(songs, _columns, _levels);
         var position = _list.Position;
         _list.Reload();
         _list.Position = position;
@@ -107,7 +125,7 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         var row = _rows[dataIndex];
         if (row.title is { } name)
         {
-            var title = list.Take<SongViewsTitleCell>();
+            var title = dataIndex == 0 ? TakeFirstTitle() : list.Take<SongViewsTitleCell>();
             title.SetTitle(name);
             return title;
         }
@@ -125,6 +143,8 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
     protected override void OnStep()
     {
         if (_columns != (Size.Width < WidthOfThree ? 2 : 3)) ChangeColumns();
+        // The player has chosen other levels, here or on another page with songs.
+        if (_levels != SongsListInfo.difficulty) PopulateList(_songs);
         if (_highlighted is { IsActive: false }) _popup.CloseButtonPressed();
         if (_highlighted is null || !_preview.IsPlaying) return;
         var (seconds, length) = _preview.Time;
@@ -140,8 +160,23 @@ public sealed class SongsController : View, IMenuView, IContentOpener, IVirtualL
         Stage!.Focus(_highlighted ?? FirstStop, byKeyboard: true);
         if (_highlighted is not null) _list.Walk(key);
         _isRevealing = false;
-        if (_highlighted is not null && Stage.Focused is SongView next && next != _highlighted) Open(next);
+        if (_highlighted is null || Stage.Focused == _highlighted) return true;
+        if (Stage.Focused is SongView next) Open(next);
+        // The way up ends at the filter's button, which is out of reach while a song is open.
+        else Stage.Focus(_highlighted, byKeyboard: true);
         return true;
+    }
+
+    private SongViewsFirstTitleCell TakeFirstTitle()
+    {
+        var title = _list.Take<SongViewsFirstTitleCell>();
+        title.SetLevels(_levels);
+        title.FilterPressed = () =>
+        {
+            _popup.CloseButtonPressed();
+            _filter.Ask(_levels);
+        };
+        return title;
     }
 
     private void ChangeColumns()

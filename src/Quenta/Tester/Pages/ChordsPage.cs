@@ -24,7 +24,7 @@ internal sealed class ChordsPage : View
         _popup = new SelectedContentViewPopup(new PlayFlow(entrance, drills), preview, light);
         drills.Shown = isShown => _popup.IsAside = isShown;
         _list = new SongsController(_popup, preview) { Anchor = Anchor.Fill, Margin = new Edges(0, Look.SizeBar, 0, 0), Songs = WithChords };
-        Children = [_list, light, _popup, drills, preview, entrance];
+        Children = [_list, light, _popup, drills, preview, entrance, .. _list.Popups];
     }
 
     /// <summary>This also runs when the player returns from a song.</summary>
