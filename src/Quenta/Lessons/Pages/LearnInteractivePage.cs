@@ -21,12 +21,12 @@ public class LearnInteractivePage : LearnPage
 
     private readonly LearnSlideInteractive _slide;
     private readonly LearnType _kind;
+    private StepWalk? _walk;
     private readonly LessonNeck _neck;
     private readonly NoteSounds _sounds;
     private readonly LessonTitle _title = new();
     private readonly ChordRow? _row;
     private readonly EarQuestion _question = new() { Active = false };
-    private StepWalk? _walk;
     private PlayStep? _heard;
     private bool _isAsking;
     private FrameTask? _playing;
