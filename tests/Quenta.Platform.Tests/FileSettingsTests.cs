@@ -24,6 +24,18 @@ public sealed class FileSettingsTests : IDisposable
         Assert.False(again.Has("gone"));
     }
 
+    [Fact]
+    public void Values_can_be_sorted_while_others_are_added()
+    {
+        var settings = new MemorySettings();
+        var adding = Task.Run(() =>
+        {
+            for (var i = 0; i < 100000; i++) settings.SetInt($"{i}", i);
+        });
+        while (!adding.IsCompleted) _ = settings.Values.OrderBy(entry => entry.Key, StringComparer.Ordinal).ToList();
+        Assert.Equal(100000, settings.Values.Count());
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("{\"level\": 3,")]

@@ -11,7 +11,7 @@ public interface ISettings
     /// <summary>False while changes can't be written to the disk.</summary>
     bool CanSave { get; }
 
-    /// <summary>All stored values: strings, integers and others.</summary>
+    /// <summary>A copy of all stored values: strings, integers and others.</summary>
     IEnumerable<KeyValuePair<string, object>> Values { get; }
 
     bool Has(string key);
@@ -44,7 +44,7 @@ public class MemorySettings : ISettings
 
     public bool CanSave { get; protected internal set; } = true;
 
-    public IEnumerable<KeyValuePair<string, object>> Values => _values;
+    public IEnumerable<KeyValuePair<string, object>> Values => _values.ToArray();
 
     public bool Has(string key) => _values.ContainsKey(key);
 

@@ -17,7 +17,7 @@ internal static class LessonSlides
     {
         IncludeFields = true,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        Converters = { new TitleConverter(), new JsonStringEnumConverter<RightHand>() },
+        Converters = { new TitleConverter(), new JsonStringEnumConverter<RightHand>(), new JsonStringEnumConverter<LearnType>() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { NameKinds, ReadSwitches } },
     };
 

@@ -22,6 +22,7 @@ public sealed class LearnController : View
     private readonly VoiceButton _voice = new();
     private readonly LessonTop _top;
     private readonly LearnBottomPanel _bottom = new();
+    private readonly TimeIsUpPopup _timeIsUp = new();
     private readonly UITransitionOverlay _cover = new();
     private readonly AudioSource _sounds;
     private readonly AudioClip? _success = Sounds.Read("sounds/effects/success.ogg");
@@ -44,7 +45,7 @@ public sealed class LearnController : View
         _bottom.BackPressed = GoBack;
         _bottom.HearPressed = () => _page?.Hear();
         _voice.Ended = _bottom.BounceNextButton;
-        Children = [_night, _pages, _top, _bottom, _cover];
+        Children = [_night, _pages, _top, _bottom, _timeIsUp, _cover];
     }
 
     public ILearnControllerDelegate? Delegate { get; set; }
@@ -127,7 +128,7 @@ public sealed class LearnController : View
         if (_trainer is null)
         {
             _way.Resume(drill => VadPlayerPrefs.GetPracticeScore(drill) >= 100);
-            while (_way.Index < VadPlayerPrefs.GetPagesSeen(LessonKey) && _way.GoOn()) { }
+            while (!_way.IsTest && _way.Index < VadPlayerPrefs.GetPagesSeen(LessonKey) && _way.GoOn()) { }
         }
         _bottom.SetPageControls(_way.Slides);
         if (_way.Slides.Count > 0) StartTask(ShowPage(isInstant: false));
@@ -158,6 +159,7 @@ public sealed class LearnController : View
         next.Said = voice => _voice.Say(voice, this, 0);
         next.NextChanged = () => OfferWay(next);
         next.Played = HandleDetectionOutput;
+        if (next is LearnTestPage test) test.TimeIsUp = () => OnTimeIsUp(test);
         next.Alpha = isInstant || isCovered ? 1 : 0;
         Delegate?.LearnControllerWillShowPage(next);
         next.WillAppear();
@@ -231,6 +233,15 @@ public sealed class LearnController : View
         _trainer?.PageFinished(page);
         StartTask(GoOnFrom(page, pages));
     }
+
+    private void OnTimeIsUp(LearnTestPage page) => _timeIsUp.Ask(
+        tryAgain: () =>
+        {
+            // While the teacher speaks, the page doesn't listen.
+            _voice.Forget();
+            page.TryAgain();
+        },
+        quit: page.Quit);
 
     /// <summary>Saves a completed drill. If the lesson was started with it, the lesson is complete, too, and appears in the activity.</summary>
     private void Keep(string drill)

@@ -15,6 +15,7 @@ internal static class LearnPages
         LearnSlideInfo neck => new LearnInfoPage(neck),
         LearnSlideVideo film => new LearnVideoPage(film, way.NextToPlay),
         LearnSlideInteractive { guitarConfig.riffAnnotationId.Length: > 0 } free => new LearnImprovisePage(free, ChosenRun.Ways()),
+        LearnSlideInteractive { assessmentLevel: >= 0 } test => new LearnTestPage(test, way),
         LearnSlideInteractive notes => new LearnInteractivePage(notes, way),
         LearnSlideTuner { isTestStringPage: true } test => new LearnStringTestPage(test),
         LearnSlideTuner tuner => new LearnTunerPage(tuner),

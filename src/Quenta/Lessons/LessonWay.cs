@@ -26,6 +26,9 @@ public sealed class LessonWay
 
     public bool IsFirst => _before.Count == 0;
 
+    /// <summary>A level test always starts with its first page.</summary>
+    public bool IsTest => Slides.Any(slide => slide is LearnSlideInteractive { assessmentLevel: >= 0 });
+
     /// <summary>The slides to play after this one, for a film that demonstrates them: a game, or all up to the next film or game.</summary>
     public IReadOnlyList<LearnSlide> NextToPlay
     {
@@ -68,7 +71,7 @@ public sealed class LessonWay
     public static string DrillOf(LearnSlide slide) => slide switch
     {
         LearnSlideGame game => game.annotationId,
-        LearnSlideInteractive notes => notes.guitarConfig.notesAnnotationId,
+        LearnSlideInteractive { assessmentLevel: < 0 } notes => notes.guitarConfig.notesAnnotationId,
         _ => "",
     };
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Lessons;
 using Quenta.Platform;
@@ -15,6 +16,30 @@ public static class Lessons
         new LearnSlideVideo(), new LearnSlideTuner(), new LearnSlideInteractive(), new LearnSlidePiano(), new LearnSlideGame());
 
     public static View Question() => Lesson(new LearnSlideQuestion { question = Localized.String("TUNER_SKIP") }, new LearnSlideGame());
+
+    public static View LevelTest() => LevelTest(0);
+
+    public static View LevelTestFirstChord() => LevelTest(1);
+
+    public static View LevelTestChords() => LevelTest(5);
+
+    public static View LevelTestTimeIsUp()
+    {
+        var popup = new TimeIsUpPopup();
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [LevelTest(5), popup], After = 2, Opened = _ => popup.Ask(() => { }, () => { }) };
+    }
+
+    public static View LevelTestResult()
+    {
+        VadPlayerPrefs.SetUserAssessmentLevel(4);
+        return LevelTest(9);
+    }
+
+    private static Scene LevelTest(int page)
+    {
+        APIClientSingleton.Instance.SetData(Catalogue.Read());
+        return Lesson(CourseData.Lessons["HJChallengeForLearnAssessmentTest"].ToLearn("").slides![page..]);
+    }
 
     public static View Volume() => new Scene { Children = [new Night(), new LearnVolumePage(new LearnSlideVolume())] };
 

@@ -11,4 +11,7 @@ public sealed class LearnSlideInteractive : LearnSlide
     public bool detectNotes = true;
     public bool useChordText;
     public string title = "";
+
+    /// <summary>On a page of the level test, the level of players who pass it; otherwise -1.</summary>
+    public int assessmentLevel = -1;
 }

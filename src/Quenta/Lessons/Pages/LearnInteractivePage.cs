@@ -8,7 +8,7 @@ using Quenta.Ui;
 namespace Quenta.Lessons;
 
 /// <summary>Notes and chords to find on the neck. The page listens, and is complete when the player has played enough.</summary>
-public sealed class LearnInteractivePage : LearnPage
+public class LearnInteractivePage : LearnPage
 {
     /// <summary>The time between two notes that the program plays.</summary>
     private const double TimeOfNote = .7;
@@ -21,7 +21,7 @@ public sealed class LearnInteractivePage : LearnPage
 
     private readonly LearnSlideInteractive _slide;
     private readonly LearnType _kind;
-    private readonly StepWalk? _walk;
+    private StepWalk? _walk;
     private readonly LessonNeck _neck;
     private readonly NoteSounds _sounds;
     private readonly LessonTitle _title = new();
@@ -96,6 +96,16 @@ public sealed class LearnInteractivePage : LearnPage
     protected override void OnStep()
     {
         if (!isPaused && !isCompleted && !voiceIsPlaying && _walk?.Step(FrameTime.Delta) == true) Refresh();
+    }
+
+    /// <summary>Returns to the first step.</summary>
+    protected void StartOver()
+    {
+        _walk = WalkOf(_walk!.Sheet);
+        _heard = null;
+        _neck.Progress = 0;
+        Refresh();
+        DidAppear();
     }
 
     private StepWalk WalkOf(StepSheet sheet) => _kind switch

@@ -118,7 +118,7 @@ public abstract class LearnPage : View
     protected void Speak(string voiceHref) => Said?.Invoke(voiceHref);
 
     /// <summary>Completes the page. Further calls have no effect.</summary>
-    protected void Pass(int pages = 1)
+    protected virtual void Pass(int pages = 1)
     {
         if (isCompleted) return;
         isCompleted = true;

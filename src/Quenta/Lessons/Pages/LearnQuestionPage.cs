@@ -9,22 +9,28 @@ namespace Quenta.Lessons;
 /// <summary>A question. Yes goes to the next page, no to the last one.</summary>
 public sealed class LearnQuestionPage : LearnPage
 {
+    /// <summary>Where other pages have the next button. The answers are there if a picture fills the page.</summary>
+    private static readonly Edges NextButton = new(0, 0, Look.SpaceEdge, (Stage.DesignSize.Height - LearnBottomPanel.Top - Look.SizeControl) / 2);
+
     private readonly LearnSlideQuestion _slide;
 
     public LearnQuestionPage(LearnSlideQuestion slide) : base(slide)
     {
         _slide = slide;
         Next = NextButtonState.Disabled;
+        var hasPicture = slide.imagePngPath.Length > 0;
         Children =
         [
             LessonPictures.Of(slide.imagePngPath),
+            .. slide.showSkillLevel ? [new Halo(640, 314, 320, Look.Level(Level), .6f)] : Array.Empty<View>(),
             new LessonTitle(slide.question),
             new Column
             {
-                Anchor = Anchor.Middle, Gap = Look.SpaceSection, Align = Align.Center,
+                Anchor = hasPicture ? Anchor.BottomRight : Anchor.Middle, Margin = hasPicture ? NextButton : default,
+                Gap = Look.SpaceSection, Align = Align.Center,
                 Children =
                 [
-                    .. slide.showSkillLevel ? [new Head(Level.ToString(), Look.SizeHeadLarge) { Tone = Look.Level(Level) }] : Array.Empty<View>(),
+                    .. slide.showSkillLevel ? [Head.Level(Level, Look.SizeHeadLarge)] : Array.Empty<View>(),
                     new Row { Gap = Look.SpacePart, Children = [.. Answers] },
                 ],
             },
@@ -38,7 +44,7 @@ public sealed class LearnQuestionPage : LearnPage
     private static int Level => Math.Max(1, VadPlayerPrefs.GetUserAssessmentLevel());
 
     private IEnumerable<PushButton> Answers => _slide.singleAnswerText.Length > 0
-        ? [new PushButton(_slide.singleAnswerText) { Clicked = () => Answer("ok") }]
+        ? [new PushButton(_slide.singleAnswerText) { Shortcut = Key.Enter, Clicked = () => Answer("ok") }]
         : [new QuietButton(Localized.String("NO", "No")) { Clicked = () => Answer("no") }, new PushButton(Localized.String("YES", "Yes")) { Clicked = () => Answer("yes") }];
 
     public override void WillAppear()

@@ -63,6 +63,10 @@ public static class LessonPictures
         ["piano_color_keys"] = () => Keys(MiddleC, MiddleC + 11),
         ["piano_color_keys_repeat"] = () => Keys(MiddleC - 12, MiddleC + 23),
 
+        // The level test
+        ["assessment"] = () => Group(new Stars(80, 90, 600), new RisingLevels()),
+        ["assessment_em"] = () => Neck(EMinor),
+
         // Trainers: notes and steps of the scale
         ["fretboard_1"] = () => Emblem(Trainer.Fretboard, Look.TrainerNotes),
         ["fretboard_2"] = () => Neck(Known("A")),

@@ -15,6 +15,12 @@ internal static class NeckStill
         Stroke = StrokeDirection.Down,
     };
 
+    public static readonly NeckPicture EMinor = Marks(MarkLook.Press, (5, 0, "0"), (4, 2, "2"), (3, 2, "3"), (2, 0, "0"), (1, 0, "0"), (0, 0, "0")) with
+    {
+        Fingers = [new(1, .2f, false), new(2, 4, true), new(2, 3, true), new(4, .25f, false)],
+        Stroke = StrokeDirection.Down,
+    };
+
     public static readonly NeckPicture AMinorScale = Marks(MarkLook.Press,
         (5, 5, "A"), (5, 7, "B"), (5, 8, "C"), (4, 5, "D"), (4, 7, "E"), (4, 8, "F"), (3, 5, "G"), (3, 7, "A"));
 
