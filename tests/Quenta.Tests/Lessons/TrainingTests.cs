@@ -243,7 +243,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void The_fretboard_trainer_marks_its_notes_without_names_and_tells_slow_players_how_to_move_on()
+    public void The_fretboard_trainer_marks_its_notes_without_names_and_says_why_a_note_did_not_count()
     {
         const string advice = "Right, but too late. To move on, find the notes before they light up.";
         using var pupil = new Pupil();
@@ -255,6 +255,9 @@ public class TrainingTests
         var marks = pupil.Page.Find<LearnGuitarArea>()!.Picture.Marks;
         Assert.Equal(walk.Steps.Select(step => (step.Notes[0].stringNumber, step.Notes[0].fret)).Order(), marks.Select(mark => (mark.String, mark.Fret)).Order());
         Assert.All(marks, mark => Assert.Equal(("", MarkLook.Part), (mark.Text, mark.Look)));
+
+        pupil.Play(walk.Current.FirstPitch + 12);
+        Assert.NotNull(pupil.Stage.Stage.FindWords("That's a different note. The right one is among the marked ones."));
 
         for (var late = 1; late <= 3; late++)
         {

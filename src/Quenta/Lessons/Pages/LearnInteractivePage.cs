@@ -150,7 +150,12 @@ public sealed class LearnInteractivePage : LearnPage
     }
 
     /// <summary>Points to the title, because the player has played something else.</summary>
-    private void Insist() => (_row is null ? _title : (View)_row).Bounce(1.15f);
+    private void Insist()
+    {
+        (_row is null ? _title : (View)_row).Bounce(1.15f);
+        // Before the first right note, this may have been any noise. In the first round, the note is shown.
+        if (_walk is SearchWalk { Count: > 0 } and not NotesMemoryWalk { IsFirstRound: true }) _advice.Text = Localized.String("FOUND_OTHER_NOTE", "That's a different note. The right one is among the marked ones.");
+    }
 
     private IEnumerator ForgetHeard()
     {
