@@ -92,7 +92,6 @@ public sealed class FilmTests : IDisposable
         film.Dispose();
     }
 
-    /// <summary>Whether or not the notes are the same, the title says which hand to use.</summary>
     [Fact]
     public void The_title_of_a_piano_film_names_the_left_hand_if_it_plays()
     {
