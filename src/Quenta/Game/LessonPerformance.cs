@@ -65,10 +65,13 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     private NotesController Notes => game.Screen.Notes;
 
-    /// <summary>On the course, a training without requested exercises neither repeats one nor shows results.</summary>
+    /// <summary>
+    /// On the course, a training without requested exercises neither repeats one nor shows results. For progressions, the results list
+    /// levels, not exercises.
+    /// </summary>
     private string TimeIsUpHelp =>
         trainer is { Exercise.RepeatsFailed: true } ? Localized.String("TIME_IS_UP_HELP", "You'll get this exercise again")
-        : NavigationInfo.LessonPath ? ""
+        : NavigationInfo.LessonPath || learn.Trainer is { IsProgression: true } ? ""
         : Localized.String("TIME_IS_UP_RESULTS", "You'll find this exercise in the results");
 
     public IEnumerator Begin()

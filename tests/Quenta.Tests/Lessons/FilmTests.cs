@@ -1,4 +1,5 @@
 using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Lessons;
@@ -89,6 +90,45 @@ public sealed class FilmTests : IDisposable
         film!.Show(1.5);
         Assert.Equal([0], film.Picture.Find<ScreenNeck>()!.Marks.Select(mark => mark.Fret));
         film.Dispose();
+    }
+
+    [Fact]
+    public void The_title_of_a_piano_film_names_the_left_hand_if_it_plays()
+    {
+        GameInfo.instrument = new PlayerInstrument(Instrument.Piano);
+        var films = 0;
+        foreach (var lesson in CourseData.Lessons.Values)
+        {
+            var slides = lesson.ToLearn("").slides!;
+            foreach (var (index, film) in slides.Index().Where(slide => slide.Item is LearnSlideVideo { videoHref: var file } && file.StartsWith("piano_videos/")))
+            {
+                if (FilmScore.Of([.. slides.Skip(index + 1).Take(1)]) is not { } score) continue;
+                var hands = score.Strokes.SelectMany(stroke => stroke.Notes).Select(note => note.Hand).Distinct().Order().ToList();
+                var title = FilmTitle.Of((LearnSlideVideo)film);
+                Assert.Equal(hands is [2], title == "Watch how the left hand plays");
+                Assert.Equal(hands.Count == 2, title == "Watch how both hands play");
+                films++;
+            }
+        }
+        Assert.True(films > 20);
+    }
+
+    /// <summary>The edge of the film is as close to its lowest note as it can be, or farther away.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(200)]
+    public void Fret_numbers_are_in_sight_and_touch_neither_strings_nor_marks(float room)
+    {
+        const float half = 10, ring = 39;
+        for (var lowest = 0; lowest < NeckPlan.Strings; lowest++)
+        {
+            var plan = new NeckPlan();
+            plan = plan with { Bottom = plan.LineOf(lowest) + NeckPlan.RoomBelow + room };
+            Assert.InRange(plan.NumberLine, plan.LineOf(lowest) + ring + half, plan.Bottom - half);
+            for (var line = 0; line < NeckPlan.Strings; line++) Assert.False(Math.Abs(plan.LineOf(line) - plan.NumberLine) < half);
+        }
     }
 
     [Fact]

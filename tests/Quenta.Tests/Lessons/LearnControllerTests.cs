@@ -76,6 +76,31 @@ public sealed class LearnControllerTests : IDisposable
         Assert.Equal(1, Page);
     }
 
+    /// <summary>A key that is an octave away has the right name, but may be out of sight.</summary>
+    [Theory]
+    [InlineData(-12, "Too low. The key to play is farther to the right.")]
+    [InlineData(12, "Too high. The key to play is farther to the left.")]
+    public void A_pianist_in_the_wrong_octave_is_told_where_the_key_is(int away, string advice)
+    {
+        Begin(new LearnSlidePiano { notes = [48], highlightNotes = [48, 50, 52] }, new LearnSlideStaticInfo());
+        _pupil.Stage.Run(2);
+
+        Press(away);
+        Assert.NotNull(_pupil.Stage.Stage.FindWords(advice));
+        Press(2);
+        Assert.Null(_pupil.Stage.Stage.FindWords(advice));
+
+        void Press(int from)
+        {
+            var page = (LearnPianoPage)_lesson.GetCurrentPage()!;
+            for (var i = 0; i < 60; i++)
+            {
+                ((ITunerDelegate)page).AudioControllerDidReceiveTunerData(null!, page.Due!.Value + from - 8, 0, 0, "", "", 0);
+                _pupil.Stage.Step(1 / 30.0);
+            }
+        }
+    }
+
     [Fact]
     public void A_note_is_on_its_string_and_at_its_fret()
     {

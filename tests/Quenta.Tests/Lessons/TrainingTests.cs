@@ -189,16 +189,18 @@ public class TrainingTests
     }
 
     [Theory]
-    [InlineData(false, "You'll find this exercise in the results")]
-    [InlineData(true, "You'll get this exercise again")]
-    public void A_player_whose_time_is_up_is_told_where_to_try_again(bool isOnCourse, string help)
+    [InlineData(LearnType.MelodyRiff, false, "You'll find this exercise in the results")]
+    [InlineData(LearnType.MelodyRiff, true, "You'll get this exercise again")]
+    [InlineData(LearnType.ArpeggioIntervals, false, null)]
+    public void A_player_whose_time_is_up_is_told_where_to_try_again(LearnType type, bool isOnCourse, string? help)
     {
         using var pupil = new Pupil { HitRate = .2 };
         VadPlayerPrefs.SetHasSeenRiffSlides(true);
         var step = APIClientSingleton.Instance.HJList().Challenges.First(challenge => challenge.learn is { learnType: LearnType.MelodyRiff });
-        pupil.Open(TrainerItem.Of(LearnType.MelodyRiff), isOnCourse ? step : null);
+        pupil.Open(TrainerItem.Of(type), isOnCourse ? step : null);
         Assert.True(pupil.LearnUntil(() => pupil.Stage.Stage.FindWords("Time's up") is not null, 300));
-        Assert.NotNull(pupil.Stage.Stage.FindWords(help));
+        string[] helps = ["You'll find this exercise in the results", "You'll get this exercise again"];
+        Assert.Equal(help, helps.FirstOrDefault(words => pupil.Stage.Stage.FindWords(words) is not null));
     }
 
     [Theory]
@@ -237,6 +239,41 @@ public class TrainingTests
             Assert.True(pupil.LearnUntil(() => neck.Picture.Marks.Any(mark => mark.Look == MarkLook.Heard), 3));
             pupil.Stage.Run(.6);
             Assert.Empty(neck.Picture.Marks);
+        }
+    }
+
+    [Fact]
+    public void The_fretboard_trainer_marks_its_notes_without_names_and_says_why_a_note_did_not_count()
+    {
+        const string advice = "Right, but too late. To move on, find the notes before they light up.";
+        using var pupil = new Pupil();
+        VadPlayerPrefs.SetHasSeenNotesMemorySlides(true);
+        pupil.Open(TrainerItem.Of(LearnType.NotesMemoryTraining));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnInteractivePage { Walk: NotesMemoryWalk { IsFirstRound: false } }, 20));
+        var walk = ((LearnInteractivePage)pupil.Page!).Walk!;
+        pupil.Stage.Run(1);
+        var marks = pupil.Page.Find<LearnGuitarArea>()!.Picture.Marks;
+        Assert.Equal(walk.Steps.Select(step => (step.Notes[0].stringNumber, step.Notes[0].fret)).Order(), marks.Select(mark => (mark.String, mark.Fret)).Order());
+        Assert.All(marks, mark => Assert.Equal(("", MarkLook.Part), (mark.Text, mark.Look)));
+
+        pupil.Play(walk.Current.FirstPitch + 12);
+        Assert.NotNull(pupil.Stage.Stage.FindWords("That's a different note. The right one is among the marked ones."));
+
+        for (var late = 1; late <= 3; late++)
+        {
+            Assert.Null(pupil.Stage.Stage.FindWords(advice));
+            pupil.Stage.Run(2.5);
+            FindNote();
+        }
+        Assert.NotNull(pupil.Stage.Stage.FindWords(advice));
+        pupil.Stage.Run(1);
+        FindNote();
+        Assert.Null(pupil.Stage.Stage.FindWords(advice));
+
+        void FindNote()
+        {
+            var count = walk.Count;
+            Assert.True(pupil.LearnUntil(() => walk.Count > count, 1));
         }
     }
 

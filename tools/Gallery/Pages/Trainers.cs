@@ -1,4 +1,5 @@
 using System.Collections;
+using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
@@ -26,6 +27,12 @@ public static class Trainers
     public static View Scales() => Training(LearnType.ScalesTraining);
 
     public static View Fretboard() => Training(LearnType.NotesMemoryTraining);
+
+    /// <summary>The first round is over, so the player has to remember the names.</summary>
+    public static View FretboardByHeart() => new Popups.Opening
+    {
+        Anchor = Anchor.Fill, Children = [Training(LearnType.NotesMemoryTraining)], Opened = view => view.StartTask(PlayFirstRound(view.Find<LearnController>()!)),
+    };
 
     public static View Ear() => Training(LearnType.EarTraining);
 
@@ -97,6 +104,21 @@ public static class Trainers
         {
             menu.Press(words);
             yield return Wait.Seconds(.5);
+        }
+    }
+
+    private static IEnumerator PlayFirstRound(LearnController lesson)
+    {
+        while (lesson.GetCurrentPage() is not LearnInteractivePage { Walk: NotesMemoryWalk { IsFirstRound: false } })
+        {
+            if (lesson.GetCurrentPage() is LearnInteractivePage { Walk: { } walk })
+            {
+                var heard = DetectionOutput.Silence();
+                var key = walk.Current.FirstPitch - DetectionOutput.LowestPitch;
+                heard.noteStrikes[key] = heard.noteRingings[key] = true;
+                lesson.HandleDetectionOutput(heard);
+            }
+            yield return null;
         }
     }
 

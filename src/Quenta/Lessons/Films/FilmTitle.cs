@@ -20,6 +20,9 @@ internal static class FilmTitle
             _ when film.StartsWith("learn_thumb") => Localized.String("LEARN_THUMB_PLAY_VIDEO", "Watch how the thumb plays"),
             _ when film.StartsWith("learn_pick_up_down") => Localized.String("LEARN_PICK_UP_DOWN_PLAY_VIDEO", "Watch the pick move up and down"),
             _ when film.StartsWith("learn_pick") => Localized.String("LEARN_PICK_DOWN_PLAY_VIDEO", "Watch the pick move down"),
+            _ when film.Contains("_lh.") || film.StartsWith("8_5_fingers") => Localized.String("LEARN_LEFT_HAND_PLAY_VIDEO", "Watch how the left hand plays"),
+            _ when film.Contains("_rh.") => Localized.String("LEARN_RIGHT_HAND_PLAY_VIDEO", "Watch how the right hand plays"),
+            _ when film.Contains("_hands_") => Localized.String("LEARN_BOTH_HANDS_PLAY_VIDEO", "Watch how both hands play"),
             _ => Localized.String("LEARN_PLAY_VIDEO", "Watch how it is played"),
         };
     }

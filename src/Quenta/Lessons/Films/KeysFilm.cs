@@ -1,5 +1,6 @@
 using Quenta.Highway;
 using Quenta.Platform;
+using Quenta.Ui;
 using SkiaSharp;
 
 namespace Quenta.Lessons;
@@ -41,6 +42,7 @@ internal sealed class KeysFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
     /// <summary>Draws the hands that play: the right one, the left one, or both.</summary>
     private sealed class Hands(FilmScore score, Keyboard keyboard) : View
     {
+        private readonly TextPen _numbers = new(Look.TypeHeading);
         private double _second;
 
         public void Show(double second)
@@ -63,9 +65,10 @@ internal sealed class KeysFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
             // The hand moves on shortly before its next note.
             if (next > 0) place = float.Lerp(ThumbOf(strokes[next - 1], hand, isLeft), place, Ease.SmoothStep((float)Math.Clamp((_second - strokes[next].At + Lead) / Lead, 0, 1)));
             var pressing = new int[KeyHand.Fingers];
-            foreach (var note in strokes.Where(stroke => IsHeld(stroke, _second)).SelectMany(stroke => stroke.Notes).Where(note => note.Hand == hand))
+            // A hand that moves on lets go of its keys.
+            foreach (var note in strokes.Where(stroke => IsHeld(stroke, _second) && ThumbOf(stroke, hand, isLeft) == place).SelectMany(stroke => stroke.Notes).Where(note => note.Hand == hand))
                 pressing[FingerOf(note)] = note.Note.pitchNumber;
-            KeyHand.Draw(canvas, keyboard, place, isLeft, pressing);
+            KeyHand.Draw(canvas, keyboard, place, isLeft, pressing, _numbers);
         }
 
         /// <summary>The position of the thumb when the right finger is on the key of the first note.</summary>

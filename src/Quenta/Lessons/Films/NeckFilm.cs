@@ -40,10 +40,10 @@ internal sealed class NeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
         int lowest = notes.Min(note => note.fret), highest = Math.Max(4, notes.Max(note => note.fret));
         // Zoom in as far as possible with all frets and strings in sight.
         var plan = new NeckPlan(0, HandRoom);
-        float left = lowest <= 1 ? -96 - Drift : plan.WireOf(lowest - 2), right = plan.WireOf(highest) + 90, foot = plan.LineOf(notes.Max(note => note.stringNumber)) + 50;
+        float left = lowest <= 1 ? -96 - Drift : plan.WireOf(lowest - 2), right = plan.WireOf(highest) + 90, foot = plan.LineOf(notes.Max(note => note.stringNumber)) + NeckPlan.RoomBelow;
         float zoom = Math.Min(Closest, High / foot), whole = Wide / (right - left);
         if (whole > Farthest) zoom = Math.Min(zoom, whole);
-        _neck = new LearnGuitarArea(plan with { Nut = -left }, hasNumbers: false) { Edge = Wide / zoom - Drift, PickX = Wide / zoom - (score.Strokes.Any(stroke => stroke.Notes[0].Note.rhFinger != RightHand.None) ? FingersRoom : PlectrumRoom) };
+        _neck = new LearnGuitarArea(plan with { Nut = -left, Bottom = High / zoom }, hasStringNumbers: false) { Edge = Wide / zoom - Drift, PickX = Wide / zoom - (score.Strokes.Any(stroke => stroke.Notes[0].Note.rhFinger != RightHand.None) ? FingersRoom : PlectrumRoom) };
         return _camera = new View { Width = Stage.DesignSize.Width, Height = Stage.DesignSize.Height, Origin = default, Scale = new(zoom), Overflow = Wide, Children = [_neck] };
     }
 

@@ -27,10 +27,10 @@ public sealed class LearnGuitarArea : LessonNeck
     private Tween? _slide;
     private Tween? _reach;
 
-    public LearnGuitarArea(NeckPlan? plan = null, bool hasNumbers = true)
+    public LearnGuitarArea(NeckPlan? plan = null, bool hasStringNumbers = true)
     {
         _plan = _shown = plan ?? new NeckPlan();
-        Children = [_charge, _palm, _board = new NeckBoard { HasNumbers = hasNumbers }, _fingers, _marks, _stroke];
+        Children = [_charge, _palm, _board = new NeckBoard { HasStringNumbers = hasStringNumbers }, _fingers, _marks, _stroke];
         SetPlan(_plan);
     }
 

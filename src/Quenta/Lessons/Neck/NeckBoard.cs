@@ -13,9 +13,6 @@ internal sealed class NeckBoard : NeckLayer
     private const byte Dark = 110;
     private const float NumberX = 76;
 
-    /// <summary>Distance below the lowest string, to clear its marks.</summary>
-    private const float FretNumberY = 33;
-
     /// <summary>The mark of an open string takes the place of the string's number, which moves aside.</summary>
     private const float AsideX = 20;
 
@@ -25,8 +22,8 @@ internal sealed class NeckBoard : NeckLayer
     private readonly TextPen _number = new(Look.TypeBody with { Weight = Look.WeightTitle });
     private readonly TextPen _now = new(Look.TypeHeading);
 
-    /// <summary>Shows the numbers of strings and frets; films don't need them.</summary>
-    public bool HasNumbers { get; init; } = true;
+    /// <summary>Shows the numbers of the strings, too. Films have no room for them.</summary>
+    public bool HasStringNumbers { get; init; } = true;
 
     /// <summary>Dark and out of focus.</summary>
     public bool IsBehind { get; set => SetPainted(ref field, value); }
@@ -45,7 +42,11 @@ internal sealed class NeckBoard : NeckLayer
         DrawWood(canvas, paint);
         DrawStrings(canvas, paint);
         if (IsBehind) canvas.Restore();
-        else if (HasNumbers) DrawNumbers(canvas, paint);
+        else
+        {
+            if (HasStringNumbers) DrawStringNumbers(canvas, paint);
+            DrawFretNumbers(canvas);
+        }
     }
 
     private void DrawWood(SKCanvas canvas, SKPaint paint)
@@ -101,21 +102,25 @@ internal sealed class NeckBoard : NeckLayer
         }
     }
 
-    private void DrawNumbers(SKCanvas canvas, SKPaint paint)
+    private void DrawStringNumbers(SKCanvas canvas, SKPaint paint)
     {
         for (var line = 0; line < NeckPlan.Strings; line++)
         {
             var isNow = Picture.Lit.Contains(line);
-            var x = Picture.Marks.Any(mark => mark.String == line && mark is { Fret: 0, Look: MarkLook.Next or MarkLook.Heard }) ? AsideX : NumberX;
+            var x = Picture.Marks.Any(mark => mark.String == line && mark is { Fret: 0, Look: not MarkLook.Press }) ? AsideX : NumberX;
             paint.Color = Look.SurfaceCardFoot;
             canvas.DrawRoundRect(x - 14, Plan.LineOf(line) - 14, 28, 28, Look.RadiusMark, Look.RadiusMark, paint);
             (isNow ? _now : _number).WriteCentered(canvas, (line + 1).ToString(), x, Plan.LineOf(line), isNow ? Look.TextMain : Look.TextMuted);
         }
+    }
+
+    private void DrawFretNumbers(SKCanvas canvas)
+    {
         for (var fret = 1; fret <= LastFret && Plan.WireOf(fret) < Right - 20; fret++)
         {
             var isNow = Picture.Fields.Contains(fret) || Picture.Marks.Any(mark => mark.Fret == fret && mark.Look is MarkLook.Next or MarkLook.Press);
             var at = Plan.PlaceOf(0, fret).X;
-            if (at > NumberX) (isNow ? _now : _number).WriteCentered(canvas, fret.ToString(), at, Plan.Foot + FretNumberY, isNow ? Look.TextMain : Look.TextMuted);
+            if (at > (HasStringNumbers ? NumberX : 0)) (isNow ? _now : _number).WriteCentered(canvas, fret.ToString(), at, Plan.NumberLine, isNow ? Look.TextMain : Look.TextMuted);
         }
     }
 }

@@ -9,9 +9,21 @@ public sealed record NeckPlan(float Nut = 118, float Top = 249)
 {
     public const int Strings = 6;
 
+    /// <summary>The room below a string for its marks and the fret numbers.</summary>
+    public const float RoomBelow = NumberDrop + NumberEdge;
+
     /// <summary>The distance between two strings.</summary>
     private const float Gap = 64.6f;
     private const float Unit = 7.68f;
+
+    /// <summary>The distance of the fret numbers from the lowest string, to clear its marks.</summary>
+    private const float NumberDrop = 55;
+
+    /// <summary>The distance of the fret numbers from the edge of the picture.</summary>
+    private const float NumberEdge = 17;
+
+    /// <summary>The smallest distance between the fret numbers and a string.</summary>
+    private const float NumberRoom = 15;
 
     /// <summary>The distance between a fret and the finger to the left of it.</summary>
     private const float Press = 54;
@@ -22,9 +34,23 @@ public sealed record NeckPlan(float Nut = 118, float Top = 249)
     /// <summary>How far the frets have moved to the left. Marks for open strings stay in place.</summary>
     public float Slide { get; init; }
 
+    /// <summary>The lower edge of the picture: the buttons of a lesson, or the edge of a film, which may hide the lowest strings.</summary>
+    public float Bottom { get; init; } = 638;
+
     public float Head => Top - 17;
 
     public float Foot => LineOf(Strings - 1) + 16;
+
+    /// <summary>The y position of the fret numbers: below the neck, or near the edge of the picture between two strings.</summary>
+    public float NumberLine
+    {
+        get
+        {
+            var y = Math.Min(LineOf(Strings - 1) + NumberDrop, Bottom - NumberEdge);
+            var near = MathF.Round((y - Top) / Gap);
+            return near < Strings && Math.Abs(LineOf(near) - y) < NumberRoom ? LineOf(near) - NumberRoom : y;
+        }
+    }
 
     /// <summary>The x position of a fret; 0 is the nut.</summary>
     public float WireOf(int fret) => Nut - Slide + Unit * (fret < Frets.Length ? Frets[fret] : Frets[^1] + 11 * (fret - Frets.Length + 1));

@@ -16,6 +16,9 @@ public class LearnInteractivePage : LearnPage
     /// <summary>The time to find notes by ear, in beats.</summary>
     private const double BeatsToFind = 4.5;
 
+    /// <summary>The number of late notes in a row after which the player gets advice.</summary>
+    private const int LateForAdvice = 3;
+
     /// <summary>Sounds from the time before the page appeared don't count.</summary>
     private const double TimeToArrive = .5;
 
@@ -27,6 +30,7 @@ public class LearnInteractivePage : LearnPage
     private readonly LessonTitle _title = new();
     private readonly ChordRow? _row;
     private readonly EarQuestion _question = new() { Active = false };
+    private readonly LessonAdvice _advice = new();
     private PlayStep? _heard;
     private bool _isAsking;
     private FrameTask? _playing;
@@ -47,7 +51,7 @@ public class LearnInteractivePage : LearnPage
         _neck.Tone = TrainerLook.Of(_kind).Tone;
         if (IsTrainer) _neck.MarkTone = _neck.Tone;
         Next = NextButtonState.Hear;
-        Children = [new Stars(60, 90, 220), _neck, _question, _row is null ? _title : _row];
+        Children = [new Stars(60, 90, 220), _neck, _question, _row is null ? _title : _row, _advice];
         Refresh(isInstant: true);
     }
 
@@ -142,6 +146,7 @@ public class LearnInteractivePage : LearnPage
     private void StepPlayed()
     {
         _heard = _walk!.Previous;
+        _advice.Text = _walk is SearchWalk { LateInARow: >= LateForAdvice } ? Localized.String("FOUND_TOO_LATE", "Right, but too late. To move on, find the notes before they light up.") : "";
         _fading?.Stop();
         Refresh();
         if (_walk.IsDone)
@@ -155,7 +160,12 @@ public class LearnInteractivePage : LearnPage
     }
 
     /// <summary>Points to the title, because the player has played something else.</summary>
-    private void Insist() => (_row is null ? _title : (View)_row).Bounce(1.15f);
+    private void Insist()
+    {
+        (_row is null ? _title : (View)_row).Bounce(1.15f);
+        // Before the first right note, this may have been any noise. In the first round, the note is shown.
+        if (_walk is SearchWalk { Count: > 0 } and not NotesMemoryWalk { IsFirstRound: true }) _advice.Text = Localized.String("FOUND_OTHER_NOTE", "That's a different note. The right one is among the marked ones.");
+    }
 
     private IEnumerator ForgetHeard()
     {
@@ -189,25 +199,21 @@ public class LearnInteractivePage : LearnPage
         // At the end, keep showing the last step.
         var due = walk.IsDone ? walk.Previous! : walk.Current;
         var picture = NeckPictures.Of(walk.Steps, due, _heard, _slide.guitarConfig, hasHand: _kind is LearnType.Default or LearnType.ChordsTraining);
-        // This trainer is about the names of notes, not about fingers.
-        if (walk is NotesMemoryWalk) picture = picture with { Marks = [.. picture.Marks.Select(mark => mark with { Text = NameAt(mark) })] };
-        if (walk.IsDone) return picture with { Marks = [.. picture.Marks.Select(mark => mark with { Look = due.IsChord ? mark.Look : MarkLook.Heard })], Lit = [] };
-        // Don't show the note, because the player is to find it.
-        return walk is SearchWalk { IsLate: false } and not NotesMemoryWalk { IsFirstRound: true }
-            ? picture with { Marks = [.. picture.Marks.Where(mark => mark.Look is MarkLook.Heard or MarkLook.Part).Concat(Asked(walk, picture))], Lit = [] }
-            : picture;
+        // The note to find looks like all the others. If it was just found and is asked again, it still looks found.
+        if (walk is SearchWalk { IsDone: false, IsLate: false } and not NotesMemoryWalk { IsFirstRound: true })
+            picture = picture with { Marks = [.. picture.Marks.Select(mark => mark.Look == MarkLook.Next ? mark with { Look = WasHeard(mark) ? MarkLook.Heard : MarkLook.Part } : mark)], Lit = [] };
+        // This trainer is about the names of notes, not about fingers. The player is to remember them.
+        if (walk is NotesMemoryWalk) picture = picture with { Marks = [.. picture.Marks.Select(mark => mark with { Text = mark.Look == MarkLook.Part ? "" : NameAt(mark) })] };
+        return !walk.IsDone ? picture : picture with { Marks = [.. picture.Marks.Select(mark => mark with { Look = due.IsChord ? mark.Look : MarkLook.Heard })], Lit = [] };
     }
-
-    /// <summary>The note to find by ear looks like all the others. If it was just found and is asked again, it still looks found.</summary>
-    private IEnumerable<NeckMark> Asked(StepWalk walk, NeckPicture picture) => walk is EarWalk
-        ? picture.Marks.Where(mark => mark.Look == MarkLook.Next).Select(mark => mark with { Look = WasHeard(mark) ? MarkLook.Heard : MarkLook.Part })
-        : [];
 
     private bool WasHeard(NeckMark mark) => _heard?.Notes.Any(note => (note.stringNumber, note.fret) == (mark.String, mark.Fret)) == true;
 
     private string TitleOf(StepWalk walk)
     {
-        if (_kind == LearnType.EarTraining) return Localized.String("LEARN_EAR_4", "Play the note you heard");
+        if (walk is EarWalk ear)
+            return ear.Asked.Count == 1 ? Localized.String("LEARN_EAR_4", "Play the note you heard")
+                : Localized.Format("EAR_NOTES_IN_ORDER", "Play the notes in the order you heard them: {0} of {1}", ear.Place, ear.Asked.Count);
         if (_kind == LearnType.ScalesTraining && walk.Sheet.Name.Length > 0) return ScaleName.Shown(walk.Sheet.Name);
         if (_slide.title.Length > 0) return _slide.title;
         if (walk.Current.IsChord)

@@ -1,4 +1,5 @@
 using Quenta.Highway;
+using Quenta.Platform;
 using Quenta.Ui;
 using SkiaSharp;
 
@@ -10,13 +11,14 @@ internal static class KeyHand
     public const int Fingers = 5;
 
     /// <summary>How far each finger reaches, from the thumb on.</summary>
-    private static readonly float[] Reach = [34, -6, -26, -10, 16];
+    private static readonly float[] Reach = [58, -6, -26, -10, 16];
 
     /// <param name="canvas">The keyboard's upper left corner is at 0, 0.</param>
     /// <param name="thumb">The center of the thumb's key.</param>
     /// <param name="isLeft">The left hand, whose thumb is on the right.</param>
     /// <param name="pressing">The pitch that each finger presses, or 0.</param>
-    public static void Draw(SKCanvas canvas, Keyboard keyboard, float thumb, bool isLeft, IReadOnlyList<int> pressing)
+    /// <param name="numbers">Writes the number of each finger on its tip.</param>
+    public static void Draw(SKCanvas canvas, Keyboard keyboard, float thumb, bool isLeft, IReadOnlyList<int> pressing, TextPen? numbers = null)
     {
         var white = keyboard.Size.Width / keyboard.Keys.WhiteCount * (isLeft ? -1 : 1);
         var size = Math.Abs(white) / 98;
@@ -39,6 +41,7 @@ internal static class KeyHand
             paint.Shader = fall;
             canvas.DrawPath(limb, paint);
             paint.Shader = null;
+            numbers?.WriteCentered(canvas, (finger + 1).ToString(), x, y, Look.TextInk);
         }
     }
 }

@@ -1,6 +1,7 @@
 using System.Collections;
 using Quenta.Audio;
 using Quenta.Content;
+using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -19,6 +20,9 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
 
     /// <summary>Keys on each side of those to learn, to fill even the widest screen.</summary>
     private const int KeysAround = 24;
+
+    /// <summary>A key farther away than this may be out of sight, or have the same name.</summary>
+    private const int Near = 7;
     private const double TimeOfKey = .7;
     private const double TimeToFade = .4;
     private const double TimeToSee = 1;
@@ -30,6 +34,7 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     private readonly KeyEar _ear = new();
     private readonly Keyboard _keyboard;
     private readonly NoteSounds _sounds;
+    private readonly LessonAdvice _advice = new();
     private FrameTask? _playing;
     private int _place;
 
@@ -53,6 +58,7 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
                 Children = [_keyboard, new KeyGuide(_keyboard, keys, slide)],
             },
             new LessonTitle(slide.title),
+            _advice,
         ];
     }
 
@@ -108,10 +114,18 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
         _ear.Hear(pitch, FrameTime.Now);
         if (_ear.Key is not { } key) return;
         _keyboard.Show(key, .1);
+        Advise(key);
         _played.Add(key);
         if (_place < _notes.Length && key == _notes[_place]) _place++;
         if (IsPlayed()) Pass();
     }
+
+    private void Advise(int key) => _advice.Text = (key - Due) switch
+    {
+        < -Near => Localized.String("KEY_TOO_LOW", "Too low. The key to play is farther to the right."),
+        > Near => Localized.String("KEY_TOO_HIGH", "Too high. The key to play is farther to the left."),
+        _ => "",
+    };
 
     private bool IsPlayed()
     {

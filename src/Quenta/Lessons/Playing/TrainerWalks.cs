@@ -37,6 +37,9 @@ public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(shee
     /// <summary>Time is up, and the note is shown.</summary>
     public bool IsLate { get; private set; }
 
+    /// <summary>The number of notes in a row that the player has found too late.</summary>
+    public int LateInARow { get; private set; }
+
     public override bool Step(double seconds)
     {
         if (IsDone || IsLate || (_secondsLeft -= seconds) > 0) return false;
@@ -58,6 +61,7 @@ public abstract class SearchWalk(StepSheet sheet, Random random) : StepWalk(shee
     protected void Settle(bool earns)
     {
         if (earns && !IsLate) _charge += Gain;
+        LateInARow = earns && IsLate ? LateInARow + 1 : 0;
         IsLate = false;
         GiveTime(double.PositiveInfinity);
     }
@@ -122,7 +126,10 @@ public sealed class EarWalk : SearchWalk
     }
 
     /// <summary>The pitches that the player has to find.</summary>
-    public IEnumerable<int> Asked => _asked.Select(index => Steps[index].FirstPitch);
+    public IReadOnlyList<int> Asked => [.. _asked.Select(index => Steps[index].FirstPitch)];
+
+    /// <summary>The number of the current note among those that were played, from 1 on.</summary>
+    public int Place => _place + 1;
 
     /// <summary>The player has found all notes, and the next ones haven't been played yet.</summary>
     public bool IsNewRound => _place == 0;

@@ -36,8 +36,8 @@ internal static class TrainerSlides
         guitarConfig = new LearnGuitarConfig
         {
             notesAnnotationId = drill, infinity = true, earNotes = Math.Max(level - FirstLevelWithTwoNotes + 1, 0) + 1,
-            // Scales are learned as a pattern, and in ear training the player chooses among a few notes.
-            highlightPlayPattern = trainer.Type is LearnType.ScalesTraining or LearnType.EarTraining, shiftStrings = shift.Strings, shiftNotes = shift.Frets, isFinalDrill = isFinal,
+            // Scales are learned as a pattern, and a note to find, by name or by ear, is one of a few.
+            highlightPlayPattern = trainer.Type == LearnType.ScalesTraining || trainer.Way == TrainerWay.Search, shiftStrings = shift.Strings, shiftNotes = shift.Frets, isFinalDrill = isFinal,
         },
         // On the neck, a riff is learned like chords or a scale.
         overrideLearnType = !trainer.IsRiff ? trainer.Type : trainer.HasChords ? LearnType.ChordsTraining : LearnType.ScalesTraining,

@@ -15,7 +15,7 @@ public sealed class LearnStringTestPage : StringPage
     private readonly LearnSlideTuner _slide;
     private readonly LessonTitle _title;
     private readonly LearnGuitarArea _neck = new();
-    private readonly Label _advice = new("", Look.TypeHeading) { Anchor = Anchor.Top, Y = 160, TextAlign = Align.Center };
+    private readonly LessonAdvice _advice = new();
 
     public LearnStringTestPage(LearnSlideTuner slide) : base(slide)
     {
