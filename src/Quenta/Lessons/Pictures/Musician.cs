@@ -7,7 +7,9 @@ internal enum Posture
 {
     Back,
     Leg,
+    Guitar,
     Arm,
+    Hand,
 }
 
 /// <summary>A guitarist on a hill in front of the moon. The part of the body that the lesson is about is lit.</summary>
@@ -34,8 +36,10 @@ internal sealed class Musician(Posture posture) : DrawnPicture
         Leg(pen, posture == Posture.Leg ? InLight : InDark, new(-34, 412), new(-62, 430), new(-70, 552), posture == Posture.Leg);
 
         // The left arm is behind the neck, the right one over the guitar.
-        pen.Limb(new(136, 338), 17, new(130, 292), 15, Skin, SkinFoot);
-        pen.Limb(new(64, 236), 26, new(136, 340), 23, Shirt.Top, Shirt.Foot);
+        var hand = posture == Posture.Hand ? InLight : Shirt;
+        var shine = posture == Posture.Hand ? InLight.Top.WithAlpha(150) : default;
+        pen.Limb(new(136, 338), 17, new(130, 292), 15, Skin, SkinFoot, shine);
+        pen.Limb(new(64, 236), 26, new(136, 340), 23, hand.Top, hand.Foot, shine);
         PaintGuitar(pen);
         var light = posture == Posture.Arm ? InLight.Top.WithAlpha(150) : default;
         var sleeve = posture == Posture.Arm ? InLight : Shirt;
@@ -73,7 +77,7 @@ internal sealed class Musician(Posture posture) : DrawnPicture
         canvas.Restore();
     }
 
-    private static void PaintGuitar(PicturePen pen)
+    private void PaintGuitar(PicturePen pen)
     {
         var canvas = pen.Canvas;
         canvas.Save();
@@ -81,6 +85,11 @@ internal sealed class Musician(Posture posture) : DrawnPicture
         canvas.RotateDegrees(-15);
         canvas.Scale(1.16f);
         canvas.Translate(-3, 6);
+        if (posture == Posture.Guitar)
+        {
+            using var body = SKPath.ParseSvgPathData(Guitar);
+            pen.Shine(body, InLight.Top.WithAlpha(200));
+        }
         pen.Fill(Guitar, WoodSide, WoodSide);
         canvas.Translate(3, -6);
         pen.Fill(Guitar, Wood, WoodFoot);

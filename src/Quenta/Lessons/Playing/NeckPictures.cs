@@ -79,7 +79,8 @@ public static class NeckPictures
             .Select(finger => (Homes[finger].Finger, due is { IsChord: false } ? due.Notes[0].stringNumber : Homes[finger].String))];
     }
 
-    private static StrokeDirection StrokeOf(LearnGuitarConfig config, PlayStep due)
+    /// <summary>How the pick moves; None without a pick.</summary>
+    public static StrokeDirection StrokeOf(LearnGuitarConfig config, PlayStep due)
     {
         if (config.activePlectrum) return config.isDownStroke ? StrokeDirection.Down : StrokeDirection.Up;
         if (config.chordStroke > 0) return config.chordStroke == 1 ? StrokeDirection.Down : StrokeDirection.Up;
