@@ -145,9 +145,6 @@ internal sealed class Pupil : IDisposable
             case LearnPianoPage { learnSlide: LearnSlidePiano { detectAnyNote: true } } any:
                 ((ITunerDelegate)any).AudioControllerDidReceiveTunerData(null!, 52, 0, 0, "", "", 0);
                 break;
-            case LearnQuestionPage:
-                Stage.Click("OK");
-                break;
             default:
                 Stage.Press(Key.Enter);
                 break;

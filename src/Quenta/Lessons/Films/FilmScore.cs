@@ -30,10 +30,15 @@ internal sealed record FilmScore(IReadOnlyList<FilmStroke> Strokes)
             [LearnSlideGame game, ..] => InTime(APIClientSingleton.Instance.GetAnnotationById(game.annotationId).Inline),
             [LearnSlideInteractive, ..] => OneByOne(RowOf(next.OfType<LearnSlideInteractive>())),
             [LearnSlideTuner tuner, ..] => OneByOne([[new FilmNote(InteractiveNote.At(Math.Clamp(tuner.stringNumber - 1, 0, NeckPlan.Strings - 1), 0))]]),
+            [LearnSlidePiano, ..] => OneByOne([.. next.OfType<LearnSlidePiano>().SelectMany(KeysOf)]),
             _ => [],
         };
         return strokes.Count == 0 ? null : new FilmScore(strokes);
     }
+
+    /// <summary>The keys of a page, one finger for each, from the thumb on.</summary>
+    private static IEnumerable<IReadOnlyList<FilmNote>> KeysOf(LearnSlidePiano page) =>
+        page.notes.Select((note, finger) => (IReadOnlyList<FilmNote>)[new FilmNote(new InteractiveNote(0, 0, note + LearnPianoPage.Octave, $"{finger + 1}"))]);
 
     /// <summary>The notes of these pages in a row. Leaves out pages that would take too long.</summary>
     private static List<IReadOnlyList<FilmNote>> RowOf(IEnumerable<LearnSlideInteractive> pages)

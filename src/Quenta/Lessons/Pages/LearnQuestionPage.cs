@@ -38,7 +38,7 @@ public sealed class LearnQuestionPage : LearnPage
     private static int Level => Math.Max(1, VadPlayerPrefs.GetUserAssessmentLevel());
 
     private IEnumerable<PushButton> Answers => _slide.singleAnswerText.Length > 0
-        ? [new PushButton(_slide.singleAnswerText) { Clicked = () => Answer("ok") }]
+        ? [new PushButton(_slide.singleAnswerText) { Shortcut = Key.Enter, Clicked = () => Answer("ok") }]
         : [new QuietButton(Localized.String("NO", "No")) { Clicked = () => Answer("no") }, new PushButton(Localized.String("YES", "Yes")) { Clicked = () => Answer("yes") }];
 
     public override void WillAppear()

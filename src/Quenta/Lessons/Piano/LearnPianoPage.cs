@@ -15,7 +15,7 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     private const float KeyWidth = 98;
 
     /// <summary>Slides use numbers one octave below MIDI.</summary>
-    private const int Octave = 12;
+    internal const int Octave = 12;
 
     /// <summary>Keys on each side of those to learn, to fill even the widest screen.</summary>
     private const int KeysAround = 24;
