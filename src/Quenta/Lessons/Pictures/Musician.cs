@@ -36,17 +36,18 @@ internal sealed class Musician(Posture posture) : DrawnPicture
         Leg(pen, posture == Posture.Leg ? InLight : InDark, new(-34, 412), new(-62, 430), new(-70, 552), posture == Posture.Leg);
 
         // The left arm is behind the neck, the right one over the guitar.
-        var hand = posture == Posture.Hand ? InLight : Shirt;
-        var shine = posture == Posture.Hand ? InLight.Top.WithAlpha(150) : default;
-        pen.Limb(new(136, 338), 17, new(130, 292), 15, Skin, SkinFoot, shine);
-        pen.Limb(new(64, 236), 26, new(136, 340), 23, hand.Top, hand.Foot, shine);
+        var (sleeve, light) = ToneOf(Posture.Hand);
+        pen.Limb(new(136, 338), 17, new(130, 292), 15, Skin, SkinFoot, light);
+        pen.Limb(new(64, 236), 26, new(136, 340), 23, sleeve.Top, sleeve.Foot, light);
         PaintGuitar(pen);
-        var light = posture == Posture.Arm ? InLight.Top.WithAlpha(150) : default;
-        var sleeve = posture == Posture.Arm ? InLight : Shirt;
+        (sleeve, light) = ToneOf(Posture.Arm);
         pen.Limb(new(-158, 302), 21, new(-78, 342), 14, Skin, SkinFoot, light);
         pen.Limb(new(-78, 342), 14, new(-52, 356), 8, Skin, SkinFoot);
         pen.Limb(new(-64, 236), 26, new(-156, 298), 24, sleeve.Top, sleeve.Foot, light);
     }
+
+    /// <summary>The color of a sleeve, and the light around it.</summary>
+    private ((SKColor Top, SKColor Foot) Sleeve, SKColor Light) ToneOf(Posture arm) => posture == arm ? (InLight, InLight.Top.WithAlpha(150)) : (Shirt, default);
 
     private static void Leg(PicturePen pen, (SKColor Top, SKColor Foot) tone, SKPoint hip, SKPoint knee, SKPoint foot, bool isLit = false)
     {
