@@ -156,7 +156,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public void LearnControllerWillShowPage(LearnPage page)
     {
-        _run = page is LearnGamePage drill ? NewRun(drill) : null;
+        _run = page is LearnGamePage { CompletesItself: false } drill ? NewRun(drill) : null;
         _setup = _setup with { HearsSingleNotes = page.HearsSingleNotes };
         game.Screen.Visible = _run is not null;
         game.ListenWith(page as ITunerDelegate, page.HearsItself);

@@ -164,7 +164,7 @@ public sealed class LearnController : View
         Delegate?.LearnControllerWillShowPage(next);
         next.WillAppear();
         yield return Wait.Until(() => next.IsReady);
-        if (isCovered) yield return _cover.AnimateHide(CoverTime);
+        if (isCovered && next is not LearnGamePage { CompletesItself: true }) yield return _cover.AnimateHide(CoverTime);
         else if (!isInstant) yield return Tween.Fade(next, 1, FadeTime);
 
         _isChanging = false;

@@ -4,10 +4,14 @@ using Quenta.Foundation;
 
 namespace Quenta.Tester;
 
-/// <summary>Lists songs that aren't in the course, as rows ready for its file.</summary>
+/// <summary>Lists songs and lessons that aren't in the course, as rows ready for its file.</summary>
 public static class CourseGaps
 {
     private static readonly string[] Forms = ["", "Mastery", "Speed", "SuperSpeed"];
+
+    /// <summary>The lessons of all instruments that are on no course. Their level is yet to be chosen.</summary>
+    public static IEnumerable<string> Lessons() => CourseData.LessonsOnNoCourse.Select(lesson =>
+        $$"""{"level": 1, "category": "tutorial", "kind": "lesson", "id": "challenge.t.{{APIClient.MelodyId(lesson.Song)}}learn", "type": "lesson", "song": {{lesson.Song}}, "script": "{{lesson.Script}}", "songTitle": [{"text": "{{APIClientSingleton.Instance.GetAnnotationById(APIClient.MelodyId(lesson.Song)).DisplyName}}"}]}""");
 
     /// <summary>Four rows for the melody of each song, and four for its rhythm, level by level.</summary>
     public static IEnumerable<string> Of(HJ course, IEnumerable<Song> levels)

@@ -29,7 +29,7 @@ public sealed class TesterActions(View page)
         new("Almost finish daily goal", AlmostFinishDailyGoal),
         new("Take the next day", TakeTheNextDay),
         new("Check the content", CheckContent),
-        new("Find songs on no course", FindCourseGaps),
+        new("Find songs and lessons on no course", FindCourseGaps),
         new("Play by name", () => page.Add(new PlayByNamePopup()).ShowAnimated()),
         new("Reset All Preferences", ResetAllPreferences),
     ];
@@ -137,9 +137,9 @@ public sealed class TesterActions(View page)
     private void FindCourseGaps()
     {
         var client = APIClientSingleton.Instance;
-        var rows = CourseGaps.Of(client.HJList(), client.ListSongs().Songs).ToList();
+        var rows = CourseGaps.Of(client.HJList(), client.ListSongs().Songs).Concat(CourseGaps.Lessons()).ToList();
         foreach (var row in rows) ErrorLog.Note(row);
-        Confirm(rows.Count == 0 ? "The course has every song." : $"{rows.Count} rows for the course's file stand in the log.");
+        Confirm(rows.Count == 0 ? "The course has every song, and no lesson is left over." : $"{rows.Count} rows for the course's file stand in the log.");
     }
 
     private void Confirm(string text) => page.StartTask(page.Add(new MessagePopup()).ShowMessage("Done", text, "Noice!"));

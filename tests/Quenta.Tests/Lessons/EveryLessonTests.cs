@@ -42,9 +42,7 @@ public class EveryLessonTests
     {
         var failures = new List<string>();
         using var pupil = new Pupil { Met = page => failures.AddRange(WhatIsMissing(page)) };
-        string[] courses = ["real-guitar", "virtual-guitar", "piano", "virtual-piano"];
-        var onCourse = courses.SelectMany(CourseData.Course).Select(row => row.Script);
-        foreach (var name in CourseData.Lessons.Keys.Except(onCourse))
+        foreach (var name in CourseData.LessonsOnNoCourse.Select(lesson => lesson.Script))
         {
             FrameTasks.Start(DirectPlay.Open(name));
             pupil.Stage.RunUntil(() => pupil.Page is not null);

@@ -67,6 +67,18 @@ public sealed class FilmTests : IDisposable
         Assert.InRange(film!.Length, seconds - .5, seconds + .5);
     }
 
+    /// <summary>A lesson may ask for keys or downstrokes before its first game.</summary>
+    [Theory]
+    [InlineData("HJChallengeForLearn7", "64 Down, 64 Down, 64 Down")]
+    [InlineData("HJChallengeForLearnPianoRightHand2", "60 None, 62 None, 64 None, 65 None, 67 None")]
+    public void A_film_shows_what_the_next_page_asks_for(string lesson, string expected)
+    {
+        var slides = CourseData.Lessons[lesson].ToLearn("").slides!;
+        var way = new LessonWay(slides, skillLevel: 0, volume: 1);
+        way.GoOn();
+        Assert.Equal(expected, string.Join(", ", FilmScore.Of(way.NextToPlay)!.Strokes.Select(stroke => $"{stroke.Notes[0].Note.pitchNumber} {stroke.Notes[0].Stroke}")));
+    }
+
     [Fact]
     public async Task An_accent_can_be_heard_and_seen()
     {

@@ -142,6 +142,9 @@ internal sealed class Pupil : IDisposable
             case LearnPianoPage { Due: { } key } piano:
                 ((ITunerDelegate)piano).AudioControllerDidReceiveTunerData(null!, key - 8, 0, 0, "", "", 0);
                 break;
+            case LearnPianoPage { learnSlide: LearnSlidePiano { detectAnyNote: true } } any:
+                ((ITunerDelegate)any).AudioControllerDidReceiveTunerData(null!, 52, 0, 0, "", "", 0);
+                break;
             default:
                 Stage.Press(Key.Enter);
                 break;

@@ -10,4 +10,7 @@ public sealed class LearnSlideGame : LearnSlide
 
     public int difficulty;
     public bool playPrehear = true;
+
+    /// <summary>There is nothing to play: the drill is completed as soon as the page opens.</summary>
+    public bool autoComplete;
 }

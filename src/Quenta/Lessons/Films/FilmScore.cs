@@ -29,28 +29,33 @@ internal sealed record FilmScore(IReadOnlyList<FilmStroke> Strokes)
         {
             [LearnSlideGame game, ..] => InTime(APIClientSingleton.Instance.GetAnnotationById(game.annotationId).Inline),
             [LearnSlideInteractive, ..] => OneByOne(RowOf(next.OfType<LearnSlideInteractive>())),
-            [LearnSlideTuner tuner, ..] => OneByOne([[InteractiveNote.At(Math.Clamp(tuner.stringNumber - 1, 0, NeckPlan.Strings - 1), 0)]]),
+            [LearnSlideTuner tuner, ..] => OneByOne([[new FilmNote(InteractiveNote.At(Math.Clamp(tuner.stringNumber - 1, 0, NeckPlan.Strings - 1), 0))]]),
+            [LearnSlidePiano, ..] => OneByOne([.. next.OfType<LearnSlidePiano>().SelectMany(KeysOf)]),
             _ => [],
         };
         return strokes.Count == 0 ? null : new FilmScore(strokes);
     }
 
+    /// <summary>The keys of a page, one finger for each, from the thumb on.</summary>
+    private static IEnumerable<IReadOnlyList<FilmNote>> KeysOf(LearnSlidePiano page) =>
+        page.notes.Select((note, finger) => (IReadOnlyList<FilmNote>)[new FilmNote(new InteractiveNote(0, 0, note + LearnPianoPage.Octave, $"{finger + 1}"))]);
+
     /// <summary>The notes of these pages in a row. Leaves out pages that would take too long.</summary>
-    private static List<IReadOnlyList<InteractiveNote>> RowOf(IEnumerable<LearnSlideInteractive> pages)
+    private static List<IReadOnlyList<FilmNote>> RowOf(IEnumerable<LearnSlideInteractive> pages)
     {
-        var row = new List<IReadOnlyList<InteractiveNote>>();
+        var row = new List<IReadOnlyList<FilmNote>>();
         foreach (var page in pages)
         {
             var steps = StepReader.Read(page.guitarConfig, LearnType.Default, isVirtualGuitar: false).Steps;
             if (row.Count > 0 && LeadIn + (row.Count + steps.Count) * Pause > Longest) break;
-            row.AddRange(steps.Select(step => step.Notes));
+            row.AddRange(steps.Select(step => step.Notes.Select(note => new FilmNote(note, NeckPictures.StrokeOf(page.guitarConfig, step))).ToList()));
         }
         return row;
     }
 
-    private static List<FilmStroke> OneByOne(IReadOnlyList<IReadOnlyList<InteractiveNote>> steps) =>
+    private static List<FilmStroke> OneByOne(IReadOnlyList<IReadOnlyList<FilmNote>> steps) =>
         [.. (steps is [var only] ? Enumerable.Repeat(only, TimesOfOne) : steps)
-            .Select((notes, i) => new FilmStroke(LeadIn + i * Pause, Pause - .1, [.. notes.Select(note => new FilmNote(note))])).TakeWhile(stroke => stroke.At < Longest)];
+            .Select((notes, i) => new FilmStroke(LeadIn + i * Pause, Pause - .1, notes)).TakeWhile(stroke => stroke.At < Longest)];
 
     private static List<FilmStroke> InTime(MusicSheet sheet)
     {

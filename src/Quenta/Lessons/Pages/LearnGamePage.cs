@@ -15,7 +15,15 @@ public sealed class LearnGamePage : LearnPage
     /// <summary>The player's result; null until the game is over.</summary>
     public GameResult? Result { get; private set; }
 
+    /// <summary>There is nothing to play, so the page passes at once, and the player doesn't see the highway.</summary>
+    public bool CompletesItself => learnSlide is LearnSlideGame { autoComplete: true };
+
     public override bool IsCheered => Result is not { IsCompleted: false };
+
+    public override void DidAppear()
+    {
+        if (CompletesItself) Finish(GameResult.Passed);
+    }
 
     public void Finish(GameResult result)
     {

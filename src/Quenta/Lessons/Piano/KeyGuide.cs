@@ -45,7 +45,9 @@ internal sealed class KeyGuide : View
         for (var pitch = _keyboard.Keys.First; pitch <= _keyboard.Keys.Last; pitch++)
             if (!KeyRange.IsBlack(pitch)) DrawName(canvas, pitch, _keyboard.Lit.Contains(pitch));
         if (_slide.showBlackKeyGuide) DrawBlackPair(canvas);
-        for (var i = 0; i < _keys.Count; i++) DrawFinger(canvas, _keys[i], i + 1);
+        // Black keys only help to find the white ones.
+        for (var i = 0; i < _keys.Count; i++)
+            if (!KeyRange.IsBlack(_keys[i])) DrawFinger(canvas, _keys[i], i + 1);
     }
 
     /// <summary>A ray of light from above the middle of the page.</summary>

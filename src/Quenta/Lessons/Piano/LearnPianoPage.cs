@@ -16,7 +16,7 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     private const float KeyWidth = 98;
 
     /// <summary>Slides use numbers one octave below MIDI.</summary>
-    private const int Octave = 12;
+    internal const int Octave = 12;
 
     /// <summary>Keys on each side of those to learn, to fill even the widest screen.</summary>
     private const int KeysAround = 24;
@@ -47,7 +47,7 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
         _wanted = slide.colorHighlightNotes.Length > 0 ? [.. slide.colorHighlightNotes.Select(note => note + Octave)] : keys;
         var middle = keys.Length > 0 ? keys[keys.Length / 2] : 60;
         _keyboard = new Keyboard { Anchor = Anchor.Fill, Keys = new KeyRange(White(middle - KeysAround), White(middle + KeysAround)), Lit = _wanted.ToHashSet() };
-        Next = _notes.Length > 0 || slide.detectAnyNote ? NextButtonState.Hear : NextButtonState.Next;
+        Next = _notes.Length > 0 ? NextButtonState.Hear : slide.detectAnyNote ? NextButtonState.Disabled : NextButtonState.Next;
         Children =
         [
             new Stars(70, 90, 225),

@@ -18,7 +18,9 @@ public static class LessonPictures
         // How to sit
         ["posture_1"] = () => Outside(new Musician(Posture.Back)),
         ["posture_2"] = () => Outside(new Musician(Posture.Leg)),
+        ["posture_3"] = () => Outside(new Musician(Posture.Guitar)),
         ["posture_4"] = () => Outside(new Musician(Posture.Arm)),
+        ["posture_5"] = () => Outside(new Musician(Posture.Hand)),
 
         // Tuning
         ["tune_e_tight"] = () => Tuning(18),

@@ -7,7 +7,9 @@ internal enum Posture
 {
     Back,
     Leg,
+    Guitar,
     Arm,
+    Hand,
 }
 
 /// <summary>A guitarist on a hill in front of the moon. The part of the body that the lesson is about is lit.</summary>
@@ -34,15 +36,18 @@ internal sealed class Musician(Posture posture) : DrawnPicture
         Leg(pen, posture == Posture.Leg ? InLight : InDark, new(-34, 412), new(-62, 430), new(-70, 552), posture == Posture.Leg);
 
         // The left arm is behind the neck, the right one over the guitar.
-        pen.Limb(new(136, 338), 17, new(130, 292), 15, Skin, SkinFoot);
-        pen.Limb(new(64, 236), 26, new(136, 340), 23, Shirt.Top, Shirt.Foot);
+        var (sleeve, light) = ToneOf(Posture.Hand);
+        pen.Limb(new(136, 338), 17, new(130, 292), 15, Skin, SkinFoot, light);
+        pen.Limb(new(64, 236), 26, new(136, 340), 23, sleeve.Top, sleeve.Foot, light);
         PaintGuitar(pen);
-        var light = posture == Posture.Arm ? InLight.Top.WithAlpha(150) : default;
-        var sleeve = posture == Posture.Arm ? InLight : Shirt;
+        (sleeve, light) = ToneOf(Posture.Arm);
         pen.Limb(new(-158, 302), 21, new(-78, 342), 14, Skin, SkinFoot, light);
         pen.Limb(new(-78, 342), 14, new(-52, 356), 8, Skin, SkinFoot);
         pen.Limb(new(-64, 236), 26, new(-156, 298), 24, sleeve.Top, sleeve.Foot, light);
     }
+
+    /// <summary>The color of a sleeve, and the light around it.</summary>
+    private ((SKColor Top, SKColor Foot) Sleeve, SKColor Light) ToneOf(Posture arm) => posture == arm ? (InLight, InLight.Top.WithAlpha(150)) : (Shirt, default);
 
     private static void Leg(PicturePen pen, (SKColor Top, SKColor Foot) tone, SKPoint hip, SKPoint knee, SKPoint foot, bool isLit = false)
     {
@@ -73,7 +78,7 @@ internal sealed class Musician(Posture posture) : DrawnPicture
         canvas.Restore();
     }
 
-    private static void PaintGuitar(PicturePen pen)
+    private void PaintGuitar(PicturePen pen)
     {
         var canvas = pen.Canvas;
         canvas.Save();
@@ -81,6 +86,11 @@ internal sealed class Musician(Posture posture) : DrawnPicture
         canvas.RotateDegrees(-15);
         canvas.Scale(1.16f);
         canvas.Translate(-3, 6);
+        if (posture == Posture.Guitar)
+        {
+            using var body = SKPath.ParseSvgPathData(Guitar);
+            pen.Shine(body, InLight.Top.WithAlpha(200));
+        }
         pen.Fill(Guitar, WoodSide, WoodSide);
         canvas.Translate(3, -6);
         pen.Fill(Guitar, Wood, WoodFoot);

@@ -54,6 +54,15 @@ public static class NeckPictures
         }
     }
 
+    /// <summary>How the pick moves; None without a pick.</summary>
+    public static StrokeDirection StrokeOf(LearnGuitarConfig config, PlayStep due)
+    {
+        if (config.activePlectrum) return config.isDownStroke ? StrokeDirection.Down : StrokeDirection.Up;
+        if (config.chordStroke > 0) return config.chordStroke == 1 ? StrokeDirection.Down : StrokeDirection.Up;
+        if (!due.IsChord || due.Notes[0].rhFinger != RightHand.None) return StrokeDirection.None;
+        return due.Notes[0].strokeDirection == StrokeDirection.Up ? StrokeDirection.Up : StrokeDirection.Down;
+    }
+
     /// <summary>The fingers at their notes, and the others resting at the frets beside them. Empty for open strings.</summary>
     private static IReadOnlyList<FingerTip> HandOf(PlayStep step)
     {
@@ -77,14 +86,6 @@ public static class NeckPictures
         if (due is not null && !config.rightHandActive) return [.. due.Notes.Where(note => note.rhFinger != RightHand.None).Select(note => (note.rhFinger, note.stringNumber))];
         return [.. On(config.activeRightHandFingers).Where(finger => finger < Homes.Length)
             .Select(finger => (Homes[finger].Finger, due is { IsChord: false } ? due.Notes[0].stringNumber : Homes[finger].String))];
-    }
-
-    private static StrokeDirection StrokeOf(LearnGuitarConfig config, PlayStep due)
-    {
-        if (config.activePlectrum) return config.isDownStroke ? StrokeDirection.Down : StrokeDirection.Up;
-        if (config.chordStroke > 0) return config.chordStroke == 1 ? StrokeDirection.Down : StrokeDirection.Up;
-        if (!due.IsChord || due.Notes[0].rhFinger != RightHand.None) return StrokeDirection.None;
-        return due.Notes[0].strokeDirection == StrokeDirection.Up ? StrokeDirection.Up : StrokeDirection.Down;
     }
 
     private static IEnumerable<int> On(bool[] switches) => Enumerable.Range(0, switches.Length).Where(i => switches[i]);
