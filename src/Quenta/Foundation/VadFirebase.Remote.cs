@@ -52,8 +52,12 @@ public static partial class VadFirebase
         try
         {
             if (RemoteValues?.Invoke() is not { } values) return;
-            Read(key => values.GetValueOrDefault(key, ""));
+            Read(Value);
             UpdateVersionLoaded?.Invoke();
+            // A mistake in this long list must not affect the other values.
+            ReadFilms(Record<AnnotationLinks>(Value("annotation_links")));
+
+            string Value(string key) => values.GetValueOrDefault(key) ?? "";
         }
         catch (Exception error)
         {
@@ -73,8 +77,6 @@ public static partial class VadFirebase
         updateAppUrl = WebAddress.IsSafe(page) ? page : "";
         if (hard.Length > 0) forceUpdateAppVersion = Version.Parse(hard);
         if (soft.Length > 0) updateAppVersion = Version.Parse(soft);
-
-        ReadFilms(Record<AnnotationLinks>(value("annotation_links")));
 
         var delay = DelayIn(value("io_delay")) ?? DelayIn(value("detection_delay")) + OutputDelay;
         if (delay is not null) GameInfo.SetLocalDetectionDelay(delay.Value);

@@ -77,7 +77,7 @@ public sealed class ScoreSheet
     private void Add(Measure measure, int from, int to, int tempo)
     {
         var number = _played.Count + 1;
-        var (beats, beatType) = MeterOf(measure, to - from);
+        var (beats, beatType) = MeterOf(measure, from, to);
         _beats += beats;
         if (number > MostMeasures || _beats > MostBeats || _notes > MostNotes) throw new TooLongException("It is too long.");
         _played.Add(new Content.Measure
@@ -92,13 +92,16 @@ public sealed class ScoreSheet
     /// A measure that is split by a repeat, or that completes a pickup at the end of the piece, has fewer beats than written; a
     /// measure in free time has more. A measure that ends within a beat is extended to the full beat.
     /// </summary>
-    private static (int Beats, int BeatType) MeterOf(Measure measure, int length)
+    private static (int Beats, int BeatType) MeterOf(Measure measure, int from, int to)
     {
+        var length = to - from;
         if (length == 0) return (measure.beats, measure.beatType);
         for (var type = measure.beatType; type <= ShortestBeat; type *= 2)
             if ((long)length * type % (4 * measure.divisions) == 0)
                 return ((int)((long)length * type / (4 * measure.divisions)), type);
-        return (Math.Max(1, (int)Math.Ceiling(((double)length / measure.divisions - Rounding) * measure.beatType / 4)), measure.beatType);
+        // A note that starts in the last moment needs its beat. Otherwise it would cover the first note of the next measure.
+        var end = Math.Max(length - Rounding * measure.divisions, measure.notes.Select(note => note.time - from).Append(0).Max() + 1);
+        return ((int)Math.Ceiling(end * measure.beatType / (4 * measure.divisions)), measure.beatType);
     }
 
     private IEnumerable<PlayEvent> Events(Measure measure, int number, int from, int to)

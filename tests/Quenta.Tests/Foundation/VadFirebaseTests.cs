@@ -148,6 +148,22 @@ public sealed class VadFirebaseTests : IDisposable, IAnalyticsClient
     }
 
     [Theory]
+    [InlineData(null)]
+    [InlineData("{'Links':")]
+    [InlineData("""{"Links":[null]}""")]
+    public void A_faulty_list_of_films_harms_no_other_value(string? films)
+    {
+        Device.System = new Box();
+        var heard = 0;
+        VadFirebase.UpdateVersionLoaded += Hear;
+        Remote(("annotation_links", films!), ("io_delay", """{"DetectionDelays":[{"dmdl":"Box","qt50":"150"}]}"""));
+        VadFirebase.UpdateVersionLoaded -= Hear;
+        Assert.Equal((1, 0.15f), (heard, GameInfo.localDetectionDelayMS));
+
+        void Hear() => heard++;
+    }
+
+    [Theory]
     [InlineData(10040, false)]
     [InlineData(10041, false)]
     [InlineData(10042, true)]

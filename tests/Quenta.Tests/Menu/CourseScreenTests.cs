@@ -190,6 +190,13 @@ public sealed class CourseScreenTests : IDisposable
         _headless.Run(1);
         Assert.Equal([address], ((PlainSystem)Device.System).Opened);
         Assert.Equal((false, false), (IsOffered, _headless.Stage.Find<ContentPreview>()!.IsPlaying));
+
+        // The preview doesn't start later, either.
+        _headless.Press(Key.Down);
+        _headless.Run(.1);
+        _headless.Click("Film");
+        _headless.Run(1);
+        Assert.Equal((false, false), (IsOffered, _headless.Stage.Find<ContentPreview>()!.IsPlaying));
     }
 
     [Fact]

@@ -97,6 +97,7 @@ public sealed class SmallScoreTests
     [InlineData(4, "0:C4/4", "C4/4", false, "Drums 0 F: A4/4 A4/4")]
     [InlineData(2, "0:C4/2", "<attributes><time><beats>2</beats></time></attributes>C4/2", false, "Voice 53 G: A4/4")]
     [InlineData(4, "0:C4/4", "C4/4 <backup><duration>8</duration></backup><note><rest measure='yes'/><duration>8</duration></note>", false)]
+    [InlineData(5, "0:C4/64 64:D4/1", "<divisions 16>C4/64 D4/1", false)]
     // Only what is left of a way back before the measure is gone forward again.
     [InlineData(4, "0:C4/4 0:D4/4", "C4/4 back6 back3 <forward><duration>5</duration></forward>D4/4", false)]
     [InlineData(4, "0:C4/4 0:D4/2 3:E4/1", "C4/4 back6 D4/2 <forward><duration>1</duration></forward>E4/1", false)]

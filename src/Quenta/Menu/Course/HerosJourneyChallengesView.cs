@@ -236,7 +236,8 @@ public sealed class HerosJourneyChallengesView : VadPopup, IContentOpener, IVirt
 
         void Watch()
         {
-            // Ends the preview, which would play on beside the film.
+            // The preview must neither play on nor start beside the film.
+            _leading?.Stop();
             _popup.CloseButtonPressed();
             VadFirebase.LogEvent("video_link_pressed", "annotation_id", piece);
             Device.System.OpenAddress(address);
