@@ -12,7 +12,8 @@ internal sealed class TesterPage : VadPopup
     {
         _top = new TopRow(title) { Back = HideIfNotAnimating };
         animationMode = VadPopupAnimationMode.Alpha;
-        ContentView = new View { Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), shown, _top] };
+        // The view may have popups, which must cover the way back and get Escape first.
+        ContentView = new View { Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), _top, shown] };
     }
 
     /// <summary>Views beside the title.</summary>
