@@ -61,7 +61,7 @@ internal sealed partial class Run
         _waiting is null || (!_waiting.HasMoved && Phase != RunPhase.Listening && !IsInstructed());
 
     public bool ShouldShowStringFretHelp() =>
-        _help is not null && Phase == RunPhase.Playing && Setup.Instrument is { Kind: Instrument.Guitar, IsOnScreen: false }
+        _waiting is not null && (Setup.IsLesson || Setup.IsInstantPause) && Phase == RunPhase.Playing && Setup.Instrument is { Kind: Instrument.Guitar, IsOnScreen: false }
         && !IsInstructed() && FrameTime.Now - _notes.RunState.lastNotePlayTime > HelpAfter;
 
     /// <summary>The highway has played all notes.</summary>
