@@ -92,6 +92,7 @@ internal sealed partial class Run
     private void JudgeCharge()
     {
         if (Charge is PracticeCharge { TooFew: not null } && Stretch.IsWhole && HasTried) Advised?.Invoke(RunAdvice.HitMore);
+        if (Charge is PracticeCharge { LacksScore: true } && Stretch.IsWhole) Advised?.Invoke(RunAdvice.PlayInTime);
         if (Charge.IsFull) Master();
         else if (Charge.IsLost) End(RunEnd.Failed);
     }

@@ -23,6 +23,9 @@ internal sealed class SurvivalCharge : Charge
     /// <summary>At exactly 0, the run continues after a hit, but not after a miss.</summary>
     public override bool IsLost => Percentage < 0 || (_hasMissed && Shown == 0 && _score.total < _notes);
 
+    /// <summary>The player has hit most notes, but too many of them early or late.</summary>
+    public bool LacksTiming => _score.LacksTiming;
+
     public override void Hit(NoteObject note) => Update(hasMissed: false);
 
     public override void Miss(NoteObject note) => Update(hasMissed: true);
