@@ -91,7 +91,9 @@ public sealed class FretboardHelp : View
         var (line, fret) = Find(pitch, due);
         if (line < 0) return;
         _wrong.Fret = fret;
-        _wrong.Offset = SmallNeck.PlaceOf(line, fret) + new Vector2(0, NeckTop);
+        // On the neighboring string, it would cover the note to play.
+        var aside = fret == due.fretNumber && Math.Abs(line - due.stringNumber) == 1 ? SmallHead.Zoom * Look.NoteWidth : 0;
+        _wrong.Offset = SmallNeck.PlaceOf(line, fret) + new Vector2(-aside, NeckTop);
         _wrongTime = WrongTime;
     }
 
@@ -203,7 +205,7 @@ public sealed class FretboardHelp : View
 
     private sealed class SmallHead : View
     {
-        private const float Zoom = .62f;
+        public const float Zoom = .62f;
 
         public int Fret { get; set; }
 
