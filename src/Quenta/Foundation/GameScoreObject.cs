@@ -23,9 +23,6 @@ public sealed class GameScoreObject
     /// <summary>All notes counted, including <see cref="GameScoreType.None"/>.</summary>
     public int total;
 
-    /// <summary>Early and late notes have cost more points than misses.</summary>
-    public bool LacksTiming => (early + late) * (GreatPoints - HitPoints) > miss * GreatPoints;
-
     public void IncrementCount(GameScoreType type)
     {
         total++;

@@ -248,7 +248,7 @@ public sealed class GameTests : IDisposable
         GameInfo.Choose(new Choice { Mode = mode });
         _evening.Choose(Song, PlayMode.Play);
         _evening.Hesitates = Late;
-        Assert.True(_evening.PlayUntil(() => _evening.Stage.Stage.FindWords("Too often early or late") is not null, 40));
+        Assert.True(_evening.PlayUntil(() => _evening.Stage.Stage.FindWords("Too often early or late for this mode") is not null, 40));
     }
 
     [Fact]
