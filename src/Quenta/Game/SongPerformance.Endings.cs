@@ -77,8 +77,9 @@ internal sealed partial class SongPerformance
             // Players who have given up on playing by ear don't need this notice.
             CurrentProgress = Notes.RunState.isRetired ? null : progress,
             LostAt = lostAt,
+            LacksTiming = _run!.Charge is SurvivalCharge { LacksTiming: true },
             NextSongProgress = next,
-            Duration = _run!.Duration,
+            Duration = _run.Duration,
             EarnsXP = _run.EarnsXP,
             HasBand = Notes.Prehear.Band.loaded,
         });

@@ -22,6 +22,12 @@ public sealed class FretboardHelp : View
 
     private const float Rise = 16;
 
+    /// <summary>The frets of the small neck, with the open string.</summary>
+    private const int Frets = 8;
+
+    /// <summary>From this fret on, the hand has left the first frets.</summary>
+    private const int HighFret = 4;
+
     /// <summary>A wrong note is shown for a second, and then fades for another.</summary>
     private const float WrongTime = 2;
 
@@ -29,6 +35,9 @@ public sealed class FretboardHelp : View
     private readonly SmallNeck _neck;
     private readonly SmallHead _wrong = new() { Alpha = 0 };
     private float _wrongTime;
+
+    /// <summary>The first of the notes in the text, and their number.</summary>
+    private (NoteView? First, int Count) _said;
 
     public FretboardHelp()
     {
@@ -46,12 +55,15 @@ public sealed class FretboardHelp : View
 
     private View Picture => Children[1];
 
-    /// <summary>Says how to play a note. Null clears the text.</summary>
-    public void Say(NoteObject? note, float alpha)
+    /// <summary>Says how to play these notes, which are due together. Without notes, there is no text.</summary>
+    public void Say(IReadOnlyList<NoteView> due, float alpha)
     {
         _words.Alpha = Math.Clamp(alpha, 0, 1);
-        if (note is null) _words.Text = "";
-        else if (_words.Text == "") _words.Text = WordsFor(note);
+        // Some notes of a chord may have been hit since the last frame.
+        var said = (due.Count > 0 ? due[0] : null, due.Count);
+        if (_said == said) return;
+        _said = said;
+        _words.Text = due.Count switch { 0 => "", 1 => WordsFor(due[0].noteObject), _ => WordsFor(due) };
     }
 
     /// <summary>Shows the small neck with the notes to play.</summary>
@@ -73,14 +85,28 @@ public sealed class FretboardHelp : View
         Tween.Fade(Picture, 0, Look.TimeQuick, Ease.SmoothStep);
     }
 
-    /// <summary>Shows a wrong note that was heard, if it is on the first frets.</summary>
-    public void SetPlayingNote(int pitch)
+    /// <summary>Shows a wrong note that was heard in place of the one to play, if it is on the first frets.</summary>
+    public void SetPlayingNote(int pitch, NoteObject due)
     {
-        var (line, fret) = SmallNeck.Find(pitch);
+        var (line, fret) = Find(pitch, due);
         if (line < 0) return;
         _wrong.Fret = fret;
-        _wrong.Offset = SmallNeck.PlaceOf(line, fret) + new Vector2(0, NeckTop);
+        // On the neighboring string, it would cover the note to play.
+        var aside = fret == due.fretNumber && Math.Abs(line - due.stringNumber) == 1 ? SmallHead.Zoom * Look.NoteWidth : 0;
+        _wrong.Offset = SmallNeck.PlaceOf(line, fret) + new Vector2(-aside, NeckTop);
         _wrongTime = WrongTime;
+    }
+
+    /// <summary>
+    /// Where a wrong note was probably played: if the hand is higher up the neck, on the string of the note to play, otherwise on the string
+    /// with the lowest fret. The string is -1 if the small neck doesn't reach that far.
+    /// </summary>
+    internal static (int Line, int Fret) Find(int pitch, NoteObject due)
+    {
+        if (due.fretNumber >= HighFret && pitch - Technical.OpenStrings[due.stringNumber] is >= 0 and < Frets and var near) return (due.stringNumber, near);
+        var line = Array.FindIndex(Technical.OpenStrings, open => open <= pitch);
+        var fret = line < 0 ? Frets : pitch - Technical.OpenStrings[line];
+        return fret < Frets ? (line, fret) : (-1, 0);
     }
 
     protected override void OnStep()
@@ -93,6 +119,9 @@ public sealed class FretboardHelp : View
 
     private SKColor ColorOf(NoteObject note) => NotePainter.Color(note, Area.State.Setup.Instrument);
 
+    private static string WordsFor(IReadOnlyList<NoteView> chord) =>
+        Localized.Format("PLAY_STRINGS_TOGETHER", "Play strings {0} together", string.Join(" + ", chord.Select(note => note.noteObject.stringNumber + 1).Order()));
+
     private string WordsFor(NoteObject note)
     {
         var line = note.stringNumber + 1;
@@ -104,10 +133,9 @@ public sealed class FretboardHelp : View
     /// <summary>Six strings and their first frets, with numbers on two sides.</summary>
     private sealed class SmallNeck : View
     {
-        private const int Frets = 7;
         private const float Column = 64;
         private const float Row = 20;
-        private const float Left = -226;
+        private const float Left = -258;
         private const float Length = Frets * Column + 30;
 
         private readonly Func<NoteObject, SKColor> _colorOf;
@@ -130,14 +158,6 @@ public sealed class FretboardHelp : View
         } = [];
 
         public static Vector2 PlaceOf(int line, int fret) => new(Left + (fret + .5f) * Column, (line + .5f) * Row);
-
-        /// <summary>The string on which a pitch has its lowest fret; -1 if the pitch isn't on this neck.</summary>
-        public static (int Line, int Fret) Find(int pitch)
-        {
-            var line = Array.FindIndex(Technical.OpenStrings, open => open <= pitch);
-            var fret = line < 0 ? Frets : pitch - Technical.OpenStrings[line];
-            return fret < Frets ? (line, fret) : (-1, 0);
-        }
 
         protected override void Draw(SKCanvas canvas)
         {
@@ -185,7 +205,7 @@ public sealed class FretboardHelp : View
 
     private sealed class SmallHead : View
     {
-        private const float Zoom = .62f;
+        public const float Zoom = .62f;
 
         public int Fret { get; set; }
 

@@ -74,7 +74,8 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         foreach (var note in State.Notes.InSight) _notes.DrawTail(pen, note, YOf(pen, note));
         DrawHeads(pen);
         _overlay.DrawWords(pen, top, State);
-        _overlay.DrawBall(pen, Bottom, State);
+        // Above the string, the ball doesn't cover the fret.
+        _overlay.DrawBall(pen, Bottom + StringDistance / 2, State);
         if (State.Darkness > 0) DrawDueNotes(pen);
     }
 

@@ -16,6 +16,10 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
     private const float FingerRoom = 14;
     private const float FingerPlace = 36;
 
+    // The heights of a finger number in the corner of a head. "PM" needs the whole upper edge.
+    private const float CornerAbove = -14;
+    private const float CornerBelow = 23;
+
     // How far the rings spread, in design pixels.
     private const float RingReach = 19;
 
@@ -71,7 +75,7 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
         y += look.Sink * pen.Scale;
         if (look.Shines) _art.Glow(look.Tone).Draw(pen, x, y, look.Alpha, look.Turn);
         _art.Head(Text(note), look.Tone, look.IsFaint).Draw(pen, x, y, look.Alpha, look.Turn);
-        if (!look.IsJudged && !HasRoomForFinger(pen, note)) DrawFinger(pen, note, x + 12 * pen.Scale, y - 14 * pen.Scale, Letters.Mark, look);
+        if (!look.IsJudged && !HasRoomForFinger(pen, note)) DrawFinger(pen, note, x + 12 * pen.Scale, y + (note.mute == 1 ? CornerBelow : CornerAbove) * pen.Scale, Letters.Mark, look);
         if (look.Shines && view.state == NoteView.NoteState.Playing) DrawRings(pen, x, y, look.Tone, (float)(FrameTime.Now - view.ShowsHitAt) / Look.TimeMove);
     }
 

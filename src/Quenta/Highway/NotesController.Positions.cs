@@ -88,9 +88,9 @@ public sealed partial class NotesController
     private void HearWrongNote(int pitch)
     {
         Area.ShowPlayed(pitch);
-        if (Setup.Instrument.Kind != Instrument.Guitar) return;
+        if (Setup.Instrument.Kind != Instrument.Guitar || GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange: false) is not [var due, ..]) return;
         RunState.lastNotePlayTime = FrameTime.Now - HelpAfter;
-        Help.SetPlayingNote(pitch);
+        Help.SetPlayingNote(pitch, due.noteObject);
     }
 
     /// <summary>Fades the ball in while the line moves. Notes played by heart fade out.</summary>
@@ -106,7 +106,7 @@ public sealed partial class NotesController
         // The text starts to appear after the line has stopped for a second, and is fully visible after two.
         var needsHelp = !isMoving && _judgesNotes && (Delegate?.ShouldShowStringFretHelp() ?? false);
         _helpAlpha = needsHelp ? Math.Min(1, _helpAlpha + FrameTime.Delta) : -1;
-        Help.Say(needsHelp && GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange: true) is [var due, ..] ? due.noteObject : null, _helpAlpha);
+        Help.Say(needsHelp ? GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange: true) : [], _helpAlpha);
 
         var isByHeart = Setup.IsByHeart && isMoving && (!Setup.IsRiff || Prehear.cancelPlayTrack);
         var alpha = State.NoteAlpha + (State.HidesNotes || isByHeart ? -2 : 1) * FrameTime.Delta;

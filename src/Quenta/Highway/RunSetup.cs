@@ -38,7 +38,7 @@ public sealed record RunSetup
 
     public bool IsByEar { get; init; }
 
-    /// <summary>The player may miss hardly any note.</summary>
+    /// <summary>The player may miss hardly any note. In songs, early and late notes count as well.</summary>
     public bool IsMastery { get; init; }
 
     /// <summary>The tempo for passing the piece, in percent of the written one: 100, or 125 at speed, or 150 at super speed.</summary>

@@ -40,6 +40,26 @@ public sealed class TunerSceneTests : IDisposable
     }
 
     [Fact]
+    public void The_guitar_is_in_tune_only_while_every_string_is()
+    {
+        _headless.Stage.Scenes.Add(new TunerController());
+        _headless.Run(.2);
+        foreach (var number in AudioController.ebgdaeNumbers) Hear(number + 8);
+        Assert.NotNull(_headless.Stage.FindWords("Your guitar is in tune."));
+        Hear(45 - .8);
+        Hear(50);
+        Assert.NotNull(_headless.Stage.FindWords("On to the next one."));
+        Hear(45);
+        Assert.NotNull(_headless.Stage.FindWords("Your guitar is in tune."));
+
+        void Hear(double pitch)
+        {
+            Play(pitch);
+            _headless.Run(1.5);
+        }
+    }
+
+    [Fact]
     public void The_first_run_goes_through_all_strings_to_the_menu()
     {
         Scenes.Register(nameof(VadScene.Menu), () => new Scene());

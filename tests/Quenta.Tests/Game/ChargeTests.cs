@@ -56,6 +56,14 @@ public sealed class ChargeTests
     }
 
     [Theory]
+    [InlineData(0, 9, true)]
+    [InlineData(1, 5, true)]
+    [InlineData(2, 1, false)]
+    [InlineData(3, 0, false)]
+    public void Late_notes_are_to_blame_unless_misses_alone_had_ended_the_run(int misses, int late, bool expected) =>
+        Assert.Equal(expected, new SurvivalCharge(new GameScoreObject { miss = misses, late = late, total = misses + late }, 40).LacksTiming);
+
+    [Theory]
     [InlineData(PlayMode.Play, 100, 8, 1, 12.5125, 5.533)]
     [InlineData(PlayMode.Drill, 100, 8, 1, 6.25625, 5.533)]
     [InlineData(PlayMode.Play, 125, 16, 1, 6.25625, 22.211)]

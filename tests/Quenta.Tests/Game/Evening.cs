@@ -115,7 +115,7 @@ internal sealed class Evening : IDisposable
         if (line < _line - 1) _struck = null;
         _line = line;
         if (!Notes.HasActiveHits()) return;
-        var ahead = Notes.State.Notes.InSight.ToArray().Select(note => note.noteObject).Where(note => note.startPosition > (_struck ?? line - Reach - (float)Hesitates * Notes.gameSpeed)).ToList();
+        var ahead = Notes.State.Notes.InSight.ToArray().Select(note => note.noteObject).Where(note => note.startPosition > (_struck ?? line - Reach - (float)Hesitates * Notes.gameSpeed * Tempo / 100)).ToList();
         var due = ahead.Where(note => note.startPosition <= line + .001f).ToList();
         if (due.Count == 0) return;
         if (_dueSince.Note != due[0]) _dueSince = (due[0], FrameTime.Now);

@@ -13,6 +13,9 @@ public sealed class GameTests : IDisposable
 {
     private const string Song = "song.2268.annotation.0";
 
+    /// <summary>Seconds after which a note is late, but not missed.</summary>
+    private const double Late = .2;
+
     private readonly Evening _evening = new();
 
     public void Dispose() => _evening.Dispose();
@@ -213,21 +216,39 @@ public sealed class GameTests : IDisposable
         Assert.Equal(isOffered, _evening.Stage.Stage.Find<TimingTest>()!.isShowing);
     }
 
-    /// <summary>A drill that keeps repeating says what the player has to do, and so does a song that wasn't practiced well enough.</summary>
+    /// <summary>
+    /// A drill that keeps repeating says what the player has to do, and so does a song that wasn't practiced well enough. The player misses
+    /// every third note, or is late for all.
+    /// </summary>
     [Theory]
-    [InlineData(PlayMode.Drill, "Right notes raise the wave")]
-    [InlineData(PlayMode.Practice, "notes were right. Get")]
-    public void A_run_that_keeps_repeating_says_what_is_missing(PlayMode mode, string advice)
+    [InlineData(PlayMode.Drill, GameMode.Normal, "Right notes raise the wave")]
+    [InlineData(PlayMode.Practice, GameMode.Normal, "notes were right. Get")]
+    [InlineData(PlayMode.Practice, GameMode.Mastery, "notes were on time. In this mode, nearly all must be.")]
+    public void A_run_that_keeps_repeating_says_what_is_missing(PlayMode mode, GameMode strictness, string advice)
     {
+        GameInfo.Choose(new Choice { Mode = strictness });
         _evening.Choose(Song, mode, mode == PlayMode.Drill ? Song + ".drill.0" : null);
         _evening.Press(Key.Enter);
-        _evening.Plays = note => note.noteNumber % 3 > 0;
+        var isLate = strictness == GameMode.Mastery;
+        _evening.Hesitates = isLate ? Late : 0;
+        _evening.Plays = note => isLate || note.noteNumber % 3 > 0;
         Assert.True(_evening.PlayUntil(() => Told().Contains(advice), 90));
         Assert.Contains("Choose a lower speed", Told());
         _evening.Plays = _ => false;
         Assert.True(_evening.PlayUntil(() => Told().Length == 0, 10));
 
         string Told() => _evening.Stage.Stage.Find<VoiceLine>() is { IsActive: true } line ? line.Children[0].Words ?? "" : "";
+    }
+
+    [Theory]
+    [InlineData(GameMode.Mastery)]
+    [InlineData(GameMode.Speed)]
+    public void A_player_who_loses_by_late_notes_is_not_told_of_misses(GameMode mode)
+    {
+        GameInfo.Choose(new Choice { Mode = mode });
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.Hesitates = Late;
+        Assert.True(_evening.PlayUntil(() => _evening.Stage.Stage.FindWords("Too often early or late for this mode") is not null, 40));
     }
 
     [Fact]

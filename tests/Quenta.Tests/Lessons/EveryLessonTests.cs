@@ -81,6 +81,17 @@ public class EveryLessonTests
         Assert.Equal((expected, true), (picture.Stroke, picture.IsStrokeNamed));
     }
 
+    [Theory]
+    [InlineData("HJChallengeForLearn13", "Play string 6, fret 3")]
+    [InlineData("HJChallengeForLearnCandG", "Play strings 1 + 2 + 3 + 4 + 5 together")]
+    public void Says_what_to_play_to_a_player_who_is_stuck_in_a_drill(string lesson, string words)
+    {
+        using var pupil = new Pupil();
+        FrameTasks.Start(DirectPlay.Open(lesson));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage, 200));
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords(words) is not null, 30));
+    }
+
     private static IEnumerable<string> WhatIsMissing(LearnPage page)
     {
         var name = $"{GameInfo.songAnnotation!.Id}, page {page.learnSlide.index + 1}";

@@ -111,11 +111,10 @@ public static class Game
         return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), notice], Opened = view => view.StartTask(notice.ShowHearingTransition()) };
     }
 
-    public static View Failed()
-    {
-        var notice = new PlayFailedTransition();
-        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, notice], Opened = view => view.StartTask(notice.Show(.43f, canPractice: true)) };
-    }
+    public static View Failed() => Lost(lacksTiming: false);
+
+    /// <summary>In modes that judge the timing, too.</summary>
+    public static View FailedByTiming() => Lost(lacksTiming: true);
 
     /// <summary>Between two exercises of a trainer.</summary>
     public static View TimeIsUp()
@@ -143,6 +142,12 @@ public static class Game
     {
         GameInfo.SetGameOverInfo(null);
         return new GameOverController();
+    }
+
+    private static View Lost(bool lacksTiming)
+    {
+        var notice = new PlayFailedTransition();
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, notice], Opened = view => view.StartTask(notice.Show(.43f, canPractice: true, lacksTiming)) };
     }
 
     private static View Result(int score, bool isByHeart = false)

@@ -32,7 +32,7 @@ public static class Highway
         var due = state.Notes.All.ToArray().Where(note => note.noteObject.noteNumber == 14).ToList();
         due[0].isBroughtToFront = true;
         var help = new FretboardHelp { Area = page };
-        help.Say(due[0].noteObject, 1);
+        help.Say(due, 1);
         return new View { Anchor = Anchor.Fill, Children = [page, help, new Starter(() => help.ShowAnimated(due))] };
     }
 

@@ -30,16 +30,16 @@ internal readonly record struct TunerAdvice(string What, string How)
         return cents is not { } off ? new(Localized.String("TUNER_LISTENS_TO_ONE", "Play the string that is lit."), LetItRing) : isRight ? Right : TooHighOrLow(off);
     }
 
-    /// <param name="isComplete">Every string has been in tune.</param>
-    public static TunerAdvice For(TunerRules tuner, bool isComplete)
+    public static TunerAdvice For(TunerRules tuner)
     {
         if (ForMicrophone is { } help) return help;
+        var isComplete = tuner.Strings.All(each => each.IsInTune);
         if (tuner.Heard is var (heard, cents))
             return tuner.IsRight && heard.IsInTune && isComplete ? new(Localized.String("TUNER_COMPLETE", "Your guitar is in tune."), "")
                 : tuner.IsRight && heard.IsInTune ? new(Localized.String("TUNER_IN_TUNE", "In tune."), Localized.String("TUNER_IN_TUNE_HELP", "On to the next one."))
                 : tuner.IsRight ? Right : TooHighOrLow(cents);
         if (tuner.Strings.Any(each => each.Wrongness > .3f)) return WrongString;
-        if (isComplete && tuner.Strings.All(each => each.IsInTune)) return new(Localized.String("TUNER_COMPLETE", "Your guitar is in tune."), "");
+        if (isComplete) return new(Localized.String("TUNER_COMPLETE", "Your guitar is in tune."), "");
         return new(tuner.IsAutomatic ? Localized.String("TUNER_LISTENS", "Play a string.") : Localized.String("TUNER_LISTENS_TO_ONE", "Play the string that is lit."), LetItRing);
     }
 

@@ -119,7 +119,7 @@ public sealed class TunerController : Scene
         _audio.StepMicrophone();
         // Otherwise the last note would stay when the microphone is unplugged.
         if (AudioController.Microphone == MicrophoneState.Missing) _tuner.HearSilence();
-        _dial.Show(_tuner, TunerAdvice.For(_tuner, IsComplete));
+        _dial.Show(_tuner, TunerAdvice.For(_tuner));
         for (var i = 0; i < _notes.Count; i++)
         {
             _notes[i].IsHighlighted = _tuner.Strings[i].IsHighlighted;

@@ -90,7 +90,7 @@ public sealed class EndOfRun : View
             _achievements = AchievementsListProvider.GetAchievements();
             RunNews.Tell(plan, report.Setup, _level ?? level, level, hasNewBadge: risen.Length > 0);
 
-            if (report.LostAt is { } place) yield return Failure(place, report.Setup);
+            if (report.LostAt is { } place) yield return Failure(place, report);
             if (report.TimeIsUpAt is { } reached) yield return TimeIsUp(reached, report.TimeIsUpHelp);
             if (report.CurrentProgress is { } current) yield return Progress(current, report, plan);
             if (plan.HasReachedDayGoal) yield return DayGoal(plan);
@@ -114,11 +114,11 @@ public sealed class EndOfRun : View
 
     protected override bool OnPointerDown(Pointer pointer) => _isRead = isShowingTransitionNotifications;
 
-    private IEnumerator Failure(float place, RunSetup setup)
+    private IEnumerator Failure(float place, RunReport report)
     {
         // Its buttons can be reached by the Tab key.
         _failed.TrapsFocus = true;
-        yield return _failed.Show(place, canPractice: setup.Mode == PlayMode.Play);
+        yield return _failed.Show(place, canPractice: report.Setup.Mode == PlayMode.Play, report.LacksTiming);
         yield return UntilRead(ReadAdvice);
         _failed.TrapsFocus = false;
         yield return Leave(_failed);

@@ -18,7 +18,8 @@ public sealed class PlayFailedTransition : PassingNotice
     public Action? ExitPressed { get; set; }
 
     /// <param name="share">The share of the piece that was played.</param>
-    public IEnumerator Show(float share, bool canPractice)
+    /// <param name="lacksTiming">Too many notes were early or late, and not just missed.</param>
+    public IEnumerator Show(float share, bool canPractice, bool lacksTiming)
     {
         var tone = Look.TimingMiss;
         var ring = new GainRing(Look.SizeNoticePicture, Thickness)
@@ -30,7 +31,7 @@ public sealed class PlayFailedTransition : PassingNotice
             Gap = Look.SpaceGroup, Align = Align.Stretch,
             Children =
             [
-                new Notice(tone, ring, Localized.String("PLAY_FAILED_TITLE", "Too many misses")),
+                new Notice(tone, ring, lacksTiming ? Localized.String("PLAY_FAILED_TIMING", "Too often early or late for this mode") : Localized.String("PLAY_FAILED_TITLE", "Too many misses")),
                 new PushButton(Localized.String("PAUSE_RESTART", "Restart"), Icon.Restart) { Shortcut = Key.Enter, Clicked = () => RestartPressed?.Invoke() },
                 new QuietButton(Localized.String("ACTION_PRACTICE", "Practice"), Icon.Metronome) { Ground = Ground.Panel, Active = canPractice, Clicked = () => PracticePressed?.Invoke() },
                 new QuietButton(Localized.String("PAUSE_EXIT", "Exit")) { Ground = Ground.Panel, Shortcut = Key.Escape, Clicked = () => ExitPressed?.Invoke() },

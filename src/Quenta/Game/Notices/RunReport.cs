@@ -13,6 +13,9 @@ public sealed record RunReport
     /// <summary>The share of the piece at which the run was lost; null if it wasn't.</summary>
     public float? LostAt { get; init; }
 
+    /// <summary>The run was lost because of early and late notes, not of misses alone.</summary>
+    public bool LacksTiming { get; init; }
+
     /// <summary>The share of a trainer's exercise that was reached when its time was up; none if it was passed.</summary>
     public float? TimeIsUpAt { get; init; }
 

@@ -20,7 +20,7 @@ public sealed class GameOptionsPopup : SmallPopup
 
         Add(new OptionRow(Localized.String("GAME_OPTIONS_HIDE_NOTES", "Hide notes"), Localized.String("GAME_OPTIONS_HIDE_NOTES_HELP", "Shows only their rhythm")),
             static setup => setup.IsByHeart, static (setup, on) => setup with { IsByHeart = on }, static on => GameInfo.Choose(GameInfo.choice with { HidesNotes = on }));
-        Add(new OptionRow(Localized.String("GAME_OPTIONS_SURVIVAL_MODE", "Survival mode"), Localized.String("GAME_OPTIONS_SURVIVAL_MODE_HELP", "Too many misses end the run")),
+        Add(new OptionRow(Localized.String("GAME_OPTIONS_SURVIVAL_MODE", "Survival mode"), Localized.String("GAME_OPTIONS_SURVIVAL_MODE_HELP", "Judges your playing more strictly")),
             static setup => setup.IsMastery, static (setup, on) => setup with { IsMastery = on }, static on => GameInfo.Choose(GameInfo.choice with { IsSurvival = on }));
         Add(new OptionRow(Localized.String("GAME_OPTIONS_METRONOME", "Metronome"), Localized.String("GAME_OPTIONS_METRONOME_HELP", "A click on every beat")),
             static setup => setup.HasMetronome, static (setup, on) => setup with { HasMetronome = on }, static on => GameInfo.Choose(GameInfo.choice with { HasMetronome = on }));

@@ -61,7 +61,7 @@ internal sealed partial class Run
         _waiting is null || (!_waiting.HasMoved && Phase != RunPhase.Listening && !IsInstructed());
 
     public bool ShouldShowStringFretHelp() =>
-        _help is not null && Phase == RunPhase.Playing && Setup.Instrument is { Kind: Instrument.Guitar, IsOnScreen: false }
+        _waiting is not null && (Setup.IsLesson || Setup.IsInstantPause) && Phase == RunPhase.Playing && Setup.Instrument is { Kind: Instrument.Guitar, IsOnScreen: false }
         && !IsInstructed() && FrameTime.Now - _notes.RunState.lastNotePlayTime > HelpAfter;
 
     /// <summary>The highway has played all notes.</summary>
@@ -92,6 +92,7 @@ internal sealed partial class Run
     private void JudgeCharge()
     {
         if (Charge is PracticeCharge { TooFew: not null } && Stretch.IsWhole && HasTried) Advised?.Invoke(RunAdvice.HitMore);
+        if (Charge is PracticeCharge { LacksScore: true } && Stretch.IsWhole) Advised?.Invoke(RunAdvice.PlayInTime);
         if (Charge.IsFull) Master();
         else if (Charge.IsLost) End(RunEnd.Failed);
     }

@@ -22,4 +22,7 @@ public enum RunAdvice
 
     /// <summary>The player has practiced the piece to the end, but missed too many notes.</summary>
     HitMore,
+
+    /// <summary>The player has hit enough notes, but too many of them early or late for this mode.</summary>
+    PlayInTime,
 }

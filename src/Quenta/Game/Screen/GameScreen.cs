@@ -178,6 +178,9 @@ public sealed class GameScreen : View
             case RunAdvice.HitMore when run.Charge is PracticeCharge charge:
                 Say(Localized.Format("PRACTICE_ADVICE", "{0} of {1} notes were right. Get {2} right to move on.", charge.TooFew!, Notes.sequenceNoteCount, charge.Needed));
                 break;
+            case RunAdvice.PlayInTime:
+                Say(Localized.Format("PRACTICE_TIMING_ADVICE", "{0} of {1} notes were on time. In this mode, nearly all must be.", run.Score.Counts.great, Notes.sequenceNoteCount));
+                break;
         }
 
         void Say(string words) => Bar.Advise(run.Setup.CanChooseSpeed ? words + " " + Localized.String("SPEED_ADVICE", "Too fast? Choose a lower speed.") : words);

@@ -32,6 +32,9 @@ internal sealed class PracticeCharge(RunSetup setup, PassScore score, AdaptiveTe
     /// </summary>
     public int? TooFew => _end is not null && _hits < Needed && _judged >= Needed ? _hits : null;
 
+    /// <summary>The pass has just ended with enough hits, but without the score that this mode requires.</summary>
+    public bool LacksScore => _end is not null && _hits >= Needed && !IsEnough;
+
     /// <summary>The number of notes that the player must hit in a pass.</summary>
     public int Needed => (int)Math.Ceiling(notesInPass * (notesInPass > ShortPass ? MarkOfLongPass : MarkOfShortPass) / 100.0);
 

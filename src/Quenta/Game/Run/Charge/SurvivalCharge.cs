@@ -23,6 +23,9 @@ internal sealed class SurvivalCharge : Charge
     /// <summary>At exactly 0, the run continues after a hit, but not after a miss.</summary>
     public override bool IsLost => Percentage < 0 || (_hasMissed && Shown == 0 && _score.total < _notes);
 
+    /// <summary>If no note had been early or late, the misses alone wouldn't have ended the run.</summary>
+    public bool LacksTiming => _score.early + _score.late > 0 && (_notes - _score.miss) * PerfectScore / _notes > GameScoreObject.MasteredScoreLimit;
+
     public override void Hit(NoteObject note) => Update(hasMissed: false);
 
     public override void Miss(NoteObject note) => Update(hasMissed: true);
