@@ -17,6 +17,7 @@ public sealed partial class GameController : SceneController
     private readonly PauseMenu _pauseMenu;
     private readonly TimingTest _timingTest;
     private IPerformance? _performance;
+    private string _movedTo = "";
 
     public GameController()
     {
@@ -60,6 +61,7 @@ public sealed partial class GameController : SceneController
         ListenWith(null);
         ScreenSleepManager.Instance.SetSleepTimeoutToNever();
         _wantsPause = false;
+        _movedTo = "";
         _performance = Choose();
         _ears.handleDetection = _performance.Hear;
         StartTask(_performance.Begin());
@@ -94,11 +96,16 @@ public sealed partial class GameController : SceneController
     /// <summary>The window was closed, maybe during a run. Saves what was earned.</summary>
     protected override void OnDestroy() => _performance?.Close();
 
-    /// <summary>Moves the player's position on the course. A player who only looks at a challenge keeps the old position.</summary>
-    private static void MoveOnCourse()
+    /// <summary>
+    /// Moves the player's position on the course. A player who only looks at a challenge keeps the old position. This happens once,
+    /// because a level test moves the player on from there.
+    /// </summary>
+    private void MoveOnCourse()
     {
         var challenge = GameInfo.currentHerosJourneyChallengeId;
-        if (challenge != "" && challenge != VadPlayerPrefs.GetCurrentHeroesJourneyChallenge()) VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(challenge);
+        if (challenge == "" || challenge == _movedTo) return;
+        _movedTo = challenge;
+        VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(challenge);
     }
 
     /// <summary>Lessons without pages are played like a piece, which may wait for the player.</summary>

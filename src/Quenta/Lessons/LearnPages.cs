@@ -21,7 +21,7 @@ internal static class LearnPages
         LearnSlideTuner tuner => new LearnTunerPage(tuner),
         LearnSlidePiano keys => new LearnPianoPage(keys),
         LearnSlideGame game => new LearnGamePage(game),
-        LearnSlideQuestion question => new LearnQuestionPage(question),
+        LearnSlideQuestion question => new LearnQuestionPage(question, way),
         LearnSlideVolume volume => new LearnVolumePage(volume),
         var slide => throw new ArgumentException($"There is no page for a {slide.GetType().Name}"),
     };

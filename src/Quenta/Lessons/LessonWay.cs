@@ -29,6 +29,9 @@ public sealed class LessonWay
     /// <summary>A level test always starts with its first page.</summary>
     public bool IsTest => Slides.Any(slide => slide is LearnSlideInteractive { assessmentLevel: >= 0 });
 
+    /// <summary>The highest level that a level test has found on this way; 0 until then.</summary>
+    public int LevelFound { get; set; }
+
     /// <summary>The slides to play after this one, for a film that demonstrates them: a game, or all up to the next film or game.</summary>
     public IReadOnlyList<LearnSlide> NextToPlay
     {

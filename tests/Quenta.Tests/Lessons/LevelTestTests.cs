@@ -1,3 +1,5 @@
+using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Lessons;
@@ -79,13 +81,60 @@ public class LevelTestTests
         Assert.Equal(0, pupil.Page!.learnSlide.index);
     }
 
+    [Fact]
+    public void On_the_on_screen_guitar_the_level_is_shown_but_changes_nothing()
+    {
+        using var pupil = new Pupil(isVirtual: true);
+        Open(pupil);
+        Assert.True(pupil.LearnUntil(() => Level(pupil) == 3, 60));
+        pupil.Stage.Run(40);
+        pupil.Stage.Click("Quit");
+        pupil.Stage.Run(2);
+
+        Assert.NotNull(pupil.Stage.Stage.FindWords("2"));
+        Assert.Equal("", VadPlayerPrefs.GetCurrentHeroesJourneyChallenge());
+        VadPlayerPrefs.SetIsVirtualInstrument(false);
+        Assert.Equal(0, VadPlayerPrefs.GetUserAssessmentLevel());
+    }
+
+    [Theory]
+    [InlineData(1, false, 4)]
+    [InlineData(8, false, 4)]
+    [InlineData(8, true, 8)]
+    public void The_course_continues_at_the_level_found_unless_the_player_is_beyond_it(int level, bool hasPlayed, int expected)
+    {
+        using var pupil = new Pupil();
+        var song = APIClientSingleton.Instance.HJList().Challenges.First(challenge => challenge.level == level && challenge.challengeType == "melody_song");
+        VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(song.id);
+        if (hasPlayed) VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = song.parts[0].song.Annotations[0].Id, play = 100 }, AnnotationScoreType.SongPlay);
+        VadPlayerPrefs.SetUserAssessmentLevel(4);
+
+        Open(pupil);
+        pupil.LearnUntil(() => Level(pupil) == 0, 10);
+        pupil.Stage.Run(15);
+        pupil.Stage.Click("Quit");
+        pupil.Stage.Run(2);
+
+        Assert.Equal(expected, new Course(APIClientSingleton.Instance.HJList(), VadPlayerPrefs.GetCurrentHeroesJourneyChallenge()).Next!.level);
+    }
+
+    [Fact]
+    public void A_test_on_the_course_moves_the_player_on()
+    {
+        using var pupil = new Pupil();
+        Open(pupil);
+        GameInfo.Choose(GameInfo.choice with { ChallengeId = APIClientSingleton.Instance.HJList().levels[0].plus[0].id });
+        Assert.True(pupil.LearnUntil(() => pupil.Lesson is null, 120));
+        Assert.Equal(6, new Course(APIClientSingleton.Instance.HJList(), VadPlayerPrefs.GetCurrentHeroesJourneyChallenge()).Next!.level);
+    }
+
     private static void Open(Pupil pupil)
     {
         FrameTasks.Start(DirectPlay.Open("HJChallengeForLearnAssessmentTest"));
         pupil.Stage.RunUntil(() => pupil.Page is not null);
     }
 
-    private static int? Level(Pupil pupil) => pupil.Page is LearnTestPage { isCompleted: false, learnSlide: Quenta.Content.LearnSlideInteractive slide } ? slide.assessmentLevel : null;
+    private static int? Level(Pupil pupil) => pupil.Page is LearnTestPage { isCompleted: false, learnSlide: LearnSlideInteractive slide } ? slide.assessmentLevel : null;
 
     private static void Strum(Pupil pupil)
     {

@@ -14,15 +14,18 @@ public sealed class LearnQuestionPage : LearnPage
 
     private readonly LearnSlideQuestion _slide;
 
-    public LearnQuestionPage(LearnSlideQuestion slide) : base(slide)
+    /// <param name="way">Knows the level to show after a level test.</param>
+    public LearnQuestionPage(LearnSlideQuestion slide, LessonWay way) : base(slide)
     {
         _slide = slide;
+        // On the on-screen guitar, no level is saved.
+        var level = Math.Max(1, Math.Max(way.LevelFound, VadPlayerPrefs.GetUserAssessmentLevel()));
         Next = NextButtonState.Disabled;
         var hasPicture = slide.imagePngPath.Length > 0;
         Children =
         [
             LessonPictures.Of(slide.imagePngPath),
-            .. slide.showSkillLevel ? [new Halo(640, 314, 320, Look.Level(Level), .6f)] : Array.Empty<View>(),
+            .. slide.showSkillLevel ? [new Halo(640, 314, 320, Look.Level(level), .6f)] : Array.Empty<View>(),
             new LessonTitle(slide.question),
             new Column
             {
@@ -30,7 +33,7 @@ public sealed class LearnQuestionPage : LearnPage
                 Gap = Look.SpaceSection, Align = Align.Center,
                 Children =
                 [
-                    .. slide.showSkillLevel ? [Head.Level(Level, Look.SizeHeadLarge)] : Array.Empty<View>(),
+                    .. slide.showSkillLevel ? [Head.Level(level, Look.SizeHeadLarge)] : Array.Empty<View>(),
                     new Row { Gap = Look.SpacePart, Children = [.. Answers] },
                 ],
             },
@@ -41,8 +44,6 @@ public sealed class LearnQuestionPage : LearnPage
 
     public override float Rest => 0;
 
-    private static int Level => Math.Max(1, VadPlayerPrefs.GetUserAssessmentLevel());
-
     private IEnumerable<PushButton> Answers => _slide.singleAnswerText.Length > 0
         ? [new PushButton(_slide.singleAnswerText) { Shortcut = Key.Enter, Clicked = () => Answer("ok") }]
         : [new QuietButton(Localized.String("NO", "No")) { Clicked = () => Answer("no") }, new PushButton(Localized.String("YES", "Yes")) { Clicked = () => Answer("yes") }];
@@ -50,7 +51,7 @@ public sealed class LearnQuestionPage : LearnPage
     public override void WillAppear()
     {
         base.WillAppear();
-        if (_slide.showSkillLevel) CourseStart.GoToLevel(VadPlayerPrefs.GetUserAssessmentLevel());
+        if (_slide.showSkillLevel && !GameInfo.isVirtualGuitarMode) CourseStart.GoToLevel(VadPlayerPrefs.GetUserAssessmentLevel());
     }
 
     private void Answer(string answer)

@@ -11,12 +11,14 @@ public sealed class LearnTestPage : LearnInteractivePage
 {
     private const float TimeWidth = 360;
 
+    private readonly LessonWay _way;
     private readonly LevelTest _test;
     private readonly Tail _time = new() { Anchor = Anchor.Top, Y = Look.SpaceTop + Look.SizeControl + Look.SpaceTight, Width = TimeWidth, Tone = Look.LightWarm, Value = 1 };
     private bool _hasAppeared;
 
     public LearnTestPage(LearnSlideInteractive slide, LessonWay way) : base(slide, way)
     {
+        _way = way;
         _test = new LevelTest(slide.assessmentLevel, Walk?.Steps.Count ?? 0);
         Add(_time);
     }
@@ -52,7 +54,12 @@ public sealed class LearnTestPage : LearnInteractivePage
 
     protected override void Pass(int pages = 1)
     {
-        if (IsPlayed) VadPlayerPrefs.SetUserAssessmentLevel(_test.LevelFound);
+        if (IsPlayed)
+        {
+            _way.LevelFound = Math.Max(_way.LevelFound, _test.LevelFound);
+            // Clicking on marked notes doesn't show what the player can do on a real guitar.
+            if (!GameInfo.isVirtualGuitarMode) VadPlayerPrefs.SetUserAssessmentLevel(_test.LevelFound);
+        }
         base.Pass(_test.IsLastPage ? ToTheEnd : pages);
     }
 
