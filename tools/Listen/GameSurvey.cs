@@ -26,9 +26,13 @@ internal static class GameSurvey
     private const int Programme = 300;
 
     private const int Piano = 0;
+    private const int RightHand = 1;
 
     /// <summary>How much louder pianists play with the left hand, in steps of MIDI velocity.</summary>
     private static readonly int[] Balances = [-20, -10, 0, 10, 20];
+
+    /// <summary>The distances of wrong keys from the right ones, in half steps. Most fingers land on a neighbor.</summary>
+    private static readonly int[] Slips = [1, -2, 2, -1, 4, 1, -1, -3, 2, -2, 7, 1, -5];
 
     public static readonly Part[] Parts =
     [
@@ -132,6 +136,13 @@ internal static class GameSurvey
         float[] clicks = [.. machine.Play([], begin, seconds, random).Recording.ToMono(AudioController.sampleRate).Take(CountIn * AudioController.StepLength).Select(sample => ClickVolume * sample)];
         var alone = room.Record([.. new float[clicks.Length], .. played.Recording.ToMono(AudioController.sampleRate)], seed);
         tally.Add("phones", Referee.Judge(piece, begin, Hearing.Windows(alone, [.. clicks, .. music, .. new float[late]])[CountIn..])[..asked].Count(verdict => verdict.Counts), asked);
+
+        // The right hand strikes wrong keys in every second stroke in which it plays the same as the left hand, one or more octaves higher.
+        var alike = strokes.Where(IsInOctaves).Where((_, i) => i % 2 == 0).ToArray();
+        var slipped = strokes.Select(stroke => alike.IndexOf(stroke) is >= 0 and var i ? Slipped(stroke, Slips[i % Slips.Length]) : stroke).ToArray();
+        var missed = alike.SelectMany(stroke => stroke.Where(note => IsRight(note) && !Pitches(slipped[strokes.IndexOf(stroke)]).Contains(note.pitchNumber))).ToArray();
+        if (missed.Length > 0)
+            tally.Add("slips", Judge(musician.Play(slipped, begin, seconds, random).Recording)[..asked].Zip(notes).Count(each => each.First.Counts && missed.Contains(each.Second)), missed.Length);
         return tally;
 
         NoteObject[][] StrokesOf(NoteObject[] all) =>
@@ -157,6 +168,17 @@ internal static class GameSurvey
     private static HashSet<int> Pitches(NoteObject[] stroke) => [.. stroke.Select(note => note.pitchNumber)];
 
     private static NoteObject[] Moved(NoteObject[] stroke, int steps) => [.. stroke.Select(note => Changed(note, note.pitchNumber + steps))];
+
+    private static bool IsRight(NoteObject note) => note.handNumber == RightHand;
+
+    private static bool IsInOctaves(NoteObject[] stroke)
+    {
+        var left = stroke.Where(note => !IsRight(note)).ToArray();
+        return left.Length > 0 && left.Length < stroke.Length
+            && stroke.Where(IsRight).All(note => left.Any(other => other.pitchNumber < note.pitchNumber && (note.pitchNumber - other.pitchNumber) % 12 == 0));
+    }
+
+    private static NoteObject[] Slipped(NoteObject[] stroke, int steps) => [.. stroke.Select(note => IsRight(note) ? Changed(note, note.pitchNumber + steps) : note)];
 
     private static NoteObject Changed(NoteObject note, int pitch) =>
         new() { position = note.position, size = note.size, stringNumber = note.stringNumber, noteIndex = note.noteIndex, pitchNumber = pitch };
@@ -190,7 +212,7 @@ internal static class GameSurvey
 
     private sealed class Tally
     {
-        public static readonly string[] Columns = ["played", "great", "left out", "one hand", "other's", "not again", "random", "talk", "TV", "itself", "with it", "phones"];
+        public static readonly string[] Columns = ["played", "great", "left out", "one hand", "other's", "not again", "random", "talk", "TV", "itself", "with it", "phones", "slips"];
 
         private readonly Dictionary<string, (int Counted, int Asked)> _shares = [];
 

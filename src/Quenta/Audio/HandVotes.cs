@@ -61,9 +61,11 @@ public sealed partial class HandVotes
     /// <summary>Whether a hand took part in the last stroke.</summary>
     /// <param name="hand">The pitches that the hand has to play.</param>
     /// <param name="other">The pitches that the other hand has to play at the same time.</param>
-    public bool IsStruck(List<int> hand, List<int> other)
+    public bool IsStruck(List<int> hand, List<int> other) => CanTell && CountFor(hand, other) > 0;
+
+    /// <summary>How clearly the votes are for a hand; negative if they are against it. To compare what it may have struck.</summary>
+    public float CountFor(List<int> hand, List<int> other)
     {
-        if (!CanTell) return false;
         float votes = 0;
         foreach (var pitch in hand)
             for (var harmonic = 1; harmonic <= Harmonics && Describe(pitch, harmonic, other); harmonic++)
@@ -73,7 +75,7 @@ public sealed partial class HandVotes
                     for (var i = 0; i < Facts; i++) sum += voter[i + 2] * _facts[i];
                     votes += voter[0] * MathF.Tanh(sum);
                 }
-        return votes / hand.Count + Bias > 0;
+        return votes / hand.Count + Bias;
     }
 
     /// <summary>Returns the facts about all harmonics of a hand's notes, one after the other, to learn from them.</summary>

@@ -10,6 +10,7 @@ public sealed class PlayedTuneTests : IDisposable
 {
     private const float Speed = 2.5f;
     private const double FirstStroke = 1;
+    private const int RightHand = 1;
     private const int LeftHand = 2;
 
     /// <summary>The delay of microphone and driver, in seconds.</summary>
@@ -27,8 +28,9 @@ public sealed class PlayedTuneTests : IDisposable
     /// <summary>From the catalogue's file through layout, detector and judging to the score.</summary>
     [Theory]
     [InlineData(2752, Instrument.Guitar)]
-    [InlineData(2627, Instrument.Piano)] // the left hand forgets some notes
-    public void Hears_every_note_of_a_tune_except_the_missing_ones(int song, Instrument instrument)
+    [InlineData(2627, Instrument.Piano, LeftHand)]
+    [InlineData(2117, Instrument.Piano, RightHand, 1)] // where the left hand plays the same, an octave lower
+    public void Hears_every_note_of_a_tune_except_the_missing_ones(int song, Instrument instrument, int? hand = null, int wrongBy = 0)
     {
         var tune = Items.Shipped.Annotations[$"song.{song}.annotation.0"];
         var game = new GameLog();
@@ -38,10 +40,10 @@ public sealed class PlayedTuneTests : IDisposable
 
         var first = notes.GetFirstActiveNoteXPos();
         var strokes = notes.noteObjects.GroupBy(note => note.startPosition).ToList();
-        var leftOut = strokes.Where((_, i) => i % 7 == 6).SelectMany(chord => chord.Where(note => instrument == Instrument.Guitar || note.handNumber == LeftHand)).ToHashSet();
+        var missing = strokes.Where((_, i) => i % 7 == 6).SelectMany(chord => chord.Where(note => hand is null || note.handNumber == hand)).ToHashSet();
         Device.Microphone = new ScriptedMicrophone(GuitarSound.Record(
             from chord in strokes
-            let pitches = chord.Where(note => !leftOut.Contains(note)).Select(note => note.pitchNumber).ToArray()
+            let pitches = chord.Where(note => wrongBy != 0 || !missing.Contains(note)).Select(note => note.pitchNumber + (missing.Contains(note) ? wrongBy : 0)).ToArray()
             where pitches.Length > 0
             select (FirstStroke + Microphone + (chord.Key - first) / Speed, pitches)));
         var ears = new AudioController { handleDetection = notes.HandleDetectionOutput };
@@ -56,7 +58,7 @@ public sealed class PlayedTuneTests : IDisposable
             _sounding.Stage.Step();
         }
 
-        Assert.Equal(leftOut.Select(note => note.pitchNumber), game.Missed);
-        Assert.Equal(notes.noteObjects.Length - leftOut.Count, game.Timings.Count(timing => timing == NotePlayedTiming.Great));
+        Assert.Equal(missing.Select(note => note.pitchNumber), game.Missed);
+        Assert.Equal(notes.noteObjects.Length - missing.Count, game.Timings.Count(timing => timing == NotePlayedTiming.Great));
     }
 }

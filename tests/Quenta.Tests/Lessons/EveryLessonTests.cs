@@ -1,9 +1,12 @@
+using Quenta.Audio;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Highway;
 using Quenta.Lessons;
 using Quenta.Platform;
+using Quenta.Tests.Game;
 using Quenta.Ui;
 
 namespace Quenta.Tests.Lessons;
@@ -49,6 +52,34 @@ public class EveryLessonTests
             if (!pupil.LearnUntil(() => pupil.Lesson is null, 600)) failures.Add(name + " stands still");
         }
         Assert.True(failures.Count == 0, string.Join("\n", failures));
+    }
+
+    [Fact]
+    public void Notes_of_a_drill_count_once_the_teacher_has_spoken()
+    {
+        using var pupil = new Pupil();
+        pupil.Open(Pupil.Lessons.First(lesson => lesson.learn!.slides is { Length: < 6 } slides && slides.Any(slide => slide is LearnSlideGame { voiceHref.Length: > 0 })));
+        var bar = pupil.Stage.Stage.Find<GamePreahearSongOverlay>()!;
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage && bar.VoiceIsPlaying(), 600));
+        var guitar = new LiveGuitar();
+        guitar.Start("", AudioController.seconds, AudioController.sampleRate);
+        Device.Microphone = guitar;
+        pupil.Stage.Run(1);
+        var next = pupil.Stage.Stage.Find<NotesController>()!.State.Notes.All.ToArray().First(note => note.state == NoteView.NoteState.Normal);
+
+        Strike();
+        Assert.True(bar.VoiceIsPlaying());
+        Assert.Equal(NotePlayedTiming.None, next.timing);
+
+        pupil.Stage.RunUntil(() => !bar.VoiceIsPlaying());
+        Strike();
+        Assert.NotEqual(NotePlayedTiming.None, next.timing);
+
+        void Strike()
+        {
+            guitar.Strike([next.noteObject.pitchNumber], .4);
+            pupil.Stage.Run(.5);
+        }
     }
 
     [Theory]
