@@ -44,6 +44,7 @@ public sealed partial class AudioController : IHandler
     private readonly OwnSound _own = new();
     private readonly float[] _window = new float[WindowLength];
     private readonly float[] _played = new float[StepLength];
+    private readonly float[] _unused = new float[WindowLength];
     private int _lastPosition;
 
     public AudioController() => _detector.RegisterHandler(this);
@@ -130,10 +131,17 @@ public sealed partial class AudioController : IHandler
 
     private ReadOnlySpan<float> TakeOutOwnSound()
     {
-        if (enableTuner || HearsItself || Device.Audio.Mix is not { } mix) return [];
+        if (Device.Audio.Mix is not { } mix) return [];
         if (!mix.Read(_played)) _own.Reset();
-        _own.TakeOut(_window, _played);
-        return _own.Own;
+        if (!enableTuner && !HearsItself)
+        {
+            _own.TakeOut(_window, _played);
+            return _own.Own;
+        }
+        // It keeps learning how the room responds. Otherwise, the next voice would play notes.
+        _window.CopyTo(_unused, 0);
+        _own.TakeOut(_unused, _played);
+        return [];
     }
 
     private void NoticeSilence() => _silentSteps = _window.AsSpan().ContainsAnyExcept(0f) ? -StepsOfRest : Math.Min(_silentSteps + 1, StepsOfSilence);

@@ -112,7 +112,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     public void Hear(DetectionOutput heard)
     {
         if (_run is null) _lesson.HandleDetectionOutput(heard);
-        else if (!game.Screen.Bar.VoiceIsPlaying()) Notes.HandleDetectionOutput(heard);
+        else Notes.HandleDetectionOutput(heard);
     }
 
     public void Pause(bool isPaused)

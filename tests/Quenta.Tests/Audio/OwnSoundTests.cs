@@ -41,6 +41,12 @@ public sealed class OwnSoundTests : IDisposable
         _struck.Clear();
         Listen(Echo(.5f), new AudioController { HearsItself = true });
         Assert.True(others < _struck.Count / 10, $"{others} of {_struck.Count}");
+
+        // Meanwhile, it has learned the room for the next page.
+        var all = _struck.Count;
+        _struck.Clear();
+        Listen(Echo(.5f), new AudioController { HearsItself = true }, turnsPage: true);
+        Assert.True(_struck.Count < all / 10, $"{_struck.Count} of {all}");
     }
 
     [Fact]
@@ -78,9 +84,10 @@ public sealed class OwnSoundTests : IDisposable
         return heard;
     }
 
-    private void Listen(float[] heard, AudioController ears)
+    private void Listen(float[] heard, AudioController ears, bool turnsPage = false)
     {
         Device.Microphone = new ScriptedMicrophone(heard);
+        if (_loudspeakers.Mix is not null) _loudspeakers.Mix = new Mix(_music);
         var start = FrameTime.Now;
         ears.handleDetection = output =>
         {
@@ -92,6 +99,7 @@ public sealed class OwnSoundTests : IDisposable
         while (FrameTime.Now - start < Seconds - 1)
         {
             _headless.Step();
+            if (turnsPage && FrameTime.Now - start > Learned) ears.HearsItself = false;
             ears.StepMicrophone();
         }
     }

@@ -55,7 +55,7 @@ public class EveryLessonTests
     }
 
     [Fact]
-    public void Notes_of_a_drill_count_once_the_teacher_has_spoken()
+    public void Notes_of_a_drill_count_while_the_teacher_speaks()
     {
         using var pupil = new Pupil();
         pupil.Open(Pupil.Lessons.First(lesson => lesson.learn!.slides is { Length: < 6 } slides && slides.Any(slide => slide is LearnSlideGame { voiceHref.Length: > 0 })));
@@ -69,10 +69,6 @@ public class EveryLessonTests
 
         Strike();
         Assert.True(bar.VoiceIsPlaying());
-        Assert.Equal(NotePlayedTiming.None, next.timing);
-
-        pupil.Stage.RunUntil(() => !bar.VoiceIsPlaying());
-        Strike();
         Assert.NotEqual(NotePlayedTiming.None, next.timing);
 
         void Strike()
