@@ -122,7 +122,6 @@ public sealed class LoginController : View
     private void OnBackButtonPressed()
     {
         if (IsMoving) return;
-        _requests.isExiting = true;
         GiveUp();
         if (_before is { } form && _current is PasswordPage) SwitchTo(form);
         else onBackButtonPressed?.Invoke();
@@ -203,7 +202,6 @@ public sealed class LoginController : View
     private IEnumerator CreateAccount()
     {
         yield return _requests.sendCreateAccountRequestAndWaitForWerify(_signUp.Email, _signUp.Password);
-        if (_requests is { isExiting: true, result.errorType: RequestErrorType.None }) yield break;
         yield return _verify.Cheer(_requests.result);
         // A new player's first XP doesn't count as a record.
         if (_requests.result?.errorType == RequestErrorType.None) GameInfo.SetXP(GameInfo.totalXP, GameInfo.currentXP, record: 100_000);
