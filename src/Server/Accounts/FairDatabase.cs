@@ -14,7 +14,7 @@ public sealed class FairDatabase(Database database) : IDisposable
     private readonly Turns _writing = new(database.HasOneWriter ? 1 : 10);
 
     /// <inheritdoc cref="Database.Read"/>
-    public async Task<T> Read<T>(Caller caller, Func<Work, Task<T>> action, CancellationToken stop)
+    public async Task<T> Read<T>(Caller caller, Func<Work, Task<T>> action, CancellationToken stop = default)
     {
         using var turn = await _reading.Take(caller.Account, caller.Machine, stop);
         return await database.Read(action, stop);

@@ -45,7 +45,7 @@ public sealed class ProgressBook(Database database, FairDatabase fair)
     public async IAsyncEnumerable<DayStats> DailyStats(Caller caller)
     {
         var latest = new Queue<DayStats>();
-        await foreach (var day in Read<DayStats>(caller.Account, Stats))
+        await foreach (var day in Read<DayStats>(caller, Stats))
         {
             yield return day;
             latest.Enqueue(day);
@@ -56,7 +56,7 @@ public sealed class ProgressBook(Database database, FairDatabase fair)
         if (known != await database.Read(work => KnownDays.Of(work, caller))) await fair.Do(caller, work => KnownDays.Store(work, caller, known));
     }
 
-    public IAsyncEnumerable<Score> AnnotationScores(string account) => Read<Score>(account, Scores);
+    public IAsyncEnumerable<Score> AnnotationScores(Caller caller) => Read<Score>(caller, Scores);
 
     /// <summary>False if the player has more records than anybody can play. The excess isn't stored.</summary>
     public Task<bool> Add(Caller caller, IEnumerable<DayStats> days) =>
@@ -97,11 +97,11 @@ public sealed class ProgressBook(Database database, FairDatabase fair)
         .ToLookup(day => day.Key.Account, DayOf);
 
     /// <summary>All days with progress, in the same order.</summary>
-    public async IAsyncEnumerable<DaySteps> Days(string account)
+    public async IAsyncEnumerable<DaySteps> Days(Caller caller, string account)
     {
         for (var before = int.MaxValue; ;)
         {
-            var steps = await database.Read(work => work.All(
+            var steps = await fair.Read(caller, work => work.All(
                 $"""
                 SELECT day, body, changed FROM progress WHERE account = {account} AND kind = {Steps} AND day < {before}
                 ORDER BY day DESC, CASE WHEN item LIKE {XP} THEN 0 ELSE 1 END, changed DESC, item LIMIT {StepsAtOnce}
@@ -156,13 +156,13 @@ public sealed class ProgressBook(Database database, FairDatabase fair)
         return new Date(date.Year, date.Month, date.Day, (int)date.DayOfWeek);
     }
 
-    private async IAsyncEnumerable<T> Read<T>(string account, string kind)
+    private async IAsyncEnumerable<T> Read<T>(Caller caller, string kind)
     {
         for (var (day, item) = (-1L, ""); ;)
         {
-            var some = await database.Read(work => work.All(
+            var some = await fair.Read(caller, work => work.All(
                 $"""
-                SELECT day, item, body FROM progress WHERE account = {account} AND kind = {kind} AND (day, item) > ({day}, {item})
+                SELECT day, item, body FROM progress WHERE account = {caller.Account} AND kind = {kind} AND (day, item) > ({day}, {item})
                 ORDER BY day, item LIMIT {ReadAtOnce}
                 """,
                 row => (Day: row.Number(0), Item: row.Text(1), Record: Parse<T>(row.Text(2)))));
