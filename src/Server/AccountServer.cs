@@ -3,6 +3,7 @@ using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Authentication;
+using Microsoft.AspNetCore.Mvc;
 using Quenta.Server.Accounts;
 using Quenta.Server.Data;
 using Quenta.Server.Friends;
@@ -14,9 +15,6 @@ namespace Quenta.Server;
 /// <summary>The server for players' accounts. It keeps everything in its database, so several servers can share one.</summary>
 public static class AccountServer
 {
-    /// <summary>Twice the size of two years of progress, which old programs send in one request.</summary>
-    private const int LargestBody = 4 << 20;
-
     /// <summary>A program sends one request after the other, and a player has few machines. More would only take memory from others.</summary>
     private static readonly ConcurrencyLimiterOptions OfOnePlayer = new() { PermitLimit = 4, QueueLimit = 100 };
 
@@ -32,11 +30,15 @@ public static class AccountServer
         builder.Logging.AddFilter("Microsoft.AspNetCore", LogLevel.Warning);
         // Strangers could fill the log with logins that don't exist.
         builder.Logging.AddFilter(typeof(Login).FullName, LogLevel.Warning);
+        // The same for requests that end in the middle. The exception handler below logs the faults of this program.
+        builder.Logging.AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Critical);
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
-            kestrel.Limits.MaxRequestBodySize = LargestBody;
+            kestrel.Limits.MaxRequestBodySize = LargeBodies.From;
         });
+        // What the server reads ahead for each connection.
+        builder.WebHost.UseSockets(sockets => sockets.MaxReadBufferSize = LargeBodies.From);
         builder.Services.ConfigureHttpJsonOptions(json =>
         {
             // Keep the names of fields as they are.
@@ -53,7 +55,7 @@ public static class AccountServer
             .AddSingleton<ServerSettings>()
             .AddSingleton(services => new Database(services.GetRequiredService<ServerSettings>().Database))
             .AddSingleton(services => new Post(services.GetRequiredService<ServerSettings>(), printer ?? Console.Out))
-            .AddSingleton<AccountBook>().AddSingleton<Attempts>().AddSingleton<Turns>().AddSingleton<ProgressBook>().AddSingleton<FriendBook>();
+            .AddSingleton<FairDatabase>().AddSingleton<AccountBook>().AddSingleton<Attempts>().AddSingleton(_ => Turns.OfPasswords()).AddSingleton<ProgressBook>().AddSingleton<FriendBook>();
 
         var app = builder.Build();
         var settings = app.Services.GetRequiredService<ServerSettings>();
@@ -64,9 +66,16 @@ public static class AccountServer
         {
             if (settings.PublicUrl.Length == 0) settings.PublicUrl = app.Urls.First().TrimEnd('/');
         });
+        app.UseExceptionHandler(new ExceptionHandlerOptions
+        {
+            ExceptionHandler = _ => Task.CompletedTask,
+            // Clients cause these when they hang up or send too slowly.
+            SuppressDiagnosticsCallback = fault => fault.Exception is OperationCanceledException or BadHttpRequestException,
+        });
         app.UseAuthentication();
         app.UseAuthorization();
         app.UseRateLimiter();
+        app.UseLargeBodies();
         var programs = app.MapGroup("").AddEndpointFilter(async (context, next) =>
             settings.ApiKeys.Count == 0 || settings.ApiKeys.Contains(context.HttpContext.Request.Query["api_key"].ToString())
                 // Not 401, because a program would take that as a logout.
@@ -74,8 +83,8 @@ public static class AccountServer
                 : Results.StatusCode(StatusCodes.Status403Forbidden));
         var players = programs.MapGroup("").RequireAuthorization(policy => policy.RequireClaim(Login.Usable)).RequireRateLimiting(Login.Account);
         programs.MapGet("/ping.checkAvailability", () => Results.Ok());
-        // Events aren't stored, because nothing here evaluates them.
-        programs.MapPost("/events", () => Results.Ok());
+        // Events aren't stored, because nothing here evaluates them. They aren't even read, so they may have any size.
+        programs.MapPost("/events", () => Results.Ok()).WithMetadata(new DisableRequestSizeLimitAttribute());
         programs.MapAccounts(players);
         players.MapProgress();
         players.MapFriends();

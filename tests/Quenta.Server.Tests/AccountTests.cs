@@ -1,4 +1,6 @@
+using System.Net;
 using System.Text.Json.Nodes;
+using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Quenta.Server.Accounts;
 using Quenta.Server.Data;
@@ -154,6 +156,8 @@ public class AccountTests
         Assert.True(await attempts.Begin("login", "ann@example.org", "ann's"));
         for (var i = 0; i < 100; i++) Assert.Equal(i < 90, await attempts.Begin("login", $"{i}@example.org", "a stranger's"));
         await attempts.Forgive("login", "ann@example.org", "ann's");
+        // A household with many networks counts as ten machines.
+        for (var i = 0; i < 1100; i++) Assert.Equal(i < 1000, await attempts.Begin("login", $"{i}@example.org", $"a network/{i}"));
         // If rows with a count of 0 were kept, a stranger could fill the table.
         Assert.Equal(0, await server.Services.GetRequiredService<Database>().Read(work => work.First($"SELECT COUNT(*) FROM attempts WHERE count = 0", row => row.Number(0))));
     }
@@ -190,14 +194,15 @@ public class AccountTests
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(1000)]
-    public async Task Nobody_waits_for_a_stranger_who_logs_in_again_and_again_or_has_gone(int accounts)
+    [InlineData(1, 1)]
+    [InlineData(1000, 1)]
+    [InlineData(1, 1000)]
+    public async Task Nobody_waits_for_a_stranger_who_logs_in_again_and_again_or_has_gone(int accounts, int machines)
     {
         var patience = TimeSpan.FromSeconds(10);
-        using var turns = new Turns();
+        using var turns = Turns.OfPasswords();
         using var gone = new CancellationTokenSource();
-        var flood = Enumerable.Range(0, 1000).Select(i => turns.Take($"{i % accounts}", "a stranger's", gone.Token).AsTask()).ToArray();
+        var flood = Enumerable.Range(0, 1000).Select(i => turns.Take($"{i % accounts}", $"a stranger's/{i % machines}", gone.Token).AsTask()).ToArray();
         var player = turns.Take("ann", "ann's", default).AsTask();
         var current = await Task.WhenAny(flood);
         (await current).Dispose();
@@ -214,7 +219,7 @@ public class AccountTests
             {
             }
         }
-        Assert.True((await turns.Take("0", "a stranger's", default).AsTask().WaitAsync(patience)).IsAcquired);
+        Assert.True((await turns.Take("0", "a stranger's/0", default).AsTask().WaitAsync(patience)).IsAcquired);
     }
 
     [Theory]
@@ -232,6 +237,43 @@ public class AccountTests
 
         static void AssertOneIsFirst((int Status, JsonNode? Body)[] answers) =>
             Assert.Equal([200, .. Enumerable.Repeat(409, answers.Length - 1)], answers.Select(answer => answer.Status).Order());
+    }
+
+    [Theory]
+    [InlineData("203.0.113.7", "203.0.113.7", "203.0.113.7")]
+    [InlineData("::ffff:203.0.113.7", "203.0.113.7", "203.0.113.7")]
+    [InlineData("2001:db8:7:12ab:1:2:3:4", "20010DB80007/12", "20010DB80007")]
+    public void A_household_has_one_machine_and_few_neighbors(string address, string machine, string neighborhood)
+    {
+        var context = new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Parse(address) } };
+        Assert.Equal((machine, neighborhood), (Internet.Machine(context), Internet.Neighborhood(machine)));
+    }
+
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task An_account_keeps_the_hundred_logins_that_were_used_last(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (id, first) = await server.SignUp("ann");
+        var unused = await LogIn();
+        var data = server.Services.GetRequiredService<Database>();
+        await data.Do(work => work.Run($"UPDATE tokens SET since = 0"));
+        await server.Ask("/accounts.getAccount", first);
+        var known = await Stamp("activityTime");
+        // An older login has written since.
+        await data.Do(async work =>
+        {
+            for (var i = 0; i < 150; i++) await work.Run($"INSERT INTO tokens (hash, account, usable, synced, knows, wrote) VALUES ({$"{i}"}, {id}, 1, {i}, 0, {(i == 0 ? 1 : 0)})");
+            return await work.Run($"UPDATE accounts SET changes = 1 WHERE id = {id}");
+        });
+        var latest = await LogIn();
+        Assert.Equal(100, await data.Read(work => work.First($"SELECT COUNT(*) FROM tokens", row => row.Number(0))));
+        foreach (var (token, status) in ((string, int)[])[(first, 200), (unused, 401), (latest, 200)]) Assert.Equal(status, (await server.Ask("/accounts.getStatus", token)).Status);
+        Assert.NotEqual(known, (string?)(await server.Ask("/accounts.getAccount", first)).Body!["prevActivity"]);
+
+        async Task<string> LogIn() => $"TOKEN {(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]}";
+
+        async Task<string?> Stamp(string field) => (string?)(await server.Ask("/accounts.getAccount", first)).Body!["account"]![field];
     }
 
     [Fact]

@@ -104,6 +104,22 @@ public class FriendTests
             """;
     }
 
+    /// <summary>The program counts a friend's streak by it.</summary>
+    [Theory]
+    [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
+    public async Task The_XP_of_each_day_arrives_even_after_a_busy_one(string database)
+    {
+        await using var server = new LiveServer(database);
+        var (_, ann) = await server.SignUp("ann");
+        foreach (var steps in (string[])["""{"contentId":"XP_XP","type":160,"toScore":40}""", string.Join(',', Enumerable.Range(0, 300).Select(i => $$"""{"contentId":"{{i}}","type":30}"""))])
+        {
+            var days = Enumerable.Range(4, 3).Select(day => $$"""{"dt":{"Year":2024,"Month":3,"Day":{{day}},"DayOfWeek":1},"values":[{{steps}}]}""");
+            await server.Ask("/dailyProgress.setDailyProgress", ann, $$"""{"dailyProgress":[{{string.Join(',', days)}}]}""");
+        }
+        var received = (await server.Ask("/relationships.getRelationships", ann)).Body!["userDailyProgress"]![0]!["dailyProgress"]!.AsArray();
+        Assert.Equal([(6, 40), (5, 40), (4, 40)], received.Select(day => ((int)day!["dt"]!["Day"]!, (int)day["values"]![0]!["toScore"]!)));
+    }
+
     /// <summary>Each of them alone could send more.</summary>
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]

@@ -122,7 +122,7 @@ public sealed class LoginController : View
     private void OnBackButtonPressed()
     {
         if (IsMoving) return;
-        _requests.isExiting = true;
+        GiveUp();
         if (_before is { } form && _current is PasswordPage) SwitchTo(form);
         else onBackButtonPressed?.Invoke();
     }
@@ -142,13 +142,20 @@ public sealed class LoginController : View
     private void SwitchTo(PasswordPage page)
     {
         if (IsMoving) return;
-        // The answer to a form that the player has left would appear on this one.
-        if (_current is AccountPage { IsWaiting: true }) _sending?.Stop();
+        GiveUp();
         page.Clear();
         // Keep the address, so that the player doesn't have to type it again.
         page.Email = ((PasswordPage)_current).Email;
         _before = _before is null ? (PasswordPage)_current : null;
         ShowContainer(page, page.Moon);
+    }
+
+    /// <summary>Stops waiting for the server, because the player leaves the form. A late answer would appear on another one.</summary>
+    private void GiveUp()
+    {
+        // Someone who has just been let in stays so.
+        if (_requests.result is null) _sending?.Stop();
+        if (_current is AccountPage left) left.IsWaiting = false;
     }
 
     private void ShowLetter()
@@ -195,7 +202,6 @@ public sealed class LoginController : View
     private IEnumerator CreateAccount()
     {
         yield return _requests.sendCreateAccountRequestAndWaitForWerify(_signUp.Email, _signUp.Password);
-        if (_requests is { isExiting: true, result.errorType: RequestErrorType.None }) yield break;
         yield return _verify.Cheer(_requests.result);
         // A new player's first XP doesn't count as a record.
         if (_requests.result?.errorType == RequestErrorType.None) GameInfo.SetXP(GameInfo.totalXP, GameInfo.currentXP, record: 100_000);

@@ -21,11 +21,15 @@ public sealed record OpenedLetter(string Account, string Email, string Token, st
 }
 
 /// <summary>Creates, verifies, changes and deletes accounts.</summary>
-public sealed class AccountBook(Database database, Attempts attempts)
+public sealed class AccountBook(Database database, FairDatabase fair, Attempts attempts)
 {
     private const int ShortestPassword = 8;
     private const int LongestName = 40;
     private const int LongestAddress = 254;
+
+    /// <summary>The number of logins that an account keeps. Others are deleted, the longest unused first.</summary>
+    private const int MostLogins = 100;
+
     private static readonly TimeSpan LetterLasts = TimeSpan.FromDays(1);
 
     public static bool IsPassword(string? password) => password is { Length: >= ShortestPassword and <= 200 };
@@ -122,14 +126,14 @@ public sealed class AccountBook(Database database, Attempts attempts)
     /// False if the address is taken. Null if the account's current address is verified: otherwise, a thief could take over the account
     /// with another address.
     /// </summary>
-    public Task<bool?> ChangeEmail(Caller caller, string email) => database.Do(async work =>
+    public Task<bool?> ChangeEmail(Caller caller, string email) => fair.Do(caller, async work =>
     {
         if (await work.First($"SELECT id FROM accounts WHERE email = {email} AND id <> {caller.Account}", row => row.Text(0)) is not null) return false;
         return await work.Run($"UPDATE accounts SET email = {email} WHERE id = {caller.Account} AND verified = 0") == 1 ? true : (bool?)null;
     });
 
     /// <summary>False if the name is taken, null if it isn't valid.</summary>
-    public Task<bool?> ChangeName(Caller caller, string text) => database.Do(async work =>
+    public Task<bool?> ChangeName(Caller caller, string text) => fair.Do(caller, async work =>
     {
         if (Name(text) is not { } name) return (bool?)null;
         if (await work.First($"SELECT id FROM accounts WHERE name_key = {Key(name)} AND id <> {caller.Account}", row => row.Text(0)) is not null) return false;
@@ -137,7 +141,7 @@ public sealed class AccountBook(Database database, Attempts attempts)
         return true;
     });
 
-    public Task Delete(Caller caller) => database.Do(work => work.Run($"DELETE FROM accounts WHERE id = {caller.Account}"));
+    public Task Delete(Caller caller) => fair.Do(caller, work => work.Run($"DELETE FROM accounts WHERE id = {caller.Account}"));
 
     /// <summary>The form of a name for searches and for checking whether it is taken.</summary>
     public static string Key(string name) => name.Trim().ToLowerInvariant();
@@ -172,7 +176,20 @@ public sealed class AccountBook(Database database, Attempts attempts)
     private static async Task<LoginResponse> Enter(Work work, string account, bool usable)
     {
         var token = Secrets.New();
-        await work.Run($"INSERT INTO tokens (hash, account, usable, synced, knows, wrote, days) VALUES ({Secrets.Hash(token)}, {account}, {usable}, 0, 0, 0, '[]')");
+        // Logins that wait for an email don't count, because anybody can ask for them.
+        var deleted = !usable ? [] : await work.All(
+            $"""
+            DELETE FROM tokens WHERE hash IN (SELECT hash FROM tokens WHERE account = {account} AND usable = 1
+            ORDER BY CASE WHEN synced > since THEN synced ELSE since END DESC LIMIT {int.MaxValue} OFFSET {MostLogins - 1}) RETURNING wrote
+            """,
+            row => row.Number(0));
+        // The others may not know yet what a deleted login wrote, so the new one takes its place.
+        var wrote = deleted.DefaultIfEmpty().Max();
+        await work.Run(
+            $"""
+            INSERT INTO tokens (hash, account, usable, synced, knows, wrote, days, since)
+            VALUES ({Secrets.Hash(token)}, {account}, {usable}, 0, 0, {wrote}, '[]', {Time.Now})
+            """);
         return (await Status(work, account, token))!;
     }
 

@@ -1,6 +1,6 @@
-using System.Net.Sockets;
 using System.Text;
 using Quenta.Server.Letters;
+using static Quenta.Server.Accounts.Internet;
 
 namespace Quenta.Server.Accounts;
 
@@ -92,14 +92,6 @@ internal static class AccountRoutes
 
     private static string Link(ServerSettings settings, string code, string? hl) =>
         $"{settings.PublicUrl}{PageRoutes.Verify}?code={code}&hl={Uri.EscapeDataString(hl ?? "en")}";
-
-    public static string Machine(HttpContext context) => context.Connection.RemoteIpAddress switch
-    {
-        null => "",
-        // A household has countless IPv6 addresses, but they all start with the same 8 bytes.
-        { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } address => Convert.ToHexString(address.GetAddressBytes().AsSpan(0, 8)),
-        var address => address.MapToIPv4().ToString(),
-    };
 
     /// <summary>Reads "BASIC " and the Base64 form of address, colon and password.</summary>
     private static (string Email, string Password)? Credentials(string header)

@@ -48,6 +48,7 @@ public sealed class Attempts(Database database, ServerSettings settings)
     // one that is refused can't fill the table with addresses.
     private (string Name, int Most)[] Counted(string what, string email, string machine) =>
     [
+        .. Internet.Neighborhood(machine) is var neighborhood && neighborhood != machine ? [($"{what} {neighborhood}", 10 * settings.Attempts)] : Array.Empty<(string, int)>(),
         ($"{what} {machine}", settings.Attempts),
         ($"{what} {Secrets.Hash(email)} {machine}", 10),
         ($"{what} {Secrets.Hash(email)}", 100),

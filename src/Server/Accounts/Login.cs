@@ -15,7 +15,7 @@ public sealed record Caller(string Account, string Token)
     public string TokenHash { get; } = Secrets.Hash(Token);
 
     public static ValueTask<Caller?> BindAsync(HttpContext context) => new(
-        context.User.FindFirstValue(Login.Account) is { } account ? new Caller(account, context.User.FindFirstValue(Login.Token)!) { Machine = AccountRoutes.Machine(context) } : null);
+        context.User.FindFirstValue(Login.Account) is { } account ? new Caller(account, context.User.FindFirstValue(Login.Token)!) { Machine = Internet.Machine(context) } : null);
 }
 
 public sealed class Login(IOptionsMonitor<AuthenticationSchemeOptions> options, ILoggerFactory log, UrlEncoder encoder, Database database)

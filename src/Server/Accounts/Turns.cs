@@ -3,32 +3,44 @@ using System.Threading.RateLimiting;
 namespace Quenta.Server.Accounts;
 
 /// <summary>
-/// Limits how many passwords are processed at once. Each takes a while on purpose, so a flood of them would otherwise stop everything
-/// else. One person can't hold up the others, because an account has only one turn at a time, and machines take turns.
+/// Limits how much is done at once, so that a flood doesn't keep everybody else waiting. One person can't hold up the others, because an
+/// account has only a part of its machine's turns, and machines take turns.
 /// </summary>
-public sealed class Turns : IDisposable
+/// <param name="most">The number of turns that one machine has at a time.</param>
+/// <param name="mostOfAccount">The number of them that one account has.</param>
+/// <param name="mostOfAll">The number of turns of all machines together.</param>
+/// <param name="longestQueue">Further requests are refused. Without it, something else has to limit their number.</param>
+public sealed class Turns(int most, int mostOfAccount = 1, int mostOfAll = int.MaxValue, int longestQueue = int.MaxValue) : IDisposable
 {
-    /// <summary>More than get their turn before programs stop waiting.</summary>
-    private const int LongestQueue = 5000;
-
-    private static readonly int AtOnce = Math.Max(1, Environment.ProcessorCount / 2);
-
     // A request waits for them in this order.
-    private readonly PartitionedRateLimiter<(string Email, string Machine)> _limits = PartitionedRateLimiter.CreateChained(
+    private readonly PartitionedRateLimiter<(string Account, string Machine)> _limits = PartitionedRateLimiter.CreateChained(
         // Counted for each machine. Otherwise, a stranger who guesses a player's password would keep the player waiting.
-        Limit(sender => sender, 1),
-        Limit(sender => sender.Machine, Math.Max(1, AtOnce / 2)),
-        Limit(_ => "", AtOnce));
+        Limit(sender => sender, mostOfAccount, longestQueue),
+        Limit(sender => sender.Machine, most, longestQueue),
+        Limit(sender => Internet.Neighborhood(sender.Machine), most, longestQueue),
+        Limit(_ => "", mostOfAll, longestQueue));
+
+    /// <summary>
+    /// For passwords. Each takes a while on purpose, so a flood of them would otherwise stop everything else. The queue has room for more
+    /// than get their turn before programs stop waiting.
+    /// </summary>
+    public static Turns OfPasswords()
+    {
+        var atOnce = Math.Max(1, Environment.ProcessorCount / 2);
+        return new Turns(Math.Max(1, atOnce / 2), mostOfAll: atOnce, longestQueue: 5000);
+    }
 
     /// <summary>Waits for a turn, which lasts until the result is disposed. It isn't acquired if the queue is full.</summary>
-    /// <param name="email">The account's address.</param>
+    /// <param name="account">The account's id or address.</param>
     /// <param name="machine">The internet address of the sender.</param>
     /// <param name="gone">Gives up the place in the queue when the client has gone.</param>
-    public ValueTask<RateLimitLease> Take(string email, string machine, CancellationToken gone) => _limits.AcquireAsync((email, machine), 1, gone);
+    /// <param name="count">The number of turns that it takes.</param>
+    public ValueTask<RateLimitLease> Take(string account, string machine, CancellationToken gone, int count = 1) =>
+        _limits.AcquireAsync((account, machine), count, gone);
 
     public void Dispose() => _limits.Dispose();
 
-    private static PartitionedRateLimiter<(string Email, string Machine)> Limit<T>(Func<(string Email, string Machine), T> key, int most) where T : notnull =>
-        PartitionedRateLimiter.Create<(string Email, string Machine), T>(
-            sender => RateLimitPartition.GetConcurrencyLimiter(key(sender), _ => new ConcurrencyLimiterOptions { PermitLimit = most, QueueLimit = LongestQueue }));
+    private static PartitionedRateLimiter<(string Account, string Machine)> Limit<T>(Func<(string Account, string Machine), T> key, int most, int longestQueue) where T : notnull =>
+        PartitionedRateLimiter.Create<(string Account, string Machine), T>(
+            sender => RateLimitPartition.GetConcurrencyLimiter(key(sender), _ => new ConcurrencyLimiterOptions { PermitLimit = most, QueueLimit = longestQueue }));
 }

@@ -38,6 +38,9 @@ public sealed partial class Database : IDisposable
     /// <summary>The location of the database, without passwords.</summary>
     public string Place { get; }
 
+    /// <summary>Transactions that write wait for each other.</summary>
+    public bool HasOneWriter => _turn is not null;
+
     /// <summary>Updates the tables from any earlier version.</summary>
     /// <param name="steps">Usually <see cref="Schema.Steps"/>.</param>
     public async Task Prepare(IReadOnlyList<FormattableString[]> steps)

@@ -6,7 +6,7 @@ namespace Quenta.Server.Data;
 /// </summary>
 public static class Schema
 {
-    public static readonly FormattableString[][] Steps = [First, Second, Third, Fourth];
+    public static readonly FormattableString[][] Steps = [First, Second, Third, Fourth, Fifth];
 
     // The first servers didn't store a version, so these tables may already exist.
     private static FormattableString[] First =>
@@ -98,5 +98,11 @@ public static class Schema
         // The length of all bodies in progress.
         $"ALTER TABLE accounts ADD COLUMN size BIGINT NOT NULL DEFAULT 0",
         $"UPDATE accounts SET size = (SELECT COALESCE(SUM(LENGTH(body)), 0) FROM progress WHERE account = id)",
+    ];
+
+    private static FormattableString[] Fifth =>
+    [
+        // The time of the login.
+        $"ALTER TABLE tokens ADD COLUMN since BIGINT NOT NULL DEFAULT 0",
     ];
 }

@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using System.Text.Json;
-using System.Threading.RateLimiting;
 using Quenta.Server.Accounts;
 using Quenta.Server.Data;
 using Quenta.Server.Progress;
@@ -8,7 +7,7 @@ using Quenta.Server.Progress;
 namespace Quenta.Server.Friends;
 
 /// <summary>Stores who follows whom, and decides what players see of each other.</summary>
-public sealed class FriendBook(Database database)
+public sealed class FriendBook(Database database, FairDatabase fair)
 {
     private const string Following = "following";
     private const string Blocked = "blocked";
@@ -35,15 +34,8 @@ public sealed class FriendBook(Database database)
     /// <summary>The number of players that one can follow.</summary>
     private const int MostFriends = 200;
 
-    /// <summary>
-    /// Limits how much is read at once for one internet address. Otherwise, many accounts there would keep everybody else waiting. Only
-    /// reading takes a turn, not sending, so a slow connection in a school doesn't stop the others.
-    /// </summary>
-    private readonly PartitionedRateLimiter<Caller> _turns = PartitionedRateLimiter.Create<Caller, string>(caller => RateLimitPartition.GetConcurrencyLimiter(
-        caller.Machine, _ => new ConcurrencyLimiterOptions { PermitLimit = Environment.ProcessorCount, QueueLimit = int.MaxValue }));
-
     /// <summary>The caller, the players that the caller follows, and the caller's new followers.</summary>
-    public Task<Social> Relationships(Caller caller, CancellationToken stop) => Read(caller, async work =>
+    public Task<Social> Relationships(Caller caller, CancellationToken stop) => fair.Read(caller, async work =>
     {
         var friends = await work.All(
             $"SELECT other FROM relations WHERE account = {caller.Account} AND state = {Following} ORDER BY since, other LIMIT {MostFriends}", row => row.Text(0));
@@ -53,7 +45,7 @@ public sealed class FriendBook(Database database)
     }, stop);
 
     /// <summary>One player or none. Players who have blocked the caller aren't found.</summary>
-    public Task<Social> Search(Caller caller, string name, CancellationToken stop) => Read(caller, async work =>
+    public Task<Social> Search(Caller caller, string name, CancellationToken stop) => fair.Read(caller, async work =>
         await work.First(
             $"""
             SELECT id FROM accounts WHERE name_key = {AccountBook.Key(name)}
@@ -67,7 +59,7 @@ public sealed class FriendBook(Database database)
     public async Task<bool?> Relate(Caller caller, string other, string state)
     {
         if (other == caller.Account || state is not (Following or Blocked or Neither)) return false;
-        return await database.Do<bool?>(async work =>
+        return await fair.Do<bool?>(caller, async work =>
         {
             // Lock the account. Otherwise, a blocked player could start to follow at the same moment, and remain a follower.
             await work.Run($"UPDATE accounts SET changes = changes WHERE id = {(state == Blocked ? caller.Account : other)}");
@@ -95,7 +87,7 @@ public sealed class FriendBook(Database database)
         $"SELECT account, since FROM relations WHERE other = {caller.Account} AND state = {Following} ORDER BY since DESC, account LIMIT {MostFollowers}",
         row => new Notification(new Thing(row.Text(0), "user"), new Thing(caller.Account, "follow"), new Thing("", ""), Time.Stamp(row.Number(1)))));
 
-    public Task<string> Invite(Caller caller) => database.Do(async work =>
+    public Task<string> Invite(Caller caller) => fair.Do(caller, async work =>
     {
         await work.Run($"INSERT INTO invites (id, account) VALUES ({Secrets.New()[..20]}, {caller.Account}) ON CONFLICT (account) DO NOTHING");
         return (await work.First($"SELECT id FROM invites WHERE account = {caller.Account}", row => row.Text(0)))!;
@@ -168,17 +160,11 @@ public sealed class FriendBook(Database database)
     {
         foreach (var some in players.Chunk(PlayersAtOnce))
         {
-            var part = await Read(caller, async work => new Queue<T>(await read(work, some)), stop);
+            var part = await fair.Read(caller, async work => new Queue<T>(await read(work, some)), stop);
             // Nothing that was sent stays in memory until the next turn.
             while (part.TryDequeue(out var next)) yield return next;
             await Task.Yield();
         }
-    }
-
-    private async Task<T> Read<T>(Caller caller, Func<Work, Task<T>> action, CancellationToken stop)
-    {
-        using var turn = await _turns.AcquireAsync(caller, 1, stop);
-        return await database.Read(action, stop);
     }
 
     private sealed record User(string Id, string Name, long Created, UserLevel Level)

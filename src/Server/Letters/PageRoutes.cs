@@ -34,7 +34,7 @@ internal static class PageRoutes
             var code = form["code"].ToString();
             // Guessed codes don't have to wait.
             if (await book.Find(code) is not { } found) return Pages.Says(Words.In(hl).TooOld, StatusCodes.Status404NotFound);
-            using var turn = password is null ? null : await turns.Take(found.Email, AccountRoutes.Machine(request.HttpContext), request.HttpContext.RequestAborted);
+            using var turn = password is null ? null : await turns.Take(found.Email, Internet.Machine(request.HttpContext), request.HttpContext.RequestAborted);
             if (turn is { IsAcquired: false }) return Results.StatusCode(StatusCodes.Status503ServiceUnavailable);
             return await book.Open(code, password) switch
             {

@@ -7,7 +7,7 @@ using Quenta.Server.Data;
 namespace Quenta.Server.Progress;
 
 /// <summary>Stores the players' progress.</summary>
-public sealed class ProgressBook(Database database)
+public sealed class ProgressBook(Database database, FairDatabase fair)
 {
     private const string Stats = "stats";
     private const string Scores = "score";
@@ -45,7 +45,7 @@ public sealed class ProgressBook(Database database)
     public async IAsyncEnumerable<DayStats> DailyStats(Caller caller)
     {
         var latest = new Queue<DayStats>();
-        await foreach (var day in Read<DayStats>(caller.Account, Stats))
+        await foreach (var day in Read<DayStats>(caller, Stats))
         {
             yield return day;
             latest.Enqueue(day);
@@ -53,10 +53,10 @@ public sealed class ProgressBook(Database database)
         }
         var known = KnownDays.Among(latest);
         // Reading shouldn't wait for writers without need.
-        if (known != await database.Read(work => KnownDays.Of(work, caller))) await database.Do(work => KnownDays.Store(work, caller, known));
+        if (known != await database.Read(work => KnownDays.Of(work, caller))) await fair.Do(caller, work => KnownDays.Store(work, caller, known));
     }
 
-    public IAsyncEnumerable<Score> AnnotationScores(string account) => Read<Score>(account, Scores);
+    public IAsyncEnumerable<Score> AnnotationScores(Caller caller) => Read<Score>(caller, Scores);
 
     /// <summary>False if the player has more records than anybody can play. The excess isn't stored.</summary>
     public Task<bool> Add(Caller caller, IEnumerable<DayStats> days) =>
@@ -72,7 +72,7 @@ public sealed class ProgressBook(Database database)
             .SelectMany(day => day.values.Where(step => IsPlain(step.typeString)).Select(step => (day.dt.Number, step with { updated = false }))));
 
     /// <summary>Only raises the level, because a machine with less progress, or another instrument, must not lower it.</summary>
-    public Task SetLevel(Caller caller, UserLevel level) => database.Do(async work =>
+    public Task SetLevel(Caller caller, UserLevel level) => fair.Do(caller, async work =>
     {
         await Lock(work, caller);
         var before = await work.First($"SELECT level FROM accounts WHERE id = {caller.Account}", row => row.Text(0));
@@ -81,11 +81,12 @@ public sealed class ProgressBook(Database database)
         return true;
     });
 
-    /// <summary>The latest days with progress of each account, newest first. Each day starts with its XP.</summary>
+    /// <summary>The latest days with progress of each account, newest first. Each day starts with its XP, which is never cut off.</summary>
     public static async Task<ILookup<string, DaySteps>> Days(Work work, string[] accounts, int most, int mostSteps) => (await work.All(
         $"""
         SELECT account, day, body, changed FROM
-        (SELECT account, day, body, changed, item, ROW_NUMBER() OVER (PARTITION BY account ORDER BY day DESC, changed DESC, item) AS place
+        (SELECT account, day, body, changed, item, ROW_NUMBER() OVER
+        (PARTITION BY account ORDER BY CASE WHEN item LIKE {XP} THEN 0 ELSE 1 END, day DESC, changed DESC, item) AS place
         FROM accounts JOIN progress ON account = id AND kind = {Steps} AND day >= COALESCE(
         (SELECT day FROM progress AS played WHERE played.account = id AND kind = {Steps} GROUP BY day ORDER BY day DESC LIMIT 1 OFFSET {most - 1}), 0)
         WHERE id IN ({accounts})) AS steps WHERE place <= {mostSteps}
@@ -96,11 +97,11 @@ public sealed class ProgressBook(Database database)
         .ToLookup(day => day.Key.Account, DayOf);
 
     /// <summary>All days with progress, in the same order.</summary>
-    public async IAsyncEnumerable<DaySteps> Days(string account)
+    public async IAsyncEnumerable<DaySteps> Days(Caller caller, string account)
     {
         for (var before = int.MaxValue; ;)
         {
-            var steps = await database.Read(work => work.All(
+            var steps = await fair.Read(caller, work => work.All(
                 $"""
                 SELECT day, body, changed FROM progress WHERE account = {account} AND kind = {Steps} AND day < {before}
                 ORDER BY day DESC, CASE WHEN item LIKE {XP} THEN 0 ELSE 1 END, changed DESC, item LIMIT {StepsAtOnce}
@@ -121,7 +122,7 @@ public sealed class ProgressBook(Database database)
     /// the next synchronization differs: because other programs have written since, or because it is its first synchronization. The first
     /// one is only earlier than the stored time if the database was restored from a backup.
     /// </summary>
-    public Task<(string Before, string Now)> Sync(Caller caller) => database.Do(async work =>
+    public Task<(string Before, string Now)> Sync(Caller caller) => fair.Do(caller, async work =>
     {
         var (synced, written, changes) = await work.First(
             $"""
@@ -155,13 +156,13 @@ public sealed class ProgressBook(Database database)
         return new Date(date.Year, date.Month, date.Day, (int)date.DayOfWeek);
     }
 
-    private async IAsyncEnumerable<T> Read<T>(string account, string kind)
+    private async IAsyncEnumerable<T> Read<T>(Caller caller, string kind)
     {
         for (var (day, item) = (-1L, ""); ;)
         {
-            var some = await database.Read(work => work.All(
+            var some = await fair.Read(caller, work => work.All(
                 $"""
-                SELECT day, item, body FROM progress WHERE account = {account} AND kind = {kind} AND (day, item) > ({day}, {item})
+                SELECT day, item, body FROM progress WHERE account = {caller.Account} AND kind = {kind} AND (day, item) > ({day}, {item})
                 ORDER BY day, item LIMIT {ReadAtOnce}
                 """,
                 row => (Day: row.Number(0), Item: row.Text(1), Record: Parse<T>(row.Text(2)))));
@@ -177,7 +178,7 @@ public sealed class ProgressBook(Database database)
         var isKept = true;
         foreach (var some in records.Where(record => IsPlain(record.Record.Item)).Chunk(RecordsAtOnce))
         {
-            isKept &= await database.Do(work => Write(work, caller, kind, some));
+            isKept &= await fair.Do(caller, work => Write(work, caller, kind, some));
             // SQLite works without waiting, so on a machine with one core this would leave no thread to the others.
             await Task.Yield();
         }

@@ -108,6 +108,31 @@ public sealed class LoginTests : OnlineProgram
     }
 
     [Fact]
+    public async Task A_login_that_was_given_up_neither_succeeds_later_nor_blocks_the_next_one()
+    {
+        await Server.SignUp("ann");
+        Open();
+        Fill("ann@example.org", "long enough");
+        Headless.Press(Key.Escape);
+        Headless.Run(2);
+        Assert.Equal(0, _loggedIn);
+
+        using (UseSilentServer())
+        {
+            Open();
+            Fill("ann@example.org", "long enough");
+            Headless.Run(1);
+            Headless.Press(Key.Escape);
+            BackendClient.API_URL = Server.Url;
+            Open();
+            Fill("ann@example.org", "long enough");
+            Assert.True(Headless.RunUntil(() => _loggedIn == 1));
+        }
+        Headless.Run(1);
+        Assert.False(Says("Unable to connect to the server."));
+    }
+
+    [Fact]
     public async Task Too_many_wrong_passwords_lead_to_advice_on_how_to_log_in()
     {
         await Server.SignUp("ann");

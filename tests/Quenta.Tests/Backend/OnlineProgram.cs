@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Quenta.Backend;
 using Quenta.Platform;
 
@@ -26,6 +28,15 @@ public abstract class OnlineProgram : IAsyncLifetime
         Device.Web = new NoWeb();
         _installation.Dispose();
         await Server.DisposeAsync();
+    }
+
+    /// <summary>From now on, requests go to a server that accepts them and never answers. They fail when it is disposed.</summary>
+    protected static TcpListener UseSilentServer()
+    {
+        var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        BackendClient.API_URL = $"http://{silent.LocalEndpoint}";
+        return silent;
     }
 
     protected bool Says(string words) => Headless.Stage.FindWords(words) is not null;

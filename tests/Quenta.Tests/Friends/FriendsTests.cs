@@ -94,6 +94,31 @@ public sealed class FriendsTests : OnlineProgram
     }
 
     [Fact]
+    public async Task A_player_can_leave_a_search_that_gets_no_answer()
+    {
+        await Server.SignUp("bo");
+        await LogIn();
+        Press("Friends", "Add friend");
+        using (UseSilentServer())
+        {
+            Type("bo");
+            Headless.Press(Key.Enter);
+            Headless.Run(1);
+            Headless.Press(Key.Escape);
+            Headless.Run(1);
+            Assert.False(Says("Search"));
+        }
+        BackendClient.API_URL = Server.Url;
+        Press("Add friend");
+        Type("bo");
+        Headless.Press(Key.Enter);
+        // The answer comes while the page moves away.
+        Headless.Press(Key.Escape);
+        Headless.Run(2);
+        Assert.False(Says("Follow"));
+    }
+
+    [Fact]
     public async Task Friends_added_on_another_machine_appear_when_the_list_opens()
     {
         var (boId, _) = await Server.SignUp("bo");

@@ -21,9 +21,6 @@ public sealed class AccountRequests
     /// <summary>The latest login is for a new account.</summary>
     public bool createdAccount { get; private set; }
 
-    /// <summary>The player has stopped waiting for the email.</summary>
-    public bool isExiting { get; set; }
-
     /// <summary>Seconds until the program checks again whether the email was opened. Set it to 0 to check within a second.</summary>
     public int statusWaitForSeconds { get; set; } = 1;
 
@@ -77,7 +74,6 @@ public sealed class AccountRequests
         var provesItself = created.verifyToken.Length > 0;
         if (provesItself) yield return AutoVerifyAccount(created.verifyToken);
         else LetterSent?.Invoke();
-        if (provesItself && isExiting) yield break;
         yield return CheckVerifyAccount(created.accessToken, instant: provesItself, isResetPassword: false);
     }
 
@@ -155,7 +151,6 @@ public sealed class AccountRequests
     private IEnumerator CheckVerifyAccount(string accessToken, bool instant, bool isResetPassword)
     {
         var mine = ++_letters;
-        isExiting = false;
         statusWaitForSeconds = instant ? 0 : SecondsBetweenLooks;
         while (true)
         {
@@ -176,7 +171,6 @@ public sealed class AccountRequests
                 result = new LoginResult(RequestErrorType.None, login);
                 yield break;
             }
-            if (isExiting) yield break;
             if (isResetPassword && asking.Result.Status == 401)
             {
                 result = new LoginResult(RequestErrorType.NewPassword);
@@ -188,8 +182,7 @@ public sealed class AccountRequests
     /// <summary>Verifies the address without an email, if the server allows it.</summary>
     private IEnumerator AutoVerifyAccount(string verifyToken)
     {
-        isExiting = false;
-        while (!isExiting)
+        while (true)
         {
             var asking = BackendClient.Send<APIResponse>($"/accounts.verifyToken?verify_token={BackendClient.Escape(verifyToken)}&{BackendClient.Query}");
             yield return asking;

@@ -28,13 +28,7 @@ public sealed class SearchFriendView : PlayerPage
                 Anchor = Anchor.Top, Y = 120, Width = 480, Gap = Look.SpaceSection, Align = Align.Stretch,
                 Children = [new Label(Localized.String("ADD_FRIEND", "Add friend"), Look.TypeTitle), _name, _search],
             },
-            new TopRow
-            {
-                Back = () =>
-                {
-                    if (!_isSearching) Back?.Invoke();
-                },
-            },
+            new TopRow { Back = () => Back?.Invoke() },
         ];
     }
 

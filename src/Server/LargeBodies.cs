@@ -1,0 +1,45 @@
+using System.Security.Claims;
+using Microsoft.AspNetCore.Http.Metadata;
+using Microsoft.AspNetCore.Mvc;
+using Quenta.Server.Accounts;
+
+namespace Quenta.Server;
+
+/// <summary>
+/// Only players who send their progress may send much. A request can take ten times its size in memory, so one internet address may only send
+/// so much at once.
+/// </summary>
+internal static class LargeBodies
+{
+    /// <summary>Enough for a login, and for the results of an evening.</summary>
+    public const int From = 32 << 10;
+
+    /// <summary>Twice the size of two years of progress, which old programs send in one request.</summary>
+    private const int Largest = 4 << 20;
+
+    /// <summary>Programs don't wait longer for an answer.</summary>
+    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(100);
+
+    public static RequestSizeLimitAttribute Allowed { get; } = new(Largest);
+
+    public static void UseLargeBodies(this WebApplication app)
+    {
+        // One for each byte.
+        var turns = new Turns(4 * Largest, mostOfAccount: Largest);
+        app.Use(async (context, next) =>
+        {
+            var size = context.Request.ContentLength ?? Largest;
+            if (size <= From || context.GetEndpoint()?.Metadata.GetMetadata<IRequestSizeLimitMetadata>() is not { MaxRequestBodySize: not null })
+            {
+                await next(context);
+                return;
+            }
+            using var turn = await turns.Take(
+                context.User.FindFirstValue(Login.Account)!, Internet.Machine(context), context.RequestAborted, (int)Math.Min(size, Largest));
+            // Otherwise, a slow sender could keep the turns for hours.
+            using var end = new CancellationTokenSource(LongestWait);
+            using var hangingUp = end.Token.Register(context.Abort);
+            await next(context);
+        });
+    }
+}
