@@ -76,29 +76,39 @@ public sealed class LearnControllerTests : IDisposable
         Assert.Equal(1, Page);
     }
 
-    /// <summary>A key that is an octave away has the right name, but may be out of sight.</summary>
     [Theory]
-    [InlineData(-12, "Too low. The key to play is farther to the right.")]
-    [InlineData(12, "Too high. The key to play is farther to the left.")]
-    public void A_pianist_in_the_wrong_octave_is_told_where_the_key_is(int away, string advice)
+    [InlineData(48, "Too low. The key to play is farther to the right.")]
+    [InlineData(59, "Too low. The key to play is farther to the right.")]
+    [InlineData(62, "Too high. The key to play is farther to the left.")]
+    [InlineData(72, "Too high. The key to play is farther to the left.")]
+    public void A_pianist_on_a_wrong_key_is_told_where_the_right_one_is(int wrong, string advice)
     {
-        Begin(new LearnSlidePiano { notes = [48], highlightNotes = [48, 50, 52] }, new LearnSlideStaticInfo());
+        Begin(new LearnSlidePiano { notes = [48, 50], highlightNotes = [48, 50, 52] }, new LearnSlideStaticInfo());
+        _pupil.Stage.Run(3);
+
+        Hold(wrong);
+        Assert.Equal(advice, Advice);
+        // This key goes on sounding after it has counted.
+        Hold(60);
+        Assert.Equal("", Advice);
+        Hold(62);
+        _pupil.Stage.Run(1);
+        Assert.Equal(1, Page);
+    }
+
+    [Fact]
+    public void Keys_to_find_can_be_played_in_any_order()
+    {
+        Begin(new LearnSlidePiano { highlightNotes = [48, 50, 52] }, new LearnSlideStaticInfo());
         _pupil.Stage.Run(2);
 
-        Press(away);
-        Assert.NotNull(_pupil.Stage.Stage.FindWords(advice));
-        Press(2);
-        Assert.Null(_pupil.Stage.Stage.FindWords(advice));
-
-        void Press(int from)
+        foreach (var key in new[] { 64, 60, 62 })
         {
-            var page = (LearnPianoPage)_lesson.GetCurrentPage()!;
-            for (var i = 0; i < 60; i++)
-            {
-                ((ITunerDelegate)page).AudioControllerDidReceiveTunerData(null!, page.Due!.Value + from - 8, 0, 0, "", "", 0);
-                _pupil.Stage.Step(1 / 30.0);
-            }
+            Hold(key);
+            Assert.Equal("", Advice);
         }
+        _pupil.Stage.Run(1);
+        Assert.Equal(1, Page);
     }
 
     [Fact]
@@ -199,6 +209,18 @@ public sealed class LearnControllerTests : IDisposable
         var config = new LearnGuitarConfig();
         config.activeGuitarStrings[line] = true;
         return new LearnSlideInteractive { guitarConfig = config };
+    }
+
+    private string Advice => _pupil.Stage.Stage.Find<LessonAdvice>()!.Text;
+
+    /// <summary>Holds a key of a piano for a second.</summary>
+    private void Hold(int key)
+    {
+        for (var i = 0; i < 30; i++)
+        {
+            if (_lesson.GetCurrentPage() is LearnPianoPage page) ((ITunerDelegate)page).AudioControllerDidReceiveTunerData(null!, key - 8, 0, 0, "", "", 0);
+            _pupil.Stage.Step(1 / 30.0);
+        }
     }
 
     /// <summary>Plays a string this far from the one that the page asks for.</summary>

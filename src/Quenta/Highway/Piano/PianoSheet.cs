@@ -50,6 +50,7 @@ public sealed class PianoSheet : InstrumentArea
     private StaffNotes? _notes;
     private int _played;
     private double _playedAt = double.NegativeInfinity;
+    private bool _isPlayedAside;
     private SheetArt? _art;
     private (SKSize, float, StaffPlan, float) _paintedFor;
     private (int Lowest, int Highest, bool HasBass) _reach = (0, StaffPlan.TopLine, false);
@@ -102,6 +103,8 @@ public sealed class PianoSheet : InstrumentArea
     {
         _keys.Show(pitch, OneFrame);
         (_played, _playedAt) = (pitch, FrameTime.Now);
+        // On the same line or next to it, it would cover the note to play.
+        _isPlayedAside = Due() is { } due && due.noteObject.pitchNumber != pitch && Math.Abs(State.Spelling.ClefPositionOf(pitch) - due.noteObject.position.Y) <= 1;
     }
 
     protected override void LayoutChildren()
@@ -110,18 +113,36 @@ public sealed class PianoSheet : InstrumentArea
         base.LayoutChildren();
     }
 
-    /// <summary>Presses the keys of notes that sound, and of those that the highway waits for.</summary>
+    /// <summary>
+    /// Presses the keys of notes that sound. Lessons also press the keys that the highway waits for. When part of a chord has been played,
+    /// only its missing keys are pressed, in lessons and exercises.
+    /// </summary>
     protected override void OnStep()
     {
-        var due = float.PositiveInfinity;
+        var due = Due();
+        var isBegun = false;
+        foreach (var note in State.Notes.InSight) isBegun |= IsDue(note) && note.state == NoteView.NoteState.Playing;
         foreach (var note in State.Notes.InSight)
         {
-            if (State.Setup.IsInstantPause && note.state == NoteView.NoteState.Normal && !State.RunState.isShowingPrehear && note.startPosition < State.Line.Position + PlayLine.Width)
-                due = Math.Min(due, note.startPosition);
             var since = FrameTime.Now - Math.Min(note.FlashedAt, IsOnScreen ? double.PositiveInfinity : note.ShowsHitAt);
-            var isWaitedFor = note.startPosition < due + .01f && due < float.PositiveInfinity && note.state == NoteView.NoteState.Normal;
-            if (isWaitedFor || (since >= 0 && since < note.noteObject.size.X / State.Line.Speed)) _keys.Show(note.noteObject.pitchNumber, OneFrame);
+            var sounds = since >= 0 && since < note.noteObject.size.X / State.Line.Speed;
+            var isPressed = IsDue(note) && (isBegun || State.Setup.IsInstantPause) ? note.state == NoteView.NoteState.Normal : sounds;
+            if (isPressed) _keys.Show(note.noteObject.pitchNumber, OneFrame);
         }
+
+        bool IsDue(NoteView note) => due is not null && note.StartsWith(due);
+    }
+
+    /// <summary>The first note at the play line that the highway waits for; null if the player is to find it by ear.</summary>
+    private NoteView? Due()
+    {
+        if (State.RunState.isShowingPrehear || (!State.Setup.IsInstantPause && (State.Setup.RunsOn || State.HidesNotes))) return null;
+        foreach (var note in State.Notes.InSight)
+        {
+            if (note.startPosition >= State.Line.Position + PlayLine.Width) return null;
+            if (note.state == NoteView.NoteState.Normal) return note;
+        }
+        return null;
     }
 
     protected override void Draw(in WorldPen pen)
@@ -208,7 +229,8 @@ public sealed class PianoSheet : InstrumentArea
         var light = 1 - (float)(FrameTime.Now - _playedAt) / PlayedTime;
         if (light <= 0) return;
         _paint.Color = VadColorUtility.GetNoteColor(_played, useBaseColor: false).WithAlpha((byte)(255 * light));
-        pen.Canvas.DrawCircle(pen.X(State.Line.VisibleCenter), YOf(pen, State.Spelling.ClefPositionOf(_played)), Plan.Space / 2 * Unit * pen.Scale, _paint);
+        var radius = Plan.Space / 2 * Unit * pen.Scale;
+        pen.Canvas.DrawCircle(pen.X(State.Line.VisibleCenter) - (_isPlayedAside ? 2 * radius : 0), YOf(pen, State.Spelling.ClefPositionOf(_played)), radius, _paint);
     }
 
     /// <summary>Limits the warning of a run that is about to fail to the sky.</summary>

@@ -22,6 +22,9 @@ public sealed class KeyEar
     private int? _next;
     private double _nextHeard;
 
+    /// <summary>For how long the readings have been an octave below the key.</summary>
+    private double _below;
+
     /// <summary>The key, if it is certain; null in silence and in doubt.</summary>
     public int? Key => _heard >= Needed ? _key : null;
 
@@ -33,8 +36,10 @@ public sealed class KeyEar
     {
         var passed = _lastReading < 0 ? 0 : Math.Min(now - _lastReading, LongestGap);
         _lastReading = now;
-        // Electric pianos have few overtones, so the key an octave below seems to sound now and then.
-        if (key == _key - Octave && _heard > Stroke) key = _key;
+        // Electric pianos have few overtones, so the key an octave below seems to sound now and then. If it goes on, it was really pressed.
+        var isBelow = key == _key - Octave && _heard > Stroke;
+        _below = isBelow ? _below + passed : 0;
+        if (isBelow && _below < Needed) key = _key;
         else if (key is not null && key == _key + Octave) _key = key;
         if (key is not null && key == _key)
         {
@@ -48,5 +53,5 @@ public sealed class KeyEar
         if (_heard <= 0) (_key, _heard, _next, _nextHeard) = (_next, _nextHeard, null, 0);
     }
 
-    public void Forget() => (_key, _heard, _next, _nextHeard, _lastReading) = (null, 0, null, 0, -1);
+    public void Forget() => (_key, _heard, _next, _nextHeard, _below, _lastReading) = (null, 0, null, 0, 0, -1);
 }

@@ -21,8 +21,6 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     /// <summary>Keys on each side of those to learn, to fill even the widest screen.</summary>
     private const int KeysAround = 24;
 
-    /// <summary>A key farther away than this may be out of sight, or have the same name.</summary>
-    private const int Near = 7;
     private const double TimeOfKey = .7;
     private const double TimeToFade = .4;
     private const double TimeToSee = 1;
@@ -120,12 +118,15 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
         if (IsPlayed()) Pass();
     }
 
-    private void Advise(int key) => _advice.Text = (key - Due) switch
+    private void Advise(int key) => _advice.Text = HasCounted(key) ? "" : (key - Due) switch
     {
-        < -Near => Localized.String("KEY_TOO_LOW", "Too low. The key to play is farther to the right."),
-        > Near => Localized.String("KEY_TOO_HIGH", "Too high. The key to play is farther to the left."),
+        < 0 => Localized.String("KEY_TOO_LOW", "Too low. The key to play is farther to the right."),
+        > 0 => Localized.String("KEY_TOO_HIGH", "Too high. The key to play is farther to the left."),
         _ => "",
     };
+
+    /// <summary>A key that has counted may go on sounding, and pages without an order take their keys in any.</summary>
+    private bool HasCounted(int key) => _notes.Length == 0 ? _wanted.Contains(key) : _place > 0 && key == _notes[_place - 1];
 
     private bool IsPlayed()
     {
