@@ -88,7 +88,7 @@ public sealed class FretboardHelp : View
     /// <summary>Shows a wrong note that was heard in place of the one to play, if it is on the first frets.</summary>
     public void SetPlayingNote(int pitch, NoteObject due)
     {
-        var (line, fret) = Find(pitch, due);
+        var (line, fret) = Find(pitch, due.stringNumber, due.fretNumber);
         if (line < 0) return;
         _wrong.Fret = fret;
         // On the neighboring string, it would cover the note to play.
@@ -98,15 +98,25 @@ public sealed class FretboardHelp : View
     }
 
     /// <summary>
-    /// Where a wrong note was probably played: if the hand is higher up the neck, on the string of the note to play, otherwise on the string
-    /// with the lowest fret. The string is -1 if the small neck doesn't reach that far.
+    /// Where a wrong note was probably played: if the hand is higher up the neck, on the string of the note to play, or else near its fret;
+    /// otherwise on the string with the lowest fret. The string is -1 if the small neck doesn't reach that far.
     /// </summary>
-    internal static (int Line, int Fret) Find(int pitch, NoteObject due)
+    /// <param name="pitch">The wrong note.</param>
+    /// <param name="dueLine">The string of the note to play.</param>
+    /// <param name="dueFret">Its fret.</param>
+    internal static (int Line, int Fret) Find(int pitch, int dueLine, int dueFret)
     {
-        if (due.fretNumber >= HighFret && pitch - Technical.OpenStrings[due.stringNumber] is >= 0 and < Frets and var near) return (due.stringNumber, near);
-        var line = Array.FindIndex(Technical.OpenStrings, open => open <= pitch);
-        var fret = line < 0 ? Frets : pitch - Technical.OpenStrings[line];
-        return fret < Frets ? (line, fret) : (-1, 0);
+        var isHigh = dueFret >= HighFret;
+        var (found, distance) = ((-1, 0), int.MaxValue);
+        for (var line = 0; line < Technical.OpenStrings.Length; line++)
+        {
+            var fret = pitch - Technical.OpenStrings[line];
+            if (fret is < 0 or >= Frets) continue;
+            if (isHigh && line == dueLine) return (line, fret);
+            var away = isHigh ? Math.Abs(fret - dueFret) : fret;
+            if (away < distance) (found, distance) = ((line, fret), away);
+        }
+        return found;
     }
 
     protected override void OnStep()

@@ -132,6 +132,20 @@ public sealed class LearnControllerTests : IDisposable
     }
 
     [Fact]
+    public void A_wrong_note_is_marked_for_a_moment_where_it_was_played()
+    {
+        Begin(Note(1));
+        _pupil.Stage.Run(2);
+        var neck = _lesson.GetCurrentPage()!.Find<LearnGuitarArea>()!;
+
+        _pupil.Play(61);
+        Assert.Contains(new NeckMark(1, 2, "", MarkLook.Wrong), neck.Picture.Marks);
+
+        _pupil.Stage.Run(2.5);
+        Assert.DoesNotContain(neck.Picture.Marks, mark => mark.Look == MarkLook.Wrong);
+    }
+
+    [Fact]
     public void Played_drills_are_saved_and_viewed_ones_are_not()
     {
         LearnSlide Drill(int drill) => new LearnSlideInteractive { guitarConfig = new LearnGuitarConfig { notesAnnotationId = $"song.583.annotation.0.drill.{drill}" } };

@@ -324,6 +324,27 @@ public class StepWalkTests
         Assert.Equal((expected, expected ? 0 : 1), (walk.IsDone, refused));
     }
 
+    /// <summary>The same wrong note may come again while it still rings, and a knock has no pitch.</summary>
+    [Fact]
+    public void A_wrong_note_is_told_from_a_noise()
+    {
+        const int rate = AudioController.sampleRate;
+        var walk = new StepWalk(Notes(65));
+        var samples = GuitarSound.Record([(.5, [64]), (2, [64]), (3.5, [62])]);
+        var random = new Random(1);
+        Array.Resize(ref samples, 8 * rate);
+        for (var i = 0; i < rate / 20; i++) samples[6 * rate + i] += .3f * (random.NextSingle() - .5f) * (1 - i * 20f / rate);
+        var others = new List<int?>();
+
+        Hearing.Play(samples, (now, heard) =>
+        {
+            walk.Hear(heard, now);
+            if (walk.HasHeardOther) others.Add(walk.Other);
+        });
+
+        Assert.Equal([64, 64, 62, null], others);
+    }
+
     /// <summary>The open string above a soft note has the same name, and hides it.</summary>
     [Theory]
     [InlineData(46, false)]

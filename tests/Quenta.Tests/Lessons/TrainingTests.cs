@@ -243,6 +243,23 @@ public class TrainingTests
     }
 
     [Fact]
+    public void A_player_of_another_chord_is_told_what_to_check()
+    {
+        const string advice = "The chord isn't complete yet. Check your fingers, and play all marked strings.";
+        using var pupil = new Pupil();
+        pupil.Open(TrainerItem.Of(LearnType.ChordsTraining));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnInteractivePage { Walk: ChordWalk }, 60));
+        pupil.Stage.Run(1);
+        var walk = ((LearnInteractivePage)pupil.Page!).Walk!;
+
+        pupil.Play(walk.Current.FirstPitch + 1);
+        Assert.NotNull(pupil.Stage.Stage.FindWords(advice));
+
+        Assert.True(pupil.LearnUntil(() => walk.Count > 0, 5));
+        Assert.Null(pupil.Stage.Stage.FindWords(advice));
+    }
+
+    [Fact]
     public void The_fretboard_trainer_marks_its_notes_without_names_and_says_why_a_note_did_not_count()
     {
         const string advice = "Right, but too late. To move on, find the notes before they light up.";
@@ -424,7 +441,7 @@ public class TrainingTests
         var hasMissed = false;
         Assert.True(pupil.Stage.RunUntil(() =>
         {
-            var isTold = bar.Find<VoiceLine>() is { IsActive: true } line && line.Children[0].Words == "Listen again";
+            var isTold = bar.Find<VoiceLine>() is { IsActive: true } line && line.Children[0].Words == "To hear the notes again, press “Listen again”.";
             Assert.True(!isTold || hasMissed, "He has not begun yet");
             hasMissed |= notes.RunState.lastNotePlayTime > begin;
             return isTold;

@@ -208,7 +208,7 @@ public sealed class GamePreahearSongOverlay : View
     public void AdviseToListen()
     {
         if (!_listen.IsActive) return;
-        Advise(_listen.Text);
+        Advise(Localized.Format("LISTEN_AGAIN_ADVICE", "To hear the notes again, press “{0}”.", _listen.Text));
         _listen.Bounce(1.15f);
     }
 

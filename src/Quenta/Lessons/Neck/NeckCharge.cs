@@ -44,6 +44,9 @@ internal sealed class NeckCharge : NeckLayer
         paint.Color = Tone;
         canvas.DrawPath(crest, paint);
 
-        float Crest(float x) => top + 3 * MathF.Sin(x / 90) + 1.5f * MathF.Sin(x / 37);
+        float Crest(float x) => top + WaveAt(x);
     }
+
+    /// <summary>The height of the wave at this place, from its middle.</summary>
+    public static float WaveAt(float x) => 3 * MathF.Sin(x / 90) + 1.5f * MathF.Sin(x / 37);
 }

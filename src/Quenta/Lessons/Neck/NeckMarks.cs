@@ -87,6 +87,10 @@ internal sealed class NeckMarks : NeckLayer
                 _paint.Style = SKPaintStyle.Fill;
                 Lit(disc = HeardDisc, Look.Success);
                 break;
+            case MarkLook.Wrong:
+                Lit(PartDisc, Look.TimingMiss);
+                Icon.X.Paint(canvas, at.X - Look.SizeIcon / 2, at.Y - Look.SizeIcon / 2, Look.SizeIcon, Look.TextMain);
+                return;
         }
         // "G#" needs a smaller font than a finger number.
         var pen = _pens[0];

@@ -16,6 +16,9 @@ public enum MarkLook
 
     /// <summary>Just played.</summary>
     Heard,
+
+    /// <summary>Just played by mistake.</summary>
+    Wrong,
 }
 
 /// <summary>A place on the neck. String 0 is the highest, fret 0 the open string.</summary>

@@ -20,8 +20,14 @@ internal sealed class TouchNeck : LessonNeck
 
     private const float Dark = .3f;
 
+    private const int CrestPoints = 161;
+
+    /// <summary>The wave is higher than that above a real neck, because it is seen among strings.</summary>
+    private const float Swell = 2;
+
     private readonly ScreenNeck _neck;
-    private readonly SKPaint _paint = new();
+    private readonly SKPaint _paint = new() { IsAntialias = true };
+    private readonly SKPoint[] _crest = new SKPoint[CrestPoints];
     private float _charge;
 
     public TouchNeck(Action<DetectionOutput> heard)
@@ -57,11 +63,29 @@ internal sealed class TouchNeck : LessonNeck
     /// <summary>Shows note names, but fret numbers in place of finger numbers, which mean nothing to a mouse.</summary>
     private static string LabelOf(NeckMark mark) => int.TryParse(mark.Text, out _) ? mark.Fret.ToString(CultureInfo.InvariantCulture) : mark.Text;
 
-    /// <summary>The charge rises behind the strings.</summary>
+    /// <summary>The charge rises behind the strings, as a wave: with a straight edge, it would seem to mark some of them.</summary>
     private void DrawCharge(in WorldPen pen)
     {
+        if (_charge <= 0) return;
+        var top = pen.Size.Height - (pen.Size.Height - NumbersHigh * pen.Scale) * Math.Min(1, _charge);
+        for (var i = 0; i < _crest.Length; i++)
+        {
+            var x = pen.Size.Width * i / (_crest.Length - 1);
+            _crest[i] = new SKPoint(x, top + Swell * NeckCharge.WaveAt(x / pen.Scale) * pen.Scale);
+        }
+        using var builder = new SKPathBuilder();
+        builder.AddPoly(_crest, close: false);
+        using var crest = builder.Detach();
+        _paint.IsStroke = true;
+        _paint.StrokeWidth = Look.SizeLine * pen.Scale;
+        _paint.Color = Tone;
+        pen.Canvas.DrawPath(crest, _paint);
+        builder.AddPath(crest);
+        builder.LineTo(pen.Size.Width, pen.Size.Height);
+        builder.LineTo(0, pen.Size.Height);
+        using var hill = builder.Detach();
+        _paint.IsStroke = false;
         _paint.Color = Tone.WithAlpha(40);
-        var won = (pen.Size.Height - NumbersHigh * pen.Scale) * Math.Clamp(_charge, 0, 1);
-        pen.Canvas.DrawRect(0, pen.Size.Height - won, pen.Size.Width, won, _paint);
+        pen.Canvas.DrawPath(hill, _paint);
     }
 }

@@ -2,6 +2,7 @@ using System.Collections;
 using Quenta.Audio;
 using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Highway;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -19,8 +20,14 @@ public class LearnInteractivePage : LearnPage
     /// <summary>The number of late notes in a row after which the player gets advice.</summary>
     private const int LateForAdvice = 3;
 
+    /// <summary>Seconds for which a wrong note stays marked.</summary>
+    private const double TimeOfWrong = 2;
+
     /// <summary>Sounds from the time before the page appeared don't count.</summary>
     private const double TimeToArrive = .5;
+
+    /// <summary>The place of advice about a chord: between the title and the pick.</summary>
+    private const float AdviceAbovePick = 100;
 
     private readonly LearnSlideInteractive _slide;
     private readonly LearnType _kind;
@@ -32,6 +39,7 @@ public class LearnInteractivePage : LearnPage
     private readonly EarQuestion _question = new() { Active = false };
     private readonly LessonAdvice _advice = new();
     private PlayStep? _heard;
+    private NeckMark? _wrong;
     private bool _isAsking;
     private FrameTask? _playing;
     private FrameTask? _fading;
@@ -50,6 +58,7 @@ public class LearnInteractivePage : LearnPage
         _neck = LessonNeck.New(heard => Played?.Invoke(heard));
         _neck.Tone = TrainerLook.Of(_kind).Tone;
         if (IsTrainer) _neck.MarkTone = _neck.Tone;
+        if (_walk is { Current.IsChord: true }) _advice.Y = AdviceAbovePick;
         Next = NextButtonState.Hear;
         Children = [new Stars(60, 90, 220), _neck, _question, _row is null ? _title : _row, _advice];
         Refresh(isInstant: true);
@@ -146,6 +155,7 @@ public class LearnInteractivePage : LearnPage
     private void StepPlayed()
     {
         _heard = _walk!.Previous;
+        _wrong = null;
         _advice.Text = _walk is SearchWalk { LateInARow: >= LateForAdvice } ? Localized.String("FOUND_TOO_LATE", "Right, but too late. To move on, find the notes before they light up.") : "";
         _fading?.Stop();
         Refresh();
@@ -159,18 +169,34 @@ public class LearnInteractivePage : LearnPage
         if (_walk is EarWalk { IsNewRound: true }) Hear();
     }
 
-    /// <summary>Points to the title, because the player has played something else.</summary>
+    /// <summary>Points to the title, because the player has played something else, and shows or says what was wrong.</summary>
     private void Insist()
     {
         (_row is null ? _title : (View)_row).Bounce(1.15f);
         // Before the first right note, this may have been any noise. In the first round, the note is shown.
         if (_walk is SearchWalk { Count: > 0 } and not NotesMemoryWalk { IsFirstRound: true }) _advice.Text = Localized.String("FOUND_OTHER_NOTE", "That's a different note. The right one is among the marked ones.");
+        else if (_walk!.Other is not { } pitch) return;
+        else if (_walk.Current.IsChord) _advice.Text = Localized.String("CHORD_INCOMPLETE", "The chord isn't complete yet. Check your fingers, and play all marked strings.");
+        // On the on-screen guitar, players see where they have pressed.
+        else if (!GameInfo.isVirtualInstrument) MarkWrong(pitch, _walk.Current.Notes[0]);
     }
 
-    private IEnumerator ForgetHeard()
+    private void MarkWrong(int pitch, InteractiveNote due)
     {
-        yield return Wait.Seconds(Look.TimeMove);
+        var (line, fret) = FretboardHelp.Find(pitch, due.stringNumber, due.fret);
+        if (line < 0) return;
+        _wrong = new NeckMark(line, fret, "", MarkLook.Wrong);
+        _fading?.Stop();
         _heard = null;
+        Refresh();
+        _fading = StartTask(ForgetHeard(TimeOfWrong));
+    }
+
+    private IEnumerator ForgetHeard(double after = Look.TimeMove)
+    {
+        yield return Wait.Seconds(after);
+        _heard = null;
+        _wrong = null;
         Refresh();
     }
 
@@ -204,6 +230,7 @@ public class LearnInteractivePage : LearnPage
             picture = picture with { Marks = [.. picture.Marks.Select(mark => mark.Look == MarkLook.Next ? mark with { Look = WasHeard(mark) ? MarkLook.Heard : MarkLook.Part } : mark)], Lit = [] };
         // This trainer is about the names of notes, not about fingers. The player is to remember them.
         if (walk is NotesMemoryWalk) picture = picture with { Marks = [.. picture.Marks.Select(mark => mark with { Text = mark.Look == MarkLook.Part ? "" : NameAt(mark) })] };
+        if (_wrong is { } wrong) picture = picture with { Marks = [.. picture.Marks, wrong] };
         return !walk.IsDone ? picture : picture with { Marks = [.. picture.Marks.Select(mark => mark with { Look = due.IsChord ? mark.Look : MarkLook.Heard })], Lit = [] };
     }
 

@@ -27,6 +27,9 @@ internal sealed class StepEar(double ringTime)
     /// <summary>Seconds after a stroke until it counts as something else than the current step.</summary>
     private const double Patience = .8;
 
+    /// <summary>A note must ring for this many windows to be told from a noise.</summary>
+    private const int LeastRinging = 5;
+
     /// <summary>Lower notes that have this one as an overtone: by an octave, a twelfth, and two octaves.</summary>
     private static readonly int[] Below = [12, 19, 24];
 
@@ -45,12 +48,16 @@ internal sealed class StepEar(double ringTime)
     private double? _struckAt;
     private int _chordWindows;
     private double _judgedAt = double.PositiveInfinity;
+    private int? _ringing;
 
     /// <summary>How much of the step was played, from 0 to 1.</summary>
     public float Progress { get; private set; }
 
     /// <summary>The player has just played something else.</summary>
     public bool IsOther { get; private set; }
+
+    /// <summary>The pitch of what was played instead; null if it was only a noise. For a chord, this can be any of its notes.</summary>
+    public int? Other => IsOther ? _ringing : null;
 
     /// <summary>A stroke was heard whose note may still become clear, or must ring for a moment longer.</summary>
     public bool IsUndecided => _now - _strokeAt <= Latest || _struckAt is not null;
@@ -83,7 +90,8 @@ internal sealed class StepEar(double ringTime)
         // Notes from an on-screen instrument are certain.
         var isCertain = heard.noteAttacks.Length == 0;
         if (!isCertain) _bustle.Hear(heard);
-        IsOther = isCertain ? HasOther(heard.noteStrikes, step) : IsLeftOver(now);
+        _ringing = isCertain ? OtherOf(heard.noteStrikes, step) : RingingOf(heard);
+        IsOther = isCertain ? _ringing is not null : IsLeftOver(now);
         if (step.IsChord && !isCertain)
         {
             _chordWindows = _chord.Hear(heard, step) ? _chordWindows + 1 : 0;
@@ -107,12 +115,20 @@ internal sealed class StepEar(double ringTime)
         return share >= 1 && sounding == step.Notes.Count;
     }
 
-    private static bool HasOther(bool[] strikes, PlayStep step)
+    private static int? OtherOf(bool[] strikes, PlayStep step)
     {
         for (var i = 0; i < strikes.Length; i++)
             if (strikes[i] && !step.Notes.Any(note => note.pitchNumber - DetectionOutput.LowestPitch == i))
-                return true;
-        return false;
+                return i + DetectionOutput.LowestPitch;
+        return null;
+    }
+
+    /// <summary>The note that has rung last since the latest stroke.</summary>
+    private int? RingingOf(DetectionOutput heard)
+    {
+        var strongest = Array.FindIndex(heard.noteRingingsCount, static windows => windows >= LeastRinging);
+        if (strongest >= 0) return strongest + DetectionOutput.LowestPitch;
+        return _bustle.IsStruck ? null : _ringing;
     }
 
     private bool IsLeftOver(double now)

@@ -40,6 +40,9 @@ public class StepWalk
     /// <summary>The player has just played something else.</summary>
     public bool HasHeardOther => _ear.IsOther;
 
+    /// <summary>The pitch of what the player has just played instead; null if it may have been a noise.</summary>
+    public int? Other => _ear.Other;
+
     /// <summary>The progress on this page, from 0 to 1.</summary>
     public virtual float Charge => Math.Min(1, (float)Count / Steps.Count);
 
