@@ -126,8 +126,8 @@ internal sealed class StepEar(double ringTime)
     /// <summary>The note that has rung last since the latest stroke.</summary>
     private int? RingingOf(DetectionOutput heard)
     {
-        var strongest = Array.FindIndex(heard.noteRingingsCount, static windows => windows >= LeastRinging);
-        if (strongest >= 0) return strongest + DetectionOutput.LowestPitch;
+        var lowest = Array.FindIndex(heard.noteRingingsCount, static windows => windows >= LeastRinging);
+        if (lowest >= 0) return lowest + DetectionOutput.LowestPitch;
         return _bustle.IsStruck ? null : _ringing;
     }
 
