@@ -65,6 +65,9 @@ internal static class LessonSurvey
     private static readonly (string Due, string Before)[] Relatives = [.. from pair in new[] { ("x32010", "x02210"), ("320003", "022000"), ("xx0232", "xx0233"), ("022100", "022000"), ("x02220", "x02210") }
         from each in new[] { pair, (pair.Item2, pair.Item1) } select each];
 
+    /// <summary>Power chords, each with the one on the strings below, which was due before.</summary>
+    private static readonly (string Due, string Before)[] PowerChords = [("x02xxx", "02xxxx"), ("xx02xx", "x02xxx"), ("x022xx", "022xxx"), ("xx022x", "x022xx")];
+
     private const string Right = "the right one";
     private const string InCompany = "while a television runs";
     private const string Quick = "after quick tries";
@@ -73,11 +76,12 @@ internal static class LessonSurvey
     private const string AskedAgain = "asked again, rings on";
     private const string RingsOn = "it only rings on";
     private const string RelativeRingsOn = "a relative rings on";
+    private const string LastPower = "the last power chord";
 
     private static readonly string[] NotePlays = [Right, InCompany, Quick, "a fret off", Lower, "another string", "another one", AskedAgain];
 
     private static readonly string[] ChordPlays =
-        [Right, InCompany, "other strings too", Twice, "a finger a fret off", "a finger forgotten", "a string muted", "another one", RingsOn, RelativeRingsOn];
+        [Right, InCompany, "other strings too", Twice, "a finger a fret off", "a finger forgotten", "a string muted", "another one", LastPower, RingsOn, RelativeRingsOn];
 
     private static string Nothing => new('x', NeckPlan.Strings);
 
@@ -125,6 +129,11 @@ internal static class LessonSurvey
         {
             (due, var last) = play == RingsOn ? (due, due) : Any(Relatives, random);
             return Listen(due, room.Record(beginner.Play(RingsUntil, random, (Before, last)), seed), RingsFrom) - RingsFrom;
+        }
+        if (play == LastPower)
+        {
+            (due, var last) = Any(PowerChords, random);
+            return Listen(due, room.Record(beginner.Play(End, random, (Before, last), (Struck, last)), seed), Listens) - Struck;
         }
         if (play == AskedAgain)
         {

@@ -345,6 +345,25 @@ public class StepWalkTests
         Assert.Equal([64, 64, 62, null], others);
     }
 
+    /// <summary>The player strikes the last chord again by mistake, and then the right one.</summary>
+    [Theory]
+    [InlineData("02xxxx", "x02xxx")]
+    [InlineData("x02xxx", "xx02xx")]
+    public void A_power_chord_does_not_count_as_the_one_on_the_next_strings(string last, string due)
+    {
+        const double right = 4.5;
+        var walk = new ChordWalk(new StepSheet([new PlayStep(Beginner.NotesOf(last)), new PlayStep(Beginner.NotesOf(due))]));
+        var count = 0;
+
+        Hearing.Play(GuitarSound.Record([(.5, PitchesOf(last)), (2.5, PitchesOf(last)), (right, PitchesOf(due))], ring: 2), (now, heard) =>
+        {
+            walk.Hear(heard, now);
+            if (now < right) count = walk.Count;
+        });
+
+        Assert.Equal((1, 2), (count, walk.Count));
+    }
+
     /// <summary>The open string above a soft note has the same name, and hides it.</summary>
     [Theory]
     [InlineData(46, false)]
@@ -379,7 +398,7 @@ public class StepWalkTests
         });
 
         Assert.Equal((1, 2), (count, walk.Count));
-
-        static int[] PitchesOf(string shape) => [.. Beginner.NotesOf(shape).Select(note => note.pitchNumber)];
     }
+
+    private static int[] PitchesOf(string shape) => [.. Beginner.NotesOf(shape).Select(note => note.pitchNumber)];
 }

@@ -40,6 +40,12 @@ internal sealed class Grip
     /// <summary>The share of the sound that must be new. Ringing strings can look like a new stroke when they beat or fade.</summary>
     private const float LeastNews = .25f;
 
+    /// <summary>
+    /// In a chord of at most this many notes, an open string may also sound two frets higher: that is how a power chord sounds when it is
+    /// played one string too low. In larger chords, that pitch shares too many overtones with the other notes.
+    /// </summary>
+    private const int FewNotes = 3;
+
     /// <summary>The share that even a silent pitch is assumed to have.</summary>
     private const float Faint = .001f;
 
@@ -55,7 +61,7 @@ internal sealed class Grip
         var lowest = step.Notes.Min(note => note.fret);
         int[] asked = [.. step.Notes.Select(note => note.pitchNumber).Distinct()];
         int[] strings = [.. asked.Union(Technical.OpenStrings)];
-        var slips = step.Notes.Select(note => SlipsOf(note, lowest).Except(asked).ToArray()).ToArray();
+        var slips = step.Notes.Select(note => SlipsOf(note, lowest, asked.Length <= FewNotes).Except(asked).ToArray()).ToArray();
         int[] pitches = [.. strings.Union(slips.SelectMany(each => each))];
         _notes = asked.Length;
         _strings = strings.Length;
@@ -91,6 +97,7 @@ internal sealed class Grip
         _mix.Share(index) + Faint + (index < _notes && _below[index] >= 0 ? Returned * _mix.Share(_below[index]) : 0);
 
     /// <summary>Pitches of a string whose finger is missing or a fret off. If it is missing, a barre may press the string instead.</summary>
-    private static int[] SlipsOf(InteractiveNote note, int lowestFret) => note.fret == 0 ? [note.pitchNumber + 1]
+    private static int[] SlipsOf(InteractiveNote note, int lowestFret, bool isSmall) =>
+        note.fret == 0 ? isSmall ? [note.pitchNumber + 1, note.pitchNumber + 2] : [note.pitchNumber + 1]
         : [note.pitchNumber - 1, note.pitchNumber + 1, note.pitchNumber - note.fret, note.pitchNumber - note.fret + lowestFret];
 }
