@@ -24,8 +24,8 @@ internal static class LargeBodies
 
     public static void UseLargeBodies(this WebApplication app)
     {
-        // One for each byte.
-        var turns = new Turns(4 * Largest, mostOfAccount: Largest);
+        // One for each kilobyte. The queue would be too short for bytes: it would let through all requests after the first few hundred.
+        var turns = new Turns(4 * Largest >> 10, mostOfAccount: Largest >> 10);
         app.Use(async (context, next) =>
         {
             var size = context.Request.ContentLength ?? Largest;
@@ -35,7 +35,7 @@ internal static class LargeBodies
                 return;
             }
             using var turn = await turns.Take(
-                context.User.FindFirstValue(Login.Account)!, Internet.Machine(context), context.RequestAborted, (int)Math.Min(size, Largest));
+                context.User.FindFirstValue(Login.Account)!, Internet.Machine(context), context.RequestAborted, (int)Math.Min(size, Largest) >> 10);
             // Otherwise, a slow sender could keep the turns for hours.
             using var end = new CancellationTokenSource(LongestWait);
             using var hangingUp = end.Token.Register(context.Abort);

@@ -1,5 +1,8 @@
+using System.Net.Sockets;
+using System.Text;
 using System.Text.Json.Nodes;
 using Microsoft.Extensions.DependencyInjection;
+using Quenta.Server.Accounts;
 using Quenta.Server.Data;
 using Quenta.Tests;
 
@@ -238,6 +241,33 @@ public class ProgressTests
         gate.SetResult(true);
         Assert.True((await Task.WhenAll(flood)).Count(answer => answer.Status == 200) >= 104);
         await writer;
+    }
+
+    [Fact]
+    public async Task Only_four_of_the_largest_requests_are_read_at_once_however_many_accounts_send_them()
+    {
+        const int Accounts = 600;
+        await using var server = new LiveServer();
+        await server.Services.GetRequiredService<Database>().Do(async work =>
+        {
+            for (var i = 0; i < Accounts; i++)
+            {
+                await work.Run($"INSERT INTO accounts (id, email, verified, name, name_key, password, level, created, changes) VALUES ({i}, {i}, 1, {i}, {i}, '', '', 0, 0)");
+                await work.Run($"INSERT INTO tokens (hash, account, usable, synced, knows, wrote) VALUES ({Secrets.Hash($"{i}")}, {i}, 1, 0, 0, 0)");
+            }
+            return true;
+        });
+        var senders = Enumerable.Range(0, Accounts).Select(_ => new TcpClient()).ToArray();
+        for (var i = 0; i < Accounts; i++)
+        {
+            await senders[i].ConnectAsync("127.0.0.1", new Uri(server.Url).Port);
+            // The server answers "100 Continue" when it starts to read.
+            await senders[i].GetStream().WriteAsync(Encoding.ASCII.GetBytes(
+                $"POST /annotationScores.setScores?api_key={LiveServer.ApiKey} HTTP/1.1\r\nHost: quenta\r\nAuthorization: TOKEN {i}\r\nContent-Type: application/json\r\nContent-Length: 4194304\r\nExpect: 100-continue\r\n\r\n"));
+        }
+        await Task.Delay(1000);
+        Assert.Equal(4, senders.Count(sender => sender.Available > 0));
+        foreach (var sender in senders) sender.Dispose();
     }
 
     [Theory]

@@ -106,7 +106,6 @@ public sealed class LoginController : View
     /// <summary>Call it when the form starts to move away: keys then reach the page below.</summary>
     public void Leave() => TrapsFocus = _top.HasShortcut = false;
 
-    /// <summary>Running requests continue, because the player may still open the email.</summary>
     public void Hide()
     {
         Visible = TrapsFocus = false;
