@@ -95,6 +95,16 @@ public sealed class SoundTests : IDisposable
     }
 
     [HearingFact]
+    public void The_played_sound_stays_in_step_with_the_microphone_during_a_long_frame()
+    {
+        var step = new float[512];
+        Thread.Sleep(100);
+        _speakers.Mix.Read(step);
+        Thread.Sleep(500);
+        for (var i = 0; i < 10; i++) Assert.True(_speakers.Mix.Read(step));
+    }
+
+    [HearingFact]
     public void A_delayed_one_shot_starts_together_with_a_delayed_clip()
     {
         _voice.Clip = Tone(.5f, .1);

@@ -14,8 +14,10 @@ internal sealed unsafe class PlayedSound : IPlayedSound, IDisposable
     /// <summary>Both devices work in blocks. This reserve, on top of the largest block seen, keeps the reader from running ahead.</summary>
     private const int Reserve = Rate / 100;
 
-    /// <summary>A reader this far behind has paused, and skips ahead.</summary>
-    private const int Pause = Rate / 5;
+    /// <summary>
+    /// A reader this far behind has paused, and skips ahead. After a long frame, it reads up to a second at once, and stays in step.
+    /// </summary>
+    private const int Pause = Rate + Rate / 20;
 
     /// <summary>If the reader could have been this far ahead all the time, microphone samples were lost.</summary>
     private const int Lost = Rate / 25;
