@@ -273,8 +273,14 @@ public class TrainingTests
         Assert.Equal(walk.Steps.Select(step => (step.Notes[0].stringNumber, step.Notes[0].fret)).Order(), marks.Select(mark => (mark.String, mark.Fret)).Order());
         Assert.All(marks, mark => Assert.Equal(("", MarkLook.Part), (mark.Text, mark.Look)));
 
+        const string other = "That's a different note. The right one is among the marked ones.";
         pupil.Play(walk.Current.FirstPitch + 12);
-        Assert.NotNull(pupil.Stage.Stage.FindWords("That's a different note. The right one is among the marked ones."));
+        Assert.NotNull(pupil.Stage.Stage.FindWords(other));
+        // Once the note lights up, the player sees which one it is.
+        pupil.Stage.Run(2.5);
+        Assert.Null(pupil.Stage.Stage.FindWords(other));
+        pupil.Play(walk.Current.FirstPitch + 12);
+        Assert.Null(pupil.Stage.Stage.FindWords(other));
 
         for (var late = 1; late <= 3; late++)
         {

@@ -108,7 +108,10 @@ public class LearnInteractivePage : LearnPage
 
     protected override void OnStep()
     {
-        if (!isPaused && !isCompleted && !voiceIsPlaying && _walk?.Step(FrameTime.Delta) == true) Refresh();
+        if (isPaused || isCompleted || voiceIsPlaying || _walk?.Step(FrameTime.Delta) != true) return;
+        // The note has lit up, so it needs no more advice.
+        AdviseOnTime();
+        Refresh();
     }
 
     /// <summary>Returns to the first step.</summary>
@@ -156,7 +159,7 @@ public class LearnInteractivePage : LearnPage
     {
         _heard = _walk!.Previous;
         _wrong = null;
-        _advice.Text = _walk is SearchWalk { LateInARow: >= LateForAdvice } ? Localized.String("FOUND_TOO_LATE", "Right, but too late. To move on, find the notes before they light up.") : "";
+        AdviseOnTime();
         _fading?.Stop();
         Refresh();
         if (_walk.IsDone)
@@ -169,12 +172,15 @@ public class LearnInteractivePage : LearnPage
         if (_walk is EarWalk { IsNewRound: true }) Hear();
     }
 
+    private void AdviseOnTime() =>
+        _advice.Text = _walk is SearchWalk { LateInARow: >= LateForAdvice } ? Localized.String("FOUND_TOO_LATE", "Right, but too late. To move on, find the notes before they light up.") : "";
+
     /// <summary>Points to the title, because the player has played something else, and shows or says what was wrong.</summary>
     private void Insist()
     {
         (_row is null ? _title : (View)_row).Bounce(1.15f);
-        // Before the first right note, this may have been any noise. In the first round, the note is shown.
-        if (_walk is SearchWalk { Count: > 0 } and not NotesMemoryWalk { IsFirstRound: true }) _advice.Text = Localized.String("FOUND_OTHER_NOTE", "That's a different note. The right one is among the marked ones.");
+        // Before the first right note, this may have been any noise. In the first round, and when it is late, the note is shown.
+        if (_walk is SearchWalk { Count: > 0, IsLate: false } and not NotesMemoryWalk { IsFirstRound: true }) _advice.Text = Localized.String("FOUND_OTHER_NOTE", "That's a different note. The right one is among the marked ones.");
         else if (_walk!.Other is not { } pitch) return;
         else if (_walk.Current.IsChord) _advice.Text = Localized.String("CHORD_INCOMPLETE", "The chord isn't complete yet. Check your fingers, and play all marked strings.");
         // On the on-screen guitar, players see where they have pressed.
