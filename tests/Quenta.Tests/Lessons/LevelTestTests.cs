@@ -51,12 +51,15 @@ public class LevelTestTests
         Assert.True(pupil.LearnUntil(() => Level(pupil) == 3, 60));
         Assert.Equal(2, VadPlayerPrefs.GetUserAssessmentLevel());
 
-        pupil.Stage.Run(13);
+        pupil.Stage.Run(1);
+        pupil.Play(((LearnTestPage)pupil.Page!).Walk!.Current.FirstPitch + 1);
+        Assert.True(IsAdvised());
+        pupil.Stage.Run(12);
         // Time doesn't go on, and chords don't count, until the player has decided.
         Strum(pupil);
         pupil.Stage.Click("Try again");
         pupil.Stage.Run(1);
-        Assert.Equal(0, ((LearnTestPage)pupil.Page!).Walk!.Count);
+        Assert.Equal((0, false), (((LearnTestPage)pupil.Page!).Walk!.Count, IsAdvised()));
         Assert.True(pupil.LearnUntil(() => Level(pupil) == 4, 60));
         Assert.Equal(3, VadPlayerPrefs.GetUserAssessmentLevel());
 
@@ -66,6 +69,8 @@ public class LevelTestTests
         Assert.IsType<LearnQuestionPage>(pupil.Page);
         Assert.NotNull(pupil.Stage.Stage.FindWords("3"));
         Assert.Equal(3, VadPlayerPrefs.GetUserAssessmentLevel());
+
+        bool IsAdvised() => pupil.Page!.Find<LessonAdvice>()!.Text != "";
     }
 
     [Fact]

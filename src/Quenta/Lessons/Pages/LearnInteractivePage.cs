@@ -118,7 +118,8 @@ public class LearnInteractivePage : LearnPage
     protected void StartOver()
     {
         _walk = WalkOf(_walk!.Sheet);
-        _heard = null;
+        (_heard, _wrong) = (null, null);
+        AdviseOnTime();
         _neck.Progress = 0;
         Refresh();
         DidAppear();
