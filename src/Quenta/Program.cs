@@ -24,7 +24,7 @@ var isOpen = Device.Open("Quenta");
 // A player who has just closed the program may start it again before it has ended.
 if (!isOpen && SecondStart.ShowRunningWindow(hasEnded: () => isOpen = Device.Open("Quenta")) && Option("--play") is null) return 0;
 // The running copy doesn't open another piece, so say why it doesn't appear.
-if (!isOpen) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is already running."));
+if (!isOpen) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is already running. Close it first."));
 if (Option("--listen") is { } sound && !Listen(sound)) return Say(2, Localized.Format("LISTEN_FAILED", "{0} can't be found, or isn't a sound file.", sound));
 try
 {
