@@ -21,6 +21,7 @@ public sealed class TutorialController : Scene
     private readonly LanguagePopup _languages = new();
     private readonly NoMicrophonePopup _noMicrophone = new();
     private readonly LoginController _login = new();
+    private readonly MessagePopup _noServer = new();
     private readonly UITransitionOverlay _cover = new();
     private TutorialSkillLevel _skill;
     private bool _isLeaving;
@@ -31,7 +32,9 @@ public sealed class TutorialController : Scene
         _languages.Chosen = RestartWithLocalization;
         _login.onLoggedIn = OnLoggedIn;
         _login.onBackButtonPressed = _login.Hide;
-        Children = [new Night(), _pages, _login, _languages, _noMicrophone, _cover];
+        _login.onCreateAccountNotAvailable = OnCreateAccountNotAvailable;
+        _noServer.onHidden = GoOnWithoutAccount;
+        Children = [new Night(), _pages, _login, _noServer, _languages, _noMicrophone, _cover];
         _pages.Show(Landing());
     }
 
@@ -98,6 +101,21 @@ public sealed class TutorialController : Scene
         }
         VadFirebase.LogEvent("tutorila_login");
         StartTask(RestartWithAccount());
+    }
+
+    private void OnCreateAccountNotAvailable()
+    {
+        VadFirebase.LogEvent("tutorila_create_account_not_available");
+        _noServer.StartTask(_noServer.ShowMessage(
+            Localized.String("NETWORK_ERROR", "Unable to connect to the server.\nCheck your network connection.").Split('\n')[0],
+            Localized.String("ACCOUNT_LATER", "Start without an account. You can create one later in the settings."),
+            messageType: MessagePopup.MessageType.Negative));
+    }
+
+    private void GoOnWithoutAccount()
+    {
+        _login.Hide();
+        _pages.TurnTo(InstrumentPage(Landing));
     }
 
     private IEnumerator RestartWithAccount()
