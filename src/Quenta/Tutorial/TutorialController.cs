@@ -17,6 +17,7 @@ public sealed class TutorialController : Scene
     private const float TimeToCover = .4f;
     private const int GroupOfLogins = 10000;
 
+    private readonly PlayerInstrument _instrument;
     private readonly PageTurner _pages = new();
     private readonly LanguagePopup _languages = new();
     private readonly NoMicrophonePopup _noMicrophone = new();
@@ -26,9 +27,11 @@ public sealed class TutorialController : Scene
     private TutorialSkillLevel _skill;
     private bool _isLeaving;
 
-    public TutorialController()
+    /// <param name="instrument">What Start leads to; null for the guitar.</param>
+    public TutorialController(PlayerInstrument? instrument = null)
     {
-        VadPlayerPrefs.SetCurrentInstrument(Instrument.Guitar);
+        _instrument = instrument ?? new PlayerInstrument();
+        VadPlayerPrefs.SetCurrentInstrument(_instrument.Kind);
         _languages.Chosen = RestartWithLocalization;
         _login.onLoggedIn = OnLoggedIn;
         _login.onBackButtonPressed = _login.Hide;
@@ -47,11 +50,11 @@ public sealed class TutorialController : Scene
         VadFirebase.SetUserProperty("first_version", DeviceInfo.appVersion);
     }
 
-    private LandingPage Landing() => new()
+    private LandingPage Landing() => new(_instrument.Kind)
     {
-        Start = () => SelectInstrument(Instrument.Guitar, Landing),
+        Start = () => SelectInstrument(_instrument.Kind, Landing),
         Login = BackendClient.IsAvailable ? () => _login.Show(showKeyboard: true, isLogin: true) : null,
-        Piano = () => _pages.TurnTo(InstrumentPage(Landing)),
+        Other = () => _pages.TurnTo(InstrumentPage(Landing)),
         Language = () =>
         {
             VadFirebase.LogEvent("tutorial_show_select_language", "view", "Landing");
@@ -71,7 +74,7 @@ public sealed class TutorialController : Scene
         {
             _skill = level;
             VadFirebase.LogEvent("tutorial_show_lets_go");
-            _pages.TurnTo(GoPage(before));
+            _pages.TurnTo(_instrument.IsOnScreen ? ScreenPage(() => SkillPage(before)) : GoPage(before));
         },
     };
 
@@ -82,9 +85,11 @@ public sealed class TutorialController : Scene
         WithoutInstrument = () =>
         {
             VadFirebase.LogEvent(GameInfo.currentInstrument == Instrument.Piano ? "i_dont_have_a_piano" : "i_dont_have_a_guitar");
-            _pages.TurnTo(new VirtualPage(GameInfo.currentInstrument) { Before = () => GoPage(beforeSkill), Go = () => LetsGo(isVirtual: true) });
+            _pages.TurnTo(ScreenPage(() => GoPage(beforeSkill)));
         },
     };
+
+    private VirtualPage ScreenPage(Func<TutorialPage> before) => new(GameInfo.currentInstrument) { Before = before, Go = () => LetsGo(isVirtual: true) };
 
     /// <summary>A player with a new account continues here; all others know the program already.</summary>
     private void OnLoggedIn()
