@@ -233,6 +233,8 @@ internal sealed partial class Run : INotesControllerDelegate
     {
         if (Phase != RunPhase.Ready) Move();
         if (Phase == RunPhase.Playing) _help?.Step();
+        // A player who listens to the teacher isn't late.
+        if (IsInstructed() && !_notes.Help.IsShowing) State.lastNotePlayTime = VadGameTime.TimeWithoutPause();
         if (Phase is not (RunPhase.Listening or RunPhase.Playing)) return;
         FollowEar();
         CheckEnd();
