@@ -15,7 +15,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     /// <summary>Seconds on a page without a note after which time no longer counts: the player has left.</summary>
     private const double LongestPage = 300;
 
-    private readonly LearnController _lesson = new();
+    private readonly LearnController _lesson = new() { KeyPassedOn = game.AskForPause };
     private RunSetup _setup = ChosenRun.Ways() with { Piece = GameInfo.activeAnnotation!, Song = GameInfo.songAnnotation!, Mode = PlayMode.Drill, IsLesson = true, IsInstantPause = learn.isInstantPauseMode };
     private RunRecorder? _recorder;
     private Run? _run;

@@ -98,6 +98,18 @@ public class EveryLessonTests
     }
 
     [Fact]
+    public void A_pause_that_is_asked_for_between_two_drills_comes_with_the_next_one()
+    {
+        using var pupil = new Pupil();
+        FrameTasks.Start(DirectPlay.Open("HJChallengeForLearnStringsAndFrets"));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is { isCompleted: true }, 60));
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Page is null));
+        pupil.Stage.Press(Key.Escape);
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords("Paused") is not null));
+        Assert.Equal(1, pupil.Page!.learnSlide.index);
+    }
+
+    [Fact]
     public void Notes_of_a_drill_count_while_the_teacher_speaks()
     {
         using var pupil = new Pupil();
