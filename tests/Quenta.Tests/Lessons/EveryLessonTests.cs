@@ -125,7 +125,7 @@ public class EveryLessonTests
         Assert.True(bar.VoiceIsPlaying());
         Assert.NotEqual(NotePlayedTiming.None, first.timing);
 
-        // Who then listens to the rest isn't late.
+        // A player who then listens to the rest isn't late.
         Assert.True(pupil.Stage.RunUntil(() => !bar.VoiceIsPlaying()));
         pupil.Stage.Run(3);
         var second = Strike();
