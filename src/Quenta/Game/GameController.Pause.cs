@@ -109,7 +109,7 @@ public sealed partial class GameController : IPauseMenuDelegate
     }
 
     /// <summary>The player has something else to read or to choose.</summary>
-    private bool HasCard => _pauseMenu.HasOptions || _timingTest.isShowing || Notices.isShowingTransitionNotifications || IsCovered();
+    private bool HasCard => _pauseMenu.HasOptions || _timingTest.isShowing || ExerciseEnd.isShowing || Notices.isShowingTransitionNotifications || IsCovered();
 
     private bool IsCovered()
     {

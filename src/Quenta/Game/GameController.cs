@@ -31,6 +31,7 @@ public sealed partial class GameController : SceneController
             new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true } && !HasCard, IsLower = () => !Screen.Visible || Screen.Bar.HasWords },
             Cover = new UITransitionOverlay { KeyPassedOn = AskForPause },
             _timingTest = new TimingTest(),
+            ExerciseEnd = new ExerciseEndPopup(),
             Notices = new EndOfRun(),
         ];
         Screen.Bar.GoPressed = Go;
@@ -43,6 +44,8 @@ public sealed partial class GameController : SceneController
     internal UITransitionOverlay Veil { get; }
 
     internal UITransitionOverlay Cover { get; }
+
+    internal ExerciseEndPopup ExerciseEnd { get; }
 
     internal EndOfRun Notices { get; }
 

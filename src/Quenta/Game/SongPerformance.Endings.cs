@@ -22,6 +22,7 @@ internal sealed partial class SongPerformance
         game.StartTask(end switch
         {
             RunEnd.Failed => BeginAnew(ShowFailure()),
+            RunEnd.GivenUp when !Setup.IsRiff => EndExercise(),
             RunEnd.GivenUp => BeginAnew(ShowNotices(progress)),
             _ when Setup.Mode == PlayMode.Drill => GoOn(progress),
             _ => ShowResults(progress),
@@ -42,6 +43,27 @@ internal sealed partial class SongPerformance
         var goesOn = !_isLeaving && DrillChain.SelectNext(out next);
         yield return ShowNotices(progress, next);
         yield return goesOn ? Begin() : LoadMenu();
+    }
+
+    /// <summary>The player has played an exercise at speed to its end, but too slowly. To continue counts as passing it.</summary>
+    private IEnumerator EndExercise()
+    {
+        var question = game.ExerciseEnd;
+        yield return game.Veil.AnimateShow(.2f);
+        game.EndPause();
+        Log("show");
+        yield return question.Ask();
+        var continues = question.Continues == true;
+        Log(continues ? "continue" : "restart");
+        SongProgressInfo? progress = null;
+        if (continues) progress = RunResult.Keep(_run!, isPassed: true);
+        // Otherwise, no notices follow that would save the time.
+        else PlayTime.SaveTotalPlaytimeAndXPToDisk(_run!.EarnsXP, Setup);
+        yield return question.HideAnimatedCoroutine();
+        yield return continues ? GoOn(progress) : BeginAnew(ending: null);
+
+        // The statistics know these events by this spelling.
+        void Log(string what) => VadFirebase.LogEvent("end_of_exerise_view_" + what, "annotation_id", Setup.Piece.Id);
     }
 
     private IEnumerator ShowFailure()

@@ -45,9 +45,12 @@ internal readonly record struct NoteLook(SKColor Tone, float Alpha)
         }
         if (now >= view.ShowsHitAt)
         {
-            return new NoteLook(VadColorUtility.GetTimingColor(state.ShownTiming(view)), Math.Max(light, 1 - (float)(now - view.ShowsHitAt) / AfterLight))
+            var timing = state.ShownTiming(view);
+            var isGreat = timing == NotePlayedTiming.Great;
+            return new NoteLook(VadColorUtility.GetTimingColor(timing), Math.Max(light, 1 - (float)(now - view.ShowsHitAt) / AfterLight))
             {
-                IsJudged = true, Shines = state.ShownTiming(view) == NotePlayedTiming.Great,
+                // Early and late notes get dim, because an unplayed C or open string has nearly the color of a late one.
+                IsJudged = true, Shines = isGreat, IsFaint = !isGreat,
             };
         }
         var sounding = (float)(now - view.FlashedAt) / Look.TimeMove;

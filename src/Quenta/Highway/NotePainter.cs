@@ -35,9 +35,8 @@ internal sealed class NotePainter(HighwayState state) : IDisposable
     {
         foreach (var (text, color) in notes.Select(note => (Text(note), ColorOf(note))).Distinct())
         {
-            foreach (var tone in (SKColor[])[color, Look.TimingEarly, Look.TimingGreat, Look.TimingLate, Look.TimingMiss])
-                _art.Head(text, tone, isFaint: false).Prepare(scale);
-            _art.Head(text, color, isFaint: true).Prepare(scale);
+            foreach (var tone in (SKColor[])[color, Look.TimingGreat, Look.TimingMiss]) _art.Head(text, tone, isFaint: false).Prepare(scale);
+            foreach (var tone in (SKColor[])[color, Look.TimingEarly, Look.TimingLate]) _art.Head(text, tone, isFaint: true).Prepare(scale);
             _art.Glow(color).Prepare(scale);
         }
         _art.Glow(Look.TimingGreat).Prepare(scale);

@@ -93,6 +93,27 @@ public sealed class ExerciseTests : IDisposable
         Assert.Equal((passes, !passes), (_evening.Notes.State.IsPassed, isAdvised));
     }
 
+    /// <summary>The end comes after a quarter of an hour, so the player skips most of it.</summary>
+    [Theory]
+    [InlineData(Key.Enter, 100, "song.502.annotation.0.drill.1")]
+    [InlineData(Key.Escape, 0, "song.502.annotation.0.drill.0")]
+    public void A_player_who_is_too_slow_until_the_end_can_continue_or_start_over(Key answer, int saved, string next)
+    {
+        GameInfo.instrument = new PlayerInstrument(IsOnScreen: true);
+        GameInfo.Choose(new Choice { Mode = GameMode.SuperSpeed });
+        _evening.Choose("song.502.annotation.0", PlayMode.Drill, "song.502.annotation.0.drill.0", isExercise: true);
+        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
+        _evening.Hesitates = .15;
+        Assert.False(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 10));
+        _evening.Notes.MovedToOffset(_evening.Notes.State.Notes.All[^20].startPosition - _evening.Notes.PlayLineXOffset());
+        Assert.True(_evening.PlayUntil(() => _evening.Stage.Stage.FindWords("Continue") is not null, 30));
+
+        _evening.Stage.Run(1);
+        _evening.Press(answer);
+        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
+        Assert.Equal((saved, next), (VadPlayerPrefs.GetAnnotationScoreNew("song.502.annotation.0.drill.0", false).ssdp, GameInfo.selectedDrillId));
+    }
+
     /// <summary>On the piano, the notes stop before they are heard.</summary>
     [Fact]
     public void A_quick_exercise_can_be_passed_on_the_piano_too()

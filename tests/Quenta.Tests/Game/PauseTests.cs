@@ -172,7 +172,7 @@ public sealed class PauseTests : IDisposable
         Assert.True(_evening.PlayUntil(() => isCovered ? Veil.IsShowing() : !_evening.Notes.HasActiveHits(), 30));
         _evening.Press(Key.Escape);
         Assert.False(Menu.isShowing);
-        Assert.True(_evening.Stage.RunUntil(() => Menu.isShowing, 10));
+        Assert.True(_evening.Stage.RunUntil(() => Menu.isShowing, 20));
         StandsStill();
     }
 

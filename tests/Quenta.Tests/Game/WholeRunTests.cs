@@ -79,7 +79,7 @@ public sealed class WholeRunTests : IDisposable
         Assert.Equal(4, missed);
 
         // The run starts over, and nothing of it is saved.
-        Assert.True(_evening.PlayUntil(_evening.Notes.HasActiveHits, 10));
+        Assert.True(_evening.PlayUntil(_evening.Notes.HasActiveHits, 20));
         Assert.Equal(0, VadPlayerPrefs.GetPlayScore(Song));
         Assert.Null(GameInfo.gameOverInfo);
     }

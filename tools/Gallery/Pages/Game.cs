@@ -62,10 +62,14 @@ public static class Game
         return new View { Anchor = Anchor.Fill, Children = [Playing(), new MicrophoneWarning()] };
     }
 
-    public static View Paused()
+    public static View Paused() => Pause("Greensleeves");
+
+    public static View PausedLongTitle() => Pause(string.Join(' ', Enumerable.Repeat("Variations on a Theme by a Friend", 5)));
+
+    private static View Pause(string title)
     {
         var page = Playing();
-        var menu = new PauseMenu { Setup = () => new RunSetup { Song = new Annotation { DisplyName = "Greensleeves" } }, Second = () => 24, Display = page.Find<GamePreahearSongOverlay>()! };
+        var menu = new PauseMenu { Setup = () => new RunSetup { Song = new Annotation { DisplyName = title } }, Second = () => 24, Display = page.Find<GamePreahearSongOverlay>()! };
         return new Popups.Opening
         {
             Anchor = Anchor.Fill, Children = [page, menu],
@@ -109,6 +113,13 @@ public static class Game
     {
         var notice = new SpecialModeTransition();
         return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), notice], Opened = view => view.StartTask(notice.ShowHearingTransition()) };
+    }
+
+    /// <summary>An exercise was played to its end, but too slowly.</summary>
+    public static View ExerciseEnd()
+    {
+        var question = new ExerciseEndPopup();
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, question], Opened = _ => question.Ask() };
     }
 
     public static View Failed() => Lost(lacksTiming: false);

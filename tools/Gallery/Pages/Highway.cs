@@ -16,6 +16,10 @@ public static class Highway
         + "19.5 2 1 1 .5,20 1 3 4 1,20 2 0 0 1,20 3 0 0 1,20 4 0 0 1,20 5 2 1 1,20 6 3 2 1,21 1 1 1 1,21.5 3 0 0 .5,22 1 0 0 1,22 5 3 3 1,22.5 4 2 2 .5,"
         + "23 2 3 4 1,23.5 3 0 0 .5,24 2 1 1 1,24 3 2 3 1,24 4 2 2 1,24 5 0 0 1", "16 C,20 G,24 Am");
 
+    /// <summary>Notes played early and late, and the same ones still to be played.</summary>
+    public static View Timings() => Page(4.5, new HighwayState { Charge = .5f, Fail = .5f },
+        "2 1 0 0 1 3,2 4 5 3 1 1,3 2 0 0 1 3,3 5 4 2 1 1,4 1 0 0 1 3,4 3 5 3 1 1,5 1 0 0 1,5 3 5 3 1,6 2 0 0 1,6 5 4 2 1,7 1 0 0 1,7 4 5 3 1", "");
+
     /// <summary>Listening to the piece first: sounding notes tilt, and stay dim after the line.</summary>
     public static View Listening() => Page(5.3, new HighwayState { Charge = .1f, Fail = .9f, IsListening = true, BallAlpha = 1 },
         "4 1 1 1 .5,4 4 2 2 1,5 1 0 0 1,6 2 3 3 2,6 6 3 3 1,7 4 0 0 1,8 2 0 0 1,9 3 0 0 1.5,9 6 3 3 1,10 4 0 0 1,10.5 3 2 2 .5,11 2 0 0 1,12 2 1 1 2,12 5 0 0 1", "6 G,12 Am");
@@ -54,7 +58,7 @@ public static class Highway
         return page;
     }
 
-    /// <summary>Notes are strings of "beat string fret finger beats"; earlier ones have been played, or heard.</summary>
+    /// <summary>Notes are strings of "beat string fret finger beats"; earlier ones have been heard, or played with the timing that may follow.</summary>
     private static GuitarNeck Page(double now, HighwayState state, string notes, string chords)
     {
         state.RunState.Setup = new RunSetup { IsInstantPause = state.Darkness > 0, IsByHeart = state.IsPassed };
@@ -72,7 +76,7 @@ public static class Highway
             var seconds = 2 - (now - note[0]) * .8;
             if (note[0] == 16.5) view.DidMiss(animate: false);
             else if (state.IsListening && note[0] < now) view.Flash(seconds);
-            else if (note[0] < now) view.StartedPlaying(NotePlayedTiming.Great, seconds, wasLate: false, isFirstNote: false);
+            else if (note[0] < now) view.StartedPlaying(note.Length > 5 ? (NotePlayedTiming)note[5] : NotePlayedTiming.Great, seconds, wasLate: false, isFirstNote: false);
             return view;
         }));
         state.Beats.Fill(Enumerable.Range((int)now - 2, 11).Select(beat => new BeatIndicatorObject(X(beat), Beat)

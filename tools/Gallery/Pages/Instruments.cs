@@ -50,6 +50,10 @@ public static class Instruments
     public static View PianoPlayed() => Sheet(new PlayerInstrument(Instrument.Piano), 23.2, 1.667f, 3, .7f,
         "18 72 5,23 69 1,24 72 2,26 69 .5,26.5 65 .5,27 69 2,29 67 1,30 65 2,32 62 1", "21 53 3,24 53 1,25 57 2,25 60 2,27 57 2,29 48 1,30 58 3");
 
+    /// <summary>Each pair is the same note, played early or late, and still to be played.</summary>
+    public static View PianoTimings() => Sheet(new PlayerInstrument(Instrument.Piano), 4.5, 1.6f, 4, .3f,
+        "2 60 1 3,3 72 1 3,4 77 1 1,5 72 1,6 77 1,7 60 1,8 71 1", "2 48 1 3,3 53 1 1,4 55 1 2,5 48 1,6 53 1,7 59 1");
+
     /// <summary>One hand on the on-screen piano.</summary>
     public static View ScreenPianoPlayed() => Sheet(new PlayerInstrument(Instrument.Piano, IsOnScreen: true), 16.15, 1.5625f, 4, .55f,
         "14 74 2,16 74 .5,16.5 76 .5,17 74 .5,17.5 72 .5,18 71 1,19 67 1,20 74 .5,20.5 76 .5,21 74 .5,21.5 72 .5,22 71 1,23 67 1,24 67 1,25 62 1", "");
@@ -104,7 +108,7 @@ public static class Instruments
         };
     }
 
-    /// <summary>Notes are strings of "beat pitch beats"; earlier ones have been played.</summary>
+    /// <summary>Notes are strings of "beat pitch beats"; earlier ones have been played, with the timing that may follow.</summary>
     private static View Sheet(PlayerInstrument instrument, double now, float beat, int bar, float charge, string right, string left, bool waits = false, bool hidesFingers = true)
     {
         var pitches = $"{right},{left}".Split(',', StringSplitOptions.RemoveEmptyEntries).Select(note => int.Parse(note.Split(' ')[1]));
@@ -132,7 +136,7 @@ public static class Instruments
                 pitchNumber = pitch, handNumber = hand, finger = "1",
             });
             // The picture is taken after three seconds.
-            if (note[0] < now) view.StartedPlaying(NotePlayedTiming.Great, 3 - (now - note[0]) * .6, wasLate: false, isFirstNote: false);
+            if (note[0] < now) view.StartedPlaying(note.Length > 3 ? (NotePlayedTiming)note[3] : NotePlayedTiming.Great, 3 - (now - note[0]) * .6, wasLate: false, isFirstNote: false);
             view.isBroughtToFront = waits && note[0] == now;
             return view;
         });

@@ -14,7 +14,7 @@ public sealed class EndOfRun : View
     private const double BetweenNotices = .35;
     private const double Read = 1.5;
     private const double ReadTimeUp = 3;
-    private const double ReadAdvice = 7;
+    private const double ReadAdvice = 12;
 
     private readonly PlayFailedTransition _failed = new();
     private readonly TimeUpTransition _timeUp = new();

@@ -12,6 +12,9 @@ public sealed class PauseMenu : VadPopup
     internal const int Strings = 6;
     private const float BetweenChoices = .04f;
 
+    /// <summary>Leaves room for the time in the narrowest window.</summary>
+    private const float LongestTitle = 960;
+
     // The play line is slightly right of a tenth of the width. The foot of the neck takes its share of the height.
     private const float LineShare = .1f;
     private static readonly Anchor Neck = new(LineShare, 1 - GuitarNeck.Foot, LineShare, 1 - GuitarNeck.Foot);
@@ -19,7 +22,8 @@ public sealed class PauseMenu : VadPopup
     private static readonly float ChoiceX = Look.PlayLineX - LineShare * Stage.DesignSize.Width - Look.NoteWidth / 2;
 
     private readonly DelayChoice _delay = new();
-    private readonly Label _place = new("", Look.TypeBody) { Color = Look.TextSoft, Wrap = false };
+    private readonly Label _song = new("", Look.TypeBody) { Color = Look.TextSoft, MaxLines = 1, MaxWidth = LongestTitle };
+    private readonly Label _second = new("", Look.TypeBody) { Color = Look.TextSoft, Wrap = false };
     private readonly PauseStrings _strings = new() { Anchor = Anchor.Fill, Overflow = 0, SwingsFrom = Look.PlayLineX - Look.NoteWidth / 2 + PauseChoice.Length };
     private readonly View _notes = new() { Anchor = Anchor.Fill, Overflow = 0, Active = false };
     private readonly PauseChoice[] _choices;
@@ -68,7 +72,7 @@ public sealed class PauseMenu : VadPopup
                 new Column
                 {
                     Anchor = Neck, Pivot = new(0, 1), X = ChoiceX, Y = Look.NeckTop - Look.NeckFoot - Look.SpaceSection,
-                    Children = [new Label(Localized.String("PAUSE_TITLE", "Paused"), Look.TypeTitle), _place],
+                    Children = [new Label(Localized.String("PAUSE_TITLE", "Paused"), Look.TypeTitle), new Row { Children = [_song, _second] }],
                 },
                 _speed,
                 _delaySetting,
@@ -213,7 +217,8 @@ public sealed class PauseMenu : VadPopup
     {
         var setup = Setup();
         var second = Second?.Invoke();
-        _place.Text = RichText.Escape(SongTitle.Of(setup.Song.DisplyName).Alone) + (second is null ? "" : ", " + VadStringFormatter.TimeToMinutesAndSeconds(second.Value));
+        _song.Text = RichText.Escape(SongTitle.Of(setup.Song.DisplyName).Alone);
+        _second.Text = second is null ? "" : ", " + VadStringFormatter.TimeToMinutesAndSeconds(second.Value);
         if (isShowing) return;
         _speed.Max = setup.TargetTempo;
         // An entry that can't be used leaves its string empty.
