@@ -23,7 +23,7 @@ public abstract class QuestionPopup : VadPopup
         };
     }
 
-    /// <summary>What stands below the question. Its margin keeps it away from there.</summary>
+    /// <summary>What stands below the question, with a margin above it.</summary>
     protected View Answers { init => ContentView!.Add(value); }
 
     /// <summary>Lets the player close it without an answer, with an X or a click beside it.</summary>
