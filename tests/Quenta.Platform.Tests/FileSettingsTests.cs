@@ -85,10 +85,12 @@ public sealed class FileSettingsTests : IDisposable
         else File.WriteAllText(Stored, damaged);
 
         FileSettings.Open(_folder)!.Dispose();
-        using var again = FileSettings.Open(_folder)!;
-        Assert.Equal((string.IsNullOrEmpty(damaged) ? 1 : 3, 2), (again.GetInt("one"), again.GetInt("two")));
-        again.DeleteAll();
-        Assert.DoesNotContain(Directory.GetFiles(_folder), file => file.Contains("settings.json") && !file.EndsWith(".unreadable", StringComparison.Ordinal));
+        using (var again = FileSettings.Open(_folder)!)
+        {
+            Assert.Equal((string.IsNullOrEmpty(damaged) ? 1 : 3, 2), (again.GetInt("one"), again.GetInt("two")));
+            again.DeleteAll();
+        }
+        Assert.DoesNotContain(Directory.GetFiles(_folder), file => !file.EndsWith(".unreadable", StringComparison.Ordinal) && File.ReadAllText(file).Contains("two"));
     }
 
     [Fact]

@@ -90,7 +90,8 @@ public sealed class SoundTests : IDisposable
         });
         Device.Assets = before;
         Assert.Equal(seconds, clip.Length);
-        Assert.InRange(HeardToEnd().Count(sample => Math.Abs(sample - .5f) < .01f), .48 * Rate, .52 * Rate);
+        // A sound starts earlier by the time since the device's last block, which can be .03 s.
+        Assert.InRange(HeardToEnd().Count(sample => Math.Abs(sample - .5f) < .01f), .48 * Rate, .54 * Rate);
         Directory.Delete(folder, recursive: true);
     }
 
@@ -99,9 +100,14 @@ public sealed class SoundTests : IDisposable
     {
         var step = new float[512];
         Thread.Sleep(100);
-        _speakers.Mix.Read(step);
-        Thread.Sleep(500);
-        for (var i = 0; i < 10; i++) Assert.True(_speakers.Mix.Read(step));
+        // If the test itself stops for longer, the reader rightly skips ahead.
+        Wait(() =>
+        {
+            _speakers.Mix.Read(step);
+            var start = Heard().Length;
+            Wait(() => Heard().Length - start > .5 * Rate);
+            return Enumerable.Range(0, 10).All(_ => _speakers.Mix.Read(step));
+        });
     }
 
     [HearingFact]
@@ -141,36 +147,43 @@ public sealed class SoundTests : IDisposable
         // The position jumps if the device stops for a moment, so this needs a tenth of a second in which it doesn't.
         Wait(() =>
         {
-            var heard = Heard().Length;
+            var start = FrameTime.Real;
             _voice.Time = 5;
-            List<(double Now, double Time, double After)> seen = [(FrameTime.Real, 5, FrameTime.Real)];
+            List<(double Now, double Time, double After, double Late)> seen = [(start, 5, FrameTime.Real, Late())];
             while (seen.Count < 20)
             {
                 Thread.Sleep(5);
-                seen.Add((FrameTime.Real, _voice.Time, FrameTime.Real));
+                seen.Add((FrameTime.Real, _voice.Time, FrameTime.Real, Late()));
             }
             var passed = seen[^1].Now - seen[0].Now;
-            if (Math.Abs(passed - (double)(Heard().Length - heard) / Rate) > .02 || seen.Any(each => each.After - each.Now > .005)) return false;
+            if (seen.Any(each => Math.Abs(each.Late - seen[0].Late) > .02 || each.After - each.Now > .005)) return false;
             Assert.All(seen.Zip(seen.Skip(1)), pair => Assert.InRange(pair.Second.Time - pair.First.Time, 0, 3 * (pair.Second.Now - pair.First.Now) + .05));
             Assert.InRange((seen[^1].Time - 5) / passed, 1.6, 2.4);
             return true;
         });
+
+        // How far the device is behind the clock.
+        double Late() => FrameTime.Real - new FileInfo(_output).Length / 8.0 / Rate;
     }
 
     [HearingFact]
     public void The_mix_can_be_read_in_step_with_a_microphone()
     {
         _voice.Clip = Tone(.5f, 10);
-        _voice.Play(0);
         var block = new float[512];
-        var loud = 0;
-        var start = Heard().Length;
-        for (var read = 0; read < 50; read++)
+        // The reader loses its step whenever the test stops for a moment, so this needs a second and a half in which that is rare.
+        Wait(() =>
         {
-            Wait(() => Heard().Length - start >= read * 512 / 16000.0 * Rate);
-            if (_speakers.Mix.Read(block) && block.All(sample => Math.Abs(sample - .5f) < .01f)) loud++;
-        }
-        Assert.InRange(loud, 25, 50);
+            _voice.Play(0);
+            var loud = 0;
+            var start = Heard().Length;
+            for (var read = 0; read < 50; read++)
+            {
+                Wait(() => Heard().Length - start >= read * 512 / 16000.0 * Rate);
+                if (_speakers.Mix.Read(block) && block.All(sample => Math.Abs(sample - .5f) < .01f)) loud++;
+            }
+            return loud >= 25;
+        });
     }
 
     [HearingFact]

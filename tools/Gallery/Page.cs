@@ -27,7 +27,7 @@ internal sealed record Page(string Name, Func<View> Make)
     public static IEnumerable<Page> Choose(IReadOnlyList<string> words) =>
         All.Where(page => words.Count == 0 || page.Name.Contains(words[0], StringComparison.OrdinalIgnoreCase));
 
-    // Every page starts from a fresh state; only the language stays.
+    // Every page starts from a fresh state, so that its picture is always the same; only the language stays.
     private static View Begin(MethodInfo method)
     {
         var language = LocalizationManager.Instance.preferredLocalization;
@@ -35,6 +35,7 @@ internal sealed record Page(string Name, Func<View> Make)
         Device.Settings = new MemorySettings();
         Device.RunRecord = new MemorySettings();
         Device.Players = new MemorySettings();
+        Device.Random = new Random(1);
         LocalizationManager.Instance.SetPreferredLocalization(language);
         return (View)method.Invoke(null, null)!;
     }

@@ -40,7 +40,7 @@ internal sealed class DeviceBeat : IDisposable
     /// <summary>Call this every frame: it takes many measurements to find the device's rhythm.</summary>
     public void Step()
     {
-        while (_silence.Ahead < 5) _silence.Repeat();
+        _silence.Repeat(ahead: 5);
         if (FrameTime.Real >= _nextSecond)
         {
             // Old measurements are dropped, because a device's clock drifts from ours.

@@ -46,7 +46,8 @@ internal sealed unsafe class SoundStream : IDisposable
 
     /// <summary>Starts a clip at this position; a negative position adds silence before its start.</summary>
     /// <param name="readsOn">True if the caller will call <see cref="ReadOn"/>. Then a long clip isn't loaded into memory completely.</param>
-    public void Begin(AudioClip clip, double from, bool readsOn = false)
+    /// <param name="ahead">Repeats the clip at once until this many seconds are queued.</param>
+    public void Begin(AudioClip clip, double from, bool readsOn = false, double ahead = 0)
     {
         SDL_ClearAudioStream(_stream);
         if (_clip?.Channels != clip.Channels || _clip.Rate != clip.Rate)
@@ -62,13 +63,17 @@ internal sealed unsafe class SoundStream : IDisposable
         var start = (int)Math.Clamp(frame, 0, clip.Frames) * clip.Channels;
         _next = readsOn && clip.File is not null ? start : -1;
         if (_next >= 0) return;
+        // On a busy machine, the device could otherwise reach the end of a loop before its repetition is there.
+        SDL_LockAudioStream(_stream);
         Give(clip.Held, start, clip.Held.Length - start);
+        Repeat(ahead);
+        SDL_UnlockAudioStream(_stream);
     }
 
-    /// <summary>Adds the whole clip again, without a gap.</summary>
-    public void Repeat()
+    /// <summary>Adds the whole clip again, without a gap, until this many seconds are queued.</summary>
+    public void Repeat(double ahead)
     {
-        if (_clip is not null) Give(_clip.Held, 0, _clip.Held.Length);
+        while (_clip is { Held.Length: > 0 } clip && Ahead < ahead) Give(clip.Held, 0, clip.Held.Length);
     }
 
     /// <summary>Adds the next part of a long clip; false when it has ended.</summary>

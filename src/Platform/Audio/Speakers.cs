@@ -266,7 +266,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
 
         public void Repeat()
         {
-            if (_clip!.File is null) while (_stream!.Ahead < SecondsAhead) _stream.Repeat();
+            if (_clip!.File is null) _stream!.Repeat(SecondsAhead);
             else if (_stream!.Ahead < SecondsAhead && !_stream.ReadOn(_loop)) speakers._looping.Remove(this);
         }
 
@@ -278,7 +278,7 @@ public sealed unsafe class Speakers : IAudioOutput, IDisposable
             _stream.Gain = _volume;
             _stream.Pitch = _pitch;
             _begin = from - SinceBeat;
-            _stream.Begin(clip, _begin, readsOn: true);
+            _stream.Begin(clip, _begin, readsOn: true, ahead: _loop ? SecondsAhead : 0);
             _running = true;
             _position = from;
             _positionTime = FrameTime.Real;

@@ -27,10 +27,10 @@ public sealed class Headless : IDisposable
 
     public Stage Stage { get; }
 
-    /// <summary>Runs frames for this many seconds.</summary>
-    public void Run(double seconds, double frame = 1 / 60.0)
+    /// <summary>Runs frames for this many seconds. Without <paramref name="awaitsThreads"/>, routines that wait for other threads go on waiting.</summary>
+    public void Run(double seconds, double frame = 1 / 60.0, bool awaitsThreads = true)
     {
-        for (var count = (int)Math.Ceiling(seconds / frame - 1e-6); count > 0; count--) Step(frame);
+        for (var count = (int)Math.Ceiling(seconds / frame - 1e-6); count > 0; count--) Step(frame, awaitsThreads);
     }
 
     /// <summary>Runs frames until the condition is true; false if that takes too long.</summary>
@@ -40,11 +40,10 @@ public sealed class Headless : IDisposable
         return condition();
     }
 
-    public void Step(double seconds = 1 / 60.0)
+    public void Step(double seconds = 1 / 60.0, bool awaitsThreads = true)
     {
         // Otherwise this clock would run ahead of a busy machine that is still reading a file.
-        while (Sounds.Loads!.TryDequeue(out var load)) load.Wait(LongestWait);
-        FrameTasks.AwaitThreads(LongestWait);
+        if (awaitsThreads) AwaitThreads();
         Clock.Advance(seconds);
         Stage.Frame(seconds);
     }
@@ -80,6 +79,12 @@ public sealed class Headless : IDisposable
     {
         Stage.Destroy();
         Reset();
+    }
+
+    private static void AwaitThreads()
+    {
+        while (Sounds.Loads!.TryDequeue(out var load)) load.Wait(LongestWait);
+        FrameTasks.AwaitThreads(LongestWait);
     }
 
     private static void Reset()

@@ -121,7 +121,7 @@ public sealed class LoginTests : OnlineProgram
         {
             Open();
             Fill("ann@example.org", "long enough");
-            Headless.Run(1);
+            Headless.Run(1, awaitsThreads: false);
             Headless.Press(Key.Escape);
             BackendClient.API_URL = Server.Url;
             Open();

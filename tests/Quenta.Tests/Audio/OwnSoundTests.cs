@@ -46,7 +46,7 @@ public sealed class OwnSoundTests : IDisposable
         var all = _struck.Count;
         _struck.Clear();
         Listen(Echo(.5f), new AudioController { HearsItself = true }, turnsPage: true);
-        Assert.True(_struck.Count < all / 10, $"{_struck.Count} of {all}");
+        Assert.True(_struck.Count < all / 100, $"{_struck.Count} of {all}");
     }
 
     [Fact]

@@ -103,9 +103,9 @@ public sealed class FriendsTests : OnlineProgram
         {
             Type("bo");
             Headless.Press(Key.Enter);
-            Headless.Run(1);
+            Headless.Run(1, awaitsThreads: false);
             Headless.Press(Key.Escape);
-            Headless.Run(1);
+            Headless.Run(1, awaitsThreads: false);
             Assert.False(Says("Search"));
         }
         BackendClient.API_URL = Server.Url;

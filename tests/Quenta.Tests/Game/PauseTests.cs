@@ -48,17 +48,21 @@ public sealed class PauseTests : IDisposable
         Assert.False(_evening.Stage.Stage.Find<PauseMenu>()!.isShowing);
     }
 
-    [Fact]
-    public void A_pause_stops_the_piece_and_the_time()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_pause_stops_the_piece_and_the_time(bool isMinimized)
     {
         _evening.Choose(Song, PlayMode.Play);
         _evening.PlayUntil(() => _evening.Position > 3, 10);
-        _evening.Press(Key.Space);
+        if (isMinimized) _evening.Stage.Stage.SendPause(true);
+        else _evening.Press(Key.Space);
         _evening.Stage.Run(.1);
         var (position, seconds) = (_evening.Position, GameInfo.totalPlayTimeForStats);
         _evening.Stage.Run(20);
         Assert.Equal((position, seconds), (_evening.Position, GameInfo.totalPlayTimeForStats));
 
+        if (isMinimized) _evening.Stage.Stage.SendPause(false);
         _evening.Press(Key.Space);
         Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 30));
         Assert.Equal(0, GameInfo.gameOverInfo!.miss);

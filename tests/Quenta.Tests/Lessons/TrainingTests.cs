@@ -325,6 +325,9 @@ public class TrainingTests
 
         Assert.True(pupil.LearnUntil(() => pupil.Page is LearnInteractivePage { Walk.Count: 2 }, 60));
         Assert.Equal(2, pupil.Trainer.Results.PlayCount);
+        // A pause doesn't count.
+        pupil.Stage.Press(Key.Escape);
+        pupil.Stage.Run(20);
         Assert.InRange(pupil.Trainer.Seconds, 1, 10);
     }
 

@@ -1,6 +1,7 @@
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Highway;
+using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -51,6 +52,8 @@ public static class Popups
     }
 
     public static View GoodMessage() => Open(new MessagePopup(), popup => popup.StartTask(popup.ShowMessage("Your account is ready", "Now your progress is safe, and your friends can find you.")));
+
+    public static View WhichGuitar() => Open(new NeverSeenGameModePopup(() => { }), popup => popup.Ask());
 
     /// <summary>The cover that hides everything while scenes change.</summary>
     public static View Cover()

@@ -11,11 +11,7 @@ public sealed class SongsFilterPopup : QuestionPopup
     private readonly RangeSlider _slider;
     private readonly StartButton _show = new("");
 
-    public SongsFilterPopup() : this(new Column { Gap = Look.SpaceSection, Align = Align.Stretch, Margin = new Edges(0, Look.SpaceSection, 0, 0) })
-    {
-    }
-
-    private SongsFilterPopup(Column answers) : base(Localized.String("SONGS_FILTER_TITLE", "Songs of which levels?"), answers)
+    public SongsFilterPopup() : base(Localized.String("SONGS_FILTER_TITLE", "Songs of which levels?"))
     {
         HasCross = true;
         _show.Clicked = () =>
@@ -24,13 +20,17 @@ public sealed class SongsFilterPopup : QuestionPopup
             HideAnimated();
             filterDone?.Invoke(_slider!.Value);
         };
-        answers.Children =
-        [
-            _heads,
-            // The area to grab is higher than the string.
-            _slider = new RangeSlider { Inset = Look.SizeHeadSmall / 2, Margin = new Edges(0, (Look.SizeString - Look.SizeGrip) / 2), onValueChanged = range => Show(range) },
-            _show,
-        ];
+        Answers = new Column
+        {
+            Gap = Look.SpaceSection, Align = Align.Stretch, Margin = new Edges(0, Look.SpaceSection, 0, 0),
+            Children =
+            [
+                _heads,
+                // The area to grab is higher than the string.
+                _slider = new RangeSlider { Inset = Look.SizeHeadSmall / 2, Margin = new Edges(0, (Look.SizeString - Look.SizeGrip) / 2), onValueChanged = range => Show(range) },
+                _show,
+            ],
+        };
     }
 
     /// <summary>How many songs a range has.</summary>

@@ -13,19 +13,18 @@ public abstract class QuestionPopup : VadPopup
     private readonly Label _title;
     private readonly Row _heading;
 
-    protected QuestionPopup(string title, View answers)
+    protected QuestionPopup(string title)
     {
         animationMode = VadPopupAnimationMode.Alpha;
         ContentView = new Column
         {
             Anchor = Anchor.Middle, Width = Wide, Padding = Look.SpaceSection, Align = Align.Stretch, Background = Surface.Panel, Overflow = Look.Shadow.Reach,
-            Children =
-            [
-                _heading = new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_title = new Label(title, Look.TypeTitle) { Grow = 1, TextAlign = Align.Center, MaxLines = 1, SmallestZoom = .6f }] },
-                answers,
-            ],
+            Children = [_heading = new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_title = new Label(title, Look.TypeTitle) { Grow = 1, TextAlign = Align.Center, MaxLines = 1, SmallestZoom = .6f }] }],
         };
     }
+
+    /// <summary>What stands below the question, with a margin above it.</summary>
+    protected View Answers { init => ContentView!.Add(value); }
 
     /// <summary>Lets the player close it without an answer, with an X or a click beside it.</summary>
     protected bool HasCross
