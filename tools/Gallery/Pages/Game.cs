@@ -62,6 +62,10 @@ public static class Game
         return new View { Anchor = Anchor.Fill, Children = [Playing(), new MicrophoneWarning()] };
     }
 
+    public static View Unheard() => new View { Anchor = Anchor.Fill, Children = [Playing(), new MicrophoneWarning { Unheard = () => Instrument.Guitar }] };
+
+    public static View UnheardPiano() => new View { Anchor = Anchor.Fill, Children = [Playing(), new MicrophoneWarning { Unheard = () => Instrument.Piano }] };
+
     public static View Paused()
     {
         var page = Playing();
@@ -111,10 +115,14 @@ public static class Game
         return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), notice], Opened = view => view.StartTask(notice.ShowHearingTransition()) };
     }
 
-    public static View Failed() => Lost(lacksTiming: false);
+    public static View Failed() => Lost(new RunReport());
 
     /// <summary>In modes that judge the timing, too.</summary>
-    public static View FailedByTiming() => Lost(lacksTiming: true);
+    public static View FailedByTiming() => Lost(new RunReport { LacksTiming = true });
+
+    public static View FailedUnheard() => Lost(new RunReport { IsUnheard = true });
+
+    public static View FailedUnheardPiano() => Lost(new RunReport { IsUnheard = true, Setup = new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano) } });
 
     /// <summary>Between two exercises of a trainer.</summary>
     public static View TimeIsUp()
@@ -144,10 +152,10 @@ public static class Game
         return new GameOverController();
     }
 
-    private static View Lost(bool lacksTiming)
+    private static View Lost(RunReport report)
     {
         var notice = new PlayFailedTransition();
-        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, notice], Opened = view => view.StartTask(notice.Show(.43f, canPractice: true, lacksTiming)) };
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, notice], Opened = view => view.StartTask(notice.Show(.43f, report)) };
     }
 
     private static View Result(int score, bool isByHeart = false)

@@ -63,6 +63,10 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     /// <summary>The key that the page waits for; null if any key or none is wanted.</summary>
     internal int? Due => _notes.Length > 0 ? _notes[_place] : _wanted.Where(key => !_played.Contains(key)).Select(key => (int?)key).FirstOrDefault();
 
+    internal override bool HasHeardPlayer => _played.Count > 0;
+
+    protected override bool IsListening => _playing is { IsDone: true };
+
     public override float Rest => (float)TimeToSee;
 
     public override void DidAppear()
@@ -108,7 +112,7 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
 
     private void Listen(int? pitch)
     {
-        if (isPaused || isCompleted || voiceIsPlaying || _playing is not { IsDone: true }) return;
+        if (isPaused || isCompleted || voiceIsPlaying || !IsListening) return;
         _ear.Hear(pitch, FrameTime.Now);
         if (_ear.Key is not { } key) return;
         _keyboard.Show(key, .1);
