@@ -22,7 +22,6 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     private const int KeysAround = 24;
 
     private const double TimeOfKey = .7;
-    private const double TimeToFade = .4;
     private const double TimeToSee = 1;
 
     private readonly LearnSlidePiano _slide;
@@ -106,7 +105,8 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
             _keyboard.Show(note, TimeOfKey);
             yield return Wait.Seconds(TimeOfKey);
         }
-        if (_notes.Length > 0) yield return Wait.Seconds(TimeToFade);
+        // Otherwise, the last note would play itself.
+        if (_notes.Length > 0) yield return Wait.Seconds(NoteSounds.Rest - TimeOfKey);
         _ear.Forget();
     }
 
