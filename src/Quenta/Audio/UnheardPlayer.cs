@@ -19,7 +19,7 @@ public sealed class UnheardPlayer
     /// <summary>The share of new sound when a note begins. The hum of a cable is steady, too, but goes on all the time.</summary>
     private const double LeastNew = .25;
 
-    /// <summary>The number of windows between the new sound and a clear pitch, whichever is first.</summary>
+    /// <summary>The new sound and a clear pitch begin within this many windows of each other.</summary>
     private const int Swelling = 6;
 
     private bool _isTurn;

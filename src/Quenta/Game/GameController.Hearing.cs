@@ -40,9 +40,9 @@ public sealed partial class GameController
 
     private void ListenForPlayer(IPerformance performance)
     {
-        var isTurn = performance is { IsPlayersTurn: true, Setup.Instrument.IsOnScreen: false } && AudioController.Microphone == MicrophoneState.Listening;
-        Player.Step(isTurn && !_isPaused && !HasCard, FrameTime.Delta);
-        if (performance.HasHeardPlayer) Player.Trust();
+        var isReal = !performance.Setup.Instrument.IsOnScreen && AudioController.Microphone == MicrophoneState.Listening;
+        Player.Step(isReal && performance.IsPlayersTurn && !_isPaused && !HasCard, FrameTime.Delta);
+        if (isReal && performance.HasHeardPlayer) Player.Trust();
     }
 
     /// <summary>The test receives the detected notes instead of the performance. Afterward, everything is restored.</summary>

@@ -36,7 +36,7 @@ internal readonly record struct TunerAdvice(string What, string How)
         if (ForMicrophone is { } help) return help;
         if (isOther) return WrongString;
         return cents is not { } off ? new(Localized.String("TUNER_LISTENS_TO_ONE", "Play the string that is lit."), LetItRing) : isRight ? Right
-            // Tightening the right string wouldn't change the wrong one, until the right one breaks.
+            // A player who tightens one string and plays another hears no difference, and may break it.
             : isDoubtful ? TooHighOrLow(off) with { How = WrongString.How }
             : TooHighOrLow(off);
     }

@@ -181,7 +181,7 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Without any hit, the player hasn't really played, and earns no XP.</summary>
     public bool HasHit { get; private set; }
 
-    /// <summary>A note is due, or was before.</summary>
+    /// <summary>The highway waits for the player, or the player's first note has come.</summary>
     public bool IsPlayersTurn => Phase == RunPhase.Playing && !IsInstructed() && (_waiting?.IsWaiting ?? _notes.PlayLinePosition() > _notes.GetFirstActiveNoteXPos());
 
     /// <summary>The player has failed this song or started over before. Leaving it in the middle then earns XP, too.</summary>

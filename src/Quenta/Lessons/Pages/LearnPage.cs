@@ -71,7 +71,7 @@ public abstract class LearnPage : View
     /// <summary>The player can't get on without playing something, and it is quiet.</summary>
     internal bool IsPlayersTurn => Next != NextButtonState.Next && !isPaused && !isCompleted && !voiceIsPlaying && IsListening;
 
-    /// <summary>The player has played something on this page, right or wrong.</summary>
+    /// <summary>The player has played something right on this page.</summary>
     internal virtual bool HasHeardPlayer => false;
 
     /// <summary>The page has something to play, and isn't playing itself.</summary>

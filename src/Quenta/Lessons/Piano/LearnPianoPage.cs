@@ -62,7 +62,7 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     /// <summary>The key that the page waits for; null if any key or none is wanted.</summary>
     internal int? Due => _notes.Length > 0 ? _notes[_place] : _wanted.Where(key => !_played.Contains(key)).Select(key => (int?)key).FirstOrDefault();
 
-    internal override bool HasHeardPlayer => _played.Count > 0;
+    internal override bool HasHeardPlayer => isCompleted;
 
     protected override bool IsListening => _playing is { IsDone: true };
 

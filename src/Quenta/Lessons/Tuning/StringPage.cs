@@ -25,7 +25,7 @@ public abstract class StringPage : LearnPage, ITunerDelegate
 
     protected StringTuning Tuning => _tuning;
 
-    internal override bool HasHeardPlayer => Tuning.IsOther || Tuning.Cents is not null;
+    internal override bool HasHeardPlayer => isCompleted;
 
     protected override bool IsListening => !_tuning.IsDone && FrameTime.Now >= _deafUntil;
 
