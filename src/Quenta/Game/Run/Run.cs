@@ -181,9 +181,6 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Without any hit, the player hasn't really played, and earns no XP.</summary>
     public bool HasHit { get; private set; }
 
-    /// <summary>The highway waits for the player, or the player's first note has come.</summary>
-    public bool IsPlayersTurn => Phase == RunPhase.Playing && !IsInstructed() && (_waiting?.IsWaiting ?? _notes.PlayLinePosition() > _notes.GetFirstActiveNoteXPos());
-
     /// <summary>The player has failed this song or started over before. Leaving it in the middle then earns XP, too.</summary>
     public bool IsRetry { get; init; }
 
@@ -209,6 +206,9 @@ internal sealed partial class Run : INotesControllerDelegate
     public double TrackSecond => _notes.State.Line.Center / UnitsPerSecond + Setup.OutputToInputDelay;
 
     public bool CanPause => Phase is not (RunPhase.Ready or RunPhase.Over) && !Turns;
+
+    /// <summary>The highway waits for the player, or the player's first note has come.</summary>
+    public bool IsPlayersTurn => Phase == RunPhase.Playing && !IsInstructed() && (_waiting?.IsWaiting ?? _notes.PlayLinePosition() > _notes.GetFirstActiveNoteXPos());
 
     private bool IsRiff => Setup.IsRiff;
 
