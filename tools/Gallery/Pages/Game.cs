@@ -55,16 +55,16 @@ public static class Game
         return new Popups.Opening { Anchor = Anchor.Fill, Children = [page], Opened = _ => page.Find<GamePreahearSongOverlay>()!.Advise(Localized.String("CHARGE_ADVICE")) };
     }
 
+    public static View Unheard() => new View { Anchor = Anchor.Fill, Children = [Playing(), new MicrophoneWarning { Unheard = () => Instrument.Guitar }] };
+
+    public static View UnheardPiano() => new View { Anchor = Anchor.Fill, Children = [Playing(), new MicrophoneWarning { Unheard = () => Instrument.Piano }] };
+
     public static View WithoutMicrophone()
     {
         Device.Microphone = new NoMicrophone();
         new AudioController().StartMicrophone(forced: true);
         return new View { Anchor = Anchor.Fill, Children = [Playing(), new MicrophoneWarning()] };
     }
-
-    public static View Unheard() => new View { Anchor = Anchor.Fill, Children = [Playing(), new MicrophoneWarning { Unheard = () => Instrument.Guitar }] };
-
-    public static View UnheardPiano() => new View { Anchor = Anchor.Fill, Children = [Playing(), new MicrophoneWarning { Unheard = () => Instrument.Piano }] };
 
     public static View Paused()
     {
@@ -115,14 +115,14 @@ public static class Game
         return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), notice], Opened = view => view.StartTask(notice.ShowHearingTransition()) };
     }
 
-    public static View Failed() => Lost(new RunReport());
+    public static View Failed() => Lost(lacksTiming: false);
 
     /// <summary>In modes that judge the timing, too.</summary>
-    public static View FailedByTiming() => Lost(new RunReport { LacksTiming = true });
+    public static View FailedByTiming() => Lost(lacksTiming: true);
 
-    public static View FailedUnheard() => Lost(new RunReport { IsUnheard = true });
+    public static View FailedUnheard() => Lost(unheard: Instrument.Guitar);
 
-    public static View FailedUnheardPiano() => Lost(new RunReport { IsUnheard = true, Setup = new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano) } });
+    public static View FailedUnheardPiano() => Lost(unheard: Instrument.Piano);
 
     /// <summary>Between two exercises of a trainer.</summary>
     public static View TimeIsUp()
@@ -152,8 +152,9 @@ public static class Game
         return new GameOverController();
     }
 
-    private static View Lost(RunReport report)
+    private static View Lost(bool lacksTiming = false, Instrument? unheard = null)
     {
+        var report = new RunReport { LacksTiming = lacksTiming, IsUnheard = unheard is not null, Setup = new RunSetup { Instrument = new PlayerInstrument(unheard ?? Instrument.Guitar) } };
         var notice = new PlayFailedTransition();
         return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, notice], Opened = view => view.StartTask(notice.Show(.43f, report)) };
     }
