@@ -24,7 +24,10 @@ var isOpen = Device.Open("Quenta");
 // A player who has just closed the program may start it again before it has ended.
 if (!isOpen && SecondStart.ShowRunningWindow(hasEnded: () => isOpen = Device.Open("Quenta")) && Option("--play") is null) return 0;
 // The running copy doesn't open another piece, so say why it doesn't appear.
-if (!isOpen) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is already running."));
+if (!isOpen) return Say(0, Localized.String("RUNNING_ALREADY", "Quenta is already running. Close it first."));
+PlayerInstrument? instrument = null;
+if (Option("--instrument") is { } name && !PlayerInstrument.Named.TryGetValue(name, out instrument))
+    return Say(2, Localized.Format("INSTRUMENT_UNKNOWN", "There is no instrument named {0}. Choose one of these: {1}.", name, string.Join(", ", PlayerInstrument.Named.Keys)));
 if (Option("--listen") is { } sound && !Listen(sound)) return Say(2, Localized.Format("LISTEN_FAILED", "{0} can't be found, or isn't a sound file.", sound));
 try
 {
@@ -49,7 +52,7 @@ void Run()
     using var window = new Window("Quenta");
     window.SetIcon(new Sign(104));
     VadStartupConfig.OnRuntimeMethodLoad();
-    if (Option("--instrument") is { } instrument) VadPlayerPrefs.SetInstrument(new PlayerInstrument(instrument.EndsWith("piano") ? Instrument.Piano : Instrument.Guitar, IsOnScreen: instrument.StartsWith("screen")));
+    if (instrument is not null) VadPlayerPrefs.SetInstrument(instrument);
     // A restart leads to the menu.
     var piece = Option("--play");
     Scenes.Register(nameof(VadScene.Startup), () => new StartupManager
@@ -59,7 +62,7 @@ void Run()
     Scenes.Register(nameof(VadScene.Game), () => new GameController());
     Scenes.Register(nameof(VadScene.GameOver), () => new GameOverController());
     Scenes.Register(nameof(VadScene.GameOverTraining), () => new TrainingGameOverController());
-    Scenes.Register(nameof(VadScene.Tutorial), () => new TutorialController());
+    Scenes.Register(nameof(VadScene.Tutorial), () => new TutorialController(instrument));
     Scenes.Register(nameof(VadScene.Menu), () => args.Contains("--tester") ? WithTesterMenu(new MenuController()) : new MenuController());
     Scenes.Register(nameof(VadScene.Tuner), () => new TunerController { IsCovered = true });
     CoroutineSingleton.Instance.StartTask(SavingTrouble.Watch());

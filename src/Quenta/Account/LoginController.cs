@@ -44,9 +44,9 @@ public sealed class LoginController : View
         _requests = new AccountRequests { LetterSent = ShowLetter };
         _current = _login = new PasswordPage(isNew: false)
         {
-            Sent = () => Run(LogIn()), Forgotten = () => Run(ResetPassword()), Switched = () => SwitchTo(_signUp!),
+            Sent = () => Run(LogIn()), Forgotten = () => Run(ResetPassword()), Switched = () => IfServerAnswers(() => SwitchTo(_signUp!)),
         };
-        _signUp = new PasswordPage(isNew: true) { Sent = () => Run(CreateAccount()), Switched = () => SwitchTo(_login) };
+        _signUp = new PasswordPage(isNew: true) { Sent = () => IfServerAnswers(() => Run(CreateAccount())), Switched = () => SwitchTo(_login) };
         _name = new ChangePage(
             Localized.String("USERNAME", "Username"), Localized.String("USERNAME", "Username"), Localized.String("ENTER_USERNAME", "Enter username"),
             static text => text.Length >= ShortestName)
@@ -72,6 +72,12 @@ public sealed class LoginController : View
     public Action? onLoggedIn { get; set; }
 
     public Action? onBackButtonPressed { get; set; }
+
+    /// <summary>
+    /// The player wants a new account, but the server can't be reached. Set it where players can go on without one: the form then finds
+    /// out beforehand, so that nobody fills it in for nothing.
+    /// </summary>
+    public Action? onCreateAccountNotAvailable { get; set; }
 
     /// <summary>The login is for a new account.</summary>
     public bool createdAccount => _requests.createdAccount;
@@ -112,6 +118,11 @@ public sealed class LoginController : View
         foreach (var page in Pages) (page as AccountPage)?.Clear();
     }
 
+    protected override void OnCreate()
+    {
+        if (onCreateAccountNotAvailable is not null && BackendClient.IsAvailable) StartTask(_requests.PingCheck());
+    }
+
     // A player who returns to the program may have opened the email.
     protected override void OnFocus(bool focused)
     {
@@ -136,6 +147,12 @@ public sealed class LoginController : View
         _top.Active = _top.HasShortcut = true;
         PlaceMoon(page.Moon, animated: false);
         Visible = TrapsFocus = true;
+    }
+
+    private void IfServerAnswers(Action createAccount)
+    {
+        if (onCreateAccountNotAvailable is null || _requests.backendAvailable) createAccount();
+        else if (!IsMoving) onCreateAccountNotAvailable();
     }
 
     private void SwitchTo(PasswordPage page)
@@ -263,6 +280,11 @@ public sealed class LoginController : View
         {
             _before = null;
             ShowContainer(_login, _login.Moon);
+            return;
+        }
+        if (error == RequestErrorType.NetworkError && _current == _signUp && onCreateAccountNotAvailable is not null)
+        {
+            onCreateAccountNotAvailable();
             return;
         }
         var text = error switch

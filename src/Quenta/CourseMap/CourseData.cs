@@ -16,15 +16,10 @@ internal static partial class CourseData
     /// <summary>Lessons by script name.</summary>
     public static Dictionary<string, LessonScript> Lessons => field ??= Read(CourseJson.Default.LessonScriptArray, "lessons").ToDictionary(lesson => lesson.Script);
 
+    public static IEnumerable<CourseRow> RowsOfAllCourses => new[] { "real-guitar", "virtual-guitar", "piano", "virtual-piano" }.SelectMany(Course);
+
     /// <summary>Complete lessons that wait for a course.</summary>
-    public static IEnumerable<LessonScript> LessonsOnNoCourse
-    {
-        get
-        {
-            string[] courses = ["real-guitar", "virtual-guitar", "piano", "virtual-piano"];
-            return Lessons.Values.ExceptBy(courses.SelectMany(Course).Select(row => row.Script), lesson => lesson.Script);
-        }
-    }
+    public static IEnumerable<LessonScript> LessonsOnNoCourse => Lessons.Values.ExceptBy(RowsOfAllCourses.Select(row => row.Script), lesson => lesson.Script);
 
     /// <summary>The rows of a course, in course order.</summary>
     public static CourseRow[] Course(string name) => Courses.GetOrAdd(name, static name => Read(CourseJson.Default.CourseRowArray, name));

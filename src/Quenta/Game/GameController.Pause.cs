@@ -51,7 +51,7 @@ public sealed partial class GameController : IPauseMenuDelegate
     protected override bool OnKey(KeyPress key) => key.Key == Key.Space && canvas.IsActive && AskForPause(key);
 
     /// <summary>Handles the keys while the cover is shown, because it hides the pause button and its shortcut.</summary>
-    private bool AskForPause(KeyPress key)
+    internal bool AskForPause(KeyPress key)
     {
         if (key.Key is not (Key.Escape or Key.Space)) return false;
         if (!key.IsRepeat) PressPause();

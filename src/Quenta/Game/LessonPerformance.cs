@@ -15,13 +15,16 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     /// <summary>Seconds on a page without a note after which time no longer counts: the player has left.</summary>
     private const double LongestPage = 300;
 
-    private readonly LearnController _lesson = new();
+    private readonly LearnController _lesson = new() { KeyPassedOn = game.AskForPause };
     private RunSetup _setup = ChosenRun.Ways() with { Piece = GameInfo.activeAnnotation!, Song = GameInfo.songAnnotation!, Mode = PlayMode.Drill, IsLesson = true, IsInstantPause = learn.isInstantPauseMode };
     private RunRecorder? _recorder;
     private Run? _run;
     private bool _hasSpoken;
     private double _turnedAt;
     private bool _isLeaving;
+
+    /// <summary>The drill that the player has stumbled in, and plays once more.</summary>
+    private LearnSlide? _repeated;
 
     /// <summary>The share of the last exercise that the player reached before its time was up; none if it was passed.</summary>
     private float? _timeIsUpAt;
@@ -110,7 +113,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         if (_run.Phase != RunPhase.Playing || _hasSpoken) return;
         // First the player listens to the piece, then to the teacher, and then plays.
         _hasSpoken = true;
-        game.Screen.Bar.SetPlayInstructionAudio(_lesson.GetCurrentPage()!.learnSlide.voiceHref);
+        if (_repeated is not null) game.Screen.Bar.Advise(Localized.String("DRILL_AGAIN", "Once more, without wrong notes or long pauses."));
+        else game.Screen.Bar.SetPlayInstructionAudio(_lesson.GetCurrentPage()!.learnSlide.voiceHref);
     }
 
     public void Hear(DetectionOutput heard)
@@ -160,6 +164,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public void LearnControllerWillShowPage(LearnPage page)
     {
+        if (page.learnSlide != _repeated) _repeated = null;
         _run = page is LearnGamePage { CompletesItself: false } drill ? NewRun(drill) : null;
         _setup = _setup with { HearsSingleNotes = page.HearsSingleNotes };
         game.Screen.Visible = _run is not null;
@@ -220,8 +225,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
             Piece = APIClientSingleton.Instance.GetAnnotationById(slide.annotationId),
             Rules = SongRules.Of(slide.annotationId),
             HearsSingleNotes = page.HearsSingleNotes,
-            // Players on the on-screen instrument start at once.
-            Layout = new RunLayout { Repeats = 1, SubFrets = slide.subFrets, ForcePrehear = slide.playPrehear && !_setup.Instrument.IsOnScreen },
+            // Players on the on-screen instrument start at once, and so does a player who knows the piece.
+            Layout = new RunLayout { Repeats = 1, SubFrets = slide.subFrets, ForcePrehear = slide.playPrehear && !_setup.Instrument.IsOnScreen && _repeated is null },
         };
         if (_chosenTempo > 0 && setup.CanChooseSpeed) setup = setup with { StartTempo = _chosenTempo };
         page.Loads = () => !Notes.Prehear.IsReady;
@@ -232,6 +237,13 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     private void DrillEnded(LearnGamePage page, RunEnd end)
     {
+        // A second try is enough: otherwise, slow beginners would never get on.
+        if (trainer is null && _repeated is null && _run!.HasStumbled)
+        {
+            _repeated = page.learnSlide;
+            page.Finish(ResultOf(_run, isCompleted: false), LearnPage.Again);
+            return;
+        }
         var result = ResultOf(_run!, isCompleted: trainer is null || end == RunEnd.Finished);
         if (result.IsCompleted) game.Screen.Charge.SetSuccess();
         else if (_run!.HasHit) _timeIsUpAt = result.Reached / 100f;

@@ -31,7 +31,7 @@ public sealed class FretboardHelp : View
     /// <summary>A wrong note is shown for a second, and then fades for another.</summary>
     private const float WrongTime = 2;
 
-    private readonly Label _words = new("", Look.TypeTitle) { Anchor = Anchor.Top, Y = -2, Wrap = false, Alpha = 0 };
+    private readonly Label _words = new("", Look.TypeTitle) { Anchor = Anchor.Top, Y = 10, Wrap = false, Alpha = 0 };
     private readonly SmallNeck _neck;
     private readonly SmallHead _wrong = new() { Alpha = 0 };
     private float _wrongTime;

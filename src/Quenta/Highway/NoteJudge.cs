@@ -238,7 +238,7 @@ public sealed class NoteJudge(HighwayState state)
         if (_tuning.Hear(struck, neighbor)) Delegate?.NotesControllerTuningWarningStateChanged(_tuning.ShouldTune);
     }
 
-    private bool IsFirst(NoteView note) => state.Notes.InSight.Length > 0 && state.Notes.InSight[0] == note;
+    private bool IsFirst(NoteView note) => state.Notes.InSight.Length > 0 && state.Notes.InSight[0].StartsWith(note);
 
     private static bool IsSet(bool[] flags, int pitch) =>
         pitch is >= DetectionOutput.LowestPitch and < DetectionOutput.LowestPitch + DetectionOutput.NoteCount && flags[pitch - DetectionOutput.LowestPitch];

@@ -89,7 +89,7 @@ public sealed partial class NotesController
     {
         Area.ShowPlayed(pitch);
         if (Setup.Instrument.Kind != Instrument.Guitar || GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange: false) is not [var due, ..]) return;
-        RunState.lastNotePlayTime = FrameTime.Now - HelpAfter;
+        RunState.lastNotePlayTime = VadGameTime.TimeWithoutPause() - HelpAfter;
         Help.SetPlayingNote(pitch, due.noteObject);
     }
 

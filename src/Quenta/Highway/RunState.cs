@@ -20,6 +20,6 @@ public sealed class RunState
     /// <summary>The player has given up playing by ear. The notes are visible, but no longer count.</summary>
     public bool isRetired;
 
-    /// <summary>The frame time of the last judged note.</summary>
+    /// <summary>The game time of the last judged note.</summary>
     public double lastNotePlayTime;
 }

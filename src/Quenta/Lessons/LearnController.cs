@@ -23,7 +23,7 @@ public sealed class LearnController : View
     private readonly LessonTop _top;
     private readonly LearnBottomPanel _bottom = new();
     private readonly TimeIsUpPopup _timeIsUp = new();
-    private readonly UITransitionOverlay _cover = new();
+    private readonly UITransitionOverlay _cover;
     private readonly AudioSource _sounds;
     private readonly AudioClip? _success = Sounds.Read("sounds/effects/success.ogg");
     private Learn _learn = new();
@@ -45,10 +45,13 @@ public sealed class LearnController : View
         _bottom.BackPressed = GoBack;
         _bottom.HearPressed = () => _page?.Hear();
         _voice.Ended = _bottom.BounceNextButton;
-        Children = [_night, _pages, _top, _bottom, _timeIsUp, _cover];
+        Children = [_night, _pages, _top, _bottom, _timeIsUp, _cover = new UITransitionOverlay { KeyPassedOn = key => KeyPassedOn?.Invoke(key) == true }];
     }
 
     public ILearnControllerDelegate? Delegate { get; set; }
+
+    /// <summary>Handles the keys while the lesson is covered between two drills.</summary>
+    public Func<KeyPress, bool>? KeyPassedOn { get; init; }
 
     /// <summary>When the player last struck a note on a page.</summary>
     public double HeardAt { get; private set; } = double.NegativeInfinity;

@@ -59,11 +59,11 @@ public sealed class LessonWay
         while (Index <= played?.index) GoOn();
     }
 
-    /// <summary>False if there are no more slides.</summary>
+    /// <summary>False if there are no more slides. With 0, the same slide is shown once more.</summary>
     public bool GoOn(int slides = 1)
     {
         if (slides > Slides.Count - 1 - Index) return false;
-        _before.Push(Index);
+        if (slides > 0) _before.Push(Index);
         Index += slides;
         return true;
     }

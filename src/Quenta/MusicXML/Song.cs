@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text;
+using System.Text.Unicode;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -105,8 +106,15 @@ public sealed class Song
         text.Position = 0;
         var settings = new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null };
         // If the word can be read like this, the file isn't in UTF-16: some programs write it by mistake.
-        var head = Encoding.ASCII.GetString(text.GetBuffer(), 0, (int)Math.Min(100, text.Length));
-        return head.Replace('\'', '"').Contains("\"utf-16\"", StringComparison.OrdinalIgnoreCase) ? XmlReader.Create(new StreamReader(text), settings) : XmlReader.Create(text, settings);
+        var head = Encoding.ASCII.GetString(text.GetBuffer(), 0, (int)Math.Min(100, text.Length)).Replace('\'', '"');
+        if (Says("utf-16")) return XmlReader.Create(new StreamReader(text), settings);
+        // Others write umlauts as Windows does, but say UTF-8, or nothing, which means the same. A real UTF-16 file has zeros here.
+        var isUtf8 = Says("utf-8") || (!head.Contains("encoding=") && !head.Contains('\0'));
+        return isUtf8 && !Utf8.IsValid(text.GetBuffer().AsSpan(0, (int)text.Length))
+            ? XmlReader.Create(new StreamReader(text, Encoding.GetEncoding(1252)), settings)
+            : XmlReader.Create(text, settings);
+
+        bool Says(string encoding) => head.Contains($"\"{encoding}\"", StringComparison.OrdinalIgnoreCase);
     }
 
     private static bool IsArchive(Stream file)

@@ -10,8 +10,20 @@ public static class CourseGaps
     private static readonly string[] Forms = ["", "Mastery", "Speed", "SuperSpeed"];
 
     /// <summary>The lessons of all instruments that are on no course. Their level is yet to be chosen.</summary>
-    public static IEnumerable<string> Lessons() => CourseData.LessonsOnNoCourse.Select(lesson =>
-        $$"""{"level": 1, "category": "tutorial", "kind": "lesson", "id": "challenge.t.{{APIClient.MelodyId(lesson.Song)}}learn", "type": "lesson", "song": {{lesson.Song}}, "script": "{{lesson.Script}}", "songTitle": [{"text": "{{APIClientSingleton.Instance.GetAnnotationById(APIClient.MelodyId(lesson.Song)).DisplyName}}"}]}""");
+    public static IEnumerable<string> Lessons()
+    {
+        var known = CourseData.RowsOfAllCourses.Select(row => row.Id).ToHashSet();
+        return CourseData.LessonsOnNoCourse.Select(lesson =>
+        {
+            var song = APIClient.MelodyId(lesson.Song);
+            var id = $"challenge.t.{song}learn";
+            // A lesson of the course may have the same song.
+            if (known.Contains(id)) id = $"challenge.t.{lesson.Script}";
+            // Its name then begins with "How to play:" in a line of its own, which the course adds by itself.
+            var title = APIClientSingleton.Instance.GetAnnotationById(song).DisplyName.Split('\n')[^1];
+            return $$"""{"level": 1, "category": "tutorial", "kind": "lesson", "id": "{{id}}", "type": "lesson", "song": {{lesson.Song}}, "script": "{{lesson.Script}}", "songTitle": [{"text": "{{title}}"}]}""";
+        });
+    }
 
     /// <summary>Four rows for the melody of each song, and four for its rhythm, level by level.</summary>
     public static IEnumerable<string> Of(HJ course, IEnumerable<Song> levels)

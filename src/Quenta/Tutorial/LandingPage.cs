@@ -11,11 +11,14 @@ public sealed class LandingPage : TutorialPage
 
     private readonly StartButton _start;
     private readonly QuietButton _login;
-    private readonly QuietButton _piano;
+    private readonly QuietButton _other;
     private readonly LanguageButton _language;
 
-    public LandingPage()
+    /// <param name="instrument">What Start leads to. Another button offers the other one.</param>
+    public LandingPage(Instrument instrument = Instrument.Guitar)
     {
+        var (guitar, piano) = (Localized.String("GUITAR", "Guitar"), Localized.String("PIANO", "Piano"));
+        var isPiano = instrument == Instrument.Piano;
         var near = Hill.Crest(700, 14, .0052f, 4.4f);
         Landscape = new View
         {
@@ -44,7 +47,7 @@ public sealed class LandingPage : TutorialPage
                 Children =
                 [
                     new Label(Localized.String("APP_NAME_TUTORIAL", "Quenta"), Look.TypeTitle with { Size = 120, LineHeight = 1, LetterSpacing = -.045f }) { Wrap = false },
-                    new Label(Localized.String("GUITAR", "Guitar"), Look.TypeTitle) { Color = Look.TextSoft, Margin = new Edges(0, -Look.SpaceNear, 0, 64) },
+                    new Label(isPiano ? piano : guitar, Look.TypeTitle) { Color = Look.TextSoft, Margin = new Edges(0, -Look.SpaceNear, 0, 64) },
                     _start = new StartButton(Localized.String("LANDING_PAGE_START", "Start")),
                     _login = new QuietButton(Localized.String("LANDING_PAGE_LOGIN", "Login")) { Active = false },
                     new Row
@@ -52,7 +55,7 @@ public sealed class LandingPage : TutorialPage
                         Gap = Look.SpaceNear,
                         Children =
                         [
-                            _piano = new QuietButton(Localized.String("PIANO", "Piano"), Icon.PianoKeys) { Grow = 1 },
+                            _other = new QuietButton(isPiano ? guitar : piano, isPiano ? Icon.Guitar : Icon.PianoKeys) { Grow = 1 },
                             _language = new LanguageButton { Grow = 1, SidePadding = Look.SpaceNear },
                         ],
                     },
@@ -73,7 +76,7 @@ public sealed class LandingPage : TutorialPage
         }
     }
 
-    public Action? Piano { set => _piano.Clicked = value; }
+    public Action? Other { set => _other.Clicked = value; }
 
     public Action? Language { set => _language.Clicked = value; }
 }

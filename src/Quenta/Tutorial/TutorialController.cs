@@ -17,21 +17,27 @@ public sealed class TutorialController : Scene
     private const float TimeToCover = .4f;
     private const int GroupOfLogins = 10000;
 
+    private readonly PlayerInstrument _instrument;
     private readonly PageTurner _pages = new();
     private readonly LanguagePopup _languages = new();
     private readonly NoMicrophonePopup _noMicrophone = new();
     private readonly LoginController _login = new();
+    private readonly MessagePopup _noServer = new();
     private readonly UITransitionOverlay _cover = new();
     private TutorialSkillLevel _skill;
     private bool _isLeaving;
 
-    public TutorialController()
+    /// <param name="instrument">What Start leads to; null for the guitar.</param>
+    public TutorialController(PlayerInstrument? instrument = null)
     {
-        VadPlayerPrefs.SetCurrentInstrument(Instrument.Guitar);
+        _instrument = instrument ?? new PlayerInstrument();
+        VadPlayerPrefs.SetCurrentInstrument(_instrument.Kind);
         _languages.Chosen = RestartWithLocalization;
         _login.onLoggedIn = OnLoggedIn;
         _login.onBackButtonPressed = _login.Hide;
-        Children = [new Night(), _pages, _login, _languages, _noMicrophone, _cover];
+        _login.onCreateAccountNotAvailable = OnCreateAccountNotAvailable;
+        _noServer.onHidden = GoOnWithoutAccount;
+        Children = [new Night(), _pages, _login, _noServer, _languages, _noMicrophone, _cover];
         _pages.Show(Landing());
     }
 
@@ -44,11 +50,11 @@ public sealed class TutorialController : Scene
         VadFirebase.SetUserProperty("first_version", DeviceInfo.appVersion);
     }
 
-    private LandingPage Landing() => new()
+    private LandingPage Landing() => new(_instrument.Kind)
     {
-        Start = () => SelectInstrument(Instrument.Guitar, Landing),
+        Start = () => SelectInstrument(_instrument.Kind, Landing),
         Login = BackendClient.IsAvailable ? () => _login.Show(showKeyboard: true, isLogin: true) : null,
-        Piano = () => _pages.TurnTo(InstrumentPage(Landing)),
+        Other = () => _pages.TurnTo(InstrumentPage(Landing)),
         Language = () =>
         {
             VadFirebase.LogEvent("tutorial_show_select_language", "view", "Landing");
@@ -68,7 +74,7 @@ public sealed class TutorialController : Scene
         {
             _skill = level;
             VadFirebase.LogEvent("tutorial_show_lets_go");
-            _pages.TurnTo(GoPage(before));
+            _pages.TurnTo(_instrument.IsOnScreen ? ScreenPage(() => SkillPage(before)) : GoPage(before));
         },
     };
 
@@ -79,9 +85,11 @@ public sealed class TutorialController : Scene
         WithoutInstrument = () =>
         {
             VadFirebase.LogEvent(GameInfo.currentInstrument == Instrument.Piano ? "i_dont_have_a_piano" : "i_dont_have_a_guitar");
-            _pages.TurnTo(new VirtualPage(GameInfo.currentInstrument) { Before = () => GoPage(beforeSkill), Go = () => LetsGo(isVirtual: true) });
+            _pages.TurnTo(ScreenPage(() => GoPage(beforeSkill)));
         },
     };
+
+    private VirtualPage ScreenPage(Func<TutorialPage> before) => new(GameInfo.currentInstrument) { Before = before, Go = () => LetsGo(isVirtual: true) };
 
     /// <summary>A player with a new account continues here; all others know the program already.</summary>
     private void OnLoggedIn()
@@ -98,6 +106,21 @@ public sealed class TutorialController : Scene
         }
         VadFirebase.LogEvent("tutorila_login");
         StartTask(RestartWithAccount());
+    }
+
+    private void OnCreateAccountNotAvailable()
+    {
+        VadFirebase.LogEvent("tutorila_create_account_not_available");
+        _noServer.StartTask(_noServer.ShowMessage(
+            Localized.String("NETWORK_ERROR", "Unable to connect to the server.\nCheck your network connection.").Split('\n')[0],
+            Localized.String("ACCOUNT_LATER", "Start without an account. You can create one later in the settings."),
+            messageType: MessagePopup.MessageType.Negative));
+    }
+
+    private void GoOnWithoutAccount()
+    {
+        _login.Hide();
+        _pages.TurnTo(InstrumentPage(Landing));
     }
 
     private IEnumerator RestartWithAccount()

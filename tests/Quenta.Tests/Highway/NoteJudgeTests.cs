@@ -304,13 +304,13 @@ public sealed class NoteJudgeTests : IDisposable
     public void Reports_a_hit_that_needed_help()
     {
         _state.RunState.isLateWithInstantPauseMode = true;
-        Lay((.5f, 60), (.7f, 62));
-        Hear([60]);
+        Lay((.5f, 60), (.5f, 67), (.7f, 62));
+        Hear([60, 67]);
         Hear([62]);
         MoveLine(3);
-        // The first note on the highway is forgiven.
+        // The first note on the highway is forgiven, and so is the rest of its chord.
         Assert.Equal(1, _game.PlayedWrong);
-        Assert.Equal(2, _game.Timings.Count);
+        Assert.Equal(3, _game.Timings.Count);
     }
 
     [Fact]

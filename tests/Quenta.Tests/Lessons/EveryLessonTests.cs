@@ -55,6 +55,61 @@ public class EveryLessonTests
     }
 
     [Fact]
+    public void Repeats_a_drill_once_after_a_stumble_unless_the_player_goes_back()
+    {
+        using var pupil = new Pupil();
+        FrameTasks.Start(DirectPlay.Open("HJChallengeForLearnStringsAndFrets"));
+        var highway = pupil.Stage.Stage;
+        PlayAllButOne();
+        Hesitate();
+        AssertOpens(slide: 0, isHeardFirst: false);
+        // The help for the last note must not make the notes of this try late.
+        PlayAllButOne();
+        Assert.DoesNotContain(Notes(), note => note.hasMissed);
+        Hesitate();
+
+        AssertOpens(slide: 1, isHeardFirst: true);
+        PlayAllButOne();
+        Hesitate();
+        AssertOpens(slide: 1, isHeardFirst: false);
+        pupil.Stage.Click("Back");
+        AssertOpens(slide: 0, isHeardFirst: true);
+        PlayAllButOne();
+        pupil.Stage.Press(Key.Escape);
+        Hesitate();
+        pupil.Stage.Click("Resume");
+        AssertOpens(slide: 1, isHeardFirst: true);
+
+        NoteView[] Notes() => highway.Find<NotesController>()!.State.Notes.All.ToArray();
+
+        void PlayAllButOne() => Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage && Notes().Count(note => note.state == NoteView.NoteState.Normal) == 1, 60));
+
+        void Hesitate() => pupil.Stage.Run(6);
+
+        void AssertOpens(int slide, bool isHeardFirst)
+        {
+            var page = pupil.Page;
+            Assert.True(pupil.LearnUntil(() => pupil.Page is { } next && next != page, 10));
+            Assert.Equal(slide, pupil.Page!.learnSlide.index);
+            pupil.Stage.Run(.5);
+            Assert.Equal(isHeardFirst, highway.Find<NotesController>()!.RunState.isShowingPrehear);
+            Assert.Equal(!isHeardFirst, highway.FindWords("Once more, without wrong notes or long pauses.") is not null);
+        }
+    }
+
+    [Fact]
+    public void A_pause_that_is_asked_for_between_two_drills_comes_with_the_next_one()
+    {
+        using var pupil = new Pupil();
+        FrameTasks.Start(DirectPlay.Open("HJChallengeForLearnStringsAndFrets"));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is { isCompleted: true }, 60));
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Page is null));
+        pupil.Stage.Press(Key.Escape);
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords("Paused") is not null));
+        Assert.Equal(1, pupil.Page!.learnSlide.index);
+    }
+
+    [Fact]
     public void Notes_of_a_drill_count_while_the_teacher_speaks()
     {
         using var pupil = new Pupil();
@@ -65,16 +120,23 @@ public class EveryLessonTests
         guitar.Start("", AudioController.seconds, AudioController.sampleRate);
         Device.Microphone = guitar;
         pupil.Stage.Run(1);
-        var next = pupil.Stage.Stage.Find<NotesController>()!.State.Notes.All.ToArray().First(note => note.state == NoteView.NoteState.Normal);
 
-        Strike();
+        var first = Strike();
         Assert.True(bar.VoiceIsPlaying());
-        Assert.NotEqual(NotePlayedTiming.None, next.timing);
+        Assert.NotEqual(NotePlayedTiming.None, first.timing);
 
-        void Strike()
+        // A player who then listens to the rest isn't late.
+        Assert.True(pupil.Stage.RunUntil(() => !bar.VoiceIsPlaying()));
+        pupil.Stage.Run(3);
+        var second = Strike();
+        Assert.Equal((false, NotePlayedTiming.Great), (second.hasMissed, second.timing));
+
+        NoteView Strike()
         {
+            var next = pupil.Stage.Stage.Find<NotesController>()!.State.Notes.All.ToArray().First(note => note.state == NoteView.NoteState.Normal);
             guitar.Strike([next.noteObject.pitchNumber], .4);
             pupil.Stage.Run(.5);
+            return next;
         }
     }
 

@@ -443,7 +443,7 @@ public class TrainingTests
         var notes = pupil.Stage.Stage.Find<NotesController>()!;
         Assert.True(pupil.Stage.RunUntil(() => notes.HasActiveHits(), 5));
         var bar = pupil.Stage.Stage.Find<GamePreahearSongOverlay>()!;
-        var begin = FrameTime.Now;
+        var begin = VadGameTime.TimeWithoutPause();
         var hasMissed = false;
         Assert.True(pupil.Stage.RunUntil(() =>
         {

@@ -171,10 +171,14 @@ public class SongTests
     [InlineData("UTF-16", "utf-8", '\'')]
     [InlineData("utf-16", "utf-16")]
     [InlineData("windows-1252", "windows-1252")]
-    public void A_score_can_have_any_encoding(string said, string written, char quote = '"')
+    [InlineData("UTF-8", "windows-1252")]
+    [InlineData(null, "windows-1252")]
+    [InlineData(null, "utf-16")]
+    public void A_score_can_have_any_encoding(string? said, string written, char quote = '"')
     {
         var file = Path.GetTempFileName();
-        File.WriteAllText(file, $"<?xml version={quote}1.0{quote} encoding={quote}{said}{quote}?><score-partwise><work><work-title>Für Élise</work-title></work><part><measure/></part></score-partwise>",
+        var encoding = said is null ? "" : $" encoding={quote}{said}{quote}";
+        File.WriteAllText(file, $"<?xml version={quote}1.0{quote}{encoding}?><score-partwise><work><work-title>Für Élise</work-title></work><part><measure/></part></score-partwise>",
             written == "windows-1252" ? Encoding.Latin1 : Encoding.GetEncoding(written));
         Assert.Equal("Für Élise", new Song(file).title);
         File.Delete(file);

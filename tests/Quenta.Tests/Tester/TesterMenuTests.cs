@@ -1,4 +1,6 @@
+using System.Text.Json;
 using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;
@@ -53,6 +55,16 @@ public sealed class TesterMenuTests : IDisposable
             _headless.Run(1);
             Assert.True(tester.Children.SequenceEqual(atRest), view.Title);
         }
+    }
+
+    [Fact]
+    public void Each_lesson_on_no_course_is_a_row_with_its_own_id()
+    {
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        var rows = CourseGaps.Lessons().ToArray();
+        Assert.DoesNotContain(rows, row => row.Contains('\n'));
+        var ids = rows.Select(row => JsonDocument.Parse(row).RootElement.GetProperty("id").GetString()!);
+        Assert.Distinct(CourseData.RowsOfAllCourses.Select(row => row.Id).Distinct().Concat(ids));
     }
 
     [Fact]

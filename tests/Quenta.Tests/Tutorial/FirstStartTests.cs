@@ -72,6 +72,22 @@ public sealed class FirstStartTests : IDisposable
         Assert.Equal((instrument == Instrument.Guitar, instrument == Instrument.Piano), (VadPlayerPrefs.GetIsVirtualGuitarMode(), VadPlayerPrefs.GetIsVirtualPianorMode()));
     }
 
+    [Theory]
+    [InlineData("guitar")]
+    [InlineData("Piano")]
+    [InlineData("screen-guitar")]
+    [InlineData("screen-piano")]
+    public void The_instrument_from_the_command_line_is_the_one_to_start_with(string name)
+    {
+        var instrument = PlayerInstrument.Named[name];
+        Scenes.Register("Tutorial", () => new TutorialController(instrument));
+        VadSceneManager.Instance.LoadScene(VadScene.Tutorial);
+        _headless.Run(.1);
+        Click("Start", "Beginner", "Go");
+        VadPlayerPrefs.LoadInstrument();
+        Assert.Equal(instrument, GameInfo.instrument);
+    }
+
     [Fact]
     public void Without_a_microphone_the_on_screen_instrument_is_offered()
     {

@@ -13,6 +13,8 @@ public sealed class AccountRequests
 {
     public const int SecondsBetweenLooks = 5;
 
+    private const double LongestPing = 3;
+
     private int _letters;
 
     /// <summary>Null while a request is running, and if the player has stopped waiting for it.</summary>
@@ -24,10 +26,26 @@ public sealed class AccountRequests
     /// <summary>Seconds until the program checks again whether the email was opened. Set it to 0 to check within a second.</summary>
     public int statusWaitForSeconds { get; set; } = 1;
 
+    /// <summary>False while the server doesn't answer <see cref="PingCheck"/>.</summary>
+    public bool backendAvailable { get; private set; } = true;
+
     /// <summary>The server has sent an email to the player.</summary>
     public Action? LetterSent { get; init; }
 
     public static string BasicToken(string email, string password) => Convert.ToBase64String(Encoding.UTF8.GetBytes($"{email}:{password}"));
+
+    /// <summary>Asks until the server answers.</summary>
+    public IEnumerator PingCheck()
+    {
+        while (true)
+        {
+            var asking = BackendClient.Send<APIResponse>($"/ping.checkAvailability?api_key={BackendClient.Escape(BackendClient.API_KEY)}", longestWait: LongestPing);
+            yield return asking;
+            backendAvailable = asking.Result.Status == 200;
+            if (backendAvailable) yield break;
+            yield return Wait.Seconds(1);
+        }
+    }
 
     public IEnumerator sendLoginRequest(string email, string password)
     {

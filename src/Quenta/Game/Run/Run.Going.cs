@@ -90,7 +90,7 @@ internal sealed partial class Run
         _notes.ClearNotes();
         MoveTo(_notes.GetFirstActiveNoteXPos() / UnitsPerSecond);
         Phase = RunPhase.Playing;
-        _notes.RunState.lastNotePlayTime = FrameTime.Now;
+        _notes.RunState.lastNotePlayTime = VadGameTime.TimeWithoutPause();
         Offer = RunOffer.None;
     }
 

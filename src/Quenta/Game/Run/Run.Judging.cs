@@ -62,7 +62,7 @@ internal sealed partial class Run
 
     public bool ShouldShowStringFretHelp() =>
         _waiting is not null && (Setup.IsLesson || Setup.IsInstantPause) && Phase == RunPhase.Playing && Setup.Instrument is { Kind: Instrument.Guitar, IsOnScreen: false }
-        && !IsInstructed() && FrameTime.Now - _notes.RunState.lastNotePlayTime > HelpAfter;
+        && !IsInstructed() && VadGameTime.TimeWithoutPause() - _notes.RunState.lastNotePlayTime > HelpAfter;
 
     /// <summary>The highway has played all notes.</summary>
     public void PrehearFinishwd()
@@ -84,7 +84,7 @@ internal sealed partial class Run
 
     private void Judge(NoteObject note, GameScoreType type)
     {
-        _notes.RunState.lastNotePlayTime = FrameTime.Now;
+        _notes.RunState.lastNotePlayTime = VadGameTime.TimeWithoutPause();
         Tempo.Play();
         Score.Count(note, type);
     }

@@ -87,7 +87,7 @@ internal sealed partial class Run : INotesControllerDelegate
         Tempo = new AdaptiveTempo(setup);
         Score = new PassScore(State);
         _ear = new EarPatience(State);
-        State.isRetired = false;
+        State.isRetired = State.isLateWithInstantPauseMode = false;
         Phase = RunPhase.Ready;
         _notes.resetAllVariablesForReloadScene();
         _notes.Delegate = this;
@@ -181,6 +181,9 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Without any hit, the player hasn't really played, and earns no XP.</summary>
     public bool HasHit { get; private set; }
 
+    /// <summary>While the highway waited, the player hit a wrong note, or needed help. The first note or chord is forgiven.</summary>
+    public bool HasStumbled => _notes.State.Notes.All.ToArray().Any(static note => note.hasMissed);
+
     /// <summary>The player has failed this song or started over before. Leaving it in the middle then earns XP, too.</summary>
     public bool IsRetry { get; init; }
 
@@ -233,6 +236,8 @@ internal sealed partial class Run : INotesControllerDelegate
     {
         if (Phase != RunPhase.Ready) Move();
         if (Phase == RunPhase.Playing) _help?.Step();
+        // A player who listens to the teacher isn't late.
+        if (IsInstructed() && !_notes.Help.IsShowing) State.lastNotePlayTime = VadGameTime.TimeWithoutPause();
         if (Phase is not (RunPhase.Listening or RunPhase.Playing)) return;
         FollowEar();
         CheckEnd();

@@ -1,3 +1,4 @@
+using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
 
@@ -17,7 +18,7 @@ internal sealed class WaitingHelp(NotesController notes)
     {
         var state = notes.State;
         state.PlayLineAlpha = Math.Min(BrightestLine, state.PlayLineAlpha + FrameTime.Delta * 4);
-        var isStuck = FrameTime.Now - notes.RunState.lastNotePlayTime > Patience && notes.GetNextUnplayedNoteXPosition(mustBeWithinPlayLineRange: true) is not null;
+        var isStuck = VadGameTime.TimeWithoutPause() - notes.RunState.lastNotePlayTime > Patience && notes.GetNextUnplayedNoteXPosition(mustBeWithinPlayLineRange: true) is not null;
         if (isStuck && !notes.Help.IsShowing) Show();
         else if (!isStuck && notes.Help.IsShowing) Hide();
         state.Darkness = Math.Clamp(state.Darkness + FrameTime.Delta * (isStuck ? Fall : -Rise), 0, DarkestNight);

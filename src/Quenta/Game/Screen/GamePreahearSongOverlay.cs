@@ -199,7 +199,9 @@ public sealed class GamePreahearSongOverlay : View
         IEnumerator Show()
         {
             _voice.Line.Text = words;
-            yield return Wait.Seconds(TimeToRead);
+            // The pause menu covers it.
+            var end = VadGameTime.TimeWithoutPause() + TimeToRead;
+            yield return Wait.Until(() => VadGameTime.TimeWithoutPause() > end);
             _voice.Line.Text = "";
         }
     }

@@ -25,10 +25,10 @@ public sealed class LearnGamePage : LearnPage
         if (CompletesItself) Finish(GameResult.Passed);
     }
 
-    public void Finish(GameResult result)
+    public void Finish(GameResult result, int pages = 1)
     {
         Result = result;
-        Pass();
+        Pass(pages);
     }
 }
 

@@ -26,6 +26,9 @@ public abstract class LearnPage : View
     /// <summary>For <see cref="Pass"/>: jumps to the last page.</summary>
     public const int ToTheEnd = int.MaxValue;
 
+    /// <summary>For <see cref="Pass"/>: opens the same page again.</summary>
+    public const int Again = 0;
+
     protected LearnPage(LearnSlide slide)
     {
         learnSlide = slide;
