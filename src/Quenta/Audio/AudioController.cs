@@ -37,7 +37,6 @@ public sealed partial class AudioController : IHandler
 
     private static bool _wanted;
     private static double _nextTry;
-    private static string _device = "";
     private static int _silentSteps;
 
     private readonly DetectionAlgorithm _detector = new(sampleRate);
@@ -54,6 +53,9 @@ public sealed partial class AudioController : IHandler
     public static MicrophoneState Microphone =>
         !_wanted ? MicrophoneState.Off : !Device.Microphone.IsRecording ? MicrophoneState.Missing : _silentSteps >= StepsOfSilence ? MicrophoneState.Silent : MicrophoneState.Listening;
 
+    /// <summary>The name of the microphone used last; empty before the first.</summary>
+    public static string MicrophoneName { get; private set; } = "";
+
     /// <summary>The samples that the detector analyzed last.</summary>
     public ReadOnlySpan<float> Window => _window;
 
@@ -68,6 +70,9 @@ public sealed partial class AudioController : IHandler
 
     /// <summary>Receives the notes.</summary>
     public HandleDetection? handleDetection { get; set; }
+
+    /// <summary>Receives everything, even while the tuner listens.</summary>
+    public HandleDetection? handleEverything { get; set; }
 
     /// <summary>Receives the pitch while <see cref="enableTuner"/> is true.</summary>
     public ITunerDelegate? tunerDelegate { get; set; }
@@ -125,6 +130,7 @@ public sealed partial class AudioController : IHandler
 
     void IHandler.Handle(DetectionOutput detectionOutput)
     {
+        handleEverything?.Invoke(detectionOutput);
         if (enableTuner) ReadPitch(detectionOutput);
         else handleDetection?.Invoke(detectionOutput);
     }
@@ -163,8 +169,8 @@ public sealed partial class AudioController : IHandler
             VadLogger.Log($"{(started ? "START MICROPHONE" : "The microphone did not start")}: samplerate={sampleRate} micname={device.Name}");
             if (!started) continue;
             // If it is the same device as before, it is already known whether it works.
-            if (device.Name != _device) _silentSteps = 0;
-            _device = device.Name;
+            if (device.Name != MicrophoneName) _silentSteps = 0;
+            MicrophoneName = device.Name;
             SendMicrophoneInfo(device);
             return;
         }

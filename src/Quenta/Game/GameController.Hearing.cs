@@ -9,7 +9,18 @@ namespace Quenta.Game;
 // Everything needed to hear the player: the latency test, the tuner and the microphone.
 public sealed partial class GameController
 {
+    private readonly Dictionary<(Instrument, string), UnheardPlayer> _players = [];
     private bool _isTuning;
+
+    /// <summary>Whoever was heard with one instrument and microphone may not be heard with another.</summary>
+    internal UnheardPlayer Player
+    {
+        get
+        {
+            var key = (_performance!.Setup.Instrument.Kind, AudioController.MicrophoneName);
+            return _players.TryGetValue(key, out var player) ? player : _players[key] = new UnheardPlayer();
+        }
+    }
 
     /// <summary>Runs before the first piece that needs precise timing, unless a delay is known or there is no microphone.</summary>
     internal IEnumerator MeasureLatencyIfNeeded(RunSetup setup)
@@ -25,6 +36,13 @@ public sealed partial class GameController
         _ears.tunerDelegate = tuner;
         _ears.enableTuner = tuner is not null;
         _ears.Reset();
+    }
+
+    private void ListenForPlayer(IPerformance performance)
+    {
+        var isReal = !performance.Setup.Instrument.IsOnScreen && AudioController.Microphone == MicrophoneState.Listening;
+        Player.Step(isReal && performance.IsPlayersTurn && !_isPaused && !HasCard, FrameTime.Delta);
+        if (isReal && performance.HasHeardPlayer) Player.Trust();
     }
 
     /// <summary>The test receives the detected notes instead of the performance. Afterward, everything is restored.</summary>

@@ -28,7 +28,7 @@ public sealed partial class GameController : SceneController
             // Between two runs, the last one stays visible, but out of focus.
             Veil = new UITransitionOverlay(new OutOfFocus()) { KeyPassedOn = key => PressGo(key) || AskForPause(key) },
             _pauseMenu = new PauseMenu { Setup = () => _performance!.Setup, Delegate = this, OptionsChanged = setup => _performance!.Setup = setup, DelayChanged = TakeDelays, Display = Screen.Bar, Second = () => Screen.Visible ? Screen.Second : null },
-            new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true } && !HasCard, IsLower = () => !Screen.Visible || Screen.Bar.HasWords },
+            new MicrophoneWarning { Lost = () => StartTask(PauseWhenDeaf()), IsNeeded = () => _performance is { Listens: true } && !HasCard, Unheard = () => _performance is not null && Player.IsUnheard ? _performance.Setup.Instrument.Kind : null, IsLower = () => !Screen.Visible || Screen.Bar.HasWords },
             Cover = new UITransitionOverlay { KeyPassedOn = AskForPause },
             _timingTest = new TimingTest(),
             ExerciseEnd = new ExerciseEndPopup(),
@@ -67,6 +67,7 @@ public sealed partial class GameController : SceneController
         _movedTo = "";
         _performance = Choose();
         _ears.handleDetection = _performance.Hear;
+        _ears.handleEverything = heard => Player.Hear(heard);
         StartTask(_performance.Begin());
     }
 
@@ -86,6 +87,7 @@ public sealed partial class GameController : SceneController
         if (_performance is null) return;
         PauseIfWanted();
         _ears.HearsSingleNotes = _performance.Setup.HearsSingleNotes;
+        ListenForPlayer(_performance);
         // The tuner has its own listener.
         if (!_isTuning) _ears.StepMicrophone();
         ScreenSleepManager.Instance.IsPlaying = !_isPaused && _performance.IsGoingOn;

@@ -22,6 +22,12 @@ internal interface IPerformance
     /// <summary>The player can play something, now or after the pause.</summary>
     bool Listens { get; }
 
+    /// <summary>Something is to be played now, and nobody else is playing or speaking.</summary>
+    bool IsPlayersTurn => false;
+
+    /// <summary>A note has counted on this page, or in this run.</summary>
+    bool HasHeardPlayer => false;
+
     /// <summary>The piece is played or listened to, so the time counts.</summary>
     bool IsGoingOn { get; }
 

@@ -56,6 +56,10 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public bool Listens => _run is not null || _lesson.GetCurrentPage() is LearnInteractivePage or ITunerDelegate;
 
+    public bool IsPlayersTurn => _run?.IsPlayersTurn ?? (_lesson.IsAtRest && _lesson.GetCurrentPage()!.IsPlayersTurn);
+
+    public bool HasHeardPlayer => _run?.HasHit ?? _lesson.GetCurrentPage() is { HasHeardPlayer: true };
+
     public bool IsGoingOn => CanPause && (_run?.HasPlayer ?? VadGameTime.TimeWithoutPause() - Math.Max(_turnedAt, _lesson.HeardAt) < LongestPage);
 
     /// <summary>Watching a film to its end counts, too.</summary>

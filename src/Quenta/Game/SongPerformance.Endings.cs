@@ -100,6 +100,7 @@ internal sealed partial class SongPerformance
             CurrentProgress = Notes.RunState.isRetired ? null : progress,
             LostAt = lostAt,
             LacksTiming = _run!.Charge is SurvivalCharge { LacksTiming: true },
+            IsUnheard = !Setup.Instrument.IsOnScreen && !_run.HasHit && game.Player.Notes == _notesBefore,
             NextSongProgress = next,
             Duration = _run.Duration,
             EarnsXP = _run.EarnsXP,

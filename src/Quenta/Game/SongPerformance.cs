@@ -19,6 +19,9 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     private RunRecorder? _recorder;
     private bool _wantsGo;
 
+    /// <summary>The number of notes that the player had played before this run.</summary>
+    private int _notesBefore;
+
     public RunSetup Setup
     {
         get => Notes.Setup;
@@ -33,6 +36,10 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     public bool CanRestart => true;
 
     public bool Listens => true;
+
+    public bool IsPlayersTurn => _run is { IsPlayersTurn: true };
+
+    public bool HasHeardPlayer => HasEarned;
 
     public bool IsGoingOn => _run is { Phase: not (RunPhase.Ready or RunPhase.Over), HasPlayer: true };
 
@@ -118,6 +125,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         _run = new Run(Notes, setup) { Ended = RunEnded, IsRetry = _triesAgain };
         game.Screen.Show(_run);
         _recorder = new RunRecorder(_run);
+        _notesBefore = game.Player.Notes;
         // With drums, the metronome isn't needed.
         _run.Setup = setup with { HasMetronome = GameInfo.choice.HasMetronome ?? !Notes.HasDrums };
         game.Screen.Goal.Refresh();

@@ -55,6 +55,10 @@ public static class Game
         return new Popups.Opening { Anchor = Anchor.Fill, Children = [page], Opened = _ => page.Find<GamePreahearSongOverlay>()!.Advise(Localized.String("CHARGE_ADVICE")) };
     }
 
+    public static View Unheard() => new View { Anchor = Anchor.Fill, Children = [Playing(), new MicrophoneWarning { Unheard = () => Instrument.Guitar }] };
+
+    public static View UnheardPiano() => new View { Anchor = Anchor.Fill, Children = [Playing(), new MicrophoneWarning { Unheard = () => Instrument.Piano }] };
+
     public static View WithoutMicrophone()
     {
         Device.Microphone = new NoMicrophone();
@@ -127,6 +131,10 @@ public static class Game
     /// <summary>In modes that judge the timing, too.</summary>
     public static View FailedByTiming() => Lost(lacksTiming: true);
 
+    public static View FailedUnheard() => Lost(unheard: Instrument.Guitar);
+
+    public static View FailedUnheardPiano() => Lost(unheard: Instrument.Piano);
+
     /// <summary>Between two exercises of a trainer.</summary>
     public static View TimeIsUp()
     {
@@ -155,10 +163,11 @@ public static class Game
         return new GameOverController();
     }
 
-    private static View Lost(bool lacksTiming)
+    private static View Lost(bool lacksTiming = false, Instrument? unheard = null)
     {
+        var report = new RunReport { LacksTiming = lacksTiming, IsUnheard = unheard is not null, Setup = new RunSetup { Instrument = new PlayerInstrument(unheard ?? Instrument.Guitar) } };
         var notice = new PlayFailedTransition();
-        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, notice], Opened = view => view.StartTask(notice.Show(.43f, canPractice: true, lacksTiming)) };
+        return new Popups.Opening { Anchor = Anchor.Fill, Children = [Playing(), new View { Anchor = Anchor.Fill, Children = [new OutOfFocus()] }, notice], Opened = view => view.StartTask(notice.Show(.43f, report)) };
     }
 
     private static View Result(int score, bool isByHeart = false)

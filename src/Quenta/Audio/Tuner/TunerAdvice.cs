@@ -16,6 +16,13 @@ internal readonly record struct TunerAdvice(string What, string How)
         _ => null,
     };
 
+    /// <summary>What to do if no note can be heard.</summary>
+    public static TunerAdvice ForUnheard(Instrument instrument) => ForMicrophone ?? new(
+        Localized.String("NOTHING_HEARD", "Quenta can't hear any notes."),
+        instrument == Instrument.Piano
+            ? Localized.String("PIANO_UNHEARD", "Turn the piano up and unplug its headphones, or choose another microphone.")
+            : Localized.String("GUITAR_UNHEARD", "Play louder or closer, or choose another microphone in your system settings."));
+
     public static TunerAdvice WrongString =>
         new(Localized.String("TUNER_WRONG_STRING", "That's a different string."), Localized.String("TUNER_WRONG_STRING_HELP", "Play the one that is lit."));
 
@@ -23,11 +30,15 @@ internal readonly record struct TunerAdvice(string What, string How)
     /// <param name="cents">The distance from the right pitch; null in silence.</param>
     /// <param name="isRight">The pitch is right, and the string only has to keep ringing.</param>
     /// <param name="isOther">The player plays a different string.</param>
-    public static TunerAdvice For(double? cents, bool isRight, bool isOther)
+    /// <param name="isDoubtful">The pitch is that of a different string, but this one may also be slack.</param>
+    public static TunerAdvice For(double? cents, bool isRight, bool isOther, bool isDoubtful)
     {
         if (ForMicrophone is { } help) return help;
         if (isOther) return WrongString;
-        return cents is not { } off ? new(Localized.String("TUNER_LISTENS_TO_ONE", "Play the string that is lit."), LetItRing) : isRight ? Right : TooHighOrLow(off);
+        return cents is not { } off ? new(Localized.String("TUNER_LISTENS_TO_ONE", "Play the string that is lit."), LetItRing) : isRight ? Right
+            // A player who tightens one string and plays another hears no difference, and may break it.
+            : isDoubtful ? TooHighOrLow(off) with { How = WrongString.How }
+            : TooHighOrLow(off);
     }
 
     public static TunerAdvice For(TunerRules tuner)

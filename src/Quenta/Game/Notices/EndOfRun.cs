@@ -118,7 +118,7 @@ public sealed class EndOfRun : View
     {
         // Its buttons can be reached by the Tab key.
         _failed.TrapsFocus = true;
-        yield return _failed.Show(place, canPractice: report.Setup.Mode == PlayMode.Play, report.LacksTiming);
+        yield return _failed.Show(place, report);
         yield return UntilRead(ReadAdvice);
         _failed.TrapsFocus = false;
         yield return Leave(_failed);

@@ -1,4 +1,5 @@
 using System.Collections;
+using Quenta.Audio;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -9,6 +10,7 @@ namespace Quenta.Game;
 public sealed class PlayFailedTransition : PassingNotice
 {
     private const float Thickness = 16;
+    private const float WidthOfHelp = 440;
 
     /// <summary>The player doesn't want to wait.</summary>
     public Action? RestartPressed { get; set; }
@@ -18,10 +20,11 @@ public sealed class PlayFailedTransition : PassingNotice
     public Action? ExitPressed { get; set; }
 
     /// <param name="share">The share of the piece that was played.</param>
-    /// <param name="lacksTiming">Too many notes were early or late, and not just missed.</param>
-    public IEnumerator Show(float share, bool canPractice, bool lacksTiming)
+    public IEnumerator Show(float share, RunReport report)
     {
         var tone = Look.TimingMiss;
+        var (why, help) = report.IsUnheard ? TunerAdvice.ForUnheard(report.Setup.Instrument.Kind)
+            : new(report.LacksTiming ? Localized.String("PLAY_FAILED_TIMING", "Too often early or late for this mode") : Localized.String("PLAY_FAILED_TITLE", "Too many misses"), "");
         var ring = new GainRing(Look.SizeNoticePicture, Thickness)
         {
             Tone = tone, Value = share, Children = [new Label(VadStringFormatter.Percent(MathF.Floor(100 * share)), Look.TypeTitle) { Anchor = Anchor.Middle, Wrap = false }],
@@ -31,9 +34,9 @@ public sealed class PlayFailedTransition : PassingNotice
             Gap = Look.SpaceGroup, Align = Align.Stretch,
             Children =
             [
-                new Notice(tone, ring, lacksTiming ? Localized.String("PLAY_FAILED_TIMING", "Too often early or late for this mode") : Localized.String("PLAY_FAILED_TITLE", "Too many misses")),
+                new Notice(tone, ring, why, help) { Width = help.Length > 0 ? WidthOfHelp : Look.SizeNotice },
                 new PushButton(Localized.String("PAUSE_RESTART", "Restart"), Icon.Restart) { Shortcut = Key.Enter, Clicked = () => RestartPressed?.Invoke() },
-                new QuietButton(Localized.String("ACTION_PRACTICE", "Practice"), Icon.Metronome) { Ground = Ground.Panel, Active = canPractice, Clicked = () => PracticePressed?.Invoke() },
+                new QuietButton(Localized.String("ACTION_PRACTICE", "Practice"), Icon.Metronome) { Ground = Ground.Panel, Active = report.Setup.Mode == PlayMode.Play, Clicked = () => PracticePressed?.Invoke() },
                 new QuietButton(Localized.String("PAUSE_EXIT", "Exit")) { Ground = Ground.Panel, Shortcut = Key.Escape, Clicked = () => ExitPressed?.Invoke() },
             ],
         });

@@ -16,6 +16,9 @@ public sealed record RunReport
     /// <summary>The run was lost because of early and late notes, not of misses alone.</summary>
     public bool LacksTiming { get; init; }
 
+    /// <summary>Not one note of the player was heard.</summary>
+    public bool IsUnheard { get; init; }
+
     /// <summary>The share of a trainer's exercise that was reached when its time was up; none if it was passed.</summary>
     public float? TimeIsUpAt { get; init; }
 

@@ -210,6 +210,9 @@ internal sealed partial class Run : INotesControllerDelegate
 
     public bool CanPause => Phase is not (RunPhase.Ready or RunPhase.Over) && !Turns;
 
+    /// <summary>The highway waits for the player, or the player's first note has come.</summary>
+    public bool IsPlayersTurn => Phase == RunPhase.Playing && !IsInstructed() && (_waiting?.IsWaiting ?? _notes.PlayLinePosition() > _notes.GetFirstActiveNoteXPos());
+
     private bool IsRiff => Setup.IsRiff;
 
     /// <summary>The piece is played once, without listening to it first.</summary>

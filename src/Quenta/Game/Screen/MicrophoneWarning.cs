@@ -1,4 +1,5 @@
 using Quenta.Audio;
+using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
 
@@ -11,7 +12,7 @@ internal sealed class MicrophoneWarning : View
 
     private readonly VoiceLine _words = new() { Background = new Surface(Look.GroundDeep) { Radius = Look.RadiusSmall }, Gap = Look.SpaceTight, Align = Align.Center };
 
-    private (MicrophoneState Microphone, bool IsNeeded, bool IsLower) _state;
+    private (MicrophoneState Microphone, bool IsNeeded, bool IsLower, Instrument? Unheard) _state;
 
     public MicrophoneWarning()
     {
@@ -30,15 +31,19 @@ internal sealed class MicrophoneWarning : View
     /// <summary>There is something to play. Otherwise, there is no warning.</summary>
     public Func<bool> IsNeeded { get; init; } = static () => true;
 
+    /// <summary>The instrument that can't be heard, though the microphone works; null if there is none.</summary>
+    public Func<Instrument?> Unheard { get; init; } = static () => null;
+
     protected override bool IsStill => true;
 
     protected override void OnStep()
     {
-        var state = (AudioController.Microphone, IsNeeded: IsNeeded(), IsLower: IsLower());
+        var state = (AudioController.Microphone, IsNeeded: IsNeeded(), IsLower: IsLower(), Unheard: Unheard());
         if (state == _state) return;
         var isLost = state.Microphone == MicrophoneState.Missing && _state.Microphone != MicrophoneState.Missing;
         _state = state;
-        _words.Text = (state.IsNeeded ? TunerAdvice.ForMicrophone?.ToString() : null) ?? "";
+        var advice = state.Unheard is { } instrument ? TunerAdvice.ForUnheard(instrument) : TunerAdvice.ForMicrophone;
+        _words.Text = state.IsNeeded ? $"{advice}" : "";
         _words.Y = state.IsLower ? Below + Look.SpaceGroup : Below;
         if (isLost) Lost?.Invoke();
     }

@@ -74,6 +74,10 @@ public class LearnInteractivePage : LearnPage
 
     public override bool HearsItself => true;
 
+    internal override bool HasHeardPlayer => _walk is { Count: > 0 };
+
+    protected override bool IsListening => _slide.detectNotes && !_isAsking && _walk?.IsListening(FrameTime.Now) == true;
+
     public override void DidAppear()
     {
         if (_walk is null) Pass();

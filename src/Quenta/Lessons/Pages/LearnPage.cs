@@ -71,6 +71,15 @@ public abstract class LearnPage : View
     /// <summary>Play a sound when the page is completed.</summary>
     public virtual bool IsCheered => true;
 
+    /// <summary>The player can't get on without playing something, and it is quiet.</summary>
+    internal bool IsPlayersTurn => Next != NextButtonState.Next && !isPaused && !isCompleted && !voiceIsPlaying && IsListening;
+
+    /// <summary>The player has played something right on this page.</summary>
+    internal virtual bool HasHeardPlayer => false;
+
+    /// <summary>The page has something to play, and isn't playing itself.</summary>
+    protected virtual bool IsListening => false;
+
     /// <summary>Seconds between completing the page and leaving it.</summary>
     public virtual float Rest => .5f;
 

@@ -30,6 +30,8 @@ public sealed class LearnTestPage : LearnInteractivePage
     /// <summary>Called when the time is up. The player can then try again, or quit.</summary>
     internal Action? TimeIsUp { get; set; }
 
+    protected override bool IsListening => !_test.IsTimeUp && base.IsListening;
+
     private bool IsPlayed => Walk is { IsDone: true };
 
     public override void DidAppear()

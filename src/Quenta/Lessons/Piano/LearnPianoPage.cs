@@ -22,7 +22,6 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     private const int KeysAround = 24;
 
     private const double TimeOfKey = .7;
-    private const double TimeToFade = .4;
     private const double TimeToSee = 1;
 
     private readonly LearnSlidePiano _slide;
@@ -63,6 +62,10 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     /// <summary>The key that the page waits for; null if any key or none is wanted.</summary>
     internal int? Due => _notes.Length > 0 ? _notes[_place] : _wanted.Where(key => !_played.Contains(key)).Select(key => (int?)key).FirstOrDefault();
 
+    internal override bool HasHeardPlayer => isCompleted;
+
+    protected override bool IsListening => _playing is { IsDone: true };
+
     public override float Rest => (float)TimeToSee;
 
     public override void DidAppear()
@@ -102,13 +105,14 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
             _keyboard.Show(note, TimeOfKey);
             yield return Wait.Seconds(TimeOfKey);
         }
-        if (_notes.Length > 0) yield return Wait.Seconds(TimeToFade);
+        // Otherwise, the last note would play itself.
+        if (_notes.Length > 0) yield return Wait.Seconds(NoteSounds.Rest - TimeOfKey);
         _ear.Forget();
     }
 
     private void Listen(int? pitch)
     {
-        if (isPaused || isCompleted || voiceIsPlaying || _playing is not { IsDone: true }) return;
+        if (isPaused || isCompleted || voiceIsPlaying || !IsListening) return;
         _ear.Hear(pitch, FrameTime.Now);
         if (_ear.Key is not { } key) return;
         _keyboard.Show(key, .1);

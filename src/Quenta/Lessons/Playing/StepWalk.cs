@@ -58,7 +58,7 @@ public class StepWalk
     public bool Hear(DetectionOutput heard, double now)
     {
         if (now < _deafUntil) _ear.Forget();
-        if (IsDone || now < _deafUntil || !_ear.Hear(heard, Current, now, ringsOn: Previous?.FirstPitch == Current.FirstPitch)) return false;
+        if (!IsListening(now) || !_ear.Hear(heard, Current, now, ringsOn: Previous?.FirstPitch == Current.FirstPitch)) return false;
         _ear.GoOn();
         _deafUntil = now + Rest;
         Previous = Current;
@@ -66,6 +66,8 @@ public class StepWalk
         GoOn();
         return true;
     }
+
+    public bool IsListening(double now) => !IsDone && now >= _deafUntil;
 
     /// <summary>Ignores all sounds until then, because the program itself is playing, or the page is still appearing.</summary>
     public void BeDeafUntil(double time)

@@ -25,6 +25,10 @@ public abstract class StringPage : LearnPage, ITunerDelegate
 
     protected StringTuning Tuning => _tuning;
 
+    internal override bool HasHeardPlayer => isCompleted;
+
+    protected override bool IsListening => !_tuning.IsDone && FrameTime.Now >= _deafUntil;
+
     /// <summary>Plays the right pitch at the start, not only when the player asks for it.</summary>
     protected virtual bool PlaysFirst => true;
 
@@ -71,7 +75,7 @@ public abstract class StringPage : LearnPage, ITunerDelegate
 
     private void Listen(double? cents)
     {
-        if (isPaused || voiceIsPlaying || _tuning.IsDone || FrameTime.Now < _deafUntil) return;
+        if (isPaused || voiceIsPlaying || !IsListening) return;
         var isDone = _tuning.Hear(cents);
         Show();
         if (!isDone) return;

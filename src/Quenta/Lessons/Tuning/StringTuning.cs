@@ -6,9 +6,9 @@ namespace Quenta.Lessons;
 /// Decides from the tuner's readings whether a string is in tune. To tune it, the string must ring close to its pitch for a while. A
 /// test only waits for a steady pitch, and then judges it.
 /// </summary>
+/// <param name="line">The index of the string; 0 is the highest.</param>
 /// <param name="isTest">Judge the string as it is.</param>
-/// <param name="isAlone">Half the distance to each neighboring string, in cents. Pitches further away belong to another string.</param>
-public sealed class StringTuning(bool isTest, (double Below, double Above) isAlone)
+public sealed class StringTuning(int line, bool isTest)
 {
     private const int Needed = 70;
     private const int Loss = 5;
@@ -48,10 +48,14 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
 
     // In cents.
     private const double LongestSlack = 1000;
-    private const double OfNextString = 100;
+    private const double OfOtherString = 100;
 
     /// <summary>The string of the previous page may still ring. For this many readings, which is 3 seconds, it isn't a mistake.</summary>
     private const int ReadingsOfLast = 95;
+
+    // Half the distance to each neighboring string, in cents. Pitches further away belong to another string.
+    private readonly double _below = Half(line, line + 1);
+    private readonly double _above = Half(line, line - 1);
 
     private int _heard;
     private double _leftRinging = double.NaN;
@@ -62,17 +66,22 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
     private int _score;
     private int _needed = Needed;
 
-    /// <param name="line">The index of the string; 0 is the highest.</param>
-    /// <param name="isTest">Judge the string as it is.</param>
-    public StringTuning(int line, bool isTest) : this(isTest, (Half(line, line + 1), Half(line, line - 1)))
-    {
-    }
-
     /// <summary>The smoothed distance from the right pitch; null in silence.</summary>
     public double? Cents { get; private set; }
 
     /// <summary>The player is playing another string.</summary>
     public bool IsOther { get; private set; }
+
+    /// <summary>The string counts as the right one, but is as low as another one should be, so it may be that one.</summary>
+    public bool IsLikeOther
+    {
+        get
+        {
+            for (var other = line + 1; other < NeckPlan.Strings; other++)
+                if (Math.Abs((Cents ?? 0) + 2 * Half(line, other)) < OfOtherString) return true;
+            return false;
+        }
+    }
 
     /// <summary>From 0 to 1.</summary>
     public float Progress => Math.Min(1, _score / (float)_needed);
@@ -88,7 +97,7 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
         if (IsDone) return false;
         _heard++;
         if (cents is { } far && Math.Abs(Math.Abs(far) - Octave) < Near) cents = far - Math.Sign(far) * Octave;
-        var isOther = cents < -isAlone.Below || cents > isAlone.Above;
+        var isOther = cents < -_below || cents > _above;
         if (isOther && IsOfLastPage(cents!.Value)) return false;
         _otherReadings = isOther ? _otherReadings + 1 : 0;
         if (isOther && _otherReadings < ReadingsToFollow) return false;
@@ -107,7 +116,7 @@ public sealed class StringTuning(bool isTest, (double Below, double Above) isAlo
 
     /// <summary>A string can be slack by many half steps, but then it rarely has the pitch of the next one.</summary>
     private bool IsSlack(double cents) =>
-        cents < 0 && cents > -LongestSlack && (_mistaken > LongestMistake || Math.Abs(cents + 2 * isAlone.Below) > OfNextString);
+        cents < 0 && cents > -LongestSlack && (_mistaken > LongestMistake || Math.Abs(cents + 2 * _below) > OfOtherString);
 
     private void HearString(double cents)
     {
