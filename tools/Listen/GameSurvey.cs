@@ -38,6 +38,7 @@ internal static class GameSurvey
     [
         new("guitar", 25, [24, 25, 26, 27, 28, 29], [86, 93, 539, 544, 461, 597, 471, 307]),
         new("chords", 25, [24, 25, 26, 27], [530, 532, 428, 302, 300, 476]),
+        new("power", 25, [24, 25, 26, 27, 29, 30], [531]),
         new("piano", Piano, [0, 1, 2], [2111, 2118, 2125, 2151, 2165, 2172, 2178, 2126, 2127, 2627]),
         new("octaves", Piano, [0, 1, 2], [2117, 2273, 2275, 2276, 2277, 2279, 2309, 2311, 2313, 2332]),
     ];
@@ -143,6 +144,13 @@ internal static class GameSurvey
         var missed = alike.SelectMany(stroke => stroke.Where(note => IsRight(note) && !Pitches(slipped[strokes.IndexOf(stroke)]).Contains(note.pitchNumber))).ToArray();
         if (missed.Length > 0)
             tally.Add("slips", Judge(musician.Play(slipped, begin, seconds, random).Recording)[..asked].Zip(notes).Count(each => each.First.Counts && missed.Contains(each.Second)), missed.Length);
+
+        // A guitarist strikes only the lowest string of each chord.
+        if (!piece.Instrument.Contains("piano") && strokes.Any(stroke => stroke.Length > 1))
+        {
+            var lowest = musician.Play([.. strokes.Select(stroke => new[] { stroke.MinBy(note => note.pitchNumber)! })], begin, seconds, random);
+            tally.Add("one string", Judge(lowest.Recording)[..asked].Zip(notes).Count(each => each.First.Counts && !lowest.Times.ContainsKey(each.Second)), asked - lowest.Times.Count);
+        }
         return tally;
 
         NoteObject[][] StrokesOf(NoteObject[] all) =>
@@ -212,7 +220,7 @@ internal static class GameSurvey
 
     private sealed class Tally
     {
-        public static readonly string[] Columns = ["played", "great", "left out", "one hand", "other's", "not again", "random", "talk", "TV", "itself", "with it", "phones", "slips"];
+        public static readonly string[] Columns = ["played", "great", "left out", "one hand", "other's", "not again", "random", "talk", "TV", "itself", "with it", "phones", "slips", "one string"];
 
         private readonly Dictionary<string, (int Counted, int Asked)> _shares = [];
 

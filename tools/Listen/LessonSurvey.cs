@@ -11,7 +11,7 @@ internal static class LessonSurvey
     private const int Frets = 6;
     private const int TakesOfEach = 700;
 
-    private static readonly string[] Parts = ["notes", "chords", "strings", "keys"];
+    private static readonly string[] Parts = ["notes", "chords", "power", "strings", "keys"];
 
     /// <summary>Nylon, steel, jazz and clean electric guitar.</summary>
     private static readonly int[] Guitars = [24, 25, 26, 27];
@@ -59,6 +59,9 @@ internal static class LessonSurvey
         "02xxxx", "13xxxx", "35xxxx", "x02xxx", "xx02xx", "022xxx", "x022xx", "xx022x", "xx222x", "xx2224", "xx2xx4", "xxx212",
     ];
 
+    /// <summary>Power chords on the low strings, whose notes share most overtones.</summary>
+    private static readonly string[] Powerful = ["02xxxx", "13xxxx", "24xxxx", "35xxxx", "57xxxx", "x02xxx", "x13xxx", "x24xxx", "x35xxx", "022xxx", "133xxx", "355xxx", "x022xx", "x133xx", "x355xx"];
+
     private static readonly string[] Places = [.. from line in Enumerable.Range(0, NeckPlan.Strings) from fret in Enumerable.Range(0, Frets) select Nothing.With(line, (char)('0' + fret))];
 
     /// <summary>Chords that share strings, so that a ringing one could be mistaken for the other.</summary>
@@ -83,6 +86,11 @@ internal static class LessonSurvey
     private static readonly string[] ChordPlays =
         [Right, InCompany, "other strings too", Twice, "a finger a fret off", "a finger forgotten", "a string muted", "another one", LastPower, RingsOn, RelativeRingsOn];
 
+    private const string RootAlone = "its root alone";
+    private const string Rootless = "without its root";
+
+    private static readonly string[] PowerPlays = [Right, "another one", RootAlone, Rootless];
+
     private static string Nothing => new('x', NeckPlan.Strings);
 
     /// <param name="fonts">Sound fonts, whose guitars are used. Without any, the strings are synthesized, and nobody else is heard.</param>
@@ -98,9 +106,9 @@ internal static class LessonSurvey
         float[] television = talks.Length == 0 ? new float[Programme * AudioController.sampleRate] : Television.Play(fonts[0], voices, Programme, new Random(1));
         float[][] pianos = [.. Enumerable.Range(0, talks.Length == 0 ? 0 : Pianists).Select(i => Television.Piano(fonts[i % fonts.Length], Programme / Pianists, new Random(i)))];
         (string Name, float[][] Sounds)[] others = talks.Length == 0 ? [] : [("somebody talks", voices), ("a television runs", [television]), ("a piano next door", pianos)];
-        string[] all = [.. NotePlays, .. ChordPlays, .. others.Select(other => other.Name)];
+        string[] all = [.. NotePlays, .. ChordPlays, .. PowerPlays, .. others.Select(other => other.Name)];
         Console.WriteLine($"{"",-10}{"played",-25}{"passed",8}{"median",10}{"98 %",10}");
-        foreach (var (name, shapes, plays) in new[] { ("notes", Places, NotePlays), ("chords", Chords, ChordPlays) }.Where(part => IsWanted(part.Item1, Parts)))
+        foreach (var (name, shapes, plays) in new[] { ("notes", Places, NotePlays), ("chords", Chords, ChordPlays), ("power", Powerful, PowerPlays) }.Where(part => IsWanted(part.Item1, Parts)))
         {
             foreach (var play in plays.Where(play => IsWanted(play, all))) Print(name, play, seed => Answer(play, shapes, beginners, television, seed));
             foreach (var (play, sounds) in others.Where(other => IsWanted(other.Name, all))) Print(name, play, seed => Answer(shapes, sounds, seed));
@@ -193,6 +201,9 @@ internal static class LessonSurvey
     {
         if (play == "another one") return Any(shapes, random);
         if (play == Lower) return OctaveBelow(due)!;
+        var root = due.IndexOfAny([.. "0123456789"]);
+        if (play == RootAlone) return Nothing.With(root, due[root]);
+        if (play == Rootless) return due.With(root, 'x');
         if (play == "another string") return Nothing.With(random.Next(NeckPlan.Strings), due.First(char.IsDigit));
         // Choose a pressed string, or the only open one.
         var lines = Enumerable.Range(0, NeckPlan.Strings).Where(line => due[line] is > '0' and not 'x').DefaultIfEmpty(due.IndexOf('0')).ToArray();

@@ -11,10 +11,10 @@ const string usage = """
       --live [--strongest]     the same from the microphone
       --show [FILE]            a window that shows what the detector makes of a recording, or of the microphone
       --survey FONT            how well the instruments of a General MIDI sound font are heard
-      --game FONT... [TALK...] [guitar] [chords] [piano] [octaves]
+      --game FONT... [TALK...] [guitar] [chords] [power] [piano] [octaves]
                                how much counts in the game of what was played, of what was left out, and of what
                                was something else; recordings of people who talk may join in
-      --lesson [FONT...] [TALK...] [notes] [chords] [ROW...]
+      --lesson [FONT...] [TALK...] [notes] [chords] [power] [ROW...]
                                how surely and quickly a lesson answers the right note or chord, and what else it takes
                                for it; who talks talks on television too; a row's name asks
                                for that row alone

@@ -30,6 +30,14 @@ internal sealed class StrokeJudge(HighwayState state)
     private const double LeastOfNewChord = .6;
 
     /// <summary>
+    /// In a chord of at most this many notes, the fifth must have this part of the root's strength. Half of its overtones are also those of the
+    /// root, which alone would make it ring, too.
+    /// </summary>
+    private const double LeastOfFifth = .5;
+    private const int FewNotes = 3;
+    private const int Fifth = 7;
+
+    /// <summary>
     /// If a chord already rang, this share of the sound must be new, and this share of the new sound must belong to the chord. Ringing strings
     /// beat, which sounds like a weak stroke.
     /// </summary>
@@ -103,7 +111,7 @@ internal sealed class StrokeJudge(HighwayState state)
         if (Math.Abs(note.startPosition - _struck) < SameStart && MostRing(_rangBefore, chord) && !IsStruckAgain(heard, chord)) return false;
 
         // A voice or another chord may contain one of the notes, but hardly most of them.
-        return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard.noteRingings, chord)
+        return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard.noteRingings, chord) && HasItsFifth(heard.noteMaxes, chord)
             && (ShareOf(heard.noteSpectrum, chord) >= LeastOfAll || ShareOf(heard.newSound, chord) >= LeastOfNewChord);
     }
 
@@ -177,6 +185,17 @@ internal sealed class StrokeJudge(HighwayState state)
             if (ringings[note.noteObject.pitchNumber - DetectionOutput.LowestPitch]) ringing++;
         }
         return 2 * ringing > reached;
+    }
+
+    private static bool HasItsFifth(double[] strengths, List<NoteView> chord)
+    {
+        if (chord.Count > FewNotes) return true;
+        foreach (var root in chord)
+            foreach (var note in chord)
+                if (note.noteObject.pitchNumber == root.noteObject.pitchNumber + Fifth && StrengthOf(note) < LeastOfFifth * StrengthOf(root)) return false;
+        return true;
+
+        double StrengthOf(NoteView note) => DetectionOutput.Reaches(note.noteObject.pitchNumber) ? strengths[note.noteObject.pitchNumber - DetectionOutput.LowestPitch] : double.NaN;
     }
 
     private static double Clarity(in DetectionOutput heard, int i) =>

@@ -183,6 +183,17 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.Equal(2, Played);
     }
 
+    /// <summary>The fifth's overtones are partly those of the root.</summary>
+    [Theory]
+    [InlineData(2, 45, 52)]
+    [InlineData(0, 45)]
+    public void Does_not_take_the_root_for_a_power_chord(int expected, params int[] played)
+    {
+        Lay((.7f, 45), (.7f, 52));
+        Hearing.Play(GuitarSound.Record([(.5, played)]), (_, heard) => _judge.Hear(heard));
+        Assert.Equal(expected, Played);
+    }
+
     /// <summary>The lower hand's notes can hide the same notes an octave higher.</summary>
     [Theory]
     [InlineData(60, 2)]

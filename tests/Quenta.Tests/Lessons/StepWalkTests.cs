@@ -349,7 +349,9 @@ public class StepWalkTests
     [Theory]
     [InlineData("02xxxx", "x02xxx")]
     [InlineData("x02xxx", "xx02xx")]
-    public void A_power_chord_does_not_count_as_the_one_on_the_next_strings(string last, string due)
+    [InlineData("35xxxx", "13xxxx")]
+    [InlineData("x33xxx", "133xxx")]
+    public void A_power_chord_does_not_count_as_the_next_one(string last, string due)
     {
         const double right = 4.5;
         var walk = new ChordWalk(new StepSheet([new PlayStep(Beginner.NotesOf(last)), new PlayStep(Beginner.NotesOf(due))]));

@@ -46,12 +46,22 @@ internal sealed class Grip
     /// </summary>
     private const int FewNotes = 3;
 
+    /// <summary>
+    /// In such a chord, each note also needs this part of the average share. Less can come from other notes with the same overtones, most of
+    /// all for a missing root.
+    /// </summary>
+    private const float LeastOfAverage = .27f;
+
+    /// <summary>It also needs this part of the share that it has two frets away, where the same shape is another power chord.</summary>
+    private const float LeastBesideMoved = .5f;
+
     /// <summary>The share that even a silent pitch is assumed to have.</summary>
     private const float Faint = .001f;
 
     private readonly int _notes;
     private readonly int _strings;
     private readonly int[][] _slips;
+    private readonly int[][] _moved;
     private readonly int[] _below;
     private readonly bool[] _isUnderOctave;
     private readonly StringMix _mix;
@@ -62,10 +72,12 @@ internal sealed class Grip
         int[] asked = [.. step.Notes.Select(note => note.pitchNumber).Distinct()];
         int[] strings = [.. asked.Union(Technical.OpenStrings)];
         var slips = step.Notes.Select(note => SlipsOf(note, lowest, asked.Length <= FewNotes).Except(asked).ToArray()).ToArray();
-        int[] pitches = [.. strings.Union(slips.SelectMany(each => each))];
+        int[][] moved = [.. asked.Select(pitch => asked.Length <= FewNotes ? new[] { pitch - 2, pitch + 2 }.Except(strings).ToArray() : [])];
+        int[] pitches = [.. strings.Union(slips.Concat(moved).SelectMany(each => each))];
         _notes = asked.Length;
         _strings = strings.Length;
         _slips = [.. asked.Select(pitch => slips.Where((_, i) => step.Notes[i].pitchNumber == pitch).SelectMany(each => each).Select(slip => Array.IndexOf(pitches, slip)).ToArray())];
+        _moved = [.. moved.Select(each => each.Select(pitch => Array.IndexOf(pitches, pitch)).ToArray())];
         _below = [.. asked.Select(pitch => asked.Contains(pitch - 12) ? -1 : Array.IndexOf(strings, pitch - 12))];
         _isUnderOctave = [.. asked.Select(pitch => asked.Contains(pitch + 12))];
         _mix = new StringMix(pitches);
@@ -88,9 +100,18 @@ internal sealed class Grip
             var slip = Faint;
             foreach (var other in _slips[i]) slip = Math.Max(slip, Share(other));
             var isClear = _isUnderOctave[i] ? Share(i) >= LeastUnderOctave * slip : Share(i) >= LeastBesideSlip * slip && Share(i) * Share(i) > needed * slip;
-            if (isClear) clear++;
+            if (isClear && !IsFromOthers(i, notes / _notes)) clear++;
         }
         return (float)clear / _notes;
+    }
+
+    /// <summary>Whether a note of a small chord is missing, and only seems to sound because other notes have the same overtones.</summary>
+    private bool IsFromOthers(int note, float average)
+    {
+        if (_notes > FewNotes) return false;
+        foreach (var other in _moved[note])
+            if (Share(note) < LeastBesideMoved * Share(other)) return true;
+        return Share(note) < LeastOfAverage * average;
     }
 
     private float Share(int index) =>
