@@ -193,11 +193,15 @@ public sealed class ProgressBook(Database database, FairDatabase fair)
             row => (row.Flag(0) ? MostRecords : MostUnproven, row.Number(1), row.Number(2)));
         var sizeBefore = size;
         if (records is (int, DayStats)[] days) await KnownDays.AddTo(days, work, caller);
-        var (hasChanged, knowsLess, isFull) = (false, false, false);
+        object[][] keys = [.. records.Select(record => (record.Day, record.Record.Item)).Distinct().Select(key => new object[] { key.Day, key.Item })];
+        var stored = (await work.All(
+            $"SELECT day, item, body FROM progress WHERE account = {caller.Account} AND kind = {kind} AND (day, item) IN (VALUES {keys})",
+            row => (Key: ((int)row.Number(0), row.Text(1)), Body: row.Text(2)))).ToDictionary(row => row.Key, row => row.Body);
+        var changed = new Dictionary<(int Day, string Item), string>();
+        var (knowsLess, isFull) = (false, false);
         foreach (var (day, record) in records)
         {
-            var before = await work.First(
-                $"SELECT body FROM progress WHERE account = {caller.Account} AND kind = {kind} AND day = {day} AND item = {record.Item}", row => row.Text(0));
+            var before = stored.GetValueOrDefault((day, record.Item));
             var merged = before is null ? record : Parse<T>(before).Merge(record);
             var body = JsonSerializer.Serialize(merged, Briefly);
             // The total is higher than the program knows, because other machines have played at the same time.
@@ -210,17 +214,19 @@ public sealed class ProgressBook(Database database, FairDatabase fair)
                 isFull = true;
                 continue;
             }
-            hasChanged = true;
             size = newSize;
             if (before is null) count++;
+            stored[(day, record.Item)] = changed[(day, record.Item)] = body;
+        }
+        if (changed.Count > 0)
+        {
+            object[][] rows = [.. changed.Select(row => new object[] { row.Key.Day, row.Key.Item, row.Value })];
             await work.Run(
                 $"""
-                INSERT INTO progress (account, kind, day, item, body, changed) VALUES ({caller.Account}, {kind}, {day}, {record.Item}, {body}, {Time.Now})
+                INSERT INTO progress (account, kind, day, item, body, changed)
+                SELECT {caller.Account}, {kind}, column1, column2, column3, {Time.Now} FROM (VALUES {rows}) AS sent WHERE true
                 ON CONFLICT (account, kind, day, item) DO UPDATE SET body = excluded.body, changed = excluded.changed
                 """);
-        }
-        if (hasChanged)
-        {
             await work.Run($"UPDATE accounts SET changes = changes + 1, size = size + {size - sizeBefore} WHERE id = {caller.Account}");
             await work.Run($"UPDATE tokens SET wrote = (SELECT changes FROM accounts WHERE id = {caller.Account}) WHERE hash = {caller.TokenHash}");
         }
