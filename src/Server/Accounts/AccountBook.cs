@@ -49,7 +49,8 @@ public sealed class AccountBook(Database database, FairDatabase fair, Attempts a
         {
             var id = Secrets.New()[..16];
             var wanted = Name(name) ?? "player";
-            for (var number = 1; ; number++)
+            // In growing steps, because thousands of players may have the same name.
+            for (var number = 1; ; number += Random.Shared.Next(1, number + 1))
             {
                 var free = number == 1 ? wanted : $"{wanted}{number}";
                 var made = await work.Run(
