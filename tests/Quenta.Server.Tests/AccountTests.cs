@@ -158,8 +158,12 @@ public class AccountTests
         await attempts.Forgive("login", "ann@example.org", "ann's");
         // A household with many networks counts as ten machines.
         for (var i = 0; i < 1100; i++) Assert.Equal(i < 1000, await attempts.Begin("login", $"{i}@example.org", $"a network/{i}"));
+        var data = server.Services.GetRequiredService<Database>();
         // If rows with a count of 0 were kept, a stranger could fill the table.
-        Assert.Equal(0, await server.Services.GetRequiredService<Database>().Read(work => work.First($"SELECT COUNT(*) FROM attempts WHERE count = 0", row => row.Number(0))));
+        Assert.Equal(0, await data.Read(work => work.First($"SELECT COUNT(*) FROM attempts WHERE count = 0", row => row.Number(0))));
+        // The clock was ahead when the attempts were counted.
+        await data.Do(work => work.Run($"UPDATE attempts SET until = until + 86400000"));
+        Assert.True(await attempts.Begin("login", "ann@example.org", "a stranger's"));
     }
 
     /// <summary>All students share one IP address. Only wrong passwords and unopened emails count.</summary>
@@ -270,6 +274,11 @@ public class AccountTests
         Assert.Equal(100, await data.Read(work => work.First($"SELECT COUNT(*) FROM tokens", row => row.Number(0))));
         foreach (var (token, status) in ((string, int)[])[(first, 200), (unused, 401), (latest, 200)]) Assert.Equal(status, (await server.Ask("/accounts.getStatus", token)).Status);
         Assert.NotEqual(known, (string?)(await server.Ask("/accounts.getAccount", first)).Body!["prevActivity"]);
+
+        // The clock was ahead while all of these logins were used.
+        await data.Do(work => work.Run($"UPDATE tokens SET synced = {long.MaxValue / 2}"));
+        var (earlier, later) = (await LogIn(), await LogIn());
+        foreach (var token in (string[])[earlier, later]) Assert.Equal(200, (await server.Ask("/accounts.getStatus", token)).Status);
 
         async Task<string> LogIn() => $"TOKEN {(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]}";
 
