@@ -226,6 +226,25 @@ public class AccountTests
         Assert.True((await turns.Take("0", "a stranger's/0", default).AsTask().WaitAsync(patience)).IsAcquired);
     }
 
+    [Fact]
+    public async Task A_newcomer_is_next_when_a_crowd_of_machines_has_had_its_turns()
+    {
+        using var turns = new Turns(3, mostOfAll: 1);
+        var crowd = Enumerable.Range(0, 300).Select(i => turns.Take($"{i}", $"{i % 10}", default).AsTask()).ToList();
+        for (var i = 0; i < 10; i++) await EndOne();
+        var newcomer = turns.Take("ann", "ann's", default).AsTask();
+        await EndOne();
+        (await newcomer.WaitAsync(TimeSpan.FromSeconds(10))).Dispose();
+        while (crowd.Count > 0) await EndOne();
+
+        async Task EndOne()
+        {
+            var current = await Task.WhenAny(crowd);
+            crowd.Remove(current);
+            (await current).Dispose();
+        }
+    }
+
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
     public async Task Of_several_players_who_take_a_name_or_an_address_at_the_same_moment_one_gets_it(string database)
