@@ -26,9 +26,9 @@ internal static class LargeBodies
     public static void UseLargeBodies(this WebApplication app)
     {
         // One for each kilobyte. The queue would be too short for bytes: it would let through all requests after the first few hundred.
-        const int AtOnce = 4 * Largest >> 10;
-        var sending = new Turns(AtOnce, mostOfAccount: Largest >> 10);
-        var reading = new SharedTurns(AtOnce);
+        var sending = new Turns(4 * Largest >> 10, mostOfAccount: Largest >> 10);
+        // With fewer at once, each one ends sooner, and the next doesn't wait long.
+        var reading = new SharedTurns(2 * Largest >> 10);
         app.Use(async (context, next) =>
         {
             var size = context.Request.ContentLength ?? Largest;

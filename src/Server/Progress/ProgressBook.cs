@@ -194,9 +194,13 @@ public sealed class ProgressBook(Database database, FairDatabase fair)
         var sizeBefore = size;
         if (records is (int, DayStats)[] days) await KnownDays.AddTo(days, work, caller);
         object[][] keys = [.. records.Select(record => (record.Day, record.Record.Item)).Distinct().Select(key => new object[] { key.Day, key.Item })];
+        // Written in this way, both databases look up each record, instead of reading the whole account.
         var stored = (await work.All(
-            $"SELECT day, item, body FROM progress WHERE account = {caller.Account} AND kind = {kind} AND (day, item) IN (VALUES {keys})",
-            row => (Key: ((int)row.Number(0), row.Text(1)), Body: row.Text(2)))).ToDictionary(row => row.Key, row => row.Body);
+            $"""
+            SELECT column1, column2, COALESCE((SELECT body FROM progress WHERE account = {caller.Account} AND kind = {kind} AND day = column1 AND item = column2), '')
+            FROM (VALUES {keys}) AS sent
+            """,
+            row => (Key: ((int)row.Number(0), row.Text(1)), Body: row.Text(2)))).Where(row => row.Body.Length > 0).ToDictionary(row => row.Key, row => row.Body);
         var changed = new Dictionary<(int Day, string Item), string>();
         var (knowsLess, isFull) = (false, false);
         foreach (var (day, record) in records)
