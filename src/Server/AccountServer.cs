@@ -69,6 +69,7 @@ public static class AccountServer
         app.UseExceptionHandler(new ExceptionHandlerOptions
         {
             ExceptionHandler = _ => Task.CompletedTask,
+            StatusCodeSelector = fault => fault is BadHttpRequestException refused ? refused.StatusCode : StatusCodes.Status500InternalServerError,
             // Clients cause these when they hang up or send too slowly.
             SuppressDiagnosticsCallback = fault => fault.Exception is OperationCanceledException or BadHttpRequestException,
         });

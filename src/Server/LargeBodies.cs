@@ -1,13 +1,14 @@
 using System.Security.Claims;
 using Microsoft.AspNetCore.Http.Metadata;
 using Microsoft.AspNetCore.Mvc;
+using Microsoft.AspNetCore.WebUtilities;
 using Quenta.Server.Accounts;
 
 namespace Quenta.Server;
 
 /// <summary>
-/// Only players who send their progress may send much. A request can take ten times its size in memory, so one internet address may only send
-/// so much at once.
+/// Only players who send their progress may send much. One internet address may only send so much at once, and the server reads only so much
+/// at once, because a request can take ten times its size in memory.
 /// </summary>
 internal static class LargeBodies
 {
@@ -25,7 +26,9 @@ internal static class LargeBodies
     public static void UseLargeBodies(this WebApplication app)
     {
         // One for each kilobyte. The queue would be too short for bytes: it would let through all requests after the first few hundred.
-        var turns = new Turns(4 * Largest >> 10, mostOfAccount: Largest >> 10);
+        var sending = new Turns(4 * Largest >> 10, mostOfAccount: Largest >> 10);
+        // With fewer at once, each one ends sooner, and the next doesn't wait long.
+        var reading = new SharedTurns(2 * Largest >> 10);
         app.Use(async (context, next) =>
         {
             var size = context.Request.ContentLength ?? Largest;
@@ -34,11 +37,16 @@ internal static class LargeBodies
                 await next(context);
                 return;
             }
-            using var turn = await turns.Take(
-                context.User.FindFirstValue(Login.Account)!, Internet.Machine(context), context.RequestAborted, (int)Math.Min(size, Largest) >> 10);
+            var (account, machine, count) = (context.User.FindFirstValue(Login.Account)!, Internet.Machine(context), (int)Math.Min(size, Largest) >> 10);
+            using var place = await sending.Take(account, machine, context.RequestAborted, count);
             // Otherwise, a slow sender could keep the turns for hours.
             using var end = new CancellationTokenSource(LongestWait);
             using var hangingUp = end.Token.Register(context.Abort);
+            // Wait for everything, in a temporary file, because slow senders would otherwise keep other addresses waiting.
+            context.Request.EnableBuffering(From, Largest);
+            await context.Request.Body.DrainAsync(context.RequestAborted);
+            context.Request.Body.Position = 0;
+            using var turn = await reading.AcquireAsync((account, machine), count, context.RequestAborted);
             await next(context);
         });
     }

@@ -158,8 +158,12 @@ public class AccountTests
         await attempts.Forgive("login", "ann@example.org", "ann's");
         // A household with many networks counts as ten machines.
         for (var i = 0; i < 1100; i++) Assert.Equal(i < 1000, await attempts.Begin("login", $"{i}@example.org", $"a network/{i}"));
+        var data = server.Services.GetRequiredService<Database>();
         // If rows with a count of 0 were kept, a stranger could fill the table.
-        Assert.Equal(0, await server.Services.GetRequiredService<Database>().Read(work => work.First($"SELECT COUNT(*) FROM attempts WHERE count = 0", row => row.Number(0))));
+        Assert.Equal(0, await data.Read(work => work.First($"SELECT COUNT(*) FROM attempts WHERE count = 0", row => row.Number(0))));
+        // The clock was ahead when the attempts were counted.
+        await data.Do(work => work.Run($"UPDATE attempts SET until = until + 86400000"));
+        Assert.True(await attempts.Begin("login", "ann@example.org", "a stranger's"));
     }
 
     /// <summary>All students share one IP address. Only wrong passwords and unopened emails count.</summary>
@@ -222,6 +226,25 @@ public class AccountTests
         Assert.True((await turns.Take("0", "a stranger's/0", default).AsTask().WaitAsync(patience)).IsAcquired);
     }
 
+    [Fact]
+    public async Task A_newcomer_is_next_when_a_crowd_of_machines_has_had_its_turns()
+    {
+        using var turns = new Turns(3, mostOfAll: 1);
+        var crowd = Enumerable.Range(0, 300).Select(i => turns.Take($"{i}", $"{i % 10}", default).AsTask()).ToList();
+        for (var i = 0; i < 10; i++) await EndOne();
+        var newcomer = turns.Take("ann", "ann's", default).AsTask();
+        await EndOne();
+        (await newcomer.WaitAsync(TimeSpan.FromSeconds(10))).Dispose();
+        while (crowd.Count > 0) await EndOne();
+
+        async Task EndOne()
+        {
+            var current = await Task.WhenAny(crowd);
+            crowd.Remove(current);
+            (await current).Dispose();
+        }
+    }
+
     [Theory]
     [MemberData(nameof(LiveServer.Databases), MemberType = typeof(LiveServer))]
     public async Task Of_several_players_who_take_a_name_or_an_address_at_the_same_moment_one_gets_it(string database)
@@ -270,6 +293,11 @@ public class AccountTests
         Assert.Equal(100, await data.Read(work => work.First($"SELECT COUNT(*) FROM tokens", row => row.Number(0))));
         foreach (var (token, status) in ((string, int)[])[(first, 200), (unused, 401), (latest, 200)]) Assert.Equal(status, (await server.Ask("/accounts.getStatus", token)).Status);
         Assert.NotEqual(known, (string?)(await server.Ask("/accounts.getAccount", first)).Body!["prevActivity"]);
+
+        // The clock was ahead while all of these logins were used.
+        await data.Do(work => work.Run($"UPDATE tokens SET synced = {long.MaxValue / 2}"));
+        var (earlier, later) = (await LogIn(), await LogIn());
+        foreach (var token in (string[])[earlier, later]) Assert.Equal(200, (await server.Ask("/accounts.getStatus", token)).Status);
 
         async Task<string> LogIn() => $"TOKEN {(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]}";
 

@@ -186,7 +186,7 @@ public class FriendTests
         var (_, answer) = await server.Ask("/relationships.getRelationships", token);
         Assert.Equal(101, answer!["users"]!.AsArray().Count);
         Assert.Equal(200, (int)answer["users"]!.AsArray().Single(user => (string?)user!["id"] == teacher)!["moreFollowers"]!);
-        Assert.Equal("299", (string?)(await server.Ask("/notifications.getNotifications", token)).Body!["notifications"]![0]!["actor"]!["id"]);
+        Assert.Equal("299", await LatestFollower());
         // Earlier servers let the teacher follow everybody, too.
         await server.Services.GetRequiredService<Database>().Do(work =>
             work.Run($"INSERT INTO relations (account, other, state, since) SELECT {teacher}, id, 'following', 0 FROM accounts WHERE id <> {teacher}"));
@@ -194,5 +194,13 @@ public class FriendTests
         Assert.Equal(200, relationships.Count(row => (string?)row!["accountId"] == teacher && (string?)row["state"] == "following"));
         Assert.Equal(409, (await server.Ask("/relationships.setRelationship", pupilToken, $$"""{"otherId":"{{teacher}}","state":"following"}""")).Status);
         Assert.Equal(200, (await server.Ask("/relationships.setRelationship", pupilToken, $$"""{"otherId":"{{teacher}}","state":"blocked"}""")).Status);
+
+        // The clock was ahead when the others followed.
+        await server.Services.GetRequiredService<Database>().Do(work => work.Run($"UPDATE relations SET since = {long.MaxValue / 2}"));
+        var (newcomer, newcomerToken) = await server.SignUp("newcomer");
+        Assert.Equal(200, (await server.Ask("/relationships.setRelationship", newcomerToken, $$"""{"otherId":"{{teacher}}","state":"following"}""")).Status);
+        Assert.Equal(newcomer, await LatestFollower());
+
+        async Task<string?> LatestFollower() => (string?)(await server.Ask("/notifications.getNotifications", token)).Body!["notifications"]![0]!["actor"]!["id"];
     }
 }

@@ -270,6 +270,30 @@ public class ProgressTests
         foreach (var sender in senders) sender.Dispose();
     }
 
+    [Fact]
+    public async Task Slow_senders_at_many_addresses_keep_nobody_else_waiting()
+    {
+        await using var server = new LiveServer(settings: ["--FORWARDEDHEADERS_ENABLED", "true"]);
+        var (_, ann) = await server.SignUp("ann");
+        var patience = TimeSpan.FromSeconds(20);
+        var senders = new List<StreamReader>();
+        for (var i = 0; i < 10; i++) senders.Add(await Begin($"203.0.113.{i}", (await server.SignUp($"mallory{i}")).Token, 4 << 20));
+        foreach (var sender in senders) Assert.Contains(" 100 ", await sender.ReadLineAsync().WaitAsync(patience));
+        Assert.Equal(200, (await server.Ask("/annotationScores.setScores", ann, """{"annotationScores":[]}""" + new string(' ', 100_000)).WaitAsync(patience)).Status);
+        using (var tooLong = await Begin("203.0.113.99", ann, 5 << 20)) Assert.Contains(" 413 ", await tooLong.ReadLineAsync().WaitAsync(patience));
+        foreach (var sender in senders) sender.Dispose();
+
+        // The server answers "100 Continue" when it starts to read, and hangs up after a few seconds if nothing follows.
+        async Task<StreamReader> Begin(string address, string token, int size)
+        {
+            var connection = new TcpClient();
+            await connection.ConnectAsync("127.0.0.1", new Uri(server.Url).Port);
+            await connection.GetStream().WriteAsync(Encoding.ASCII.GetBytes(
+                $"POST /annotationScores.setScores?api_key={LiveServer.ApiKey} HTTP/1.1\r\nHost: quenta\r\nX-Forwarded-For: {address}\r\nAuthorization: {token}\r\nContent-Type: application/json\r\nContent-Length: {size}\r\nExpect: 100-continue\r\n\r\n{new string(' ', 20_000)}"));
+            return new StreamReader(connection.GetStream());
+        }
+    }
+
     [Theory]
     [InlineData("dailyStats.setDailyStats", """{"dailyStats":[null]}""")]
     [InlineData("annotationScores.setScores", """{"annotationScores":[null]}""")]

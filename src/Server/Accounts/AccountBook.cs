@@ -49,7 +49,8 @@ public sealed class AccountBook(Database database, FairDatabase fair, Attempts a
         {
             var id = Secrets.New()[..16];
             var wanted = Name(name) ?? "player";
-            for (var number = 1; ; number++)
+            // In growing steps, because thousands of players may have the same name.
+            for (var number = 1; ; number += Random.Shared.Next(1, number + 1))
             {
                 var free = number == 1 ? wanted : $"{wanted}{number}";
                 var made = await work.Run(
@@ -176,11 +177,13 @@ public sealed class AccountBook(Database database, FairDatabase fair, Attempts a
     private static async Task<LoginResponse> Enter(Work work, string account, bool usable)
     {
         var token = Secrets.New();
+        var now = Time.Now;
         // Logins that wait for an email don't count, because anybody can ask for them.
+        // A time in the future is from when the clock was ahead. Such logins would otherwise outlast all new ones.
         var deleted = !usable ? [] : await work.All(
             $"""
             DELETE FROM tokens WHERE hash IN (SELECT hash FROM tokens WHERE account = {account} AND usable = 1
-            ORDER BY CASE WHEN synced > since THEN synced ELSE since END DESC LIMIT {int.MaxValue} OFFSET {MostLogins - 1}) RETURNING wrote
+            ORDER BY CASE WHEN synced BETWEEN since AND {now} THEN synced WHEN since <= {now} THEN since ELSE 0 END DESC LIMIT {int.MaxValue} OFFSET {MostLogins - 1}) RETURNING wrote
             """,
             row => row.Number(0));
         // The others may not know yet what a deleted login wrote, so the new one takes its place.
@@ -188,7 +191,7 @@ public sealed class AccountBook(Database database, FairDatabase fair, Attempts a
         await work.Run(
             $"""
             INSERT INTO tokens (hash, account, usable, synced, knows, wrote, days, since)
-            VALUES ({Secrets.Hash(token)}, {account}, {usable}, 0, 0, {wrote}, '[]', {Time.Now})
+            VALUES ({Secrets.Hash(token)}, {account}, {usable}, 0, 0, {wrote}, '[]', {now})
             """);
         return (await Status(work, account, token))!;
     }

@@ -12,7 +12,8 @@ public sealed class Attempts(Database database, ServerSettings settings)
     {
         var now = Time.Now;
         // Separately, because two requests that had both deleted something would then wait for each other.
-        await database.Do(work => work.Run($"DELETE FROM attempts WHERE until < {now}"));
+        // Those far in the future are from when the clock was ahead, and would lock players out until then.
+        await database.Do(work => work.Run($"DELETE FROM attempts WHERE until NOT BETWEEN {now} AND {now + 2 * (long)Window.TotalMilliseconds}"));
         return await database.Do(async work =>
         {
             var counted = Counted(what, email, machine);

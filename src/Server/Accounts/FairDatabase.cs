@@ -3,15 +3,15 @@ using Quenta.Server.Data;
 namespace Quenta.Server.Accounts;
 
 /// <summary>
-/// The database for players who are logged in. It limits how much is read and written at once for one internet address. Otherwise, many
-/// accounts there would keep everybody else waiting. Sending takes no turn, so a slow connection in a school doesn't stop the others.
+/// The database for players who are logged in. It limits how much they read and write at once, and all internet addresses get their turn.
+/// Otherwise, a few with many accounts would keep everybody else waiting. Sending takes no turn, so a slow connection doesn't stop the others.
 /// </summary>
 public sealed class FairDatabase(Database database) : IDisposable
 {
-    private readonly Turns _reading = new(Environment.ProcessorCount);
+    private readonly Turns _reading = new(Environment.ProcessorCount, mostOfAll: Environment.ProcessorCount);
 
-    // With PostgreSQL, this leaves most connections to the others.
-    private readonly Turns _writing = new(database.HasOneWriter ? 1 : 10);
+    // With PostgreSQL, this leaves most connections to logins.
+    private readonly Turns _writing = database.HasOneWriter ? new Turns(1, mostOfAll: 1) : new Turns(10, mostOfAll: 10);
 
     /// <inheritdoc cref="Database.Read"/>
     public async Task<T> Read<T>(Caller caller, Func<Work, Task<T>> action, CancellationToken stop = default)

@@ -18,7 +18,7 @@ public sealed class Turns(int most, int mostOfAccount = 1, int mostOfAll = int.M
         Limit(sender => sender, mostOfAccount, longestQueue),
         Limit(sender => sender.Machine, most, longestQueue),
         Limit(sender => Internet.Neighborhood(sender.Machine), most, longestQueue),
-        Limit(_ => "", mostOfAll, longestQueue));
+        new SharedTurns(mostOfAll));
 
     /// <summary>
     /// For passwords. Each takes a while on purpose, so a flood of them would otherwise stop everything else. The queue has room for more

@@ -3,7 +3,8 @@ using System.Data.Common;
 namespace Quenta.Server.Data;
 
 /// <summary>
-/// One transaction. Values in the braces of a statement become parameters, never a part of its text. Each entry of a list becomes one.
+/// One transaction. Values in the braces of a statement become parameters, never a part of its text. Each entry of a list becomes one, and
+/// each row of a table becomes one in parentheses.
 /// </summary>
 public sealed class Work(DbConnection connection, DbTransaction? transaction, CancellationToken stop)
 {
@@ -29,9 +30,16 @@ public sealed class Work(DbConnection connection, DbTransaction? transaction, Ca
     {
         var command = connection.CreateCommand();
         command.Transaction = transaction;
-        var names = statement.GetArguments().Select(argument => argument is string[] list ? string.Join(", ", list.Select(Add)) : Add(argument));
+        var names = statement.GetArguments().Select(argument => argument switch
+        {
+            string[] list => List(list),
+            object[][] table => string.Join(", ", table.Select(row => $"({List(row)})")),
+            _ => Add(argument),
+        });
         command.CommandText = string.Format(null, statement.Format, [.. names]);
         return command;
+
+        string List(object[] entries) => string.Join(", ", entries.Select(Add));
 
         string Add(object? argument)
         {

@@ -72,10 +72,13 @@ public sealed class FriendBook(Database database, FairDatabase fair)
             }
             // A blocked player no longer follows the caller.
             if (state == Blocked) await work.Run($"DELETE FROM relations WHERE account = {other} AND other = {caller.Account} AND state = {Following}");
+            var now = Time.Now;
+            // The latest follower is announced. One from when the clock was ahead would stay the latest.
+            if (state == Following) await work.Run($"UPDATE relations SET since = {now - 1} WHERE other = {other} AND since >= {now}");
             return await work.Run(
                 $"""
                 INSERT INTO relations (account, other, state, since)
-                SELECT {caller.Account}, id, {state}, {Time.Now} FROM accounts WHERE id = {other}
+                SELECT {caller.Account}, id, {state}, {now} FROM accounts WHERE id = {other}
                 ON CONFLICT (account, other) DO UPDATE SET state = excluded.state,
                 since = CASE WHEN relations.state = excluded.state THEN relations.since ELSE excluded.since END
                 """) > 0;

@@ -29,6 +29,9 @@ public sealed class ProgressBook(Database database, FairDatabase fair)
     /// <summary>The number of records written in one transaction, so that others can write in between.</summary>
     private const int RecordsAtOnce = 500;
 
+    /// <summary>The number of records in one statement. PostgreSQL is slow with single ones, and SQLite with more.</summary>
+    private const int RowsAtOnce = 50;
+
     /// <summary>The number of records read at a time, so that others get their turn in between, and no account has to fit into memory.</summary>
     private const int ReadAtOnce = 100;
 
@@ -193,11 +196,23 @@ public sealed class ProgressBook(Database database, FairDatabase fair)
             row => (row.Flag(0) ? MostRecords : MostUnproven, row.Number(1), row.Number(2)));
         var sizeBefore = size;
         if (records is (int, DayStats)[] days) await KnownDays.AddTo(days, work, caller);
-        var (hasChanged, knowsLess, isFull) = (false, false, false);
+        var stored = new Dictionary<(int Day, string Item), string>();
+        foreach (var keys in records.Select(record => (record.Day, record.Record.Item)).Distinct().Select(key => new object[] { key.Day, key.Item }).Chunk(RowsAtOnce))
+        {
+            // Written in this way, both databases look up each record, instead of reading the whole account.
+            var found = await work.All(
+                $"""
+                SELECT column1, column2, COALESCE((SELECT body FROM progress WHERE account = {caller.Account} AND kind = {kind} AND day = column1 AND item = column2), '')
+                FROM (VALUES {keys}) AS sent
+                """,
+                row => (Key: ((int)row.Number(0), row.Text(1)), Body: row.Text(2)));
+            foreach (var (key, body) in found.Where(row => row.Body.Length > 0)) stored[key] = body;
+        }
+        var changed = new Dictionary<(int Day, string Item), string>();
+        var (knowsLess, isFull) = (false, false);
         foreach (var (day, record) in records)
         {
-            var before = await work.First(
-                $"SELECT body FROM progress WHERE account = {caller.Account} AND kind = {kind} AND day = {day} AND item = {record.Item}", row => row.Text(0));
+            var before = stored.GetValueOrDefault((day, record.Item));
             var merged = before is null ? record : Parse<T>(before).Merge(record);
             var body = JsonSerializer.Serialize(merged, Briefly);
             // The total is higher than the program knows, because other machines have played at the same time.
@@ -210,17 +225,19 @@ public sealed class ProgressBook(Database database, FairDatabase fair)
                 isFull = true;
                 continue;
             }
-            hasChanged = true;
             size = newSize;
             if (before is null) count++;
-            await work.Run(
-                $"""
-                INSERT INTO progress (account, kind, day, item, body, changed) VALUES ({caller.Account}, {kind}, {day}, {record.Item}, {body}, {Time.Now})
-                ON CONFLICT (account, kind, day, item) DO UPDATE SET body = excluded.body, changed = excluded.changed
-                """);
+            stored[(day, record.Item)] = changed[(day, record.Item)] = body;
         }
-        if (hasChanged)
+        if (changed.Count > 0)
         {
+            foreach (var rows in changed.Select(row => new object[] { row.Key.Day, row.Key.Item, row.Value }).Chunk(RowsAtOnce))
+                await work.Run(
+                    $"""
+                    INSERT INTO progress (account, kind, day, item, body, changed)
+                    SELECT {caller.Account}, {kind}, column1, column2, column3, {Time.Now} FROM (VALUES {rows}) AS sent WHERE true
+                    ON CONFLICT (account, kind, day, item) DO UPDATE SET body = excluded.body, changed = excluded.changed
+                    """);
             await work.Run($"UPDATE accounts SET changes = changes + 1, size = size + {size - sizeBefore} WHERE id = {caller.Account}");
             await work.Run($"UPDATE tokens SET wrote = (SELECT changes FROM accounts WHERE id = {caller.Account}) WHERE hash = {caller.TokenHash}");
         }
