@@ -35,11 +35,11 @@ internal sealed class HandJudge(HighwayState state)
     /// <summary>Whether the hand struck that plays the note last given to <see cref="AreBothDue"/>.</summary>
     public bool IsStruck(in DetectionOutput heard)
     {
-        if (!_votes.CanTell || !IsPianist(heard)) return false;
+        if (!_votes.CanTell) return false;
         // All harmonics of a note are also harmonics of the note an octave below, which can hide it. So the upper hand counts with the lower one.
         var isStruck = _votes.IsStruck(_own, _other) || (AreOctavesAbove(_own, _other) && _votes.IsStruck(_other, _own));
         // A wrong key isn't hidden.
-        return isStruck && Slip(_own, _other) is null;
+        return isStruck && IsPianist(heard) && Slip(_own, _other) is null;
     }
 
     /// <summary>The wrong key that the hand surely struck in place of this note; null if there is none, and in all windows but one.</summary>
