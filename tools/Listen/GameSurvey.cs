@@ -51,7 +51,7 @@ internal static class GameSurvey
         var catalogue = Catalogue.Read();
         var voices = talks.Select(talk => talk.ToMono(AudioController.sampleRate)).ToArray();
         var television = voices.Length == 0 ? [] : Television.Play(fonts[0], voices, Programme, new Random(1));
-        Console.WriteLine($"{"percent of the notes that counted",-42}{string.Concat(Tally.Columns.Select(column => $"{column,10}"))}{"median",10}");
+        Console.WriteLine($"{"percent of the notes that counted",-42}{string.Concat(Tally.Columns.Select(column => $"{column,11}"))}{"median",11}");
         foreach (var part in Parts.Where(part => parts.Length == 0 || parts.Contains(part.Name)))
         {
             var takes = from number in part.Pieces
@@ -138,19 +138,17 @@ internal static class GameSurvey
         var alone = room.Record([.. new float[clicks.Length], .. played.Recording.ToMono(AudioController.sampleRate)], seed);
         tally.Add("phones", Referee.Judge(piece, begin, Hearing.Windows(alone, [.. clicks, .. music, .. new float[late]])[CountIn..])[..asked].Count(verdict => verdict.Counts), asked);
 
-        // The right hand strikes wrong keys in every second stroke in which it plays the same as the left hand, one or more octaves higher.
-        var alike = strokes.Where(IsInOctaves).Where((_, i) => i % 2 == 0).ToArray();
-        var slipped = strokes.Select(stroke => alike.IndexOf(stroke) is >= 0 and var i ? Slipped(stroke, Slips[i % Slips.Length]) : stroke).ToArray();
-        var missed = alike.SelectMany(stroke => stroke.Where(note => IsRight(note) && !Pitches(slipped[strokes.IndexOf(stroke)]).Contains(note.pitchNumber))).ToArray();
-        if (missed.Length > 0)
-            tally.Add("slips", Judge(musician.Play(slipped, begin, seconds, random).Recording)[..asked].Zip(notes).Count(each => each.First.Counts && missed.Contains(each.Second)), missed.Length);
-
         // A guitarist strikes only the lowest string of each chord.
         if (!piece.Instrument.Contains("piano") && strokes.Any(stroke => stroke.Length > 1))
         {
             var lowest = musician.Play([.. strokes.Select(stroke => new[] { stroke.MinBy(note => note.pitchNumber)! })], begin, seconds, random);
             tally.Add("one string", Judge(lowest.Recording)[..asked].Zip(notes).Count(each => each.First.Counts && !lowest.Times.ContainsKey(each.Second)), asked - lowest.Times.Count);
         }
+
+        // Where the right hand plays the same as the left hand, one or more octaves higher, one of them strikes wrong keys in every second stroke.
+        var alike = strokes.Where(IsInOctaves).Where((_, i) => i % 2 == 0).ToArray();
+        Slip("slips", "beside", IsRight);
+        Slip("left slips", "beside it", note => !IsRight(note));
         return tally;
 
         NoteObject[][] StrokesOf(NoteObject[] all) =>
@@ -167,6 +165,17 @@ internal static class GameSurvey
 
         int Overhear(float[] others, int from) =>
             Listen([.. others.Skip(from).Take((int)(seconds * AudioController.sampleRate))])[..asked].Count(verdict => verdict.Counts);
+
+        void Slip(string wrong, string beside, Func<NoteObject, bool> slips)
+        {
+            var slipped = strokes.Select(stroke => alike.IndexOf(stroke) is >= 0 and var i ? Slipped(stroke, slips, Slips[i % Slips.Length]) : stroke).ToArray();
+            var missed = alike.SelectMany(stroke => stroke.Where(note => slips(note) && !Pitches(slipped[strokes.IndexOf(stroke)]).Contains(note.pitchNumber))).ToHashSet();
+            if (missed.Count == 0) return;
+            var right = alike.SelectMany(stroke => stroke.Where(note => !slips(note))).ToHashSet();
+            var counted = Judge(musician.Play(slipped, begin, seconds, random).Recording)[..asked].Zip(notes).Where(each => each.First.Counts).Select(each => each.Second).ToArray();
+            tally.Add(wrong, counted.Count(missed.Contains), missed.Count);
+            tally.Add(beside, counted.Count(right.Contains), right.Count);
+        }
 
         Verdict[] Judge(AudioClip recording) => Listen(recording.ToMono(AudioController.sampleRate));
 
@@ -186,10 +195,10 @@ internal static class GameSurvey
             && stroke.Where(IsRight).All(note => left.Any(other => other.pitchNumber < note.pitchNumber && (note.pitchNumber - other.pitchNumber) % 12 == 0));
     }
 
-    private static NoteObject[] Slipped(NoteObject[] stroke, int steps) => [.. stroke.Select(note => IsRight(note) ? Changed(note, note.pitchNumber + steps) : note)];
+    private static NoteObject[] Slipped(NoteObject[] stroke, Func<NoteObject, bool> slips, int steps) => [.. stroke.Select(note => slips(note) ? Changed(note, note.pitchNumber + steps) : note)];
 
     private static NoteObject Changed(NoteObject note, int pitch) =>
-        new() { position = note.position, size = note.size, stringNumber = note.stringNumber, noteIndex = note.noteIndex, pitchNumber = pitch };
+        new() { position = note.position, size = note.size, stringNumber = note.stringNumber, handNumber = note.handNumber, noteIndex = note.noteIndex, pitchNumber = pitch };
 
     /// <summary>The same rhythm with other notes from the same range.</summary>
     private static NoteObject[][] Others(NoteObject[][] strokes, Random random)
@@ -207,7 +216,7 @@ internal static class GameSurvey
     {
         var all = tallies.ToArray();
         var delays = all.SelectMany(tally => tally.Delays).Order().ToArray();
-        Console.WriteLine($"{(name.Length > 40 ? name[..40] : name),-42}{string.Concat(Tally.Columns.Select(column => $"{Percent(column),10:0.0}"))}{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms");
+        Console.WriteLine($"{(name.Length > 40 ? name[..40] : name),-42}{string.Concat(Tally.Columns.Select(column => $"{Percent(column),11:0.0}"))}{1000 * delays.ElementAtOrDefault(delays.Length / 2),7:0} ms");
 
         string Percent(string column) => all.Sum(tally => tally[column].Asked) is > 0 and var asked ? $"{100.0 * all.Sum(tally => tally[column].Counted) / asked:0.0}" : "-";
     }
@@ -220,7 +229,7 @@ internal static class GameSurvey
 
     private sealed class Tally
     {
-        public static readonly string[] Columns = ["played", "great", "left out", "one hand", "other's", "not again", "random", "talk", "TV", "itself", "with it", "phones", "slips", "one string"];
+        public static readonly string[] Columns = ["played", "great", "left out", "one hand", "other's", "not again", "random", "talk", "TV", "itself", "with it", "phones", "one string", "slips", "beside", "left slips", "beside it"];
 
         private readonly Dictionary<string, (int Counted, int Asked)> _shares = [];
 

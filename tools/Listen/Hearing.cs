@@ -38,11 +38,12 @@ internal static class Hearing
     /// <param name="samples">The microphone's samples.</param>
     /// <param name="heard">Receives the detector's results.</param>
     /// <param name="played">What the program itself plays at the same time.</param>
-    public static void Play(float[] samples, Action<double, DetectionOutput> heard, float[]? played = null)
+    /// <param name="hearsSingleNotes">Detect only the strongest note, as in lessons on single notes.</param>
+    public static void Play(float[] samples, Action<double, DetectionOutput> heard, float[]? played = null, bool hearsSingleNotes = false)
     {
         var own = new OwnSound();
         var window = new float[AudioController.WindowLength];
-        var detector = new DetectionAlgorithm(AudioController.sampleRate);
+        var detector = new DetectionAlgorithm(AudioController.sampleRate) { HearsSingleNotes = hearsSingleNotes };
         var receiver = new Receiver(heard);
         detector.RegisterHandler(receiver);
         for (var end = AudioController.WindowLength; end <= samples.Length; end += AudioController.StepLength)
@@ -55,7 +56,7 @@ internal static class Hearing
     }
 
     /// <summary>The detector's results for all windows, to judge them later.</summary>
-    public static List<DetectionOutput> Windows(float[] samples, float[]? played = null)
+    public static List<DetectionOutput> Windows(float[] samples, float[]? played = null, bool hearsSingleNotes = false)
     {
         var windows = new List<DetectionOutput>();
         Play(samples, (_, heard) => windows.Add(heard with
@@ -70,7 +71,7 @@ internal static class Hearing
             noteGrowths = [.. heard.noteGrowths],
             noteRingings = [.. heard.noteRingings],
             noteRingingsCount = [.. heard.noteRingingsCount],
-        }), played: played);
+        }), played, hearsSingleNotes);
         return windows;
     }
 

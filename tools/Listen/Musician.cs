@@ -10,12 +10,12 @@ namespace Quenta.Listen;
 /// <param name="isMachine">Plays like the program itself: in time and in tune, with drums and the metronome.</param>
 /// <param name="hasPedal">Whether the keys ring until the end of the measure.</param>
 /// <param name="louder">How much louder a pianist's left hand plays, in steps of MIDI velocity. If null, it is a little softer each time.</param>
-internal sealed class Musician(SoundFont font, int program, bool isMachine = false, bool hasPedal = false, int? louder = null)
+/// <param name="longestRing">Seconds until a string is damped.</param>
+internal sealed class Musician(SoundFont font, int program, bool isMachine = false, bool hasPedal = false, int? louder = null, double longestRing = 2.5)
 {
     private const double Unsteadiness = .02;
     private const double CentsOff = 6;
     private const double Strum = .012;
-    private const double LongestRing = 2.5;
     private const float Peak = .3f;
     private const int LeftHand = 2;
 
@@ -55,7 +55,7 @@ internal sealed class Musician(SoundFont font, int program, bool isMachine = fal
                 var start = Math.Max(0, at + place * Strum * (.5 + random.NextDouble()));
                 // A finger holds a key for the written length, but a string rings until it is struck again.
                 var line = _hasKeys ? note.pitchNumber : note.stringNumber;
-                var ring = _hasKeys ? Math.Max(.1, .95 * note.size.X / Referee.UnitsPerSecond) : LongestRing;
+                var ring = _hasKeys ? Math.Max(.1, .95 * note.size.X / Referee.UnitsPerSecond) : longestRing;
                 if (_hasKeys && hasPedal) ring = Math.Max(ring, measureEnd - start);
                 keys.Add(new Key(start, note.pitchNumber, Math.Min(ring, stringEnds.GetValueOrDefault(line, seconds) - start - .005), Math.Min(Loudest, strength + (note.handNumber == LeftHand ? leftHand : 0))));
                 stringEnds[line] = start;

@@ -23,6 +23,16 @@ internal static class Referee
             return [.. NotesParser.InfoFromSong(piece, new SheetOptions { Speed = UnitsPerSecond, Repeats = 1 }).noteObjects.OrderBy(note => note.startPosition)];
     }
 
+    /// <summary>Does what needs the frame clock.</summary>
+    public static void Alone(Action<Headless> judge)
+    {
+        lock (OneAtATime)
+        {
+            using var headless = new Headless();
+            judge(headless);
+        }
+    }
+
     /// <summary>The judgment of each note, and its time in seconds.</summary>
     /// <param name="piece">The piece to play.</param>
     /// <param name="begin">The second of the piece where the recording starts.</param>

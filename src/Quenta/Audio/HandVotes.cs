@@ -42,6 +42,9 @@ public sealed partial class HandVotes
     /// <summary>Whether the last stroke is so recent that its notes can be told.</summary>
     public bool CanTell => _sinceStroke is >= First and <= Last;
 
+    /// <summary>Whether this is the last window in which the notes of a stroke can be told, and the surest.</summary>
+    public bool IsSure => _sinceStroke == Last;
+
     /// <param name="spectrum">The detector's spectrum of each window, in order.</param>
     /// <param name="isStroke">Whether a stroke begins in this window. Everything before it is old sound.</param>
     public void Hear(ReadOnlySpan<double> spectrum, bool isStroke)

@@ -34,7 +34,9 @@ public static class DirectPlay
         var drill = id != song.Id ? id : words[^1] == "drill" ? song.Drills.FirstOrDefault() : null;
         var mode = drill is not null ? PlayMode.Drill : words[^1] == "practice" ? PlayMode.Practice : PlayMode.Play;
         var type = APIClient.IsRhythmTwin(song.Id) ? SongType.Rhythm : SongType.Melody;
-        return Play(song, mode, type, drill);
+        // On the course, the drills of an exercise wait for the player.
+        var exercise = drill is null ? null : APIClientSingleton.Instance.GetAnnotationForPlusDrill(drill, getNextAnnotationIfLastDrill: false, isSpeedExercise: false, isSuperSpeedExercise: false);
+        return Play(exercise ?? song, mode, type, drill, isExercise: exercise is not null);
     }
 
     private static IEnumerator? OpenScore(string file, PlayMode mode, out string trouble)
@@ -62,9 +64,9 @@ public static class DirectPlay
         return null;
     }
 
-    private static IEnumerator Play(Annotation piece, PlayMode mode, SongType type, string? drill = null)
+    private static IEnumerator Play(Annotation piece, PlayMode mode, SongType type, string? drill = null, bool isExercise = false)
     {
-        GameInfo.SetSelectedAnnotation(piece, mode, PlayType.Normal, type, onlyDrills: false, drill, learnObj: null);
+        GameInfo.SetSelectedAnnotation(piece, mode, PlayType.Normal, type, onlyDrills: isExercise, drill, learnObj: null);
         NavigationInfo.displayView = NavigationInfo.View.SongsList;
         SongsListInfo.lastSelectedAnnotation = piece;
         return VadSceneManager.Instance.LoadGameScene();

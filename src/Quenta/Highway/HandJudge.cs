@@ -36,28 +36,57 @@ internal sealed class HandJudge(HighwayState state)
     public bool IsStruck(in DetectionOutput heard)
     {
         if (!_votes.CanTell) return false;
+        // All harmonics of a note are also harmonics of the note an octave below, which can hide it. So the upper hand counts with the lower one.
+        var isStruck = _votes.IsStruck(_own, _other) || (AreOctavesAbove(_own, _other) && _votes.IsStruck(_other, _own));
+        // A wrong key isn't hidden.
+        return isStruck && IsPianist(heard) && Slip(_own, _other) is null;
+    }
+
+    /// <summary>The wrong key that the hand surely struck in place of this note; null if there is none, and in all windows but one.</summary>
+    public int? FindSlip(NoteView note)
+    {
+        if (!_votes.IsSure) return null;
+        AreBothDue(note);
+        return SureSlip(_own, _other);
+    }
+
+    /// <summary>Whether enough of the new sound belongs to the notes of both hands, or to a wrong key that the other hand has struck.</summary>
+    private bool IsPianist(in DetectionOutput heard)
+    {
         _due.Clear();
         foreach (var pitch in _own) _due.Add(pitch);
         foreach (var pitch in _other) _due.Add(pitch);
-        if (_due.ShareOf(heard.newSound) < LeastOfNew) return false;
-        if (!AreOctavesAbove(_own, _other)) return _votes.IsStruck(_own, _other);
-        // All harmonics of a note are also harmonics of the note an octave below, which can hide it. So the upper hand counts with the lower one,
-        // unless it has struck a wrong key, which isn't hidden.
-        return (_votes.IsStruck(_own, _other) || _votes.IsStruck(_other, _own)) && !HasSlipped();
+        if (_due.ShareOf(heard.newSound) >= LeastOfNew) return true;
+        if (SureSlip(_other, _own) is not { } key) return false;
+        _due.Add(key);
+        return _due.ShareOf(heard.newSound) >= LeastOfNew;
     }
 
-    /// <summary>Whether a key beside the hand's own explains the sound much better.</summary>
-    private bool HasSlipped()
+    /// <summary>
+    /// The wrong key that one hand surely struck beside the other one's right keys; null if there is none. Voices and other music seem to contain
+    /// wrong keys, too, but hardly the right ones as clearly.
+    /// </summary>
+    private int? SureSlip(List<int> hand, List<int> other)
     {
-        var least = _votes.CountFor(_own, _other) + Clearly;
-        foreach (var pitch in _own)
+        if (Slip(hand, other) is not { } key) return null;
+        _beside[0] = key;
+        return _votes.CountFor(_beside, other) > Clearly && (other.Count == 0 || _votes.CountFor(other, _beside) > Clearly) ? key : null;
+    }
+
+    /// <summary>The key beside a hand's own that explains the sound best, and much better than they do; null if there is none.</summary>
+    private int? Slip(List<int> hand, List<int> other)
+    {
+        int? slip = null;
+        var most = _votes.CountFor(hand, other) + Clearly;
+        foreach (var pitch in hand)
             for (var key = pitch - Reach; key <= pitch + Reach; key++)
             {
-                if (_own.Contains(key) || _other.Contains(key)) continue;
+                if (hand.Contains(key) || other.Contains(key)) continue;
                 _beside[0] = key;
-                if (_votes.CountFor(_beside, _other) > least) return true;
+                var count = _votes.CountFor(_beside, other);
+                if (count > most) (slip, most) = (key, count);
             }
-        return false;
+        return slip;
     }
 
     private static bool AreOctavesAbove(List<int> pitches, List<int> others)

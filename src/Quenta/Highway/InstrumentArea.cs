@@ -43,7 +43,9 @@ public abstract class InstrumentArea(HighwayState state) : World, INoteLines
     public abstract void Prepare(IReadOnlyList<NoteObject> notes, IReadOnlyList<NoteObject> piece);
 
     /// <summary>Shows for a moment what the player has played in place of the right note.</summary>
-    public virtual void ShowPlayed(int pitch)
+    /// <param name="pitch">The player's note.</param>
+    /// <param name="seconds">How long its key stays down; by default until the next frame.</param>
+    public virtual void ShowPlayed(int pitch, double seconds = 0)
     {
     }
 }

@@ -32,6 +32,9 @@ public sealed class NoteJudge(HighwayState state)
     private int _lastPitch = -1;
     private double _lastPitchTime;
 
+    /// <summary>What was last struck in place of the single note that is due; -1 for nothing.</summary>
+    private int _wrong = -1;
+
     public INotesControllerDelegate? Delegate { get; set; }
 
     private RunSetup Setup => state.Setup;
@@ -53,6 +56,7 @@ public sealed class NoteJudge(HighwayState state)
     {
         _playing.Clear();
         _strokes.Forget();
+        _wrong = -1;
         Start = float.NegativeInfinity;
     }
 
@@ -95,6 +99,7 @@ public sealed class NoteJudge(HighwayState state)
             _finder.FindClosest(_event, withinLine: Setup.IsRiff || state.RunState.isMoving, offset);
             if (_event.Count > 0) JudgeChord(heard);
         }
+        if (!Setup.RunsOn && !Setup.HearsSingleNotes && Setup.Instrument.Kind == Instrument.Piano) LookForSlip();
     }
 
     /// <summary>Judges a touch on an on-screen instrument, which plays at most one note.</summary>
@@ -168,6 +173,8 @@ public sealed class NoteJudge(HighwayState state)
         var ringingCounts = playing >= Math.Max(3, _event.Count - 2);
         foreach (var note in _event)
         {
+            // Nothing can improve it.
+            if (note.state == NoteView.NoteState.Miss || note.timing == NotePlayedTiming.Great) continue;
             var pitch = note.noteObject.pitchNumber;
             var timing = chordIsGreat ? NotePlayedTiming.Great : GetPlayedTimingForNote(note);
             var isStruck = _strokes.IsStruck(heard, note, _event);
@@ -189,6 +196,7 @@ public sealed class NoteJudge(HighwayState state)
 
     private void Hit(NoteView note, NotePlayedTiming timing, bool wasLate, bool isFirst)
     {
+        _wrong = -1;
         if (note.timing == NotePlayedTiming.None) _playing.Add(note);
         // An early hit may still become great, so show it only when that is no longer possible.
         var early = timing == NotePlayedTiming.Great ? 0 : Math.Max(0, (note.startPosition - state.Line.Position - GreatReach) / Speed);
@@ -210,15 +218,24 @@ public sealed class NoteJudge(HighwayState state)
 
     private void LookForWrongNote(NoteView note, in DetectionOutput heard)
     {
-        for (var i = 0; i < DetectionOutput.NoteCount; i++)
+        _wrong = _strokes.FindWrongNote(heard, note) ?? _wrong;
+        if (_wrong < 0 || (_wrong == _lastPitch && FrameTime.Now - _lastPitchTime < WrongNotePause)) return;
+        var i = _wrong - DetectionOutput.LowestPitch;
+        if (heard.noteMaxes[i] <= WrongNoteLoudness * heard.thresholds[i] || heard.noteRingingsCount[i] < WrongNoteRings) return;
+        note.DidPlayWrongNote(IsFirst(note));
+        OnWrongNote?.Invoke(_wrong);
+    }
+
+    /// <summary>Reports a wrong key while the highway waits. It isn't sure enough to count against the player.</summary>
+    private void LookForSlip()
+    {
+        NoteView? last = null;
+        foreach (var note in _event)
         {
-            var pitch = i + DetectionOutput.LowestPitch;
-            if (pitch == note.noteObject.pitchNumber) continue;
-            if (pitch == _lastPitch && FrameTime.Now - _lastPitchTime < WrongNotePause) continue;
-            if (heard.noteMaxes[i] <= WrongNoteLoudness * heard.thresholds[i] || heard.noteRingingsCount[i] < WrongNoteRings) continue;
-            note.DidPlayWrongNote(IsFirst(note));
-            OnWrongNote?.Invoke(pitch);
-            return;
+            // All notes of a hand have the same answer.
+            if (note.state != NoteView.NoteState.Normal || last?.IsInHandOf(note) == true) continue;
+            last = note;
+            if (_strokes.FindSlip(note) is { } key) OnWrongNote?.Invoke(key);
         }
     }
 

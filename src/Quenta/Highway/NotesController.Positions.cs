@@ -8,6 +8,9 @@ public sealed partial class NotesController
 {
     private const double HelpAfter = 6;
 
+    /// <summary>How long a wrong key stays down, because some are reported only once. On the screen, the finger holds it.</summary>
+    private const double WrongKeyTime = .7;
+
     private readonly List<NoteView> _found = [];
     private float _lastPosition;
     private float _ball;
@@ -87,7 +90,7 @@ public sealed partial class NotesController
     /// <summary>On a guitar, a wrong note also triggers the help that otherwise appears after a pause.</summary>
     private void HearWrongNote(int pitch)
     {
-        Area.ShowPlayed(pitch);
+        Area.ShowPlayed(pitch, Setup.Instrument.IsOnScreen ? 0 : WrongKeyTime);
         if (Setup.Instrument.Kind != Instrument.Guitar || GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange: false) is not [var due, ..]) return;
         RunState.lastNotePlayTime = VadGameTime.TimeWithoutPause() - HelpAfter;
         Help.SetPlayingNote(pitch, due.noteObject);

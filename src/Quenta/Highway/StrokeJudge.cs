@@ -61,6 +61,9 @@ internal sealed class StrokeJudge(HighwayState state)
     /// <summary>The number of windows after a stroke in which a chord that already rang can count.</summary>
     private const int UntilOld = 7;
 
+    /// <summary>The number of windows after a stroke in which a wrong note can be told. Later ones are old strings that beat.</summary>
+    private const int UntilTold = 12;
+
     private readonly NoteBands _due = new();
     private readonly HandJudge _hands = new(state);
 
@@ -105,7 +108,7 @@ internal sealed class StrokeJudge(HighwayState state)
         // A player who has struck one note of a chord has struck all that ring.
         if (IsChordBegun(note)) return heard.noteRingings[i];
         if (areBothDue) return heard.noteRingings[i] && _hands.IsStruck(heard);
-        if (chord.Count == 1) return heard.noteAttacks[i] > 0 && Clarity(heard, i) >= LeastClarity && ShareOf(heard.newSound, chord) >= LeastOfNew;
+        if (chord.Count == 1) return IsClear(heard, note.noteObject.pitchNumber);
 
         // The same chord rang already, so it may only ring on.
         if (Math.Abs(note.startPosition - _struck) < SameStart && MostRing(_rangBefore, chord) && !IsStruckAgain(heard, chord)) return false;
@@ -113,6 +116,31 @@ internal sealed class StrokeJudge(HighwayState state)
         // A voice or another chord may contain one of the notes, but hardly most of them.
         return heard.noteRingings[i] && heard.noteGrowths[i] >= LeastOfChord && MostRing(heard.noteRingings, chord) && HasItsFifth(heard.noteMaxes, chord)
             && (ShareOf(heard.noteSpectrum, chord) >= LeastOfAll || ShareOf(heard.newSound, chord) >= LeastOfNewChord);
+    }
+
+    /// <summary>
+    /// The single note that was struck in place of this one, as clearly as the right one must be; null if there is none. Octaves don't count,
+    /// because they may be overtones.
+    /// </summary>
+    public int? FindWrongNote(in DetectionOutput heard, NoteView due)
+    {
+        if (heard.noteAttacks.Length == 0 || _sinceStroke > UntilTold || !WasStruck(due)) return null;
+        for (var pitch = DetectionOutput.LowestPitch; pitch < DetectionOutput.LowestPitch + DetectionOutput.NoteCount; pitch++)
+            if ((pitch - due.noteObject.pitchNumber) % 12 != 0 && IsClear(heard, pitch)) return pitch;
+        return null;
+    }
+
+    /// <summary>The wrong key that a pianist surely struck in place of this note. Null if there is none, and in all windows but one after a stroke.</summary>
+    public int? FindSlip(NoteView due) => WasStruck(due) ? _hands.FindSlip(due) : null;
+
+    /// <summary>Whether a single note was struck. Overtones and ringing strings aren't clear enough.</summary>
+    private bool IsClear(in DetectionOutput heard, int pitch)
+    {
+        var i = pitch - DetectionOutput.LowestPitch;
+        if (heard.noteAttacks[i] <= 0 || Clarity(heard, i) < LeastClarity) return false;
+        _due.Clear();
+        _due.Add(pitch);
+        return _due.ShareOf(heard.newSound) >= LeastOfNew;
     }
 
     /// <summary>Whether a chord that already rang was struck again. Right after a stroke, a different chord can't be told from it.</summary>

@@ -1,5 +1,7 @@
 using Quenta.Content;
 using Quenta.Foundation;
+using Quenta.Game;
+using Quenta.Highway;
 using Quenta.Platform;
 
 namespace Quenta.Tests.Game;
@@ -32,6 +34,16 @@ public sealed class ExerciseTests : IDisposable
         _evening.Stage.Click("Restart");
         Assert.Equal(100, VadPlayerPrefs.GetPracticeScore("song.84.annotation.0.drill.0"));
         Assert.True(_evening.Stage.RunUntil(() => !_evening.Notes.State.IsPassed));
+    }
+
+    [Theory]
+    [InlineData("song.2117 drill", true)]
+    [InlineData("song.2268 drill", false)]
+    public void A_drill_named_on_the_command_line_waits_if_it_does_on_the_course(string name, bool waits)
+    {
+        GameInfo.instrument = new PlayerInstrument(Instrument.Piano);
+        Assert.NotNull(DirectPlay.Find(name, out _));
+        Assert.Equal(waits, !ChosenRun.SetUp().IsRiff);
     }
 
     /// <summary>This exercise allows no other mistake.</summary>

@@ -63,6 +63,40 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.Equal(1, Played);
     }
 
+    /// <summary>The first string rings on, and is still loud when the next one is due.</summary>
+    [Theory]
+    [InlineData(64, new[] { 64 })]
+    [InlineData(62, new int[0])]
+    public void Reports_a_wrong_string_but_none_that_rings_on(int second, int[] expected)
+    {
+        var wrong = new HashSet<int>();
+        _judge.OnWrongNote = pitch => wrong.Add(pitch);
+        _state.RunState.Setup = new RunSetup { Mode = PlayMode.Drill, IsInstantPause = true, HearsSingleNotes = true };
+        Lay((.7f, 60), (2, 62));
+        _state.RunState.isMoving = false;
+        Play((.5, [60]), (2.5, [second]));
+        Assert.Equal(expected, wrong);
+        Assert.Equal(2 - expected.Length, Played);
+    }
+
+    [Theory]
+    [InlineData(67, 48, null)]
+    [InlineData(68, 48, 68)]
+    [InlineData(67, 50, 50)]
+    public void Reports_a_wrong_key_of_one_hand_without_counting_it(int right, int left, int? expected)
+    {
+        var wrong = new List<int?>();
+        _judge.OnWrongNote = pitch => wrong.Add(pitch);
+        _state.RunState.Setup = new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano), Mode = PlayMode.Drill };
+        Lay((.5f, 60), (.7f, 48), (.7f, 67));
+        _state.Notes.All[0].StartedPlaying(NotePlayedTiming.Great, 0, wasLate: false, isFirstNote: true);
+        _state.Notes.All[1].noteObject.handNumber = 2;
+        Play((.5, [left, right]));
+        Assert.Equal(expected is null ? [] : [expected], wrong);
+        Assert.Equal(expected is null ? 3 : 2, Played);
+        Assert.DoesNotContain(_state.Notes.All.ToArray(), note => note.hasMissed);
+    }
+
     [Fact]
     public void Ignores_the_remaining_notes_of_a_big_chord()
     {
@@ -359,6 +393,16 @@ public sealed class NoteJudgeTests : IDisposable
     {
         _state.Line.Offset = position;
         _judge.Step(canMiss: false);
+    }
+
+    /// <summary>Plays real sound to the detector.</summary>
+    private void Play(params (double At, int[] Pitches)[] strokes)
+    {
+        Hearing.Play(GuitarSound.Record(strokes, ring: 2), (_, heard) =>
+        {
+            _headless.Step((double)AudioController.StepLength / AudioController.sampleRate);
+            _judge.Hear(heard);
+        }, hearsSingleNotes: _state.Setup.HearsSingleNotes);
     }
 
     /// <summary>A spectrum with only the fundamentals of these notes.</summary>

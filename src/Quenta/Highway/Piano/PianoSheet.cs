@@ -99,9 +99,9 @@ public sealed class PianoSheet : InstrumentArea
         InvalidateLayout();
     }
 
-    public override void ShowPlayed(int pitch)
+    public override void ShowPlayed(int pitch, double seconds = 0)
     {
-        _keys.Show(pitch, OneFrame);
+        _keys.Show(pitch, Math.Max(OneFrame, seconds));
         (_played, _playedAt) = (pitch, FrameTime.Now);
         // On the same line or next to it, it would cover the note to play.
         _isPlayedAside = Due() is { } due && due.noteObject.pitchNumber != pitch && Math.Abs(State.Spelling.ClefPositionOf(pitch) - due.noteObject.position.Y) <= 1;
