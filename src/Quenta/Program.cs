@@ -110,5 +110,6 @@ int Say(int result, string text)
 {
     // A script can't close a message box.
     if (script is null) Window.Tell("Quenta", text);
+    else Console.Error.WriteLine(text);
     return result;
 }

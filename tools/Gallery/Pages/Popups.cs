@@ -53,6 +53,10 @@ public static class Popups
 
     public static View GoodMessage() => Open(new MessagePopup(), popup => popup.StartTask(popup.ShowMessage("Your account is ready", "Now your progress is safe, and your friends can find you.")));
 
+    /// <summary>A new player wants an account, but the server doesn't answer.</summary>
+    public static View NoServer() => Open(new MessagePopup(), popup => popup.StartTask(popup.ShowMessage(
+        Localized.String("NETWORK_ERROR").Split('\n')[0], Localized.String("ACCOUNT_LATER"), messageType: MessagePopup.MessageType.Negative)));
+
     public static View WhichGuitar() => Open(new NeverSeenGameModePopup(() => { }), popup => popup.Ask());
 
     /// <summary>The cover that hides everything while scenes change.</summary>
