@@ -29,6 +29,14 @@ public class UnheardPlayerTests
     }
 
     [Fact]
+    public void Strummed_chords_are_heard_though_no_pitch_lasts()
+    {
+        int[] chord = [40, 47, 52, 56, 59, 64];
+        Listen(GuitarSound.Record(Enumerable.Range(1, 16).Select(i => (i * .3, chord)), ring: .3), isTurn: true);
+        Assert.True(_player.Notes > 0);
+    }
+
+    [Fact]
     public void The_program_itself_is_not_taken_for_the_player()
     {
         var silence = new float[25 * Rate];

@@ -21,7 +21,7 @@ internal readonly record struct TunerAdvice(string What, string How)
         Localized.String("NOTHING_HEARD", "Quenta can't hear any notes."),
         instrument == Instrument.Piano
             ? Localized.String("PIANO_UNHEARD", "Turn the piano up and unplug its headphones, or choose another microphone.")
-            : Localized.String("GUITAR_UNHEARD", "Play louder or closer, or choose another microphone in your system settings."));
+            : Localized.String("GUITAR_UNHEARD", "Play louder or closer to the microphone, or choose another one in your system settings."));
 
     public static TunerAdvice WrongString =>
         new(Localized.String("TUNER_WRONG_STRING", "That's a different string."), Localized.String("TUNER_WRONG_STRING_HELP", "Play the one that is lit."));
