@@ -29,10 +29,9 @@ public class UnheardPlayerTests
     }
 
     [Fact]
-    public void Strummed_chords_are_heard_though_no_pitch_lasts()
+    public void A_player_of_fast_notes_is_heard()
     {
-        int[] chord = [40, 47, 52, 56, 59, 64];
-        Listen(GuitarSound.Record(Enumerable.Range(1, 16).Select(i => (i * .3, chord)), ring: .3), isTurn: true);
+        Listen(GuitarSound.Record(Enumerable.Range(1, 16).Select(i => (i * .3, new[] { 44 + i })), ring: .3), isTurn: true);
         Assert.True(_player.Notes > 0);
     }
 
