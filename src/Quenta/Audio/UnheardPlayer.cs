@@ -16,6 +16,9 @@ public sealed class UnheardPlayer
     private const int Held = 12;
     private const double Steady = .06;
 
+    /// <summary>Fast notes and strummed chords change sooner. So do voices, but they rarely sound while a player loses a song.</summary>
+    private const int HeldBriefly = 7;
+
     /// <summary>The share of new sound when a note begins. The hum of a cable is steady, too, but goes on all the time.</summary>
     private const double LeastNew = .25;
 
@@ -34,7 +37,7 @@ public sealed class UnheardPlayer
     /// <summary>There is something to play, but nobody has been heard for a long time.</summary>
     public bool IsUnheard => _isTurn && _silence > (_wasHeard ? PatienceOnceHeard : Patience);
 
-    /// <summary>The number of notes heard, right or wrong.</summary>
+    /// <summary>The number of notes heard, right or wrong, even if they were short.</summary>
     public int Notes { get; private set; }
 
     /// <summary>Call it once a frame.</summary>
@@ -55,9 +58,9 @@ public sealed class UnheardPlayer
         _windows = goesOn ? _windows + 1 : 1;
         _pitch = goesOn ? _pitch + (pitch - _pitch) / Math.Min(_windows, 4) : pitch;
         _isStruck = (goesOn && _isStruck) || (_windows <= Swelling && _sinceNew <= Swelling);
-        if (_windows != Held || !_isStruck) return;
-        Notes++;
-        Trust();
+        if (!_isStruck) return;
+        if (_windows == HeldBriefly) Notes++;
+        if (_windows == Held) Trust();
     }
 
     /// <summary>The player has played something that counted, however soft or short it was.</summary>

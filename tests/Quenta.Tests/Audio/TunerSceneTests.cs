@@ -126,6 +126,22 @@ public sealed class TunerSceneTests : IDisposable
         Assert.NotNull(_headless.Stage.FindWords("In tune."));
     }
 
+    [Fact]
+    public void A_player_who_is_not_heard_is_told_until_the_first_note()
+    {
+        _headless.Stage.Scenes.Add(new TunerController());
+        _headless.Run(10);
+        Assert.NotNull(_headless.Stage.FindWords("Play a string."));
+        _headless.Run(15);
+        Assert.NotNull(_headless.Stage.FindWords("Quenta can't hear any notes."));
+        Play(45);
+        _headless.Run(1);
+        Assert.NotNull(_headless.Stage.FindWords("In tune."));
+        _microphone.Play([]);
+        _headless.Run(30);
+        Assert.NotNull(_headless.Stage.FindWords("Play a string."));
+    }
+
     private void Play(double pitch)
     {
         var samples = new float[3 * AudioController.sampleRate];

@@ -29,6 +29,13 @@ public class UnheardPlayerTests
     }
 
     [Fact]
+    public void A_player_of_fast_notes_is_heard()
+    {
+        Listen(GuitarSound.Record(Enumerable.Range(1, 16).Select(i => (i * .3, new[] { 44 + i })), ring: .3), isTurn: true);
+        Assert.True(_player.Notes > 0);
+    }
+
+    [Fact]
     public void The_program_itself_is_not_taken_for_the_player()
     {
         var silence = new float[25 * Rate];

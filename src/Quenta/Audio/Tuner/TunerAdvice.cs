@@ -21,7 +21,7 @@ internal readonly record struct TunerAdvice(string What, string How)
         Localized.String("NOTHING_HEARD", "Quenta can't hear any notes."),
         instrument == Instrument.Piano
             ? Localized.String("PIANO_UNHEARD", "Turn the piano up and unplug its headphones, or choose another microphone.")
-            : Localized.String("GUITAR_UNHEARD", "Play louder or closer, or choose another microphone in your system settings."));
+            : Localized.String("GUITAR_UNHEARD", "Play louder or closer to the microphone, or choose another one in your system settings."));
 
     public static TunerAdvice WrongString =>
         new(Localized.String("TUNER_WRONG_STRING", "That's a different string."), Localized.String("TUNER_WRONG_STRING_HELP", "Play the one that is lit."));
@@ -41,7 +41,9 @@ internal readonly record struct TunerAdvice(string What, string How)
             : TooHighOrLow(off);
     }
 
-    public static TunerAdvice For(TunerRules tuner)
+    /// <param name="tuner">What the tuner has heard.</param>
+    /// <param name="isUnheard">The player has had time to play a string, but none was heard.</param>
+    public static TunerAdvice For(TunerRules tuner, bool isUnheard)
     {
         if (ForMicrophone is { } help) return help;
         var isComplete = tuner.Strings.All(each => each.IsInTune);
@@ -51,6 +53,7 @@ internal readonly record struct TunerAdvice(string What, string How)
                 : tuner.IsRight ? Right : TooHighOrLow(cents);
         if (tuner.Strings.Any(each => each.Wrongness > .3f)) return WrongString;
         if (isComplete) return new(Localized.String("TUNER_COMPLETE", "Your guitar is in tune."), "");
+        if (isUnheard) return ForUnheard(Instrument.Guitar);
         return new(tuner.IsAutomatic ? Localized.String("TUNER_LISTENS", "Play a string.") : Localized.String("TUNER_LISTENS_TO_ONE", "Play the string that is lit."), LetItRing);
     }
 

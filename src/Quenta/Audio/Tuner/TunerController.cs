@@ -21,6 +21,7 @@ public sealed class TunerController : Scene
     private readonly AudioSource _source;
     private readonly AudioClip? _inTuneSound = Sounds.Read("sounds/effects/tick.ogg");
     private readonly TunerRules _tuner;
+    private readonly UnheardPlayer _player = new();
     private readonly HashSet<TunedString> _tuned = [];
 
     private readonly TunerDial _dial = new();
@@ -42,6 +43,7 @@ public sealed class TunerController : Scene
         _tuner.Switched += static isOn => VadFirebase.LogEvent(isOn ? "tuner_toggle_auto_on" : "tuner_toggle_auto_off");
         if (_isTutorial) _tuner.FirstHeard += static () => VadFirebase.LogEvent("tutorial_received_tuner_data");
         _audio.tunerDelegate = _tuner;
+        _audio.handleEverything = heard => _player.Hear(heard);
         _source = Own(new AudioSource());
         _automatic.OnToggled = _tuner.SetAutomatic;
         _go.Clicked = GoOn;
@@ -119,7 +121,9 @@ public sealed class TunerController : Scene
         _audio.StepMicrophone();
         // Otherwise the last note would stay when the microphone is unplugged.
         if (AudioController.Microphone == MicrophoneState.Missing) _tuner.HearSilence();
-        _dial.Show(_tuner, TunerAdvice.For(_tuner));
+        _player.Step(AudioController.Microphone == MicrophoneState.Listening && !_tuner.IsDeaf, FrameTime.Delta);
+        if (_tuner.Heard is not null) _player.Trust();
+        _dial.Show(_tuner, TunerAdvice.For(_tuner, _player.IsUnheard));
         for (var i = 0; i < _notes.Count; i++)
         {
             _notes[i].IsHighlighted = _tuner.Strings[i].IsHighlighted;

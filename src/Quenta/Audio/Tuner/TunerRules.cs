@@ -65,9 +65,10 @@ public sealed class TunerRules : ITunerDelegate
     /// <summary>The progress of the current string, from 0 to 1.</summary>
     public float Progress => Math.Min(Strings.Max(each => each.Score), TunedString.InTuneScore) / (float)TunedString.InTuneScore;
 
-    private bool IsFree => IsAutomatic || Selection is null;
+    /// <summary>The note of a selected string is playing, so nothing that is heard counts.</summary>
+    public bool IsDeaf => FrameTime.Now < _deafUntil;
 
-    private bool IsDeaf => FrameTime.Now < _deafUntil;
+    private bool IsFree => IsAutomatic || Selection is null;
 
     private string Lock => IsFree ? "" : Selection!.Name;
 
