@@ -131,7 +131,9 @@ internal sealed class StrokeJudge(HighwayState state)
     }
 
     /// <summary>The wrong key that a pianist surely struck in place of this note. Null if there is none, and in all windows but one after a stroke.</summary>
-    public int? FindSlip(NoteView due) => WasStruck(due) ? _hands.FindSlip(due) : null;
+    public int? FindSlip(in DetectionOutput heard, NoteView due) =>
+        // In a quiet room, noise can look like a stroke, but no key rings.
+        WasStruck(due) && _hands.FindSlip(due) is { } key && DetectionOutput.Reaches(key) && heard.noteRingings[key - DetectionOutput.LowestPitch] ? key : null;
 
     /// <summary>Whether a single note was struck. Overtones and ringing strings aren't clear enough.</summary>
     private bool IsClear(in DetectionOutput heard, int pitch)

@@ -97,6 +97,21 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.DoesNotContain(_state.Notes.All.ToArray(), note => note.hasMissed);
     }
 
+    /// <summary>In this noise, a moment looks like a stroke.</summary>
+    [Fact]
+    public void Reports_no_wrong_key_while_nobody_plays()
+    {
+        var wrong = new List<int>();
+        _judge.OnWrongNote = wrong.Add;
+        _state.RunState.Setup = new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano), Mode = PlayMode.Drill };
+        Lay((.7f, 48), (.7f, 60));
+        _state.Notes.All[0].noteObject.handNumber = 2;
+        _state.RunState.isMoving = false;
+        var random = new Random(44);
+        Play([.. Enumerable.Range(0, AudioController.sampleRate).Select(_ => .001f * (random.NextSingle() - .5f))]);
+        Assert.Empty(wrong);
+    }
+
     [Fact]
     public void Ignores_the_remaining_notes_of_a_big_chord()
     {
@@ -396,9 +411,11 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     /// <summary>Plays real sound to the detector.</summary>
-    private void Play(params (double At, int[] Pitches)[] strokes)
+    private void Play(params (double At, int[] Pitches)[] strokes) => Play(GuitarSound.Record(strokes, ring: 2));
+
+    private void Play(float[] samples)
     {
-        Hearing.Play(GuitarSound.Record(strokes, ring: 2), (_, heard) =>
+        Hearing.Play(samples, (_, heard) =>
         {
             _headless.Step((double)AudioController.StepLength / AudioController.sampleRate);
             _judge.Hear(heard);
