@@ -67,6 +67,9 @@ internal sealed class StrokeJudge(HighwayState state)
     /// <summary>A note that is struck while it rings becomes this much louder.</summary>
     private const double LeastLouder = 1.5;
 
+    /// <summary>How slowly the memory of a note's strength fades, per window. It must outlast a gap in the microphone's sound.</summary>
+    private const double Fading = .97;
+
     private readonly NoteBands _due = new();
     private readonly HandJudge _hands = new(state);
 
@@ -75,7 +78,7 @@ internal sealed class StrokeJudge(HighwayState state)
     private readonly bool[] _rangBefore = new bool[DetectionOutput.NoteCount];
     private int _sinceStroke;
 
-    // How strong each note was in the last window, and in the window before the last stroke.
+    // How strong each note was recently, and before the last stroke.
     private readonly double[] _strength = new double[DetectionOutput.NoteCount];
     private readonly double[] _strengthBefore = new double[DetectionOutput.NoteCount];
 
@@ -100,7 +103,7 @@ internal sealed class StrokeJudge(HighwayState state)
         }
         _sinceStroke = isNew ? 0 : _sinceStroke + 1;
         heard.noteRingings.CopyTo(_rang, 0);
-        heard.noteMaxes.CopyTo(_strength, 0);
+        for (var i = 0; i < _strength.Length; i++) _strength[i] = Math.Max(heard.noteMaxes[i], Fading * _strength[i]);
         _hands.Hear(heard, isNew);
     }
 

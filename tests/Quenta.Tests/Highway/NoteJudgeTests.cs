@@ -79,9 +79,11 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.Equal(2 - expected.Length, Played);
     }
 
-    /// <summary>On a busy machine, the microphone sometimes loses a moment. The string that comes back sounds like a new stroke.</summary>
-    [Fact]
-    public void Reports_no_ringing_string_after_a_gap_in_the_sound()
+    /// <summary>The microphone sometimes loses a moment. The string that comes back sounds like a new stroke.</summary>
+    [Theory]
+    [InlineData(.02)]
+    [InlineData(.4)]
+    public void Reports_no_ringing_string_after_a_gap_in_the_sound(double seconds)
     {
         var wrong = new HashSet<int>();
         _judge.OnWrongNote = pitch => wrong.Add(pitch);
@@ -89,7 +91,7 @@ public sealed class NoteJudgeTests : IDisposable
         Lay((.7f, 60), (2, 62));
         _state.RunState.isMoving = false;
         var samples = GuitarSound.Record([(.5, [60])], ring: 3);
-        samples.AsSpan(2 * AudioController.sampleRate, AudioController.sampleRate / 50).Clear();
+        samples.AsSpan(2 * AudioController.sampleRate, (int)(seconds * AudioController.sampleRate)).Clear();
         Play(samples);
         Assert.Equal(1, Played);
         Assert.Empty(wrong);
