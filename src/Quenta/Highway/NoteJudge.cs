@@ -99,7 +99,7 @@ public sealed class NoteJudge(HighwayState state)
             _finder.FindClosest(_event, withinLine: Setup.IsRiff || state.RunState.isMoving, offset);
             if (_event.Count > 0) JudgeChord(heard);
         }
-        if (!Setup.RunsOn && !Setup.HearsSingleNotes && Setup.Instrument.Kind == Instrument.Piano) LookForSlip();
+        if (!Setup.RunsOn && !Setup.HearsSingleNotes && Setup.Instrument.Kind == Instrument.Piano) LookForSlip(heard);
     }
 
     /// <summary>Judges a touch on an on-screen instrument, which plays at most one note.</summary>
@@ -227,7 +227,7 @@ public sealed class NoteJudge(HighwayState state)
     }
 
     /// <summary>Reports a wrong key while the highway waits. It isn't sure enough to count against the player.</summary>
-    private void LookForSlip()
+    private void LookForSlip(in DetectionOutput heard)
     {
         NoteView? last = null;
         foreach (var note in _event)
@@ -235,7 +235,7 @@ public sealed class NoteJudge(HighwayState state)
             // All notes of a hand have the same answer.
             if (note.state != NoteView.NoteState.Normal || last?.IsInHandOf(note) == true) continue;
             last = note;
-            if (_strokes.FindSlip(note) is { } key) OnWrongNote?.Invoke(key);
+            if (_strokes.FindSlip(heard, note) is { } key) OnWrongNote?.Invoke(key);
         }
     }
 

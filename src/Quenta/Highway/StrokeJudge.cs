@@ -64,6 +64,12 @@ internal sealed class StrokeJudge(HighwayState state)
     /// <summary>The number of windows after a stroke in which a wrong note can be told. Later ones are old strings that beat.</summary>
     private const int UntilTold = 12;
 
+    /// <summary>A note that is struck while it rings becomes this much louder.</summary>
+    private const double LeastLouder = 1.5;
+
+    /// <summary>How slowly the memory of a note's strength fades, per window. It must outlast a gap in the microphone's sound.</summary>
+    private const double Fading = .97;
+
     private readonly NoteBands _due = new();
     private readonly HandJudge _hands = new(state);
 
@@ -71,6 +77,10 @@ internal sealed class StrokeJudge(HighwayState state)
     private readonly bool[] _rang = new bool[DetectionOutput.NoteCount];
     private readonly bool[] _rangBefore = new bool[DetectionOutput.NoteCount];
     private int _sinceStroke;
+
+    // How strong each note was recently, and before the last stroke.
+    private readonly double[] _strength = new double[DetectionOutput.NoteCount];
+    private readonly double[] _strengthBefore = new double[DetectionOutput.NoteCount];
 
     // The positions of the last struck notes and of those before, which may still be detected, and the time of the last stroke.
     private float _struck = float.NaN;
@@ -89,9 +99,11 @@ internal sealed class StrokeJudge(HighwayState state)
         {
             (_struckBefore, _struck, _time) = (_struck, due, FrameTime.Now);
             _rang.CopyTo(_rangBefore, 0);
+            _strength.CopyTo(_strengthBefore, 0);
         }
         _sinceStroke = isNew ? 0 : _sinceStroke + 1;
         heard.noteRingings.CopyTo(_rang, 0);
+        for (var i = 0; i < _strength.Length; i++) _strength[i] = Math.Max(heard.noteMaxes[i], Fading * _strength[i]);
         _hands.Hear(heard, isNew);
     }
 
@@ -126,12 +138,18 @@ internal sealed class StrokeJudge(HighwayState state)
     {
         if (heard.noteAttacks.Length == 0 || _sinceStroke > UntilTold || !WasStruck(due)) return null;
         for (var pitch = DetectionOutput.LowestPitch; pitch < DetectionOutput.LowestPitch + DetectionOutput.NoteCount; pitch++)
-            if ((pitch - due.noteObject.pitchNumber) % 12 != 0 && IsClear(heard, pitch)) return pitch;
+            if ((pitch - due.noteObject.pitchNumber) % 12 != 0 && IsLouder(heard, pitch) && IsClear(heard, pitch)) return pitch;
         return null;
     }
 
     /// <summary>The wrong key that a pianist surely struck in place of this note. Null if there is none, and in all windows but one after a stroke.</summary>
-    public int? FindSlip(NoteView due) => WasStruck(due) ? _hands.FindSlip(due) : null;
+    public int? FindSlip(in DetectionOutput heard, NoteView due) =>
+        // In a quiet room, noise can look like a stroke, but no key rings.
+        WasStruck(due) && _hands.FindSlip(due) is { } key && DetectionOutput.Reaches(key) && heard.noteRingings[key - DetectionOutput.LowestPitch] ? key : null;
+
+    /// <summary>False for a note that only rings on. If the microphone loses a moment, it comes back like a stroke.</summary>
+    private bool IsLouder(in DetectionOutput heard, int pitch) =>
+        heard.noteMaxes[pitch - DetectionOutput.LowestPitch] >= LeastLouder * _strengthBefore[pitch - DetectionOutput.LowestPitch];
 
     /// <summary>Whether a single note was struck. Overtones and ringing strings aren't clear enough.</summary>
     private bool IsClear(in DetectionOutput heard, int pitch)

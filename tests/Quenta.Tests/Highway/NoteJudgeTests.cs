@@ -79,6 +79,24 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.Equal(2 - expected.Length, Played);
     }
 
+    /// <summary>The microphone sometimes loses a moment. The string that comes back sounds like a new stroke.</summary>
+    [Theory]
+    [InlineData(.02)]
+    [InlineData(.4)]
+    public void Reports_no_ringing_string_after_a_gap_in_the_sound(double seconds)
+    {
+        var wrong = new HashSet<int>();
+        _judge.OnWrongNote = pitch => wrong.Add(pitch);
+        _state.RunState.Setup = new RunSetup { Mode = PlayMode.Drill, IsInstantPause = true, HearsSingleNotes = true };
+        Lay((.7f, 60), (2, 62));
+        _state.RunState.isMoving = false;
+        var samples = GuitarSound.Record([(.5, [60])], ring: 3);
+        samples.AsSpan(2 * AudioController.sampleRate, (int)(seconds * AudioController.sampleRate)).Clear();
+        Play(samples);
+        Assert.Equal(1, Played);
+        Assert.Empty(wrong);
+    }
+
     [Theory]
     [InlineData(67, 48, null)]
     [InlineData(68, 48, 68)]
@@ -95,6 +113,21 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.Equal(expected is null ? [] : [expected], wrong);
         Assert.Equal(expected is null ? 3 : 2, Played);
         Assert.DoesNotContain(_state.Notes.All.ToArray(), note => note.hasMissed);
+    }
+
+    /// <summary>In this noise, a moment looks like a stroke.</summary>
+    [Fact]
+    public void Reports_no_wrong_key_while_nobody_plays()
+    {
+        var wrong = new List<int>();
+        _judge.OnWrongNote = wrong.Add;
+        _state.RunState.Setup = new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano), Mode = PlayMode.Drill };
+        Lay((.7f, 48), (.7f, 60));
+        _state.Notes.All[0].noteObject.handNumber = 2;
+        _state.RunState.isMoving = false;
+        var random = new Random(44);
+        Play([.. Enumerable.Range(0, AudioController.sampleRate).Select(_ => .001f * (random.NextSingle() - .5f))]);
+        Assert.Empty(wrong);
     }
 
     [Fact]
@@ -396,9 +429,11 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     /// <summary>Plays real sound to the detector.</summary>
-    private void Play(params (double At, int[] Pitches)[] strokes)
+    private void Play(params (double At, int[] Pitches)[] strokes) => Play(GuitarSound.Record(strokes, ring: 2));
+
+    private void Play(float[] samples)
     {
-        Hearing.Play(GuitarSound.Record(strokes, ring: 2), (_, heard) =>
+        Hearing.Play(samples, (_, heard) =>
         {
             _headless.Step((double)AudioController.StepLength / AudioController.sampleRate);
             _judge.Hear(heard);
