@@ -12,7 +12,7 @@ public sealed partial class GameController
     private readonly Dictionary<(Instrument, string), UnheardPlayer> _players = [];
     private bool _isTuning;
 
-    /// <summary>Whoever was heard with one instrument and microphone may not be heard with another.</summary>
+    /// <summary>A player who was heard with one instrument and microphone may not be heard with another.</summary>
     internal UnheardPlayer Player
     {
         get
