@@ -132,6 +132,27 @@ public sealed class PauseTests : IDisposable
     }
 
     [Fact]
+    public void The_tuner_leads_back_to_the_song_and_not_to_the_course()
+    {
+        Scenes.Register(nameof(VadScene.Tuner), () => new TunerController());
+        NavigationInfo.displayView = NavigationInfo.View.SongsList;
+        _evening.Choose(Song, PlayMode.Play);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Tuner");
+        _evening.Stage.Run(1);
+        foreach (var pitch in AudioController.ebgdaeNumbers)
+        {
+            _evening.Guitar.Strike([(int)pitch + 8], 1.5);
+            _evening.Stage.Run(2);
+        }
+        _evening.Stage.Click("Go");
+        _evening.Stage.Run(2);
+        Assert.True(Menu.IsShown);
+        Assert.Equal((false, NavigationInfo.View.SongsList), (NavigationInfo.LetsGo, NavigationInfo.displayView));
+    }
+
+    [Fact]
     public void An_option_switched_off_stays_off_in_the_next_piece()
     {
         _evening.Choose(Song, PlayMode.Play);
