@@ -113,7 +113,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         if (_run.Phase != RunPhase.Playing || _hasSpoken) return;
         // First the player listens to the piece, then to the teacher, and then plays.
         _hasSpoken = true;
-        if (_repeated is not null) game.Screen.Bar.Advise(Localized.String("DRILL_AGAIN", "Once more, without wrong notes or long pauses."));
+        if (_repeated is not null) game.Screen.Bar.Advise(Localized.String("DRILL_AGAIN", "Once more, without wrong notes."));
         else game.Screen.Bar.SetPlayInstructionAudio(_lesson.GetCurrentPage()!.learnSlide.voiceHref);
     }
 
@@ -237,7 +237,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     private void DrillEnded(LearnGamePage page, RunEnd end)
     {
-        // A second try is enough: otherwise, slow beginners would never get on.
+        // A second try is enough: otherwise, some beginners would never get on.
         if (trainer is null && _repeated is null && _run!.HasStumbled)
         {
             _repeated = page.learnSlide;

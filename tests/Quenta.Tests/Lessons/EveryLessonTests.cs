@@ -55,34 +55,36 @@ public class EveryLessonTests
     }
 
     [Fact]
-    public void Repeats_a_drill_once_after_a_stumble_unless_the_player_goes_back()
+    public void Repeats_a_drill_once_after_a_wrong_note_unless_the_player_goes_back()
     {
         using var pupil = new Pupil();
         FrameTasks.Start(DirectPlay.Open("HJChallengeForLearnStringsAndFrets"));
         var highway = pupil.Stage.Stage;
         PlayAllButOne();
+        Slip();
         Hesitate();
         AssertOpens(slide: 0, isHeardFirst: false);
         // The help for the last note must not make the notes of this try late.
         PlayAllButOne();
         Assert.DoesNotContain(Notes(), note => note.hasMissed);
-        Hesitate();
+        Slip();
 
         AssertOpens(slide: 1, isHeardFirst: true);
         PlayAllButOne();
-        Hesitate();
+        Slip();
         AssertOpens(slide: 1, isHeardFirst: false);
         pupil.Stage.Click("Back");
         AssertOpens(slide: 0, isHeardFirst: true);
         PlayAllButOne();
-        pupil.Stage.Press(Key.Escape);
+        // A slow beginner gets on, too.
         Hesitate();
-        pupil.Stage.Click("Resume");
         AssertOpens(slide: 1, isHeardFirst: true);
 
         NoteView[] Notes() => highway.Find<NotesController>()!.State.Notes.All.ToArray();
 
         void PlayAllButOne() => Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage && Notes().Count(note => note.state == NoteView.NoteState.Normal) == 1, 60));
+
+        void Slip() => Notes()[^1].DidPlayWrongNote(isFirstNote: false);
 
         void Hesitate() => pupil.Stage.Run(6);
 
@@ -93,7 +95,7 @@ public class EveryLessonTests
             Assert.Equal(slide, pupil.Page!.learnSlide.index);
             pupil.Stage.Run(.5);
             Assert.Equal(isHeardFirst, highway.Find<NotesController>()!.RunState.isShowingPrehear);
-            Assert.Equal(!isHeardFirst, highway.FindWords("Once more, without wrong notes or long pauses.") is not null);
+            Assert.Equal(!isHeardFirst, highway.FindWords("Once more, without wrong notes.") is not null);
         }
     }
 

@@ -181,8 +181,8 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Without any hit, the player hasn't really played, and earns no XP.</summary>
     public bool HasHit { get; private set; }
 
-    /// <summary>While the highway waited, the player hit a wrong note, or needed help. The first note or chord is forgiven.</summary>
-    public bool HasStumbled => _notes.State.Notes.All.ToArray().Any(static note => note.hasMissed);
+    /// <summary>While the highway waited, the player hit a wrong note. The first note or chord is forgiven, and so is taking time.</summary>
+    public bool HasStumbled => _notes.State.Notes.All.ToArray().Any(static note => note.WasWrong);
 
     /// <summary>The player has failed this song or started over before. Leaving it in the middle then earns XP, too.</summary>
     public bool IsRetry { get; init; }
