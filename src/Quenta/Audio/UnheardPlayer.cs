@@ -12,9 +12,8 @@ public sealed class UnheardPlayer
     /// <summary>The same for a player who was heard before, and is probably just reading.</summary>
     private const double PatienceOnceHeard = 120;
 
-    // A string or a key keeps its pitch for this many windows, within this part of a half step. A voice glides, and a knock is shorter.
+    /// <summary>A string or a key keeps its pitch for this many windows. A voice glides, and a knock is shorter.</summary>
     private const int Held = 12;
-    private const double Steady = .06;
 
     /// <summary>Fast notes and strummed chords change sooner. So do voices, but they rarely sound while a player loses a song.</summary>
     private const int HeldBriefly = 7;
@@ -29,8 +28,7 @@ public sealed class UnheardPlayer
     private bool _wasHeard;
     private double _silence;
 
-    private double _pitch;
-    private int _windows;
+    private readonly SteadyPitch _pitch = new();
     private int _sinceNew = int.MaxValue;
     private bool _isStruck;
 
@@ -53,14 +51,11 @@ public sealed class UnheardPlayer
     public void Hear(in DetectionOutput heard)
     {
         _sinceNew = !_isTurn ? int.MaxValue : heard.newShare >= LeastNew ? 0 : Math.Min(_sinceNew, int.MaxValue - 1) + 1;
-        var pitch = heard.fundamentalNote;
-        var goesOn = _isTurn && pitch >= 0 && Math.Abs(pitch - _pitch) < Steady;
-        _windows = goesOn ? _windows + 1 : 1;
-        _pitch = goesOn ? _pitch + (pitch - _pitch) / Math.Min(_windows, 4) : pitch;
-        _isStruck = (goesOn && _isStruck) || (_windows <= Swelling && _sinceNew <= Swelling);
+        _pitch.Hear(_isTurn ? heard.fundamentalNote : -1);
+        _isStruck = (_pitch.Windows > 1 && _isStruck) || (_pitch.Windows <= Swelling && _sinceNew <= Swelling);
         if (!_isStruck) return;
-        if (_windows == HeldBriefly) Notes++;
-        if (_windows == Held) Trust();
+        if (_pitch.Windows == HeldBriefly) Notes++;
+        if (_pitch.Windows == Held) Trust();
     }
 
     /// <summary>The player has played something that counted, however soft or short it was.</summary>

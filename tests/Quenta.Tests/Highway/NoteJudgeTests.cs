@@ -97,6 +97,29 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.Empty(wrong);
     }
 
+    /// <summary>A voice glides, and a string doesn't.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(2, false)]
+    public void Reports_no_voice_as_a_wrong_string(double halfStepsInSecond, bool expected)
+    {
+        var wrong = new HashSet<int>();
+        _judge.OnWrongNote = pitch => wrong.Add(pitch);
+        _state.RunState.Setup = new RunSetup { Mode = PlayMode.Drill, IsInstantPause = true, HearsSingleNotes = true };
+        Lay((.7f, 60));
+        _state.RunState.isMoving = false;
+        var samples = new float[2 * AudioController.sampleRate];
+        var phase = 0.0;
+        for (var i = AudioController.sampleRate / 2; i < samples.Length; i++)
+        {
+            var seconds = (double)i / AudioController.sampleRate - .5;
+            phase += 2 * Math.PI * 220 * Math.Pow(2, halfStepsInSecond * (seconds - .2) / 12) / AudioController.sampleRate;
+            for (var overtone = 1; overtone < 8; overtone++) samples[i] += (float)(.1 / overtone * Math.Exp(-3 * seconds) * Math.Sin(overtone * phase));
+        }
+        Play(samples);
+        Assert.Equal(expected, wrong.Count > 0);
+    }
+
     [Theory]
     [InlineData(67, 48, null)]
     [InlineData(68, 48, 68)]
