@@ -43,6 +43,9 @@ internal sealed class StrokeJudge(HighwayState state)
     /// </summary>
     private const double LeastAgain = .05;
 
+    /// <summary>If both hands play while the highway waits, this share of the sound must be new.</summary>
+    private const double LeastOfHand = .1;
+
     // If both hands play, lower notes are too faint to be heard beside the others, and higher ones have too few harmonics in the spectrum.
     private const int LowestOfTwoHands = 31;
     private const int HighestOfTwoHands = 90;
@@ -119,7 +122,8 @@ internal sealed class StrokeJudge(HighwayState state)
 
         // A player who has struck one note of a chord has struck all that ring.
         if (IsChordBegun(note)) return heard.noteRingings[i];
-        if (areBothDue) return heard.noteRingings[i] && _hands.IsStruck(heard);
+        // Keys that are held beat, too, and while the highway waits, the second hand has a long time to count by mistake.
+        if (areBothDue) return heard.noteRingings[i] && (state.Setup.RunsOn || heard.newShare >= LeastOfHand) && _hands.IsStruck(heard);
         if (chord.Count == 1) return IsClear(heard, note.noteObject.pitchNumber);
 
         // The same chord rang already, so it may only ring on.
