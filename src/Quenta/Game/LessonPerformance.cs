@@ -225,8 +225,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
             Piece = APIClientSingleton.Instance.GetAnnotationById(slide.annotationId),
             Rules = SongRules.Of(slide.annotationId),
             HearsSingleNotes = page.HearsSingleNotes,
-            // Players on the on-screen instrument start at once, and so does a player who knows the piece.
-            Layout = new RunLayout { Repeats = 1, SubFrets = slide.subFrets, ForcePrehear = slide.playPrehear && !_setup.Instrument.IsOnScreen && _repeated is null },
+            // The on-screen guitar shows where to press, so its players start at once, and so does a player who knows the piece.
+            Layout = new RunLayout { Repeats = 1, SubFrets = slide.subFrets, ForcePrehear = slide.playPrehear && !_setup.Instrument.IsVirtualGuitar && _repeated is null },
         };
         if (_chosenTempo > 0 && setup.CanChooseSpeed) setup = setup with { StartTempo = _chosenTempo };
         page.Loads = () => !Notes.Prehear.IsReady;

@@ -32,8 +32,7 @@ internal static class TrainerGame
             Rules = SongRules.Of(slide.annotationId),
             Layout = new RunLayout { SubFrets = slide.subFrets, FixedDrums = trainer.Type != LearnType.ScalesTraining },
         };
-        // Before playing by heart or by ear, the player must see or hear the piece.
-        if (trainer.IsRiff) return setup with { Layout = setup.Layout with { ForcePrehear = ways.IsByHeart || ways.IsByEar } };
+        if (trainer.IsRiff) return setup with { Layout = setup.Layout with { ForcePrehear = true } };
 
         // A speed challenge of the course has more difficult strumming, and starts faster.
         var faster = ways.TargetTempo > 125 ? 2 : ways.TargetTempo > FullTempo ? 1 : 0;

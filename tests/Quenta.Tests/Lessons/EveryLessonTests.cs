@@ -172,6 +172,19 @@ public class EveryLessonTests
         Assert.Equal((expected, true), (picture.Stroke, picture.IsStrokeNamed));
     }
 
+    [Fact]
+    public void On_the_on_screen_piano_a_drill_is_played_first_until_the_player_joins_in()
+    {
+        using var pupil = new Pupil(Instrument.Piano, isVirtual: true);
+        pupil.Open(Pupil.Lessons.First());
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage, 200));
+        var notes = pupil.Stage.Stage.Find<NotesController>()!;
+        pupil.Stage.Run(2);
+        Assert.True(notes.RunState.isShowingPrehear);
+        new ScreenFingers().Press(pupil.Stage.Stage, [notes.noteObjects[0]]);
+        Assert.Equal((false, NotePlayedTiming.Great), (notes.RunState.isShowingPrehear, notes.State.Notes.All[0].timing));
+    }
+
     [Theory]
     [InlineData("HJChallengeForLearn13", "Play string 6, fret 3")]
     [InlineData("HJChallengeForLearnCandG", "Play strings 1 + 2 + 3 + 4 + 5 together")]

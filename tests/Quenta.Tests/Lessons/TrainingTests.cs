@@ -411,15 +411,17 @@ public class TrainingTests
     }
 
     [Theory]
+    [InlineData(LearnType.MelodyRiff, GameMode.Normal, true)]
     [InlineData(LearnType.MelodyRiff, GameMode.Memory, true)]
     [InlineData(LearnType.MelodyRiff, GameMode.PlayByEar, false)]
-    public void A_riff_from_memory_or_by_ear_is_demonstrated_first(LearnType type, GameMode mode, bool goesOnByItself)
+    public void A_riff_is_demonstrated_first(LearnType type, GameMode mode, bool goesOnByItself)
     {
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenRiffSlides(true);
         VadPlayerPrefs.SetHasSeenRiffPlayByEarSlides(true);
         pupil.Open(TrainerItem.Of(type), mode: mode);
         var notes = pupil.Stage.Stage.Find<NotesController>()!;
+        pupil.Stage.Run(2);
         Assert.True(notes.RunState.isShowingPrehear);
         // A player who looks for the notes by ear may take as long as needed.
         Assert.Equal(goesOnByItself, pupil.Stage.RunUntil(() => notes.HasActiveHits(), 20));

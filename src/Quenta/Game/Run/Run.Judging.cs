@@ -76,7 +76,7 @@ internal sealed partial class Run
 
     public void OnVGNotePlayed()
     {
-        if (Phase == RunPhase.Listening && IsRiff) Go(isPlaying: true);
+        if (Phase == RunPhase.Listening && (IsRiff || Setup.IsLesson)) Go(isPlaying: true);
     }
 
     /// <summary>The player has struck something in the last pass, right or wrong.</summary>
