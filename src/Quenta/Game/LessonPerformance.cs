@@ -176,6 +176,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         _turnedAt = VadGameTime.TimeWithoutPause();
         if (_run is null) return;
         _run.Begin();
+        game.Screen.Bar.BackPressed = _lesson.WayBack;
         if (!_run.Setup.Layout.ForcePrehear) _run.Go();
     }
 

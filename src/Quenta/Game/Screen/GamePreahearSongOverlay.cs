@@ -22,6 +22,7 @@ public sealed class GamePreahearSongOverlay : View
 
     private readonly IconButton _pause = new(Icon.Pause) { Name = "Pause", Shortcut = Key.Escape };
     private readonly View _words = new() { Width = RoomForWords, Active = false };
+    private readonly IconButton _back = new(Icon.CaretLeft) { Name = "Back", Active = false };
     private readonly VoiceButton _voice = new();
     private readonly GameTunerWarning _outOfTune = new();
     private readonly Row _mode = new();
@@ -58,7 +59,7 @@ public sealed class GamePreahearSongOverlay : View
                 Anchor = Anchor.Fill, Gap = Look.SpacePart, Align = Align.Center,
                 Children =
                 [
-                    new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _words, _voice, _outOfTune, _mode, _countdown = new Row { Gap = Look.SpaceTight, Align = Align.Center, Active = false, Children = [new IconView(Icon.Clock, Look.SizeIcon), _seconds] }] },
+                    new Row { Gap = Look.SpaceNear, Align = Align.Center, Children = [_pause, _words, _back, _voice, _outOfTune, _mode, _countdown = new Row { Gap = Look.SpaceTight, Align = Align.Center, Active = false, Children = [new IconView(Icon.Clock, Look.SizeIcon), _seconds] }] },
                     _middle = new Column { Grow = 1, Gap = Look.SpaceHair, Align = Align.Center, Children = [_title, _time] },
                     new Row { Gap = Look.SpaceNear, Children = [_listen, _speed, _go] },
                 ],
@@ -74,6 +75,16 @@ public sealed class GamePreahearSongOverlay : View
     public Action? PausePressed { get; set; }
 
     public Action? TunerPressed { get; set; }
+
+    /// <summary>Leads to the previous page of a lesson. Null hides the button.</summary>
+    public Action? BackPressed
+    {
+        set
+        {
+            _back.Clicked = value;
+            _back.Active = value is not null;
+        }
+    }
 
     /// <summary>Called when the player clicks the speed, which can be changed in the pause menu.</summary>
     public Action? SpeedPressed { get; set; }
@@ -106,6 +117,7 @@ public sealed class GamePreahearSongOverlay : View
     {
         _advice?.Stop();
         _voice.Forget();
+        BackPressed = null;
         _outOfTune.Active = _isOutOfTune = false;
         Mode = GameMode.Normal;
         SetTime(0, 0);
