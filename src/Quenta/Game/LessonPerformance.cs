@@ -44,7 +44,17 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         get => _run?.Setup ?? _setup;
         set
         {
-            _setup = value;
+            // Only the options stay for the next pages, not the piece.
+            _setup = _setup with
+            {
+                IsByHeart = value.IsByHeart,
+                IsMastery = value.IsMastery,
+                HasBall = value.HasBall,
+                HasTimingLine = value.HasTimingLine,
+                IsMusicMuted = value.IsMusicMuted,
+                InputDelay = value.InputDelay,
+                OutputDelay = value.OutputDelay,
+            };
             if (_run is not null) _run.Setup = value;
         }
     }
@@ -177,6 +187,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         if (_run is null) return;
         _run.Begin();
         game.Screen.Bar.BackPressed = _lesson.WayBack;
+        if (trainer is not null) game.Screen.Bar.SetPlayInstructionAudio(Instructions.For(_run.Setup));
         if (!_run.Setup.Layout.ForcePrehear) _run.Go();
     }
 
@@ -233,6 +244,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         page.Loads = () => !Notes.Prehear.IsReady;
         var run = new Run(Notes, setup with { HidesFingers = FingerHints.AreHidden(setup) }) { Ended = end => DrillEnded(page, end) };
         game.Screen.Show(run);
+        // As in a song, the metronome replaces missing drums.
+        run.Setup = run.Setup with { HasMetronome = GameInfo.choice.HasMetronome ?? !Notes.HasDrums };
         return run;
     }
 

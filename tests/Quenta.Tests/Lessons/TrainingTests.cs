@@ -66,6 +66,41 @@ public class TrainingTests
         }
     }
 
+    /// <summary>Scales have neither drums nor chords, so the player would hear nothing else.</summary>
+    [Fact]
+    public void A_game_without_drums_has_a_metronome_and_its_options_stay_in_the_game()
+    {
+        using var pupil = new Pupil();
+        pupil.Open(TrainerItem.Of(LearnType.ScalesTraining));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage, 300));
+        var game = pupil.Stage.Stage.Find<GameController>()!;
+        Assert.True(pupil.LearnUntil(() => game.Screen.Notes.isMetronome, 20));
+
+        pupil.Stage.Press(Key.Escape);
+        pupil.Stage.Run(1);
+        pupil.Stage.Click("Options");
+        pupil.Stage.Run(1);
+        pupil.Stage.Click("Ball");
+        pupil.Stage.Press(Key.Escape);
+        pupil.Stage.Run(1);
+        pupil.Stage.Press(Key.Escape);
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnInteractivePage, 300));
+        pupil.Stage.Press(Key.Escape);
+        pupil.Stage.Run(1);
+        Assert.Null(pupil.Stage.Stage.FindWords("Speed"));
+    }
+
+    [Fact]
+    public void Before_the_first_exercise_by_heart_a_voice_explains_it()
+    {
+        using var pupil = new Pupil();
+        var step = APIClientSingleton.Instance.HJList().Challenges.First(static challenge => challenge.challengeType == "melody_riff_training_memory");
+        pupil.Open(TrainerItem.Of(LearnType.MelodyRiff), step);
+        GameInfo.Choose(GameInfo.choice with { LetsGo = true });
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage, 300));
+        Assert.True(pupil.Stage.RunUntil(VadPlayerPrefs.HasHeardMemoryVoice, 5));
+    }
+
     [Theory]
     [InlineData(LearnType.ChordsTraining)]
     [InlineData(LearnType.NotesMemoryTraining)]

@@ -272,7 +272,8 @@ public sealed class PianoSheet : InstrumentArea
         foreach (var beat in State.Beats.InSight)
         {
             var x = pen.X(beat.startPosition);
-            var mark = height * (beat.isFirstBeatInMeasure ? BarMark : BeatMark);
+            // At the start of a pass, the mark reaches through the staff.
+            var mark = beat.isFirstBeat && !State.Setup.IsInstantPause ? foot - YOf(pen, StaffPlan.TopLine) : height * (beat.isFirstBeatInMeasure ? BarMark : BeatMark);
             _paint.Color = beat == State.CrossedBeat ? Look.Blend(Look.String, Look.SheetLine, State.SinceCrossing) : SheetArt.InDusk(Look.SheetLine, x / pen.Size.Width);
             pen.Canvas.DrawRect(x - 1.5f * pen.Scale, foot - mark, 3 * pen.Scale, mark, _paint);
         }
@@ -285,6 +286,9 @@ public sealed class PianoSheet : InstrumentArea
         var alpha = State.Setup.HasTimingLine ? State.PlayLineAlpha : 0;
         var mood = State.IsPassed ? 1 : 0;
         art.Strips[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
+        // The play line flashes on each beat, and most brightly on the first one of a measure.
+        if (State.SinceCrossing > 0 && !State.Setup.IsInstantPause)
+            art.Strips[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha * State.SinceCrossing * (State.CrossedBeat!.isFirstBeatInMeasure ? 1 : .75f));
         art.Beams[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
     }
 
