@@ -144,9 +144,14 @@ public sealed class TutorialController : Scene
         if (_isLeaving || _pages.IsTurning) return;
         if (!isVirtual && !CanListen)
         {
-            _noMicrophone.Ask(playOnScreen: () => LetsGo(isVirtual: true), tryAgain: () => LetsGo(isVirtual: false));
+            _noMicrophone.Ask(playOnScreen: () => LetsGo(isVirtual: true), tryAgain: () => LetsGo(isVirtual: false), goOn: () => Leave(isVirtual: false));
             return;
         }
+        Leave(isVirtual);
+    }
+
+    private void Leave(bool isVirtual)
+    {
         _isLeaving = true;
         VadFirebase.LogEvent("tutorial_lets_go", "is_virtual", isVirtual.ToString());
         StartTask(HandOver(isVirtual));
@@ -162,6 +167,9 @@ public sealed class TutorialController : Scene
         Remember();
         var isPiano = GameInfo.currentInstrument == Instrument.Piano;
         VadFirebase.LogEvent($"tutorial_selected_{(isVirtual ? "virtual" : "real")}_{(isPiano ? "piano" : "guitar")}");
+        // Also for players who begin on the screen, and get a real instrument later.
+        VadPlayerPrefs.SetIsVirtualInstrument(false);
+        GoToLevelOfPlayer();
         VadPlayerPrefs.SetIsVirtualInstrument(isVirtual);
 
         var scenes = VadSceneManager.Instance;
@@ -172,14 +180,19 @@ public sealed class TutorialController : Scene
             scenes.LoadScene(VadScene.Startup);
             yield break;
         }
+        // Without a microphone, the player can only look around.
+        NavigationInfo.LetsGoAutoStart = CanListen;
+        yield return scenes.LoadMenuSceneIfNeeded();
+        scenes.SetMenuSceneActive();
+        yield return scenes.UnloadSceneAsync(VadScene.Tutorial);
+    }
+
+    private void GoToLevelOfPlayer()
+    {
         // The trainers use this to find the player's level.
         VadPlayerPrefs.SetUserAssessmentLevel((int)_skill);
         if (_skill == TutorialSkillLevel.Intermediate) CourseStart.GoToLevel(CourseStart.LevelOfSongs, isSong: true);
         if (_skill == TutorialSkillLevel.Pro) CourseStart.GoToLevel(CourseStart.LevelOfBands, isSong: true);
-        NavigationInfo.LetsGoAutoStart = true;
-        yield return scenes.LoadMenuSceneIfNeeded();
-        scenes.SetMenuSceneActive();
-        yield return scenes.UnloadSceneAsync(VadScene.Tutorial);
     }
 
     /// <summary>Saves the answers, so that they aren't asked for again.</summary>

@@ -60,6 +60,16 @@ public sealed class FirstStartTests : IDisposable
         Assert.Equal((level, kind), (course.NextStop!.Level, course.Next!.challengeType));
     }
 
+    [Fact]
+    public void A_player_who_begins_on_the_screen_finds_the_course_of_the_real_guitar_at_that_level_too()
+    {
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        Click("Start", "Pro", "I don't have a guitar", "Go");
+        Assert.Equal("", VadPlayerPrefs.GetCurrentHeroesJourneyChallenge());
+        VadPlayerPrefs.SetIsVirtualInstrument(false);
+        Assert.Equal(6, new Course(APIClientSingleton.Instance.HJList(), VadPlayerPrefs.GetCurrentHeroesJourneyChallenge()).NextStop!.Level);
+    }
+
     [Theory]
     [InlineData(Instrument.Guitar, "Start")]
     [InlineData(Instrument.Piano, "Piano", "Piano")]
@@ -97,6 +107,14 @@ public sealed class FirstStartTests : IDisposable
         Click("Play on the screen");
         Assert.Equal("Startup", Scenes.Loaded.Single().Name);
         Assert.True(VadPlayerPrefs.GetIsVirtualGuitarMode());
+    }
+
+    [Fact]
+    public void Without_a_microphone_the_player_can_look_around()
+    {
+        Device.Microphone = new NoMicrophone();
+        Click("Start", "Beginner", "Go", "Not now");
+        Assert.Equal((1, false, false), (_arrivals, NavigationInfo.LetsGoAutoStart, GameInfo.isVirtualInstrument));
     }
 
     [Fact]
