@@ -8,7 +8,7 @@ using Quenta.Ui;
 namespace Quenta.Menu;
 
 /// <summary>The settings, on top of the menu. A change of the instrument or the language restarts the program.</summary>
-public sealed class SettingsController : View
+public sealed class SettingsController : View, IShowsPlayerData
 {
     private const float TimeToFade = .3f;
     private const float TimeToPush = .35f;
@@ -85,8 +85,15 @@ public sealed class SettingsController : View
         ShowPage(isAttributions: false);
         _general.Refresh();
         _account.Refresh();
+        Refresh();
         // Players who have to log in again come here because of the warning, so show the account.
         Open(LoginController.HasLostLogin ? 1 : 0);
+    }
+
+    /// <summary>The dot on the menu's button continues on the tab that it is about.</summary>
+    public void Refresh()
+    {
+        if (BackendClient.IsAvailable) _tabs.NewsOf(1).Active = MenuAccount.NeedsLook;
     }
 
     public void HideAnimated()

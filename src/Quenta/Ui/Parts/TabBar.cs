@@ -43,6 +43,9 @@ public sealed class TabBar : View
 
     public View Right { set => Stand(value, Anchor.MiddleRight, -Look.SpaceEdge, Children.Count); }
 
+    /// <summary>The dot beside a tab's name, for something new on its page; at first, it isn't shown.</summary>
+    public NewsDot NewsOf(int tab) => ((Tab)_tabs.Children[tab]).News;
+
     protected override void LayoutChildren()
     {
         base.LayoutChildren();
@@ -81,7 +84,10 @@ public sealed class TabBar : View
             FocusRadius = Look.RadiusControl + Look.SpaceNear;
             _name = Add(new Label(name, Look.TypeHeading) { Anchor = Anchor.Middle, Wrap = false });
             Width = Math.Max(Look.SizeTab, _name.Measure(float.PositiveInfinity).Width + 2 * Look.SpacePart);
+            News = _name.Add(new NewsDot { Active = false, X = Look.SpacePart });
         }
+
+        public NewsDot News { get; }
 
         public bool IsOpen
         {
