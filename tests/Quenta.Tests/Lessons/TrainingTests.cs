@@ -516,11 +516,16 @@ public class TrainingTests
         VadPlayerPrefs.SetHasSeenRhythmImproviseSlides(true);
         pupil.Open(TrainerItem.Of(LearnType.ChordIntervals), mode: GameMode.Improvise);
         var neck = pupil.Page!.Find<LearnGuitarArea>()!;
-        var roots = new HashSet<string>();
+        var (roots, last) = (new HashSet<string>(), "");
+        (int, int)[] next = [];
         for (var second = 0; second < 12; second++)
         {
             // The mark is the root of the chord, and its name is shown above.
-            var root = string.Join(" ", neck.Picture.Marks.Select(mark => mark.Text));
+            var places = neck.Picture.Marks.ToLookup(mark => mark.Look != MarkLook.Part, mark => (mark.String, mark.Fret));
+            var root = string.Join(" ", neck.Picture.Marks.Where(mark => mark.Look != MarkLook.Part).Select(mark => mark.Text));
+            // The next chord was shown before, if it is near.
+            if (next.Length > 0 && root != last) Assert.Equal(next, places[true]);
+            (last, next) = (root, [.. places[false]]);
             Assert.Equal(root, pupil.Page!.Find<ChordRow>()!.Children.OfType<Label>().MaxBy(name => name.Style.Size)!.Text);
             roots.Add(root);
             pupil.Stage.Run(1);

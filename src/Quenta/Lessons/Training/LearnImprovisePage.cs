@@ -13,6 +13,9 @@ public sealed class LearnImprovisePage : LearnPage
     /// <summary>Seconds after which the band ends a piece, and the next one follows.</summary>
     private const double LongestMusic = 1300;
 
+    /// <summary>In frets.</summary>
+    private const int WidestChange = 5;
+
     private readonly LearnSlideInteractive _slide;
     private readonly bool _isRhythm;
     private readonly Annotation _riff;
@@ -24,6 +27,7 @@ public sealed class LearnImprovisePage : LearnPage
     /// <summary>The times when the band changes the chord, and the index of the new one.</summary>
     private readonly IReadOnlyList<(float Second, int Chord)> _changes = [];
     private int _chord = -1;
+    private int _next;
 
     /// <summary>Pitches that the player has just played.</summary>
     private readonly HashSet<int> _heard = [];
@@ -52,7 +56,7 @@ public sealed class LearnImprovisePage : LearnPage
         // A progression is named after its chords.
         (title as LessonTitle)?.Say(slide.title.Length > 0 ? slide.title : string.Join(" – ", chords.Select(chord => chord.text)));
         Children = [new Stars(60, 90, 220), _neck, title, _band];
-        Show(0);
+        Show(0, _changes.ElementAtOrDefault(1).Chord);
     }
 
     public override bool IsCheered => false;
@@ -105,7 +109,8 @@ public sealed class LearnImprovisePage : LearnPage
         }
         if (_chords is null || !_band.isPlayingMidiPrehear) return;
         var time = _band.GetSongTime();
-        Show(_changes.LastOrDefault(change => change.Second <= time).Chord);
+        var past = _changes.Count(change => change.Second <= time);
+        if (_changes.Count > 0) Show(_changes[Math.Max(0, past - 1)].Chord, _changes[Math.Max(1, past) % _changes.Count].Chord);
     }
 
     private void Accompany()
@@ -136,10 +141,10 @@ public sealed class LearnImprovisePage : LearnPage
         return changes;
     }
 
-    private void Show(int chord)
+    private void Show(int chord, int next)
     {
-        if (chord == _chord || _sheet.Steps.Count == 0) return;
-        _chord = chord;
+        if ((chord, next) == (_chord, _next) || _sheet.Steps.Count == 0) return;
+        (_chord, _next) = (chord, next);
         _chords?.MoveTo(chord);
         ShowNotes();
     }
@@ -148,8 +153,18 @@ public sealed class LearnImprovisePage : LearnPage
     {
         if (_sheet.Steps.Count == 0) return;
         var picture = _chords is null ? new NeckPicture { Marks = [.. NotesWithin()] } : NeckPictures.Of(_sheet.Steps, _sheet.Steps[_chord], null, _slide.guitarConfig, hasHand: true);
+        if (_chords is not null) picture = picture with { Marks = [.. NextFingers(picture.Marks), .. picture.Marks] };
         if (_heard.Count > 0) picture = picture with { Marks = [.. WithHeard(picture.Marks)] };
         _neck.Show(picture);
+    }
+
+    /// <summary>Where the fingers go for the next chord, so that the player can change in time. Empty if not both chords fit on the page.</summary>
+    private IEnumerable<NeckMark> NextFingers(IReadOnlyList<NeckMark> now)
+    {
+        var held = now.Where(mark => mark.Fret > 0).Select(mark => (mark.String, mark.Fret)).ToList();
+        var next = _sheet.Steps[_next].Notes.Where(note => note.fret > 0).Select(note => (note.stringNumber, note.fret)).Except(held).ToList();
+        var frets = held.Concat(next).Select(place => place.Item2).DefaultIfEmpty().ToList();
+        return frets.Max() - frets.Min() > WidestChange ? [] : next.Select(place => new NeckMark(place.Item1, place.Item2, "", MarkLook.Part));
     }
 
     /// <summary>Highlights the notes that were just played; in a melody, also those that weren't suggested.</summary>
