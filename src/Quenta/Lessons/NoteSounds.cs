@@ -18,6 +18,8 @@ internal sealed class NoteSounds(string instrument = "guitar") : IDisposable
 
     public void Play(int pitch, float volume = 1, double delay = 0) => _source.PlayOneShot(Clip(pitch), volume, delay);
 
+    public void Play(AudioClip? clip, float volume) => _source.PlayOneShot(clip, volume);
+
     public void Dispose() => _source.Dispose();
 
     private AudioClip? Clip(int pitch) =>
