@@ -257,8 +257,8 @@ public class LearnInteractivePage : LearnPage
         // The note to find looks like all the others. If it was just found and is asked again, it still looks found.
         if (walk is SearchWalk { IsDone: false, IsLate: false } and not NotesMemoryWalk { IsFirstRound: true })
             picture = picture with { Marks = [.. picture.Marks.Select(mark => mark.Look == MarkLook.Next ? mark with { Look = WasHeard(mark) ? MarkLook.Heard : MarkLook.Part } : mark)], Lit = [] };
-        // This trainer is about the names of notes, not about fingers. The player is to remember them.
-        if (walk is NotesMemoryWalk) picture = picture with { Marks = [.. picture.Marks.Select(mark => mark with { Text = mark.Look == MarkLook.Part ? "" : NameAt(mark) })] };
+        // These trainers are about notes, not about fingers. The player is to remember or to hear them.
+        if (walk is SearchWalk) picture = picture with { Marks = [.. picture.Marks.Select(mark => mark with { Text = mark.Look == MarkLook.Part ? "" : NameAt(mark) })] };
         if (_wrong is { } wrong) picture = picture with { Marks = [.. picture.Marks, wrong] };
         return !walk.IsDone ? picture : picture with { Marks = [.. picture.Marks.Select(mark => mark with { Look = due.IsChord ? mark.Look : MarkLook.Heard })], Lit = [] };
     }
